@@ -1,0 +1,137 @@
+export type SqlValue = string | number | boolean | null | undefined | Uint8Array;
+export type Row = Record<string, string | number | null | Uint8Array>;
+
+export interface SqlStatement {
+  sql: string;
+  params: SqlValue[];
+}
+
+/** What the shell needs to talk to the backend for the signed-in user. */
+export interface SyncConfig {
+  url: string;
+  anonKey: string;
+  accessToken: string;
+}
+
+export interface SyncTableError {
+  table: string;
+  message: string;
+}
+
+export type SyncReport =
+  | { pushed: number; pulled: number; errors: SyncTableError[]; durationMs?: number }
+  | { skipped: true; reason: string };
+
+export interface ShellInfo {
+  version: string;
+  platform: string;
+  userData: string;
+  isDesktop: true;
+  isPackaged: boolean;
+  uiVersion: string;
+  uiBuild: number;
+  uiBuiltAt: string | null;
+  uiSource: 'packaged' | 'downloaded';
+  shellApi: number;
+}
+
+export interface PickedVideoFile {
+  path: string;
+  name: string;
+  size: number;
+  url: string;
+}
+
+export interface DesktopAuthRequest {
+  mode: string;
+  email: string;
+  password: string;
+  displayName?: string;
+}
+
+export type PdfAnswer = { ok: true; data: Uint8Array } | { ok: false; error: string };
+
+/** Each request channel, typed once for both sides. */
+export interface Channels {
+  'app:info': () => ShellInfo;
+  'auth:desktop': (payload: DesktopAuthRequest) => Record<string, unknown>;
+  'window:isFullScreen': () => boolean;
+  'window:setFullScreen': (on: boolean) => boolean;
+  'window:toggleFullScreen': () => boolean;
+  'db:all': (sql: string, params: SqlValue[]) => Row[];
+  'db:get': (sql: string, params: SqlValue[]) => Row | undefined;
+  'db:run': (sql: string, params: SqlValue[]) => { changes: number; lastInsertRowid: 0 };
+  'db:execMany': (statements: SqlStatement[]) => { ok: true; count: number };
+  'db:flush': () => boolean;
+  'fs:pickVideoFolder': () => string | null;
+  'fs:pickVideoFile': () => PickedVideoFile | null;
+  'fs:resolveVideo': (absPath: string) => string | null;
+  'fs:saveFile': (payload: { defaultName: string; bytes: Uint8Array }) => string | null;
+  'fs:pickSaveFolder': (title: string) => string | null;
+  'fs:writeFileInFolder': (payload: { folder: string; name: string; bytes: Uint8Array }) => string | null;
+  'pdf:fromHtml': (payload: { html: string; landscape: boolean }) => PdfAnswer;
+  'sync:now': (config: SyncConfig, userId: string) => SyncReport;
+}
+
+export type Channel = keyof Channels;
+export type Answer<C extends Channel> = Promise<ReturnType<Channels[C]>>;
+export type Handlers = {
+  [C in Channel]: (...args: Parameters<Channels[C]>) => Answer<C> | ReturnType<Channels[C]>;
+};
+export type Call = <C extends Channel>(channel: C, ...args: Parameters<Channels[C]>) => Answer<C>;
+
+/** One-way events from the shell to the page. */
+export interface ShellEvents {
+  'sync:heartbeat': { ts: number };
+  'sync:progress': never;
+}
+
+export type Listen = <E extends keyof ShellEvents>(
+  event: E,
+  callback: (payload: ShellEvents[E]) => void,
+) => () => void;
+
+export function createBridge(call: Call, listen: Listen) {
+  const ask =
+    <C extends Channel>(channel: C) =>
+    (...args: Parameters<Channels[C]>) =>
+      call(channel, ...args);
+  return {
+    isDesktop: true as const,
+    app: { info: ask('app:info') },
+    auth: { desktop: ask('auth:desktop') },
+    window: {
+      isFullScreen: ask('window:isFullScreen'),
+      setFullScreen: ask('window:setFullScreen'),
+      toggleFullScreen: ask('window:toggleFullScreen'),
+    },
+    db: {
+      all: (sql: string, params: SqlValue[] = []) => call('db:all', sql, params),
+      get: (sql: string, params: SqlValue[] = []) => call('db:get', sql, params),
+      run: (sql: string, params: SqlValue[] = []) => call('db:run', sql, params),
+      execMany: ask('db:execMany'),
+      flush: ask('db:flush'),
+    },
+    fs: {
+      pickVideoFolder: ask('fs:pickVideoFolder'),
+      pickVideoFile: ask('fs:pickVideoFile'),
+      resolveVideo: ask('fs:resolveVideo'),
+      saveFile: ask('fs:saveFile'),
+      pickSaveFolder: ask('fs:pickSaveFolder'),
+      writeFileInFolder: ask('fs:writeFileInFolder'),
+    },
+    pdf: {
+      fromHtml: (html: string, opts: { landscape?: boolean } = {}) =>
+        call('pdf:fromHtml', { html, landscape: opts.landscape !== false }),
+    },
+    sync: {
+      now: ask('sync:now'),
+      onProgress: (callback: (payload: never) => void) => listen('sync:progress', callback),
+    },
+  };
+}
+
+export type DesktopBridge = ReturnType<typeof createBridge> & {
+  /** The disk path of a file that the user picked or dropped in the page. */
+  filePath?: (file: File) => Promise<string | null>;
+};

@@ -1,0 +1,36 @@
+import type { SyncReport } from '../../bridge/channels';
+
+/** The tables that callers reach through the adapter. */
+export type TableName =
+  | 'projects'
+  | 'teams'
+  | 'team_players'
+  | 'matches'
+  | 'players'
+  | 'match_videos'
+  | 'match_events'
+  | 'event_drawings'
+  | 'player_tracks'
+  | 'user_tag_panels'
+  | 'user_preferences'
+  | 'user_playlists';
+
+export type Filter = Record<string, string | number | boolean | null>;
+
+/**
+ * The one way to stored match data: local SQLite inside the shell, the backend's tables elsewhere.
+ * A filter's entries are joined by AND. Failures are thrown.
+ */
+export interface DataAdapter {
+  mode: 'web' | 'desktop';
+  select<Row = Record<string, unknown>>(table: TableName, filter?: Filter): Promise<Row[]>;
+  insert<Row extends object>(table: TableName, row: Partial<Row>): Promise<Row>;
+  insertMany<Row extends object>(table: TableName, rows: Partial<Row>[]): Promise<void>;
+  upsert<Row extends object>(table: TableName, row: Partial<Row>): Promise<Row>;
+  upsertMany<Row extends object>(table: TableName, rows: Partial<Row>[]): Promise<void>;
+  update(table: TableName, filter: Filter, patch: object): Promise<void>;
+  remove(table: TableName, filter: Filter): Promise<void>;
+  removeByIds(table: TableName, ids: string[]): Promise<void>;
+  syncNow(): Promise<SyncReport | null>;
+  flush(): Promise<void>;
+}

@@ -1,0 +1,10 @@
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  test: {
+    include: ['{bridge,shell,ui,backend}/**/*.test.{ts,tsx}'],
+    // Tests of components name their environment themselves: // @vitest-environment happy-dom
+    environment: 'node',
+    restoreMocks: true,
+  },
+});
