@@ -1,0 +1,150 @@
+export const PASS_TYPES = ['pass', 'ground-pass', 'low-pass', 'high-pass', 'cross', 'hb-pass', 'hb-assist'];
+
+export const SHOT_TYPES = ['shot', 'goal-for', 'hb-shot', 'hb-goal', 'hb-7m'];
+
+export const POSSESSION_LOSS_TYPES = [
+  'ball-loss',
+  'miscontrol',
+  'dispossessed',
+  'hb-turnover',
+  'hb-offensive-foul',
+];
+
+export const TACKLE_TYPES = ['tackle', 'duel', 'duel-ground', 'hb-tackle'];
+
+export const PRESSURE_TYPES = ['pressure', 'ind-press'];
+
+/** "foul-conceded" is the type of the Individual board's "Foul Won" button. */
+export const FOUL_WON_TYPES = ['won-foul', 'foul-conceded'];
+
+export const CHALLENGE_TYPES = [
+  ...TACKLE_TYPES,
+  'aerial-duel',
+  'fifty-fifty',
+  'dribbled-past',
+  'hb-neutralization',
+];
+
+export const DEFENSIVE_TYPES = [
+  'tackle',
+  'duel',
+  'duel-ground',
+  'aerial-duel',
+  'fifty-fifty',
+  'interception',
+  'clearance',
+  'block',
+  'ball-recovery',
+  'second-ball',
+  'foul-committed',
+  'hb-steal',
+  'hb-block',
+  'hb-tackle',
+  'hb-interception',
+  'hb-neutralization',
+  'hb-foul',
+];
+
+/** Events with a start and an end point when their button does not say otherwise. */
+export const DOUBLE_LOCATION_TYPES = [...PASS_TYPES, 'carry', ...PRESSURE_TYPES];
+
+/** Events with a point in the goal mouth when their button does not say otherwise. */
+export const GOAL_MOUTH_TYPES = [
+  'shot',
+  'gk-saved-shot',
+  'gk-conceded-goal',
+  'gk-primary',
+  'gk-additional',
+  'hb-shot',
+  'hb-7m',
+  'hb-goal',
+  'hb-save',
+  'hb-gk-conceded',
+  'hb-gk-7m-save',
+];
+
+/** Sub-tag values that judge an event, matched exactly: "Save" is a success, "Saved" a failure. */
+export const SUCCESS_WORDS: ReadonlySet<string> = new Set([
+  'Success',
+  'Successful',
+  'Complete',
+  'Won',
+  'Goal',
+  'On Target',
+  'Excellent',
+  'High',
+  'Good',
+  'Success in Play',
+  'Accurate',
+  'Won Foul',
+  'Regain',
+  'Assist',
+  'Offensive Recovery',
+  'Key Pass',
+  'Deflection',
+  'Save Block',
+  'Save',
+  'Rebound',
+]);
+
+export const FAIL_WORDS: ReadonlySet<string> = new Set([
+  'Unsuccess',
+  'Unsuccessful',
+  'Incomplete',
+  'Lost',
+  'Off Target',
+  'Blocked',
+  'Saved',
+  'Poor',
+  'Low',
+  'Lost in Play',
+  'Lost In Play',
+  'Lost Out',
+  'Out',
+  'Offside',
+  'Over Run',
+  'Beaten',
+  'No Regain',
+  'Cleared',
+  'Lost Possession',
+  'Failure',
+  'Woodwork',
+  'Post',
+  '6m Violation',
+  'Stopped',
+  'Turnover',
+]);
+
+/** Categories (in lower case) that describe an action and never judge it. */
+export const DESCRIPTIVE_CATEGORIES: ReadonlySet<string> = new Set([
+  'height',
+  'body part',
+  'situation',
+  'card',
+  'shot type',
+  'trajectory',
+  'pressure',
+  'numerical',
+  'zone',
+  'technique',
+  'type',
+]);
+
+export type ShotOutcome = 'Goal' | 'On Target' | 'Off Target' | 'Blocked' | 'Saved';
+
+/** By the value in lower case with "_" and "-" read as spaces. */
+export const SHOT_OUTCOME_BY_WORD: ReadonlyMap<string, ShotOutcome> = new Map<string, ShotOutcome>([
+  ['goal', 'Goal'],
+  ['on target', 'On Target'],
+  ['ontarget', 'On Target'],
+  ['off target', 'Off Target'],
+  ['offtarget', 'Off Target'],
+  ['blocked', 'Blocked'],
+  ['saved', 'Saved'],
+  ['save', 'Saved'],
+  ['post', 'Off Target'],
+  ['woodwork', 'Off Target'],
+  ['out', 'Off Target'],
+  ['6m violation', 'Off Target'],
+  ['6m', 'Off Target'],
+]);

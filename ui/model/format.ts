@@ -1,0 +1,20 @@
+/** Minutes and seconds; minutes go on past 99. A length that is not known yet reads as zero. */
+export function formatClock(time: number): string {
+  const seconds = Number.isFinite(time) ? Math.max(0, time) : 0;
+  const minutes = Math.floor(seconds / 60);
+  const rest = Math.floor(seconds % 60);
+  return `${String(minutes).padStart(2, '0')}:${String(rest).padStart(2, '0')}`;
+}
+
+const DARK_TEXT = '#0A0A0A';
+const LIGHT_TEXT = '#FFFFFF';
+
+/** Dark or light text for a fill given as a hex colour; light for any other kind of colour text. */
+export function readableTextColor(color: string): typeof DARK_TEXT | typeof LIGHT_TEXT {
+  const digits = color.replace('#', '').trim();
+  const hex = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits.padEnd(6, '0').slice(0, 6);
+  if (!/^[0-9a-f]{6}$/i.test(hex)) return LIGHT_TEXT;
+  const value = Number.parseInt(hex, 16);
+  const luminance = (0.2126 * (value >> 16) + 0.7152 * ((value >> 8) & 255) + 0.0722 * (value & 255)) / 255;
+  return luminance > 0.58 ? DARK_TEXT : LIGHT_TEXT;
+}

@@ -1,0 +1,61 @@
+import type { MatchEvent } from '../core/records';
+import type { TagButtonConfig } from './tagPanel';
+
+export interface TeamStat {
+  key: string;
+  name: string;
+  eventType: string;
+}
+
+export const TEAM_STATS: readonly TeamStat[] = [
+  { key: 'goals', name: 'Goals', eventType: 'shot' },
+  { key: 'shots', name: 'Shots', eventType: 'shot' },
+  { key: 'shots-on', name: 'Shots on Target', eventType: 'shot' },
+  { key: 'big-chances', name: 'Big Chances', eventType: 'chance-creation' },
+  { key: 'attacks', name: 'Attacks', eventType: 'attack' },
+  { key: 'passes', name: 'Passes', eventType: 'pass' },
+  { key: 'dribbles', name: 'Dribbles', eventType: 'dribble' },
+  { key: 'corners', name: 'Corners', eventType: 'corner' },
+  { key: 'free-kicks', name: 'Free Kicks', eventType: 'free-kick' },
+  { key: 'penalties', name: 'Penalties', eventType: 'penalty' },
+  { key: 'fouls', name: 'Fouls', eventType: 'foul-committed' },
+  { key: 'tackles', name: 'Tackles', eventType: 'tackle' },
+  { key: 'interceptions', name: 'Interceptions', eventType: 'interception' },
+  { key: 'clearances', name: 'Clearances', eventType: 'clearance' },
+  { key: 'blocks', name: 'Blocks', eventType: 'block' },
+];
+
+/** Sub-tag category that carries the stat's name on the events of a Teams Stats button. */
+export const TEAM_STATS_CATEGORY = 'TeamsStats';
+
+const isTeamStatTag = ({ category }: { category: string }) => category === TEAM_STATS_CATEGORY;
+
+/** The stat that a button of the Teams Stats board counts; ids look like "ts-shots-on-home". */
+export function teamStatNameOfButton(
+  button: Pick<TagButtonConfig, 'id' | 'fixedSubTags'> | null | undefined,
+): string | undefined {
+  if (!button) return undefined;
+  const named = button.fixedSubTags?.find(isTeamStatTag)?.value;
+  if (named) return named;
+  const key = /^ts-(.+)-(?:home|away)$/.exec(button.id)?.[1];
+  return TEAM_STATS.find((stat) => stat.key === key)?.name;
+}
+
+type CountedEvent = Pick<
+  MatchEvent,
+  'teamId' | 'type' | 'subTags' | 'eventLabel' | 'panelName' | 'panelKind'
+>;
+
+/** Whether an event counts on the Teams Stats button of that team and stat. */
+export function eventMatchesTeamStat(
+  event: CountedEvent,
+  teamId: string,
+  eventType: string,
+  statName: string,
+): boolean {
+  if (event.teamId !== teamId) return false;
+  if (event.subTags?.some((tag) => isTeamStatTag(tag) && tag.value === statName)) return true;
+  const label = event.eventLabel?.trim() ?? '';
+  if (/^\d*$/.test(label) || label.toLowerCase() !== statName.toLowerCase()) return false;
+  return event.panelName === 'Teams Stats' || event.panelKind === 'team' || event.type === eventType;
+}
