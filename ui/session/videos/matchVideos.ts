@@ -1,0 +1,24 @@
+/** A video slot of a match. Events belong to a slot, so the tags of each video stay apart. */
+export interface MatchVideo {
+  id: string;
+  label: string;
+  fileName: string | null;
+  /** Bytes. */
+  fileSize: number | null;
+  /** Seconds. */
+  duration: number | null;
+  signature: string | null;
+}
+
+export const LIVE_CAMERA_FILE_NAME = 'LIVE_CAMERA';
+export const LIVE_CAMERA_SIGNATURE = 'live:camera-source';
+
+/** The slot of the live camera, before and after its recording is bound. It never counts as a video file. */
+export function isLiveVideoEntry(video: Pick<MatchVideo, 'signature' | 'fileName'> | null | undefined) {
+  if (!video) return false;
+  return (
+    video.signature === LIVE_CAMERA_SIGNATURE ||
+    video.fileName === LIVE_CAMERA_FILE_NAME ||
+    /^live-tag-/i.test(video.fileName ?? '')
+  );
+}
