@@ -45,7 +45,8 @@ export interface PickedVideoFile {
 export interface DesktopAuthRequest {
   mode: string;
   email: string;
-  password: string;
+  /** Absent when a reset link is asked for. */
+  password?: string;
   displayName?: string;
 }
 
