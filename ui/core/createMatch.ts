@@ -1,0 +1,19 @@
+import { getDataAdapter } from './getDataAdapter';
+import { normalizeSport, rememberMatchSport } from './matchSport';
+import type { MatchRow } from './records';
+
+/** Fragments of what a backend says whose table of matches has no sport column. */
+const NO_SPORT_COLUMN = ['sport', 'schema cache', 'column', 'could not find'];
+
+/** The one way in which new matches are stored; the caller sets the id. */
+export async function createMatch(row: Partial<MatchRow>): Promise<void> {
+  try {
+    await getDataAdapter().insert('matches', row);
+  } catch (error) {
+    const message = String((error as Error | null)?.message ?? error).toLowerCase();
+    if (!row.sport || !NO_SPORT_COLUMN.some((fragment) => message.includes(fragment))) throw error;
+    const { sport, ...others } = row;
+    await getDataAdapter().insert('matches', others);
+  }
+  if (row.id && row.sport) rememberMatchSport(row.id, normalizeSport(row.sport));
+}

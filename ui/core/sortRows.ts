@@ -1,0 +1,15 @@
+import type { RowTime } from './records';
+
+const UNNUMBERED = 999;
+
+export const sortByShirtNumber = <Player extends { number?: number | null }>(players: Player[]): Player[] =>
+  [...players].sort((a, b) => (a.number ?? UNNUMBERED) - (b.number ?? UNNUMBERED));
+
+const timeText = (row: { created_at?: RowTime | null }) => String(row.created_at ?? '');
+
+/** Within one store all times have one form, ISO text or milliseconds, so their texts compare like the times. */
+export const sortNewestFirst = <Row extends { created_at?: RowTime | null }>(rows: Row[]): Row[] =>
+  [...rows].sort((a, b) => {
+    const [timeA, timeB] = [timeText(a), timeText(b)];
+    return timeA === timeB ? 0 : timeA < timeB ? 1 : -1;
+  });

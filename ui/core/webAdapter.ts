@@ -1,0 +1,141 @@
+import { conflictTarget } from '../../bridge/syncedTables';
+import { backendClient } from './backendClient';
+import type { DataAdapter, Filter, TableName } from './dataAdapter';
+
+/** The backend answers at most this many rows at a time. */
+const PAGE_ROWS = 1000;
+/** Ids travel in the address, which servers cut off at 8 to 16 KB. */
+const IDS_PER_REQUEST = 100;
+
+type Fields = Record<string, unknown>;
+type StoredRow = Fields & { id: string };
+
+/** Match data straight in the backend's tables: what a plain web page works on. */
+export const webAdapter: DataAdapter = {
+  mode: 'web',
+
+  async select<Row>(table: TableName, filter: Filter = {}) {
+    const rows: StoredRow[] = [];
+    for (;;) {
+      let page = where(backendClient.from(table).select('*'), filter).order('id').limit(PAGE_ROWS);
+      const last = rows.at(-1);
+      // Going on behind the last id, not at an offset: rows deleted meanwhile move the others up.
+      if (last) page = page.gt('id', last.id);
+      const found: StoredRow[] = (await page.throwOnError()).data ?? [];
+      rows.push(...found);
+      if (found.length < PAGE_ROWS) return rows as Row[];
+    }
+  },
+
+  async insert<Row extends object>(table: TableName, row: Partial<Row>) {
+    const { data } = await backendClient
+      .from(table)
+      .insert(row as Fields)
+      .select('*')
+      .single()
+      .throwOnError();
+    return data as Row;
+  },
+
+  async insertMany(table, rows) {
+    if (rows.length > 0)
+      await backendClient
+        .from(table)
+        .insert(rows as Fields[])
+        .throwOnError();
+  },
+
+  async upsert<Row extends object>(table: TableName, row: Partial<Row>) {
+    if (table === 'user_tag_panels' && 'user_id' in row && row.user_id) {
+      return (await upsertTagBoard(row as TagBoardFields)) as Row;
+    }
+    return upserted<Row>(table, row);
+  },
+
+  async upsertMany(table, rows) {
+    if (rows.length === 0) return;
+    await backendClient
+      .from(table)
+      .upsert(rows as Fields[], { onConflict: conflictTarget(table) })
+      .throwOnError();
+  },
+
+  async update(table, filter, patch) {
+    await where(backendClient.from(table).update(patch), filter).throwOnError();
+  },
+
+  async remove(table, filter) {
+    await where(backendClient.from(table).delete(), filter).throwOnError();
+  },
+
+  async removeByIds(table, ids) {
+    for (let start = 0; start < ids.length; start += IDS_PER_REQUEST) {
+      const batch = ids.slice(start, start + IDS_PER_REQUEST);
+      await backendClient.from(table).delete().in('id', batch).throwOnError();
+    }
+  },
+
+  syncNow: async () => null,
+  flush: async () => {},
+};
+
+/** Unlike the client's own `match`, an absent value stays a condition: it must never widen a deletion. */
+function where<Query>(query: Query, filter: Filter): Query {
+  let narrowed = query as { eq(column: string, value: unknown): typeof narrowed };
+  for (const [column, value] of Object.entries(filter)) narrowed = narrowed.eq(column, value);
+  return narrowed as Query;
+}
+
+async function upserted<Row>(table: TableName, row: object): Promise<Row> {
+  const { data } = await backendClient
+    .from(table)
+    .upsert(row, { onConflict: conflictTarget(table) })
+    .select('*')
+    .single()
+    .throwOnError();
+  return data as Row;
+}
+
+interface TagBoardFields {
+  user_id: string;
+  sport?: unknown;
+}
+
+/** One row per user and sport, but boards from before there were sports may carry none. */
+async function upsertTagBoard(row: TagBoardFields): Promise<unknown> {
+  const sport = String(row.sport || 'football');
+  const boards = () => backendClient.from('user_tag_panels');
+
+  const { data: same } = await boards()
+    .select('id')
+    .eq('user_id', row.user_id)
+    .eq('sport', sport)
+    .maybeSingle();
+  let id: string | undefined = same?.id;
+  if (!id && sport === 'football') {
+    const { data: any } = await boards().select('id,sport').eq('user_id', row.user_id).limit(5);
+    id = any?.find((board) => !board.sport || board.sport === 'football')?.id;
+  }
+
+  if (id) {
+    const { data } = await boards()
+      .update({ ...row, sport, id })
+      .eq('id', id)
+      .select('*')
+      .single()
+      .throwOnError();
+    return data;
+  }
+
+  const inserted = await boards()
+    .insert({ ...row, sport })
+    .select('*')
+    .single();
+  if (!inserted.error) return inserted.data;
+  try {
+    // Another device may have stored its first board in the meantime.
+    return await upserted('user_tag_panels', { ...row, sport });
+  } catch {
+    throw inserted.error;
+  }
+}
