@@ -1,0 +1,51 @@
+import type { ReactNode } from 'react';
+import { useLang } from '../lang';
+import { Button } from './Button';
+import { Dialog } from './Dialog';
+
+interface ConfirmDialogProps {
+  open: boolean;
+  onClose: () => void;
+  onConfirm: () => void;
+  title: ReactNode;
+  text?: ReactNode;
+  confirmLabel?: string;
+  /** For what cannot be taken back. */
+  danger?: boolean;
+  busy?: boolean;
+}
+
+export function ConfirmDialog({
+  open,
+  onClose,
+  onConfirm,
+  title,
+  text,
+  confirmLabel,
+  danger,
+  busy,
+}: ConfirmDialogProps) {
+  const { t } = useLang();
+  return (
+    <Dialog
+      open={open}
+      onClose={onClose}
+      title={title}
+      size="sm"
+      role="alertdialog"
+      dismissible={!busy}
+      footer={
+        <>
+          <Button variant="ghost" onClick={onClose} disabled={busy}>
+            {t('cancel')}
+          </Button>
+          <Button variant={danger ? 'danger' : 'primary'} onClick={onConfirm} busy={busy}>
+            {confirmLabel ?? t('confirm')}
+          </Button>
+        </>
+      }
+    >
+      {text}
+    </Dialog>
+  );
+}

@@ -1,0 +1,74 @@
+import { X } from 'lucide-react';
+import { Dialog as Radix } from 'radix-ui';
+import type { ComponentProps, ReactNode } from 'react';
+import { cx } from '../cx';
+import { useLang } from '../lang';
+import { IconButton } from './IconButton';
+
+const SIZES = { sm: 'max-w-sm', md: 'max-w-lg', lg: 'max-w-3xl', xl: 'max-w-6xl' };
+
+interface DialogProps extends Omit<ComponentProps<'div'>, 'title'> {
+  open: boolean;
+  /** The user asks to close: Escape, a press outside or the close button. */
+  onClose: () => void;
+  title: ReactNode;
+  description?: ReactNode;
+  /** Buttons, the main one last. */
+  footer?: ReactNode;
+  size?: keyof typeof SIZES;
+  /** False while work runs that must not be lost: only the footer closes the dialog then. */
+  dismissible?: boolean;
+}
+
+export function Dialog({
+  open,
+  onClose,
+  title,
+  description,
+  footer,
+  size = 'md',
+  dismissible = true,
+  className,
+  children,
+  ...props
+}: DialogProps) {
+  const { t, dir } = useLang();
+  const askToClose = (stillOpen: boolean) => {
+    if (!stillOpen && dismissible) onClose();
+  };
+  return (
+    <Radix.Root open={open} onOpenChange={askToClose}>
+      <Radix.Portal>
+        <Radix.Overlay className="fixed inset-0 z-50 grid animate-appear place-items-center overflow-hidden bg-overlay/60 p-4">
+          <Radix.Content
+            dir={dir}
+            {...(description ? {} : { 'aria-describedby': undefined })}
+            {...props}
+            className={cx(
+              'flex max-h-[calc(100dvh-2rem)] w-full animate-pop flex-col overflow-hidden rounded-lg border bg-card text-card-foreground shadow-2xl outline-none',
+              SIZES[size],
+            )}
+          >
+            <header className="flex items-start gap-3 border-b py-2.5 ps-4 pe-2">
+              <div className="min-w-0 flex-1 py-1">
+                <Radix.Title className="font-semibold text-base">{title}</Radix.Title>
+                {description && (
+                  <Radix.Description className="mt-0.5 text-muted-foreground text-sm">
+                    {description}
+                  </Radix.Description>
+                )}
+              </div>
+              {dismissible && <IconButton label={t('close')} icon={<X />} onClick={onClose} />}
+            </header>
+            <div className={cx('min-h-0 flex-1 overflow-y-auto p-4', className)}>{children}</div>
+            {footer && (
+              <footer className="flex flex-wrap justify-end gap-2 border-t bg-surface-0/50 px-4 py-3">
+                {footer}
+              </footer>
+            )}
+          </Radix.Content>
+        </Radix.Overlay>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}

@@ -1,0 +1,39 @@
+import { Tooltip } from 'radix-ui';
+import type { FocusEvent, ReactNode } from 'react';
+import { useLang } from '../lang';
+
+interface HintProps {
+  en: string;
+  ar: string;
+  side?: 'top' | 'right' | 'bottom' | 'left';
+  /** True: the wrapped control itself carries the tip. False: a button is put around it. */
+  asChild?: boolean;
+  children: ReactNode;
+}
+
+// Focus that comes from a click or from a closing dialog is no question for help.
+function ignorePointerFocus(event: FocusEvent<HTMLElement>) {
+  if (!event.currentTarget.matches(':focus-visible')) event.preventDefault();
+}
+
+/** The short tip that shows when the pointer rests on a control. */
+export function Hint({ en, ar, side = 'top', asChild = true, children }: HintProps) {
+  const { lang } = useLang();
+  return (
+    <Tooltip.Root>
+      <Tooltip.Trigger asChild={asChild} onFocus={ignorePointerFocus}>
+        {children}
+      </Tooltip.Trigger>
+      <Tooltip.Portal>
+        <Tooltip.Content
+          side={side}
+          sideOffset={5}
+          collisionPadding={6}
+          className="z-[80] max-w-60 animate-appear rounded-sm border bg-popover px-2 py-1 text-[10px] text-popover-foreground leading-snug shadow-lg"
+        >
+          {lang === 'ar' ? ar : en}
+        </Tooltip.Content>
+      </Tooltip.Portal>
+    </Tooltip.Root>
+  );
+}

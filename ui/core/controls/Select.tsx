@@ -1,0 +1,89 @@
+import { Check, ChevronDown } from 'lucide-react';
+import { Select as Radix } from 'radix-ui';
+import type { ComponentProps, ReactNode } from 'react';
+import { cx } from '../cx';
+import { useFieldLink } from './Field';
+import { INPUT_CLASSES } from './TextInput';
+
+export interface SelectOption<Value extends string> {
+  value: Value;
+  label: ReactNode;
+  disabled?: boolean;
+}
+
+interface SelectProps<Value extends string> extends Omit<ComponentProps<'button'>, 'value' | 'onChange'> {
+  value: Value;
+  onChange: (value: Value) => void;
+  options: readonly SelectOption<Value>[];
+  /** The accessible name where no field around it gives one. */
+  label?: string;
+  /** Shown while no option has the value. */
+  placeholder?: string;
+  size?: 'sm' | 'md';
+}
+
+// The toolkit keeps the empty text for "nothing chosen", while callers use it for choices such as "All".
+const toItem = (value: string) => `=${value}`;
+
+export function Select<Value extends string>({
+  value,
+  onChange,
+  options,
+  label,
+  placeholder,
+  size = 'md',
+  disabled,
+  className,
+  ...props
+}: SelectProps<Value>) {
+  const link = useFieldLink();
+  const known = options.some((option) => option.value === value);
+  return (
+    <Radix.Root
+      value={known ? toItem(value) : ''}
+      onValueChange={(item) => onChange(item.slice(1) as Value)}
+      disabled={disabled}
+    >
+      <Radix.Trigger
+        aria-label={label}
+        {...link}
+        {...props}
+        className={cx(
+          INPUT_CLASSES,
+          'flex items-center justify-between gap-2 text-start data-placeholder:text-muted-foreground',
+          size === 'sm' ? 'h-7 px-2 text-xs' : 'h-8 px-2.5',
+          className,
+        )}
+      >
+        <span className="truncate">
+          <Radix.Value placeholder={placeholder} />
+        </span>
+        <ChevronDown className="size-3.5 shrink-0 text-muted-foreground" aria-hidden />
+      </Radix.Trigger>
+      <Radix.Portal>
+        <Radix.Content
+          position="popper"
+          sideOffset={4}
+          collisionPadding={8}
+          className="z-[70] max-h-(--radix-select-content-available-height) min-w-(--radix-select-trigger-width) max-w-96 animate-pop overflow-hidden rounded-md border bg-popover text-popover-foreground shadow-xl"
+        >
+          <Radix.Viewport className="p-1">
+            {options.map((option) => (
+              <Radix.Item
+                key={option.value}
+                value={toItem(option.value)}
+                disabled={option.disabled}
+                className="relative flex min-h-7 cursor-default select-none items-center rounded-sm py-1 ps-7 pe-3 text-sm outline-none data-disabled:opacity-45 data-highlighted:bg-foreground/8"
+              >
+                <Radix.ItemIndicator className="absolute start-2 flex">
+                  <Check className="size-3.5 text-primary" aria-hidden />
+                </Radix.ItemIndicator>
+                <Radix.ItemText>{option.label}</Radix.ItemText>
+              </Radix.Item>
+            ))}
+          </Radix.Viewport>
+        </Radix.Content>
+      </Radix.Portal>
+    </Radix.Root>
+  );
+}

@@ -1,0 +1,60 @@
+import { Tabs as Radix } from 'radix-ui';
+import type { ComponentProps, ReactNode } from 'react';
+import { cx } from '../cx';
+
+export interface Tab<Value extends string> {
+  value: Value;
+  label: ReactNode;
+  icon?: ReactNode;
+  disabled?: boolean;
+}
+
+interface TabsProps<Value extends string>
+  extends Omit<ComponentProps<'div'>, 'onChange' | 'dir' | 'defaultValue'> {
+  value: Value;
+  onChange: (value: Value) => void;
+  tabs: readonly Tab<Value>[];
+  /** The accessible name of the row of tabs. */
+  label?: string;
+  /** The panel of the chosen tab. A screen may also draw it elsewhere. */
+  children?: ReactNode;
+}
+
+export function Tabs<Value extends string>({
+  value,
+  onChange,
+  tabs,
+  label,
+  children,
+  className,
+  ...props
+}: TabsProps<Value>) {
+  return (
+    <Radix.Root
+      value={value}
+      onValueChange={(next) => onChange(next as Value)}
+      {...props}
+      className={cx('flex min-h-0 min-w-0 flex-col', className)}
+    >
+      <Radix.List aria-label={label} className="flex shrink-0 gap-1 overflow-x-auto border-b">
+        {tabs.map((tab) => (
+          <Radix.Trigger
+            key={tab.value}
+            value={tab.value}
+            disabled={tab.disabled}
+            {...(children === undefined ? { 'aria-controls': undefined } : {})}
+            className="relative flex h-9 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-t-md px-3 font-medium text-muted-foreground transition-colors after:absolute after:inset-x-2 after:bottom-0 after:h-0.5 after:rounded-full hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-45 data-[state=active]:text-foreground data-[state=active]:after:bg-primary [&_svg]:size-4"
+          >
+            {tab.icon}
+            {tab.label}
+          </Radix.Trigger>
+        ))}
+      </Radix.List>
+      {children !== undefined && (
+        <Radix.Content value={value} className="min-h-0 flex-1 focus-visible:-outline-offset-2">
+          {children}
+        </Radix.Content>
+      )}
+    </Radix.Root>
+  );
+}

@@ -1,0 +1,40 @@
+/** "local" outlives the window, "session" ends with it. */
+type Area = 'local' | 'session';
+
+// Even naming the store can throw, for instance when the browser blocks site data.
+const store = (area: Area) => (area === 'local' ? window.localStorage : window.sessionStorage);
+
+export function readStored(key: string, area: Area = 'local'): string | null {
+  try {
+    return store(area).getItem(key);
+  } catch {
+    return null;
+  }
+}
+
+/** False when the browser refuses: storage is blocked or full. */
+export function writeStored(key: string, value: string, area: Area = 'local'): boolean {
+  try {
+    store(area).setItem(key, value);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+export function removeStored(key: string, area: Area = 'local') {
+  try {
+    store(area).removeItem(key);
+  } catch {
+    // Nothing was stored where storage is blocked.
+  }
+}
+
+/** Null when nothing is stored or the text is not JSON. */
+export function readJson(key: string, area: Area = 'local'): unknown {
+  try {
+    return JSON.parse(readStored(key, area) ?? 'null');
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,3 @@
+import type { TextKey } from './en';
+
+export const ar: Partial<Record<TextKey, string>> = {};
