@@ -29,11 +29,16 @@ function boundedFetch(input: RequestInfo | URL, init: RequestInit = {}): Promise
 }
 
 const inShell = isDesktop();
+const address = backendUrl || NO_BACKEND;
+
+/** Where the client keeps the session in local storage: each backend has its own. */
+export const SESSION_STORAGE_KEY = `sb-${new URL(address).hostname.split('.')[0]}-auth-token`;
 
 /** The one client of the backend: authentication, tables, functions, storage and realtime channels. */
-export const backendClient = createClient(backendUrl || NO_BACKEND, backendKey || 'none', {
+export const backendClient = createClient(address, backendKey || 'none', {
   auth: {
     persistSession: true,
+    storageKey: SESSION_STORAGE_KEY,
     autoRefreshToken: true,
     // Inside the shell nobody but the application opens addresses, so none may carry a session.
     detectSessionInUrl: !inShell,

@@ -5,6 +5,11 @@ export interface RuntimeSettings {
   backendUrl?: string;
   backendKey?: string;
   webOrigin?: string;
+  /** The verification service's site key; without one there is no human check. */
+  humanCheckKey?: string;
+  supportEmail?: string;
+  /** In international form, digits only. */
+  supportWhatsapp?: string;
 }
 
 declare global {
