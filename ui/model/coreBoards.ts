@@ -1,0 +1,75 @@
+import { normalizeSport } from '../core/matchSport';
+import { FOOTBALL_CORE_PANEL_ORDER, FOOTBALL_PANEL_MARKS } from './data/footballBoards';
+import { HANDBALL_CORE_PANEL_ORDER, HANDBALL_PANEL_MARKS } from './data/handballBoards';
+import { createFootballFactoryPanels, createHandballFactoryPanels } from './factoryBoards';
+import {
+  aiSourcesForSport,
+  footballAiSources,
+  handballAiSources,
+  liveLineupPositions,
+  positionSelectOptions,
+  squadDefaults,
+} from './sport';
+import type { TagPanel } from './tagPanel';
+
+type PanelIdentity = Partial<Pick<TagPanel, 'id' | 'name' | 'sport'>>;
+
+/** Ids of the sport's factory boards, in the order in which they are shown. */
+export const corePanelOrder = (sport: string): readonly string[] =>
+  sport === 'handball' ? HANDBALL_CORE_PANEL_ORDER : FOOTBALL_CORE_PANEL_ORDER;
+
+/** New factory boards on every call. */
+export function createDefaultPanelsForSport(sport: string): TagPanel[] {
+  const panels = sport === 'handball' ? createHandballFactoryPanels() : createFootballFactoryPanels();
+  return panels.map((panel) => ({ ...panel, sport: panel.sport ?? normalizeSport(sport) }));
+}
+
+interface PanelMarks {
+  ids: readonly string[];
+  names: readonly string[];
+}
+
+const marksOf = (sport: string): PanelMarks =>
+  sport === 'handball' ? HANDBALL_PANEL_MARKS : FOOTBALL_PANEL_MARKS;
+
+const bearsMark = ({ id = '', name = '' }: PanelIdentity, marks: PanelMarks) =>
+  marks.ids.includes(id) || marks.names.includes(name);
+
+/** Whether the board bears the name of a factory board of the other sport. */
+export const hasForeignCoreName = ({ name = '' }: PanelIdentity, sport: string): boolean =>
+  marksOf(sport === 'handball' ? 'football' : 'handball').names.includes(name);
+
+/**
+ * Whether this is a factory board of the other sport. A user may give a board of their own any name: where
+ * the board says that it belongs to `sport`, only its id can tell otherwise.
+ */
+export function isForeignSportCorePanel(panel: PanelIdentity, sport: string): boolean {
+  const foreign = marksOf(sport === 'handball' ? 'football' : 'handball');
+  if (panel.sport === normalizeSport(sport)) return foreign.ids.includes(panel.id ?? '');
+  return bearsMark(panel, foreign);
+}
+
+export function panelBelongsToSport(panel: PanelIdentity, sport: string): boolean {
+  if (isForeignSportCorePanel(panel, sport)) return false;
+  if (panel.sport) return panel.sport === sport;
+  return bearsMark(panel, HANDBALL_PANEL_MARKS) === (sport === 'handball');
+}
+
+/** The local storage key of the sport's boards. */
+export const tagTemplateStorageKey = (sport: string): string =>
+  sport === 'handball' ? 'tag-template-v15-handball' : 'tag-template-v15';
+
+export const sportPanelsModule = {
+  FOOTBALL_CORE_PANEL_ORDER,
+  aiSourcesForSport,
+  corePanelOrder,
+  createDefaultPanelsForSport,
+  footballAiSources,
+  handballAiSources,
+  isForeignSportCorePanel,
+  liveLineupPositions,
+  panelBelongsToSport,
+  positionSelectOptions,
+  squadDefaults,
+  tagTemplateStorageKey,
+};
