@@ -1,0 +1,126 @@
+import { closeSync, fsyncSync, openSync, readdirSync, renameSync, rmSync, writeSync } from 'node:fs';
+import { open, rm } from 'node:fs/promises';
+import { basename, dirname, join } from 'node:path';
+
+/** Writes that keep coming put the save off, but never beyond this; the rest of 30 s is for the save itself. */
+const LATEST_SAVE_MS = 28_000;
+
+/** Taking the image blocks the shell for a moment, so bursts of writes are saved less often. */
+export function saveDelayMs(writesSinceSave: number): number {
+  if (writesSinceSave > 40) return 4200;
+  if (writesSinceSave > 12) return 2800;
+  return 1800;
+}
+
+/**
+ * Keeps a file equal to an image held in memory. Each save writes the whole image to a name of its own and moves
+ * it over the file, so that the file is a complete image at every moment, whatever fails.
+ */
+export function createImageFile(path: string, takeImage: () => Uint8Array) {
+  let dirty = false;
+  let flushing = false;
+  let writesSinceSave = 0;
+  let unsavedSince: number | null = null;
+  let saveTimer: ReturnType<typeof setTimeout> | undefined;
+  let imagesTaken = 0;
+  let imageOnDisk = 0;
+
+  removeAbandonedImages(path);
+
+  function scheduleSave() {
+    dirty = true;
+    writesSinceSave += 1;
+    unsavedSince ??= Date.now();
+    const latest = unsavedSince + LATEST_SAVE_MS - Date.now();
+    clearTimeout(saveTimer);
+    saveTimer = setTimeout(flushSaveAsync, Math.max(0, Math.min(saveDelayMs(writesSinceSave), latest)));
+  }
+
+  function nextImage() {
+    clearTimeout(saveTimer);
+    writesSinceSave = 0;
+    unsavedSince = null;
+    const image = takeImage();
+    dirty = false;
+    imagesTaken += 1;
+    return { image, number: imagesTaken, temporary: `${path}.${process.pid}-${imagesTaken}.tmp` };
+  }
+
+  /** A synchronous save may have overtaken an asynchronous one, whose older image is then dropped. */
+  function moveIntoPlace(temporary: string, number: number) {
+    if (number < imageOnDisk) return rmSync(temporary, { force: true });
+    renameSync(temporary, path);
+    imageOnDisk = number;
+  }
+
+  async function flushSaveAsync() {
+    // Writes that arrive during a save have marked the image dirty, which its end looks at.
+    if (!dirty || flushing) return;
+    flushing = true;
+    let step = 'export';
+    let temporary = '';
+    try {
+      const next = nextImage();
+      temporary = next.temporary;
+      step = 'write';
+      await writeSynced(temporary, next.image);
+      step = 'rename';
+      moveIntoPlace(temporary, next.number);
+    } catch (error) {
+      console.error(`sqlite ${step} failed`, error);
+      dirty = true;
+      if (temporary) await rm(temporary, { force: true }).catch(() => {});
+    }
+    flushing = false;
+    if (dirty) scheduleSave();
+  }
+
+  /** The current image is on disk when this returns; otherwise it throws and the next save tries again. */
+  function flushSave() {
+    if (!dirty && !flushing) return;
+    let temporary = '';
+    try {
+      const next = nextImage();
+      temporary = next.temporary;
+      writeSyncedNow(temporary, next.image);
+      moveIntoPlace(temporary, next.number);
+    } catch (error) {
+      if (temporary) rmSync(temporary, { force: true });
+      scheduleSave();
+      throw error;
+    }
+  }
+
+  return { scheduleSave, flushSave, cancel: () => clearTimeout(saveTimer) };
+}
+
+/** Without the sync a power cut can leave the new name with the old disk's content. */
+async function writeSynced(path: string, bytes: Uint8Array) {
+  const file = await open(path, 'w');
+  try {
+    await file.writeFile(bytes);
+    await file.sync();
+  } finally {
+    await file.close();
+  }
+}
+
+function writeSyncedNow(path: string, bytes: Uint8Array) {
+  const file = openSync(path, 'w');
+  try {
+    for (let written = 0; written < bytes.length; ) written += writeSync(file, bytes, written);
+    fsyncSync(file);
+  } finally {
+    closeSync(file);
+  }
+}
+
+/** A process that died while saving leaves a file as large as the database. */
+function removeAbandonedImages(path: string) {
+  const name = basename(path);
+  for (const entry of readdirSync(dirname(path))) {
+    if (entry.startsWith(`${name}.`) && entry.endsWith('.tmp')) {
+      rmSync(join(dirname(path), entry), { force: true });
+    }
+  }
+}
