@@ -143,6 +143,9 @@ function readFailure(failure: unknown): Failure {
   };
 }
 
+/** The failure's own words, for the line under a toast. */
+export const errorMessage = (failure: unknown) => readFailure(failure).message;
+
 const matches = ({ code, status, raw }: Failure, known: KnownFailure) =>
   known.codes?.includes(code) ||
   (known.status !== undefined && known.status === status) ||
