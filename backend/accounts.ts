@@ -1,0 +1,332 @@
+import { createHash, randomBytes } from 'node:crypto';
+import { ACCESS_TOKEN_SECONDS, type Claims, signAccessToken } from './accessTokens';
+import { createAttemptLimit } from './attemptLimit';
+import type { Database, Transaction } from './database';
+import { refusal } from './http';
+import type { Mail } from './outbox';
+
+export interface AccountOptions {
+  signingSecret: string;
+  /** False: a new address counts as confirmed and signs in at once. */
+  confirmEmails: boolean;
+  sendMail: (mail: Mail) => void;
+  /** The address of a confirmation or recovery link with this token. */
+  mailLink: (type: MailType, token: string, returnTo: string | null) => string;
+}
+
+export type MailType = 'signup' | 'recovery';
+
+interface UserRow {
+  id: string;
+  email: string;
+  email_confirmed_at: string | null;
+  raw_app_meta_data: object;
+  raw_user_meta_data: object;
+  [column: string]: unknown;
+}
+
+/** The user as the client knows it. */
+export interface User {
+  id: string;
+  email: string;
+  [field: string]: unknown;
+}
+
+export interface Session {
+  access_token: string;
+  refresh_token: string;
+  token_type: 'bearer';
+  expires_in: number;
+  expires_at: number;
+  user: User;
+}
+
+const MINUTE_MS = 60_000;
+const MAIL_TOKEN_LIFETIME = '1 hour';
+// Two tabs may use the same refresh token at once; later than this it is taken for a stolen one.
+const REFRESH_REUSE_GRACE = '10 seconds';
+
+const TOKEN_TYPES = { signup: 'confirmation_token', recovery: 'recovery_token' };
+
+const MAIL_TEXTS = {
+  signup: { subject: 'Confirm your e-mail address', lead: 'Open this link to confirm your e-mail address:' },
+  recovery: { subject: 'Reset your password', lead: 'Open this link to choose a new password:' },
+};
+
+export const authError = (status: number, code: string, message: string, extra: object = {}) =>
+  refusal({ status, body: { code, message, ...extra } });
+
+const digest = (secret: string) => createHash('sha256').update(secret).digest('hex');
+const newSecret = () => randomBytes(24).toString('base64url');
+
+/** Accounts and their sessions, as the hosted service keeps them. */
+export function createAccounts(database: Database, options: AccountOptions) {
+  const failedSignIns = createAttemptLimit(10, 5 * MINUTE_MS);
+  const mails = createAttemptLimit(5, 10 * MINUTE_MS);
+
+  async function signUp(sent: {
+    email: unknown;
+    password: unknown;
+    data?: unknown;
+    returnTo: string | null;
+  }) {
+    const email = checkedEmail(sent.email);
+    const password = checkedPassword(sent.password);
+    const data = JSON.stringify(sent.data ?? {});
+    return database.transaction(async (transaction) => {
+      const existing = await findUser(transaction, 'email', email);
+      if (existing?.email_confirmed_at) {
+        if (!options.confirmEmails) throw authError(422, 'user_already_exists', 'User already registered');
+        // The same answer as for a new address: it does not tell who has an account.
+        return { user: { ...toUser(existing), id: crypto.randomUUID(), user_metadata: sent.data ?? {} } };
+      }
+      const { rows } = await transaction.query<UserRow>(
+        `insert into auth.users (email, encrypted_password, raw_user_meta_data, email_confirmed_at)
+        values ($1, extensions.crypt($2, extensions.gen_salt('bf', 10)), $3, case when $4::boolean then now() end)
+        on conflict (email) do update set encrypted_password = excluded.encrypted_password,
+          raw_user_meta_data = excluded.raw_user_meta_data, email_confirmed_at = excluded.email_confirmed_at
+        returning *`,
+        [email, password, data, !options.confirmEmails],
+      );
+      const user = rows[0]!;
+      // Whoever sets up a fresh backend runs it.
+      await transaction.query(
+        `insert into public.user_roles select $1, 'admin' where (select count(*) from auth.users) = 1
+        on conflict do nothing`,
+        [user.id],
+      );
+      if (!options.confirmEmails) return startSession(transaction, user);
+      await mailToken(transaction, user, 'signup', sent.returnTo);
+      return { user: toUser(user) };
+    });
+  }
+
+  async function signIn(sent: { email: unknown; password: unknown }): Promise<Session> {
+    const email = checkedEmail(sent.email);
+    const password = typeof sent.password === 'string' ? sent.password : '';
+    if (failedSignIns.isReached(email)) {
+      throw authError(429, 'over_request_rate_limit', 'Request rate limit reached');
+    }
+    return database.transaction(async (transaction) => {
+      // Without an account a password is hashed all the same: the time of the answer tells nothing.
+      const { rows } = await transaction.query<{ matches: boolean | null }>(
+        `select u.encrypted_password = extensions.crypt($2, coalesce(u.encrypted_password, extensions.gen_salt('bf', 10)))
+          as matches from (select 1) one left join auth.users u on u.email = $1`,
+        [email, password],
+      );
+      if (!rows[0]?.matches) {
+        failedSignIns.add(email);
+        throw authError(400, 'invalid_credentials', 'Invalid login credentials');
+      }
+      failedSignIns.clear(email);
+      const user = (await findUser(transaction, 'email', email))!;
+      if (!user.email_confirmed_at) throw authError(400, 'email_not_confirmed', 'Email not confirmed');
+      return startSession(transaction, user);
+    });
+  }
+
+  async function refresh(token: unknown): Promise<Session> {
+    const outcome = await database.transaction(async (transaction) => {
+      const { rows } = await transaction.query<{ session_id: string; user_id: string; usable: boolean }>(
+        // The answer to the last refresh may have been lost on its way: the token before the newest
+        // one stays good until the newest has been used.
+        `select t.session_id, s.user_id, not t.revoked or t.updated_at > now() - interval '${REFRESH_REUSE_GRACE}'
+          or (select count(*) <= 1 from auth.refresh_tokens later
+            where later.session_id = t.session_id and later.id > t.id) as usable
+        from auth.refresh_tokens t join auth.sessions s on s.id = t.session_id where t.token = $1`,
+        [digest(String(token))],
+      );
+      const found = rows[0];
+      if (!found)
+        throw authError(400, 'refresh_token_not_found', 'Invalid Refresh Token: Refresh Token Not Found');
+      if (!found.usable) {
+        await transaction.query('delete from auth.sessions where id = $1', [found.session_id]);
+        return null;
+      }
+      await transaction.query(
+        'update auth.refresh_tokens set revoked = true, updated_at = now() where token = $1 and not revoked',
+        [digest(String(token))],
+      );
+      const user = (await findUser(transaction, 'id', found.user_id))!;
+      return issueTokens(transaction, user, found.session_id);
+    });
+    // Thrown out here: the end of the session must not be rolled back with the refusal.
+    if (!outcome) throw authError(400, 'refresh_token_already_used', 'Invalid Refresh Token: Already Used');
+    return outcome;
+  }
+
+  /** The signed-in user; a session that has ended is refused although its token still runs. */
+  async function userOf(claims: Claims): Promise<User> {
+    const { rows } = await database.query<UserRow>(
+      'select u.* from auth.users u join auth.sessions s on s.user_id = u.id where s.id = $1 and u.id = $2',
+      [claims.session_id, claims.sub],
+    );
+    if (!rows[0]) throw sessionEnded();
+    return toUser(rows[0]);
+  }
+
+  async function changeUser(claims: Claims, change: { password?: unknown; data?: unknown }): Promise<User> {
+    const password = change.password === undefined ? null : checkedPassword(change.password);
+    return database.transaction(async (transaction) => {
+      const { rows } = await transaction.query<UserRow>(
+        `update auth.users u set updated_at = now(),
+          encrypted_password = case when $3::text is null then encrypted_password
+            else extensions.crypt($3, extensions.gen_salt('bf', 10)) end,
+          raw_user_meta_data = raw_user_meta_data || $4::jsonb
+        where id = $1 and exists (select from auth.sessions where id = $2 and user_id = u.id) returning *`,
+        [claims.sub, claims.session_id, password, JSON.stringify(change.data ?? {})],
+      );
+      if (!rows[0]) throw sessionEnded();
+      if (password !== null) await endSessions(transaction, claims, 'others');
+      return toUser(rows[0]);
+    });
+  }
+
+  const signOut = (claims: Claims, scope: string) =>
+    database.transaction((transaction) => endSessions(transaction, claims, scope));
+
+  /** Mails a link; says nothing about whether the account exists. */
+  async function recover(sentEmail: unknown, returnTo: string | null) {
+    const email = checkedEmail(sentEmail);
+    await database.transaction(async (transaction) => {
+      countMail(email);
+      const user = await findUser(transaction, 'email', email);
+      if (user) await mailToken(transaction, user, 'recovery', returnTo, false);
+    });
+  }
+
+  /** Trades the token of a mailed link for a session; null when it is unknown, used or too old. */
+  async function verify(type: MailType, token: string): Promise<Session | null> {
+    return database.transaction(async (transaction) => {
+      const { rows } = await transaction.query<{ user_id: string }>(
+        `with used as (delete from auth.one_time_tokens where token_hash = $1 and token_type = $2 returning *)
+        select user_id from used where created_at > now() - interval '${MAIL_TOKEN_LIFETIME}'`,
+        [digest(token), TOKEN_TYPES[type]],
+      );
+      if (!rows[0]) return null;
+      await transaction.query(
+        'update auth.users set email_confirmed_at = coalesce(email_confirmed_at, now()) where id = $1',
+        [rows[0].user_id],
+      );
+      return startSession(transaction, (await findUser(transaction, 'id', rows[0].user_id))!);
+    });
+  }
+
+  function countMail(email: string) {
+    if (mails.isReached(email)) {
+      throw authError(429, 'over_email_send_rate_limit', 'Email rate limit exceeded');
+    }
+    mails.add(email);
+  }
+
+  async function mailToken(
+    transaction: Transaction,
+    user: UserRow,
+    type: MailType,
+    returnTo: string | null,
+    counted = true,
+  ) {
+    if (counted) countMail(user.email);
+    const token = newSecret();
+    await transaction.query(
+      `insert into auth.one_time_tokens (token_hash, user_id, token_type) values ($1, $2, $3)
+      on conflict (user_id, token_type) do update set token_hash = excluded.token_hash, created_at = now()`,
+      [digest(token), user.id, TOKEN_TYPES[type]],
+    );
+    const { subject, lead } = MAIL_TEXTS[type];
+    options.sendMail({
+      to: user.email,
+      subject,
+      text: `${lead}\n\n${options.mailLink(type, token, returnTo)}`,
+    });
+  }
+
+  async function startSession(transaction: Transaction, user: UserRow): Promise<Session> {
+    const { rows } = await transaction.query<{ id: string }>(
+      `with signed_in as (update auth.users set last_sign_in_at = now() where id = $1)
+      insert into auth.sessions (user_id) values ($1) returning id`,
+      [user.id],
+    );
+    return issueTokens(transaction, user, rows[0]!.id);
+  }
+
+  async function issueTokens(transaction: Transaction, user: UserRow, sessionId: string): Promise<Session> {
+    const refreshToken = newSecret();
+    await transaction.query('insert into auth.refresh_tokens (token, session_id) values ($1, $2)', [
+      digest(refreshToken),
+      sessionId,
+    ]);
+    const issuedAt = Math.floor(Date.now() / 1000);
+    const claims: Claims = {
+      sub: user.id,
+      aud: 'authenticated',
+      role: 'authenticated',
+      email: user.email,
+      session_id: sessionId,
+      iat: issuedAt,
+      exp: issuedAt + ACCESS_TOKEN_SECONDS,
+      app_metadata: user.raw_app_meta_data,
+      user_metadata: user.raw_user_meta_data,
+    };
+    return {
+      access_token: signAccessToken(claims, options.signingSecret),
+      token_type: 'bearer',
+      expires_in: ACCESS_TOKEN_SECONDS,
+      expires_at: claims.exp,
+      refresh_token: refreshToken,
+      user: toUser(user),
+    };
+  }
+
+  return { signUp, signIn, refresh, userOf, changeUser, signOut, recover, verify };
+}
+
+export type Accounts = ReturnType<typeof createAccounts>;
+
+const sessionEnded = () =>
+  authError(403, 'session_not_found', 'Session from session_id claim in JWT does not exist');
+
+/** `global` ends every session of the user, `local` this one, `others` all but this one. */
+async function endSessions(transaction: Transaction, claims: Claims, scope: string) {
+  await transaction.query(
+    `delete from auth.sessions where user_id = $1 and case $3 when 'local' then id = $2 when 'others' then id <> $2
+      else true end`,
+    [claims.sub, claims.session_id, scope],
+  );
+}
+
+async function findUser(transaction: Transaction, by: 'id' | 'email', value: string) {
+  const { rows } = await transaction.query<UserRow>(`select * from auth.users where ${by} = $1`, [value]);
+  return rows[0];
+}
+
+function toUser(row: UserRow): User {
+  const { encrypted_password, raw_app_meta_data, raw_user_meta_data, ...columns } = row;
+  return {
+    ...columns,
+    confirmed_at: row.email_confirmed_at,
+    app_metadata: raw_app_meta_data,
+    user_metadata: raw_user_meta_data,
+  };
+}
+
+function checkedEmail(email: unknown): string {
+  const text = typeof email === 'string' ? email.trim().toLowerCase() : '';
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text)) {
+    throw authError(400, 'validation_failed', 'Unable to validate email address: invalid format');
+  }
+  return text;
+}
+
+function checkedPassword(password: unknown): string {
+  const text = typeof password === 'string' ? password : '';
+  const kinds = [/\p{Lu}/u, /\p{Ll}/u, /\d/, /[^\p{L}\d\s]/u];
+  const isLongEnough = text.length >= 8;
+  if (isLongEnough && kinds.every((kind) => kind.test(text))) return text;
+  throw authError(
+    422,
+    'weak_password',
+    'The password needs at least 8 characters with upper and lower case, a digit and a symbol',
+    { weak_password: { reasons: [isLongEnough ? 'characters' : 'length'] } },
+  );
+}

@@ -1,0 +1,75 @@
+import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import path from 'node:path';
+import { PGlite, type Transaction } from '@electric-sql/pglite';
+import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto';
+
+export type Database = PGlite;
+export type { Transaction };
+
+/** Who asks: decides the database role and the claims that the row rules read. */
+export type Caller = { role: 'anon' } | { role: 'authenticated'; claims: { sub: string } };
+
+const sqlFiles = {
+  ...import.meta.glob<string>('./platform/*.sql', { query: '?raw', import: 'default', eager: true }),
+  ...import.meta.glob<string>('../supabase/migrations/*.sql', {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  }),
+};
+
+/** Every SQL file in the order in which it applies: what a hosted project has, then the migrations. */
+export const SCHEMA_FILES = Object.entries(sqlFiles)
+  .map(([file, sql]) => ({ name: path.posix.basename(file, '.sql'), sql }))
+  .sort((a, b) => (a.name < b.name ? -1 : 1));
+
+/** Opens the database in `folder`, or one in memory, and brings its schema up to date. */
+export async function openDatabase(folder?: string): Promise<Database> {
+  const database = await (folder ? openFolder(folder) : PGlite.create({ extensions: { pgcrypto } }));
+  await applySchema(database);
+  if (folder) writeFileSync(readyMark(folder), '');
+  return database;
+}
+
+const readyMark = (folder: string) => `${folder}.ready`;
+
+async function openFolder(folder: string) {
+  // Without the mark the very first start was cut short: what lies there is half a database, and no
+  // account has ever been in it.
+  if (!existsSync(readyMark(folder))) rmSync(folder, { recursive: true, force: true });
+  mkdirSync(path.dirname(folder), { recursive: true, mode: 0o700 });
+  return PGlite.create({ dataDir: folder, extensions: { pgcrypto } });
+}
+
+async function applySchema(database: Database) {
+  await database.exec(`
+    create schema if not exists supabase_migrations;
+    create table if not exists supabase_migrations.schema_migrations (version text primary key)`);
+  const applied = await database.query<{ version: string }>(
+    'select version from supabase_migrations.schema_migrations',
+  );
+  const versions = new Set(applied.rows.map((row) => row.version));
+  for (const { name, sql } of SCHEMA_FILES) {
+    if (versions.has(name)) continue;
+    await database.transaction(async (transaction) => {
+      await transaction.exec(sql);
+      await transaction.query('insert into supabase_migrations.schema_migrations values ($1)', [name]);
+    });
+  }
+}
+
+/** Runs `work` in one transaction with the caller's role, so that the row rules decide what it may do. */
+export function asCaller<Result>(
+  database: Database,
+  caller: Caller,
+  work: (transaction: Transaction) => Promise<Result>,
+): Promise<Result> {
+  return database.transaction(async (transaction) => {
+    const claims = caller.role === 'authenticated' ? JSON.stringify(caller.claims) : '';
+    await transaction.query(
+      `select set_config('role', $1, true), set_config('request.jwt.claims', $2, true)`,
+      [caller.role, claims],
+    );
+    return work(transaction);
+  });
+}

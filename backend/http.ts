@@ -1,0 +1,135 @@
+import { createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+
+export interface Request {
+  method: string;
+  path: string;
+  query: URLSearchParams;
+  headers: IncomingHttpHeaders;
+  body: string;
+}
+
+export interface Reply {
+  status: number;
+  headers?: Record<string, string>;
+  /** Text and bytes go out as they are, anything else as JSON. */
+  body?: unknown;
+}
+
+/** An answer thrown from deep inside a handler. */
+export const refusal = (reply: Reply) => Object.assign(new Error(`HTTP ${reply.status}`), { reply });
+
+// A push carries many rows at once, and a match row up to two logos of 2 MB.
+const LARGEST_BODY_BYTES = 256 * 1024 * 1024;
+
+const ALLOWED_HEADERS = [
+  'Authorization',
+  'Content-Type',
+  'Accept',
+  'Accept-Profile',
+  'Content-Profile',
+  'Prefer',
+  'Range',
+  'Range-Unit',
+  'apikey',
+  'X-Client',
+  'X-Client-Info',
+  'X-Upsert',
+  'X-Supabase-Api-Version',
+  'X-Retry-Count',
+  'X-Brellik-Desktop',
+].join(', ');
+
+export const isLoopbackHost = (hostname: string) =>
+  hostname === '127.0.0.1' || hostname === 'localhost' || hostname === '[::1]';
+
+export function isLoopbackOrigin(origin: string): boolean {
+  const url = URL.canParse(origin) ? new URL(origin) : null;
+  return url?.protocol === 'http:' && isLoopbackHost(url.hostname);
+}
+
+/** Serves `answer` on 127.0.0.1; a port that is taken gives way to a free one. */
+export async function listen(port: number, answer: (request: Request) => Promise<Reply>) {
+  const server = createServer((incoming, outgoing) => {
+    respond(incoming, outgoing, answer).catch((error) => {
+      console.error('[backend]', incoming.method, incoming.url?.split('?')[0], error);
+      send(outgoing, { status: 500, body: { code: 'XX000', message: 'The server failed to answer' } });
+    });
+  });
+  const open = (on: number) =>
+    new Promise<void>((resolve, reject) => {
+      server.once('error', reject);
+      server.listen(on, '127.0.0.1', () => {
+        server.off('error', reject);
+        resolve();
+      });
+    });
+  await open(port).catch((error) => {
+    if (error.code !== 'EADDRINUSE' || port === 0) throw error;
+    return open(0);
+  });
+  return {
+    port: (server.address() as AddressInfo).port,
+    close: () =>
+      new Promise<void>((resolve) => {
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}
+
+async function respond(
+  incoming: IncomingMessage,
+  outgoing: ServerResponse,
+  answer: (request: Request) => Promise<Reply>,
+) {
+  // A foreign site can point its own name at 127.0.0.1 and would then count as the same origin.
+  const host = incoming.headers.host ?? '';
+  if (!isLoopbackOrigin(`http://${host}`)) return send(outgoing, { status: 403, body: 'Unknown host' });
+
+  const origin = incoming.headers.origin;
+  if (origin && isLoopbackOrigin(origin)) {
+    outgoing.setHeader('Access-Control-Allow-Origin', origin);
+    outgoing.setHeader('Vary', 'Origin');
+    outgoing.setHeader('Access-Control-Expose-Headers', 'Content-Range, X-Supabase-Api-Version');
+  }
+  if (incoming.method === 'OPTIONS') {
+    const headers = {
+      'Access-Control-Allow-Methods': 'GET, HEAD, POST, PUT, PATCH, DELETE',
+      'Access-Control-Allow-Headers': ALLOWED_HEADERS,
+      'Access-Control-Max-Age': '7200',
+    };
+    return send(outgoing, { status: 204, headers });
+  }
+
+  const url = new URL(incoming.url ?? '/', `http://${host}`);
+  try {
+    const body = await readBody(incoming);
+    const { method = 'GET', headers } = incoming;
+    send(outgoing, await answer({ method, path: url.pathname, query: url.searchParams, headers, body }));
+  } catch (error) {
+    if (!(error instanceof Error && 'reply' in error)) throw error;
+    send(outgoing, error.reply as Reply);
+  }
+}
+
+async function readBody(incoming: IncomingMessage): Promise<string> {
+  const chunks: Buffer[] = [];
+  let size = 0;
+  for await (const chunk of incoming) {
+    size += chunk.length;
+    if (size > LARGEST_BODY_BYTES)
+      throw refusal({ status: 413, body: { message: 'The request is too large' } });
+    chunks.push(chunk);
+  }
+  return Buffer.concat(chunks).toString('utf8');
+}
+
+function send(outgoing: ServerResponse, { status, headers = {}, body }: Reply) {
+  if (outgoing.headersSent) return void outgoing.destroy();
+  const raw = body === undefined || typeof body === 'string' || Buffer.isBuffer(body);
+  const content = raw ? (body ?? '') : JSON.stringify(body);
+  const type = body === undefined ? {} : { 'Content-Type': 'application/json; charset=utf-8' };
+  outgoing.writeHead(status, { ...type, 'Content-Length': Buffer.byteLength(content), ...headers });
+  outgoing.end(content);
+}

@@ -1,0 +1,37 @@
+import { homedir } from 'node:os';
+import path from 'node:path';
+import { startBackend } from './startBackend';
+
+/**
+ * The local backend as a process of its own. Started by the application (`fork`), it reports where it
+ * listens as one message, a `Backend` without `close`, and ends with the application.
+ */
+const { env } = process;
+
+const backend = await startBackend({
+  dataDir: env.ZV_BACKEND_DIR || path.join(homedir(), '.brellik-backend'),
+  port: Number(env.ZV_BACKEND_PORT) || undefined,
+  confirmEmails: env.ZV_CONFIRM_EMAILS === '1',
+  desktopKey: env.DESKTOP_AUTH_SECRET?.trim(),
+  webOrigin: env.ZV_WEB_ORIGIN || undefined,
+  uiDir: env.ZV_UI_DIR || undefined,
+}).catch((error) => {
+  console.error('[backend]', error.message);
+  process.exit(1);
+});
+
+let isEnding = false;
+async function end() {
+  if (isEnding) return;
+  isEnding = true;
+  await backend.close();
+  process.exit(0);
+}
+process.on('SIGINT', end);
+process.on('SIGTERM', end);
+process.on('disconnect', end);
+
+const { url, anonKey, desktopKey, outboxDir } = backend;
+if (process.send) process.send({ url, anonKey, desktopKey, outboxDir });
+else console.log(`Backend: ${url}\nPublishable key: ${anonKey}`);
+console.log(`Mails go to ${outboxDir}`);

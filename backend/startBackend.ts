@@ -1,0 +1,122 @@
+import { randomBytes } from 'node:crypto';
+import path from 'node:path';
+import { readAccessToken } from './accessTokens';
+import { createAccounts } from './accounts';
+import { answerAuth } from './authApi';
+import { readCatalogue } from './catalogue';
+import { type Caller, openDatabase } from './database';
+import { lockFolder } from './folderLock';
+import { isLoopbackOrigin, listen, type Reply, type Request } from './http';
+import { readInstallation, saveInstallation } from './installation';
+import { type Mail, putIntoOutbox } from './outbox';
+import { answerRest } from './restApi';
+import { answerUiFile } from './uiFiles';
+import { answerBoardsPush, answerDesktopSignIn } from './webOriginApi';
+
+export interface BackendOptions {
+  /** Everything that lasts lies here. Without it the backend lives in memory. */
+  dataDir?: string;
+  /** The wanted port; without it the one of the last start. A taken port gives way to a free one. */
+  port?: number;
+  /** True: a new address must open a mailed link before it can sign in. */
+  confirmEmails?: boolean;
+  /** The key that the shell sends with desktop sign-ins; a new one at each start when missing. */
+  desktopKey?: string;
+  /** Where the web application lives, if not on this server. */
+  webOrigin?: string;
+  /** The built UI, served as update files and as a web page. */
+  uiDir?: string;
+  /** Takes the mails instead of the outbox folder. */
+  sendMail?: (mail: Mail) => void;
+}
+
+export interface Backend {
+  url: string;
+  anonKey: string;
+  desktopKey: string;
+  /** The folder that mails go to; null in memory. */
+  outboxDir: string | null;
+  close: () => Promise<void>;
+}
+
+export async function startBackend(options: BackendOptions = {}): Promise<Backend> {
+  const { dataDir, uiDir } = options;
+  const unlock = dataDir ? await lockFolder(dataDir) : () => {};
+  const installation = readInstallation(dataDir);
+  const desktopKey = options.desktopKey || randomBytes(24).toString('base64url');
+  const outboxDir = dataDir ? path.join(dataDir, 'outbox') : null;
+  const database = await openDatabase(dataDir && path.join(dataDir, 'database'));
+  const catalogue = await readCatalogue(database);
+
+  let url = '';
+  const webOrigin = () => options.webOrigin ?? url;
+  const accounts = createAccounts(database, {
+    signingSecret: installation.signingSecret,
+    confirmEmails: options.confirmEmails ?? false,
+    sendMail: options.sendMail ?? ((mail) => outboxDir && putIntoOutbox(outboxDir, mail)),
+    mailLink: (type, token, returnTo) =>
+      `${url}/auth/v1/verify?${new URLSearchParams({ token, type, redirect_to: returnAddress(returnTo) })}`,
+  });
+
+  function returnAddress(wanted: string | null): string {
+    const origin = wanted && URL.canParse(wanted) ? new URL(wanted).origin : '';
+    return wanted && (origin === webOrigin() || isLoopbackOrigin(origin))
+      ? wanted.split('#')[0]!
+      : `${webOrigin()}/`;
+  }
+
+  function claimsOf({ headers }: Request) {
+    const [, token = ''] = /^Bearer (.+)$/i.exec(headers.authorization ?? '') ?? [];
+    return readAccessToken(token, installation.signingSecret);
+  }
+
+  /** Signed out, the client sends its publishable key as the token; a token that ran out is an error. */
+  function callerOf(request: Request): Caller | null {
+    const claims = claimsOf(request);
+    if (claims) return { role: 'authenticated', claims };
+    const sent = request.headers.authorization;
+    return !sent || sent === `Bearer ${installation.anonKey}` ? { role: 'anon' } : null;
+  }
+
+  async function answer(request: Request): Promise<Reply> {
+    const area = request.path.split('/', 3).join('/');
+    if (area === '/api/desktop-auth') return answerDesktopSignIn({ database, accounts, desktopKey }, request);
+    if (area === '/api/push-football-panels') {
+      return answerBoardsPush(database, callerOf(request) ?? { role: 'anon' });
+    }
+    if (area === '/rest/v1' || area === '/auth/v1') {
+      // A plain form or link of a foreign page cannot send this header.
+      const isMailedLink = request.path === '/auth/v1/verify';
+      if (!isMailedLink && request.headers.apikey !== installation.anonKey) {
+        return { status: 401, body: { message: 'Invalid API key' } };
+      }
+      if (area === '/auth/v1') return answerAuth({ accounts, claimsOf, returnAddress }, request);
+      const caller = callerOf(request);
+      if (!caller) return { status: 401, body: { code: 'PGRST301', message: 'JWT expired or invalid' } };
+      return answerRest(database, catalogue, caller, request);
+    }
+    if (uiDir && (request.method === 'GET' || request.method === 'HEAD')) {
+      return answerUiFile(uiDir, request.path, {
+        backendUrl: url,
+        backendKey: installation.anonKey,
+        webOrigin: webOrigin(),
+      });
+    }
+    return { status: 404, body: { error: 'Not found' } };
+  }
+
+  const server = await listen(options.port ?? installation.port, answer);
+  url = `http://127.0.0.1:${server.port}`;
+  saveInstallation(dataDir, { ...installation, port: server.port });
+  return {
+    url,
+    anonKey: installation.anonKey,
+    desktopKey,
+    outboxDir,
+    async close() {
+      await server.close();
+      await database.close();
+      unlock();
+    },
+  };
+}
