@@ -183,50 +183,55 @@ export function buildScoutingButtons(
   return layoutButtonGrid([...buttonsOf('attack'), ...buttonsOf('defense'), ...buttonsOf('gk')], grid);
 }
 
-/** The boards that a football user starts with, new on every call. */
-export function createFootballFactoryPanels(): TagPanel[] {
-  return [
-    {
-      id: 'panel-game-phases',
-      name: 'Game Phases',
-      buttons: buildGamePhasesButtons(),
-      groups: copyGroups(GAME_PHASES_GROUPS),
-      passwordProtected: false,
-      kind: 'phases',
-      layout: 'free',
-      canvasWidth: GAME_PHASES_CANVAS.width,
-      canvasHeight: GAME_PHASES_CANVAS.height,
-    },
-    {
-      id: 'panel-individual-2',
-      name: 'Individual',
-      ...buildIndividualButtons(),
-      groups: copyGroups(INDIVIDUAL_GROUPS),
-      passwordProtected: false,
-      kind: 'individual',
-      flowMode: 'record-first',
-      layout: 'grid',
-      sport: 'football',
-    },
-    {
-      id: 'panel-scouting',
-      name: 'Scouting',
-      ...buildScoutingButtons(SCOUTING_TYPES, {
-        idPrefix: 'sco-',
-        w: 78,
-        h: 36,
-        columns: 4,
-        gap: 6,
-        margin: 8,
-      }),
-      groups: copyGroups(SCOUTING_GROUPS),
-      passwordProtected: false,
-      kind: 'individual',
-      flowMode: 'detailed',
-      layout: 'grid',
-    },
-  ];
+export function buildGamePhasesPanel(): TagPanel {
+  return {
+    id: 'panel-game-phases',
+    name: 'Game Phases',
+    buttons: buildGamePhasesButtons(),
+    groups: copyGroups(GAME_PHASES_GROUPS),
+    passwordProtected: false,
+    kind: 'phases',
+    layout: 'free',
+    canvasWidth: GAME_PHASES_CANVAS.width,
+    canvasHeight: GAME_PHASES_CANVAS.height,
+  };
 }
+
+export function buildIndividualPanel(): TagPanel {
+  return {
+    id: 'panel-individual-2',
+    name: 'Individual',
+    ...buildIndividualButtons(),
+    groups: copyGroups(INDIVIDUAL_GROUPS),
+    passwordProtected: false,
+    kind: 'individual',
+    flowMode: 'record-first',
+    layout: 'grid',
+    sport: 'football',
+  };
+}
+
+const SCOUTING_GRID = { w: 78, h: 36, columns: 4, gap: 6, margin: 8 };
+
+export function buildScoutingPanel(): TagPanel {
+  return {
+    id: 'panel-scouting',
+    name: 'Scouting',
+    ...buildScoutingButtons(SCOUTING_TYPES, { idPrefix: 'sco-', ...SCOUTING_GRID }),
+    groups: copyGroups(SCOUTING_GROUPS),
+    passwordProtected: false,
+    kind: 'individual',
+    flowMode: 'detailed',
+    layout: 'grid',
+  };
+}
+
+/** The boards that a football user starts with, new on every call. */
+export const createFootballFactoryPanels = (): TagPanel[] => [
+  buildGamePhasesPanel(),
+  buildIndividualPanel(),
+  buildScoutingPanel(),
+];
 
 export function buildHandballIndividualButtons(): LaidOutButtons {
   const buttons = playerButtons(HANDBALL_INDIVIDUAL_ROWS, 'grp-hb-', 'def-').map((button) => ({
@@ -234,6 +239,20 @@ export function buildHandballIndividualButtons(): LaidOutButtons {
     fontSize: 10,
   }));
   return layoutButtonGrid(buttons, { w: 78, h: 36, columns: 4, gap: 6, margin: 8 });
+}
+
+export function buildHandballIndividualPanel(): TagPanel {
+  return {
+    id: 'panel-handball-individual',
+    name: HANDBALL_PANEL_NAMES.individual,
+    ...buildHandballIndividualButtons(),
+    groups: copyGroups(HANDBALL_INDIVIDUAL_GROUPS),
+    passwordProtected: false,
+    kind: 'individual',
+    flowMode: 'quick',
+    layout: 'grid',
+    sport: 'handball',
+  };
 }
 
 /** One row of buttons for each group, with room for the group's heading between the rows. */
@@ -307,20 +326,8 @@ export function buildHandballLivePanel(): TagPanel {
 }
 
 /** The boards that a handball user starts with, new on every call. */
-export function createHandballFactoryPanels(): TagPanel[] {
-  return [
-    {
-      id: 'panel-handball-individual',
-      name: HANDBALL_PANEL_NAMES.individual,
-      ...buildHandballIndividualButtons(),
-      groups: copyGroups(HANDBALL_INDIVIDUAL_GROUPS),
-      passwordProtected: false,
-      kind: 'individual',
-      flowMode: 'quick',
-      layout: 'grid',
-      sport: 'handball',
-    },
-    buildHandballPhasesPanel(),
-    buildHandballLivePanel(),
-  ];
-}
+export const createHandballFactoryPanels = (): TagPanel[] => [
+  buildHandballIndividualPanel(),
+  buildHandballPhasesPanel(),
+  buildHandballLivePanel(),
+];

@@ -90,7 +90,7 @@ export interface TagButtonConfig {
   requiresReceiver: boolean;
   requiresGoalMouth: boolean;
   /** Category of the sub-tag that a descriptor or label button adds. */
-  subCategory: string;
+  subCategory?: string;
   groupId?: string;
   disabled?: boolean;
   useCustomSubTags?: boolean;
