@@ -1,0 +1,26 @@
+const LEADING_ADV = /^adv[-_\s]+/i;
+const TRAILING_ADV = /[-_\s]+adv$/i;
+const INNER_ADV = /[-_\s]+adv[-_\s]+/gi;
+const WHOLE_WORD_ADV = /\badv\b/gi;
+
+/** Markers can be stacked ("adv_adv_pass"), so one pass is not enough. */
+const PASSES = 3;
+
+/**
+ * A stored label as people read it: without the marker "adv" of old boards, with blanks for "-" and "_" and each
+ * word's first letter upper-case. What cleans to nothing comes back as it was.
+ */
+export function cleanLabel<Label extends string | null | undefined>(label: Label): Label | string {
+  if (!label) return label;
+  let text: string = label;
+  for (let pass = 0; pass < PASSES; pass += 1) {
+    text = text
+      .replace(LEADING_ADV, '')
+      .replace(TRAILING_ADV, '')
+      .replace(INNER_ADV, ' ')
+      .replace(WHOLE_WORD_ADV, '')
+      .trim();
+  }
+  text = text.replace(/[-_]+/g, ' ').replace(/\s+/g, ' ').trim();
+  return text ? text.replace(/\b\w/g, (letter) => letter.toUpperCase()) : label;
+}

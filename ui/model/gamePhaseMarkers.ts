@@ -1,0 +1,70 @@
+import type { MatchEvent } from '../core/records';
+import { eventBaseLabel } from './eventSequence';
+import { eventTypeHsl } from './eventTypes';
+
+const TYPES_BY_COLOR: Record<string, string[]> = {
+  '#16a34a': ['build-up', 'progression', 'final-third', 'att-trans', 'att'],
+  '#ea580c': ['def-trans'],
+  '#064e3b': ['att-wingplay', 'box-att'],
+  '#7c3aed': ['chance-for'],
+  '#7f1d1d': ['def-wingplay', 'box-def', 'chance-against'],
+  '#dc2626': ['high-press', 'mid-press', 'low-block', 'def'],
+  '#0284c7': ['corner-kick', 'direct-fk', 'throw-in', 'indirect-fk', 'long-gk', 'kick-off'],
+  '#1e3a8a': ['gk'],
+  '#334155': ['goal'],
+  '#0f172a': ['att-3rd', 'mid-3rd', 'def-3rd'],
+};
+
+const phaseColors = (keyOf: (phase: string) => string): ReadonlyMap<string, string> =>
+  new Map(
+    Object.entries(TYPES_BY_COLOR).flatMap(([color, phases]) =>
+      phases.map((phase) => [keyOf(phase), color] as const),
+    ),
+  );
+
+/** Marker colours of the Game Phases event types. */
+export const GAME_PHASE_MARKERS = phaseColors((phase) => `phase-${phase}`);
+const COLOR_BY_LABEL = phaseColors((phase) => phase.replaceAll('-', ' '));
+const OTHER_PHASE_COLOR = '#4f46e5';
+
+const CLIP_MARGIN_SECONDS = 5;
+const SHORTEST_CLIP_SECONDS = 0.4;
+
+/** Times in seconds of video. */
+export interface ClipWindow {
+  start: number;
+  end: number;
+}
+
+export function isGamePhaseEvent(
+  event: Pick<MatchEvent, 'type' | 'panelId' | 'panelName' | 'panelKind'>,
+): boolean {
+  return (
+    event.panelKind === 'phases' ||
+    event.panelId === 'panel-game-phases' ||
+    event.panelName?.trim() === 'Game Phases' ||
+    event.type.startsWith('phase-')
+  );
+}
+
+export function eventMarkerColor(
+  event: Pick<MatchEvent, 'type' | 'eventLabel' | 'panelId' | 'panelName' | 'panelKind'>,
+): string {
+  if (!isGamePhaseEvent(event)) return `hsl(${eventTypeHsl(event.type)})`;
+  return (
+    GAME_PHASE_MARKERS.get(event.type) ??
+    COLOR_BY_LABEL.get(eventBaseLabel(event).toLowerCase()) ??
+    OTHER_PHASE_COLOR
+  );
+}
+
+/** What playback shows of an event: its stored bounds, else the seconds around its moment. */
+export function eventClipWindow({
+  timestamp,
+  startClip,
+  endClip,
+}: Pick<MatchEvent, 'timestamp' | 'startClip' | 'endClip'>): ClipWindow {
+  const start = startClip ?? Math.max(0, timestamp - CLIP_MARGIN_SECONDS);
+  const end = endClip ?? timestamp + CLIP_MARGIN_SECONDS;
+  return { start, end: Math.max(end, start + SHORTEST_CLIP_SECONDS) };
+}

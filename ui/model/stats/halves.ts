@@ -1,0 +1,113 @@
+import type { MatchEvent } from '../../core/records';
+import { categoryKey, valueText } from './subTagText';
+
+/** The halves an analyst can start, in the order of the match. */
+export const HALF_OPTIONS = ['1st Half', '2nd Half', 'Extra 1', 'Extra 2'] as const;
+
+export type HalfOption = (typeof HALF_OPTIONS)[number];
+
+export type Half = '1st' | '2nd' | 'extra';
+
+export interface HalfBoundary {
+  /** Seconds of video. */
+  t: number;
+  half: Half;
+}
+
+export interface HalfSplit<E> {
+  h1: E[];
+  h2: E[];
+  extra: E[];
+  boundaries: HalfBoundary[];
+  /** Where the second half is taken to start when no marker tells, in seconds. */
+  mid: number;
+}
+
+type MarkerFields = Pick<MatchEvent, 'type' | 'notes' | 'eventLabel' | 'playerId' | 'x' | 'y'>;
+type HalfFields = Pick<MatchEvent, 'timestamp' | 'subTags'>;
+type SplitFields = MarkerFields & HalfFields;
+
+const FULL_HALF_SECONDS = 45 * 60;
+/** A video this long holds a whole match, whatever else is tagged in it. */
+const WHOLE_MATCH_SECONDS = 70 * 60;
+/** The press that starts a half and the first event after it can carry the same moment. */
+const BOUNDARY_SLACK_SECONDS = 0.05;
+
+const HALF_NAME = String.raw`(?:1st\s*half|2nd\s*half|extra\s*1|extra\s*2|extra\s*time)`;
+const START_NOTES = /^half started\s*:/i;
+const START_LABEL = new RegExp(String.raw`^start\s*[·•\-:–]\s*${HALF_NAME}`, 'i');
+const BARE_HALF_LABEL = new RegExp(`^${HALF_NAME}$`, 'i');
+
+/** Markers say that a half begins; no statistic counts them as events. */
+export function isHalfStartMarker(event: MarkerFields | null | undefined): boolean {
+  if (!event) return false;
+  if (event.type === 'match-start') return true;
+  if (event.notes && START_NOTES.test(event.notes.trim())) return true;
+  const label = event.eventLabel?.trim();
+  if (!label) return false;
+  if (START_LABEL.test(label)) return true;
+  return !event.playerId && event.x == null && event.y == null && BARE_HALF_LABEL.test(label);
+}
+
+export const withoutHalfMarkers = <E extends MarkerFields>(events: readonly E[]): E[] =>
+  events.filter((event) => !isHalfStartMarker(event));
+
+function halfNamedIn(text: string): Half | undefined {
+  const lower = text.toLowerCase();
+  return (['1st', '2nd', 'extra'] as const).find((half) => lower.includes(half));
+}
+
+function markedHalf({ subTags, notes, eventLabel }: SplitFields): Half | undefined {
+  const tag = subTags?.find((one) => categoryKey(one) === 'half' || halfNamedIn(valueText(one)));
+  return halfNamedIn((tag && valueText(tag)) || notes || eventLabel || '');
+}
+
+export function halfBoundaries(events: readonly SplitFields[]): HalfBoundary[] {
+  const boundaries: HalfBoundary[] = [];
+  for (const event of events) {
+    const half = isHalfStartMarker(event) && markedHalf(event);
+    if (half) boundaries.push({ t: event.timestamp, half });
+  }
+  return boundaries.sort((a, b) => a.t - b.t);
+}
+
+/** Seconds of video at which the second half is taken to start when nothing marks it. */
+export function matchMidpoint(events: readonly Pick<MatchEvent, 'timestamp'>[]): number {
+  let earliest = Number.POSITIVE_INFINITY;
+  let latest = Number.NEGATIVE_INFINITY;
+  for (const { timestamp } of events) {
+    if (!Number.isFinite(timestamp)) continue;
+    earliest = Math.min(earliest, timestamp);
+    latest = Math.max(latest, timestamp);
+  }
+  if (latest < earliest || latest >= WHOLE_MATCH_SECONDS) return FULL_HALF_SECONDS;
+  return earliest + (latest - earliest) / 2;
+}
+
+/** An event's own "Half" sub-tag decides, then the marker before it, then the midpoint. */
+export function halfOfEvent(event: HalfFields, boundaries: readonly HalfBoundary[], midpoint: number): Half {
+  for (const tag of event.subTags ?? []) {
+    const own = categoryKey(tag) === 'half' && halfNamedIn(valueText(tag));
+    if (own) return own;
+  }
+  const first = boundaries[0];
+  if (!first) return event.timestamp < midpoint ? '1st' : '2nd';
+  const last = boundaries.findLast(({ t }) => event.timestamp >= t - BOUNDARY_SLACK_SECONDS);
+  return (last ?? first).half;
+}
+
+const LIST_OF_HALF = { '1st': 'h1', '2nd': 'h2', extra: 'extra' } as const;
+
+/** `allMatchEvents` brings the match's markers when `events` is only a part of it, such as one player's. */
+export function splitByHalf<E extends SplitFields>(
+  events: readonly E[],
+  allMatchEvents: readonly SplitFields[] = events,
+): HalfSplit<E> {
+  const boundaries = halfBoundaries(allMatchEvents);
+  const mid = matchMidpoint(withoutHalfMarkers(allMatchEvents));
+  const split: HalfSplit<E> = { h1: [], h2: [], extra: [], boundaries, mid };
+  for (const event of withoutHalfMarkers(events)) {
+    split[LIST_OF_HALF[halfOfEvent(event, boundaries, mid)]].push(event);
+  }
+  return split;
+}

@@ -1,0 +1,62 @@
+import type { MatchEvent } from '../../core/records';
+import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, SUCCESS_WORDS } from '../data/eventTypeSets';
+import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
+import { isHalfStartMarker } from './halves';
+import { categoryKey, valueText } from './subTagText';
+
+export type OutcomeClass = 'success' | 'fail' | 'neutral';
+
+export interface OutcomeStats {
+  /** Events without half-start markers. */
+  total: number;
+  success: number;
+  fail: number;
+  neutral: number;
+  judged: number;
+  /** Percent of the judged events, a whole number; null when none was judged. */
+  rate: number | null;
+}
+
+const isGoalOrOnTarget = (value: string) => value === 'Goal' || value === 'On Target';
+
+/** One failure among an event's sub-tags outweighs any success. */
+export function outcomeClassOf({ type, subTags }: Pick<MatchEvent, 'type' | 'subTags'>): OutcomeClass {
+  const byGoalkeeper = isGoalkeeperSaveType(type);
+  let success = false;
+  let fail = false;
+  for (const tag of subTags ?? []) {
+    const value = valueText(tag);
+    if (isShotType(type) && isGoalOrOnTarget(value)) success = true;
+    if (DESCRIPTIVE_CATEGORIES.has(categoryKey(tag))) continue;
+    // What the shooter lost the goalkeeper won: the shot's words change sides.
+    if (byGoalkeeper && value === 'Saved') success = true;
+    else if (byGoalkeeper && value === 'Goal') fail = true;
+    else if (SUCCESS_WORDS.has(value)) success = true;
+    else if (FAIL_WORDS.has(value)) fail = true;
+  }
+  if (fail) return 'fail';
+  return success ? 'success' : 'neutral';
+}
+
+export function outcomeStats(events: readonly MatchEvent[]): OutcomeStats {
+  const counts = { success: 0, fail: 0, neutral: 0 };
+  for (const event of events) {
+    if (!isHalfStartMarker(event)) counts[outcomeClassOf(event)] += 1;
+  }
+  const judged = counts.success + counts.fail;
+  return {
+    total: judged + counts.neutral,
+    ...counts,
+    judged,
+    rate: percentOrNull(counts.success, judged),
+  };
+}
+
+export const percentOrNull = (part: number, whole: number): number | null =>
+  whole > 0 ? Math.round((part / whole) * 100) : null;
+
+/** "12 / 9 75%"; without a rate the total alone. */
+export function formatCountSuccessRate(total: number, success: number, rate: number | null): string {
+  if (total === 0) return '—';
+  return rate === null ? String(total) : `${total} / ${success} ${rate}%`;
+}

@@ -1,0 +1,23 @@
+import type { MatchEvent } from '../../core/records';
+
+export const ZONE_GRID_COLUMNS = 4;
+const ZONE_GRID_ROWS = 3;
+
+function bandOf(percent: number, bands: number): number {
+  const band = Math.floor((percent / 100) * bands);
+  return Math.min(bands - 1, Math.max(0, band));
+}
+
+/** 0 to 11, row by row; column 3 is the one in front of the attacked goal. */
+export function zoneIndex(x: number, y: number, attackRight = true): number {
+  const column = bandOf(attackRight ? x : 100 - x, ZONE_GRID_COLUMNS);
+  return bandOf(y, ZONE_GRID_ROWS) * ZONE_GRID_COLUMNS + column;
+}
+
+export function zoneGridCounts(events: readonly Pick<MatchEvent, 'x' | 'y'>[], attackRight = true): number[] {
+  const counts: number[] = Array(ZONE_GRID_COLUMNS * ZONE_GRID_ROWS).fill(0);
+  for (const { x, y } of events) {
+    if (x != null && y != null) counts[zoneIndex(x, y, attackRight)]! += 1;
+  }
+  return counts;
+}

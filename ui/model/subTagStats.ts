@@ -1,0 +1,189 @@
+import { getReceiverId } from '../core/matchEventRows';
+import type { Language, MatchEvent, Player, SubTag } from '../core/records';
+import { asUuidOrNull } from '../core/uuid';
+import { cleanLabel } from './cleanLabel';
+import { EVENT_TYPE_LABELS } from './eventTypes';
+import { translateCleanLabel, translateLabel } from './uiLabels';
+
+/**
+ * Button label, category, value, count, each level in the order in which its keys were first met. Maps and not
+ * records: records move keys such as "1" and "2" to the front.
+ */
+export type SubTagCountTree = Map<string, Map<string, Map<string, number>>>;
+
+export interface SubTagCountRow {
+  button: string;
+  category: string;
+  value: string;
+  count: number;
+}
+
+type PlayerFields = Pick<Player, 'id' | 'name' | 'number'>;
+type Players<P extends PlayerFields = PlayerFields> = readonly P[] | null | undefined;
+
+/** Categories that hold positions and halves, which are shown as maps and columns instead. */
+const HIDDEN_CATEGORIES: ReadonlySet<string> = new Set([
+  'goal-x',
+  'goal-y',
+  'goalx',
+  'goaly',
+  'goalmouth',
+  'half',
+]);
+
+const asText = (value: unknown) => (value == null ? '' : String(value));
+
+/** Lists that come from files and other devices can hold anything. */
+const recordsOf = (subTags: readonly SubTag[] | null | undefined): SubTag[] =>
+  (subTags ?? []).filter((tag) => tag !== null && typeof tag === 'object');
+
+const withoutUnderscores = (category: string) => category.replace(/^_+/, '');
+
+export function cleanShirtNumber(value: unknown, fallback = '—'): string {
+  const text = asText(value).trim();
+  return text ? text.replace(/^#+/, '') : fallback;
+}
+
+export function playerLabel(
+  player: Partial<Pick<Player, 'name' | 'number'>> | null | undefined,
+  fallback = '—',
+): string {
+  if (!player) return fallback;
+  const parts = [cleanShirtNumber(player.number, ''), asText(player.name).trim()];
+  return parts.filter(Boolean).join(' ') || fallback;
+}
+
+function playerById<P extends PlayerFields>(id: unknown, players: Players<P>): P | null {
+  const wanted = asText(id).trim();
+  return (wanted && players?.find((player) => player.id === wanted)) || null;
+}
+
+export function playerLabelById(id: string | null | undefined, players: Players): string | null {
+  const player = playerById(id, players);
+  return player && playerLabel(player, '');
+}
+
+export function receiverPlayerOf<P extends PlayerFields>(
+  event: Pick<MatchEvent, 'receiverId' | 'subTags'>,
+  players: Players<P>,
+): P | null {
+  return playerById(getReceiverId(recordsOf(event.subTags), event.receiverId), players);
+}
+
+export const isReceiverCategory = (category: string): boolean =>
+  withoutUnderscores(asText(category).trim().toLowerCase()) === 'receiver';
+
+/** Without a language the category keeps the words it is stored with. */
+export function subTagCategoryLabel(category: string, language?: Language): string {
+  if (isReceiverCategory(category)) return language === 'ar' ? 'المستلم' : 'Receiver';
+  const name = withoutUnderscores(asText(category));
+  return language ? translateLabel(name, language) : name;
+}
+
+/** Whether a sub-tag says something to a reader: positions in the goal, for one, are only numbers. */
+export function isDisplayableSubTag(category: string, value: string): boolean {
+  const key = asText(category).trim().toLowerCase().replace(/\s+/g, '-');
+  const text = asText(value).trim();
+  if (!key || !text || HIDDEN_CATEGORIES.has(key)) return false;
+  const isPercent = /^-?\d+(?:\.\d+)?$/.test(text) && Number(text) >= 0 && Number(text) <= 100;
+  return !(isPercent && key.includes('goal'));
+}
+
+function buttonLabelOf({ type, eventLabel }: Pick<MatchEvent, 'type' | 'eventLabel'>): string {
+  const label = eventLabel?.trim();
+  return label && !/^\d+$/.test(label) ? label : (EVENT_TYPE_LABELS.get(type) ?? type);
+}
+
+/** How often each sub-tag value was given, by button. Players stand under their labels. */
+export function subTagCountTree(
+  events: readonly Pick<MatchEvent, 'type' | 'eventLabel' | 'receiverId' | 'subTags'>[],
+  players?: Players,
+): SubTagCountTree {
+  const labels = new Map((players ?? []).map((player) => [player.id, playerLabel(player, '')]));
+  const tree: SubTagCountTree = new Map();
+  const add = (button: string, category: string, value: string) => {
+    const categories = entryOf(tree, button, () => new Map<string, Map<string, number>>());
+    const values = entryOf(categories, category, () => new Map<string, number>());
+    values.set(value, (values.get(value) ?? 0) + 1);
+  };
+
+  for (const event of events) {
+    const button = buttonLabelOf(event);
+    const subTags = recordsOf(event.subTags);
+    const receivers = new Set([asText(event.receiverId).trim(), getReceiverId(subTags)?.trim()]);
+    for (const id of receivers) {
+      const label = id && labels.get(id);
+      if (label) add(button, 'Receiver', label);
+    }
+    for (const tag of subTags) {
+      const category = asText(tag.category) || 'Other';
+      const value = asText(tag.value);
+      if (isReceiverCategory(category) || !isDisplayableSubTag(category, value)) continue;
+      const playerId = asUuidOrNull(value);
+      if (!playerId) add(button, category, value);
+      else if (labels.has(playerId)) add(button, withoutUnderscores(category), labels.get(playerId)!);
+    }
+  }
+  return tree;
+}
+
+function entryOf<K, V>(map: Map<K, V>, key: K, create: () => V): V {
+  const known = map.get(key);
+  if (known !== undefined) return known;
+  const created = create();
+  map.set(key, created);
+  return created;
+}
+
+/** The most frequent first; equal counts by button. */
+export function subTagCountRows(tree: SubTagCountTree): SubTagCountRow[] {
+  const rows: SubTagCountRow[] = [];
+  for (const [button, categories] of tree) {
+    for (const [category, values] of categories) {
+      for (const [value, count] of values) rows.push({ button, category, value, count });
+    }
+  }
+  return rows.sort((a, b) => b.count - a.count || (a.button < b.button ? -1 : a.button > b.button ? 1 : 0));
+}
+
+/** A sub-tag as it is shown, players by their labels; null for one that is not shown. */
+export function displaySubTag(
+  category: string,
+  value: string,
+  players: Players,
+  language?: Language,
+): SubTag | null {
+  const text = asText(value).trim();
+  if (!text) return null;
+  if (isReceiverCategory(category) || asUuidOrNull(text)) {
+    const label = playerLabelById(text, players);
+    return label ? { category: subTagCategoryLabel(category, language), value: label } : null;
+  }
+  if (!isDisplayableSubTag(category, text)) return null;
+  return {
+    category: subTagCategoryLabel(category, language),
+    value: language ? translateLabel(text, language) : text,
+  };
+}
+
+/** The sub-tags to show, each once: a receiver is often stored in two ways. */
+export function displaySubTags(
+  subTags: readonly SubTag[] | null | undefined,
+  players: Players,
+  language: Language = 'en',
+  { includeReceiver = true }: { includeReceiver?: boolean } = {},
+): SubTag[] {
+  const shown = new Map<string, SubTag>();
+  for (const tag of recordsOf(subTags)) {
+    if (!includeReceiver && isReceiverCategory(tag.category)) continue;
+    const display = displaySubTag(tag.category, tag.value, players, language);
+    const key = display && `${display.category}::${display.value}`;
+    if (key && !shown.has(key)) shown.set(key, display);
+  }
+  return [...shown.values()];
+}
+
+export function eventTypeDisplayLabel(type: string, language?: Language): string {
+  const label = cleanLabel(EVENT_TYPE_LABELS.get(type) ?? type);
+  return language ? translateCleanLabel(label, language) : label;
+}
