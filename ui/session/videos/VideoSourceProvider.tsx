@@ -1,58 +1,127 @@
-import { createContext, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { useStore } from '../../core/store';
 import type { DrawingElement } from '../drawings/drawingElement';
-import type { MatchVideo } from './matchVideos';
+import { useOwnStore } from '../useOwnStore';
+import { createLiveSlot } from './liveSlot';
+import { createSlotChanges } from './slotChanges';
+import { createSourceStore, type VideoSourceState } from './sourceStore';
 
 export type RetimeDrawing = (id: string, start: number, end: number) => void;
 
-export interface VideoSourceContextValue {
-  /** The file being shown; null for a path of this machine, the camera, or nothing. */
-  videoFile: File | null;
-  videoSrc: string | null;
-  /** Seconds; the player sets it once the video has loaded. */
-  videoDuration: number;
-  setVideoDuration: (seconds: number) => void;
-  /** The active slot has no playable source: the user must pick `expectedVideoName`. */
-  videoMismatch: boolean;
+export interface VideoSourceContextValue extends VideoSourceState {
   expectedVideoName: string | null;
-  /** The slot that the shown source belongs to, null while the source is being found. */
-  sourceVideoId: string | null;
+  setVideoDuration: (seconds: number) => void;
 
-  videos: MatchVideo[];
-  activeVideoId: string | null;
   selectVideo: (id: string | null) => void;
   preferActiveVideo: (id: string | null | undefined) => void;
   /** Shows a picked file at once and finds its slot, or makes one. */
   setVideoFile: (file: File | null) => void;
   addVideo: (file: File, label?: string) => Promise<void>;
-  renameVideo: (id: string, label: string) => Promise<void>;
-  deleteVideoEntry: (id: string) => Promise<void>;
+  /** False when it failed; the user has then been told. */
+  renameVideo: (id: string, label: string) => Promise<boolean>;
+  deleteVideoEntry: (id: string) => Promise<boolean>;
   reloadVideos: () => Promise<void>;
 
-  isLiveSource: boolean;
   /** The id of the live slot, or null when there is no match or user for one. */
   ensureLiveVideoSession: () => Promise<string | null>;
   clearLiveSource: () => void;
   bindRecordedFileToVideo: (videoId: string, file: File) => Promise<boolean>;
-  isLiveReviewMode: boolean;
   enterLiveReviewMode: (options?: { force?: boolean }) => Promise<boolean>;
   exitLiveReviewMode: () => void;
   refreshLiveReviewSnapshot: () => Promise<boolean>;
 
-  /** Drawings of the open clip, in pixels of the canvas beside them. */
-  drawings: DrawingElement[];
-  canvasWidth: number;
-  canvasHeight: number;
   setDrawings: (elements: DrawingElement[], width: number, height: number) => void;
-  timelineDrawings: DrawingElement[];
   setTimelineDrawings: (elements: DrawingElement[]) => void;
   updateTimelineDrawingTiming: RetimeDrawing;
   registerTimelineDrawingUpdater: (update: RetimeDrawing | null) => void;
 }
 
-export const VideoSourceContext = createContext<VideoSourceContextValue | null>(null);
+function createVideoSources(matchId: string | null) {
+  let userId: string | null = null;
+  let retimeDrawing: RetimeDrawing | null = null;
+  const source = createSourceStore(matchId);
+  const { state, set } = source;
+  const { describeRecording, ...slots } = createSlotChanges(source, () => userId);
+  const live = createLiveSlot(source, describeRecording, () => userId);
+
+  return {
+    state,
+    setUserId(id: string | null) {
+      userId = id;
+    },
+    release: () => source.showFile(null),
+    operations: {
+      ...slots,
+      ...live,
+      selectVideo: source.selectVideo,
+      preferActiveVideo(id: string | null | undefined) {
+        if (id) source.selectVideo(id);
+      },
+      setVideoDuration: (videoDuration: number) => set({ videoDuration }),
+      setDrawings: (drawings: DrawingElement[], canvasWidth: number, canvasHeight: number) =>
+        set({ drawings, canvasWidth, canvasHeight }),
+      setTimelineDrawings: (timelineDrawings: DrawingElement[]) => set({ timelineDrawings }),
+      updateTimelineDrawingTiming(id: string, startTime: number, endTime: number) {
+        const timelineDrawings = state
+          .get()
+          .timelineDrawings.map((drawing) =>
+            drawing.id === id ? { ...drawing, startTime, endTime } : drawing,
+          );
+        set({ timelineDrawings });
+        retimeDrawing?.(id, startTime, endTime);
+      },
+      registerTimelineDrawingUpdater(update: RetimeDrawing | null) {
+        retimeDrawing = update;
+      },
+    },
+  };
+}
+
+export type VideoSources = ReturnType<typeof createVideoSources>;
+
+const VideoSourceContext = createContext<VideoSourceContextValue | null>(null);
+const VideoSourcesContext = createContext<VideoSources | null>(null);
+
+/** The videos of the open match, and what the player shows of them. */
+export function VideoSourceProvider({
+  matchId,
+  userId,
+  children,
+}: {
+  matchId: string | null;
+  userId: string | null;
+  children: ReactNode;
+}) {
+  const sources = useOwnStore(matchId, createVideoSources);
+  sources.setUserId(userId);
+
+  useEffect(() => {
+    void sources.operations.reloadVideos();
+    return sources.release;
+  }, [sources]);
+
+  const state = useStore(sources.state, (now) => now);
+  const value = useMemo<VideoSourceContextValue>(() => {
+    const active = state.videos.find((video) => video.id === state.activeVideoId);
+    return { ...state, ...sources.operations, expectedVideoName: active?.fileName ?? null };
+  }, [state, sources]);
+
+  return (
+    <VideoSourcesContext value={sources}>
+      <VideoSourceContext value={value}>{children}</VideoSourceContext>
+    </VideoSourcesContext>
+  );
+}
 
 export function useVideoSource(): VideoSourceContextValue {
   const value = useContext(VideoSourceContext);
   if (!value) throw new Error('useVideoSource must be used within VideoSourceProvider');
   return value;
+}
+
+/** For the other stores of the match, which need the state of this moment, not that of the last drawing. */
+export function useVideoSources(): VideoSources {
+  const sources = useContext(VideoSourcesContext);
+  if (!sources) throw new Error('useVideoSources must be used within VideoSourceProvider');
+  return sources;
 }

@@ -1,3 +1,5 @@
+import type { MatchVideoRow } from '../../core/records';
+
 /** A video slot of a match. Events belong to a slot, so the tags of each video stay apart. */
 export interface MatchVideo {
   id: string;
@@ -22,3 +24,24 @@ export function isLiveVideoEntry(video: Pick<MatchVideo, 'signature' | 'fileName
     /^live-tag-/i.test(video.fileName ?? '')
   );
 }
+
+/** Slots stand in the order in which they were made: a hosted database gives edited rows last. */
+export const matchVideosFromRows = (rows: MatchVideoRow[]): MatchVideo[] =>
+  [...rows].sort((a, b) => timeOf(a) - timeOf(b)).map(matchVideoFromRow);
+
+export const matchVideoFromRow = (row: MatchVideoRow): MatchVideo => ({
+  id: String(row.id),
+  label: row.label || 'Video',
+  fileName: row.file_name || null,
+  fileSize: row.file_size == null ? null : Number(row.file_size),
+  duration: row.duration == null ? null : Number(row.duration),
+  signature: row.signature || null,
+});
+
+const timeOf = ({ created_at }: MatchVideoRow) =>
+  typeof created_at === 'string' ? Date.parse(created_at) || 0 : (created_at ?? 0);
+
+export const ordinaryVideos = (videos: MatchVideo[]) => videos.filter((video) => !isLiveVideoEntry(video));
+
+export const withVideo = (videos: MatchVideo[], id: string, change: Partial<MatchVideo>): MatchVideo[] =>
+  videos.map((video) => (video.id === id ? { ...video, ...change } : video));

@@ -1,0 +1,135 @@
+import { toast } from 'sonner';
+import { errorMessage } from '../../core/errors';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { readStoredLanguage } from '../../core/lang';
+import type { MatchVideoRow } from '../../core/records';
+import { liveTagEngine } from '../live/liveTagEngine';
+import {
+  isLiveVideoEntry,
+  LIVE_CAMERA_FILE_NAME,
+  LIVE_CAMERA_SIGNATURE,
+  matchVideoFromRow,
+} from './matchVideos';
+import type { SlotChanges } from './slotChanges';
+import type { SourceStore } from './sourceStore';
+
+/** A snapshot copies the whole recording, so looking back does not take one at every step. */
+const LIVE_REVIEW_MIN_INTERVAL_MS = 2000;
+
+/** The Live Camera slot, its recording, and looking back while the camera goes on. */
+export function createLiveSlot(
+  source: SourceStore,
+  describeRecording: SlotChanges['describeRecording'],
+  getUserId: () => string | null,
+) {
+  const { matchId, state, set } = source;
+  let reviewedAt = 0;
+  let takingSnapshot = false;
+
+  const reviewing = () => state.get().isLiveReviewMode && Boolean(state.get().videoSrc);
+
+  function goLive(videoId: string) {
+    set({ isLiveSource: true, activeVideoId: videoId });
+    void source.findSource();
+    return videoId;
+  }
+
+  function leaveLive() {
+    reviewedAt = 0;
+    set({ isLiveSource: false, isLiveReviewMode: false });
+  }
+
+  async function enterLiveReviewMode({ force = false } = {}): Promise<boolean> {
+    if (!liveTagEngine.isActive()) return false;
+    if (!force && reviewing() && Date.now() - reviewedAt < LIVE_REVIEW_MIN_INTERVAL_MS) return true;
+    if (takingSnapshot) return reviewing();
+    takingSnapshot = true;
+    try {
+      const file = await liveTagEngine.snapshotPartialFile(`live-review-${Date.now()}.webm`);
+      if (!file) return false;
+      reviewedAt = Date.now();
+      set({ isLiveReviewMode: true });
+      source.showFile(file);
+      return true;
+    } catch (error) {
+      console.warn('[LiveTag] review snapshot failed', error);
+      return false;
+    } finally {
+      takingSnapshot = false;
+    }
+  }
+
+  return {
+    enterLiveReviewMode,
+
+    exitLiveReviewMode() {
+      const { isLiveReviewMode, videoSrc } = state.get();
+      if (!isLiveReviewMode && !videoSrc) return;
+      set({ isLiveReviewMode: false });
+      source.showFile(null);
+      set({ sourceVideoId: state.get().activeVideoId });
+    },
+
+    async refreshLiveReviewSnapshot() {
+      return state.get().isLiveReviewMode && enterLiveReviewMode({ force: true });
+    },
+
+    async ensureLiveVideoSession(): Promise<string | null> {
+      const userId = getUserId();
+      if (!matchId || !userId) {
+        const arabic = readStoredLanguage() === 'ar';
+        toast.error(arabic ? 'تعذّر بدء فيديو التاج المباشر' : 'Cannot start Live Tag video slot', {
+          description: arabic ? 'سجّل الدخول وافتح مباراة أولاً.' : 'Sign in and open a match first.',
+        });
+        return null;
+      }
+      const existing = state.get().videos.find(isLiveVideoEntry);
+      if (existing) return goLive(existing.id);
+      try {
+        const row = await getDataAdapter().insert<MatchVideoRow>('match_videos', {
+          match_id: matchId,
+          user_id: userId,
+          label: 'Live Camera',
+          file_name: LIVE_CAMERA_FILE_NAME,
+          file_size: 0,
+          duration: null,
+          signature: LIVE_CAMERA_SIGNATURE,
+        });
+        const video = matchVideoFromRow(row);
+        const { videos } = state.get();
+        if (!videos.some(({ id }) => id === video.id)) set({ videos: [...videos, video] });
+        return goLive(video.id);
+      } catch (error) {
+        toast.error('Failed to create Live Camera slot', { description: errorMessage(error) });
+        return null;
+      }
+    },
+
+    clearLiveSource() {
+      if (!state.get().isLiveSource && !state.get().isLiveReviewMode) return;
+      leaveLive();
+      void source.findSource();
+    },
+
+    async bindRecordedFileToVideo(videoId: string, file: File): Promise<boolean> {
+      if (!matchId || !videoId || !file) return false;
+      try {
+        await source.files.keep(videoId, file);
+      } catch (error) {
+        console.warn('[video] bind recorded live file failed', error);
+        toast.error('Could not save live recording', { description: errorMessage(error) });
+        return false;
+      }
+      const { isLiveSource, activeVideoId, videos } = state.get();
+      const video = videos.find(({ id }) => id === videoId);
+      // Whoever has gone on to another video in the meantime stays there.
+      if (isLiveSource || activeVideoId === videoId) {
+        leaveLive();
+        set({ activeVideoId: videoId });
+        void source.findSource();
+      }
+      if (video) await describeRecording(video, file);
+      return true;
+    },
+  };
+}

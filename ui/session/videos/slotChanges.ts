@@ -1,0 +1,229 @@
+import { toast } from 'sonner';
+import { errorMessage } from '../../core/errors';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { readStoredLanguage } from '../../core/lang';
+import type { MatchVideoRow } from '../../core/records';
+import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
+import { desktopFilePath } from './desktopVideoPath';
+import { bindingOfFile } from './fileBinding';
+import {
+  LIVE_CAMERA_SIGNATURE,
+  type MatchVideo,
+  matchVideoFromRow,
+  matchVideosFromRows,
+  ordinaryVideos,
+  withVideo,
+} from './matchVideos';
+import { probeVideoDuration } from './probeVideoDuration';
+import type { SourceStore } from './sourceStore';
+import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
+
+const MOST_VIDEOS = 2;
+
+/** The slots of the match: reading, adding, renaming, deleting them, and finding the slot of a picked file. */
+export function createSlotChanges(source: SourceStore, getUserId: () => string | null) {
+  const { matchId, state, set } = source;
+  const slot = (id: string | null) => state.get().videos.find((video) => video.id === id);
+  const change = (id: string, fields: Partial<MatchVideo>) =>
+    set({ videos: withVideo(state.get().videos, id, fields) });
+
+  async function slotsOfFile(file: File, videos: MatchVideo[]): Promise<MatchVideo[]> {
+    const matching = await Promise.all(videos.map((video) => videoMatchesEntry(file, video)));
+    return videos.filter((_, index) => matching[index]);
+  }
+
+  /** A row that can't be written leaves the slot as the user sees it, for this session. */
+  async function describeFile(id: string, fields: Partial<MatchVideoRow>) {
+    try {
+      await getDataAdapter().update('match_videos', { id }, fields);
+    } catch (error) {
+      console.warn('[video] slot not described', error);
+    }
+  }
+
+  async function insertSlot(file: File, label: string, userId: string): Promise<MatchVideo> {
+    const [signature, duration, localPath, deleted] = await Promise.all([
+      computeVideoSignature(file),
+      probeVideoDuration(file),
+      desktopFilePath(file),
+      deletedVideoOfFile(matchId ?? '', file),
+    ]);
+    const described: Partial<MatchVideoRow> = {
+      match_id: matchId ?? '',
+      user_id: userId,
+      label,
+      file_name: file.name,
+      file_size: file.size,
+      duration: duration || null,
+      signature,
+      ...(localPath && { local_path: localPath }),
+    };
+    const adapter = getDataAdapter();
+    // The old id may still stand in the local store as a deleted row, which only an upsert revives.
+    const row = deleted
+      ? await adapter.upsert<MatchVideoRow>('match_videos', { ...described, id: deleted.id })
+      : await adapter.insert<MatchVideoRow>('match_videos', described);
+    if (deleted && matchId) forgetDeletedVideo(matchId, deleted.id);
+
+    const video = matchVideoFromRow({ ...described, ...row } as MatchVideoRow);
+    set({ videos: [...state.get().videos.filter(({ id }) => id !== video.id), video] });
+    return video;
+  }
+
+  const nextLabel = () => `Video ${state.get().videos.length + 1}`;
+
+  async function playNewSlot(video: MatchVideo, file: File) {
+    const kept = source.playInSlot(video.id, file);
+    if (video.duration) set({ videoDuration: video.duration });
+    await kept;
+  }
+
+  async function describeActiveFile(video: MatchVideo, file: File) {
+    if (video.signature && video.fileName) return;
+    const [signature, probed] = await Promise.all([computeVideoSignature(file), probeVideoDuration(file)]);
+    const duration = probed || video.duration;
+    change(video.id, { fileName: file.name, fileSize: file.size, duration, signature });
+    await describeFile(video.id, { file_name: file.name, file_size: file.size, duration, signature });
+  }
+
+  /** The file becomes the recording of a live slot, whose tags then play on it. */
+  async function describeRecording(video: MatchVideo, file: File) {
+    const duration = (await probeVideoDuration(file)) || null;
+    change(video.id, {
+      fileName: file.name,
+      fileSize: file.size,
+      duration: duration ?? video.duration,
+      signature: LIVE_CAMERA_SIGNATURE,
+      label: !video.label || video.label === 'Live Camera' ? 'Live Recording' : video.label,
+    });
+    if (duration && state.get().activeVideoId === video.id) set({ videoDuration: duration });
+    await describeFile(video.id, {
+      file_name: file.name,
+      file_size: file.size,
+      duration,
+      signature: LIVE_CAMERA_SIGNATURE,
+    });
+  }
+
+  async function bindPickedFile(file: File) {
+    const { videos, activeVideoId } = state.get();
+    const userId = getUserId();
+    const active = slot(activeVideoId);
+    const matching = await slotsOfFile(file, videos);
+    // The user has gone on to another file or slot in the meantime.
+    if (state.get().videoFile !== file) return;
+    const binding = bindingOfFile({ matching, active, signedIn: Boolean(userId) });
+    switch (binding.to) {
+      case 'active':
+        await source.playInSlot(binding.slot.id, file);
+        return describeActiveFile(binding.slot, file);
+      case 'other':
+        toast.info(`Switched to “${binding.slot.label}”`, { description: binding.slot.fileName });
+        return source.playInSlot(binding.slot.id, file);
+      case 'recording': {
+        const arabic = readStoredLanguage() === 'ar';
+        toast.success(arabic ? 'تم ربط الفيديو بأحداث التاج المباشر' : 'Video linked to Live Tag events', {
+          description: file.name,
+        });
+        await source.playInSlot(binding.slot.id, file);
+        return describeRecording(binding.slot, file);
+      }
+      case 'refused':
+        toast.error('Cannot register video', {
+          description: 'Sign in to add a second video, or re-upload the original match file for rebinding.',
+        });
+        return activeVideoId ? source.findSource() : undefined;
+      case 'newSlot':
+        try {
+          const video = await insertSlot(file, nextLabel(), userId ?? '');
+          toast.success('New video added', {
+            description: `${video.label} · tags for this video are separate`,
+          });
+          await playNewSlot(video, file);
+        } catch (error) {
+          toast.error('Failed to register video', { description: errorMessage(error) });
+        }
+    }
+  }
+
+  return {
+    describeRecording,
+
+    async reloadVideos() {
+      if (!matchId) return;
+      try {
+        const rows = await getDataAdapter().select<MatchVideoRow>('match_videos', { match_id: matchId });
+        const videos = matchVideosFromRows(rows);
+        set({ videos });
+        if (!slot(state.get().activeVideoId)) source.selectVideo(videos[0]?.id ?? null);
+      } catch (error) {
+        console.warn('[video] list failed', error);
+      }
+    },
+
+    setVideoFile(file: File | null) {
+      source.showFile(file);
+      if (file && matchId) void bindPickedFile(file);
+    },
+
+    async addVideo(file: File, label?: string) {
+      const userId = getUserId();
+      if (!matchId || !userId) {
+        toast.error('Cannot add video', { description: 'Please sign in to save videos.' });
+        return;
+      }
+      const [known] = await slotsOfFile(file, state.get().videos);
+      if (known) {
+        toast.success('Video re-linked', { description: known.label });
+        return source.playInSlot(known.id, file);
+      }
+      const ordinary = ordinaryVideos(state.get().videos).length;
+      if (ordinary >= MOST_VIDEOS) {
+        toast.error('Maximum 2 videos per match', {
+          description: 'Delete a video first, or re-link an existing slot.',
+        });
+        return;
+      }
+      try {
+        const video = await insertSlot(file, label?.trim() || nextLabel(), userId);
+        toast.success('Video added', { description: `${video.label} (${ordinary + 1}/${MOST_VIDEOS})` });
+        await playNewSlot(video, file);
+      } catch (error) {
+        toast.error('Failed to add video', { description: errorMessage(error) });
+      }
+    },
+
+    async renameVideo(id: string, label: string) {
+      change(id, { label });
+      if (!matchId) return true;
+      try {
+        await getDataAdapter().update('match_videos', { id }, { label });
+        return true;
+      } catch (error) {
+        toast.error('Failed to rename video', { description: errorMessage(error) });
+        return false;
+      }
+    },
+
+    async deleteVideoEntry(id: string) {
+      if (!matchId) return false;
+      const deleted = slot(id);
+      try {
+        await getDataAdapter().remove('match_videos', { id });
+      } catch (error) {
+        toast.error('Failed to delete video', { description: errorMessage(error) });
+        return false;
+      }
+      if (deleted) rememberDeletedVideo(matchId, deleted);
+      const videos = state.get().videos.filter((video) => video.id !== id);
+      set({ videos });
+      if (state.get().activeVideoId === id) source.selectVideo(videos[0]?.id ?? null);
+      toast.success('Video removed');
+      // Only now: the file of a live recording may be its only copy.
+      await source.files.drop(id);
+      return true;
+    },
+  };
+}
+
+export type SlotChanges = ReturnType<typeof createSlotChanges>;

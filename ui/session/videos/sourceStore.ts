@@ -1,0 +1,111 @@
+import { createStore } from '../../core/store';
+import type { DrawingElement } from '../drawings/drawingElement';
+import type { MatchVideo } from './matchVideos';
+import { createSlotFiles } from './slotSource';
+
+export interface VideoSourceState {
+  /** The file being shown; null for a path of this machine, the camera, or nothing. */
+  videoFile: File | null;
+  videoSrc: string | null;
+  /** Seconds; the player sets it once the video has loaded. */
+  videoDuration: number;
+  /** The active slot has no playable source: the user must pick the expected file. */
+  videoMismatch: boolean;
+  /** The slot that the shown source belongs to, null while the source is being found. */
+  sourceVideoId: string | null;
+  videos: MatchVideo[];
+  activeVideoId: string | null;
+  isLiveSource: boolean;
+  isLiveReviewMode: boolean;
+  /** Drawings of the open clip, in pixels of the canvas beside them. */
+  drawings: DrawingElement[];
+  canvasWidth: number;
+  canvasHeight: number;
+  timelineDrawings: DrawingElement[];
+}
+
+const EMPTY: VideoSourceState = {
+  videoFile: null,
+  videoSrc: null,
+  videoDuration: 0,
+  videoMismatch: false,
+  sourceVideoId: null,
+  videos: [],
+  activeVideoId: null,
+  isLiveSource: false,
+  isLiveReviewMode: false,
+  drawings: [],
+  canvasWidth: 1920,
+  canvasHeight: 1080,
+  timelineDrawings: [],
+};
+
+/** What the active slot shows. The operations on slots and on the live camera stand beside, over this. */
+export function createSourceStore(matchId: string | null) {
+  const state = createStore(EMPTY);
+  const files = createSlotFiles(matchId);
+  // Only the newest search may show what it finds.
+  let search = 0;
+
+  const set = (change: Partial<VideoSourceState>) => state.update((now) => ({ ...now, ...change }));
+
+  function show(videoSrc: string | null, videoFile: File | null, change: Partial<VideoSourceState>) {
+    const { videoFile: oldFile, videoSrc: oldSrc } = state.get();
+    set({ videoSrc, videoFile, ...change });
+    if (oldFile && oldSrc && oldSrc !== videoSrc) URL.revokeObjectURL(oldSrc);
+  }
+
+  function showFile(file: File | null) {
+    search += 1;
+    const { videoFile, videoSrc, activeVideoId } = state.get();
+    // The same file under a new address would make the player load it again.
+    const address = file && (file === videoFile ? videoSrc : URL.createObjectURL(file));
+    show(address, file, { sourceVideoId: file ? activeVideoId : null, videoMismatch: false });
+  }
+
+  async function findSource() {
+    const { activeVideoId, isLiveSource, isLiveReviewMode } = state.get();
+    if (!matchId || !activeVideoId) return showFile(null);
+    if (isLiveSource) return isLiveReviewMode ? set({ videoMismatch: false }) : showFile(null);
+
+    const picked = files.picked(activeVideoId);
+    if (picked) return showFile(picked);
+
+    set({ sourceVideoId: null });
+    search += 1;
+    const thisSearch = search;
+    const source = await files.find(activeVideoId);
+    if (thisSearch !== search) return;
+    if (source && 'file' in source) return showFile(source.file);
+    show(source?.url ?? null, null, { sourceVideoId: activeVideoId, videoMismatch: !source });
+  }
+
+  return {
+    matchId,
+    state,
+    set,
+    files,
+    showFile,
+    findSource,
+
+    selectVideo(id: string | null) {
+      if (id === state.get().activeVideoId) return;
+      set({ activeVideoId: id });
+      void findSource();
+    },
+
+    /** Makes the slot active and plays the file in it, from now on and after a restart. */
+    async playInSlot(videoId: string, file: File): Promise<void> {
+      const kept = files.keep(videoId, file);
+      set({ activeVideoId: videoId });
+      void findSource();
+      try {
+        await kept;
+      } catch (error) {
+        console.warn('[video] file is kept for this session only', error);
+      }
+    },
+  };
+}
+
+export type SourceStore = ReturnType<typeof createSourceStore>;

@@ -1,0 +1,62 @@
+import type { MatchVideo } from './matchVideos';
+import { probeVideoDuration } from './probeVideoDuration';
+
+const MIB = 1_048_576;
+
+/** SHA-256 of the first, middle and last MiB: a match video is far too large to be read whole. */
+export async function hashVideoSamples(file: File): Promise<string> {
+  const { size } = file;
+  const middle = Math.floor(size / 2);
+  const samples = [file.slice(0, Math.min(MIB, size))];
+  if (size > 3 * MIB) samples.push(file.slice(middle - MIB / 2, middle + MIB / 2));
+  if (size > MIB) samples.push(file.slice(Math.max(0, size - MIB), size));
+  const digest = await crypto.subtle.digest('SHA-256', await new Blob(samples).arrayBuffer());
+  return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('');
+}
+
+// Matching a file against several slots asks for its signature again and again.
+const known = new WeakMap<File, Promise<string>>();
+
+/** "sha:<hash>|dur:<seconds>|size:<bytes>"; a part that can't be found out stays empty or 0. */
+export function computeVideoSignature(file: File): Promise<string> {
+  const signature = known.get(file) ?? readSignature(file);
+  known.set(file, signature);
+  return signature;
+}
+
+async function readSignature(file: File): Promise<string> {
+  const [hash, seconds] = await Promise.all([
+    hashVideoSamples(file).catch(() => ''),
+    probeVideoDuration(file).catch(() => 0),
+  ]);
+  return `sha:${hash}|dur:${seconds}|size:${file.size}`;
+}
+
+/** Null for the older form, "<file name>|<bytes>", and for the mark of a live slot. */
+export function parseVideoSignature(signature: string): { hash: string; dur: number; size: number } | null {
+  if (!signature.startsWith('sha:')) return null;
+  const [hash = '', dur = '', size = ''] = signature.split('|');
+  return { hash: hash.slice(4), dur: Number(dur.slice(4)) || 0, size: Number(size.slice(5)) || 0 };
+}
+
+async function signatureMatchesFile(file: File, signature: string | null): Promise<boolean> {
+  if (!signature) return false;
+  const parsed = parseVideoSignature(signature);
+  if (!parsed) return signature === `${file.name}|${file.size}`;
+  // The size costs nothing to compare; reading the file does.
+  if (parsed.size !== 0 && parsed.size !== file.size) return false;
+  return (await computeVideoSignature(file)) === signature;
+}
+
+const sameNameAndSize = (file: File, fileName: string | null, fileSize: number | null) =>
+  Boolean(fileName && fileSize && fileSize > 0) && file.name === fileName && file.size === fileSize;
+
+/** Is this the file that the slot describes? */
+export async function videoMatchesEntry(
+  file: File,
+  slot: Pick<MatchVideo, 'signature' | 'fileName' | 'fileSize'>,
+): Promise<boolean> {
+  return (
+    sameNameAndSize(file, slot.fileName, slot.fileSize) || (await signatureMatchesFile(file, slot.signature))
+  );
+}
