@@ -38,3 +38,12 @@ export function readJson(key: string, area: Area = 'local'): unknown {
     return null;
   }
 }
+
+/** Empty where storage is blocked. */
+export function storedKeys(area: Area = 'local'): string[] {
+  try {
+    return Object.keys(store(area));
+  } catch {
+    return [];
+  }
+}
