@@ -1,4 +1,5 @@
-import { existsSync, mkdirSync, rmSync, writeFileSync } from 'node:fs';
+import { createHash } from 'node:crypto';
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 import { PGlite, type Transaction } from '@electric-sql/pglite';
 import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto';
@@ -23,22 +24,46 @@ export const SCHEMA_FILES = Object.entries(sqlFiles)
   .map(([file, sql]) => ({ name: path.posix.basename(file, '.sql'), sql }))
   .sort((a, b) => (a.name < b.name ? -1 : 1));
 
-/** Opens the database in `folder`, or one in memory, and brings its schema up to date. */
-export async function openDatabase(folder?: string): Promise<Database> {
-  const database = await (folder ? openFolder(folder) : PGlite.create({ extensions: { pgcrypto } }));
+export interface DatabaseOptions {
+  /** Where the database lies; without it in memory. */
+  folder?: string;
+  /** Keeps an image of a new database here, for the next new one: tests start in a fraction of the time. */
+  imageDir?: string;
+}
+
+/** Opens the database, or makes it, and brings its schema up to date. */
+export async function openDatabase({ folder, imageDir }: DatabaseOptions = {}): Promise<Database> {
+  const isNew = !folder || !existsSync(readyMark(folder));
+  if (folder && isNew) {
+    // What lies there without the mark is half a database: its very first start was cut short, and no
+    // account has ever been in it.
+    rmSync(folder, { recursive: true, force: true });
+    mkdirSync(path.dirname(folder), { recursive: true, mode: 0o700 });
+  }
+  const image = isNew && imageDir ? path.join(imageDir, `new-database-${schemaDigest()}.tar`) : null;
+  const loadDataDir = image && existsSync(image) ? new Blob([readFileSync(image)]) : undefined;
+  const database = await PGlite.create({ dataDir: folder, loadDataDir, extensions: { pgcrypto } });
   await applySchema(database);
+  if (image && !loadDataDir) await saveImage(database, image);
   if (folder) writeFileSync(readyMark(folder), '');
   return database;
 }
 
 const readyMark = (folder: string) => `${folder}.ready`;
 
-async function openFolder(folder: string) {
-  // Without the mark the very first start was cut short: what lies there is half a database, and no
-  // account has ever been in it.
-  if (!existsSync(readyMark(folder))) rmSync(folder, { recursive: true, force: true });
-  mkdirSync(path.dirname(folder), { recursive: true, mode: 0o700 });
-  return PGlite.create({ dataDir: folder, extensions: { pgcrypto } });
+const schemaDigest = () =>
+  createHash('sha256').update(JSON.stringify(SCHEMA_FILES)).digest('hex').slice(0, 16);
+
+async function saveImage(database: Database, image: string) {
+  const content = await database.dumpDataDir('none');
+  const draft = `${image}.${process.pid}`;
+  mkdirSync(path.dirname(image), { recursive: true });
+  writeFileSync(draft, Buffer.from(await content.arrayBuffer()));
+  renameSync(draft, image);
+  for (const name of readdirSync(path.dirname(image))) {
+    const isOutdated = name.endsWith('.tar') && name !== path.basename(image);
+    if (isOutdated) rmSync(path.join(path.dirname(image), name), { force: true });
+  }
 }
 
 async function applySchema(database: Database) {

@@ -26,6 +26,8 @@ export interface BackendOptions {
   webOrigin?: string;
   /** The built UI, served as update files and as a web page. */
   uiDir?: string;
+  /** Keeps an image of a new database here: the next new backend starts much sooner. */
+  imageDir?: string;
   /** Takes the mails instead of the outbox folder. */
   sendMail?: (mail: Mail) => void;
 }
@@ -45,7 +47,10 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   const installation = readInstallation(dataDir);
   const desktopKey = options.desktopKey || randomBytes(24).toString('base64url');
   const outboxDir = dataDir ? path.join(dataDir, 'outbox') : null;
-  const database = await openDatabase(dataDir && path.join(dataDir, 'database'));
+  const database = await openDatabase({
+    folder: dataDir && path.join(dataDir, 'database'),
+    imageDir: options.imageDir,
+  });
   const catalogue = await readCatalogue(database);
 
   let url = '';

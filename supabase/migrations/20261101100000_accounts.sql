@@ -36,7 +36,25 @@ create table public.account_status (
   suspend_reason text
 );
 
+-- The best-known ones. The long list that lies beside the UI can be loaded here too:
+--   \copy public.disposable_domains from 'disposable-email-domains.txt'
 create table public.disposable_domains (domain text primary key);
+insert into public.disposable_domains values
+  ('10minutemail.com'), ('10minutemail.net'), ('33mail.com'), ('anonaddy.me'), ('armyspy.com'),
+  ('burnermail.io'), ('byom.de'), ('cuvox.de'), ('dayrep.com'), ('deadaddress.com'), ('discard.email'),
+  ('discardmail.com'), ('dispostable.com'), ('dropmail.me'), ('einrot.com'), ('emailfake.com'),
+  ('fakeinbox.com'), ('fakemailgenerator.com'), ('fleckens.hu'), ('getairmail.com'), ('getnada.com'),
+  ('grr.la'), ('guerrillamail.biz'), ('guerrillamail.com'), ('guerrillamail.info'), ('guerrillamail.net'),
+  ('guerrillamail.org'), ('guerrillamailblock.com'), ('gustr.com'), ('harakirimail.com'),
+  ('inboxbear.com'), ('inboxkitten.com'), ('incognitomail.org'), ('jetable.org'), ('jourrapide.com'),
+  ('mail-temp.com'), ('mailcatch.com'), ('maildrop.cc'), ('mailexpire.com'), ('mailinator.com'),
+  ('mailinator.net'), ('mailnesia.com'), ('mailnull.com'), ('mailpoof.com'), ('mailsac.com'),
+  ('mintemail.com'), ('moakt.com'), ('mohmal.com'), ('mytemp.email'), ('mytrashmail.com'), ('nada.email'),
+  ('pokemail.net'), ('rhyta.com'), ('sharklasers.com'), ('sogetthis.com'), ('spam4.me'), ('spambog.com'),
+  ('spamex.com'), ('spamgourmet.com'), ('spamhole.com'), ('superrito.com'), ('teleworm.us'),
+  ('temp-mail.org'), ('tempail.com'), ('tempinbox.com'), ('tempr.email'), ('throwawaymail.com'),
+  ('tmail.ws'), ('tmpmail.net'), ('tmpmail.org'), ('trash-mail.com'), ('trashmail.com'), ('trashmail.net'),
+  ('wegwerfmail.de'), ('yopmail.com'), ('yopmail.net');
 
 -- Suspension does not end an access token at once; the row rules that call this do.
 create function private.is_suspended() returns boolean

@@ -1,0 +1,75 @@
+import type { SupabaseClient } from '@supabase/supabase-js';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { startTestBackend, type TestBackend } from './testBackend';
+
+let backend: TestBackend;
+let owner: Awaited<ReturnType<TestBackend['signUp']>>;
+let stranger: typeof owner;
+
+beforeAll(async () => {
+  backend = await startTestBackend();
+  await backend.signUp('administrator'); // the first account has other rights
+  owner = await backend.signUp('owner');
+  stranger = await backend.signUp('stranger');
+}, 60_000);
+afterAll(() => backend?.close());
+
+// One valid row of each table, and a column to change.
+const OWNED_TABLES: [table: string, row: Record<string, unknown>, change: Record<string, unknown>][] = [
+  ['projects', { name: 'Season' }, { name: 'x' }],
+  ['teams', { name: 'Home' }, { name: 'x' }],
+  ['team_players', { team_id: 't', name: 'Ann' }, { name: 'x' }],
+  ['matches', { project_id: 'p', home_team_name: 'A', away_team_name: 'B' }, { venue: 'x' }],
+  ['players', { match_id: 'm', team: 'home', name: 'Ann' }, { name: 'x' }],
+  ['match_events', { match_id: 'm', event_type: 'pass', team: 'home' }, { notes: 'x' }],
+  ['event_drawings', { match_id: 'm', event_id: 'e' }, { elements: [1] }],
+  ['player_tracks', { match_id: 'm', label: 'Ann' }, { label: 'x' }],
+  ['user_playlists', { name: 'Goals' }, { name: 'x' }],
+  ['user_preferences', { theme: 'light' }, { theme: 'x' }],
+  ['user_tag_panels', { panels: [{ id: 'b' }] }, { panels: [] }],
+  ['match_videos', { match_id: 'm' }, { label: 'x' }],
+  ['profiles', { display_name: 'Ann' }, { display_name: 'x' }],
+];
+
+describe.each(OWNED_TABLES)('%s', (table, row, change) => {
+  let stored: Record<string, unknown>;
+  const rowsSeenBy = async (client: SupabaseClient) => (await client.from(table).select()).data;
+
+  test('its owner writes and reads it', async () => {
+    const { data, error } = await owner.client.from(table).insert(row).select().single();
+    expect(error).toBeNull();
+    expect(data).toMatchObject({ ...row, user_id: owner.userId });
+    stored = data;
+    expect(await rowsSeenBy(owner.client)).toEqual([stored]);
+  });
+
+  test('another account neither sees, changes, takes over nor deletes it', async () => {
+    const { client, userId } = stranger;
+    expect(await rowsSeenBy(client)).toEqual([]);
+    expect((await client.from(table).update(change).eq('id', stored.id).select()).data).toEqual([]);
+    expect((await client.from(table).delete().eq('id', stored.id).select()).data).toEqual([]);
+    const overwrite = await client.from(table).upsert({ ...row, id: stored.id, user_id: userId });
+    expect(overwrite.error?.code).toBe('42501');
+    expect(await rowsSeenBy(owner.client)).toEqual([stored]);
+  });
+
+  test('nobody writes rows in the name of another account', async () => {
+    const planted = await stranger.client.from(table).insert({ ...row, user_id: owner.userId });
+    expect(planted.error?.code).toBe('42501');
+    const given = await owner.client.from(table).update({ user_id: stranger.userId }).eq('id', stored.id);
+    expect(given.error?.code).toBe('42501');
+  });
+
+  test('signed out there is nothing to see or write', async () => {
+    const client = backend.client();
+    expect((await client.from(table).select()).status).toBe(401);
+    expect((await client.from(table).insert(row)).status).toBe(401);
+  });
+
+  test('its owner changes and deletes it', async () => {
+    const changed = await owner.client.from(table).update(change).eq('id', stored.id).select().single();
+    expect(changed.data).toMatchObject(change);
+    await owner.client.from(table).delete().eq('id', stored.id);
+    expect(await rowsSeenBy(owner.client)).toEqual([]);
+  });
+});
