@@ -1,0 +1,148 @@
+import { backendClient } from '../core/backendClient';
+import { isDesktop } from '../core/desktop';
+import { getDataAdapter } from '../core/getDataAdapter';
+import type { Language, Sport } from '../core/records';
+import { writeStored } from '../core/storage';
+import { webAdapter } from '../core/webAdapter';
+import { migrateTagPanels } from './migration';
+import { syncBallRecoverySubTags } from './migration/playerBoards';
+import { notifyAdminConfigUpdated } from './panelEvents';
+import { hasStoredTagPanels } from './panelStorage';
+import { cacheGlobalTagPanels, NO_APP_DEFAULTS, panelsOfExtra } from './platformPanels';
+import type { TagPanel } from './tagPanel';
+import { persistTagPanelsForUser, readUserTagPanelsRow } from './userPanels';
+
+export type TagPanelsMode = 'seed-if-empty' | 'overwrite' | 'skip';
+
+interface DefaultsRow {
+  theme: string | null;
+  playback_speed: number | null;
+  auto_save: boolean | null;
+  show_notifications: boolean | null;
+  extra: unknown;
+}
+
+type Theme = 'dark' | 'light';
+
+export interface AppliedDefaults {
+  /** The football boards, whether or not they were applied. */
+  panels: TagPanel[] | null;
+  language: Language;
+  theme: Theme | null;
+  playback_speed: number | null;
+  auto_save: boolean | null;
+  show_notifications: boolean | null;
+}
+
+async function readDefaults(): Promise<DefaultsRow> {
+  const { data } = await backendClient
+    .from('app_defaults')
+    .select('theme, playback_speed, auto_save, show_notifications, extra')
+    .eq('singleton', true)
+    .maybeSingle<DefaultsRow>()
+    .throwOnError();
+  if (!data) throw new Error(NO_APP_DEFAULTS);
+  return data;
+}
+
+/**
+ * Inside the shell a new device starts with an empty local database, so the account itself is asked too.
+ * Rejects when either can't be read.
+ */
+const placesOfAccount = () => (isDesktop() ? [getDataAdapter(), webAdapter] : [getDataAdapter()]);
+
+async function hasPanels(userId: string | null, sport: Sport): Promise<boolean> {
+  if (hasStoredTagPanels(sport)) return true;
+  if (!userId) return false;
+  try {
+    for (const place of placesOfAccount()) {
+      if (await readUserTagPanelsRow(place, userId, sport)) return true;
+    }
+    return false;
+  } catch {
+    // Boards that can't be seen must not be written over.
+    return true;
+  }
+}
+
+async function hasPreferences(userId: string): Promise<boolean> {
+  for (const place of placesOfAccount()) {
+    if ((await place.select('user_preferences', { user_id: userId })).length > 0) return true;
+  }
+  return false;
+}
+
+function applyToPage(theme: Theme | null): void {
+  writeStored('zv_lang', 'en');
+  if (!theme) return;
+  writeStored('zv_theme', theme);
+  document.documentElement.classList.remove('light', 'dark');
+  document.documentElement.classList.add(theme);
+}
+
+async function applyPanels(
+  userId: string | null,
+  sport: Sport,
+  panels: TagPanel[] | null,
+  mode: TagPanelsMode,
+) {
+  if (mode === 'skip' || !panels?.length) return;
+  if (mode === 'seed-if-empty' && (await hasPanels(userId, sport))) return;
+  const boards = sport === 'football' ? syncBallRecoverySubTags(panels) : panels;
+  const force = mode === 'overwrite';
+  if (userId) {
+    await persistTagPanelsForUser(userId, boards, { force, sport });
+  } else {
+    cacheGlobalTagPanels(boards, sport);
+    notifyAdminConfigUpdated(boards, { force, sport });
+  }
+}
+
+async function seedPreferences(userId: string, theme: Theme | null, defaults: DefaultsRow): Promise<void> {
+  if (await hasPreferences(userId)) return;
+  applyToPage(theme);
+  const adapter = getDataAdapter();
+  await adapter.upsert('user_preferences', {
+    user_id: userId,
+    language: 'en',
+    theme: theme ?? 'dark',
+    playback_speed: Number(defaults.playback_speed ?? 1),
+    auto_save: defaults.auto_save ?? true,
+    show_notifications: defaults.show_notifications ?? true,
+  });
+  await adapter.flush();
+}
+
+/** Brings the platform's default settings and boards to this device and, with a user, to the account. */
+export async function pullAndApplyAdminConfig(
+  userId: string | null | undefined,
+  { tagPanelsMode: mode = 'seed-if-empty' }: { tagPanelsMode?: TagPanelsMode } = {},
+): Promise<AppliedDefaults> {
+  const user = userId || null;
+  const defaults = await readDefaults();
+  const theme = defaults.theme === 'light' || defaults.theme === 'dark' ? defaults.theme : null;
+
+  let football = panelsOfExtra(defaults.extra, 'football');
+  if (!football && user) {
+    const own = await readUserTagPanelsRow(webAdapter, user, 'football').catch(() => null);
+    football = own?.panels ?? null;
+  }
+  if (!football && mode === 'overwrite') football = migrateTagPanels([], 'football');
+
+  if (!user) applyToPage(theme);
+  await applyPanels(user, 'handball', panelsOfExtra(defaults.extra, 'handball'), mode);
+  await applyPanels(user, 'football', football, mode);
+  if (user) {
+    await seedPreferences(user, theme, defaults).catch((error) => {
+      console.warn('default preferences skipped', error);
+    });
+  }
+  return {
+    panels: football,
+    language: 'en',
+    theme,
+    playback_speed: defaults.playback_speed === null ? null : Number(defaults.playback_speed),
+    auto_save: defaults.auto_save,
+    show_notifications: defaults.show_notifications,
+  };
+}
