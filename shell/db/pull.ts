@@ -1,0 +1,127 @@
+import type { Row, SqlStatement, SyncConfig } from '../../bridge/channels';
+import { type SyncedTable, UPSERT_CONFLICT_KEYS } from '../../bridge/syncedTables';
+import { supabaseRequest } from './backendRequest';
+import { cloudTime, toCloudTimestamp, toLocalValue } from './cloudRows';
+import type { LocalStore } from './sqlite';
+import { getSetting, setSetting } from './storeSettings';
+
+/** The backend answers at most this many rows at a time. */
+const PAGE_ROWS = 1000;
+
+type CloudRow = Record<string, unknown>;
+
+/** Brings in what changed in the backend since the last pull. Answers how many rows it wrote. */
+export async function pullTable(
+  store: LocalStore,
+  table: SyncedTable,
+  config: SyncConfig,
+  userId: string,
+): Promise<number> {
+  const watermarkKey = `last_pull_${userId}_${table}`;
+  const watermark = Number(getSetting(store, watermarkKey)) || 0;
+  // It served all users of the machine and hid the rows of the next one.
+  if (!watermark) store.run('DELETE FROM app_settings WHERE key = ?', [`last_pull_${table}`]);
+
+  let written = 0;
+  let newest = watermark;
+  for await (const rows of changedPages(config, table, userId, watermark)) {
+    written += writeRows(store, table, rows, userId);
+    newest = Math.max(newest, ...rows.map((row) => cloudTime(row.updated_at)));
+  }
+  // Only now: a pull that breaks off starts over. Never this machine's time: a clock that runs ahead hides rows.
+  if (newest > watermark) setSetting(store, watermarkKey, String(newest));
+  return written;
+}
+
+/**
+ * Pages go on behind the last row seen, not at an offset: a row that changes meanwhile moves to the end, and one
+ * of the others would slip through. Rows stored together share their time, so a full page may end among equals.
+ */
+async function* changedPages(config: SyncConfig, table: SyncedTable, userId: string, watermark: number) {
+  let since = watermark ? String(toCloudTimestamp(watermark)) : '';
+  let sameTimeAfterId = '';
+  for (;;) {
+    const range = sameTimeAfterId
+      ? `&updated_at=eq.${encodeURIComponent(since)}&id=gt.${encodeURIComponent(sameTimeAfterId)}`
+      : since && `&updated_at=gt.${encodeURIComponent(since)}`;
+    const { data } = await supabaseRequest(
+      config,
+      'GET',
+      `/rest/v1/${table}?user_id=eq.${encodeURIComponent(userId)}${range}&order=updated_at,id&limit=${PAGE_ROWS}`,
+    );
+    const rows: CloudRow[] = Array.isArray(data) ? data : [];
+    if (rows.length > 0) yield rows;
+    const last = rows.at(-1);
+    if (last && rows.length >= PAGE_ROWS) {
+      since = String(last.updated_at);
+      sameTimeAfterId = String(last.id);
+    } else if (sameTimeAfterId) {
+      sameTimeAfterId = '';
+    } else {
+      return;
+    }
+  }
+}
+
+/** One transaction, without a pause in which the user could change a row. */
+function writeRows(store: LocalStore, table: SyncedTable, rows: CloudRow[], userId: string): number {
+  const columns = Object.keys(rows[0] ?? {});
+  const stranger = columns.find((column) => !/^[A-Za-z_]\w*$/.test(column));
+  if (stranger !== undefined) throw new Error(`Unexpected column in the backend's answer: ${stranger}`);
+
+  const replaced = columns
+    .filter((column) => column !== 'id')
+    .map((column) => `${column}=excluded.${column}`);
+  const upsert = `INSERT INTO ${table}(${columns.join(', ')}) VALUES(${columns.map(() => '?').join(', ')})
+    ON CONFLICT(id) DO UPDATE SET ${[...replaced, '_dirty=0'].join(', ')}`;
+
+  const local = localRows(store, table, rows, userId);
+  const statements: SqlStatement[] = [];
+  let written = 0;
+  for (const row of rows) {
+    const twin = localTwin(store, table, row, userId);
+    if (twin?._dirty && !twin._deleted) continue;
+    if (twin) statements.push({ sql: `DELETE FROM ${table} WHERE id = ?`, params: [twin.id] });
+    if (isLocalKept(table, local.get(String(row.id)), cloudTime(row.updated_at))) continue;
+    statements.push({ sql: upsert, params: columns.map((column) => toLocalValue(column, row[column])) });
+    written += 1;
+  }
+  if (statements.length > 0) store.execMany(statements);
+  return written;
+}
+
+function localRows(
+  store: LocalStore,
+  table: SyncedTable,
+  rows: CloudRow[],
+  userId: string,
+): Map<string, Row> {
+  const found = store.all(
+    `SELECT id, _dirty, updated_at FROM ${table}
+     WHERE user_id = ? AND id IN (${rows.map(() => '?').join(', ')})`,
+    [userId, ...rows.map((row) => String(row.id))],
+  );
+  return new Map(found.map((row) => [String(row.id), row]));
+}
+
+function isLocalKept(table: SyncedTable, local: Row | undefined, pulledTime: number): boolean {
+  if (!local) return false;
+  const localTime = Number(local.updated_at ?? 0);
+  return !!local._dirty || localTime === pulledTime || (table === 'match_events' && localTime > pulledTime);
+}
+
+/**
+ * Some records exist once per user and event or sport. When two computers made one each, the backend keeps the
+ * one pushed last, with its id: the local row of the other id has to give way, or the pull fails for ever.
+ */
+function localTwin(store: LocalStore, table: SyncedTable, row: CloudRow, userId: string): Row | undefined {
+  const keys = UPSERT_CONFLICT_KEYS[table]?.split(',');
+  if (!keys) return undefined;
+  const values = keys.map((key) =>
+    key === 'user_id' ? userId : key === 'sport' ? String(row.sport || 'football') : String(row[key]),
+  );
+  return store.get(
+    `SELECT id, _dirty, _deleted FROM ${table} WHERE ${keys.map((key) => `${key} = ?`).join(' AND ')} AND id <> ?`,
+    [...values, String(row.id)],
+  );
+}

@@ -1,0 +1,118 @@
+import type { Row, SyncConfig } from '../../bridge/channels';
+import { conflictTarget, type SyncedTable } from '../../bridge/syncedTables';
+import { isRowRefusal, supabaseRequest } from './backendRequest';
+import { toCloudRow } from './cloudRows';
+import type { LocalStore } from './sqlite';
+
+const ROWS_PER_REQUEST = 500;
+/** Logos and drawings are large: a request ends with the row that takes it over this size. */
+const CHARACTERS_PER_REQUEST = 2_000_000;
+const DELETIONS_AT_ONCE = 8;
+
+export interface PushResult {
+  pushed: number;
+  /** One message for each row that the backend turned down; these stay dirty. */
+  refused: string[];
+}
+
+/** Sends what changed here since the last push. Everything it sends may safely arrive twice. */
+export async function pushTable(
+  store: LocalStore,
+  table: SyncedTable,
+  config: SyncConfig,
+  userId: string,
+): Promise<PushResult> {
+  const dirty = store.all(`SELECT id, updated_at, _deleted FROM ${table} WHERE _dirty = 1 AND user_id = ?`, [
+    userId,
+  ]);
+  const refused: string[] = [];
+  const changedIds = dirty.filter((row) => !row._deleted).map((row) => String(row.id));
+  for (let next = 0; next < changedIds.length; ) {
+    const batch = readBatch(store, table, changedIds.slice(next, next + ROWS_PER_REQUEST));
+    next += batch.tried;
+    await upsertRows(store, table, config, batch.rows, refused);
+  }
+
+  const deleted = dirty.filter((row) => row._deleted);
+  for (let next = 0; next < deleted.length; next += DELETIONS_AT_ONCE) {
+    const batch = deleted.slice(next, next + DELETIONS_AT_ONCE);
+    const results = await Promise.allSettled(batch.map((row) => deleteRow(store, table, config, row)));
+    const failure = results.find((result) => result.status === 'rejected');
+    if (failure) throw failure.reason;
+  }
+  return { pushed: dirty.length - refused.length, refused };
+}
+
+interface OutgoingRow {
+  row: Row;
+  json: string;
+}
+
+/** Read right before sending: by then a row may have changed again, or be gone. */
+function readBatch(store: LocalStore, table: SyncedTable, ids: string[]) {
+  const rows: OutgoingRow[] = [];
+  let tried = 0;
+  for (let characters = 0; tried < ids.length && characters < CHARACTERS_PER_REQUEST; tried += 1) {
+    const row = store.get(`SELECT * FROM ${table} WHERE id = ? AND _dirty = 1 AND _deleted = 0`, [
+      ids[tried],
+    ]);
+    if (!row) continue;
+    const json = JSON.stringify(toCloudRow(table, row));
+    characters += json.length;
+    rows.push({ row, json });
+  }
+  return { rows, tried };
+}
+
+/** A refusal does not say which row it means, so the rows are sent again in halves until it stands alone. */
+async function upsertRows(
+  store: LocalStore,
+  table: SyncedTable,
+  config: SyncConfig,
+  rows: OutgoingRow[],
+  refused: string[],
+): Promise<void> {
+  if (rows.length === 0) return;
+  try {
+    const { servedAfter } = await supabaseRequest(
+      config,
+      'POST',
+      `/rest/v1/${table}?on_conflict=${encodeURIComponent(conflictTarget(table))}`,
+      `[${rows.map(({ json }) => json).join(',')}]`,
+      { Prefer: 'resolution=merge-duplicates,return=minimal' },
+    );
+    markPushed(store, table, rows, servedAfter);
+  } catch (error) {
+    if (!isRowRefusal(error)) throw error;
+    if (rows.length === 1) {
+      refused.push(`row ${rows[0]?.row.id}: ${(error as Error).message}`);
+      return;
+    }
+    const middle = Math.ceil(rows.length / 2);
+    await upsertRows(store, table, config, rows.slice(0, middle), refused);
+    await upsertRows(store, table, config, rows.slice(middle), refused);
+  }
+}
+
+/**
+ * Only rows that still are what was sent count as pushed. Their time is held below the backend's, whose own
+ * stamp the next pull brings: with a clock that runs ahead, later changes of other computers would look older.
+ */
+function markPushed(store: LocalStore, table: SyncedTable, rows: OutgoingRow[], servedAfter: number) {
+  store.execMany(
+    rows.map(({ row }) => ({
+      sql: `UPDATE ${table} SET _dirty = 0, updated_at = min(updated_at, ?)
+        WHERE id = ? AND updated_at IS ? AND _deleted = 0`,
+      params: [servedAfter, row.id, row.updated_at],
+    })),
+  );
+}
+
+async function deleteRow(store: LocalStore, table: SyncedTable, config: SyncConfig, row: Row) {
+  await supabaseRequest(config, 'DELETE', `/rest/v1/${table}?id=eq.${encodeURIComponent(String(row.id))}`);
+  // A drawing may have come back to life meanwhile; it is then pushed again.
+  store.run(`DELETE FROM ${table} WHERE id = ? AND updated_at IS ? AND _deleted = 1`, [
+    row.id,
+    row.updated_at,
+  ]);
+}

@@ -1,0 +1,355 @@
+import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { createClient } from '@supabase/supabase-js';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import ws from 'ws';
+import { type Backend, startBackend } from '../../backend/startBackend';
+import type { Row, SyncReport } from '../../bridge/channels';
+import { type LocalStore, openLocalStore } from './sqlite';
+import { syncHandlers } from './sync';
+
+let backend: Backend;
+let folder: string;
+const stores: LocalStore[] = [];
+
+beforeAll(async () => {
+  backend = await startBackend();
+  folder = mkdtempSync(join(tmpdir(), 'sync-'));
+  account = await signUp();
+}, 60_000);
+
+afterAll(async () => {
+  await backend.close();
+  rmSync(folder, { recursive: true });
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  for (const store of stores.splice(0)) store.close();
+});
+
+beforeEach(emptyCloud);
+
+let account: Awaited<ReturnType<typeof signUp>>;
+async function signUp() {
+  const cloud = createClient(backend.url, backend.anonKey, {
+    auth: { persistSession: false },
+    realtime: { transport: ws as never },
+  });
+  const { data, error } = await cloud.auth.signUp({ email: 'analyst@example.org', password: 'Kick-0ff!' });
+  if (!data.session) throw error ?? new Error('no session');
+  return { cloud, userId: data.session.user.id, accessToken: data.session.access_token };
+}
+
+async function emptyCloud() {
+  for (const table of ['matches', 'match_events', 'match_videos', 'event_drawings', 'user_tag_panels']) {
+    await account.cloud.from(table).delete().neq('id', '').throwOnError();
+  }
+}
+
+let computers = 0;
+async function newComputer(copyOf?: string) {
+  computers += 1;
+  const path = join(folder, `${computers}.db`);
+  if (copyOf) copyFileSync(copyOf, path);
+  const store = await openLocalStore(path);
+  stores.push(store);
+  const { userId, accessToken } = account;
+  const config = { url: backend.url, anonKey: backend.anonKey, accessToken };
+  const { 'sync:now': syncNow } = syncHandlers(store);
+  return {
+    path,
+    store,
+    syncNow: async () => syncNow(config, userId),
+    async sync() {
+      const report = await syncNow(config, userId);
+      if ('skipped' in report) throw new Error(report.reason);
+      return report;
+    },
+    /** Writes as the page does: stamped and dirty. */
+    save(table: string, row: Row, updatedAt = Date.now()) {
+      const required = table === 'match_events' ? { event_type: 'pass', team: 'home' } : {};
+      const match = table === 'user_tag_panels' ? {} : { match_id: 'm' };
+      const full: Record<string, Row[string] | undefined> = {
+        user_id: userId,
+        updated_at: updatedAt,
+        _dirty: 1,
+        ...match,
+        ...required,
+        ...row,
+      };
+      const columns = Object.keys(full);
+      store.run(
+        `INSERT INTO ${table}(${columns}) VALUES(${columns.map(() => '?')})
+         ON CONFLICT(id) DO UPDATE SET ${columns.map((column) => `${column}=excluded.${column}`)}`,
+        Object.values(full),
+      );
+    },
+    remove: (table: string, id: string) =>
+      store.run(`UPDATE ${table} SET _deleted = 1, _dirty = 1, updated_at = ? WHERE id = ?`, [
+        Date.now(),
+        id,
+      ]),
+    rows: (table: string, columns = 'id, notes') => store.all(`SELECT ${columns} FROM ${table} ORDER BY id`),
+  };
+}
+
+const cloudRows = async (table: string, columns = 'id, notes') =>
+  (await account.cloud.from(table).select(columns).order('id').throwOnError()).data;
+
+const inCloud = (table: string, rows: object | object[]) =>
+  account.cloud.from(table).upsert(rows).throwOnError();
+
+const cloudEvent = (id: string, notes: string | null = null) => ({
+  id,
+  notes,
+  match_id: 'm',
+  event_type: 'pass',
+  team: 'home',
+});
+
+/** Runs `fault` instead of the nth request about events and drawings; it may pass the request through first. */
+function breakRequest(nth: number, fault: (send: () => Promise<Response>) => Promise<Response>) {
+  const realFetch = globalThis.fetch;
+  let count = 0;
+  vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) => {
+    const send = () => realFetch(...request);
+    if (!/match_events|event_drawings/.test(String(request[0]))) return send();
+    count += 1;
+    return count - 1 === nth ? fault(send) : send();
+  });
+  return () => count > nth;
+}
+
+test('a new computer receives every row, however many there are', async () => {
+  const events = Array.from({ length: 2500 }, (_, index) => cloudEvent(`e${index}`));
+  await inCloud('match_events', events);
+  const computer = await newComputer();
+  expect(await computer.sync()).toMatchObject({ pulled: 2500, errors: [] });
+  expect(computer.rows('match_events', 'count(*) AS count')).toEqual([{ count: 2500 }]);
+  expect(await computer.sync()).toMatchObject({ pushed: 0, pulled: 0, errors: [] });
+});
+
+const FAULTS = {
+  'the backend answers 500': async () => new Response('out of order', { status: 500 }),
+  'the connection drops after the request was applied': async (send: () => Promise<Response>) => {
+    await send();
+    throw new TypeError('fetch failed');
+  },
+};
+
+test.each(Object.entries(FAULTS))(
+  '%s, at any request: both sides end with the same rows',
+  async (_, fault) => {
+    for (let request = 0, hit = true; hit; request += 1) {
+      await emptyCloud();
+      const computer = await computerWithWork();
+      const wasHit = breakRequest(request, fault);
+      const broken = await computer.sync();
+      hit = wasHit();
+      vi.unstubAllGlobals();
+      expect(broken.errors).toHaveLength(hit ? 1 : 0);
+      await expectSameRowsEverywhere(computer);
+    }
+  },
+  60_000,
+);
+
+test('the process dies before it notes what it pushed: the next start sends it again', async () => {
+  for (let request = 0, hit = true; hit; request += 1) {
+    await emptyCloud();
+    const computer = await computerWithWork();
+    computer.store.flush();
+    const wasHit = breakRequest(request, async (send) => {
+      await send();
+      throw new Error('process ended');
+    });
+    await computer.sync();
+    hit = wasHit();
+    vi.unstubAllGlobals();
+    // Nothing of the pass reached the disk: the restart finds the file as it was before.
+    await expectSameRowsEverywhere(await newComputer(computer.path));
+  }
+}, 60_000);
+
+/** New, changed and deleted rows here, and others that are still to come from the backend. */
+async function computerWithWork() {
+  const computer = await newComputer();
+  await inCloud('match_events', [cloudEvent('changed', 'old'), cloudEvent('deleted')]);
+  await computer.sync();
+  await inCloud('match_events', [cloudEvent('from elsewhere')]);
+  computer.save('match_events', { id: 'new' });
+  computer.save('match_events', { id: 'changed', notes: 'new' });
+  computer.remove('match_events', 'deleted');
+  computer.save('event_drawings', { id: 'drawing', event_id: 'new' });
+  return computer;
+}
+
+async function expectSameRowsEverywhere(computer: Awaited<ReturnType<typeof newComputer>>) {
+  const other = await newComputer();
+  expect((await computer.sync()).errors).toEqual([]);
+  expect((await other.sync()).errors).toEqual([]);
+  const events = [
+    { id: 'changed', notes: 'new' },
+    { id: 'from elsewhere', notes: null },
+    { id: 'new', notes: null },
+  ];
+  expect(await cloudRows('match_events')).toEqual(events);
+  expect(computer.rows('match_events')).toEqual(events);
+  expect(other.rows('match_events')).toEqual(events);
+  expect(other.rows('event_drawings', 'id, event_id')).toEqual([{ id: 'drawing', event_id: 'new' }]);
+  expect(computer.store.all('SELECT id FROM match_events WHERE _dirty = 1')).toEqual([]);
+}
+
+test('a refused row is named and holds back no other', async () => {
+  const computer = await newComputer();
+  for (const id of ['a', 'b', 'c', 'd', 'e']) computer.save('match_events', { id });
+  computer.save('match_events', { id: 'c', timestamp_seconds: 'half past two' });
+  await inCloud('match_events', [cloudEvent('from elsewhere')]);
+
+  const report = await computer.sync();
+  expect(report).toMatchObject({ pushed: 4, errors: [{ table: 'match_events' }] });
+  expect(report.errors[0]?.message).toMatch(/^row c: HTTP 400: .*half past two/);
+  expect((await cloudRows('match_events', 'id'))?.length).toBe(5);
+  expect(computer.rows('match_events', 'id, _dirty').filter((row) => row._dirty)).toEqual([
+    { id: 'c', _dirty: 1 },
+  ]);
+  expect(computer.rows('match_events', 'count(*) AS count')).toEqual([{ count: 6 }]);
+});
+
+test('two computers that draw on the same event both keep syncing, and end with the last drawing', async () => {
+  const [one, two] = [await newComputer(), await newComputer()];
+  const draw = (computer: typeof one, id: string, elements: string) =>
+    computer.save('event_drawings', { id, event_id: 'e', elements });
+  draw(one, 'one', '[1]');
+  draw(two, 'two', '[2]');
+  for (const computer of [one, two, one]) expect((await computer.sync()).errors).toEqual([]);
+  expect(one.rows('event_drawings', 'id, elements')).toEqual([{ id: 'two', elements: '[2]' }]);
+
+  draw(one, 'two', '[3]');
+  draw(two, 'two', '[4]');
+  for (const computer of [two, one, two]) expect((await computer.sync()).errors).toEqual([]);
+  expect(two.rows('event_drawings', 'elements')).toEqual([{ elements: '[3]' }]);
+});
+
+test.each([
+  { name: 'gives way to the one in the cloud', dirty: 0, kept: [{ id: 'cloud', panels: '["cloud"]' }] },
+  { name: 'stays when it has unsent changes', dirty: 1, kept: [{ id: 'local', panels: '["local"]' }] },
+])('a handball board that the cloud knows by another id $name', async ({ dirty, kept }) => {
+  const computer = await newComputer();
+  await inCloud('user_tag_panels', { id: 'cloud', sport: 'handball', panels: ['cloud'] });
+  // Changed while the pull is under way: a push beforehand would have settled it.
+  const panels = { id: 'local', sport: 'handball', panels: '["local"]', _dirty: dirty };
+  const realFetch = globalThis.fetch;
+  vi.stubGlobal('fetch', async (address: string, init: RequestInit) => {
+    const response = await realFetch(address, init);
+    if (address.includes('/user_tag_panels')) computer.save('user_tag_panels', panels);
+    return response;
+  });
+  expect((await computer.sync()).errors).toEqual([]);
+  expect(computer.rows('user_tag_panels', 'id, panels')).toEqual(kept);
+});
+
+test('what the user changes while a push is under way goes out with the next one', async () => {
+  const computer = await newComputer();
+  computer.save('match_events', { id: 'a', notes: 'first' }, 1000);
+  computer.save('match_events', { id: 'b' }, 1000);
+  breakRequest(0, async (send) => {
+    const response = await send();
+    computer.save('match_events', { id: 'a', notes: 'second' }, 2000);
+    computer.remove('match_events', 'b');
+    return response;
+  });
+  await computer.sync();
+  expect(computer.rows('match_events', 'notes, _dirty')).toMatchObject([{ notes: 'second', _dirty: 1 }, {}]);
+  await computer.sync();
+  expect(await cloudRows('match_events')).toEqual([{ id: 'a', notes: 'second' }]);
+  expect(computer.rows('match_events')).toEqual([{ id: 'a', notes: 'second' }]);
+});
+
+test('a clock that runs a day ahead hides no later change of another computer', async () => {
+  const [ahead, other] = [await newComputer(), await newComputer()];
+  ahead.save('match_events', { id: 'a', notes: 'mine' }, Date.now() + 86_400_000);
+  await ahead.sync();
+  await other.sync();
+  other.save('match_events', { id: 'a', notes: 'theirs' });
+  await other.sync();
+  await ahead.sync();
+  expect(ahead.rows('match_events')).toEqual([{ id: 'a', notes: 'theirs' }]);
+});
+
+test('an event that is as new as the one in the cloud stays, an older one is replaced', async () => {
+  const computer = await newComputer();
+  await inCloud('match_events', [cloudEvent('newer', 'cloud'), cloudEvent('older', 'cloud')]);
+  computer.save('match_events', { id: 'newer', notes: 'local', _dirty: 0 }, Date.now() + 60_000);
+  computer.save('match_events', { id: 'older', notes: 'local', _dirty: 0 }, 1000);
+  await computer.sync();
+  expect(computer.rows('match_events')).toEqual([
+    { id: 'newer', notes: 'local' },
+    { id: 'older', notes: 'cloud' },
+  ]);
+});
+
+test('the path of a video stays on its machine and outlives a pull', async () => {
+  const computer = await newComputer();
+  computer.save('match_videos', { id: 'v/1?a=b&c', local_path: '/videos/final.mp4' });
+  await computer.sync();
+  await inCloud('match_videos', { id: 'v/1?a=b&c', match_id: 'm', label: 'Final' });
+  await computer.sync();
+  expect(computer.rows('match_videos', 'label, local_path')).toEqual([
+    { label: 'Final', local_path: '/videos/final.mp4' },
+  ]);
+  expect((await cloudRows('match_videos', '*'))?.[0]).not.toHaveProperty('local_path');
+
+  computer.remove('match_videos', 'v/1?a=b&c');
+  await computer.sync();
+  expect(await cloudRows('match_videos', 'id')).toEqual([]);
+});
+
+test('lists arrive as lists, not as their text', async () => {
+  const computer = await newComputer();
+  computer.save('match_events', { id: 'a', sub_tags: '[{"category":"Outcome","value":"Goal"}]' });
+  let sent = '';
+  const realFetch = globalThis.fetch;
+  vi.stubGlobal('fetch', (address: string, init: RequestInit) => {
+    if (init.method === 'POST') sent = String(init.body);
+    return realFetch(address, init);
+  });
+  await computer.sync();
+  expect(JSON.parse(sent)[0].sub_tags).toEqual([{ category: 'Outcome', value: 'Goal' }]);
+});
+
+test('the watermark that once served all users hides nothing from this one', async () => {
+  const computer = await newComputer();
+  computer.store.run('INSERT INTO app_settings VALUES(?, ?)', [
+    'last_pull_matches',
+    String(Date.now() + 1000),
+  ]);
+  await inCloud('matches', { id: 'm', project_id: 'p', home_team_name: 'A', away_team_name: 'B' });
+  await computer.sync();
+  expect(computer.rows('matches', 'id')).toEqual([{ id: 'm' }]);
+  expect(computer.store.get("SELECT * FROM app_settings WHERE key = 'last_pull_matches'")).toBeUndefined();
+});
+
+test('one pass at a time, and none without credentials', async () => {
+  const computer = await newComputer();
+  const running: Promise<SyncReport> = computer.syncNow();
+  expect(await computer.syncNow()).toEqual({ skipped: true, reason: 'already running' });
+  expect(await running).toMatchObject({ errors: [] });
+  const { 'sync:now': syncNow } = syncHandlers(computer.store);
+  expect(await syncNow({ url: backend.url, anonKey: 'k', accessToken: '' }, 'u')).toEqual({
+    skipped: true,
+    reason: 'missing credentials',
+  });
+});
+
+test('the access token goes to no address that others can listen to', async () => {
+  const { store } = await newComputer();
+  const asked = vi.fn();
+  vi.stubGlobal('fetch', asked);
+  const { 'sync:now': syncNow } = syncHandlers(store);
+  const report = await syncNow({ url: 'http://example.org', anonKey: 'k', accessToken: 't' }, 'u');
+  expect(report).toMatchObject({ errors: { length: 12, 0: { message: expect.stringContaining('https') } } });
+  expect(asked).not.toHaveBeenCalled();
+});
