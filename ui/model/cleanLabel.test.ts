@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest';
+import { cleanLabel } from './cleanLabel';
+
+test.each([
+  ['adv_ground_pass', 'Ground Pass'],
+  ['high-pass-adv', 'High Pass'],
+  ['Pass adv Long', 'Pass Long'],
+  ['ADV Shot', 'Shot'],
+  ['adv_adv_Pass', 'Pass'],
+  ['advantage', 'Advantage'],
+  ['high PASS', 'High PASS'],
+  ['adv adv', 'adv adv'],
+  ['__', '__'],
+  ['', ''],
+  ['ضغط_عالٍ', 'ضغط عالٍ'],
+])('%j reads as %j', (label, clean) => expect(cleanLabel(label)).toBe(clean));

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest';
+import { eventClipWindow, eventMarkerColor, GAME_PHASE_MARKERS } from './gamePhaseMarkers';
+
+test.each([
+  { name: 'never starts before the video', event: { timestamp: 2 }, clip: { start: 0, end: 7 } },
+  { name: 'a stored start of 0 counts', event: { timestamp: 9, startClip: 0 }, clip: { start: 0, end: 14 } },
+  {
+    name: 'never shorter than 0.4 s',
+    event: { timestamp: 20, startClip: 20, endClip: 3 },
+    clip: { start: 20, end: 20.4 },
+  },
+])('eventClipWindow: $name', ({ event, clip }) => expect(eventClipWindow(event)).toEqual(clip));
+
+test.each([
+  { name: 'the colour of its phase', event: { type: 'phase-att-3rd' }, color: '#0f172a' },
+  {
+    name: 'the colour of its label on a phases board',
+    event: { type: 'hb-phase-x', panelKind: 'phases', eventLabel: 'Kick Off 02' },
+    color: '#0284c7',
+  },
+  { name: 'one colour for other phases', event: { type: 'x', panelName: ' Game Phases' }, color: '#4f46e5' },
+  { name: 'the colour of its type', event: { type: 'shot' }, color: 'hsl(0, 84%, 60%)' },
+  { name: 'the default for an unknown type', event: { type: 'x' }, color: 'hsl(217, 91%, 60%)' },
+])('a marker has $name', ({ event, color }) => expect(eventMarkerColor(event)).toBe(color));
+
+test('all phase types have a colour', () => expect(GAME_PHASE_MARKERS.size).toBe(27));

@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { halfBoundaries, halfOfEvent, isHalfStartMarker, matchMidpoint, splitByHalf } from './halves';
+
+const event = (timestamp: number, more: object = {}) => ({
+  type: 'pass',
+  playerId: 'p1',
+  timestamp,
+  ...more,
+});
+const start = (timestamp: number, half: string) =>
+  event(timestamp, { type: 'match-start', playerId: '', subTags: [{ category: 'Half', value: half }] });
+
+test.each([
+  { name: 'its type', event: { type: 'match-start' }, marker: true },
+  { name: 'its notes', event: { notes: ' HALF started : 1st Half' }, marker: true },
+  { name: 'a start label', event: { playerId: 'p1', eventLabel: 'Start · Extra 2' }, marker: true },
+  { name: 'a bare half without player or place', event: { eventLabel: '2nd half' }, marker: true },
+  {
+    name: 'not a half named on a player event',
+    event: { playerId: 'p1', eventLabel: '2nd half' },
+    marker: false,
+  },
+  { name: 'not a half named on a place', event: { x: 0, eventLabel: '2nd half' }, marker: false },
+  { name: 'not a longer label', event: { eventLabel: '2nd half shot' }, marker: false },
+])('a half-start marker is known by $name', ({ event, marker }) => {
+  expect(isHalfStartMarker({ type: 'other', playerId: '', ...event })).toBe(marker);
+});
+
+test('boundaries come from sub-tags, notes or labels, in time order', () => {
+  const events = [
+    start(2800, '2nd Half'),
+    event(5400, { notes: 'Half started: Extra 1' }),
+    event(10, { eventLabel: 'Start · 1st Half' }),
+    event(20, { type: 'match-start' }),
+  ];
+  expect(halfBoundaries(events)).toEqual([
+    { t: 10, half: '1st' },
+    { t: 2800, half: '2nd' },
+    { t: 5400, half: 'extra' },
+  ]);
+});
+
+test.each([
+  { name: 'no events', times: [], mid: 2700 },
+  { name: 'no usable time', times: [Number.NaN], mid: 2700 },
+  { name: 'one half on video', times: [3000, 0], mid: 1500 },
+  { name: 'a whole match', times: [100, 4200], mid: 2700 },
+])('matchMidpoint with $name', ({ times, mid }) => {
+  expect(matchMidpoint(times.map((timestamp) => ({ timestamp })))).toBe(mid);
+});
+
+const BOTH = [
+  { t: 10, half: '1st' },
+  { t: 2800, half: '2nd' },
+] as const;
+
+test.each([
+  { name: 'before the first marker', at: 5, boundaries: BOTH, half: '1st' },
+  { name: 'at the press that starts the half', at: 2799.96, boundaries: BOTH, half: '2nd' },
+  { name: 'just before it', at: 2799.9, boundaries: BOTH, half: '1st' },
+  { name: 'with a marker of the 2nd half only', at: 100, boundaries: BOTH.slice(1), half: '2nd' },
+  { name: 'without markers', at: 1500, boundaries: [], half: '2nd' },
+  { name: 'with a half of its own', at: 5, boundaries: BOTH, own: 'Extra 1', half: 'extra' },
+])('halfOfEvent $name', ({ at, boundaries, own, half }) => {
+  const subTags = own ? [{ category: 'half', value: own }] : undefined;
+  expect(halfOfEvent({ timestamp: at, subTags }, boundaries, 1500)).toBe(half);
+});
+
+test("a player's events are split by the markers of the whole match", () => {
+  const [early, late] = [event(100), event(1000)];
+  const match = [start(0, '1st Half'), early, start(900, '2nd Half'), late];
+  expect(splitByHalf([early, late], match)).toMatchObject({ h1: [early], h2: [late], extra: [] });
+  expect(splitByHalf(match)).toMatchObject({ h1: [early], h2: [late], extra: [] });
+});
