@@ -7,7 +7,7 @@ const VARIANTS = {
   secondary: 'border bg-secondary text-secondary-foreground hover:bg-surface-3 active:bg-border',
   outline: 'border border-input bg-transparent hover:bg-foreground/6 active:bg-foreground/10',
   ghost: 'text-muted-foreground hover:bg-foreground/7 hover:text-foreground active:bg-foreground/12',
-  danger: 'bg-destructive-strong text-destructive-foreground hover:bg-destructive active:bg-destructive/85',
+  danger: 'bg-danger text-destructive-foreground hover:bg-danger/88 active:bg-danger/80',
 };
 
 const SIZES = {

@@ -31,6 +31,7 @@ export function ConfirmDialog({
       open={open}
       onClose={onClose}
       title={title}
+      description={text}
       size="sm"
       role="alertdialog"
       dismissible={!busy}
@@ -44,8 +45,6 @@ export function ConfirmDialog({
           </Button>
         </>
       }
-    >
-      {text}
-    </Dialog>
+    />
   );
 }

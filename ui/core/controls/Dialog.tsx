@@ -20,6 +20,15 @@ interface DialogProps extends Omit<ComponentProps<'div'>, 'title'> {
   dismissible?: boolean;
 }
 
+const FIELDS = '[data-dialog-body] :is(input, textarea, [role=combobox]):not(:disabled)';
+
+/** The first field of a form, not the close button, is where the user goes on. */
+function focusFirstField(event: Event) {
+  const dialog = event.currentTarget as HTMLElement;
+  event.preventDefault();
+  (dialog.querySelector<HTMLElement>(FIELDS) ?? dialog).focus();
+}
+
 export function Dialog({
   open,
   onClose,
@@ -39,9 +48,10 @@ export function Dialog({
   return (
     <Radix.Root open={open} onOpenChange={askToClose}>
       <Radix.Portal>
-        <Radix.Overlay className="fixed inset-0 z-50 grid animate-appear place-items-center overflow-hidden bg-overlay/60 p-4">
+        <Radix.Overlay className="fixed inset-0 z-50 grid animate-appear place-items-center overflow-hidden bg-overlay p-4">
           <Radix.Content
             dir={dir}
+            onOpenAutoFocus={focusFirstField}
             {...(description ? {} : { 'aria-describedby': undefined })}
             {...props}
             className={cx(
@@ -49,7 +59,7 @@ export function Dialog({
               SIZES[size],
             )}
           >
-            <header className="flex items-start gap-3 border-b py-2.5 ps-4 pe-2">
+            <header className="flex items-start gap-3 py-2.5 ps-4 pe-2">
               <div className="min-w-0 flex-1 py-1">
                 <Radix.Title className="font-semibold text-base">{title}</Radix.Title>
                 {description && (
@@ -60,7 +70,11 @@ export function Dialog({
               </div>
               {dismissible && <IconButton label={t('close')} icon={<X />} onClick={onClose} />}
             </header>
-            <div className={cx('min-h-0 flex-1 overflow-y-auto p-4', className)}>{children}</div>
+            {children && (
+              <div data-dialog-body className={cx('min-h-0 flex-1 overflow-y-auto border-t p-4', className)}>
+                {children}
+              </div>
+            )}
             {footer && (
               <footer className="flex flex-wrap justify-end gap-2 border-t bg-surface-0/50 px-4 py-3">
                 {footer}

@@ -19,7 +19,7 @@ export function Sheet({ open, onClose, title, side = 'right', className, childre
   return (
     <Radix.Root open={open} onOpenChange={(stillOpen) => !stillOpen && onClose()}>
       <Radix.Portal>
-        <Radix.Overlay className="fixed inset-0 z-50 animate-appear bg-overlay/60" />
+        <Radix.Overlay className="fixed inset-0 z-50 animate-appear bg-overlay" />
         <Radix.Content
           dir={dir}
           aria-describedby={undefined}

@@ -1,0 +1,20 @@
+import { Languages } from 'lucide-react';
+import { IconButton } from './controls/IconButton';
+import { Segmented } from './controls/Segmented';
+import { useLang } from './lang';
+
+const LABEL = 'Language / اللغة';
+
+const CHOICES = [
+  { value: 'en', label: 'EN' },
+  { value: 'ar', label: 'ع' },
+] as const;
+
+export function LanguageSwitcher({ variant = 'pill' }: { variant?: 'pill' | 'icon' }) {
+  const { lang, setLang } = useLang();
+  if (variant === 'icon') {
+    const other = lang === 'en' ? 'ar' : 'en';
+    return <IconButton label={LABEL} icon={<Languages />} onClick={() => setLang(other)} />;
+  }
+  return <Segmented label={LABEL} value={lang} onChange={setLang} options={CHOICES} />;
+}

@@ -1,0 +1,29 @@
+import type { CSSProperties } from 'react';
+import { Toaster } from 'sonner';
+import { useLang } from '../lang';
+import { useTheme } from '../theme';
+
+const COLORS = {
+  '--normal-bg': 'hsl(var(--popover))',
+  '--normal-text': 'hsl(var(--popover-foreground))',
+  '--normal-border': 'hsl(var(--border))',
+  '--border-radius': 'var(--radius)',
+} as CSSProperties;
+
+const ICONS =
+  'data-[type=success]:[&_[data-icon]]:text-success data-[type=warning]:[&_[data-icon]]:text-warning data-[type=error]:[&_[data-icon]]:text-danger-text';
+
+/** The host of the notices that `toast` shows. Mounted once, near the root. */
+export function Toasts() {
+  const { dir } = useLang();
+  const { theme } = useTheme();
+  return (
+    <Toaster
+      theme={theme}
+      dir={dir}
+      position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
+      style={COLORS}
+      toastOptions={{ className: ICONS }}
+    />
+  );
+}
