@@ -61,19 +61,14 @@ export function eventsInPanelScope(
   });
 }
 
-/** A label as it is compared; empty for one made of digits only, which names nothing. */
-function comparableLabel(label: string | null | undefined): string {
-  const text = label?.trim().toLowerCase() ?? '';
-  return /^\d+$/.test(text) ? '' : text;
-}
-
+/** A label made of digits only names nothing, so it matches nothing. */
 function buttonMatcher(button: ButtonFields): (event: MatchedFields) => boolean {
-  const label = comparableLabel(button.label);
-  if (!label) return () => false;
+  const label = button.label.trim().toLowerCase();
+  if (/^\d*$/.test(label)) return () => false;
   const eventType = button.eventType?.trim();
   return (event) =>
     (!!eventType && event.type === eventType) ||
-    comparableLabel(event.eventLabel) === label ||
+    event.eventLabel?.trim().toLowerCase() === label ||
     teamsStatValue(event)?.toLowerCase() === label;
 }
 

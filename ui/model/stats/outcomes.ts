@@ -17,24 +17,22 @@ export interface OutcomeStats {
   rate: number | null;
 }
 
-const isGoalOrOnTarget = (value: string) => value === 'Goal' || value === 'On Target';
-
 /** One failure among an event's sub-tags outweighs any success. */
 export function outcomeClassOf({ type, subTags }: Pick<MatchEvent, 'type' | 'subTags'>): OutcomeClass {
   const byGoalkeeper = isGoalkeeperSaveType(type);
   let success = false;
-  let fail = false;
   for (const tag of subTags ?? []) {
     const value = valueText(tag);
-    if (isShotType(type) && isGoalOrOnTarget(value)) success = true;
-    if (DESCRIPTIVE_CATEGORIES.has(categoryKey(tag))) continue;
-    // What the shooter lost the goalkeeper won: the shot's words change sides.
-    if (byGoalkeeper && value === 'Saved') success = true;
-    else if (byGoalkeeper && value === 'Goal') fail = true;
-    else if (SUCCESS_WORDS.has(value)) success = true;
-    else if (FAIL_WORDS.has(value)) fail = true;
+    const won = SUCCESS_WORDS.has(value);
+    if (!won && !FAIL_WORDS.has(value)) continue;
+    // A shot counts as on target whatever the category that says so.
+    const shotOnTarget = isShotType(type) && (value === 'Goal' || value === 'On Target');
+    if (!shotOnTarget && DESCRIPTIVE_CATEGORIES.has(categoryKey(tag))) continue;
+    // What the shooter lost the goalkeeper won: these two words change sides.
+    const turned = byGoalkeeper && (value === 'Saved' || value === 'Goal');
+    if (won === turned) return 'fail';
+    success = true;
   }
-  if (fail) return 'fail';
   return success ? 'success' : 'neutral';
 }
 
