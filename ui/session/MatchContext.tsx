@@ -1,45 +1,16 @@
-import { createContext, useContext, useMemo } from 'react';
-import type { Match, MatchEvent, Player, SubTag, TeamSide } from '../core/records';
+import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { registerPersistFlush } from '../core/persistFlush';
+import type { Match, MatchEvent, Player, TeamSide } from '../core/records';
 import { type Store, useStore } from '../core/store';
-
-/** A request to the video player: play this window once. */
-export interface ClipPlayback {
-  start: number;
-  end: number;
-  eventId?: string;
-  videoId?: string;
-  /** Request time in ms, so that two equal requests differ. */
-  token: number;
-}
-
-export interface AddEventExtras {
-  /** Pass your own id (`newUuid`) when you need it afterwards. */
-  id?: string;
-  /** An empty text names no player; left out, the selected player may step in. */
-  playerId?: string | null;
-  teamId?: TeamSide;
-  x?: number | null;
-  y?: number | null;
-  endX?: number | null;
-  endY?: number | null;
-  receiverId?: string;
-  /** Seconds before and after the timestamp, for a clip without bounds of its own. */
-  preDuration?: number;
-  postDuration?: number;
-  timestamp?: number;
-  startClip?: number;
-  endClip?: number;
-  panelId?: string;
-  panelName?: string;
-  panelKind?: string;
-  eventLabel?: string;
-  /** The slot that was active at the press; left out, the one that is active now. */
-  videoId?: string;
-}
-
-export type AddEvent = (type: string, notes?: string, subTags?: SubTag[], extras?: AddEventExtras) => boolean;
-
-export type EventPatch = Partial<Omit<MatchEvent, 'id'>>;
+import { filterEvents } from './match/eventFilter';
+import type { EventPatch } from './match/eventPatch';
+import { publishHistory } from './match/historyBridge';
+import type { ClipPlayback } from './match/matchState';
+import { createMatchStore } from './match/matchStore';
+import type { AddEvent } from './match/newEvent';
+import type { MatchClock } from './match/playbackClock';
+import { useOwnStore } from './useOwnStore';
+import { useVideoSources } from './videos/VideoSourceProvider';
 
 export interface MatchContextValue {
   match: Match;
@@ -83,13 +54,62 @@ export interface MatchContextValue {
   flushPersist: () => Promise<void>;
 }
 
-export interface MatchClock {
-  currentTime: number;
-  isPlaying: boolean;
-}
-
 export const MatchDataContext = createContext<MatchContextValue | null>(null);
 export const MatchClockContext = createContext<Store<MatchClock> | null>(null);
+
+/** The open match. It follows the videos of the `VideoSourceProvider` above it. */
+export function MatchProvider({
+  matchId,
+  userId,
+  children,
+}: {
+  matchId: string | null;
+  userId: string | null;
+  children: ReactNode;
+}) {
+  const sources = useVideoSources();
+  const store = useOwnStore(matchId, (id) => createMatchStore(id, sources));
+  const { operations } = store;
+  store.setUserId(userId);
+
+  useEffect(() => {
+    const stops = [store.start(), registerPersistFlush(operations.flushPersist), publishHistory(store)];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [store, operations]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another user may see other events
+  useEffect(() => void operations.reloadMatch(), [operations, userId]);
+
+  const state = useStore(store.state, (now) => now);
+  const videos = useStore(sources.state, (now) => now.videos);
+  const activeVideoId = useStore(sources.state, (now) => now.activeVideoId);
+
+  const { events, eventFilter, teamFilter, homePlayers, awayPlayers } = state;
+  const filteredEvents = useMemo(
+    () => filterEvents(events, { eventFilter, teamFilter, videos, activeVideoId }),
+    [events, eventFilter, teamFilter, videos, activeVideoId],
+  );
+  const allPlayers = useMemo(() => [...homePlayers, ...awayPlayers], [homePlayers, awayPlayers]);
+  const value = useMemo<MatchContextValue>(() => {
+    const { history, ...shown } = state;
+    return {
+      ...shown,
+      ...operations,
+      filteredEvents,
+      allPlayers,
+      canUndo: history.undo.length > 0,
+      canRedo: history.redo.length > 0,
+    };
+  }, [state, operations, filteredEvents, allPlayers]);
+
+  return (
+    <MatchDataContext value={value}>
+      <MatchClockContext value={store.clock}>{children}</MatchClockContext>
+    </MatchDataContext>
+  );
+}
 
 function required<Value>(value: Value | null, hook: string): Value {
   if (value === null) throw new Error(`${hook} must be used within MatchProvider`);

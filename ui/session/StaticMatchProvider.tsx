@@ -1,7 +1,8 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import type { Match, MatchEvent, Player, TeamSide } from '../core/records';
 import { createStore } from '../core/store';
-import { type MatchClock, MatchClockContext, type MatchContextValue, MatchDataContext } from './MatchContext';
+import { MatchClockContext, type MatchContextValue, MatchDataContext } from './MatchContext';
+import type { MatchClock } from './match/playbackClock';
 
 const STOPPED_CLOCK = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
 const nothing = () => {};

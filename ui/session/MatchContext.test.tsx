@@ -1,0 +1,358 @@
+// @vitest-environment happy-dom
+import { act, cleanup, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { matchEventToRow } from '../core/matchEventRows';
+import type { MatchEvent } from '../core/records';
+import { createFakeMatchData, type FakeMatchData } from './fakeMatchData';
+import { MatchProvider, useMatch, useMatchData } from './MatchContext';
+import { replaceEventCache } from './match/eventCache';
+import { VideoSourceProvider } from './videos/VideoSourceProvider';
+
+let data: FakeMatchData;
+vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+
+const MATCH = 'm1';
+const USER = 'u1';
+const VIDEO = '00000000-0000-4000-8000-000000000001';
+
+const tag = (id: string, timestamp: number, more: Partial<MatchEvent> = {}): MatchEvent => ({
+  id,
+  type: 'shot',
+  timestamp,
+  playerId: '',
+  teamId: 'home',
+  videoId: VIDEO,
+  ...more,
+});
+
+const storeElsewhere = (event: MatchEvent) =>
+  data
+    .table('match_events')
+    .set(event.id, { ...matchEventToRow(event, MATCH, USER), updated_at: Date.now() });
+const deleteElsewhere = (id: string) => data.table('match_events').delete(id);
+
+const stored = () =>
+  [...data.table('match_events').values()]
+    .sort((a, b) => Number(a.timestamp_seconds) - Number(b.timestamp_seconds))
+    .map((row) => [row.id, row.notes]);
+
+const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+
+async function openMatch({ userId = USER as string | null, settled = true } = {}) {
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <VideoSourceProvider matchId={MATCH} userId={userId}>
+      <MatchProvider matchId={MATCH} userId={userId}>
+        {children}
+      </MatchProvider>
+    </VideoSourceProvider>
+  );
+  const { result, unmount } = renderHook(useMatch, { wrapper });
+  await wait(settled ? 10 : 0);
+  return {
+    do: (change: (match: typeof result.current) => void) => act(async () => change(result.current)),
+    match: () => result.current,
+    shown: () => result.current.events.map((event) => [event.id, event.notes ?? null]),
+    close: unmount,
+    /** The process ends: nothing that runs on closing is kept. */
+    kill() {
+      const disk = { ...localStorage };
+      unmount();
+      localStorage.clear();
+      for (const [key, value] of Object.entries(disk)) localStorage.setItem(key, value);
+    },
+  };
+}
+
+type Device = Awaited<ReturnType<typeof openMatch>>;
+
+const add = (device: Device, id: string, timestamp: number, notes?: string) =>
+  device.do((match) => match.addEvent('shot', notes, undefined, { id, timestamp }));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: 1_800_000_000_000 });
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  localStorage.clear();
+  data = createFakeMatchData({
+    matches: [{ id: MATCH, home_team_name: 'Reds', away_team_name: 'Blues', project_id: 'p1' }],
+    match_videos: [{ id: VIDEO, match_id: MATCH, label: 'Video 1', file_name: 'a.mp4', file_size: 9 }],
+  });
+  for (const [id, timestamp] of Object.entries({ a: 10, b: 20, c: 30 })) storeElsewhere(tag(id, timestamp));
+});
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+const refused = Object.assign(new Error('refused'), { code: '23503' });
+const unreachable = new Error('Failed to fetch');
+const failWrites = (error: Error) => {
+  data.faults.onWrite = () => {
+    throw error;
+  };
+};
+const mendWrites = () => {
+  data.faults.onWrite = () => {};
+};
+
+interface Story {
+  name: string;
+  happens: (device: Device) => Promise<unknown>;
+  /** Ids and notes, by time: on the screen, in the store, and on the screen after the next opening. */
+  events: [string, string | null][];
+}
+
+const A: [string, null] = ['a', null];
+const B: [string, null] = ['b', null];
+const C: [string, null] = ['c', null];
+
+const stories: Story[] = [
+  {
+    name: 'a tag while the store is away is stored when it answers again',
+    async happens(device) {
+      failWrites(unreachable);
+      await add(device, 'new', 15);
+      await wait(2000);
+      mendWrites();
+      await wait(20_000);
+    },
+    events: [A, ['new', null], B, C],
+  },
+  {
+    name: 'the process is killed while the store is away',
+    async happens(device) {
+      failWrites(unreachable);
+      await add(device, 'new', 15);
+      await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
+      await device.do((match) => match.removeEvent('c'));
+      await wait(2000);
+      device.kill();
+      mendWrites();
+    },
+    events: [A, ['new', null], ['b', 'edited']],
+  },
+  {
+    name: 'killed at the press itself',
+    async happens(device) {
+      failWrites(unreachable);
+      await add(device, 'new', 15);
+      device.kill();
+      mendWrites();
+    },
+    events: [A, ['new', null], B, C],
+  },
+  {
+    name: 'one refused event does not hold up the others',
+    async happens(device) {
+      failWrites(unreachable);
+      for (const [id, time] of [
+        ['x', 11],
+        ['bad', 12],
+        ['y', 13],
+      ] as const)
+        await add(device, id, time);
+      data.faults.onWrite = (_write, rows) => {
+        if (rows.some(({ id }) => id === 'bad')) throw refused;
+      };
+      await wait(20_000);
+      expect(stored().map(([id]) => id)).toEqual(['a', 'x', 'y', 'b', 'c']);
+      mendWrites();
+      await wait(60_000);
+    },
+    events: [A, ['x', null], ['bad', null], ['y', null], B, C],
+  },
+  {
+    name: 'deleted on another device',
+    async happens(device) {
+      await wait(2000);
+      device.close();
+      deleteElsewhere('b');
+    },
+    events: [A, C],
+  },
+  {
+    name: 'the last event was deleted on another device',
+    async happens(device) {
+      await wait(2000);
+      for (const id of ['a', 'b', 'c']) deleteElsewhere(id);
+      await device.do((match) => match.reloadMatch());
+    },
+    events: [],
+  },
+  {
+    name: 'two devices edit different fields of one event',
+    async happens(device) {
+      storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
+      await device.do((match) => match.updateEvent('b', { teamId: 'away' }));
+      await wait(100);
+      expect(data.table('match_events').get('b')).toMatchObject({ team: 'away' });
+      await device.do((match) => match.reloadMatch());
+    },
+    events: [A, ['b', 'from the other device'], C],
+  },
+  {
+    name: 'undo takes back one event and leaves the work of other devices alone',
+    async happens(device) {
+      await add(device, 'new', 15);
+      await wait(100);
+      storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
+      storeElsewhere(tag('d', 40));
+      await device.do((match) => match.undo());
+      await wait(1000);
+      await device.do((match) => match.reloadMatch());
+    },
+    events: [A, ['b', 'from the other device'], C, ['d', null]],
+  },
+  {
+    name: 'an undone removal is back, also after the next opening',
+    async happens(device) {
+      await device.do((match) => match.removeEvent('b'));
+      await wait(100);
+      await device.do((match) => match.undo());
+      await wait(1000);
+    },
+    events: [A, B, C],
+  },
+  {
+    name: 'an event removed while its first write is on the way stays away',
+    async happens(device) {
+      data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 500));
+      await add(device, 'new', 15);
+      await device.do((match) => match.removeEvent('new'));
+      await wait(2000);
+    },
+    events: [A, B, C],
+  },
+  {
+    name: 'the newest of two edits wins, however slow the first is',
+    async happens(device) {
+      data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 500));
+      await device.do((match) => match.updateEvent('b', { notes: 'first' }));
+      data.faults.beforeWrite = Promise.resolve();
+      await device.do((match) => match.updateEvent('b', { notes: 'second' }));
+      await wait(2000);
+    },
+    events: [A, ['b', 'second'], C],
+  },
+];
+
+describe('no tag is missing, doubled or back from the dead', () => {
+  test.each(stories)('$name', async ({ happens, events }) => {
+    const device = await openMatch();
+    await happens(device);
+    await wait(5000);
+    device.close();
+    const next = await openMatch();
+    expect(next.shown()).toEqual(events);
+    await wait(100);
+    expect(stored()).toEqual(events);
+    expect(next.match().hasUnsavedEvents).toBe(false);
+  });
+
+  test('what happens during a slow load outlives it', async () => {
+    data.faults.afterRead = new Promise((resolve) => setTimeout(resolve, 3000));
+    const device = await openMatch();
+    // The list of videos comes just as late, so the press names its video itself.
+    data.faults.afterRead = Promise.resolve();
+    await wait(3000);
+    data.faults.afterRead = new Promise((resolve) => setTimeout(resolve, 3000));
+    await device.do((match) => void match.reloadMatch());
+    await add(device, 'new', 15);
+    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
+    await device.do((match) => match.removeEvent('c'));
+    // All three are confirmed, yet the load under way has read before them.
+    await wait(1000);
+    expect(device.match().hasUnsavedEvents).toBe(false);
+    await wait(3000);
+    expect(device.shown()).toEqual([A, ['new', null], ['b', 'edited']]);
+    await device.do((match) => match.undo());
+    expect(device.shown()).toEqual([A, ['new', null], ['b', 'edited'], C]);
+  });
+
+  test('a cache without a record: what was never stored is stored now, the stored version wins', async () => {
+    const cached = [tag('a', 10, { notes: 'old copy' }), tag('offline', 12)];
+    localStorage.setItem('zv_events_cache_m1', JSON.stringify(cached));
+    const device = await openMatch();
+    expect(device.shown()).toEqual([A, ['offline', null], B, C]);
+    await wait(100);
+    expect(stored()).toEqual([A, ['offline', null], B, C]);
+  });
+
+  test('an import replaces the events of the open match, unsaved ones too', async () => {
+    const device = await openMatch();
+    failWrites(unreachable);
+    await add(device, 'new', 15);
+    mendWrites();
+    for (const id of ['a', 'b', 'c']) deleteElsewhere(id);
+    storeElsewhere(tag('i1', 1));
+    replaceEventCache(MATCH, [tag('i1', 1), tag('i2', 2)]);
+    await device.do((match) => match.reloadMatch());
+    await wait(100);
+    expect(device.shown()).toEqual([
+      ['i1', null],
+      ['i2', null],
+    ]);
+    expect(stored()).toEqual(device.shown());
+  });
+
+  test('rows that the account may not see now are not taken for deleted', async () => {
+    const device = await openMatch();
+    await wait(2000);
+    data.table('matches').clear();
+    data.table('match_events').clear();
+    await device.do((match) => match.reloadMatch());
+    expect(device.shown()).toEqual([A, B, C]);
+  });
+});
+
+test('without a user events stay on the device and are stored at the next sign-in', async () => {
+  const device = await openMatch({ userId: null });
+  await add(device, 'new', 15);
+  await wait(2000);
+  expect(stored()).toEqual([A, B, C]);
+  device.close();
+  await openMatch();
+  await wait(100);
+  expect(stored()).toEqual([A, ['new', null], B, C]);
+});
+
+test('addEvent tells whether it took the event, and keeps the video of the press', async () => {
+  data.table('match_videos').clear();
+  const device = await openMatch();
+  expect(device.match().addEvent('shot')).toBe(false);
+  expect(device.match().addEvent('shot', '', [], { videoId: 'gone' })).toBe(false);
+
+  data.table('match_videos').set('v1', { id: 'v1', match_id: MATCH, created_at: 2 });
+  data.table('match_videos').set('v2', { id: 'v2', match_id: MATCH, created_at: 1 });
+  device.close();
+  const next = await openMatch();
+  await next.do((match) => expect(match.addEvent('shot', '', [], { id: 'x', videoId: 'v1' })).toBe(true));
+  expect(next.match().events.find(({ id }) => id === 'x')?.videoId).toBe('v1');
+  expect(next.match().filteredEvents.map(({ id }) => id)).not.toContain('x');
+});
+
+test('a playing video redraws only those who read the time', async () => {
+  let draws = 0;
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <VideoSourceProvider matchId={MATCH} userId={USER}>
+      <MatchProvider matchId={MATCH} userId={USER}>
+        {children}
+      </MatchProvider>
+    </VideoSourceProvider>
+  );
+  const { result } = renderHook(
+    () => {
+      draws += 1;
+      return useMatchData();
+    },
+    { wrapper },
+  );
+  await wait(2000);
+  const [drawn, value] = [draws, result.current];
+  for (let time = 0; time < 20; time += 1) act(() => value.setCurrentTime(time));
+  act(() => value.setIsPlaying(true));
+  expect(draws).toBe(drawn);
+  expect(result.current).toBe(value);
+  expect(value.getCurrentTime()).toBe(19);
+});

@@ -1,0 +1,44 @@
+import type { MatchEvent } from '../../core/records';
+import { readJson, removeStored, writeStored } from '../../core/storage';
+import { forgetUnsavedEvents, readUnsavedEvents } from './unsavedEvents';
+
+const PREFIX = 'zv_events_cache_';
+
+const keyOf = (matchId: string | null) => `${PREFIX}${matchId || 'default'}`;
+
+export function readEventCache(matchId: string | null): MatchEvent[] {
+  const stored = readJson(keyOf(matchId));
+  return Array.isArray(stored) ? stored : [];
+}
+
+/** False when the browser's storage is full, even without the caches of other matches. */
+export function writeEventCache(matchId: string | null, events: MatchEvent[]): boolean {
+  const text = JSON.stringify(events);
+  if (writeStored(keyOf(matchId), text)) return true;
+  clearOtherEventCaches(matchId);
+  return writeStored(keyOf(matchId), text);
+}
+
+/** For an import: the open match takes these events as they are and stores those that are not stored yet. */
+export function replaceEventCache(matchId: string, events: MatchEvent[]): boolean {
+  forgetUnsavedEvents(matchId);
+  return writeEventCache(matchId, events);
+}
+
+/** A match opens from its stored events. Its cache is only worth its room while it holds unsaved work. */
+export function clearOtherEventCaches(openMatchId: string | null) {
+  for (const key of cacheKeys()) {
+    const matchId = key.slice(PREFIX.length);
+    if (key === keyOf(openMatchId) || readUnsavedEvents(matchId)?.length !== 0) continue;
+    removeStored(key);
+    forgetUnsavedEvents(matchId);
+  }
+}
+
+function cacheKeys(): string[] {
+  try {
+    return Object.keys(window.localStorage).filter((key) => key.startsWith(PREFIX));
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,109 @@
+import { toast } from 'sonner';
+import { isDesktop } from '../../core/desktop';
+import { type TextKey, translateNow } from '../../core/lang';
+import { setReceiverSubTag } from '../../core/matchEventRows';
+import type { MatchEvent } from '../../core/records';
+import type { Store } from '../../core/store';
+import type { VideoSources } from '../videos/VideoSourceProvider';
+import { type EventChange, recorded, redone, type SteppedEvents, undone } from './eventHistory';
+import { withEvent, withoutEvent } from './eventList';
+import { type EventPatch, editedFields } from './eventPatch';
+import type { EventSaver } from './eventSaver';
+import type { MatchState } from './matchState';
+import { type AddEvent, newEvent } from './newEvent';
+import { savePlaybackPosition } from './playbackPosition';
+import type { UnsavedEvent } from './unsavedEvents';
+
+const workOf = ({ before, after }: EventChange): UnsavedEvent => ({
+  id: (after ?? before)!.id,
+  event: after,
+  fields: before && after ? editedFields(before, after) : 'all',
+});
+
+export interface EventChangesOptions {
+  matchId: string | null;
+  state: Store<MatchState>;
+  setEvents: (events: MatchEvent[], change?: Partial<MatchState>) => void;
+  saver: EventSaver | null;
+  sources: VideoSources;
+  getCurrentTime: () => number;
+  getUserId: () => string | null;
+}
+
+/** What the user does to the events: each change is shown, can be undone, and goes on its way to the store. */
+export function createEventChanges(options: EventChangesOptions) {
+  const { matchId, state, setEvents, saver, sources, getCurrentTime, getUserId } = options;
+
+  function change(events: MatchEvent[], step: EventChange, { isNew = false } = {}) {
+    setEvents(events, { history: recorded(state.get().history, step) });
+    saver?.changed([workOf(step)], { isNew });
+  }
+
+  function takeStep(step: SteppedEvents, nothing: TextKey) {
+    if (!step.change) {
+      state.update((now) => ({ ...now, history: step.history }));
+      toast.info(translateNow(nothing));
+      return;
+    }
+    setEvents(step.events, { history: step.history });
+    // Whoever holds the key down steps on: the events are written where they come to rest.
+    saver?.changed([workOf(step.change)], { delayMs: isDesktop() ? 400 : 200 });
+  }
+
+  const addEvent: AddEvent = (type, notes, subTags, extras = {}) => {
+    const { activeVideoId, videos, isLiveSource } = sources.state.get();
+    const videoId = extras.videoId ?? activeVideoId;
+    if (!videoId || (videoId !== activeVideoId && !videos.some(({ id }) => id === videoId))) {
+      toast.error(translateNow('selectVideoBeforeTagging'));
+      return false;
+    }
+    const { events, selectedPlayerId, selectedTeamId } = state.get();
+    const event = newEvent(type, notes, subTags, extras, {
+      currentTime: getCurrentTime(),
+      videoId,
+      selectedPlayerId,
+      selectedTeamId,
+    });
+    const before = (extras.id && events.find(({ id }) => id === extras.id)) || null;
+    change(withEvent(events, event), { before, after: event }, { isNew: true });
+    if (!matchId) return true;
+    if (!isLiveSource) {
+      savePlaybackPosition(matchId, videoId, Math.max(event.timestamp, event.endClip ?? 0));
+    }
+    if (!getUserId())
+      toast.warning(translateNow('eventsLocalOnly'), { id: 'events-local-only', duration: 5000 });
+    return true;
+  };
+
+  function updateEvent(id: string, patch: EventPatch) {
+    const { events } = state.get();
+    const before = events.find((event) => event.id === id);
+    if (!before || Object.keys(patch).length === 0) return;
+    const after = { ...before, ...patch };
+    // Loaded events carry their receiver among the sub-tags too.
+    if ('receiverId' in patch && after.subTags) {
+      after.subTags = setReceiverSubTag(after.subTags, after.receiverId);
+    }
+    change(withEvent(events, after), { before, after });
+  }
+
+  function removeEvent(id: string) {
+    const { events } = state.get();
+    const before = events.find((event) => event.id === id);
+    if (before) change(withoutEvent(events, id), { before, after: null });
+  }
+
+  return {
+    addEvent,
+    updateEvent,
+    removeEvent,
+    undoLastEvent() {
+      const last = state.get().events.at(-1);
+      if (!last) return;
+      removeEvent(last.id);
+      toast.info(translateNow('eventRemoved'));
+    },
+    undo: () => takeStep(undone(state.get().events, state.get().history), 'nothingToUndo'),
+    redo: () => takeStep(redone(state.get().events, state.get().history), 'nothingToRedo'),
+  };
+}

@@ -1,0 +1,48 @@
+import { matchEventToRow } from '../../core/matchEventRows';
+import type { MatchEvent, MatchEventRow } from '../../core/records';
+
+export type EventPatch = Partial<Omit<MatchEvent, 'id'>>;
+
+export type EventField = Exclude<keyof MatchEvent, 'id'>;
+
+export function editedFields(before: MatchEvent, after: MatchEvent): EventField[] {
+  const fields = Object.keys({ ...before, ...after }) as (keyof MatchEvent)[];
+  return fields.filter((field): field is EventField => field !== 'id' && before[field] !== after[field]);
+}
+
+export const pickFields = (event: MatchEvent, fields: readonly EventField[]): Partial<MatchEvent> =>
+  Object.fromEntries(fields.map((field) => [field, event[field]]));
+
+const COLUMNS: Record<EventField, keyof MatchEventRow> = {
+  type: 'event_type',
+  teamId: 'team',
+  playerId: 'player_id',
+  timestamp: 'timestamp_seconds',
+  notes: 'notes',
+  x: 'start_x',
+  y: 'start_y',
+  endX: 'end_x',
+  endY: 'end_y',
+  startClip: 'start_clip_seconds',
+  endClip: 'end_clip_seconds',
+  videoId: 'video_id',
+  panelId: 'panel_id',
+  panelName: 'panel_name',
+  panelKind: 'panel_kind',
+  eventLabel: 'event_label',
+  // The receiver is stored among the sub-tags, so each of the two rewrites both.
+  subTags: 'sub_tags',
+  receiverId: 'sub_tags',
+};
+
+/** Only the edited columns, so that two devices can work on different fields of one event. */
+export function eventPatch(
+  event: MatchEvent,
+  fields: readonly EventField[],
+  matchId: string,
+  userId: string,
+): Partial<MatchEventRow> {
+  const row = matchEventToRow(event, matchId, userId);
+  const columns = fields.map((field) => COLUMNS[field]).filter(Boolean);
+  return Object.fromEntries(columns.map((column) => [column, row[column]]));
+}

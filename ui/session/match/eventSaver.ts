@@ -1,0 +1,225 @@
+import { toast } from 'sonner';
+import { isDesktop } from '../../core/desktop';
+import { errorMessage } from '../../core/errors';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { translateNow } from '../../core/lang';
+import { clearOtherEventCaches } from './eventCache';
+import { sendEvents } from './sendEvents';
+import {
+  joinedWork,
+  readUnsavedEvents,
+  type UnsavedEvent,
+  type UnsavedEvents,
+  writeUnsavedEvents,
+} from './unsavedEvents';
+
+const RETRY_MS = [5_000, 15_000, 30_000, 60_000];
+/** While the store can't be reached, a burst of tags makes one attempt. */
+const OUTAGE_DELAY_MS = 1200;
+/** The shell writes its database to the disk some seconds after a change. Until then a kill can undo it. */
+const DISK_WRITE_MS = 5_000;
+/** A longer record takes too long to be written at each press. */
+const SHORT_RECORD = 40;
+const RECORD_DELAY_MS = 500;
+
+/** By match: who left a match and opens it again must not have the new record overwritten by the old saver. */
+const recordOwners = new Map<string, symbol>();
+
+export interface EventSaverOptions {
+  matchId: string;
+  getUserId: () => string | null;
+  onProgress: (savedAt?: number) => void;
+}
+
+/** What the loaded rows may not hold yet. */
+export interface LoadGap {
+  work: UnsavedEvents;
+  /** Events of an earlier session among it that are about to be stored for the first time. */
+  neverStored: number;
+}
+
+/**
+ * Brings every change of an event to the match's stored events, in the order of the changes, until it is
+ * confirmed. What is not confirmed survives a restart in a record on this device.
+ */
+export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverOptions) {
+  const self = Symbol(matchId);
+  const unsaved = new Map<string, UnsavedEvent>();
+  const awaitingDisk = new Map<string, UnsavedEvent>();
+  /** Left by an earlier session. Waits for a load, which tells whether it has arrived after all. */
+  const earlier = new Map<string, UnsavedEvent>();
+  /** Everything done since the running load began, confirmed or not: the load may have read before it. */
+  let sinceLoad = new Map<string, UnsavedEvent>();
+  /** New events whose first failure the user has to hear of. */
+  const announced = new Set<string>();
+
+  let running: Promise<void> | null = null;
+  let failedRuns = 0;
+  let recordWritten = false;
+  let saveTimer: ReturnType<typeof setTimeout> | undefined;
+  let recordTimer: ReturnType<typeof setTimeout> | undefined;
+  let diskTimer: ReturnType<typeof setTimeout> | undefined;
+
+  function writeRecord() {
+    clearTimeout(recordTimer);
+    recordTimer = undefined;
+    if (recordOwners.get(matchId) !== self) return;
+    const write = () =>
+      writeUnsavedEvents(matchId, new Map([...earlier, ...awaitingDisk, ...unsaved]).values());
+    recordWritten = write();
+    if (recordWritten) return;
+    clearOtherEventCaches(matchId);
+    recordWritten = write();
+  }
+
+  function recordSoon() {
+    if (unsaved.size + awaitingDisk.size + earlier.size <= SHORT_RECORD) writeRecord();
+    else recordTimer ??= setTimeout(writeRecord, RECORD_DELAY_MS);
+  }
+
+  function mark(work: UnsavedEvent) {
+    const before = unsaved.get(work.id) ?? awaitingDisk.get(work.id) ?? earlier.get(work.id);
+    earlier.delete(work.id);
+    unsaved.set(work.id, joinedWork(before, work));
+    sinceLoad.set(work.id, joinedWork(sinceLoad.get(work.id), work));
+  }
+
+  function confirm(works: UnsavedEvent[], sentAt: number) {
+    for (const work of works) {
+      announced.delete(work.id);
+      // Changed again while it was on its way: the newer work still waits.
+      if (unsaved.get(work.id) === work) unsaved.delete(work.id);
+      if (isDesktop()) awaitingDisk.set(work.id, { ...work, sentAt });
+    }
+    if (isDesktop()) diskTimer ??= setTimeout(() => void confirmDisk(), DISK_WRITE_MS);
+    recordSoon();
+    onProgress(Date.now());
+  }
+
+  async function confirmDisk() {
+    clearTimeout(diskTimer);
+    diskTimer = undefined;
+    const written = [...awaitingDisk.values()];
+    await getDataAdapter().flush();
+    for (const work of written) if (awaitingDisk.get(work.id) === work) awaitingDisk.delete(work.id);
+    if (written.length > 0) recordSoon();
+  }
+
+  function reportFailure(works: UnsavedEvent[], error: unknown) {
+    console.warn('event persist failed', error);
+    for (const { id } of works) {
+      if (!announced.delete(id)) continue;
+      toast.error(translateNow('eventSaveFailed'), {
+        id: `event-save-fail-${id}`,
+        description: errorMessage(error),
+        duration: 5000,
+      });
+    }
+  }
+
+  async function run() {
+    for (let userId = getUserId(); userId && unsaved.size > 0; userId = getUserId()) {
+      let failure: { error: unknown } | undefined;
+      await sendEvents([...unsaved.values()], matchId, userId, {
+        sent: confirm,
+        failed(works, error) {
+          failure = { error };
+          reportFailure(works, error);
+        },
+      });
+      if (failure) {
+        saveLater(RETRY_MS[Math.min(failedRuns, RETRY_MS.length - 1)]!);
+        failedRuns += 1;
+        throw failure.error;
+      }
+      failedRuns = 0;
+    }
+  }
+
+  /** One request at a time: of two under way the older could arrive last. */
+  function save(): Promise<void> {
+    clearTimeout(saveTimer);
+    running ??= run().finally(() => {
+      running = null;
+    });
+    return running;
+  }
+
+  const saveQuietly = () => void save().catch(() => {});
+
+  function saveLater(delayMs: number) {
+    clearTimeout(saveTimer);
+    saveTimer = setTimeout(saveQuietly, delayMs);
+  }
+
+  return {
+    hasUnsaved: () => unsaved.size + earlier.size > 0,
+
+    /** Takes over what an earlier session or an import left behind. */
+    restore(works: UnsavedEvent[]) {
+      for (const work of works) earlier.set(work.id, work);
+    },
+
+    /** Someone has replaced the match's events, see `replaceEventCache`. */
+    recordVanished: () => recordWritten && readUnsavedEvents(matchId) === null,
+
+    /** Forgets all work: the match's events were replaced. */
+    discard() {
+      for (const works of [unsaved, awaitingDisk, earlier, sinceLoad]) works.clear();
+    },
+
+    /** Notes the work at once, and sends it now or after the delay. */
+    changed(works: UnsavedEvent[], { isNew = false, delayMs = 0 } = {}) {
+      for (const work of works) {
+        mark(work);
+        if (isNew) announced.add(work.id);
+      }
+      recordSoon();
+      onProgress();
+      const waitMs = Math.max(delayMs, failedRuns > 0 ? OUTAGE_DELAY_MS : 0);
+      if (waitMs > 0) saveLater(waitMs);
+      else saveQuietly();
+    },
+
+    loadBegins() {
+      sinceLoad = new Map(unsaved);
+    },
+
+    /** `storedAt` tells when a row was last written, in ms; nothing for an event that is not stored. */
+    loadEnds(storedAt: (id: string) => number | undefined): LoadGap {
+      let neverStored = 0;
+      for (const work of earlier.values()) {
+        const stored = storedAt(work.id);
+        if (stored === undefined && work.event) neverStored += 1;
+        const hasArrived = work.sentAt !== undefined && (stored ?? -1) >= work.sentAt;
+        if (!hasArrived) unsaved.set(work.id, work);
+      }
+      earlier.clear();
+      for (const work of unsaved.values()) {
+        // Edited here and deleted elsewhere, or never stored: its fields alone would find no row.
+        if (work.event && work.fields !== 'all' && storedAt(work.id) === undefined) {
+          unsaved.set(work.id, { ...work, fields: 'all' });
+        }
+      }
+      const work = new Map([...sinceLoad, ...unsaved]);
+      sinceLoad = new Map();
+      return { work, neverStored };
+    },
+
+    save,
+    writeRecord,
+    confirmDisk,
+
+    start() {
+      recordOwners.set(matchId, self);
+      window.addEventListener('online', saveQuietly);
+      return () => {
+        window.removeEventListener('online', saveQuietly);
+        clearTimeout(saveTimer);
+        if (recordTimer) writeRecord();
+      };
+    },
+  };
+}
+
+export type EventSaver = ReturnType<typeof createEventSaver>;

@@ -1,0 +1,44 @@
+import type { MatchStore } from './matchStore';
+
+/** The undo and redo of whichever screen owns them at the moment; the application's keys act through it. */
+export interface SharedHistory {
+  undo: () => void;
+  redo: () => void;
+  readonly canUndo: boolean;
+  readonly canRedo: boolean;
+  __owner?: string;
+}
+
+export const HISTORY_CHANGE_EVENT = 'drawing-canvas-history-change';
+
+const shared = () => window as { __drawingCanvasHistory?: SharedHistory | null };
+
+export const sharedHistory = (): SharedHistory | null => shared().__drawingCanvasHistory ?? null;
+
+/**
+ * Offers the match's history where nobody else offers theirs: while a drawing is open, undo must not take
+ * back a tag. Gives the function that withdraws the offer.
+ */
+export function publishHistory({ state, operations }: MatchStore): () => void {
+  const own: SharedHistory = {
+    __owner: 'match',
+    undo: operations.undo,
+    redo: operations.redo,
+    // Read at the press: holders of this object need not hear of each change.
+    get canUndo() {
+      return state.get().history.undo.length > 0;
+    },
+    get canRedo() {
+      return state.get().history.redo.length > 0;
+    },
+  };
+  const offer = () => {
+    shared().__drawingCanvasHistory ??= own;
+  };
+  offer();
+  window.addEventListener(HISTORY_CHANGE_EVENT, offer);
+  return () => {
+    window.removeEventListener(HISTORY_CHANGE_EVENT, offer);
+    if (sharedHistory() === own) shared().__drawingCanvasHistory = null;
+  };
+}

@@ -1,0 +1,78 @@
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { type KitColors, loadKitColors } from '../../core/kitColors';
+import { matchEventFromRow } from '../../core/matchEventRows';
+import { matchSport, rememberMatchSport } from '../../core/matchSport';
+import type {
+  Match,
+  MatchEvent,
+  MatchEventRow,
+  MatchRow,
+  MatchTeam,
+  Player,
+  PlayerRow,
+  RowTime,
+  Sport,
+} from '../../core/records';
+import { sortByShirtNumber } from '../../core/sortRows';
+
+export interface LoadedMatch {
+  match: Match | null;
+  players: Player[];
+  events: MatchEvent[];
+  /** When the event's row was last written, in ms; nothing for an event that is not stored. */
+  storedAt: (eventId: string) => number | undefined;
+}
+
+export async function loadMatch(matchId: string): Promise<LoadedMatch> {
+  const adapter = getDataAdapter();
+  const [matches, players, events] = await Promise.all([
+    adapter.select<MatchRow>('matches', { id: matchId }),
+    adapter.select<PlayerRow>('players', { match_id: matchId }),
+    adapter.select<MatchEventRow>('match_events', { match_id: matchId }),
+  ]);
+  const writtenAt = new Map(events.map((row) => [String(row.id), timeOf(row.updated_at)]));
+  return {
+    match: matches[0] ? openedMatch(matches[0]) : null,
+    players: sortByShirtNumber(players).map(playerFromRow),
+    events: events.map(matchEventFromRow),
+    storedAt: (eventId) => writtenAt.get(eventId),
+  };
+}
+
+const timeOf = (time: RowTime | null | undefined) =>
+  typeof time === 'string' ? Date.parse(time) || 0 : (time ?? 0);
+
+function openedMatch(row: MatchRow): Match {
+  const id = String(row.id);
+  const sport = matchSport(id, row.sport);
+  rememberMatchSport(id, sport);
+  return matchFromRow(row, sport, loadKitColors(id));
+}
+
+export const matchFromRow = (row: MatchRow, sport: Sport, colors: KitColors): Match => ({
+  id: String(row.id),
+  competition: row.competition ?? '',
+  date: row.match_date || new Date().toISOString().slice(0, 10),
+  homeTeam: team('home', row.home_team_name, colors.home),
+  awayTeam: team('away', row.away_team_name, colors.away),
+  homeScore: row.home_score ?? 0,
+  awayScore: row.away_score ?? 0,
+  status: 'live',
+  half: 1,
+  currentTime: 0,
+  sport,
+  projectId: row.project_id ? String(row.project_id) : null,
+});
+
+function team(id: MatchTeam['id'], storedName: string | null, color: string): MatchTeam {
+  const name = storedName ?? '';
+  return { id, name, shortName: name.slice(0, 3).toUpperCase(), color };
+}
+
+const playerFromRow = (row: PlayerRow): Player => ({
+  id: String(row.id),
+  name: row.name,
+  number: Number(row.number) || 0,
+  position: row.position ?? '',
+  teamId: row.team,
+});

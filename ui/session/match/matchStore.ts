@@ -1,0 +1,247 @@
+import { toast } from 'sonner';
+import { isDesktop } from '../../core/desktop';
+import { translateNow } from '../../core/lang';
+import type { MatchEvent, Player, TeamSide } from '../../core/records';
+import { createStore } from '../../core/store';
+import { DEFAULT_MATCH } from '../../model/sport';
+import { isLiveVideoEntry } from '../videos/matchVideos';
+import type { VideoSources } from '../videos/VideoSourceProvider';
+import { clearOtherEventCaches, readEventCache, writeEventCache } from './eventCache';
+import { createEventChanges } from './eventChanges';
+import { EMPTY_HISTORY } from './eventHistory';
+import { createEventSaver } from './eventSaver';
+import { loadMatch } from './loadMatch';
+import type { MatchState } from './matchState';
+import { mergeEvents } from './mergeEvents';
+import { createPlaybackClock } from './playbackClock';
+import { readUnsavedEvents, uncertainEvents } from './unsavedEvents';
+
+/** The one place that holds the open match and its events, and that changes them. */
+export function createMatchStore(matchId: string | null, sources: VideoSources) {
+  let userId: string | null = null;
+  let loads = 0;
+  let lastLoad: 'none' | 'done' | 'failed' = 'none';
+  let cacheTimer: ReturnType<typeof setTimeout> | undefined;
+
+  const saver =
+    matchId === null
+      ? null
+      : createEventSaver({
+          matchId,
+          getUserId: () => userId,
+          onProgress: (savedAt) => {
+            const hasUnsavedEvents = saver?.hasUnsaved() ?? false;
+            const { lastSavedAt, hasUnsavedEvents: had } = state.get();
+            // Each change redraws every reader of the match, so a burst of tags gives one.
+            if (hasUnsavedEvents !== had || (savedAt && !hasUnsavedEvents)) {
+              set({ hasUnsavedEvents, lastSavedAt: savedAt ?? lastSavedAt });
+            }
+          },
+        });
+
+  const state = createStore<MatchState>({
+    match: DEFAULT_MATCH,
+    homePlayers: [],
+    awayPlayers: [],
+    events: openingEvents(),
+    history: EMPTY_HISTORY,
+    lastSavedAt: null,
+    hasUnsavedEvents: saver?.hasUnsaved() ?? false,
+    selectedPlayerId: '',
+    selectedTeamId: 'home',
+    eventFilter: 'all',
+    teamFilter: 'all',
+    loadingMatch: matchId !== null,
+    clipPlayback: null,
+  });
+  const set = (change: Partial<MatchState>) => state.update((now) => ({ ...now, ...change }));
+
+  const playback = createPlaybackClock({
+    matchId,
+    sources,
+    getEvents: () => state.get().events,
+    isLoading: () => state.get().loadingMatch,
+    onVideoChange(videoId) {
+      const { clipPlayback } = state.get();
+      // A request that came together with this change waits for the new video.
+      if (clipPlayback && clipPlayback.videoId !== videoId) set({ clipPlayback: null });
+    },
+  });
+
+  /** What the device remembers shows at once, before the stored events have answered. */
+  function openingEvents(): MatchEvent[] {
+    const cached = readEventCache(matchId);
+    if (!matchId || !saver) return cached;
+    const unsaved = readUnsavedEvents(matchId) ?? uncertainEvents(cached);
+    saver.restore(unsaved);
+    return mergeEvents(cached, new Map(unsaved.map((work) => [work.id, work])));
+  }
+
+  function writeCache() {
+    clearTimeout(cacheTimer);
+    cacheTimer = undefined;
+    const written = writeEventCache(matchId, state.get().events);
+    if (written && state.get().lastSavedAt === null) set({ lastSavedAt: Date.now() });
+    return written;
+  }
+
+  function setEvents(events: MatchEvent[], change: Partial<MatchState> = {}) {
+    set({ ...change, events });
+    clearTimeout(cacheTimer);
+    cacheTimer = setTimeout(writeCache, isDesktop() ? 1200 : 500);
+  }
+
+  const getCurrentTime = () => playback.clock.get().currentTime;
+  const changes = createEventChanges({
+    matchId,
+    state,
+    setEvents,
+    saver,
+    sources,
+    getCurrentTime,
+    getUserId: () => userId,
+  });
+
+  /** Events without a video belong to the only one there is, or to the live camera. */
+  function bindUnboundEvents() {
+    const { videos, isLiveSource } = sources.state.get();
+    const target = videos.length === 1 ? videos[0] : isLiveSource ? videos.find(isLiveVideoEntry) : undefined;
+    const { events } = state.get();
+    if (!target || lastLoad !== 'done' || events.every((event) => event.videoId)) return;
+    const bound: MatchEvent[] = [];
+    const next = events.map((event) => {
+      if (event.videoId) return event;
+      const withVideo = { ...event, videoId: target.id };
+      bound.push(withVideo);
+      return withVideo;
+    });
+    setEvents(next);
+    // Stored as well: once there is a second video, nothing else tells where they belong.
+    saver?.changed(bound.map((event) => ({ id: event.id, event, fields: 'all' })));
+  }
+
+  async function reloadMatch() {
+    if (!matchId || !saver) return;
+    loads += 1;
+    const thisLoad = loads;
+    set({ loadingMatch: true });
+    saver.loadBegins();
+    let neverStored = 0;
+    try {
+      const { match, players, events, storedAt } = await loadMatch(matchId);
+      if (thisLoad !== loads) return;
+      takePlayers(players);
+      if (match) set({ match });
+      // Neither the match nor an event: the account may not see them now. That deletes nothing.
+      if (match || events.length > 0) {
+        adoptReplacedCache();
+        const gap = saver.loadEnds(storedAt);
+        neverStored = gap.neverStored;
+        setEvents(mergeEvents(events, gap.work), { hasUnsavedEvents: saver.hasUnsaved() });
+        writeCache();
+        saver.writeRecord();
+      }
+      lastLoad = 'done';
+    } catch (error) {
+      if (thisLoad !== loads) return;
+      lastLoad = 'failed';
+      console.error('[MatchContext] load failed', error);
+      toast.error(translateNow('matchLoadFailed'));
+    }
+    set({ loadingMatch: false });
+    playback.resumeAfterLoad();
+    bindUnboundEvents();
+    void storeLeftovers(neverStored);
+  }
+
+  /** An import puts its events into the cache and takes the record of unsaved work away. */
+  function adoptReplacedCache() {
+    if (!matchId || !saver?.recordVanished()) return;
+    saver.discard();
+    saver.restore(uncertainEvents(readEventCache(matchId)));
+    set({ history: EMPTY_HISTORY });
+  }
+
+  function takePlayers(players: Player[]) {
+    const homePlayers = players.filter(({ teamId }) => teamId === 'home');
+    const awayPlayers = players.filter(({ teamId }) => teamId !== 'home');
+    const selectedPlayerId = state.get().selectedPlayerId || (homePlayers[0]?.id ?? '');
+    set({ homePlayers, awayPlayers, selectedPlayerId });
+  }
+
+  async function storeLeftovers(neverStored: number) {
+    if (!saver || !userId) return;
+    try {
+      await saver.save();
+      if (neverStored > 0) toast.success(translateNow('syncedLocalEvents', { n: neverStored }));
+      if (!saver.hasUnsaved()) clearOtherEventCaches(matchId);
+    } catch (error) {
+      console.warn('[MatchContext] sync local→db failed', error);
+    }
+  }
+
+  return {
+    state,
+    clock: playback.clock,
+
+    setUserId(id: string | null) {
+      userId = id;
+    },
+
+    start() {
+      const reloadAfterOutage = () => {
+        if (lastLoad === 'failed') void reloadMatch();
+      };
+      const stops = [saver?.start(), playback.start(), sources.state.subscribe(bindUnboundEvents)];
+      window.addEventListener('online', reloadAfterOutage);
+      return () => {
+        window.removeEventListener('online', reloadAfterOutage);
+        for (const stop of stops) stop?.();
+        if (cacheTimer) writeCache();
+      };
+    },
+
+    operations: {
+      setSelectedPlayerId: (selectedPlayerId: string) => set({ selectedPlayerId }),
+      setSelectedTeamId: (selectedTeamId: TeamSide) => set({ selectedTeamId }),
+      setEventFilter: (eventFilter: string) => set({ eventFilter }),
+      setTeamFilter: (teamFilter: 'all' | TeamSide) => set({ teamFilter }),
+      setCurrentTime: playback.setCurrentTime,
+      setIsPlaying: playback.setIsPlaying,
+      getCurrentTime,
+      ...changes,
+      reloadMatch,
+
+      playClip(start: number, end: number, eventId?: string, videoId?: string | null) {
+        const { videos, activeVideoId, isLiveSource } = sources.state.get();
+        const target = videoId || state.get().events.find((event) => event.id === eventId)?.videoId;
+        if (target && target !== activeVideoId) {
+          const slot = videos.find(({ id }) => id === target);
+          if (!slot) {
+            toast.error(translateNow('eventLinkedInactiveVideo'));
+            return;
+          }
+          if (isLiveSource && !isLiveVideoEntry(slot)) sources.operations.clearLiveSource();
+          sources.operations.selectVideo(target);
+        }
+        const playedOn = target || activeVideoId || undefined;
+        set({ clipPlayback: { start, end, eventId, videoId: playedOn, token: Date.now() } });
+      },
+      clearClipPlayback: () => set({ clipPlayback: null }),
+
+      /** Everything that a closing window would lose is written before the first wait. */
+      async flushPersist() {
+        if (!matchId || !saver) return;
+        if (!writeCache()) console.warn('[MatchContext] event cache not written');
+        saver.writeRecord();
+        playback.savePosition();
+        if (!userId) return;
+        await saver.save();
+        await saver.confirmDisk();
+        if (!saver.hasUnsaved()) clearOtherEventCaches(matchId);
+      },
+    },
+  };
+}
+
+export type MatchStore = ReturnType<typeof createMatchStore>;

@@ -1,0 +1,121 @@
+import { isDesktop } from '../../core/desktop';
+import type { MatchEvent } from '../../core/records';
+import { createStore } from '../../core/store';
+import { liveTagEngine } from '../live/liveTagEngine';
+import type { VideoSources } from '../videos/VideoSourceProvider';
+import { resumeTimeForVideo, savePlaybackPosition } from './playbackPosition';
+
+const POSITION_DELAY_MS = 400;
+
+export interface MatchClock {
+  currentTime: number;
+  isPlaying: boolean;
+}
+
+export interface PlaybackClockOptions {
+  matchId: string | null;
+  sources: VideoSources;
+  getEvents: () => MatchEvent[];
+  isLoading: () => boolean;
+  /** Another video has become active, and the clock stands where it goes on. */
+  onVideoChange: (videoId: string | null) => void;
+}
+
+/** The playhead of the open match: where each video goes on, and the recorder's time while live. */
+export function createPlaybackClock({
+  matchId,
+  sources,
+  getEvents,
+  isLoading,
+  onVideoChange,
+}: PlaybackClockOptions) {
+  const clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
+  let videoId: string | null = null;
+  /** Where the clock was put when the video opened, until the loaded events have had their say. */
+  let openedAt: number | null = null;
+  let positionTimer: ReturnType<typeof setTimeout> | undefined;
+  let liveTimer: ReturnType<typeof setInterval> | undefined;
+
+  const setCurrentTime = (currentTime: number) =>
+    clock.update((now) => (now.currentTime === currentTime ? now : { ...now, currentTime }));
+  const setIsPlaying = (isPlaying: boolean) =>
+    clock.update((now) => (now.isPlaying === isPlaying ? now : { ...now, isPlaying }));
+
+  function savePosition() {
+    clearTimeout(positionTimer);
+    positionTimer = undefined;
+    if (!sources.state.get().isLiveSource) savePlaybackPosition(matchId, videoId, clock.get().currentTime);
+  }
+
+  const resumeTime = () =>
+    videoId
+      ? resumeTimeForVideo({
+          matchId,
+          videoId,
+          events: getEvents(),
+          singleVideo: sources.state.get().videos.length === 1,
+        })
+      : 0;
+
+  function followRecorder() {
+    const { isLiveSource, isLiveReviewMode } = sources.state.get();
+    if (!isLiveSource || isLiveReviewMode) {
+      clearInterval(liveTimer);
+      liveTimer = undefined;
+      return;
+    }
+    const tick = () => {
+      if (liveTagEngine.isActive()) setCurrentTime(liveTagEngine.elapsedSeconds());
+    };
+    if (liveTimer) return;
+    tick();
+    liveTimer = setInterval(tick, isDesktop() ? 400 : 250);
+  }
+
+  function onSourceChange() {
+    followRecorder();
+    const { activeVideoId, isLiveSource } = sources.state.get();
+    if (activeVideoId === videoId) return;
+    if (isLiveSource) {
+      videoId = activeVideoId;
+      return;
+    }
+    savePosition();
+    videoId = activeVideoId;
+    const currentTime = resumeTime();
+    openedAt = isLoading() ? currentTime : null;
+    clock.update(() => ({ currentTime, isPlaying: false }));
+    onVideoChange(videoId);
+  }
+
+  return {
+    clock,
+    setCurrentTime,
+    setIsPlaying,
+    savePosition,
+
+    /** The video opened on the cached events; now all are here. A user who has gone on is left alone. */
+    resumeAfterLoad() {
+      const { currentTime, isPlaying } = clock.get();
+      if (openedAt === null || sources.state.get().isLiveSource) return;
+      if (!isPlaying && currentTime === openedAt) setCurrentTime(resumeTime());
+      openedAt = null;
+    },
+
+    start() {
+      const stops = [
+        sources.state.subscribe(onSourceChange),
+        clock.subscribe(() => {
+          positionTimer ??= setTimeout(savePosition, POSITION_DELAY_MS);
+        }),
+      ];
+      onSourceChange();
+      return () => {
+        for (const stop of stops) stop();
+        clearInterval(liveTimer);
+        liveTimer = undefined;
+        if (positionTimer) savePosition();
+      };
+    },
+  };
+}

@@ -1,0 +1,63 @@
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { matchEventToRow } from '../../core/matchEventRows';
+import { eventPatch } from './eventPatch';
+import type { UnsavedEvent } from './unsavedEvents';
+
+const ROWS_PER_REQUEST = 500;
+
+export interface SendReport {
+  sent: (works: UnsavedEvent[], sentAt: number) => void;
+  failed: (works: UnsavedEvent[], error: unknown) => void;
+}
+
+/** Writes the work to the match's stored events: deletions, then whole events, then edited fields. */
+export async function sendEvents(
+  works: UnsavedEvent[],
+  matchId: string,
+  userId: string,
+  report: SendReport,
+): Promise<void> {
+  const adapter = getDataAdapter();
+  const removed = works.filter(({ event }) => !event);
+  const whole = works.filter(({ event, fields }) => event && fields === 'all');
+  const rowOf = ({ event }: UnsavedEvent) => matchEventToRow(event!, matchId, userId);
+
+  await attempt(removed, report, (some) => {
+    const ids = some.map(({ id }) => id);
+    return ids.length === 1
+      ? adapter.remove('match_events', { id: ids[0]! })
+      : adapter.removeByIds('match_events', ids);
+  });
+  for (let start = 0; start < whole.length; start += ROWS_PER_REQUEST) {
+    await attempt(whole.slice(start, start + ROWS_PER_REQUEST), report, (some) =>
+      some.length === 1
+        ? adapter.upsert('match_events', rowOf(some[0]!))
+        : adapter.upsertMany('match_events', some.map(rowOf)),
+    );
+  }
+  for (const work of works) {
+    if (!work.event || work.fields === 'all') continue;
+    const patch = eventPatch(work.event, work.fields, matchId, userId);
+    await attempt([work], report, () => adapter.update('match_events', { id: work.id }, patch));
+  }
+}
+
+/** One event that the store refuses must not hold up the others. */
+async function attempt(
+  works: UnsavedEvent[],
+  report: SendReport,
+  request: (works: UnsavedEvent[]) => Promise<unknown>,
+): Promise<void> {
+  if (works.length === 0) return;
+  const sentAt = Date.now();
+  try {
+    await request(works);
+    report.sent(works, sentAt);
+  } catch (error) {
+    // Only a refusal carries a code. A store that can't be reached fails for each half as well.
+    if (works.length === 1 || !(error as { code?: unknown })?.code) return report.failed(works, error);
+    const middle = works.length >> 1;
+    await attempt(works.slice(0, middle), report, request);
+    await attempt(works.slice(middle), report, request);
+  }
+}
