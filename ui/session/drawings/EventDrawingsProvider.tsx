@@ -1,12 +1,10 @@
-import { createContext, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
+import { useVideoSources } from '../videos/VideoSourceProvider';
+import type { EventDrawing } from './drawingCopies';
 import type { DrawingElement } from './drawingElement';
+import { createEventDrawings } from './eventDrawings';
 
-/** The saved drawing of one event. */
-export interface EventDrawing {
-  elements: DrawingElement[];
-  canvasWidth: number;
-  canvasHeight: number;
-}
+export type { EventDrawing };
 
 export interface EventDrawingsContextValue {
   /** Null when the event has no drawing. Never fails. */
@@ -19,10 +17,22 @@ export interface EventDrawingsContextValue {
     canvasHeight: number,
   ) => Promise<void>;
   deleteDrawings: (eventId: string) => Promise<void>;
+  /** True while a user is signed in. */
   cloudEnabled: boolean;
 }
 
-export const EventDrawingsContext = createContext<EventDrawingsContextValue | null>(null);
+const EventDrawingsContext = createContext<EventDrawingsContextValue | null>(null);
+
+export function EventDrawingsProvider({ userId, children }: { userId: string | null; children: ReactNode }) {
+  const sources = useVideoSources();
+  const [drawings] = useState(() => createEventDrawings(() => sources.state.get().activeVideoId));
+  drawings.setUserId(userId);
+  const value = useMemo(() => {
+    const { loadDrawings, saveDrawings, deleteDrawings } = drawings;
+    return { loadDrawings, saveDrawings, deleteDrawings, cloudEnabled: Boolean(userId) };
+  }, [drawings, userId]);
+  return <EventDrawingsContext value={value}>{children}</EventDrawingsContext>;
+}
 
 export function useEventDrawings(): EventDrawingsContextValue {
   const value = useContext(EventDrawingsContext);

@@ -54,6 +54,7 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   const announced = new Set<string>();
 
   let running: Promise<void> | null = null;
+  let next: Promise<void> | null = null;
   let failedRuns = 0;
   let recordWritten = false;
   let saveTimer: ReturnType<typeof setTimeout> | undefined;
@@ -136,13 +137,24 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     }
   }
 
-  /** One request at a time: of two under way the older could arrive last. */
-  function save(): Promise<void> {
-    clearTimeout(saveTimer);
-    running ??= run().finally(() => {
+  function begin(): Promise<void> {
+    running = run().finally(() => {
       running = null;
     });
     return running;
+  }
+
+  /** One run at a time: of two requests under way the older could arrive last. */
+  function save(): Promise<void> {
+    clearTimeout(saveTimer);
+    if (!running) return begin();
+    next ??= running
+      .catch(() => {})
+      .then(() => {
+        next = null;
+        return begin();
+      });
+    return next;
   }
 
   const saveQuietly = () => void save().catch(() => {});

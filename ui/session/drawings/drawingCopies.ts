@@ -1,0 +1,50 @@
+import { readJson, removeStored, writeStored } from '../../core/storage';
+import type { DrawingElement } from './drawingElement';
+
+/** The saved drawing of one event. */
+export interface EventDrawing {
+  elements: DrawingElement[];
+  canvasWidth: number;
+  canvasHeight: number;
+}
+
+/** The copy on this device. Project files read and write it too. */
+export interface DrawingCopy extends EventDrawing {
+  /** Set while the table does not hold this drawing: the copy is then the newer of the two. */
+  unsent?: { matchId: string; videoId: string | null };
+}
+
+const keyOf = (eventId: string) => `zv_drawings_${eventId}`;
+
+export function readDrawingCopy(eventId: string): DrawingCopy | null {
+  const copy = readJson(keyOf(eventId)) as DrawingCopy | null;
+  return copy && Array.isArray(copy.elements) ? copy : null;
+}
+
+/** False when the storage is full. Copies of other events never make room: they may be the only ones. */
+export const writeDrawingCopy = (eventId: string, copy: DrawingCopy) =>
+  writeStored(keyOf(eventId), JSON.stringify(copy));
+
+export const removeDrawingCopy = (eventId: string) => removeStored(keyOf(eventId));
+
+export interface DrawingRow {
+  elements: unknown;
+  canvas_width: unknown;
+  canvas_height: unknown;
+}
+
+export const drawingFromRow = ({ elements, canvas_width, canvas_height }: DrawingRow): EventDrawing => ({
+  elements: listOf(elements),
+  canvasWidth: Number(canvas_width) || 1920,
+  canvasHeight: Number(canvas_height) || 1080,
+});
+
+function listOf(value: unknown): DrawingElement[] {
+  if (Array.isArray(value)) return value;
+  try {
+    const parsed = typeof value === 'string' ? JSON.parse(value) : null;
+    return Array.isArray(parsed) ? parsed : [];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,145 @@
+import { toast } from 'sonner';
+import { isDesktop } from '../../core/desktop';
+import { codedError, errorMessage } from '../../core/errors';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import {
+  type DrawingCopy,
+  type DrawingRow,
+  drawingFromRow,
+  type EventDrawing,
+  readDrawingCopy,
+  removeDrawingCopy,
+  writeDrawingCopy,
+} from './drawingCopies';
+import type { DrawingElement } from './drawingElement';
+
+const UUID_FORM = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
+
+/** The drawings of the open match's events: in memory, on this device, and in the table. */
+export function createEventDrawings(getActiveVideoId: () => string | null) {
+  let userId: string | null = null;
+  const memory = new Map<string, DrawingCopy>();
+  const waiting = new Map<string, () => Promise<unknown>>();
+  const running = new Map<string, Promise<void>>();
+
+  /** One request an event at a time, and of those that wait only the newest. */
+  function queue(eventId: string, request: () => Promise<unknown>): Promise<void> {
+    waiting.set(eventId, request);
+    const run = running.get(eventId) ?? runQueue(eventId);
+    running.set(eventId, run);
+    return run;
+  }
+
+  async function runQueue(eventId: string) {
+    let failure: { error: unknown } | null = null;
+    for (let request = waiting.get(eventId); request; request = waiting.get(eventId)) {
+      waiting.delete(eventId);
+      failure = await request().then(
+        () => null,
+        (error) => ({ error }),
+      );
+    }
+    running.delete(eventId);
+    if (failure) throw failure.error;
+  }
+
+  const mayStore = (eventId: string) => Boolean(userId) && (isDesktop() || UUID_FORM.test(eventId));
+
+  async function send(eventId: string, copy: DrawingCopy) {
+    const row = {
+      event_id: eventId,
+      match_id: copy.unsent?.matchId,
+      user_id: userId,
+      elements: copy.elements,
+      canvas_width: copy.canvasWidth,
+      canvas_height: copy.canvasHeight,
+      video_id: copy.unsent?.videoId ?? null,
+    };
+    await queue(eventId, () => getDataAdapter().upsert('event_drawings', row));
+    if (memory.get(eventId) !== copy) return;
+    const { unsent, ...sent } = copy;
+    memory.set(eventId, sent);
+    // A copy that can't be renewed would come back as the newer one.
+    if (!writeDrawingCopy(eventId, sent)) removeDrawingCopy(eventId);
+  }
+
+  async function storedDrawing(eventId: string): Promise<EventDrawing | null> {
+    try {
+      const filter = { event_id: eventId, user_id: userId };
+      const [row] = await getDataAdapter().select<DrawingRow>('event_drawings', filter);
+      return row ? drawingFromRow(row) : null;
+    } catch (error) {
+      console.warn('load drawings failed', error);
+      return null;
+    }
+  }
+
+  return {
+    setUserId(id: string | null) {
+      userId = id;
+    },
+
+    async loadDrawings(eventId: string): Promise<EventDrawing | null> {
+      const known = memory.get(eventId);
+      if (known) return known;
+      const copy = readDrawingCopy(eventId);
+      if (copy) memory.set(eventId, copy);
+      if (!mayStore(eventId)) return copy;
+      if (copy?.unsent) {
+        send(eventId, copy).catch((error) => console.warn('save drawings failed', error));
+        return copy;
+      }
+      const stored = await storedDrawing(eventId);
+      // Drawn on in the meantime: what was read is older.
+      const current = memory.get(eventId) ?? null;
+      if (!stored || current !== copy) return current;
+      if (stored.elements.length === 0 && copy?.elements.length) return copy;
+      memory.set(eventId, stored);
+      writeDrawingCopy(eventId, stored);
+      return stored;
+    },
+
+    async saveDrawings(
+      eventId: string,
+      matchId: string,
+      elements: DrawingElement[],
+      canvasWidth: number,
+      canvasHeight: number,
+    ): Promise<void> {
+      const copy: DrawingCopy = {
+        elements,
+        canvasWidth,
+        canvasHeight,
+        unsent: { matchId, videoId: getActiveVideoId() },
+      };
+      memory.set(eventId, copy);
+      const written = writeDrawingCopy(eventId, copy);
+      if (!mayStore(eventId)) {
+        if (!written) throw codedError('storage_full', 'تعذر حفظ الرسم: مساحة التخزين ممتلئة');
+        return;
+      }
+      try {
+        await send(eventId, copy);
+      } catch (error) {
+        console.warn('save drawings failed', error);
+        toast.warning('تعذر حفظ الرسم في السحابة — محفوظ على هذا الجهاز', {
+          id: 'drawing-cloud-save-failed',
+          description: errorMessage(error),
+        });
+        if (!written) throw error;
+      }
+    },
+
+    async deleteDrawings(eventId: string): Promise<void> {
+      memory.delete(eventId);
+      removeDrawingCopy(eventId);
+      if (!userId) return;
+      const filter = { event_id: eventId, user_id: userId };
+      try {
+        await queue(eventId, () => getDataAdapter().remove('event_drawings', filter));
+      } catch (error) {
+        console.warn('delete drawings failed', error);
+      }
+    },
+  };
+}
