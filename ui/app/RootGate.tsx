@@ -1,0 +1,71 @@
+import { useEffect, useMemo } from 'react';
+import { AuthScreen } from '../core/account/AuthScreen';
+import { AccountStatusContext } from '../core/accountStatus';
+import { useDesktopSyncScheduler } from '../core/desktopSyncScheduler';
+import { useIsAdmin } from '../core/isAdmin';
+import { usePreferencesSync } from '../core/preferencesSync';
+import { AnnouncementBanner } from './AnnouncementBanner';
+import { gateScreen } from './gate';
+import { MainScreens } from './MainScreens';
+import { MaintenanceScreen } from './MaintenanceScreen';
+import { PageLoadingFallback } from './PageLoadingFallback';
+import { SetNewPasswordScreen } from './SetNewPasswordScreen';
+import { SuspendedAccountScreen } from './SuspendedAccountScreen';
+import { useAccountStatus } from './useAccountStatus';
+import { useGate } from './useGate';
+import { useMaintenance } from './useMaintenance';
+import { usePlatformDefaults } from './usePlatformDefaults';
+
+/** Decides on the one screen that the user sees at "/". */
+export function RootGate() {
+  const { state, navigate, endRecovery, signOut } = useGate();
+  const { user } = state;
+  const maintenance = useMaintenance();
+  const admin = useIsAdmin(user?.id);
+  const account = useAccountStatus(user?.id);
+  const accountStatus = useMemo(() => ({ ...account, isAdmin: admin.isAdmin }), [account, admin.isAdmin]);
+
+  usePreferencesSync(user?.id, user);
+  useDesktopSyncScheduler(user);
+  usePlatformDefaults(user?.id, admin);
+
+  // A link to a project waits in the address until somebody is signed in.
+  useEffect(() => {
+    const project = user && new URLSearchParams(window.location.search).get('shared');
+    if (!project) return;
+    navigate({ selectedProject: project });
+    window.history.replaceState(null, '', window.location.pathname);
+  }, [user, navigate]);
+
+  const screen = gateScreen({ ...state, maintenance, admin, account });
+  if (screen === 'waiting') return <PageLoadingFallback />;
+  if (screen === 'signIn' || !user) return <AuthScreen />;
+  if (screen === 'newPassword') return <SetNewPasswordScreen onDone={endRecovery} />;
+  if (screen === 'maintenance') return <MaintenanceScreen />;
+
+  return (
+    <div className="flex h-dvh flex-col">
+      <AnnouncementBanner />
+      <div className="min-h-0 flex-1 overflow-auto">
+        {screen === 'suspended' ? (
+          <SuspendedAccountScreen
+            email={user.email}
+            userId={user.id}
+            reason={account.suspendReason}
+            onLogout={signOut}
+          />
+        ) : (
+          <AccountStatusContext value={accountStatus}>
+            <MainScreens
+              key={user.id}
+              user={user}
+              navigation={state.navigation}
+              navigate={navigate}
+              onLogout={signOut}
+            />
+          </AccountStatusContext>
+        )}
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,33 @@
+import { useEffect, useState } from 'react';
+import { fetchAppConfig, isMaintenanceEnabled } from '../core/appConfig';
+import { isBusy } from '../core/busyCheck';
+import { flushAllPersist } from '../core/persistFlush';
+
+const LONGEST_SAVE_MS = 5000;
+
+/**
+ * Whether maintenance mode is on. Open screens save their work before it takes them away, and a running
+ * recording is left to finish: the configuration is fetched again and again while maintenance lasts.
+ */
+export function useMaintenance(): boolean {
+  const [on, setOn] = useState(isMaintenanceEnabled);
+
+  useEffect(() => {
+    let current = true;
+    const follow = async () => {
+      if (isMaintenanceEnabled()) {
+        if (isBusy()) return;
+        const tooLong = new Promise((resolve) => setTimeout(resolve, LONGEST_SAVE_MS));
+        await Promise.race([flushAllPersist(), tooLong]);
+      }
+      if (current) setOn(isMaintenanceEnabled());
+    };
+    window.addEventListener('zv-app-config-updated', follow);
+    fetchAppConfig().catch(() => undefined);
+    return () => {
+      current = false;
+      window.removeEventListener('zv-app-config-updated', follow);
+    };
+  }, []);
+  return on;
+}

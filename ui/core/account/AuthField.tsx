@@ -1,0 +1,48 @@
+import { CircleAlert } from 'lucide-react';
+import { type ComponentProps, type ReactNode, useId } from 'react';
+import { INPUT_CLASSES } from '../controls/TextInput';
+import { cx } from '../cx';
+import { useLang } from '../lang';
+
+interface AuthFieldProps extends Omit<ComponentProps<'input'>, 'size'> {
+  /** The accessible name; it shows inside the empty box unless there is another placeholder. */
+  label: string;
+  icon: ReactNode;
+  end?: ReactNode;
+  problem?: string;
+  /** Addresses and passwords run from left to right in every language. */
+  latin?: boolean;
+}
+
+/** A large text box with its icon, as the sign-in screens use it. */
+export function AuthField({ label, icon, end, problem, latin, className, ...input }: AuthFieldProps) {
+  const { dir } = useLang();
+  const id = useId();
+  // The icon stands at the start of the page's direction, which need not be that of the text.
+  const padding = dir === 'rtl' ? 'pr-10 pl-10 text-right' : 'pr-10 pl-10';
+  return (
+    <div className={className}>
+      <div className="relative">
+        <span className="pointer-events-none absolute inset-y-0 start-0 flex w-10 items-center justify-center text-muted-foreground [&_svg]:size-4">
+          {icon}
+        </span>
+        <input
+          aria-label={label}
+          placeholder={label}
+          dir={latin && input.value ? 'ltr' : undefined}
+          aria-invalid={problem ? true : undefined}
+          aria-describedby={problem ? id : undefined}
+          {...input}
+          className={cx(INPUT_CLASSES, 'h-11 text-base', padding)}
+        />
+        {end && <span className="absolute inset-y-0 end-0 flex w-10 items-center justify-center">{end}</span>}
+      </div>
+      {problem && (
+        <p id={id} className="mt-1.5 flex gap-1 text-danger-text text-xs">
+          <CircleAlert className="mt-0.5 size-3.5 shrink-0" aria-hidden />
+          {problem}
+        </p>
+      )}
+    </div>
+  );
+}
