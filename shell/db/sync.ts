@@ -49,9 +49,8 @@ type Send = (event: 'sync:heartbeat', payload: ShellEvents['sync:heartbeat']) =>
 const HEARTBEAT_MS = 60_000;
 let heartbeat: ReturnType<typeof setInterval> | undefined;
 
-/** A sign of life for the page, off unless asked for. It starts no sync. */
+/** A sign of life for the page. It starts no sync. */
 export function startSyncWorker(send: Send) {
   clearInterval(heartbeat);
-  if (process.env.ZV_CLOUD_SYNC !== '1') return;
   heartbeat = setInterval(() => send('sync:heartbeat', { ts: Date.now() }), HEARTBEAT_MS);
 }
