@@ -10,11 +10,18 @@ const CHOICES = [
   { value: 'ar', label: 'ع' },
 ] as const;
 
-export function LanguageSwitcher({ variant = 'pill' }: { variant?: 'pill' | 'icon' }) {
+interface LanguageSwitcherProps {
+  variant?: 'pill' | 'icon';
+  className?: string;
+}
+
+export function LanguageSwitcher({ variant = 'pill', className }: LanguageSwitcherProps) {
   const { lang, setLang } = useLang();
   if (variant === 'icon') {
     const other = lang === 'en' ? 'ar' : 'en';
-    return <IconButton label={LABEL} icon={<Languages />} onClick={() => setLang(other)} />;
+    return (
+      <IconButton label={LABEL} icon={<Languages />} onClick={() => setLang(other)} className={className} />
+    );
   }
-  return <Segmented label={LABEL} value={lang} onChange={setLang} options={CHOICES} />;
+  return <Segmented label={LABEL} value={lang} onChange={setLang} options={CHOICES} className={className} />;
 }

@@ -1,4 +1,4 @@
-const ENTITIES: Readonly<Record<string, string>> = {
+const ENTITIES: Record<string, string> = {
   '&': '&amp;',
   '<': '&lt;',
   '>': '&gt;',
@@ -6,6 +6,6 @@ const ENTITIES: Readonly<Record<string, string>> = {
   "'": '&#39;',
 };
 
-/** Every text that people typed passes through here on its way into a report document. */
-export const escapeHtml = (value: unknown): string =>
-  value == null ? '' : String(value).replace(/[&<>"']/g, (character) => ENTITIES[character]!);
+/** Every text that a user wrote passes through here on its way into a report document. */
+export const escapeHtml = (value: unknown) =>
+  String(value ?? '').replace(/[&<>"']/g, (sign) => ENTITIES[sign] ?? sign);

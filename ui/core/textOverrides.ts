@@ -1,4 +1,5 @@
 import type { Language } from './records';
+import { setReplaceRules } from './textReplacer';
 
 /** A visible text of the drawn page and what stands there instead. */
 export interface ReplaceRule {
@@ -48,6 +49,7 @@ export const getUiTextOverrides = () => current;
 export function setUiTextOverrides(value?: unknown) {
   current = normalizeUiTextOverrides(value);
   for (const listener of listeners) listener();
+  setReplaceRules(current.replace);
 }
 
 export function subscribeUiTextOverrides(listener: () => void) {

@@ -306,7 +306,7 @@ export const ar: Record<TextKey, string> = {
   glintVideoElementNotFound: 'لم يُعثر على مشغّل الفيديو',
 
   // Saving, undo and drawings
-  saved: 'تم الحفظ',
+  saved: 'محفوظ',
   saving: 'جارٍ الحفظ…',
   saveAllProject: 'حفظ كل بيانات المشروع',
   projectDataSaved: 'تم حفظ بيانات المشروع',

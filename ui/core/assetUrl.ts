@@ -1,0 +1,9 @@
+/** The address of a file that is shipped with the interface, wherever the page itself comes from. */
+export function assetUrl(path: string): string {
+  const name = path.replace(/^\/+/, '');
+  try {
+    return new URL(name, window.location.href).href;
+  } catch {
+    return `./${name}`;
+  }
+}

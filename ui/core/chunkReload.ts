@@ -1,0 +1,102 @@
+import { type ComponentType, lazy } from 'react';
+import { isBusy } from './busyCheck';
+import { flushAllPersist } from './persistFlush';
+import { readStored, removeStored, writeStored } from './storage';
+
+/**
+ * The interface is replaced while pages are open, and an open page may then ask for code files that are gone.
+ * One automatic reload brings the new build; the mark below keeps it to one until some code loads again.
+ */
+const RELOADED_KEY = 'zvp-chunk-reload';
+const RELOADED_AT = '_r';
+const LONGEST_SAVE_MS = 8000;
+/** A page that loads and a view inside it that does not would take the mark away again and again. */
+const SHORTEST_BETWEEN_RELOADS_MS = 60_000;
+
+const STALE_CHUNK =
+  /Failed to fetch dynamically imported module|Importing a module script failed|error loading dynamically imported module|Loading chunk \d+ failed/i;
+
+export const isStaleChunkError = (error: unknown) =>
+  STALE_CHUNK.test(error instanceof Error ? error.message : String(error ?? ''));
+
+export const clearChunkReloadFlag = () => removeStored(RELOADED_KEY, 'session');
+
+/** An address that differs from every earlier one, so that no cache answers. */
+export function reloadWithCacheBust() {
+  try {
+    const address = new URL(window.location.href);
+    address.searchParams.set(RELOADED_AT, String(Date.now()));
+    window.location.replace(address.href);
+  } catch {
+    window.location.reload();
+  }
+}
+
+async function savedInTime(): Promise<boolean> {
+  const tooLong = new Promise<false>((resolve) => setTimeout(resolve, LONGEST_SAVE_MS, false));
+  return Promise.race([flushAllPersist().then(({ ok }) => ok), tooLong]);
+}
+
+/** The way out that the error cards offer. */
+export async function saveAndReload() {
+  await savedInTime();
+  reloadWithCacheBust();
+}
+
+function mayReload() {
+  const reloadedAt = Number(new URLSearchParams(window.location.search).get(RELOADED_AT));
+  const justReloaded = Math.abs(Date.now() - reloadedAt) < SHORTEST_BETWEEN_RELOADS_MS;
+  return readStored(RELOADED_KEY, 'session') !== '1' && !justReloaded && !isBusy();
+}
+
+let reload: Promise<boolean> | null = null;
+
+/**
+ * True once the page is on its way out. False when it has to stay: it has reloaded already, a recording runs,
+ * or unsaved work could not be saved.
+ */
+export function reloadForNewBuild(): Promise<boolean> {
+  reload ??= (async () => {
+    const leaves = mayReload() && (await savedInTime()) && !isBusy();
+    if (leaves) {
+      writeStored(RELOADED_KEY, '1', 'session');
+      reloadWithCacheBust();
+    } else reload = null;
+    return leaves;
+  })();
+  return reload;
+}
+
+const never = new Promise<never>(() => {});
+
+/** A page or view whose code is loaded when it is first shown. */
+// biome-ignore lint/suspicious/noExplicitAny: the properties are the loaded component's own
+export function lazyWithChunkReload<Page extends ComponentType<any>>(load: () => Promise<{ default: Page }>) {
+  return lazy(async () => {
+    try {
+      const page = await load();
+      clearChunkReloadFlag();
+      return page;
+    } catch (error) {
+      if (!isStaleChunkError(error)) clearChunkReloadFlag();
+      else if (await reloadForNewBuild()) return never;
+      throw error;
+    }
+  });
+}
+
+/** For code that an action of the user loads: a failure comes back to the caller. */
+export async function importWithChunkReload<Module>(load: () => Promise<Module>): Promise<Module> {
+  try {
+    const module = await load();
+    clearChunkReloadFlag();
+    return module;
+  } catch (error) {
+    if (!isStaleChunkError(error)) throw error;
+    if (await reloadForNewBuild()) return never;
+    clearChunkReloadFlag();
+    throw new Error(
+      'App was updated — reload the page, then export again. / تم تحديث التطبيق — أعد تحميل الصفحة ثم صدّر مجدداً.',
+    );
+  }
+}
