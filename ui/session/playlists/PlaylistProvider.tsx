@@ -1,5 +1,12 @@
-import { createContext, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef } from 'react';
+import { registerPersistFlush } from '../../core/persistFlush';
+import { useStore } from '../../core/store';
+import { useMatchData } from '../MatchContext';
+import type { ClipPlayback } from '../match/matchState';
+import { useOwnStore } from '../useOwnStore';
+import { useVideoSources } from '../videos/VideoSourceProvider';
 import type { NewPlaylistClip, Playlist } from './playlistClips';
+import { createPlaylistStore } from './playlistStore';
 
 export interface PlaylistContextValue {
   playlists: Playlist[];
@@ -22,7 +29,56 @@ export interface PlaylistContextValue {
   hasPrev: boolean;
 }
 
-export const PlaylistContext = createContext<PlaylistContextValue | null>(null);
+const PlaylistContext = createContext<PlaylistContextValue | null>(null);
+
+/** The user's playlists for the open match, and playing one clip after the other. */
+export function PlaylistProvider({
+  userId,
+  matchId,
+  children,
+}: {
+  userId: string | null;
+  matchId: string | null;
+  children: ReactNode;
+}) {
+  const match = useMatchData();
+  const stage = useRef(match);
+  stage.current = match;
+  const store = useOwnStore(matchId, (id) => createPlaylistStore(id, userId, () => stage.current));
+
+  useEffect(() => {
+    const stops = [store.start(), registerPersistFlush(store.flush)];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [store]);
+
+  useEffect(() => void store.load(userId), [store, userId]);
+
+  const sources = useVideoSources();
+  const lastClip = useRef<ClipPlayback | null>(null);
+  const { clipPlayback } = match;
+  useEffect(() => {
+    const ended = clipPlayback ? null : lastClip.current;
+    lastClip.current = clipPlayback;
+    if (!ended) return;
+    // Whoever chooses another video by hand has left the playlist.
+    if (ended.videoId && ended.videoId !== sources.state.get().activeVideoId) store.operations.stopPlayback();
+    else store.clipEnded();
+  }, [clipPlayback, sources, store]);
+
+  const state = useStore(store.state, (now) => now);
+  const value = useMemo<PlaylistContextValue>(() => {
+    const playing = state.playlists.find(({ id }) => id === state.playingPlaylistId);
+    return {
+      ...state,
+      ...store.operations,
+      hasNext: Boolean(playing) && state.playingIndex >= 0 && state.playingIndex < playing!.clips.length - 1,
+      hasPrev: Boolean(playing) && state.playingIndex > 0,
+    };
+  }, [state, store]);
+  return <PlaylistContext value={value}>{children}</PlaylistContext>;
+}
 
 export function usePlaylist(): PlaylistContextValue {
   const value = useContext(PlaylistContext);

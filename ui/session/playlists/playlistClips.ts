@@ -1,3 +1,7 @@
+import type { MatchEvent, Player } from '../../core/records';
+import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
+import { eventClipWindow } from '../../model/gamePhaseMarkers';
+
 export interface PlaylistClip {
   id: string;
   /** Absent for a clip made from a plain time range. */
@@ -19,3 +23,51 @@ export interface Playlist {
   /** In play order. */
   clips: PlaylistClip[];
 }
+
+export function eventToPlaylistClip(
+  event: MatchEvent,
+  players: readonly Player[],
+  sequences: EventSequences,
+): NewPlaylistClip {
+  const sequenceLabel = eventSequenceLabel(event, sequences);
+  const player = players.find(({ id }) => id === event.playerId);
+  return {
+    ...eventClipWindow(event),
+    eventId: event.id,
+    videoId: event.videoId ?? null,
+    label: player ? `${sequenceLabel} · ${player.name}` : sequenceLabel,
+    type: event.type,
+    playerName: player?.name,
+  };
+}
+
+export function eventsToPlaylistClips(
+  eventIds: readonly string[],
+  events: readonly MatchEvent[],
+  players: readonly Player[],
+  sequences: EventSequences,
+): NewPlaylistClip[] {
+  const byId = new Map(events.map((event) => [event.id, event]));
+  return eventIds.flatMap((id) => {
+    const event = byId.get(id);
+    return event ? [eventToPlaylistClip(event, players, sequences)] : [];
+  });
+}
+
+export const clipVideoId = (
+  clip: Pick<PlaylistClip, 'videoId' | 'eventId'>,
+  events: readonly MatchEvent[],
+): string | undefined =>
+  clip.videoId ||
+  (clip.eventId ? events.find(({ id }) => id === clip.eventId)?.videoId : undefined) ||
+  undefined;
+
+const LONGEST_FILE_NAME = 72;
+
+/** The label as part of a file name: without what file systems refuse. */
+export const safeClipFileName = (label: string): string =>
+  (label || 'clip')
+    .replace(/[<>:"/\\|?*]+/g, '-')
+    .replace(/\s+/g, '-')
+    .replace(/-+/g, '-')
+    .slice(0, LONGEST_FILE_NAME);

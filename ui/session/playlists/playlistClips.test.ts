@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import type { MatchEvent } from '../../core/records';
+import { buildEventSequences } from '../../model/eventSequence';
+import { eventsToPlaylistClips, safeClipFileName } from './playlistClips';
+
+const event = (more: Partial<MatchEvent>): MatchEvent => ({
+  id: 'e1',
+  type: 'shot',
+  eventLabel: 'Shot',
+  timestamp: 14,
+  playerId: '',
+  teamId: 'home',
+  ...more,
+});
+
+test.each([
+  { name: 'a start without an end', more: { startClip: 12 }, clip: { start: 12, end: 19 } },
+  { name: 'near the start of the video', more: { timestamp: 3 }, clip: { start: 0, end: 8 } },
+  { name: 'an empty window', more: { startClip: 20, endClip: 20 }, clip: { start: 20, end: 20.4 } },
+  {
+    name: 'a known player',
+    more: { playerId: 'p1', videoId: 'v1' },
+    clip: { label: 'Shot 0 · Sara', playerName: 'Sara', videoId: 'v1', eventId: 'e1' },
+  },
+])('the clip of an event: $name', ({ more, clip }) => {
+  const events = [event(more)];
+  const players = [{ id: 'p1', name: 'Sara', number: 9, position: 'ST', teamId: 'home' }];
+  const clips = eventsToPlaylistClips(['gone', 'e1'], events, players, buildEventSequences(events));
+  expect(clips).toEqual([expect.objectContaining(clip)]);
+});
+
+test.each([
+  ['', 'clip'],
+  ['Shot 01 · سارة', 'Shot-01-·-سارة'],
+  ['a / b: "c"?', 'a-b-c-'],
+  ['x'.repeat(100), 'x'.repeat(72)],
+])('file name of %j', (label, name) => expect(safeClipFileName(label)).toBe(name));

@@ -1,0 +1,72 @@
+import { toast } from 'sonner';
+import type { MatchEvent } from '../../core/records';
+import type { Store } from '../../core/store';
+import { clipVideoId, type Playlist } from './playlistClips';
+import type { PlaylistState } from './playlistStore';
+
+const NEXT_CLIP_DELAY_MS = 200;
+
+/** What playing a clip needs of the open match. */
+export interface ClipStage {
+  events: MatchEvent[];
+  playClip: (start: number, end: number, eventId?: string, videoId?: string) => void;
+}
+
+/** Plays a playlist clip after clip in the match's player. */
+export function createPlaylistPlayback(
+  state: Store<PlaylistState>,
+  find: (id: string | null) => Playlist | undefined,
+  getStage: () => ClipStage,
+) {
+  let nextClipTimer: ReturnType<typeof setTimeout> | undefined;
+  const cancelNext = () => clearTimeout(nextClipTimer);
+
+  function play(playlist: Playlist, playingIndex: number) {
+    cancelNext();
+    state.update((now) => ({ ...now, playingPlaylistId: playlist.id, playingIndex }));
+    const clip = playlist.clips[playingIndex];
+    const { events, playClip } = getStage();
+    if (clip) playClip(clip.start, clip.end, clip.eventId, clipVideoId(clip, events));
+  }
+
+  function stopPlayback() {
+    cancelNext();
+    state.update((now) => ({ ...now, playingPlaylistId: null, playingIndex: -1 }));
+  }
+
+  function advanceClip() {
+    const { playingPlaylistId, playingIndex } = state.get();
+    if (!playingPlaylistId) return;
+    const playlist = find(playingPlaylistId);
+    if (!playlist) return stopPlayback();
+    if (playingIndex + 1 < playlist.clips.length) return play(playlist, playingIndex + 1);
+    toast.info('Playlist finished');
+    stopPlayback();
+  }
+
+  return {
+    cancelNext,
+
+    /** The clip on the stage has ended, or was cleared. */
+    clipEnded() {
+      if (!state.get().playingPlaylistId) return;
+      cancelNext();
+      nextClipTimer = setTimeout(advanceClip, NEXT_CLIP_DELAY_MS);
+    },
+
+    operations: {
+      startPlayback(playlistId: string, index = 0) {
+        const playlist = find(playlistId);
+        if (playlist?.clips.length) play(playlist, index);
+        else toast.error('Playlist is empty');
+      },
+      stopPlayback,
+      advanceClip,
+      previousClip() {
+        const { playingPlaylistId, playingIndex } = state.get();
+        const playlist = find(playingPlaylistId);
+        if (playlist && playingIndex > 0) play(playlist, playingIndex - 1);
+      },
+    },
+  };
+}

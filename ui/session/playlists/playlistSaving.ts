@@ -1,0 +1,122 @@
+import { backendClient } from '../../core/backendClient';
+import { readJson, writeStored } from '../../core/storage';
+import { newUuid } from '../../core/uuid';
+import type { Playlist } from './playlistClips';
+
+export interface KeptPlaylist extends Playlist {
+  userId?: string | null;
+  /** The match it belongs to; null for all matches. */
+  matchId?: string | null;
+  /** Not written to the account as it is here. */
+  unsaved?: boolean;
+  /** The id under which a new playlist is stored. Chosen here, so that storing it twice makes one. */
+  rowId?: string;
+}
+
+export interface PlaylistScope {
+  userId: string | null;
+  matchId: string | null;
+}
+
+const STORAGE_KEY = 'zv_playlists_v1';
+export const PLAYLISTS_IMPORTED_EVENT = 'playlists-imported';
+
+const inScope = (playlist: KeptPlaylist, { userId, matchId }: PlaylistScope) =>
+  (!playlist.userId || playlist.userId === userId) && (!playlist.matchId || playlist.matchId === matchId);
+
+function readMirror(): KeptPlaylist[] {
+  const stored = readJson(STORAGE_KEY);
+  return Array.isArray(stored) ? stored.filter((entry) => entry?.id && Array.isArray(entry.clips)) : [];
+}
+
+/** What the device remembers of the user's playlists for the match. */
+export const readKeptPlaylists = (scope: PlaylistScope): KeptPlaylist[] =>
+  readMirror().filter((playlist) => inScope(playlist, scope));
+
+/** Unsaved playlists of other users and matches stay: this device may be the only one that has them. */
+export function keepPlaylists(playlists: KeptPlaylist[], scope: PlaylistScope) {
+  const others = readMirror().filter((playlist) => playlist.unsaved && !inScope(playlist, scope));
+  writeStored(STORAGE_KEY, JSON.stringify([...others, ...playlists]));
+}
+
+/** For an import: its playlists come to those of the match. */
+export function addImportedPlaylists(playlists: Playlist[], scope: PlaylistScope) {
+  const now = Date.now();
+  const imported = playlists.map(({ name, clips }, index) => ({
+    ...scope,
+    id: `pl-${now}-${index}`,
+    rowId: newUuid(),
+    name,
+    clips,
+    unsaved: true,
+  }));
+  writeStored(STORAGE_KEY, JSON.stringify([...readMirror(), ...imported]));
+  window.dispatchEvent(new Event(PLAYLISTS_IMPORTED_EVENT));
+}
+
+/**
+ * The account's playlists, with what this device has changed. `touched` are those saved or deleted here since
+ * the load began, which may have read before that.
+ */
+export function mergePlaylists(
+  saved: KeptPlaylist[],
+  local: KeptPlaylist[],
+  touched: ReadonlySet<string>,
+): KeptPlaylist[] {
+  const newer = new Map(
+    local.filter(({ id, unsaved }) => unsaved || touched.has(id)).map((playlist) => [playlist.id, playlist]),
+  );
+  const merged = saved.flatMap((playlist) => {
+    const own = newer.get(playlist.id);
+    newer.delete(playlist.id);
+    if (own) return [own];
+    return touched.has(playlist.id) ? [] : [playlist];
+  });
+  return [...merged, ...newer.values()];
+}
+
+export async function loadPlaylists(userId: string, matchId: string | null): Promise<KeptPlaylist[]> {
+  let request = backendClient
+    .from('user_playlists')
+    .select('id, name, clips, match_id')
+    .eq('user_id', userId);
+  if (matchId) request = request.or(`match_id.eq.${matchId},match_id.is.null`);
+  const { data, error } = await request.order('created_at', { ascending: true });
+  if (error) throw error;
+  return (data ?? []).map((row) => ({
+    id: row.id,
+    name: row.name,
+    clips: Array.isArray(row.clips) ? row.clips : [],
+    userId,
+    matchId: row.match_id,
+  }));
+}
+
+/** Gives the id under which the account now holds the playlist. */
+export async function savePlaylist(playlist: KeptPlaylist, userId: string): Promise<string> {
+  const { id, rowId, name, clips, matchId } = playlist;
+  const table = () => backendClient.from('user_playlists');
+  if (!rowId && isStoredId(id)) {
+    const { data, error } = await table()
+      .update({ name, clips })
+      .eq('id', id)
+      .eq('user_id', userId)
+      .select('id');
+    if (error) throw error;
+    if (data.length > 0) return id;
+    // Deleted on another device while it was changed here: the change is kept.
+  }
+  const newId = rowId ?? (isStoredId(id) ? id : newUuid());
+  const row = { id: newId, user_id: userId, name, clips, match_id: matchId ?? null };
+  const { error } = await table().upsert(row);
+  if (error) throw error;
+  return newId;
+}
+
+const isStoredId = (id: string) => !id.startsWith('pl-');
+
+export async function removeSavedPlaylist(id: string, userId: string) {
+  if (!isStoredId(id)) return;
+  const { error } = await backendClient.from('user_playlists').delete().eq('id', id).eq('user_id', userId);
+  if (error) console.warn('delete playlist failed', error);
+}

@@ -1,0 +1,260 @@
+import { toast } from 'sonner';
+import { createStore } from '../../core/store';
+import { newUuid } from '../../core/uuid';
+import type { NewPlaylistClip, PlaylistClip } from './playlistClips';
+import { type ClipStage, createPlaylistPlayback } from './playlistPlayback';
+import {
+  type KeptPlaylist,
+  keepPlaylists,
+  loadPlaylists,
+  mergePlaylists,
+  PLAYLISTS_IMPORTED_EVENT,
+  readKeptPlaylists,
+  removeSavedPlaylist,
+  savePlaylist,
+} from './playlistSaving';
+
+const SAVE_DELAY_MS = 500;
+
+export interface PlaylistState {
+  playlists: KeptPlaylist[];
+  activePlaylistId: string | null;
+  playingPlaylistId: string | null;
+  playingIndex: number;
+}
+
+const randomText = (length: number) =>
+  Math.random()
+    .toString(36)
+    .slice(2, 2 + length)
+    .padEnd(length, '0');
+
+export function createPlaylistStore(
+  matchId: string | null,
+  firstUserId: string | null,
+  getStage: () => ClipStage,
+) {
+  let userId = firstUserId;
+  const scope = () => ({ userId, matchId });
+  const state = createStore<PlaylistState>({
+    playlists: readKeptPlaylists(scope()),
+    activePlaylistId: null,
+    playingPlaylistId: null,
+    playingIndex: -1,
+  });
+  /** Temporary ids that callers may still hold, and what became of them. */
+  const finalIds = new Map<string, string>();
+  const saves = new Map<string, Promise<void>>();
+  const timers = new Map<string, ReturnType<typeof setTimeout>>();
+  /** Saved or deleted since the running load began. */
+  const touched = new Set<string>();
+  const deleted = new Set<string>();
+  let isOpen = true;
+  let lastCreatedAt = 0;
+
+  const set = (change: Partial<PlaylistState>) => state.update((now) => ({ ...now, ...change }));
+  const finalId = (id: string) => finalIds.get(id) ?? id;
+  const find = (id: string | null) =>
+    id === null ? undefined : state.get().playlists.find((playlist) => playlist.id === finalId(id));
+
+  function setPlaylists(playlists: KeptPlaylist[], change: Partial<PlaylistState> = {}) {
+    set({ ...change, playlists });
+    // After the match was left, what this device remembers belongs to the next one.
+    if (isOpen) keepPlaylists(playlists, scope());
+  }
+
+  const replace = (id: string, next: KeptPlaylist, change?: Partial<PlaylistState>) =>
+    setPlaylists(
+      state.get().playlists.map((playlist) => (playlist.id === id ? next : playlist)),
+      change,
+    );
+
+  /** False when the playlist does not exist. */
+  function edit(id: string, change: (playlist: KeptPlaylist) => Partial<KeptPlaylist>): boolean {
+    const playlist = find(id);
+    if (!playlist) return false;
+    replace(playlist.id, { ...playlist, ...change(playlist), unsaved: true });
+    clearTimeout(timers.get(playlist.id));
+    timers.set(
+      playlist.id,
+      setTimeout(() => void save(playlist.id), SAVE_DELAY_MS),
+    );
+    return true;
+  }
+
+  /** One request a playlist at a time, until the account holds it as it is here. */
+  async function save(id: string): Promise<void> {
+    clearTimeout(timers.get(id));
+    timers.delete(id);
+    await saves.get(finalId(id));
+    const playlist = find(id);
+    if (!playlist?.unsaved || !userId) return;
+    const run = saves.get(playlist.id) ?? saveUntilDone(playlist.id);
+    saves.set(playlist.id, run);
+    await run;
+  }
+
+  async function saveUntilDone(id: string) {
+    try {
+      for (let sent = find(id); sent?.unsaved && userId; sent = find(id)) await saveOnce(sent, userId);
+    } catch (error) {
+      console.warn('playlist save failed', error);
+    } finally {
+      saves.delete(id);
+      saves.delete(finalId(id));
+    }
+  }
+
+  async function saveOnce(sent: KeptPlaylist, owner: string) {
+    const savedId = await savePlaylist(sent, owner);
+    const current = find(sent.id);
+    touched.add(savedId);
+    if (deleted.has(sent.id)) return removeSavedPlaylist(savedId, owner);
+    // Another user has signed in.
+    if (!current) return;
+    if (savedId !== sent.id) {
+      finalIds.set(sent.id, savedId);
+      saves.set(savedId, saves.get(sent.id)!);
+    }
+    const { activePlaylistId, playingPlaylistId } = state.get();
+    const renamed = (id: string | null) => (id === sent.id ? savedId : id);
+    const { rowId, ...rest } = current;
+    replace(
+      sent.id,
+      { ...rest, id: savedId, userId: owner, unsaved: current !== sent },
+      { activePlaylistId: renamed(activePlaylistId), playingPlaylistId: renamed(playingPlaylistId) },
+    );
+  }
+
+  const saveAll = () =>
+    Promise.all(
+      state
+        .get()
+        .playlists.filter(({ unsaved }) => unsaved)
+        .map(({ id }) => save(id)),
+    );
+
+  const playback = createPlaylistPlayback(state, find, getStage);
+
+  return {
+    state,
+
+    async load(newUserId: string | null) {
+      if (newUserId !== userId) {
+        userId = newUserId;
+        set({ playlists: readKeptPlaylists(scope()), activePlaylistId: null });
+        playback.operations.stopPlayback();
+      }
+      if (!newUserId) return;
+      touched.clear();
+      try {
+        const saved = await loadPlaylists(newUserId, matchId);
+        if (userId !== newUserId) return;
+        setPlaylists(mergePlaylists(saved, state.get().playlists, touched));
+        await saveAll();
+      } catch (error) {
+        console.warn('load playlists failed', error);
+      }
+    },
+
+    flush: async () => void (await saveAll()),
+
+    clipEnded: playback.clipEnded,
+
+    start() {
+      isOpen = true;
+      const takeImported = () => {
+        const { playlists } = state.get();
+        const known = new Set(playlists.map(({ id }) => id));
+        const imported = readKeptPlaylists(scope()).filter(({ id, unsaved }) => unsaved && !known.has(id));
+        setPlaylists([...playlists, ...imported]);
+        void saveAll();
+      };
+      window.addEventListener(PLAYLISTS_IMPORTED_EVENT, takeImported);
+      return () => {
+        window.removeEventListener(PLAYLISTS_IMPORTED_EVENT, takeImported);
+        playback.cancelNext();
+        isOpen = false;
+        for (const id of [...timers.keys()]) void save(id);
+      };
+    },
+
+    operations: {
+      setActivePlaylistId: (id: string | null) => set({ activePlaylistId: id && finalId(id) }),
+
+      createPlaylist(name?: string): string {
+        lastCreatedAt = Math.max(Date.now(), lastCreatedAt + 1);
+        const id = `pl-${lastCreatedAt}`;
+        const playlist: KeptPlaylist = {
+          ...scope(),
+          id,
+          rowId: newUuid(),
+          name: name || 'New Playlist',
+          clips: [],
+          unsaved: true,
+        };
+        setPlaylists([...state.get().playlists, playlist], { activePlaylistId: id });
+        void save(id).then(() => {
+          if (userId && find(id) && !finalIds.has(id)) {
+            toast.error('Failed to save playlist to your account');
+          }
+        });
+        return id;
+      },
+
+      renamePlaylist: (id: string, name: string) => void edit(id, () => ({ name })),
+
+      deletePlaylist(id: string) {
+        const playlist = find(id);
+        if (!playlist) return;
+        const { playlists, activePlaylistId, playingPlaylistId } = state.get();
+        setPlaylists(
+          playlists.filter((other) => other !== playlist),
+          { activePlaylistId: activePlaylistId === playlist.id ? null : activePlaylistId },
+        );
+        if (playingPlaylistId === playlist.id) playback.operations.stopPlayback();
+        deleted.add(playlist.id);
+        touched.add(playlist.id);
+        if (userId) void removeSavedPlaylist(playlist.id, userId);
+      },
+
+      addClip(playlistId: string, clip: NewPlaylistClip) {
+        const added: PlaylistClip = { ...clip, id: `c-${Date.now()}-${randomText(4)}` };
+        if (edit(playlistId, ({ clips }) => ({ clips: [...clips, added] }))) {
+          toast.success('Added to playlist');
+        } else toast.error('Playlist not found');
+      },
+
+      addClipsBulk(playlistId: string, clips: NewPlaylistClip[]) {
+        if (clips.length === 0) return;
+        const playlist = find(playlistId);
+        if (!playlist) {
+          toast.error('Playlist not found');
+          return;
+        }
+        const known = new Set(playlist.clips.map(({ eventId }) => eventId));
+        const now = Date.now();
+        const added = clips
+          .filter(({ eventId }) => !eventId || !known.has(eventId))
+          .map((clip, index) => ({ ...clip, id: `c-${now}-${index}-${randomText(3)}` }));
+        const skipped = clips.length - added.length;
+        const name = `“${playlist.name}”`;
+        if (added.length === 0) {
+          toast.info(`Those events are already in ${name}`);
+          return;
+        }
+        edit(playlistId, (current) => ({ clips: [...current.clips, ...added] }));
+        toast.success(
+          skipped > 0
+            ? `${added.length} added to ${name} (${skipped} already there)`
+            : `${added.length} clips added to ${name}`,
+        );
+      },
+
+      removeClip: (playlistId: string, clipId: string) =>
+        void edit(playlistId, ({ clips }) => ({ clips: clips.filter(({ id }) => id !== clipId) })),
+
+      ...playback.operations,
+    },
+  };
+}
