@@ -49,22 +49,25 @@ function mayReload() {
   return readStored(RELOADED_KEY, 'session') !== '1' && !justReloaded && !isBusy();
 }
 
-let reload: Promise<boolean> | null = null;
+async function saveAndLeave(): Promise<boolean> {
+  if (!mayReload() || !(await savedInTime()) || isBusy()) return false;
+  writeStored(RELOADED_KEY, '1', 'session');
+  reloadWithCacheBust();
+  return true;
+}
+
+let leaving: Promise<boolean> | null = null;
 
 /**
  * True once the page is on its way out. False when it has to stay: it has reloaded already, a recording runs,
  * or unsaved work could not be saved.
  */
 export function reloadForNewBuild(): Promise<boolean> {
-  reload ??= (async () => {
-    const leaves = mayReload() && (await savedInTime()) && !isBusy();
-    if (leaves) {
-      writeStored(RELOADED_KEY, '1', 'session');
-      reloadWithCacheBust();
-    } else reload = null;
+  leaving ??= saveAndLeave().then((leaves) => {
+    if (!leaves) leaving = null;
     return leaves;
-  })();
-  return reload;
+  });
+  return leaving;
 }
 
 const never = new Promise<never>(() => {});
