@@ -1,24 +1,29 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { Suspense } from 'react';
 import { BrowserRouter, HashRouter, Route, Routes } from 'react-router-dom';
-import { Toaster } from 'sonner';
+import { Toasts } from '../core/controls/Toasts';
 import { isDesktop } from '../core/desktop';
-import { useLang } from '../core/lang';
-import { useTheme } from '../core/theme';
 import { GlobalUndoRedoKeys } from './GlobalUndoRedoKeys';
 import { NotFoundPage } from './NotFoundPage';
 import { PageLoadingFallback } from './PageLoadingFallback';
 import { queryClient } from './queryClient';
 import { RootGate } from './RootGate';
 
+const TOAST_CLASSES = {
+  toast: 'border! border-border! bg-popover! text-popover-foreground! text-sm! font-sans!',
+  description: 'text-muted-foreground!',
+  success: '[&_[data-icon]]:text-success',
+  error: '[&_[data-icon]]:text-danger-text',
+  warning: '[&_[data-icon]]:text-warning',
+  info: '[&_[data-icon]]:text-primary',
+};
+
 export function App() {
-  const { dir } = useLang();
-  const { theme } = useTheme();
   // Routes behind the "#" also work when the shell has to load the page from disk.
   const Router = isDesktop() ? HashRouter : BrowserRouter;
   return (
     <QueryClientProvider client={queryClient}>
-      <Toaster theme={theme} dir={dir} richColors closeButton position="bottom-right" />
+      <Toasts />
       <Router>
         <GlobalUndoRedoKeys />
         <Suspense fallback={<PageLoadingFallback />}>
