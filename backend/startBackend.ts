@@ -4,7 +4,7 @@ import { readAccessToken } from './accessTokens';
 import { createAccounts } from './accounts';
 import { answerAuth } from './authApi';
 import { readCatalogue } from './catalogue';
-import { type Caller, openDatabase } from './database';
+import { type Caller, type Database, openDatabase } from './database';
 import { lockFolder } from './folderLock';
 import { isLoopbackOrigin, listen, type Reply, type Request } from './http';
 import { readInstallation, saveInstallation } from './installation';
@@ -18,6 +18,12 @@ export interface BackendOptions {
   dataDir?: string;
   /** The wanted port; without it the one of the last start. A taken port gives way to a free one. */
   port?: number;
+  /** The publishable key to expect; without it one of the backend's own making. */
+  anonKey?: string;
+  /** The address under which others reach it, when something stands before it. */
+  publicUrl?: string;
+  /** The publishable key; without it the one that was made at the first start. */
+  anonKey?: string;
   /** True: a new address must open a mailed link before it can sign in. */
   confirmEmails?: boolean;
   /** The key that the shell sends with desktop sign-ins; a new one at each start when missing. */
@@ -38,6 +44,8 @@ export interface Backend {
   desktopKey: string;
   /** The folder that mails go to; null in memory. */
   outboxDir: string | null;
+  /** The operator's own access, past all row rules. */
+  database: Database;
   close: () => Promise<void>;
 }
 
@@ -45,6 +53,8 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   const { dataDir, uiDir } = options;
   const unlock = dataDir ? await lockFolder(dataDir) : () => {};
   const installation = readInstallation(dataDir);
+  if (options.anonKey) installation.anonKey = options.anonKey;
+  installation.anonKey = options.anonKey ?? installation.anonKey;
   const desktopKey = options.desktopKey || randomBytes(24).toString('base64url');
   const outboxDir = dataDir ? path.join(dataDir, 'outbox') : null;
   const database = await openDatabase({
@@ -53,14 +63,14 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   });
   const catalogue = await readCatalogue(database);
 
-  let url = '';
-  const webOrigin = () => options.webOrigin ?? url;
+  let publicUrl = '';
+  const webOrigin = () => options.webOrigin ?? publicUrl;
   const accounts = createAccounts(database, {
     signingSecret: installation.signingSecret,
     confirmEmails: options.confirmEmails ?? false,
     sendMail: options.sendMail ?? ((mail) => outboxDir && putIntoOutbox(outboxDir, mail)),
     mailLink: (type, token, returnTo) =>
-      `${url}/auth/v1/verify?${new URLSearchParams({ token, type, redirect_to: returnAddress(returnTo) })}`,
+      `${publicUrl}/auth/v1/verify?${new URLSearchParams({ token, type, redirect_to: returnAddress(returnTo) })}`,
   });
 
   function returnAddress(wanted: string | null): string {
@@ -84,40 +94,46 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   }
 
   async function answer(request: Request): Promise<Reply> {
-    const area = request.path.split('/', 3).join('/');
-    if (area === '/api/desktop-auth') return answerDesktopSignIn({ database, accounts, desktopKey }, request);
-    if (area === '/api/push-football-panels') {
-      return answerBoardsPush(database, callerOf(request) ?? { role: 'anon' });
+    const [, service, name] = request.path.split('/');
+    switch (`${service}/${name}`) {
+      case 'rest/v1':
+      case 'auth/v1':
+        return answerClient(request);
+      case 'api/desktop-auth':
+        return answerDesktopSignIn({ database, accounts, desktopKey }, request);
+      case 'api/push-football-panels':
+        return answerBoardsPush(database, callerOf(request) ?? { role: 'anon' });
     }
-    if (area === '/rest/v1' || area === '/auth/v1') {
-      // A plain form or link of a foreign page cannot send this header.
-      const isMailedLink = request.path === '/auth/v1/verify';
-      if (!isMailedLink && request.headers.apikey !== installation.anonKey) {
-        return { status: 401, body: { message: 'Invalid API key' } };
-      }
-      if (area === '/auth/v1') return answerAuth({ accounts, claimsOf, returnAddress }, request);
-      const caller = callerOf(request);
-      if (!caller) return { status: 401, body: { code: 'PGRST301', message: 'JWT expired or invalid' } };
-      return answerRest(database, catalogue, caller, request);
+    const isPage = request.method === 'GET' || request.method === 'HEAD';
+    if (!uiDir || !isPage || service === 'api') return { status: 404, body: { error: 'Not found' } };
+    return answerUiFile(uiDir, request.path, {
+      backendUrl: publicUrl,
+      backendKey: installation.anonKey,
+      webOrigin: webOrigin(),
+    });
+  }
+
+  async function answerClient(request: Request): Promise<Reply> {
+    // A plain form or link of a foreign page cannot send this header. A mailed link has no need to.
+    if (request.path !== '/auth/v1/verify' && request.headers.apikey !== installation.anonKey) {
+      return { status: 401, body: { message: 'Invalid API key' } };
     }
-    if (uiDir && (request.method === 'GET' || request.method === 'HEAD')) {
-      return answerUiFile(uiDir, request.path, {
-        backendUrl: url,
-        backendKey: installation.anonKey,
-        webOrigin: webOrigin(),
-      });
-    }
-    return { status: 404, body: { error: 'Not found' } };
+    if (request.path.startsWith('/auth/')) return answerAuth({ accounts, claimsOf, returnAddress }, request);
+    const caller = callerOf(request);
+    if (!caller) return { status: 401, body: { code: 'PGRST301', message: 'JWT expired or invalid' } };
+    return answerRest(database, catalogue, caller, request);
   }
 
   const server = await listen(options.port ?? installation.port, answer);
-  url = `http://127.0.0.1:${server.port}`;
+  const url = `http://127.0.0.1:${server.port}`;
+  publicUrl = options.publicUrl ?? url;
   saveInstallation(dataDir, { ...installation, port: server.port });
   return {
     url,
     anonKey: installation.anonKey,
     desktopKey,
     outboxDir,
+    database,
     async close() {
       await server.close();
       await database.close();

@@ -29,9 +29,9 @@ export interface ShellInfo {
   isDesktop: true;
   isPackaged: boolean;
   uiVersion: string;
-  uiBuild: number;
+  uiBuild: string | null;
   uiBuiltAt: string | null;
-  uiSource: 'packaged' | 'downloaded';
+  uiSource: 'installed' | 'downloaded';
   shellApi: number;
 }
 

@@ -1,0 +1,21 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import type { Readable } from 'node:stream';
+import { buildWhatChanged } from '../scripts/build.mjs';
+
+/** Before all tests: the application is built, and there is a screen to show it on. */
+export default async function setup() {
+  await buildWhatChanged();
+  // ZV_SHOW=1 shows the windows on the developer's own screen.
+  if (process.env.ZV_SHOW === '1') return;
+
+  const display = spawn('Xvfb', ['-displayfd', '3', '-screen', '0', '1920x1080x24', '-nolisten', 'tcp'], {
+    stdio: ['ignore', 'ignore', 'ignore', 'pipe'],
+  });
+  display.on('error', () => {
+    throw new Error('The tests need Xvfb. Please install it (Debian, Ubuntu: sudo apt install xvfb).');
+  });
+  const [number] = await once(display.stdio[3] as Readable, 'data');
+  process.env.DISPLAY = `:${String(number).trim()}`;
+  return () => void display.kill();
+}

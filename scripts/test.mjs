@@ -1,0 +1,65 @@
+// Proves the application: types, linter, unit tests, build, and the tests that drive its real window.
+// The last line says "N passed, N failed"; a check that is no test counts as one failure when it fails.
+import { spawn } from 'node:child_process';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { buildWhatChanged } from './build.mjs';
+import { installPackages, installSystemPrograms, ROOT } from './install.mjs';
+
+const STEP_LIMIT_MS = 10 * 60_000;
+const folder = mkdtempSync(join(tmpdir(), 'zv-test-'));
+const total = { passed: 0, failed: 0 };
+
+try {
+  installPackages();
+  installSystemPrograms(['browser', 'dialogs', 'links', 'ffmpeg', 'display']);
+  await Promise.all([
+    check('Types', ['typescript/bin/tsc', '--noEmit']),
+    check('Linter', ['@biomejs/biome/bin/biome', 'check', '.']),
+    buildWhatChanged(),
+  ]);
+  await tests('Unit tests', 'vitest.config.ts');
+  await tests('End-to-end tests', 'vitest.e2e.config.ts');
+} catch (error) {
+  console.error(error.message);
+  total.failed += 1;
+}
+rmSync(folder, { recursive: true, force: true });
+console.log(`${total.passed} passed, ${total.failed} failed`);
+process.exit(total.failed > 0 ? 1 : 0);
+
+async function check(name, [program, ...args]) {
+  const { code, output } = await run([join(ROOT, 'node_modules', program), ...args]);
+  console.log(`${name}: ${code === 0 ? 'good' : `failed\n${output}`}`);
+  if (code !== 0) total.failed += 1;
+}
+
+async function tests(name, config) {
+  console.log(`\n${name}`);
+  const counts = join(folder, `${config}.json`);
+  const vitest = join(ROOT, 'node_modules', 'vitest', 'vitest.mjs');
+  const reporters = ['--reporter=default', '--reporter=./scripts/countingReporter.mjs'];
+  const { code } = await run([vitest, 'run', '--config', config, ...reporters], {
+    env: { ...process.env, ZV_TEST_COUNTS: counts },
+    stdio: 'inherit',
+  });
+  const { passed, failed } = existsSync(counts)
+    ? JSON.parse(readFileSync(counts, 'utf8'))
+    : { passed: 0, failed: 1 };
+  total.passed += passed;
+  total.failed += failed || (code === 0 ? 0 : 1);
+}
+
+function run(args, options = {}) {
+  return new Promise((done) => {
+    const child = spawn(process.execPath, args, { cwd: ROOT, timeout: STEP_LIMIT_MS, ...options });
+    let output = '';
+    const add = (chunk) => {
+      output += chunk;
+    };
+    child.stdout?.on('data', add);
+    child.stderr?.on('data', add);
+    child.on('close', (code) => done({ code, output }));
+  });
+}

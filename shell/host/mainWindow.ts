@@ -1,0 +1,181 @@
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { startBrowser } from './browser';
+import { type Devtools, type PageSession, pageSession } from './devtools';
+
+const SIZE = { width: 1500, height: 900 };
+const MINIMUM = { width: 1024, height: 640 };
+const BACKGROUND = { r: 0x0b, g: 0x12, b: 0x20, a: 1 };
+
+/** Granting these refuses everything else that a page can ask for. */
+const PERMISSIONS = ['videoCapture', 'audioCapture', 'clipboardSanitizedWrite'];
+
+interface WindowOptions {
+  browser: string;
+  profile: string;
+  /** A small page of the application; the window opens with it while the rest is prepared. */
+  startUrl: string;
+  pageUrl: string;
+  pageScript: string;
+  isAppUrl: (address: string) => boolean;
+  /** The page wanted to leave the application for this address. */
+  onLeave: (address: string) => void;
+  backgroundNetworking: boolean;
+  devTools: boolean;
+  debuggingPort: boolean;
+}
+
+/** Opens the application's one window: an installed Chromium in application mode. */
+export async function openMainWindow(options: WindowOptions) {
+  prepareProfile(options.profile);
+  const browser = startBrowser(options.browser, options.profile, browserArguments(options));
+  const { devtools } = browser;
+  const opened = openPage(devtools, options.startUrl);
+  const targetId = await Promise.race([opened, browser.ended.then(() => null)]);
+  if (!targetId) throw new Error(`The browser ended at once: ${browser.lastWords().trim()}`);
+
+  const { sessionId } = await devtools.send('Target.attachToTarget', { targetId, flatten: true });
+  const page = pageSession(devtools, sessionId);
+  const { windowId } = await devtools.send('Browser.getWindowForTarget', { targetId });
+  const closed = Promise.race([browser.ended, targetEnds(devtools, targetId)]).then(() => browser.close());
+
+  refuseOtherWindows(devtools, targetId);
+  await Promise.all([
+    page.send('Page.enable'),
+    page.send('Page.addScriptToEvaluateOnNewDocument', { source: options.pageScript }),
+    page.send('Emulation.setDefaultBackgroundColorOverride', { color: BACKGROUND }),
+    keepNavigation(page, targetId, options),
+    devtools
+      .send('Browser.grantPermissions', { origin: new URL(options.pageUrl).origin, permissions: PERMISSIONS })
+      .catch((error) => console.warn('permissions not set:', error.message)),
+  ]);
+  keepMinimumSize(devtools, page, windowId);
+  const { errorText } = await page.send('Page.navigate', { url: options.pageUrl });
+  if (errorText) console.warn(`The user interface did not load: ${errorText}`);
+  page.send('Page.bringToFront').catch(() => {});
+
+  const windowState = async (): Promise<string> =>
+    (await devtools.send('Browser.getWindowBounds', { windowId })).bounds.windowState;
+  const setWindowState = (state: string) =>
+    devtools.send('Browser.setWindowBounds', { windowId, bounds: { windowState: state } });
+  let stateBeforeFullScreen = 'normal';
+
+  return {
+    /** Completes when the user has closed the window, or `close` has. */
+    closed,
+    close: browser.close,
+    isFullScreen: async () => (await windowState()) === 'fullscreen',
+    async setFullScreen(on: boolean) {
+      const state = await windowState();
+      if (on && state !== 'fullscreen') {
+        stateBeforeFullScreen = state === 'maximized' ? state : 'normal';
+        await setWindowState('fullscreen');
+      } else if (!on && state === 'fullscreen') {
+        await setWindowState('normal');
+        if (stateBeforeFullScreen !== 'normal') await setWindowState(stateBeforeFullScreen);
+      }
+      return (await windowState()) === 'fullscreen';
+    },
+    async focus() {
+      if ((await windowState()) === 'minimized') await setWindowState('normal');
+      await page.send('Page.bringToFront');
+    },
+    /** The disk path of the file that the page holds under a global name; null for one that it made itself. */
+    async filePath(globalName: string): Promise<string | null> {
+      const { result } = await page.send('Runtime.evaluate', {
+        expression: `globalThis[${JSON.stringify(globalName)}]`,
+      });
+      if (!result.objectId) return null;
+      const { path } = await page.send('DOM.getFileInfo', { objectId: result.objectId });
+      await page.send('Runtime.releaseObject', { objectId: result.objectId });
+      return path || null;
+    },
+  };
+}
+
+export type MainWindow = Awaited<ReturnType<typeof openMainWindow>>;
+
+function browserArguments(options: WindowOptions): string[] {
+  return [
+    `--app=${options.startUrl}`,
+    `--window-size=${SIZE.width},${SIZE.height}`,
+    '--class=brellik-system',
+    '--enable-gpu-rasterization',
+    '--enable-zero-copy',
+    '--ignore-gpu-blocklist',
+    '--disable-features=CalculateNativeWinOcclusion,HardwareMediaKeyHandling,Translate',
+    '--hide-crash-restore-bubble',
+    ...(options.backgroundNetworking ? [] : ['--disable-background-networking']),
+    ...(options.devTools ? ['--auto-open-devtools-for-tabs'] : []),
+    ...(options.debuggingPort ? ['--remote-debugging-port=0'] : []),
+  ];
+}
+
+/** A browser offers to keep passwords and to fill in forms; an application does not. */
+function prepareProfile(profile: string) {
+  const preferences = join(profile, 'Default', 'Preferences');
+  if (existsSync(preferences)) return;
+  mkdirSync(join(profile, 'Default'), { recursive: true, mode: 0o700 });
+  const off = {
+    credentials_enable_service: false,
+    credentials_enable_autosignin: false,
+    profile: { password_manager_enabled: false },
+    autofill: { profile_enabled: false, credit_card_enabled: false },
+    browser: { enable_spellchecking: false },
+  };
+  writeFileSync(preferences, JSON.stringify(off));
+}
+
+function openPage(devtools: Devtools, url: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const look = ({ targetInfo }: { targetInfo: { type: string; url: string; targetId: string } }) => {
+      if (targetInfo.type === 'page' && targetInfo.url === url) resolve(targetInfo.targetId);
+    };
+    devtools.on('Target.targetCreated', look);
+    devtools.on('Target.targetInfoChanged', look);
+    devtools.send('Target.setDiscoverTargets', { discover: true }).catch(reject);
+  });
+}
+
+const targetEnds = (devtools: Devtools, wanted: string) =>
+  new Promise<void>((done) => {
+    devtools.on('Target.targetDestroyed', ({ targetId }) => targetId === wanted && done());
+  });
+
+/** The page script refuses new windows before they open; this closes what still gets through. */
+function refuseOtherWindows(devtools: Devtools, mainTarget: string) {
+  devtools.on('Target.targetCreated', ({ targetInfo }) => {
+    const { type, url, targetId } = targetInfo;
+    if (type !== 'page' || targetId === mainTarget || url.startsWith('devtools://')) return;
+    devtools.send('Target.closeTarget', { targetId }).catch(() => {});
+  });
+}
+
+/** Documents of the main frame come from the application alone; frames inside the page load what they like. */
+async function keepNavigation(page: PageSession, mainFrame: string, { isAppUrl, onLeave }: WindowOptions) {
+  page.on('Fetch.requestPaused', ({ requestId, frameId, request }) => {
+    if (frameId !== mainFrame || isAppUrl(request.url)) {
+      return page.send('Fetch.continueRequest', { requestId }).catch(() => {});
+    }
+    onLeave(request.url);
+    page.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }).catch(() => {});
+  });
+  await page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
+}
+
+const RESIZE_REST_MS = 300;
+
+/** The browser knows no smallest size: a window that was made smaller grows back once it rests. */
+function keepMinimumSize(devtools: Devtools, page: PageSession, windowId: number) {
+  let timer: ReturnType<typeof setTimeout>;
+  page.on('Page.frameResized', () => {
+    clearTimeout(timer);
+    timer = setTimeout(async () => {
+      const { bounds } = await devtools.send('Browser.getWindowBounds', { windowId });
+      const { width, height, windowState } = bounds;
+      if (windowState !== 'normal' || (width >= MINIMUM.width && height >= MINIMUM.height)) return;
+      const size = { width: Math.max(width, MINIMUM.width), height: Math.max(height, MINIMUM.height) };
+      await devtools.send('Browser.setWindowBounds', { windowId, bounds: size });
+    }, RESIZE_REST_MS);
+  });
+}

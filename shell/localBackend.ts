@@ -1,0 +1,97 @@
+import { type ChildProcess, fork } from 'node:child_process';
+import { once } from 'node:events';
+import { connect, createServer, type Server, type Socket } from 'node:net';
+import { join } from 'node:path';
+
+const PROGRAM = join(import.meta.dirname, '..', 'dist-backend', 'main.js');
+const FIRST_RESTART_MS = 1000;
+const LONGEST_RESTART_MS = 60_000;
+const END_LIMIT_MS = 5000;
+
+interface LocalBackendOptions {
+  folder: string;
+  /** The port of the last start, or 0. */
+  port: number;
+  anonKey: string;
+  desktopKey: string;
+  uiDir: string;
+}
+
+/**
+ * The backend that runs on this machine when no hosted one is configured: a process of its own, so that its work
+ * never holds up the shell. The shell keeps the door: the address is there at once, and requests that come before
+ * the backend is ready, or while it starts again, wait instead of failing. `start` comes after the window, which
+ * would otherwise wait for the processor.
+ */
+export async function openLocalBackend(options: LocalBackendOptions) {
+  let child: ChildProcess | undefined;
+  let backendPort: number | null = null;
+  let restartMs = FIRST_RESTART_MS;
+  let isClosing = false;
+  let waiting: Socket[] = [];
+
+  const door = createServer((socket) => {
+    socket.on('error', () => {});
+    if (backendPort) lead(socket, backendPort);
+    else waiting.push(socket);
+  });
+  await listen(door, options.port).catch(() => listen(door, 0));
+  const { port } = door.address() as { port: number };
+  const url = `http://127.0.0.1:${port}`;
+
+  function start() {
+    child = fork(PROGRAM, {
+      env: {
+        ...process.env,
+        ZV_BACKEND_DIR: options.folder,
+        ZV_BACKEND_URL: url,
+        ZV_BACKEND_KEY: options.anonKey,
+        DESKTOP_AUTH_SECRET: options.desktopKey,
+        ZV_UI_DIR: options.uiDir,
+      },
+    });
+    child.on('message', ({ url }: { url: string }) => {
+      backendPort = Number(new URL(url).port);
+      restartMs = FIRST_RESTART_MS;
+      for (const socket of waiting) lead(socket, backendPort);
+      waiting = [];
+    });
+    child.once('exit', () => {
+      backendPort = null;
+      if (isClosing) return;
+      console.warn(`The local backend has ended and starts again in ${restartMs / 1000} s`);
+      setTimeout(() => isClosing || start(), restartMs).unref();
+      restartMs = Math.min(restartMs * 2, LONGEST_RESTART_MS);
+    });
+  }
+
+  return {
+    port,
+    url,
+    start,
+    async close() {
+      isClosing = true;
+      door.close();
+      for (const socket of waiting) socket.destroy();
+      if (!child || child.exitCode !== null || child.signalCode !== null) return;
+      const timer = setTimeout(() => child?.kill('SIGKILL'), END_LIMIT_MS);
+      child.disconnect();
+      await once(child, 'exit');
+      clearTimeout(timer);
+    },
+  };
+}
+
+const listen = (server: Server, port: number) =>
+  new Promise<void>((done, fail) => {
+    server.once('error', fail);
+    server.listen(port, '127.0.0.1', done);
+  });
+
+function lead(socket: Socket, port: number) {
+  const backend = connect(port, '127.0.0.1');
+  backend.on('error', () => socket.destroy());
+  socket.on('close', () => backend.destroy());
+  backend.on('close', () => socket.destroy());
+  socket.pipe(backend).pipe(socket);
+}

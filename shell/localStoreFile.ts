@@ -1,0 +1,23 @@
+import { copyFileSync, existsSync, renameSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+
+/**
+ * The database file to open. Data of the application's former name is taken over once, by a copy that gets its
+ * name only when complete; the former file stays.
+ */
+export function localStoreFile(userData: string): string {
+  const file = join(userData, 'brellik.db');
+  const legacy = join(userData, 'zorvane.db');
+  if (existsSync(file) || !existsSync(legacy)) return file;
+  const copy = `${file}.copy`;
+  try {
+    copyFileSync(legacy, copy);
+    renameSync(copy, file);
+    console.log(`Data taken over from ${legacy}`);
+    return file;
+  } catch (error) {
+    console.warn(`Data of ${legacy} could not be copied, so that file stays in use:`, error);
+    rmSync(copy, { force: true });
+    return legacy;
+  }
+}

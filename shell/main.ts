@@ -1,0 +1,166 @@
+import { randomBytes } from 'node:crypto';
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { version } from '../package.json';
+import { isAppUrl, isSafeExternalUrl } from './appAddress';
+import { serveBridge } from './bridgeServer';
+import { type LocalStore, openLocalStore } from './db/sqlite';
+import { desktopAuthGate } from './desktopAuth';
+import { findBrowser } from './host/browser';
+import { showError } from './host/dialogs';
+import { openExternal } from './host/externalLinks';
+import { type MainWindow, openMainWindow } from './host/mainWindow';
+import { createPrinter } from './host/printer';
+import { openLocalBackend } from './localBackend';
+import { localStoreFile } from './localStoreFile';
+import { type OwnAddresses, readOwnAddresses, saveOwnAddresses } from './ownAddresses';
+import type { PageSetup } from './page/pageChannels';
+import { APP_NAME, readSettings } from './settings';
+import { shellHandlers } from './shellHandlers';
+import { claimFolder } from './singleCopy';
+import { START_PATH } from './startPage';
+import { packagedDist } from './uiBundle';
+import { startUiServer } from './uiServer';
+
+const HEARTBEAT_MS = 60_000;
+
+const settings = readSettings(process.env);
+const { userData } = settings;
+let mainWindow: MainWindow | undefined;
+
+const releaseFolder = await claimFolder(userData, () => void mainWindow?.focus().catch(() => {}));
+if (releaseFolder) {
+  process.exitCode = await run();
+  releaseFolder();
+} else console.log(`${APP_NAME} is already running; its window comes to the front.`);
+process.exit();
+
+/** From the first file to the last: whatever this opens is closed again when it ends. */
+async function run(): Promise<number> {
+  const closing: (() => unknown)[] = [];
+  try {
+    const store = await openStore();
+    closing.unshift(store.close);
+    const program = settings.browser ?? findBrowser();
+    if (!program) throw new Error('No Chromium, Chrome or Edge was found. Please install one of them.');
+    const builtPage = join(packagedDist, 'index.html');
+    if (!settings.devUrl && !existsSync(builtPage)) {
+      throw new Error(`Build not found:\n${builtPage}\n\n"npm start" builds it.`);
+    }
+
+    const addresses = readOwnAddresses(userData);
+    const devOrigin = settings.devUrl && new URL(settings.devUrl).origin;
+    const videoSecret = newSecret();
+    const uiServer = await startUiServer({ port: addresses.uiPort, videoSecret, devOrigin });
+    closing.unshift(uiServer.close);
+    uiServer.serve(packagedDist);
+    const backend = await openBackend(addresses);
+    closing.unshift(backend.close);
+    saveOwnAddresses(userData, { ...addresses, uiPort: uiServer.port, backendPort: backend.port });
+    const printer = createPrinter(program);
+    closing.unshift(printer.close);
+
+    const appOrigin = devOrigin ?? uiServer.origin;
+    const bridgeSecret = newSecret();
+    const handlers = shellHandlers({
+      store,
+      print: printer.print,
+      mainWindow: () => mainWindow,
+      openLink,
+      auth: { webOrigin: backend.webOrigin, gateKey: backend.gateKey },
+      info: { version, userData, isPackaged: !settings.devUrl },
+    });
+    const bridge = serveBridge({ server: uiServer.server, appOrigin, secret: bridgeSecret, handlers });
+
+    mainWindow = await openMainWindow({
+      browser: program,
+      profile: join(userData, 'browser'),
+      startUrl: uiServer.origin + START_PATH,
+      pageUrl: settings.devUrl ?? `${uiServer.origin}/`,
+      pageScript: pageScript({
+        appOrigin,
+        bridgeUrl: uiServer.origin.replace('http', 'ws'),
+        bridgeSecret,
+        videoBase: `${uiServer.origin}/zv-video/${videoSecret}/`,
+        isDev: Boolean(devOrigin),
+        settings: {
+          backendUrl: backend.url,
+          backendKey: backend.key,
+          webOrigin: backend.webOrigin,
+          humanCheckKey: settings.humanCheckKey,
+          supportEmail: settings.supportEmail,
+          supportWhatsapp: settings.supportWhatsapp,
+        },
+      }),
+      isAppUrl: (address) => isAppUrl(address, appOrigin),
+      onLeave: openLink,
+      backgroundNetworking: settings.backgroundNetworking,
+      devTools: settings.devTools,
+      debuggingPort: settings.debuggingPort,
+    });
+    for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, mainWindow.close);
+    backend.start();
+    if (settings.cloudSync) {
+      setInterval(() => bridge.broadcast('sync:heartbeat', { ts: Date.now() }), HEARTBEAT_MS).unref();
+    }
+
+    await mainWindow.closed;
+    await bridge.finish();
+    return 0;
+  } catch (error) {
+    await showError(APP_NAME, (error as Error).message);
+    return 1;
+  } finally {
+    for (const close of closing) await close();
+  }
+}
+
+async function openStore(): Promise<LocalStore> {
+  try {
+    return await openLocalStore(localStoreFile(userData));
+  } catch (error) {
+    console.error('SQLite init failed', error);
+    throw new Error(`Local database failed to start.\n\n${(error as Error).message}`);
+  }
+}
+
+/** The configured hosted backend, or the local one. */
+async function openBackend({ backendPort, backendKey }: OwnAddresses) {
+  const gateKey = desktopAuthGate();
+  const { backendUrl, webOrigin } = settings;
+  if (backendUrl) {
+    const nothing = () => {};
+    return {
+      url: backendUrl,
+      key: settings.backendKey ?? '',
+      webOrigin: webOrigin ?? '',
+      gateKey,
+      port: backendPort,
+      start: nothing,
+      close: nothing,
+    };
+  }
+  const ownGateKey = gateKey || newSecret();
+  const local = await openLocalBackend({
+    folder: join(userData, 'backend'),
+    port: backendPort,
+    anonKey: backendKey,
+    desktopKey: ownGateKey,
+    uiDir: packagedDist,
+  });
+  return { ...local, key: backendKey, webOrigin: webOrigin ?? local.url, gateKey: ownGateKey };
+}
+
+/** The built script as a function of its set-up, so that no other script of the page can read the secrets. */
+function pageScript(setup: PageSetup): string {
+  const script = readFileSync(join(import.meta.dirname, 'page.js'), 'utf8');
+  return `((zvSetup) => {${script}\n})(${JSON.stringify(setup)})`;
+}
+
+function openLink(address: string) {
+  if (isSafeExternalUrl(address)) openExternal(address);
+}
+
+function newSecret() {
+  return randomBytes(32).toString('hex');
+}

@@ -1,0 +1,31 @@
+import { randomBytes } from 'node:crypto';
+import { readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+/** What has to stay the same from one start to the next. */
+export interface OwnAddresses {
+  /** The page's storage belongs to its port: another one would look like a new installation. */
+  uiPort: number;
+  backendPort: number;
+  /** The publishable key of the local backend. */
+  backendKey: string;
+}
+
+const fileIn = (userData: string) => join(userData, 'addresses.json');
+
+export function readOwnAddresses(userData: string): OwnAddresses {
+  const fresh = { uiPort: 0, backendPort: 0, backendKey: newPublishableKey() };
+  try {
+    return { ...fresh, ...JSON.parse(readFileSync(fileIn(userData), 'utf8')) };
+  } catch {
+    return fresh;
+  }
+}
+
+export function saveOwnAddresses(userData: string, addresses: OwnAddresses) {
+  const draft = `${fileIn(userData)}.tmp`;
+  writeFileSync(draft, JSON.stringify(addresses), { mode: 0o600 });
+  renameSync(draft, fileIn(userData));
+}
+
+const newPublishableKey = () => `sb_publishable_${randomBytes(24).toString('base64url').slice(0, 31)}`;

@@ -1,0 +1,48 @@
+import { mkdirSync } from 'node:fs';
+import { open } from 'node:fs/promises';
+import { join, resolve } from 'node:path';
+
+/** Only Windows and macOS take "Clips" and "clips" for one folder. */
+const foldCase = process.platform === 'win32' || process.platform === 'darwin';
+
+/** The folders that the user picked since the start. Nothing is written into any other. */
+export function createPickedFolders() {
+  const approved = new Set<string>();
+  const keyOf = (folder: string) => (foldCase ? resolve(folder).toLowerCase() : resolve(folder));
+  return {
+    approveFolder: (folder: string) => void approved.add(keyOf(folder)),
+    isApprovedFolder: (folder: string) => approved.has(keyOf(folder)),
+  };
+}
+
+export type PickedFolders = ReturnType<typeof createPickedFolders>;
+
+/** The part of `name` that may become a file name, as stem and extension. */
+export function safeFileName(name: string): { stem: string; extension: string } {
+  const last = name.split(/[\\/]/).findLast((part) => part !== '') ?? '';
+  // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows refuses names with control characters.
+  const safe = last.replace(/[<>:"/\\|?*\u0000-\u001f]/g, '_');
+  const dot = safe.lastIndexOf('.');
+  const extension = dot > 0 ? safe.slice(dot) : '';
+  return { stem: safe.slice(0, safe.length - extension.length) || 'file', extension };
+}
+
+/** Writes a new file. A name that is taken gets a number: no file is ever replaced, also when two writes race. */
+export async function writeNewFile(folder: string, name: string, bytes: Uint8Array): Promise<string> {
+  mkdirSync(folder, { recursive: true });
+  const { stem, extension } = safeFileName(name);
+  for (let count = 0; ; count += 1) {
+    const path = join(folder, `${stem}${count > 0 ? ` (${count})` : ''}${extension}`);
+    const file = await open(path, 'wx').catch((error: NodeJS.ErrnoException) => {
+      if (error.code === 'EEXIST') return null;
+      throw error;
+    });
+    if (!file) continue;
+    try {
+      await file.writeFile(bytes);
+    } finally {
+      await file.close();
+    }
+    return path;
+  }
+}

@@ -1,0 +1,37 @@
+import { homedir } from 'node:os';
+import { join, resolve } from 'node:path';
+
+export const APP_NAME = 'Brellik System';
+
+type Environment = Record<string, string | undefined>;
+
+/** What the environment decides about a start of the shell. An empty variable counts as not set. */
+export function readSettings(env: Environment, platform = process.platform) {
+  const text = (name: string) => env[name]?.trim() || undefined;
+  return {
+    userData: resolve(text('ZV_USER_DATA') ?? userDataFolder(env, platform)),
+    /** Set: the window shows this address, a development server, in place of the built UI. */
+    devUrl: text('ZV_DEV_URL'),
+    devTools: text('ZV_DEVTOOLS') === '1',
+    browser: text('ZV_BROWSER'),
+    /** For tests: the browser listens for a debugger on a port that it notes in its profile folder. */
+    debuggingPort: text('ZV_DEBUGGING_PORT') === '1',
+    cloudSync: text('ZV_CLOUD_SYNC') === '1',
+    backgroundNetworking: text('ZV_CLOUD_SYNC') === '1' && text('ZV_OFFLINE_STRICT') !== '1',
+    backendUrl: text('ZV_BACKEND_URL'),
+    backendKey: text('ZV_BACKEND_KEY'),
+    webOrigin: text('ZV_WEB_ORIGIN'),
+    humanCheckKey: text('ZV_HUMAN_CHECK_KEY'),
+    supportEmail: text('ZV_SUPPORT_EMAIL'),
+    supportWhatsapp: text('ZV_SUPPORT_WHATSAPP'),
+  };
+}
+
+export type Settings = ReturnType<typeof readSettings>;
+
+function userDataFolder(env: Environment, platform: NodeJS.Platform): string {
+  const home = homedir();
+  if (platform === 'win32') return join(env.APPDATA || join(home, 'AppData', 'Roaming'), APP_NAME);
+  if (platform === 'darwin') return join(home, 'Library', 'Application Support', APP_NAME);
+  return join(env.XDG_CONFIG_HOME || join(home, '.config'), APP_NAME);
+}

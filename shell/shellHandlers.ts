@@ -1,0 +1,55 @@
+import type { Handlers } from '../bridge/channels';
+import { databaseHandlers, type LocalStore } from './db/sqlite';
+import { syncHandlers } from './db/sync';
+import { type DesktopAuthSettings, desktopAuthHandlers } from './desktopAuth';
+import { fileHandlers } from './fileHandlers';
+import type { MainWindow } from './host/mainWindow';
+import type { PageHandlers } from './page/pageChannels';
+import { type Print, pdfHandlers } from './pdfHandlers';
+import { currentInfo } from './uiBundle';
+
+interface ShellParts {
+  store: LocalStore;
+  print: Print;
+  /** Undefined before the window is there. */
+  mainWindow: () => MainWindow | undefined;
+  openLink: (address: string) => void;
+  auth: DesktopAuthSettings;
+  info: { version: string; userData: string; isPackaged: boolean };
+}
+
+/** Every channel that the page can call. */
+export function shellHandlers({
+  store,
+  print,
+  mainWindow,
+  openLink,
+  auth,
+  info,
+}: ShellParts): Handlers & PageHandlers {
+  const setFullScreen = async (on: boolean) => (await mainWindow()?.setFullScreen(on)) ?? false;
+  const isFullScreen = async () => (await mainWindow()?.isFullScreen()) ?? false;
+  const sync = syncHandlers(store);
+
+  return {
+    ...databaseHandlers(store),
+    ...fileHandlers(),
+    ...desktopAuthHandlers(auth),
+    ...pdfHandlers(print),
+    'app:info': () => ({
+      ...info,
+      platform: process.platform,
+      isDesktop: true,
+      ...currentInfo(info.version),
+    }),
+    'window:isFullScreen': isFullScreen,
+    'window:setFullScreen': (on) => setFullScreen(Boolean(on)),
+    'window:toggleFullScreen': async () => setFullScreen(!(await isFullScreen())),
+    'sync:now': (config, userId) =>
+      config?.url && config.accessToken
+        ? sync['sync:now'](config, userId)
+        : { pushed: 0, pulled: 0, errors: [] },
+    'page:openExternal': openLink,
+    'page:filePath': (name) => mainWindow()?.filePath(name) ?? null,
+  };
+}

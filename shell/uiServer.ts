@@ -1,0 +1,146 @@
+import { createReadStream, statSync } from 'node:fs';
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { extname, join, normalize, resolve, sep } from 'node:path';
+import { pipeline } from 'node:stream';
+import { byteRange } from './byteRange';
+import { START_PAGE, START_PATH } from './startPage';
+import { videoPath, videoType } from './videoFiles';
+
+const UI_MIME: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.mjs': 'text/javascript; charset=utf-8',
+  '.json': 'application/json',
+  '.map': 'application/json',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.jpeg': 'image/jpeg',
+  '.gif': 'image/gif',
+  '.svg': 'image/svg+xml',
+  '.webp': 'image/webp',
+  '.ico': 'image/x-icon',
+  '.woff': 'font/woff',
+  '.woff2': 'font/woff2',
+  '.ttf': 'font/ttf',
+  '.wasm': 'application/wasm',
+};
+
+/**
+ * A page gets six connections to one server, and a paused video element holds on to its own as long as bytes are
+ * left. Answers to media elements therefore end early; the element asks for more when it needs it.
+ */
+const MEDIA_ANSWER_BYTES = 8 * 1024 * 1024;
+
+const VIDEO_PREFIX = '/zv-video/';
+
+interface UiServerOptions {
+  /** The port of the last start: the page's storage belongs to it. */
+  port: number;
+  /** Part of each video's address, so that no other web site can read the user's videos. */
+  videoSecret: string;
+  /** The origin of a development server whose page may read videos across origins. */
+  devOrigin?: string;
+}
+
+/** Serves the user interface and the user's videos to this machine. */
+export async function startUiServer({ port, videoSecret, devOrigin }: UiServerOptions) {
+  let root = '';
+
+  const server = createServer((request, response) => {
+    const path = request.url?.split('?', 1)[0] ?? '/';
+    try {
+      if (path === START_PATH) return answerText(response, 200, START_PAGE, UI_MIME['.html']);
+      if (path.startsWith(VIDEO_PREFIX)) {
+        const [secret, ...rest] = path.slice(VIDEO_PREFIX.length).split('/');
+        if (secret !== videoSecret) return answerText(response, 403, 'Forbidden');
+        if (devOrigin) response.setHeader('Access-Control-Allow-Origin', devOrigin);
+        return answerVideo(request, response, rest.join('/'));
+      }
+      answerUiFile(response, root, decodeURIComponent(path));
+    } catch (error) {
+      if (path.startsWith(VIDEO_PREFIX)) console.error('zv-video protocol error', error);
+      answerText(response, 500, (error as Error).message);
+    }
+  });
+  // A video that stays paused for an hour must still find its connection's answer going on.
+  server.requestTimeout = 0;
+
+  await listen(server, port).catch((error: NodeJS.ErrnoException) => {
+    if (error.code !== 'EADDRINUSE' && error.code !== 'EACCES') throw error;
+    return listen(server, 0);
+  });
+  const address = server.address() as AddressInfo | null;
+  if (!address?.port) throw new Error('UI server has no port');
+
+  return {
+    server,
+    port: address.port,
+    origin: `http://127.0.0.1:${address.port}`,
+    /** Changing the folder keeps the address, and with it the page's storage. */
+    serve(distDir: string) {
+      root = resolve(distDir);
+    },
+    close() {
+      server.close();
+      server.closeAllConnections();
+    },
+  };
+}
+
+export type UiServer = Awaited<ReturnType<typeof startUiServer>>;
+
+const listen = (server: ReturnType<typeof createServer>, port: number) =>
+  new Promise<void>((done, fail) => {
+    server.once('error', fail);
+    server.listen(port, '127.0.0.1', () => {
+      server.off('error', fail);
+      done();
+    });
+  });
+
+function answerText(response: ServerResponse, status: number, text: string, type = 'text/plain') {
+  response.writeHead(status, { 'Content-Type': type, 'Cache-Control': 'no-cache' }).end(text);
+}
+
+/** A path without a file gets the single-page interface. */
+function answerUiFile(response: ServerResponse, root: string, path: string) {
+  const wanted = normalize(join(root, path));
+  if (wanted !== root && !wanted.startsWith(root + sep)) return answerText(response, 403, 'Forbidden');
+  const file = statSync(wanted, { throwIfNoEntry: false })?.isFile() ? wanted : join(root, 'index.html');
+  const extension = extname(file).toLowerCase();
+  const stream = createReadStream(file);
+  stream.once('error', (error) => answerText(response, 500, error.message));
+  stream.once('open', () => {
+    response.writeHead(200, {
+      'Content-Type': UI_MIME[extension] ?? 'application/octet-stream',
+      'Cache-Control': extension === '.html' ? 'no-cache' : 'public, max-age=86400',
+      'Permissions-Policy': 'usb=(), serial=(), hid=()',
+    });
+    pipeline(stream, response, () => {});
+  });
+}
+
+function answerVideo(request: IncomingMessage, response: ServerResponse, encodedPath: string) {
+  const path = videoPath(encodedPath);
+  const type = videoType(path);
+  const stat = type ? statSync(path, { throwIfNoEntry: false }) : undefined;
+  if (!stat?.isFile()) return answerText(response, 404, 'Not found');
+
+  const headers = { 'Content-Type': type, 'Accept-Ranges': 'bytes', 'Cache-Control': 'no-store' };
+  const range = byteRange(request.headers.range, stat.size);
+  if (range === 'none') {
+    return void response.writeHead(416, { ...headers, 'Content-Range': `bytes */${stat.size}` }).end();
+  }
+  const { start, end } = range ?? { start: 0, end: stat.size - 1 };
+  const isMedia = range && request.headers['sec-fetch-dest'] === 'video';
+  const last = isMedia ? Math.min(end, start + MEDIA_ANSWER_BYTES - 1) : end;
+  response.writeHead(range ? 206 : 200, {
+    ...headers,
+    'Content-Length': last - start + 1,
+    ...(range && { 'Content-Range': `bytes ${start}-${last}/${stat.size}` }),
+  });
+  if (request.method === 'HEAD' || stat.size === 0) return void response.end();
+  pipeline(createReadStream(path, { start, end: last, highWaterMark: 256 * 1024 }), response, () => {});
+}

@@ -1,0 +1,16 @@
+import tailwindcss from '@tailwindcss/vite';
+import { defineConfig } from 'vite';
+
+// The user interface. `npx vite` serves it with live changes; see ZV_DEV_URL in the README.
+export default defineConfig({
+  root: 'ui',
+  publicDir: '../assets',
+  plugins: [tailwindcss()],
+  build: {
+    outDir: '../dist',
+    // A window that is open during a build still loads its old parts, whose names carry a hash.
+    emptyOutDir: false,
+    target: 'chrome120',
+    chunkSizeWarningLimit: 2000,
+  },
+});
