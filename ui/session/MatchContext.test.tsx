@@ -306,6 +306,47 @@ describe('no tag is missing, doubled or back from the dead', () => {
   });
 });
 
+describe('inside the shell, whose database reaches the disk seconds after a change', () => {
+  beforeEach(() => void Object.assign(window, { zvDesktop: { isDesktop: true } }));
+  afterEach(() => void Reflect.deleteProperty(window, 'zvDesktop'));
+
+  const onDisk = () => new Map(data.table('match_events'));
+  const restart = (disk: ReturnType<typeof onDisk>) => {
+    data.table('match_events').clear();
+    for (const [id, row] of disk) data.table('match_events').set(id, row);
+  };
+
+  test('a kill two seconds after a change does not undo it', async () => {
+    const device = await openMatch();
+    await wait(10_000);
+    const disk = onDisk();
+    await add(device, 'new', 15);
+    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
+    await device.do((match) => match.removeEvent('c'));
+    await wait(2000);
+    expect(stored()).toEqual([A, ['new', null], ['b', 'edited']]);
+    device.kill();
+    restart(disk);
+    const next = await openMatch();
+    await wait(100);
+    expect(next.shown()).toEqual([A, ['new', null], ['b', 'edited']]);
+    expect(stored()).toEqual(next.shown());
+  });
+
+  test('what has reached the disk is not written over the later work of another device', async () => {
+    const device = await openMatch();
+    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
+    await wait(2000);
+    device.kill();
+    await wait(60_000);
+    storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
+    const next = await openMatch();
+    await wait(100);
+    expect(next.shown()).toEqual([A, ['b', 'from the other device'], C]);
+    expect(stored()).toEqual(next.shown());
+  });
+});
+
 test('without a user events stay on the device and are stored at the next sign-in', async () => {
   const device = await openMatch({ userId: null });
   await add(device, 'new', 15);

@@ -1,0 +1,164 @@
+// @vitest-environment happy-dom
+import { act, cleanup, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { toast } from 'sonner';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
+import { useVideoSource, VideoSourceProvider } from './VideoSourceProvider';
+
+let data: FakeMatchData;
+const kept = new Map<string, File>();
+let isDiskFull = false;
+
+vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('./probeVideoDuration', () => ({ probeVideoDuration: async () => 60 }));
+vi.mock('./videoStorage', () => ({
+  storeMatchVideoFile: async (match: string, video: string, file: File) => {
+    if (isDiskFull) throw new Error('full');
+    kept.set(`${match}:${video}`, file);
+  },
+  loadMatchVideoFile: async (match: string, video: string) => kept.get(`${match}:${video}`) ?? null,
+  deleteMatchVideoFile: async (match: string, video: string) => void kept.delete(`${match}:${video}`),
+}));
+
+const file = (name: string, text = name) => new File([text], name, { type: 'video/mp4' });
+const row = (id: string, more: object = {}) => ({
+  id,
+  match_id: 'm1',
+  label: id,
+  file_name: `${id}.mp4`,
+  file_size: `${id}.mp4`.length,
+  signature: null,
+  ...more,
+});
+
+async function open({ userId = 'u1' as string | null } = {}) {
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <VideoSourceProvider matchId="m1" userId={userId}>
+      {children}
+    </VideoSourceProvider>
+  );
+  const { result, unmount } = renderHook(useVideoSource, { wrapper });
+  const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+  await settle();
+  return {
+    now: () => result.current,
+    async do(change: (source: typeof result.current) => unknown) {
+      await act(async () => void (await change(result.current)));
+      await settle();
+    },
+    labels: () => result.current.videos.map(({ label }) => label),
+    close: unmount,
+  };
+}
+
+beforeEach(() => {
+  localStorage.clear();
+  kept.clear();
+  isDiskFull = false;
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  data = createFakeMatchData({
+    match_videos: [row('second', { created_at: '2026-01-02' }), row('first', { created_at: '2026-01-01' })],
+  });
+});
+afterEach(() => {
+  cleanup();
+  Reflect.deleteProperty(window, 'zvDesktop');
+});
+
+test('a slot without its file asks for it, and plays it from then on', async () => {
+  const page = await open();
+  expect(page.labels()).toEqual(['first', 'second']);
+  expect(page.now()).toMatchObject({ activeVideoId: 'first', videoMismatch: true, videoSrc: null });
+  expect(page.now().expectedVideoName).toBe('first.mp4');
+
+  await page.do((source) => source.setVideoFile(file('second.mp4')));
+  expect(page.now()).toMatchObject({
+    activeVideoId: 'second',
+    sourceVideoId: 'second',
+    videoMismatch: false,
+  });
+  page.close();
+
+  const next = await open();
+  await next.do((source) => source.selectVideo('second'));
+  expect(next.now().videoFile?.name).toBe('second.mp4');
+});
+
+test('a full disk costs the file only after the session', async () => {
+  isDiskFull = true;
+  const page = await open();
+  await page.do((source) => source.setVideoFile(file('second.mp4')));
+  await page.do((source) => source.selectVideo('first'));
+  expect(page.now().videoMismatch).toBe(true);
+  await page.do((source) => source.selectVideo('second'));
+  expect(page.now()).toMatchObject({ videoMismatch: false, sourceVideoId: 'second' });
+});
+
+test('two videos a match; the live camera does not count, and a picked file is never refused', async () => {
+  const error = vi.spyOn(toast, 'error');
+  data.table('match_videos').set('live', row('live', { signature: 'live:camera-source' }) as never);
+  const page = await open();
+  await page.do((source) => source.addVideo(file('third.mp4')));
+  expect(error).toHaveBeenCalledWith('Maximum 2 videos per match', expect.anything());
+  await page.do((source) => source.setVideoFile(file('third.mp4')));
+  expect(page.labels().at(-1)).toBe('Video 4');
+  expect(page.now().sourceVideoId).toBe(page.now().videos.at(-1)?.id);
+});
+
+test('a video that was removed and comes back has its old id, and with it its tags', async () => {
+  const page = await open();
+  await page.do((source) => source.deleteVideoEntry('first'));
+  expect(page.now().activeVideoId).toBe('second');
+  await page.do((source) => source.addVideo(file('first.mp4')));
+  expect(page.now().activeVideoId).toBe('first');
+  expect(data.table('match_videos').has('first')).toBe(true);
+});
+
+test('a delete that fails leaves the slot and its file', async () => {
+  kept.set('m1:first', file('first.mp4'));
+  data.faults.onWrite = () => {
+    throw new Error('Failed to fetch');
+  };
+  const error = vi.spyOn(toast, 'error');
+  const page = await open();
+  await page.do(async (source) => expect(await source.deleteVideoEntry('first')).toBe(false));
+  expect(error).toHaveBeenCalled();
+  expect(page.labels()).toEqual(['first', 'second']);
+  expect(kept.has('m1:first')).toBe(true);
+});
+
+test('inside the shell a video plays from its own place and is not copied', async () => {
+  Object.assign(window, {
+    zvDesktop: {
+      isDesktop: true,
+      filePath: async (picked: File) => `/videos/${picked.name}`,
+      db: {
+        all: async (_sql: string, [id]: string[]) => [
+          { local_path: data.table('match_videos').get(id!)?.local_path },
+        ],
+      },
+      fs: { resolveVideo: async (path: string) => `zv-video://${path}` },
+    },
+  });
+  const page = await open();
+  await page.do((source) => source.setVideoFile(file('first.mp4')));
+  expect(kept.size).toBe(0);
+  page.close();
+  const next = await open();
+  expect(next.now()).toMatchObject({ videoSrc: 'zv-video:///videos/first.mp4', videoMismatch: false });
+});
+
+test('one live slot serves every live session, and its recording plays when the camera is left', async () => {
+  const page = await open();
+  let ids: (string | null)[] = [];
+  await page.do(async (source) => {
+    ids = [await source.ensureLiveVideoSession(), await source.ensureLiveVideoSession()];
+  });
+  expect(ids[0]).toBe(ids[1]);
+  expect(page.now()).toMatchObject({ isLiveSource: true, videoSrc: null, videoMismatch: false });
+
+  await page.do((source) => source.bindRecordedFileToVideo(ids[0]!, file('live-tag-1.webm')));
+  expect(page.now()).toMatchObject({ isLiveSource: false, sourceVideoId: ids[0], videoDuration: 60 });
+  expect(page.labels().at(-1)).toBe('Live Recording');
+});

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { bindingOfFile } from './fileBinding';
+import type { MatchVideo } from './matchVideos';
+
+const slot = (id: string, fileName: string | null = `${id}.mp4`, signature: string | null = null) =>
+  ({ id, label: id, fileName, fileSize: 1, duration: 1, signature }) satisfies MatchVideo;
+
+const [one, two] = [slot('one'), slot('two')];
+const emptyLive = slot('live', 'LIVE_CAMERA', 'live:camera-source');
+const recordedLive = slot('live', 'live-tag-live-1.webm', 'live:camera-source');
+
+test.each([
+  { name: 'the active slot before another', matching: [one, two], active: two, binding: ['active', 'two'] },
+  { name: 'the first other slot', matching: [one, two], active: emptyLive, binding: ['other', 'one'] },
+  { name: 'an unknown file as a recording', matching: [], active: emptyLive, binding: ['recording', 'live'] },
+  { name: 'never over a recording', matching: [], active: recordedLive, binding: ['newSlot'] },
+  { name: 'a new slot', matching: [], active: one, binding: ['newSlot'] },
+  { name: 'nothing without a user', matching: [], active: one, signedIn: false, binding: ['refused'] },
+])('a picked file goes to: $name', ({ matching, active, signedIn = true, binding }) => {
+  const found = bindingOfFile({ matching, active, signedIn });
+  expect([found.to, 'slot' in found ? found.slot.id : undefined].filter(Boolean)).toEqual(binding);
+});
