@@ -9,15 +9,6 @@ import { PageLoadingFallback } from './PageLoadingFallback';
 import { queryClient } from './queryClient';
 import { RootGate } from './RootGate';
 
-const TOAST_CLASSES = {
-  toast: 'border! border-border! bg-popover! text-popover-foreground! text-sm! font-sans!',
-  description: 'text-muted-foreground!',
-  success: '[&_[data-icon]]:text-success',
-  error: '[&_[data-icon]]:text-danger-text',
-  warning: '[&_[data-icon]]:text-warning',
-  info: '[&_[data-icon]]:text-primary',
-};
-
 export function App() {
   // Routes behind the "#" also work when the shell has to load the page from disk.
   const Router = isDesktop() ? HashRouter : BrowserRouter;
