@@ -1,8 +1,10 @@
 import { useEffect, useMemo } from 'react';
+import { toast } from 'sonner';
 import { AuthScreen } from '../core/account/AuthScreen';
 import { AccountStatusContext } from '../core/accountStatus';
 import { useDesktopSyncScheduler } from '../core/desktopSyncScheduler';
 import { useIsAdmin } from '../core/isAdmin';
+import { usePick } from '../core/lang';
 import { usePreferencesSync } from '../core/preferencesSync';
 import { AnnouncementBanner } from './AnnouncementBanner';
 import { gateScreen } from './gate';
@@ -37,6 +39,8 @@ export function RootGate() {
     window.history.replaceState(null, '', window.location.pathname);
   }, [user, navigate]);
 
+  useStaleLinkNotice();
+
   const screen = gateScreen({ ...state, maintenance, admin, account });
   if (screen === 'waiting') return <PageLoadingFallback />;
   if (screen === 'signIn' || !user) return <AuthScreen />;
@@ -68,4 +72,16 @@ export function RootGate() {
       </div>
     </div>
   );
+}
+
+/** A link out of a mail works once and not for long. The backend then leads here without a session. */
+function useStaleLinkNotice() {
+  const pick = usePick();
+  useEffect(() => {
+    if (!window.location.hash.includes('error_description=')) return;
+    toast.error(
+      pick('This link is no longer valid. Ask for a new one.', 'لم يعد هذا الرابط صالحاً. اطلب رابطاً جديداً.'),
+    );
+    window.history.replaceState(null, '', window.location.pathname);
+  }, [pick]);
 }
