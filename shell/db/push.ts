@@ -5,8 +5,9 @@ import { toCloudRow } from './cloudRows';
 import type { LocalStore } from './sqlite';
 
 const ROWS_PER_REQUEST = 500;
-/** Logos and drawings are large: a request ends with the row that takes it over this size. */
+/** Logos and drawings are large: a request ends with the rows that take it over this size. */
 const CHARACTERS_PER_REQUEST = 2_000_000;
+const ROWS_PER_READ = 10;
 const DELETIONS_AT_ONCE = 8;
 
 export interface PushResult {
@@ -48,18 +49,21 @@ interface OutgoingRow {
   json: string;
 }
 
-/** Read right before sending: by then a row may have changed again, or be gone. */
+/** Read right before sending, a few at a time: by then a row may have changed again, or be gone. */
 function readBatch(store: LocalStore, table: SyncedTable, ids: string[]) {
   const rows: OutgoingRow[] = [];
   let tried = 0;
-  for (let characters = 0; tried < ids.length && characters < CHARACTERS_PER_REQUEST; tried += 1) {
-    const row = store.get(`SELECT * FROM ${table} WHERE id = ? AND _dirty = 1 AND _deleted = 0`, [
-      ids[tried],
-    ]);
-    if (!row) continue;
-    const json = JSON.stringify(toCloudRow(table, row));
-    characters += json.length;
-    rows.push({ row, json });
+  for (let characters = 0; tried < ids.length && characters < CHARACTERS_PER_REQUEST; ) {
+    const some = ids.slice(tried, tried + ROWS_PER_READ);
+    tried += some.length;
+    const sql = `SELECT * FROM ${table} WHERE id IN (${some.map(() => '?').join(', ')})`;
+    for (const row of store.all(sql, some)) {
+      // Not in the statement, which would then look through all dirty rows instead of these.
+      if (!row._dirty || row._deleted) continue;
+      const json = JSON.stringify(toCloudRow(table, row));
+      characters += json.length;
+      rows.push({ row, json });
+    }
   }
   return { rows, tried };
 }

@@ -1,4 +1,4 @@
-import type { Handlers, ShellEvents, SyncConfig, SyncReport, SyncTableError } from '../../bridge/channels';
+import type { Handlers, SyncConfig, SyncReport, SyncTableError } from '../../bridge/channels';
 import { SYNCED_TABLES } from '../../bridge/syncedTables';
 import { pullTable } from './pull';
 import { pushTable } from './push';
@@ -42,15 +42,4 @@ async function syncNow(store: LocalStore, config: SyncConfig, userId: string): P
   }
   setSetting(store, 'last_sync_ts', String(Date.now()));
   return { pushed, pulled, errors, durationMs: Date.now() - startedAt };
-}
-
-type Send = (event: 'sync:heartbeat', payload: ShellEvents['sync:heartbeat']) => void;
-
-const HEARTBEAT_MS = 60_000;
-let heartbeat: ReturnType<typeof setInterval> | undefined;
-
-/** A sign of life for the page. It starts no sync. */
-export function startSyncWorker(send: Send) {
-  clearInterval(heartbeat);
-  heartbeat = setInterval(() => send('sync:heartbeat', { ts: Date.now() }), HEARTBEAT_MS);
 }
