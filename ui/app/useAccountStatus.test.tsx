@@ -1,0 +1,27 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { useAccountStatus } from './useAccountStatus';
+
+const read = vi.hoisted(() => vi.fn());
+vi.mock('../core/backendClient', () => ({
+  backendClient: { from: () => ({ select: () => ({ eq: () => ({ maybeSingle: read }) }) }) },
+}));
+
+test('a dead network does not lock out, a late suspension still counts, a failed read changes nothing', async () => {
+  vi.useFakeTimers();
+  let answer = (_: object) => {};
+  read.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  const { result } = renderHook(() => useAccountStatus('a'));
+  expect(result.current.loading).toBe(true);
+  await act(() => vi.advanceTimersByTimeAsync(4000));
+  expect(result.current).toMatchObject({ loading: false, suspended: false });
+
+  await act(async () => answer({ data: { suspended: true, suspend_reason: 'why' }, error: null }));
+  expect(result.current).toMatchObject({ suspended: true, suspendReason: 'why' });
+
+  read.mockResolvedValue({ data: null, error: new Error('offline') });
+  await act(async () => void window.dispatchEvent(new Event('focus')));
+  expect(result.current.suspended).toBe(true);
+  vi.useRealTimers();
+});

@@ -1,0 +1,75 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { HOME } from './gate';
+import { useGate } from './useGate';
+
+type Listener = (event: string, session: object | null) => void;
+const client = vi.hoisted(() => ({
+  tell: (() => {}) as Listener,
+  signOut: vi.fn(),
+}));
+vi.mock('../core/backendClient', () => ({
+  SESSION_STORAGE_KEY: 'session',
+  backendClient: {
+    auth: {
+      signOut: client.signOut,
+      onAuthStateChange(listener: Listener) {
+        client.tell = listener;
+        return { data: { subscription: { unsubscribe() {} } } };
+      },
+    },
+  },
+}));
+
+const ana = { user: { id: 'a', email: 'ana@club.org' } };
+const ben = { user: { id: 'b', email: 'ben@club.org' } };
+const tell: Listener = (event, session) => act(() => client.tell(event, session));
+const never = () => new Promise(() => {});
+
+beforeEach(() => {
+  localStorage.clear();
+  location.hash = '';
+  client.signOut.mockReset().mockResolvedValue({ error: null });
+});
+
+test('nobody waits for the network: the stored session decides at once', () => {
+  expect(renderHook(useGate).result.current.state).toMatchObject({ user: null, sessionLoading: false });
+
+  localStorage.setItem('session', JSON.stringify(ana));
+  const { result } = renderHook(useGate);
+  expect(result.current.state.user).toEqual(ana.user);
+  // What the client reports of an old session that it cannot renew without a network.
+  tell('INITIAL_SESSION', null);
+  expect(result.current.state.user).toEqual(ana.user);
+  // The backend has refused the session: the client drops it.
+  localStorage.removeItem('session');
+  tell('SIGNED_OUT', null);
+  expect(result.current.state.user).toBeNull();
+});
+
+test('a recovery link is waited for and leads to the new password, not into the account of before', () => {
+  localStorage.setItem('session', JSON.stringify(ana));
+  location.hash = '#access_token=t&type=recovery';
+  const { result } = renderHook(useGate);
+  expect(result.current.state.sessionLoading).toBe(true);
+  tell('PASSWORD_RECOVERY', ben);
+  expect(result.current.state).toMatchObject({ user: ben.user, recovery: true, sessionLoading: false });
+  act(() => result.current.endRecovery());
+  expect(result.current.state.recovery).toBe(false);
+});
+
+test('signing out works on a dead network and leaves nothing for the next start', async () => {
+  vi.useFakeTimers();
+  client.signOut.mockImplementation(never);
+  localStorage.setItem('session', JSON.stringify(ana));
+  const { result } = renderHook(useGate);
+  act(() => result.current.navigate({ selectedProject: 'p' }));
+  await act(async () => {
+    result.current.signOut();
+    await vi.advanceTimersByTimeAsync(3000);
+  });
+  expect(result.current.state).toMatchObject({ user: null, navigation: HOME });
+  expect(localStorage.getItem('session')).toBeNull();
+  vi.useRealTimers();
+});
