@@ -3,10 +3,10 @@ import { cx } from '../cx';
 
 const TONES = {
   neutral: 'bg-muted-foreground/15 text-foreground',
-  primary: 'bg-primary/18 text-primary',
-  success: 'bg-success/18 text-success',
-  warning: 'bg-warning/18 text-warning',
-  danger: 'bg-destructive/18 text-danger-text',
+  primary: 'bg-primary/16 text-primary-text',
+  success: 'bg-success/15 text-success',
+  warning: 'bg-warning/15 text-warning',
+  danger: 'bg-destructive/16 text-danger-text',
 };
 
 interface BadgeProps extends ComponentProps<'span'> {

@@ -5,7 +5,7 @@ import { Spinner } from './Spinner';
 const VARIANTS = {
   primary: 'bg-primary text-primary-foreground hover:bg-primary/88 active:bg-primary/80',
   secondary: 'border bg-secondary text-secondary-foreground hover:bg-surface-3 active:bg-border',
-  outline: 'border border-input bg-transparent hover:bg-foreground/6 active:bg-foreground/10',
+  outline: 'border border-input-line bg-transparent hover:bg-foreground/6 active:bg-foreground/10',
   ghost: 'text-muted-foreground hover:bg-foreground/7 hover:text-foreground active:bg-foreground/12',
   danger: 'bg-danger text-destructive-foreground hover:bg-danger/88 active:bg-danger/80',
 };

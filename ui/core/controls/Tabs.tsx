@@ -1,5 +1,5 @@
 import { Tabs as Radix } from 'radix-ui';
-import type { ComponentProps, ReactNode } from 'react';
+import type { ComponentProps, MouseEvent, ReactNode } from 'react';
 import { cx } from '../cx';
 
 export interface Tab<Value extends string> {
@@ -19,6 +19,9 @@ interface TabsProps<Value extends string>
   /** The panel of the chosen tab. A screen may also draw it elsewhere. */
   children?: ReactNode;
 }
+
+/** The toolkit focuses a pressed tab by script, and the browser would draw the ring of keyboard users. */
+const focusQuietly = (event: MouseEvent<HTMLElement>) => event.currentTarget.focus({ focusVisible: false });
 
 export function Tabs<Value extends string>({
   value,
@@ -42,6 +45,7 @@ export function Tabs<Value extends string>({
             key={tab.value}
             value={tab.value}
             disabled={tab.disabled}
+            onMouseDown={focusQuietly}
             {...(children === undefined ? { 'aria-controls': undefined } : {})}
             className="relative flex h-9 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-t-md px-3 font-medium text-muted-foreground transition-colors after:absolute after:inset-x-2 after:bottom-0 after:h-0.5 after:rounded-full hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-45 data-[state=active]:text-foreground data-[state=active]:after:bg-primary [&_svg]:size-4"
           >

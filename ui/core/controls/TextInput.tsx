@@ -4,7 +4,7 @@ import { useFieldLink } from './Field';
 
 /** The look that text boxes and lists of choices share. */
 export const INPUT_CLASSES =
-  'w-full min-w-0 rounded-md border border-input bg-input-surface text-foreground text-sm transition-colors hover:border-muted-foreground/50 focus-visible:border-ring focus-visible:outline-1 focus-visible:outline-offset-0 aria-invalid:border-destructive disabled:cursor-not-allowed disabled:opacity-50';
+  'w-full min-w-0 rounded-md border border-input-line bg-input-surface text-foreground text-sm transition-colors hover:border-muted-foreground/50 focus-visible:border-ring focus-visible:outline-1 focus-visible:outline-offset-0 aria-invalid:border-destructive disabled:cursor-not-allowed disabled:opacity-50';
 
 interface TextInputProps extends ComponentProps<'input'> {
   /** Stands inside the box, at its start. */
