@@ -23,6 +23,7 @@ export type Filter = Record<string, string | number | boolean | null>;
  */
 export interface DataAdapter {
   mode: 'web' | 'desktop';
+  /** Oldest first. */
   select<Row = Record<string, unknown>>(table: TableName, filter?: Filter): Promise<Row[]>;
   insert<Row extends object>(table: TableName, row: Partial<Row>): Promise<Row>;
   insertMany<Row extends object>(table: TableName, rows: Partial<Row>[]): Promise<void>;

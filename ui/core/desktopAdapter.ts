@@ -4,6 +4,7 @@ import { scheduleBackgroundSync, signedInUser, syncInShell } from './backgroundS
 import type { DataAdapter, Filter, TableName } from './dataAdapter';
 import { desktopBridge } from './desktop';
 import { OFFLINE_USER_ID_KEY } from './offlineUser';
+import { sortOldestFirst } from './sortRows';
 import { readStored } from './storage';
 import { newLocalId } from './uuid';
 
@@ -23,7 +24,8 @@ export const desktopAdapter: DataAdapter = {
     const { _deleted, ...asked } = filter;
     const { sql, params } = condition({ ...asked, _deleted: 0 });
     const rows = await database().all(`SELECT * FROM ${table} WHERE ${sql}`, params);
-    return (rows ?? []).map((row) => withParsedJson(table, row) as Row);
+    // A pull stores rows in the order of their last change.
+    return sortOldestFirst(rows ?? []).map((row) => withParsedJson(table, row) as Row);
   },
 
   async insert<Row extends object>(table: TableName, row: Partial<Row>) {

@@ -8,8 +8,10 @@ export const sortByShirtNumber = <Player extends { number?: number | null }>(pla
 const timeText = (row: { created_at?: RowTime | null }) => String(row.created_at ?? '');
 
 /** Within one store all times have one form, ISO text or milliseconds, so their texts compare like the times. */
+const compareTimes = (a: string, b: string) => (a === b ? 0 : a < b ? -1 : 1);
+
 export const sortNewestFirst = <Row extends { created_at?: RowTime | null }>(rows: Row[]): Row[] =>
-  [...rows].sort((a, b) => {
-    const [timeA, timeB] = [timeText(a), timeText(b)];
-    return timeA === timeB ? 0 : timeA < timeB ? 1 : -1;
-  });
+  [...rows].sort((a, b) => compareTimes(timeText(b), timeText(a)));
+
+export const sortOldestFirst = <Row extends { created_at?: RowTime | null }>(rows: Row[]): Row[] =>
+  [...rows].sort((a, b) => compareTimes(timeText(a), timeText(b)));

@@ -62,6 +62,12 @@ test('records come back as the backend keeps them, and its refusals are thrown',
   await adapter.removeByIds('projects', []);
 });
 
+test('rows come oldest first, whatever their ids', async () => {
+  for (const id of ['z', 'm', 'a']) await adapter.insert('match_videos', { id, match_id: 'm', label: id });
+  const videos = await adapter.select<{ id: string }>('match_videos', { match_id: 'm' });
+  expect(videos.map((video) => video.id)).toEqual(['z', 'm', 'a']);
+});
+
 test('boards: an older one without a sport is the football board, handball has its own', async () => {
   const board = { user_id: userId, panels: [1] };
   await client

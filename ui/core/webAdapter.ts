@@ -1,6 +1,8 @@
 import { conflictTarget } from '../../bridge/syncedTables';
 import { backendClient } from './backendClient';
 import type { DataAdapter, Filter, TableName } from './dataAdapter';
+import type { RowTime } from './records';
+import { sortOldestFirst } from './sortRows';
 
 /** The backend answers at most this many rows at a time. */
 const PAGE_ROWS = 1000;
@@ -8,7 +10,7 @@ const PAGE_ROWS = 1000;
 const IDS_PER_REQUEST = 100;
 
 type Fields = Record<string, unknown>;
-type StoredRow = Fields & { id: string };
+type StoredRow = Fields & { id: string; created_at: RowTime };
 
 /** Match data straight in the backend's tables: what a plain web page works on. */
 export const webAdapter: DataAdapter = {
@@ -23,7 +25,7 @@ export const webAdapter: DataAdapter = {
       if (last) page = page.gt('id', last.id);
       const found: StoredRow[] = (await page.throwOnError()).data ?? [];
       rows.push(...found);
-      if (found.length < PAGE_ROWS) return rows as Row[];
+      if (found.length < PAGE_ROWS) return sortOldestFirst(rows) as Row[];
     }
   },
 
