@@ -11,13 +11,13 @@ const { env } = process;
 const backend = await startBackend({
   dataDir: env.ZV_BACKEND_DIR || path.join(homedir(), '.brellik-backend'),
   port: Number(env.ZV_BACKEND_PORT) || undefined,
-  anonKey: env.ZV_BACKEND_KEY || undefined,
   publicUrl: env.ZV_BACKEND_URL || undefined,
   anonKey: env.ZV_BACKEND_KEY || undefined,
   confirmEmails: env.ZV_CONFIRM_EMAILS === '1',
   desktopKey: env.DESKTOP_AUTH_SECRET?.trim(),
   webOrigin: env.ZV_WEB_ORIGIN || undefined,
   uiDir: env.ZV_UI_DIR || undefined,
+  imageDir: env.ZV_BACKEND_IMAGES || undefined,
 }).catch((error) => {
   console.error('[backend]', error.message);
   process.exit(1);

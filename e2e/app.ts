@@ -5,9 +5,11 @@ import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
-import { onTestFinished } from 'vitest';
+import { expect, onTestFinished } from 'vitest';
 
 const SHELL = join(import.meta.dirname, '..', 'dist-shell', 'main.js');
+/** New local backends begin as a copy of this one's image, which saves each test seconds. */
+const BACKEND_IMAGES = join(import.meta.dirname, '..', 'node_modules', '.cache', 'backend');
 const START_LIMIT_MS = 40_000;
 const END_LIMIT_MS = 15_000;
 
@@ -19,7 +21,8 @@ interface StartOptions {
 }
 
 /**
- * Starts the built application, and ends it with the test.
+ * Starts the built application, and ends it with the test. Several tests can share one: start it in `beforeAll`,
+ * which then has to return `app.close`.
  *
  * Only what lies outside the application is faked, by programs that come first on the PATH: the system's dialogs
  * (`answerDialog`) and whatever opens links (`openedLinks`).
@@ -39,6 +42,7 @@ export async function startApp({ userData, env = {} }: StartOptions = {}) {
         PATH: outside.folder + delimiter + process.env.PATH,
         ZV_USER_DATA: data,
         ZV_DEBUGGING_PORT: '1',
+        ZV_BACKEND_IMAGES: BACKEND_IMAGES,
         ...env,
       },
     });
@@ -86,13 +90,17 @@ export async function startApp({ userData, env = {} }: StartOptions = {}) {
     },
     /** Ends the shell's process at once, as a power cut would. */
     kill: () => end('SIGKILL'),
-    close: () => end('SIGTERM'),
+    /** Starts it again after `kill`. */
+    async start() {
+      running = await launch();
+    },
+    async close() {
+      await end('SIGTERM');
+      rmSync(folder, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 });
+    },
     ...outside.controls,
   };
-  onTestFinished(async () => {
-    await app.close();
-    rmSync(folder, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 });
-  });
+  if (expect.getState().currentTestName) onTestFinished(app.close);
   return app;
 }
 

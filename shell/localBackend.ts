@@ -41,6 +41,8 @@ export async function openLocalBackend(options: LocalBackendOptions) {
 
   function start() {
     child = fork(PROGRAM, {
+      // In a group of its own, or Ctrl+C in a terminal would end it before the page has sent its last words.
+      detached: process.platform !== 'win32',
       env: {
         ...process.env,
         ZV_BACKEND_DIR: options.folder,
@@ -75,7 +77,9 @@ export async function openLocalBackend(options: LocalBackendOptions) {
       for (const socket of waiting) socket.destroy();
       if (!child || child.exitCode !== null || child.signalCode !== null) return;
       const timer = setTimeout(() => child?.kill('SIGKILL'), END_LIMIT_MS);
-      child.disconnect();
+      // Ready, it ends by itself once the shell is gone from its line; before that it does not listen yet.
+      if (backendPort) child.disconnect();
+      else child.kill();
       await once(child, 'exit');
       clearTimeout(timer);
     },
