@@ -1,362 +1,25 @@
 // @vitest-environment happy-dom
-import { act, cleanup, renderHook } from '@testing-library/react';
+import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { matchEventToRow } from '../core/matchEventRows';
-import type { MatchEvent } from '../core/records';
-import { createFakeMatchData, type FakeMatchData } from './fakeMatchData';
-import { MatchProvider, useMatch, useMatchData } from './MatchContext';
-import { replaceEventCache } from './match/eventCache';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { MatchProvider, useMatchData } from './MatchContext';
+import { HISTORY_CHANGE_EVENT, sharedHistory } from './match/historyBridge';
+import {
+  add,
+  data,
+  MATCH,
+  openMatch,
+  setUpTestMatch,
+  storeElsewhere,
+  tag,
+  USER,
+  VIDEO,
+  wait,
+} from './testMatch';
 import { VideoSourceProvider } from './videos/VideoSourceProvider';
 
-let data: FakeMatchData;
 vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
-
-const MATCH = 'm1';
-const USER = 'u1';
-const VIDEO = '00000000-0000-4000-8000-000000000001';
-
-const tag = (id: string, timestamp: number, more: Partial<MatchEvent> = {}): MatchEvent => ({
-  id,
-  type: 'shot',
-  timestamp,
-  playerId: '',
-  teamId: 'home',
-  videoId: VIDEO,
-  ...more,
-});
-
-const storeElsewhere = (event: MatchEvent) =>
-  data
-    .table('match_events')
-    .set(event.id, { ...matchEventToRow(event, MATCH, USER), updated_at: Date.now() });
-const deleteElsewhere = (id: string) => data.table('match_events').delete(id);
-
-const stored = () =>
-  [...data.table('match_events').values()]
-    .sort((a, b) => Number(a.timestamp_seconds) - Number(b.timestamp_seconds))
-    .map((row) => [row.id, row.notes]);
-
-const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
-
-async function openMatch({ userId = USER as string | null, settled = true } = {}) {
-  const wrapper = ({ children }: { children: ReactNode }) => (
-    <VideoSourceProvider matchId={MATCH} userId={userId}>
-      <MatchProvider matchId={MATCH} userId={userId}>
-        {children}
-      </MatchProvider>
-    </VideoSourceProvider>
-  );
-  const { result, unmount } = renderHook(useMatch, { wrapper });
-  await wait(settled ? 10 : 0);
-  return {
-    do: (change: (match: typeof result.current) => void) => act(async () => change(result.current)),
-    match: () => result.current,
-    shown: () => result.current.events.map((event) => [event.id, event.notes ?? null]),
-    close: unmount,
-    /** The process ends: nothing that runs on closing is kept. */
-    kill() {
-      const disk = { ...localStorage };
-      unmount();
-      localStorage.clear();
-      for (const [key, value] of Object.entries(disk)) localStorage.setItem(key, value);
-    },
-  };
-}
-
-type Device = Awaited<ReturnType<typeof openMatch>>;
-
-const add = (device: Device, id: string, timestamp: number, notes?: string) =>
-  device.do((match) => match.addEvent('shot', notes, undefined, { id, timestamp }));
-
-beforeEach(() => {
-  vi.useFakeTimers({ now: 1_800_000_000_000 });
-  vi.spyOn(console, 'warn').mockImplementation(() => {});
-  vi.spyOn(console, 'error').mockImplementation(() => {});
-  localStorage.clear();
-  data = createFakeMatchData({
-    matches: [{ id: MATCH, home_team_name: 'Reds', away_team_name: 'Blues', project_id: 'p1' }],
-    match_videos: [{ id: VIDEO, match_id: MATCH, label: 'Video 1', file_name: 'a.mp4', file_size: 9 }],
-  });
-  for (const [id, timestamp] of Object.entries({ a: 10, b: 20, c: 30 })) storeElsewhere(tag(id, timestamp));
-});
-afterEach(() => {
-  cleanup();
-  vi.useRealTimers();
-});
-
-const refused = Object.assign(new Error('refused'), { code: '23503' });
-const unreachable = new Error('Failed to fetch');
-const failWrites = (error: Error) => {
-  data.faults.onWrite = () => {
-    throw error;
-  };
-};
-const mendWrites = () => {
-  data.faults.onWrite = () => {};
-};
-
-interface Story {
-  name: string;
-  happens: (device: Device) => Promise<unknown>;
-  /** Ids and notes, by time: on the screen, in the store, and on the screen after the next opening. */
-  events: [string, string | null][];
-}
-
-const A: [string, null] = ['a', null];
-const B: [string, null] = ['b', null];
-const C: [string, null] = ['c', null];
-
-const stories: Story[] = [
-  {
-    name: 'a tag while the store is away is stored when it answers again',
-    async happens(device) {
-      failWrites(unreachable);
-      await add(device, 'new', 15);
-      await wait(2000);
-      mendWrites();
-      await wait(20_000);
-    },
-    events: [A, ['new', null], B, C],
-  },
-  {
-    name: 'the process is killed while the store is away',
-    async happens(device) {
-      failWrites(unreachable);
-      await add(device, 'new', 15);
-      await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
-      await device.do((match) => match.removeEvent('c'));
-      await wait(2000);
-      device.kill();
-      mendWrites();
-    },
-    events: [A, ['new', null], ['b', 'edited']],
-  },
-  {
-    name: 'killed at the press itself',
-    async happens(device) {
-      failWrites(unreachable);
-      await add(device, 'new', 15);
-      device.kill();
-      mendWrites();
-    },
-    events: [A, ['new', null], B, C],
-  },
-  {
-    name: 'one refused event does not hold up the others',
-    async happens(device) {
-      failWrites(unreachable);
-      for (const [id, time] of [
-        ['x', 11],
-        ['bad', 12],
-        ['y', 13],
-      ] as const)
-        await add(device, id, time);
-      data.faults.onWrite = (_write, rows) => {
-        if (rows.some(({ id }) => id === 'bad')) throw refused;
-      };
-      await wait(20_000);
-      expect(stored().map(([id]) => id)).toEqual(['a', 'x', 'y', 'b', 'c']);
-      mendWrites();
-      await wait(60_000);
-    },
-    events: [A, ['x', null], ['bad', null], ['y', null], B, C],
-  },
-  {
-    name: 'deleted on another device',
-    async happens(device) {
-      await wait(2000);
-      device.close();
-      deleteElsewhere('b');
-    },
-    events: [A, C],
-  },
-  {
-    name: 'the last event was deleted on another device',
-    async happens(device) {
-      await wait(2000);
-      for (const id of ['a', 'b', 'c']) deleteElsewhere(id);
-      await device.do((match) => match.reloadMatch());
-    },
-    events: [],
-  },
-  {
-    name: 'two devices edit different fields of one event',
-    async happens(device) {
-      storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
-      await device.do((match) => match.updateEvent('b', { teamId: 'away' }));
-      await wait(100);
-      expect(data.table('match_events').get('b')).toMatchObject({ team: 'away' });
-      await device.do((match) => match.reloadMatch());
-    },
-    events: [A, ['b', 'from the other device'], C],
-  },
-  {
-    name: 'undo takes back one event and leaves the work of other devices alone',
-    async happens(device) {
-      await add(device, 'new', 15);
-      await wait(100);
-      storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
-      storeElsewhere(tag('d', 40));
-      await device.do((match) => match.undo());
-      await wait(1000);
-      await device.do((match) => match.reloadMatch());
-    },
-    events: [A, ['b', 'from the other device'], C, ['d', null]],
-  },
-  {
-    name: 'an undone removal is back, also after the next opening',
-    async happens(device) {
-      await device.do((match) => match.removeEvent('b'));
-      await wait(100);
-      await device.do((match) => match.undo());
-      await wait(1000);
-    },
-    events: [A, B, C],
-  },
-  {
-    name: 'an event removed while its first write is on the way stays away',
-    async happens(device) {
-      data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 500));
-      await add(device, 'new', 15);
-      await device.do((match) => match.removeEvent('new'));
-      await wait(2000);
-    },
-    events: [A, B, C],
-  },
-  {
-    name: 'the newest of two edits wins, however slow the first is',
-    async happens(device) {
-      data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 500));
-      await device.do((match) => match.updateEvent('b', { notes: 'first' }));
-      data.faults.beforeWrite = Promise.resolve();
-      await device.do((match) => match.updateEvent('b', { notes: 'second' }));
-      await wait(2000);
-    },
-    events: [A, ['b', 'second'], C],
-  },
-];
-
-describe('no tag is missing, doubled or back from the dead', () => {
-  test.each(stories)('$name', async ({ happens, events }) => {
-    const device = await openMatch();
-    await happens(device);
-    await wait(5000);
-    device.close();
-    const next = await openMatch();
-    expect(next.shown()).toEqual(events);
-    await wait(100);
-    expect(stored()).toEqual(events);
-    expect(next.match().hasUnsavedEvents).toBe(false);
-  });
-
-  test('what happens during a slow load outlives it', async () => {
-    data.faults.afterRead = new Promise((resolve) => setTimeout(resolve, 3000));
-    const device = await openMatch();
-    // The list of videos comes just as late, so the press names its video itself.
-    data.faults.afterRead = Promise.resolve();
-    await wait(3000);
-    data.faults.afterRead = new Promise((resolve) => setTimeout(resolve, 3000));
-    await device.do((match) => void match.reloadMatch());
-    await add(device, 'new', 15);
-    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
-    await device.do((match) => match.removeEvent('c'));
-    // All three are confirmed, yet the load under way has read before them.
-    await wait(1000);
-    expect(device.match().hasUnsavedEvents).toBe(false);
-    await wait(3000);
-    expect(device.shown()).toEqual([A, ['new', null], ['b', 'edited']]);
-    await device.do((match) => match.undo());
-    expect(device.shown()).toEqual([A, ['new', null], ['b', 'edited'], C]);
-  });
-
-  test('a cache without a record: what was never stored is stored now, the stored version wins', async () => {
-    const cached = [tag('a', 10, { notes: 'old copy' }), tag('offline', 12)];
-    localStorage.setItem('zv_events_cache_m1', JSON.stringify(cached));
-    const device = await openMatch();
-    expect(device.shown()).toEqual([A, ['offline', null], B, C]);
-    await wait(100);
-    expect(stored()).toEqual([A, ['offline', null], B, C]);
-  });
-
-  test('an import replaces the events of the open match, unsaved ones too', async () => {
-    const device = await openMatch();
-    failWrites(unreachable);
-    await add(device, 'new', 15);
-    mendWrites();
-    for (const id of ['a', 'b', 'c']) deleteElsewhere(id);
-    storeElsewhere(tag('i1', 1));
-    replaceEventCache(MATCH, [tag('i1', 1), tag('i2', 2)]);
-    await device.do((match) => match.reloadMatch());
-    await wait(100);
-    expect(device.shown()).toEqual([
-      ['i1', null],
-      ['i2', null],
-    ]);
-    expect(stored()).toEqual(device.shown());
-  });
-
-  test('rows that the account may not see now are not taken for deleted', async () => {
-    const device = await openMatch();
-    await wait(2000);
-    data.table('matches').clear();
-    data.table('match_events').clear();
-    await device.do((match) => match.reloadMatch());
-    expect(device.shown()).toEqual([A, B, C]);
-  });
-});
-
-describe('inside the shell, whose database reaches the disk seconds after a change', () => {
-  beforeEach(() => void Object.assign(window, { zvDesktop: { isDesktop: true } }));
-  afterEach(() => void Reflect.deleteProperty(window, 'zvDesktop'));
-
-  const onDisk = () => new Map(data.table('match_events'));
-  const restart = (disk: ReturnType<typeof onDisk>) => {
-    data.table('match_events').clear();
-    for (const [id, row] of disk) data.table('match_events').set(id, row);
-  };
-
-  test('a kill two seconds after a change does not undo it', async () => {
-    const device = await openMatch();
-    await wait(10_000);
-    const disk = onDisk();
-    await add(device, 'new', 15);
-    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
-    await device.do((match) => match.removeEvent('c'));
-    await wait(2000);
-    expect(stored()).toEqual([A, ['new', null], ['b', 'edited']]);
-    device.kill();
-    restart(disk);
-    const next = await openMatch();
-    await wait(100);
-    expect(next.shown()).toEqual([A, ['new', null], ['b', 'edited']]);
-    expect(stored()).toEqual(next.shown());
-  });
-
-  test('what has reached the disk is not written over the later work of another device', async () => {
-    const device = await openMatch();
-    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
-    await wait(2000);
-    device.kill();
-    await wait(60_000);
-    storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
-    const next = await openMatch();
-    await wait(100);
-    expect(next.shown()).toEqual([A, ['b', 'from the other device'], C]);
-    expect(stored()).toEqual(next.shown());
-  });
-});
-
-test('without a user events stay on the device and are stored at the next sign-in', async () => {
-  const device = await openMatch({ userId: null });
-  await add(device, 'new', 15);
-  await wait(2000);
-  expect(stored()).toEqual([A, B, C]);
-  device.close();
-  await openMatch();
-  await wait(100);
-  expect(stored()).toEqual([A, ['new', null], B, C]);
-});
+setUpTestMatch();
 
 test('addEvent tells whether it took the event, and keeps the video of the press', async () => {
   data.table('match_videos').clear();
@@ -396,4 +59,78 @@ test('a playing video redraws only those who read the time', async () => {
   expect(draws).toBe(drawn);
   expect(result.current).toBe(value);
   expect(value.getCurrentTime()).toBe(19);
+});
+
+describe('the playhead', () => {
+  const SECOND = '00000000-0000-4000-8000-000000000002';
+  beforeEach(() => {
+    data.table('match_videos').set(SECOND, { id: SECOND, match_id: MATCH, label: 'Video 2' });
+    storeElsewhere(tag('last', 100, { endClip: 250 }));
+  });
+
+  test('goes on behind the last tag, or where the video was left', async () => {
+    localStorage.setItem(`zv_playback_m1_${VIDEO}`, '120');
+    const device = await openMatch();
+    expect(device.match().currentTime).toBe(250);
+    await device.do((match) => match.setCurrentTime(300));
+    await wait(1000);
+    device.kill();
+    expect((await openMatch()).match().currentTime).toBe(300);
+  });
+
+  test('each video has its own', async () => {
+    const device = await openMatch();
+    await device.do((match) => match.setCurrentTime(300));
+    await device.do((match) => match.setIsPlaying(true));
+    await device.do((match) => match.video.selectVideo(SECOND));
+    expect(device.match()).toMatchObject({ currentTime: 0, isPlaying: false });
+    await device.do((match) => match.video.selectVideo(VIDEO));
+    expect(device.match().currentTime).toBe(300);
+  });
+
+  test('a clip of another video waits for it; another choice by hand drops the clip', async () => {
+    const device = await openMatch();
+    storeElsewhere(tag('there', 5, { videoId: SECOND }));
+    await device.do((match) => match.reloadMatch());
+    await device.do((match) => match.playClip(1, 9, 'there'));
+    expect(device.match().video.activeVideoId).toBe(SECOND);
+    expect(device.match().clipPlayback).toMatchObject({ start: 1, end: 9, videoId: SECOND });
+    await device.do((match) => match.video.selectVideo(VIDEO));
+    expect(device.match().clipPlayback).toBeNull();
+  });
+});
+
+test('the undo keys belong to an open drawing, and come back to the match when it closes', async () => {
+  const device = await openMatch();
+  expect(sharedHistory()?.canUndo).toBe(false);
+  await add(device, 'new', 15);
+  expect(sharedHistory()?.canUndo).toBe(true);
+
+  const drawing = { undo: vi.fn(), redo: vi.fn(), canUndo: true, canRedo: false };
+  Object.assign(window, { __drawingCanvasHistory: drawing });
+  await add(device, 'newer', 16);
+  expect(sharedHistory()).toBe(drawing);
+  Object.assign(window, { __drawingCanvasHistory: null });
+  window.dispatchEvent(new CustomEvent(HISTORY_CHANGE_EVENT, { detail: null }));
+  await act(async () => sharedHistory()?.undo());
+  expect(device.shown().map(([id]) => id)).not.toContain('newer');
+  device.close();
+  expect(sharedHistory()).toBeNull();
+});
+
+test('caches of other matches go once they hold nothing unsaved', async () => {
+  const unsaved = { id: 'x', event: tag('x', 1), fields: 'all' };
+  const record = (changed: object[]) => JSON.stringify({ changed, removed: [] });
+  for (const [id, changed] of [
+    ['clean', []],
+    ['waiting', [unsaved]],
+  ] as const) {
+    localStorage.setItem(`zv_events_cache_${id}`, '[]');
+    localStorage.setItem(`zv_events_unsaved_${id}`, record([...changed]));
+  }
+  localStorage.setItem('zv_events_cache_old', '[]');
+  await openMatch();
+  await wait(100);
+  const caches = Object.keys(localStorage).filter((key) => key.startsWith('zv_events_cache_'));
+  expect(caches.sort()).toEqual(['zv_events_cache_m1', 'zv_events_cache_old', 'zv_events_cache_waiting']);
 });

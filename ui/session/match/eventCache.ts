@@ -2,6 +2,9 @@ import type { MatchEvent } from '../../core/records';
 import { readJson, removeStored, writeStored } from '../../core/storage';
 import { forgetUnsavedEvents, readUnsavedEvents } from './unsavedEvents';
 
+/** Tells the open match, by its id, that its cached events are no longer its own. */
+export const EVENTS_REPLACED_EVENT = 'match-events-replaced';
+
 const PREFIX = 'zv_events_cache_';
 
 const keyOf = (matchId: string | null) => `${PREFIX}${matchId || 'default'}`;
@@ -19,10 +22,14 @@ export function writeEventCache(matchId: string | null, events: MatchEvent[]): b
   return writeStored(keyOf(matchId), text);
 }
 
-/** For an import: the open match takes these events as they are and stores those that are not stored yet. */
+export const removeEventCache = (matchId: string) => removeStored(keyOf(matchId));
+
+/** For an import: the match takes these events as its own, and stores those that are not stored yet. */
 export function replaceEventCache(matchId: string, events: MatchEvent[]): boolean {
   forgetUnsavedEvents(matchId);
-  return writeEventCache(matchId, events);
+  const written = writeEventCache(matchId, events);
+  window.dispatchEvent(new CustomEvent(EVENTS_REPLACED_EVENT, { detail: matchId }));
+  return written;
 }
 
 /** A match opens from its stored events. Its cache is only worth its room while it holds unsaved work. */

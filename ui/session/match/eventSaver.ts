@@ -1,17 +1,10 @@
 import { toast } from 'sonner';
-import { isDesktop } from '../../core/desktop';
+import { desktopBridge, isDesktop } from '../../core/desktop';
 import { errorMessage } from '../../core/errors';
-import { getDataAdapter } from '../../core/getDataAdapter';
 import { translateNow } from '../../core/lang';
-import { clearOtherEventCaches } from './eventCache';
+import { clearOtherEventCaches, removeEventCache } from './eventCache';
 import { sendEvents } from './sendEvents';
-import {
-  joinedWork,
-  readUnsavedEvents,
-  type UnsavedEvent,
-  type UnsavedEvents,
-  writeUnsavedEvents,
-} from './unsavedEvents';
+import { joinedWork, type UnsavedEvent, type UnsavedEvents, writeUnsavedEvents } from './unsavedEvents';
 
 const RETRY_MS = [5_000, 15_000, 30_000, 60_000];
 /** While the store can't be reached, a burst of tags makes one attempt. */
@@ -56,7 +49,6 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   let running: Promise<void> | null = null;
   let next: Promise<void> | null = null;
   let failedRuns = 0;
-  let recordWritten = false;
   let saveTimer: ReturnType<typeof setTimeout> | undefined;
   let recordTimer: ReturnType<typeof setTimeout> | undefined;
   let diskTimer: ReturnType<typeof setTimeout> | undefined;
@@ -67,10 +59,12 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     if (recordOwners.get(matchId) !== self) return;
     const write = () =>
       writeUnsavedEvents(matchId, new Map([...earlier, ...awaitingDisk, ...unsaved]).values());
-    recordWritten = write();
-    if (recordWritten) return;
+    if (write()) return;
     clearOtherEventCaches(matchId);
-    recordWritten = write();
+    if (write()) return;
+    // This match's own cache can be had again from its stored events; what is unsaved exists only here.
+    removeEventCache(matchId);
+    write();
   }
 
   function recordSoon() {
@@ -92,18 +86,26 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
       if (unsaved.get(work.id) === work) unsaved.delete(work.id);
       if (isDesktop()) awaitingDisk.set(work.id, { ...work, sentAt });
     }
-    if (isDesktop()) diskTimer ??= setTimeout(() => void confirmDisk(), DISK_WRITE_MS);
+    if (isDesktop()) diskTimer ??= setTimeout(confirmDisk, DISK_WRITE_MS);
     recordSoon();
     onProgress(Date.now());
   }
 
-  async function confirmDisk() {
+  /** Has the shell write its database now. What is on the disk needs no record any more. */
+  async function confirmDisk(): Promise<void> {
     clearTimeout(diskTimer);
     diskTimer = undefined;
     const written = [...awaitingDisk.values()];
-    await getDataAdapter().flush();
+    const isOnDisk = await desktopBridge()
+      ?.db.flush()
+      .catch(() => false);
+    if (written.length === 0) return;
+    if (!isOnDisk) {
+      diskTimer ??= setTimeout(confirmDisk, DISK_WRITE_MS);
+      return;
+    }
     for (const work of written) if (awaitingDisk.get(work.id) === work) awaitingDisk.delete(work.id);
-    if (written.length > 0) recordSoon();
+    recordSoon();
   }
 
   function reportFailure(works: UnsavedEvent[], error: unknown) {
@@ -171,9 +173,6 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     restore(works: UnsavedEvent[]) {
       for (const work of works) earlier.set(work.id, work);
     },
-
-    /** Someone has replaced the match's events, see `replaceEventCache`. */
-    recordVanished: () => recordWritten && readUnsavedEvents(matchId) === null,
 
     /** Forgets all work: the match's events were replaced. */
     discard() {

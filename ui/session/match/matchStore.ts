@@ -6,9 +6,10 @@ import { createStore } from '../../core/store';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoSources } from '../videos/VideoSourceProvider';
-import { clearOtherEventCaches, readEventCache, writeEventCache } from './eventCache';
+import { clearOtherEventCaches, EVENTS_REPLACED_EVENT, readEventCache, writeEventCache } from './eventCache';
 import { createEventChanges } from './eventChanges';
 import { EMPTY_HISTORY } from './eventHistory';
+import { sortedByTime } from './eventList';
 import { createEventSaver } from './eventSaver';
 import { loadMatch } from './loadMatch';
 import type { MatchState } from './matchState';
@@ -23,21 +24,21 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
   let lastLoad: 'none' | 'done' | 'failed' = 'none';
   let cacheTimer: ReturnType<typeof setTimeout> | undefined;
 
-  const saver =
-    matchId === null
-      ? null
-      : createEventSaver({
-          matchId,
-          getUserId: () => userId,
-          onProgress: (savedAt) => {
-            const hasUnsavedEvents = saver?.hasUnsaved() ?? false;
-            const { lastSavedAt, hasUnsavedEvents: had } = state.get();
-            // Each change redraws every reader of the match, so a burst of tags gives one.
-            if (hasUnsavedEvents !== had || (savedAt && !hasUnsavedEvents)) {
-              set({ hasUnsavedEvents, lastSavedAt: savedAt ?? lastSavedAt });
-            }
-          },
-        });
+  const saver = !matchId
+    ? null
+    : createEventSaver({
+        matchId,
+        getUserId: () => userId,
+        onProgress: (savedAt) => {
+          const hasUnsavedEvents = saver?.hasUnsaved() ?? false;
+          const { lastSavedAt, hasUnsavedEvents: had } = state.get();
+          // Each change redraws every reader of the match, so a burst of tags gives one.
+          if (hasUnsavedEvents !== had || (savedAt && !hasUnsavedEvents)) {
+            set({ hasUnsavedEvents, lastSavedAt: savedAt ?? lastSavedAt });
+          }
+          if (savedAt) reloadAfterOutage();
+        },
+      });
 
   const state = createStore<MatchState>({
     match: DEFAULT_MATCH,
@@ -51,7 +52,7 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
     selectedTeamId: 'home',
     eventFilter: 'all',
     teamFilter: 'all',
-    loadingMatch: matchId !== null,
+    loadingMatch: Boolean(matchId),
     clipPlayback: null,
   });
   const set = (change: Partial<MatchState>) => state.update((now) => ({ ...now, ...change }));
@@ -102,6 +103,10 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
     getUserId: () => userId,
   });
 
+  const reloadAfterOutage = () => {
+    if (lastLoad === 'failed') void reloadMatch();
+  };
+
   /** Events without a video belong to the only one there is, or to the live camera. */
   function bindUnboundEvents() {
     const { videos, isLiveSource } = sources.state.get();
@@ -124,6 +129,7 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
     if (!matchId || !saver) return;
     loads += 1;
     const thisLoad = loads;
+    lastLoad = 'none';
     set({ loadingMatch: true });
     saver.loadBegins();
     let neverStored = 0;
@@ -134,7 +140,6 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
       if (match) set({ match });
       // Neither the match nor an event: the account may not see them now. That deletes nothing.
       if (match || events.length > 0) {
-        adoptReplacedCache();
         const gap = saver.loadEnds(storedAt);
         neverStored = gap.neverStored;
         setEvents(mergeEvents(events, gap.work), { hasUnsavedEvents: saver.hasUnsaved() });
@@ -154,12 +159,15 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
     void storeLeftovers(neverStored);
   }
 
-  /** An import puts its events into the cache and takes the record of unsaved work away. */
-  function adoptReplacedCache() {
-    if (!matchId || !saver?.recordVanished()) return;
+  /** An import has put other events in place of the match's. */
+  function takeReplacedEvents(event: Event) {
+    if (!saver || (event as CustomEvent<string>).detail !== matchId) return;
+    clearTimeout(cacheTimer);
+    cacheTimer = undefined;
+    const events = readEventCache(matchId);
     saver.discard();
-    saver.restore(uncertainEvents(readEventCache(matchId)));
-    set({ history: EMPTY_HISTORY });
+    saver.restore(uncertainEvents(events));
+    set({ events: sortedByTime(events), history: EMPTY_HISTORY });
   }
 
   function takePlayers(players: Player[]) {
@@ -189,13 +197,12 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
     },
 
     start() {
-      const reloadAfterOutage = () => {
-        if (lastLoad === 'failed') void reloadMatch();
-      };
       const stops = [saver?.start(), playback.start(), sources.state.subscribe(bindUnboundEvents)];
       window.addEventListener('online', reloadAfterOutage);
+      window.addEventListener(EVENTS_REPLACED_EVENT, takeReplacedEvents);
       return () => {
         window.removeEventListener('online', reloadAfterOutage);
+        window.removeEventListener(EVENTS_REPLACED_EVENT, takeReplacedEvents);
         for (const stop of stops) stop?.();
         if (cacheTimer) writeCache();
       };

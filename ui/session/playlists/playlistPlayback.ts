@@ -2,9 +2,16 @@ import { toast } from 'sonner';
 import type { MatchEvent } from '../../core/records';
 import type { Store } from '../../core/store';
 import { clipVideoId, type Playlist } from './playlistClips';
-import type { PlaylistState } from './playlistStore';
+import type { KeptPlaylist } from './playlistSaving';
 
 const NEXT_CLIP_DELAY_MS = 200;
+
+export interface PlaylistState {
+  playlists: KeptPlaylist[];
+  activePlaylistId: string | null;
+  playingPlaylistId: string | null;
+  playingIndex: number;
+}
 
 /** What playing a clip needs of the open match. */
 export interface ClipStage {

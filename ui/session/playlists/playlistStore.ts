@@ -2,7 +2,7 @@ import { toast } from 'sonner';
 import { createStore } from '../../core/store';
 import { newUuid } from '../../core/uuid';
 import type { NewPlaylistClip, PlaylistClip } from './playlistClips';
-import { type ClipStage, createPlaylistPlayback } from './playlistPlayback';
+import { type ClipStage, createPlaylistPlayback, type PlaylistState } from './playlistPlayback';
 import {
   type KeptPlaylist,
   keepPlaylists,
@@ -15,13 +15,6 @@ import {
 } from './playlistSaving';
 
 const SAVE_DELAY_MS = 500;
-
-export interface PlaylistState {
-  playlists: KeptPlaylist[];
-  activePlaylistId: string | null;
-  playingPlaylistId: string | null;
-  playingIndex: number;
-}
 
 const randomText = (length: number) =>
   Math.random()

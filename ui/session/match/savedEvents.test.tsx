@@ -1,0 +1,300 @@
+// @vitest-environment happy-dom
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import {
+  add,
+  type Device,
+  data,
+  deleteElsewhere,
+  failWrites,
+  MATCH,
+  mendWrites,
+  openMatch,
+  refused,
+  setUpTestMatch,
+  stored,
+  storeElsewhere,
+  tag,
+  unreachable,
+  wait,
+} from '../testMatch';
+import { replaceEventCache } from './eventCache';
+
+vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+setUpTestMatch();
+
+interface Story {
+  name: string;
+  happens: (device: Device) => Promise<unknown>;
+  /** Ids and notes, by time: on the screen, in the store, and on the screen after the next opening. */
+  events: [string, string | null][];
+}
+
+const A: [string, null] = ['a', null];
+const B: [string, null] = ['b', null];
+const C: [string, null] = ['c', null];
+
+const stories: Story[] = [
+  {
+    name: 'a tag while the store is away is stored when it answers again',
+    async happens(device) {
+      failWrites(unreachable);
+      await add(device, 'new', 15);
+      await wait(2000);
+      mendWrites();
+      await wait(20_000);
+    },
+    events: [A, ['new', null], B, C],
+  },
+  {
+    name: 'the process is killed while the store is away',
+    async happens(device) {
+      failWrites(unreachable);
+      await add(device, 'new', 15);
+      await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
+      await device.do((match) => match.removeEvent('c'));
+      await wait(2000);
+      device.kill();
+      mendWrites();
+    },
+    events: [A, ['new', null], ['b', 'edited']],
+  },
+  {
+    name: 'killed at the press itself',
+    async happens(device) {
+      failWrites(unreachable);
+      await add(device, 'new', 15);
+      device.kill();
+      mendWrites();
+    },
+    events: [A, ['new', null], B, C],
+  },
+  {
+    name: 'one refused event does not hold up the others',
+    async happens(device) {
+      failWrites(unreachable);
+      for (const [id, time] of [
+        ['x', 11],
+        ['bad', 12],
+        ['y', 13],
+      ] as const)
+        await add(device, id, time);
+      data.faults.onWrite = (_write, rows) => {
+        if (rows.some(({ id }) => id === 'bad')) throw refused;
+      };
+      await wait(20_000);
+      expect(stored().map(([id]) => id)).toEqual(['a', 'x', 'y', 'b', 'c']);
+      mendWrites();
+      await wait(60_000);
+    },
+    events: [A, ['x', null], ['bad', null], ['y', null], B, C],
+  },
+  {
+    name: 'deleted on another device',
+    async happens(device) {
+      await wait(2000);
+      device.close();
+      deleteElsewhere('b');
+    },
+    events: [A, C],
+  },
+  {
+    name: 'the last event was deleted on another device',
+    async happens(device) {
+      await wait(2000);
+      for (const id of ['a', 'b', 'c']) deleteElsewhere(id);
+      await device.do((match) => match.reloadMatch());
+    },
+    events: [],
+  },
+  {
+    name: 'two devices edit different fields of one event',
+    async happens(device) {
+      storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
+      await device.do((match) => match.updateEvent('b', { teamId: 'away' }));
+      await wait(100);
+      expect(data.table('match_events').get('b')).toMatchObject({ team: 'away' });
+      await device.do((match) => match.reloadMatch());
+    },
+    events: [A, ['b', 'from the other device'], C],
+  },
+  {
+    name: 'undo takes back one event and leaves the work of other devices alone',
+    async happens(device) {
+      await add(device, 'new', 15);
+      await wait(100);
+      storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
+      storeElsewhere(tag('d', 40));
+      await device.do((match) => match.undo());
+      await wait(1000);
+      await device.do((match) => match.reloadMatch());
+    },
+    events: [A, ['b', 'from the other device'], C, ['d', null]],
+  },
+  {
+    name: 'an undone removal is back, also after the next opening',
+    async happens(device) {
+      await device.do((match) => match.removeEvent('b'));
+      await wait(100);
+      await device.do((match) => match.undo());
+      await wait(1000);
+    },
+    events: [A, B, C],
+  },
+  {
+    name: 'an event removed while its first write is on the way stays away',
+    async happens(device) {
+      data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 500));
+      await add(device, 'new', 15);
+      await device.do((match) => match.removeEvent('new'));
+      await wait(2000);
+    },
+    events: [A, B, C],
+  },
+  {
+    name: 'the newest of two edits wins, however slow the first is',
+    async happens(device) {
+      data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 500));
+      await device.do((match) => match.updateEvent('b', { notes: 'first' }));
+      data.faults.beforeWrite = Promise.resolve();
+      await device.do((match) => match.updateEvent('b', { notes: 'second' }));
+      await wait(2000);
+    },
+    events: [A, ['b', 'second'], C],
+  },
+];
+
+describe('no tag is missing, doubled or back from the dead', () => {
+  test.each(stories)('$name', async ({ happens, events }) => {
+    const device = await openMatch();
+    await happens(device);
+    await wait(5000);
+    device.close();
+    const next = await openMatch();
+    expect(next.shown()).toEqual(events);
+    await wait(100);
+    expect(stored()).toEqual(events);
+    expect(next.match().hasUnsavedEvents).toBe(false);
+  });
+
+  test('what happens during a slow load outlives it', async () => {
+    data.faults.afterRead = new Promise((resolve) => setTimeout(resolve, 3000));
+    const device = await openMatch();
+    // The list of videos comes just as late, so the press names its video itself.
+    data.faults.afterRead = Promise.resolve();
+    await wait(3000);
+    data.faults.afterRead = new Promise((resolve) => setTimeout(resolve, 3000));
+    await device.do((match) => void match.reloadMatch());
+    await add(device, 'new', 15);
+    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
+    await device.do((match) => match.removeEvent('c'));
+    // All three are confirmed, yet the load under way has read before them.
+    await wait(1000);
+    expect(device.match().hasUnsavedEvents).toBe(false);
+    await wait(3000);
+    expect(device.shown()).toEqual([A, ['new', null], ['b', 'edited']]);
+    await device.do((match) => match.undo());
+    expect(device.shown()).toEqual([A, ['new', null], ['b', 'edited'], C]);
+  });
+
+  test('a cache without a record: what was never stored is stored now, the stored version wins', async () => {
+    const cached = [tag('a', 10, { notes: 'old copy' }), tag('offline', 12)];
+    localStorage.setItem('zv_events_cache_m1', JSON.stringify(cached));
+    const device = await openMatch();
+    expect(device.shown()).toEqual([A, ['offline', null], B, C]);
+    await wait(100);
+    expect(stored()).toEqual([A, ['offline', null], B, C]);
+  });
+
+  test('an import replaces the events of the open match, unsaved ones too', async () => {
+    const device = await openMatch();
+    failWrites(unreachable);
+    await add(device, 'new', 15);
+    mendWrites();
+    for (const id of ['a', 'b', 'c']) deleteElsewhere(id);
+    storeElsewhere(tag('i1', 1));
+    replaceEventCache(MATCH, [tag('i1', 1), tag('i2', 2)]);
+    await device.do((match) => match.reloadMatch());
+    await wait(100);
+    expect(device.shown()).toEqual([
+      ['i1', null],
+      ['i2', null],
+    ]);
+    expect(stored()).toEqual(device.shown());
+  });
+
+  test('rows that the account may not see now are not taken for deleted', async () => {
+    const device = await openMatch();
+    await wait(2000);
+    data.table('matches').clear();
+    data.table('match_events').clear();
+    await device.do((match) => match.reloadMatch());
+    expect(device.shown()).toEqual([A, B, C]);
+  });
+});
+
+describe('inside the shell, whose database reaches the disk seconds after a change', () => {
+  const flush = vi.fn();
+  beforeEach(() => {
+    flush.mockResolvedValue(true);
+    Object.assign(window, { zvDesktop: { isDesktop: true, db: { flush } } });
+  });
+  afterEach(() => void Reflect.deleteProperty(window, 'zvDesktop'));
+
+  const onDisk = () => new Map(data.table('match_events'));
+  const restart = (disk: ReturnType<typeof onDisk>) => {
+    data.table('match_events').clear();
+    for (const [id, row] of disk) data.table('match_events').set(id, row);
+  };
+
+  test('a kill two seconds after a change does not undo it', async () => {
+    const device = await openMatch();
+    await wait(10_000);
+    const disk = onDisk();
+    await add(device, 'new', 15);
+    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
+    await device.do((match) => match.removeEvent('c'));
+    await wait(2000);
+    expect(stored()).toEqual([A, ['new', null], ['b', 'edited']]);
+    device.kill();
+    restart(disk);
+    const next = await openMatch();
+    await wait(100);
+    expect(next.shown()).toEqual([A, ['new', null], ['b', 'edited']]);
+    expect(stored()).toEqual(next.shown());
+  });
+
+  test('the record stays until the database is really on the disk', async () => {
+    flush.mockResolvedValue(false);
+    const device = await openMatch();
+    await add(device, 'new', 15);
+    await wait(6000);
+    expect(localStorage.getItem('zv_events_unsaved_m1')).toContain('new');
+    flush.mockResolvedValue(true);
+    await wait(6000);
+    expect(localStorage.getItem('zv_events_unsaved_m1')).not.toContain('new');
+  });
+
+  test('what has reached the disk is not written over the later work of another device', async () => {
+    const device = await openMatch();
+    await device.do((match) => match.updateEvent('b', { notes: 'edited' }));
+    await wait(2000);
+    device.kill();
+    await wait(60_000);
+    storeElsewhere(tag('b', 20, { notes: 'from the other device' }));
+    const next = await openMatch();
+    await wait(100);
+    expect(next.shown()).toEqual([A, ['b', 'from the other device'], C]);
+    expect(stored()).toEqual(next.shown());
+  });
+});
+
+test('without a user events stay on the device and are stored at the next sign-in', async () => {
+  const device = await openMatch({ userId: null });
+  await add(device, 'new', 15);
+  await wait(2000);
+  expect(stored()).toEqual([A, B, C]);
+  device.close();
+  await openMatch();
+  await wait(100);
+  expect(stored()).toEqual([A, ['new', null], B, C]);
+});
