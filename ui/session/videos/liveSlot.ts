@@ -1,4 +1,5 @@
 import { toast } from 'sonner';
+import { registerBusyCheck } from '../../core/busyCheck';
 import { errorMessage } from '../../core/errors';
 import { getDataAdapter } from '../../core/getDataAdapter';
 import { readStoredLanguage } from '../../core/lang';
@@ -15,6 +16,9 @@ import type { SourceStore } from './sourceStore';
 
 /** A snapshot copies the whole recording, so looking back does not take one at every step. */
 const LIVE_REVIEW_MIN_INTERVAL_MS = 2000;
+
+// A page that reloads by itself would cut the recording off.
+registerBusyCheck(() => liveTagEngine.isActive());
 
 /** The Live Camera slot, its recording, and looking back while the camera goes on. */
 export function createLiveSlot(
