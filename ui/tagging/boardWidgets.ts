@@ -1,0 +1,161 @@
+import type { ReactNode, Ref } from 'react';
+import type { Player, Sport, TeamSide } from '../core/records';
+import type { SubTagGroup, TagButtonConfig, TagGroup, TagPanel } from '../model/tagPanel';
+import type {
+  FixedChip,
+  IndividualTagResult,
+  PendingSubTagPick,
+  PendingTagEvent,
+  QuickIndividualPending,
+  RecordFirstCommit,
+  TagRecording,
+} from './press/pressState';
+
+/*
+ * What the tagging screen gives to the widgets of a board. The widgets know no store. All callbacks keep their
+ * identity, and records change theirs only with their content: a memoised widget redraws for itself alone.
+ */
+
+/** Board editing. Without `onEdit` a button has no context menu. */
+export interface ButtonCommands {
+  onEdit: (button: TagButtonConfig) => void;
+  onDuplicate: (button: TagButtonConfig) => void;
+  onDelete: (buttonId: string) => void;
+  onAddSubTag: (button: TagButtonConfig) => void;
+  onResetCounter: (buttonId: string) => void;
+  onToggleEditMode: () => void;
+}
+
+export interface MainTagWithSubTagsProps extends Partial<ButtonCommands> {
+  btn: TagButtonConfig;
+  /** Every button of every board of the sport. */
+  allButtons: readonly TagButtonConfig[];
+  isRecording: boolean;
+  isExpanded: boolean;
+  activeDescriptors: ReadonlySet<string>;
+  editMode: boolean;
+  /** Null unless it belongs to this button. */
+  pending: PendingTagEvent | null;
+  staticSubTagGroups?: readonly SubTagGroup[];
+  hideSubs?: boolean;
+  variant?: 'default' | 'individual';
+  onPress: (id: string, chip?: FixedChip) => void;
+  onToggleExpand: (buttonId: string) => void;
+  onConfirmPending: () => void;
+  onCancelPending: () => void;
+}
+
+export interface PendingSubTagCardProps {
+  /** `pending.subTags` are the values picked so far; the screen keeps them, so that none is ever lost. */
+  pending: PendingSubTagPick;
+  onToggle: (category: string, value: string) => void;
+  onConfirm: () => void;
+  onCancel: () => void;
+}
+
+/** The commands for arranging a free board; without them it only takes presses. */
+export interface FreeBoardEditing extends ButtonCommands {
+  onUpdateButton: (buttonId: string, patch: Partial<TagButtonConfig>) => void;
+  onBeginTransaction: () => void;
+  onCommitTransaction: () => void;
+  onResizeCanvasStart: () => void;
+  onResizeCanvas: (width: number, height: number, scaleButtons: boolean) => void;
+  onResizeCanvasEnd: () => void;
+  onScaleButtons: (factor: number, buttonIds?: readonly string[]) => void;
+}
+
+export interface FreeBoardCanvasProps extends Partial<FreeBoardEditing> {
+  panel: TagPanel;
+  editMode: boolean;
+  activeRecordings: readonly TagRecording[];
+  activeDescriptors: ReadonlySet<string>;
+  lockedButtonIds?: ReadonlySet<string>;
+  onPress: (buttonId: string) => void;
+}
+
+export type ButtonDropSpot =
+  { kind: 'group'; id: string } | { kind: 'btn'; id: string; place: 'before' | 'after'; groupId?: string };
+
+export interface GroupSettingsPopoverProps {
+  group: TagGroup;
+  onUpdate: (patch: Partial<Pick<TagGroup, 'name' | 'color' | 'shape'>>) => void;
+  onDuplicate: () => void;
+  onDelete: () => void;
+}
+
+/** The frame around a draggable button. */
+export interface DraggableTagButtonProps {
+  btn: Pick<TagButtonConfig, 'id' | 'label' | 'color' | 'textColor' | 'groupId'>;
+  bindButton: (btn: DraggableTagButtonProps['btn']) => object;
+  over: ButtonDropSpot | null;
+  isDraggingThis: boolean;
+  title?: string;
+  children: ReactNode;
+}
+
+interface SquadProps {
+  homePlayers: Player[];
+  awayPlayers: Player[];
+  sport: Sport;
+  homeJerseyColor: string;
+  awayJerseyColor: string;
+}
+
+export interface QuickIndividualPanelProps extends SquadProps {
+  selectedTeamId: TeamSide;
+  selectedPlayerId: string;
+  suggestedPlayerId: string | null;
+  onSelectTeam: (side: TeamSide) => void;
+  onSelectPlayer: (playerId: string) => void;
+  buttons: readonly TagButtonConfig[];
+  groups: readonly TagGroup[];
+  /** A detailed-flow board. */
+  detailed: boolean;
+  linkedSubButtons: readonly TagButtonConfig[];
+  staticSubTagGroups: readonly SubTagGroup[];
+  editMode: boolean;
+  onPressButton: (buttonId: string) => void;
+  onMoveButton?: (buttonId: string, target: ButtonDropSpot) => void;
+  onEditButton?: (button: TagButtonConfig) => void;
+  onReplaceSubTags?: (buttonId: string, groups: SubTagGroup[]) => void;
+  onResetSubTags?: (buttonId: string) => void;
+  /** Ids of the buttons that record. */
+  activeRecordings: ReadonlySet<string>;
+  pending: QuickIndividualPending | null;
+  onCancelPending: () => void;
+  onConfirm: (result: IndividualTagResult) => void;
+  isAr: boolean;
+}
+
+export interface RecordFirstHandle {
+  /** A press by the button's key: the same as a click on it. */
+  press: (buttonId: string) => void;
+}
+
+export interface RecordFirstIndividualPanelProps extends SquadProps {
+  buttons: readonly TagButtonConfig[];
+  groups: readonly TagGroup[];
+  isAr: boolean;
+  /** Read at the press; a timer of the panel's own refreshes the elapsed time. */
+  getCurrentTime: () => number;
+  /**
+   * The active video, asked for before a recording starts: null when there is none, which the user has then
+   * been told.
+   */
+  claimVideo: () => string | null;
+  /** While a recording runs, another id than the claimed one ends it without an event. */
+  activeVideoId: string | null;
+  /** Tells the user that the recording of this button ended because its video was left. */
+  onVideoLeft: (button: TagButtonConfig) => void;
+  editMode: boolean;
+  onEditButton?: (button: TagButtonConfig) => void;
+  onPlaybackChange: (playing: boolean) => void;
+  /** False when the event was refused; the clip and its answers then stay. */
+  onCommit: (commit: RecordFirstCommit) => boolean;
+  /**
+   * Called when the panel closes (another board, another screen) with a clip under way: the tag as it stands,
+   * with the current position as the end of a running recording.
+   */
+  onLeave: (commit: RecordFirstCommit) => void;
+  ref?: Ref<RecordFirstHandle>;
+}

@@ -1,0 +1,163 @@
+import type { SubTag, TeamSide } from '../../core/records';
+import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
+
+/**
+ * The moment a press stands for, in seconds of its video. Whatever is asked afterwards (sub-tags, player,
+ * place) takes its time, and the video may run on or change: the event still gets these.
+ */
+export interface PressClip {
+  startClip: number;
+  endClip: number;
+  timestamp: number;
+  videoId: string;
+}
+
+/** A running recording. */
+export interface TagRecording {
+  buttonId: string;
+  /** Where the clip starts: the press less the button's pre-roll, never below 0. */
+  startTime: number;
+  /** The position of the press itself. */
+  pressedAt: number;
+  exclusionGroup?: string;
+  videoId: string;
+}
+
+/** A sub-tag that a running recording has collected. */
+export interface RecordingChip {
+  /** The label button that set it, or "<main button>::<category>" for a chip that is no button. */
+  buttonId: string;
+  category: string;
+  value: string;
+}
+
+/** A clip cut since the screen opened; only counted, never stored. */
+export interface TagClip {
+  id: string;
+  buttonId: string;
+  startTime: number;
+  endTime: number;
+  descriptors: string[];
+  autoDescriptors: string[];
+}
+
+/** A point of the pitch in percent, 0 to 100. */
+export interface PitchPoint {
+  x: number;
+  y: number;
+}
+
+export interface EventPlace {
+  start: PitchPoint;
+  end?: PitchPoint;
+}
+
+/** An event that can be written at any time as it stands. */
+export interface EventDraft extends PressClip {
+  subTags: SubTag[];
+  /** The label buttons among the sources of `subTags`: they count a click once the event is stored. */
+  chips: RecordingChip[];
+  notes?: string;
+  place?: EventPlace;
+}
+
+/** The event of an "auto" button that waits for its sub-tags and Confirm. */
+export interface PendingTagEvent extends EventDraft {
+  buttonId: string;
+  eventType: string;
+}
+
+/** The card that asks for sub-tags after a recording; `subTags` holds what is picked so far. */
+export interface PendingSubTagPick extends EventDraft {
+  btnId: string;
+  label: string;
+  color: string;
+  textColor: string;
+  eventType: string;
+  staticSubTagGroups: SubTagGroup[];
+}
+
+/** A player's action that the inline Individual panel asks about. */
+export interface QuickIndividualPending extends PressClip {
+  btnId: string;
+  label: string;
+  color: string;
+  textColor: string;
+  eventType: string;
+  locationMode: LocationMode;
+  needsReceiver: boolean;
+  needsGoalMouth: boolean;
+}
+
+/** A player's action that the full-window flow asks about. */
+export interface DetailedFlowRequest extends PressClip {
+  btnId: string;
+}
+
+/** An event that only lacks its place. */
+export type ClipAwaitingLocation = EventDraft;
+
+export interface PitchPickTarget {
+  btnId: string;
+  /** Event type. */
+  type: string;
+  /** Missing when the place goes to the pending event or the sub-tag card of the same button. */
+  awaiting?: ClipAwaitingLocation;
+}
+
+/** What the two Individual flows answer. */
+export interface IndividualTagResult {
+  teamId: TeamSide;
+  /** The acting player. */
+  primaryId: string;
+  /** The receiver. */
+  secondaryId?: string;
+  start?: PitchPoint;
+  end?: PitchPoint;
+  subTags: SubTag[];
+}
+
+/** What the record-first board hands over. Left early it is incomplete: no player is the empty text. */
+export interface RecordFirstCommit extends IndividualTagResult, PressClip {
+  btn: TagButtonConfig;
+}
+
+/** A sub-tag chip of a main button that is no button of its own. */
+export interface FixedChip {
+  category: string;
+  value: string;
+  parentButtonId: string;
+}
+
+/** Everything that presses leave behind until the tagging screen closes. */
+export interface PressState {
+  recordings: readonly TagRecording[];
+  /** By the recording's button id. */
+  recordingChips: ReadonlyMap<string, readonly RecordingChip[]>;
+  /** Label buttons that mark a running recording. */
+  activeDescriptors: ReadonlySet<string>;
+  clips: readonly TagClip[];
+  pendingEvent: PendingTagEvent | null;
+  subTagPick: PendingSubTagPick | null;
+  quickPending: QuickIndividualPending | null;
+  detailedFlow: DetailedFlowRequest | null;
+  pitchPick: PitchPickTarget | null;
+  /** The grid button whose sub-tag chips are open. */
+  expandedButtonId: string | null;
+  /** The last receiver: probably the next to act. */
+  suggestedPlayerId: string | null;
+}
+
+export const IDLE_PRESS_STATE: PressState = {
+  recordings: [],
+  recordingChips: new Map(),
+  activeDescriptors: new Set(),
+  clips: [],
+  pendingEvent: null,
+  subTagPick: null,
+  quickPending: null,
+  detailedFlow: null,
+  pitchPick: null,
+  expandedButtonId: null,
+  suggestedPlayerId: null,
+};
