@@ -49,6 +49,8 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   let running: Promise<void> | null = null;
   let next: Promise<void> | null = null;
   let failedRuns = 0;
+  /** Grows with the record, so that writing it takes a small part of the time only. */
+  let recordDelayMs = RECORD_DELAY_MS;
   let saveTimer: ReturnType<typeof setTimeout> | undefined;
   let recordTimer: ReturnType<typeof setTimeout> | undefined;
   let diskTimer: ReturnType<typeof setTimeout> | undefined;
@@ -57,8 +59,13 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     clearTimeout(recordTimer);
     recordTimer = undefined;
     if (recordOwners.get(matchId) !== self) return;
-    const write = () =>
-      writeUnsavedEvents(matchId, new Map([...earlier, ...awaitingDisk, ...unsaved]).values());
+    const write = () => {
+      const startedAt = performance.now();
+      const works = new Map([...earlier, ...awaitingDisk, ...unsaved]).values();
+      const written = writeUnsavedEvents(matchId, works);
+      recordDelayMs = Math.max(RECORD_DELAY_MS, 40 * (performance.now() - startedAt));
+      return written;
+    };
     if (write()) return;
     clearOtherEventCaches(matchId);
     if (write()) return;
@@ -69,7 +76,7 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
 
   function recordSoon() {
     if (unsaved.size + awaitingDisk.size + earlier.size <= SHORT_RECORD) writeRecord();
-    else recordTimer ??= setTimeout(writeRecord, RECORD_DELAY_MS);
+    else recordTimer ??= setTimeout(writeRecord, recordDelayMs);
   }
 
   function mark(work: UnsavedEvent) {

@@ -17,12 +17,16 @@ import { mergeEvents } from './mergeEvents';
 import { createPlaybackClock } from './playbackClock';
 import { readUnsavedEvents, uncertainEvents } from './unsavedEvents';
 
+const FRAME_MS = 16;
+
 /** The one place that holds the open match and its events, and that changes them. */
 export function createMatchStore(matchId: string | null, sources: VideoSources) {
   let userId: string | null = null;
   let loads = 0;
   let lastLoad: 'none' | 'done' | 'failed' = 'none';
   let cacheTimer: ReturnType<typeof setTimeout> | undefined;
+  let cacheWriteMs = 0;
+  let isCacheBehind = false;
 
   const saver = !matchId
     ? null
@@ -81,15 +85,19 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
   function writeCache() {
     clearTimeout(cacheTimer);
     cacheTimer = undefined;
-    const written = writeEventCache(matchId, state.get().events);
-    if (written && state.get().lastSavedAt === null) set({ lastSavedAt: Date.now() });
-    return written;
+    const startedAt = performance.now();
+    isCacheBehind = !writeEventCache(matchId, state.get().events);
+    cacheWriteMs = performance.now() - startedAt;
+    if (!isCacheBehind && state.get().lastSavedAt === null) set({ lastSavedAt: Date.now() });
   }
 
   function setEvents(events: MatchEvent[], change: Partial<MatchState> = {}) {
     set({ ...change, events });
+    isCacheBehind = true;
     clearTimeout(cacheTimer);
-    cacheTimer = setTimeout(writeCache, isDesktop() ? 1200 : 500);
+    // A long list takes longer than a frame. It is then written on leaving only: what would be missing
+    // after a kill stands in the record of unsaved events, or has been stored.
+    if (cacheWriteMs < FRAME_MS) cacheTimer = setTimeout(writeCache, isDesktop() ? 1200 : 500);
   }
 
   const getCurrentTime = () => playback.clock.get().currentTime;
@@ -163,7 +171,7 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
   function takeReplacedEvents(event: Event) {
     if (!saver || (event as CustomEvent<string>).detail !== matchId) return;
     clearTimeout(cacheTimer);
-    cacheTimer = undefined;
+    isCacheBehind = false;
     const events = readEventCache(matchId);
     saver.discard();
     saver.restore(uncertainEvents(events));
@@ -204,7 +212,7 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
         window.removeEventListener('online', reloadAfterOutage);
         window.removeEventListener(EVENTS_REPLACED_EVENT, takeReplacedEvents);
         for (const stop of stops) stop?.();
-        if (cacheTimer) writeCache();
+        if (isCacheBehind) writeCache();
       };
     },
 
@@ -239,7 +247,8 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
       /** Everything that a closing window would lose is written before the first wait. */
       async flushPersist() {
         if (!matchId || !saver) return;
-        if (!writeCache()) console.warn('[MatchContext] event cache not written');
+        if (isCacheBehind) writeCache();
+        if (isCacheBehind) console.warn('[MatchContext] event cache not written');
         saver.writeRecord();
         playback.savePosition();
         if (!userId) return;

@@ -20,6 +20,8 @@ import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
 
 const MOST_VIDEOS = 2;
 
+const pick = (english: string, arabic: string) => (readStoredLanguage() === 'ar' ? arabic : english);
+
 /** The slots of the match: reading, adding, renaming, deleting them, and finding the slot of a picked file. */
 export function createSlotChanges(source: SourceStore, getUserId: () => string | null) {
   const { matchId, state, set } = source;
@@ -115,17 +117,16 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const binding = bindingOfFile({ matching, active, signedIn: Boolean(userId) });
     switch (binding.to) {
       case 'active':
-        await source.playInSlot(binding.slot.id, file);
+        void source.playInSlot(binding.slot.id, file);
         return describeActiveFile(binding.slot, file);
       case 'other':
         toast.info(`Switched to “${binding.slot.label}”`, { description: binding.slot.fileName });
         return source.playInSlot(binding.slot.id, file);
       case 'recording': {
-        const arabic = readStoredLanguage() === 'ar';
-        toast.success(arabic ? 'تم ربط الفيديو بأحداث التاج المباشر' : 'Video linked to Live Tag events', {
+        toast.success(pick('Video linked to Live Tag events', 'تم ربط الفيديو بأحداث التاج المباشر'), {
           description: file.name,
         });
-        await source.playInSlot(binding.slot.id, file);
+        void source.playInSlot(binding.slot.id, file);
         return describeRecording(binding.slot, file);
       }
       case 'refused':
@@ -200,7 +201,9 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         await getDataAdapter().update('match_videos', { id }, { label });
         return true;
       } catch (error) {
-        toast.error('Failed to rename video', { description: errorMessage(error) });
+        toast.error(pick('Failed to rename video', 'تعذرت إعادة تسمية الفيديو'), {
+          description: errorMessage(error),
+        });
         return false;
       }
     },
@@ -211,7 +214,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       try {
         await getDataAdapter().remove('match_videos', { id });
       } catch (error) {
-        toast.error('Failed to delete video', { description: errorMessage(error) });
+        toast.error(pick('Failed to delete video', 'تعذر حذف الفيديو'), { description: errorMessage(error) });
         return false;
       }
       if (deleted) rememberDeletedVideo(matchId, deleted);
