@@ -78,13 +78,13 @@ export function createEventChanges(options: EventChangesOptions) {
   function updateEvent(id: string, patch: EventPatch) {
     const { events } = state.get();
     const before = events.find((event) => event.id === id);
-    if (!before || Object.keys(patch).length === 0) return;
+    if (!before) return;
     const after = { ...before, ...patch };
     // Loaded events carry their receiver among the sub-tags too.
     if ('receiverId' in patch && after.subTags) {
       after.subTags = setReceiverSubTag(after.subTags, after.receiverId);
     }
-    change(withEvent(events, after), { before, after });
+    if (editedFields(before, after).length > 0) change(withEvent(events, after), { before, after });
   }
 
   function removeEvent(id: string) {
