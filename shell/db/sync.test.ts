@@ -14,7 +14,7 @@ let folder: string;
 const stores: LocalStore[] = [];
 
 beforeAll(async () => {
-  backend = await startBackend();
+  backend = await startBackend({ imageDir: 'node_modules/.cache/backend' });
   folder = mkdtempSync(join(tmpdir(), 'sync-'));
   account = await signUp();
 }, 60_000);

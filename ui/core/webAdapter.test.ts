@@ -9,7 +9,7 @@ let userId: string;
 
 /** The adapter as a page has it: its settings are there before its modules load. */
 beforeAll(async () => {
-  backend = await startBackend();
+  backend = await startBackend({ imageDir: 'node_modules/.cache/backend' });
   vi.stubGlobal('window', { zvSettings: { backendUrl: backend.url, backendKey: backend.anonKey } });
   client = (await import('./backendClient')).backendClient;
   adapter = (await import('./getDataAdapter')).getDataAdapter();
