@@ -56,6 +56,9 @@ export async function listen(port: number, answer: (request: Request) => Promise
       send(outgoing, { status: 500, body: { code: 'XX000', message: 'The server failed to answer' } });
     });
   });
+  // A client that was busy for the usual 5 s would send its next request into a connection that has just
+  // been closed. Clients close theirs themselves.
+  server.keepAliveTimeout = 10 * 60_000;
   const open = (on: number) =>
     new Promise<void>((resolve, reject) => {
       server.once('error', reject);

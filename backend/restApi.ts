@@ -79,7 +79,7 @@ async function readRows(transaction: Transaction, table: Table, { query, headers
 
 async function insertRows(transaction: Transaction, table: Table, request: Request) {
   const { query } = request;
-  const parsed = parseJson(request.body) as Json | Json[];
+  const parsed = parseJson(request.body);
   const rows = [parsed].flat();
   const sentColumns = query.get('columns');
   const names = sentColumns ? splitList(sentColumns).map(unquoted) : Object.keys(rows[0] ?? {});
@@ -108,7 +108,7 @@ function conflictClause(table: Table, { query, headers }: Request, columns: stri
 }
 
 async function updateRows(transaction: Transaction, table: Table, request: Request) {
-  const patch = parseJson(request.body) as Json;
+  const patch = parseJson(request.body);
   const columns = writtenColumns(table, Object.keys(patch));
   if (columns.length === 0) return writeReply(request, { status: 200, body: '[]', size: 0 });
   const statement: Statement = { table, values: [request.body] };
@@ -175,7 +175,7 @@ function writeReply(
 }
 
 async function callFunction(transaction: Transaction, catalogue: Catalogue, name: string, request: Request) {
-  const args = (request.body ? parseJson(request.body) : {}) as Json;
+  const args = request.body ? parseJson(request.body) : {};
   const names = Object.keys(args);
   const target = catalogue.functions.get(name);
   if (!target || names.length < target.requiredArgs || names.some((arg) => !target.args.has(arg))) {
@@ -239,12 +239,15 @@ function wholeNumber(query: URLSearchParams, name: string): number | null {
   return Number(text);
 }
 
-function parseJson(body: string): unknown {
+/** An object or a list of objects. */
+function parseJson(body: string): Json | Json[] {
   try {
-    return JSON.parse(body);
+    const value = JSON.parse(body);
+    if ([value].flat().every((row) => row && typeof row === 'object')) return value;
   } catch {
-    throw badRequest('PGRST102', 'Empty or invalid json');
+    // refused below
   }
+  throw badRequest('PGRST102', 'Empty or invalid json');
 }
 
 const STATUS_OF_CODE: [prefix: string, status: number][] = [

@@ -22,8 +22,6 @@ export interface BackendOptions {
   anonKey?: string;
   /** The address under which others reach it, when something stands before it. */
   publicUrl?: string;
-  /** The publishable key; without it the one that was made at the first start. */
-  anonKey?: string;
   /** True: a new address must open a mailed link before it can sign in. */
   confirmEmails?: boolean;
   /** The key that the shell sends with desktop sign-ins; a new one at each start when missing. */
@@ -53,7 +51,6 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   const { dataDir, uiDir } = options;
   const unlock = dataDir ? await lockFolder(dataDir) : () => {};
   const installation = readInstallation(dataDir);
-  if (options.anonKey) installation.anonKey = options.anonKey;
   installation.anonKey = options.anonKey ?? installation.anonKey;
   const desktopKey = options.desktopKey || randomBytes(24).toString('base64url');
   const outboxDir = dataDir ? path.join(dataDir, 'outbox') : null;

@@ -36,7 +36,8 @@ create table public.account_status (
   suspend_reason text
 );
 
--- The best-known ones. The long list that lies beside the UI can be loaded here too:
+-- The best-known ones. The long list that lies beside the UI can take their place:
+--   truncate public.disposable_domains;
 --   \copy public.disposable_domains from 'disposable-email-domains.txt'
 create table public.disposable_domains (domain text primary key);
 insert into public.disposable_domains values

@@ -1,0 +1,112 @@
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { request } from 'node:http';
+import { tmpdir } from 'node:os';
+import path from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { PASSWORD, startTestBackend, type TestBackend } from './testBackend';
+
+const folder = mkdtempSync(path.join(tmpdir(), 'zv-ui-'));
+const uiDir = path.join(folder, 'dist');
+let backend: TestBackend;
+
+beforeAll(async () => {
+  mkdirSync(path.join(uiDir, 'assets'), { recursive: true });
+  writeFileSync(path.join(folder, 'secret.txt'), 'secret');
+  writeFileSync(path.join(uiDir, 'index.html'), '<html><head></head></html>');
+  writeFileSync(path.join(uiDir, 'app-manifest.json'), '{"app":"zorvane-pro"}');
+  writeFileSync(path.join(uiDir, 'assets/a b.js'), 'code');
+  backend = await startTestBackend({ uiDir });
+  await backend.signUp('taken');
+}, 60_000);
+afterAll(async () => {
+  await backend?.close();
+  rmSync(folder, { recursive: true, force: true });
+});
+
+async function desktopSignIn(body: object, key = backend.desktopKey) {
+  const headers = { 'Content-Type': 'application/json', 'X-Brellik-Desktop-Key': key };
+  const answer = await fetch(`${backend.url}/api/desktop-auth`, {
+    method: 'POST',
+    headers,
+    body: JSON.stringify(body),
+  });
+  return { status: answer.status, ...(await answer.json()) };
+}
+
+test('desktop sign-up and sign-in give tokens that the client takes', async () => {
+  const account = { email: 'desk@example.org', password: PASSWORD };
+  const signedUp = await desktopSignIn({ mode: 'signup', ...account, displayName: 'Desk' });
+  expect(signedUp).toMatchObject({ status: 200, ok: true });
+  const signedIn = await desktopSignIn(account);
+  const client = backend.client();
+  const { data } = await client.auth.setSession(signedIn);
+  expect(data.user).toMatchObject({ email: account.email, user_metadata: { display_name: 'Desk' } });
+  expect(await desktopSignIn({ mode: 'forgot', email: account.email })).toEqual({ status: 200, ok: true });
+  expect(backend.mails.at(-1)?.to).toBe(account.email);
+});
+
+test.each([
+  ['a wrong password', { email: 'taken@example.org', password: 'x' }, 'invalid_credentials'],
+  [
+    'a taken address',
+    { mode: 'signup', email: 'taken@example.org', password: PASSWORD },
+    'user_already_exists',
+  ],
+  ['a weak password', { mode: 'signup', email: 'new@example.org', password: 'weak' }, 'weak_password'],
+  [
+    'a throw-away address',
+    { mode: 'signup', email: 'x@MAILINATOR.com', password: PASSWORD },
+    'disposable_email',
+  ],
+  ['no address', { mode: 'login', email: 'x', password: PASSWORD }, 'invalid_email'],
+  ['no password', { mode: 'login', email: 'x@example.org' }, 'password_required'],
+])('desktop sign-in refuses %s', async (_name, body, error) => {
+  const answer = await desktopSignIn(body);
+  expect(answer).toMatchObject({ ok: false, error, message: expect.any(String) });
+  expect(answer.status).toBeGreaterThanOrEqual(400);
+});
+
+test('desktop sign-in is for the application that holds the key', async () => {
+  const answer = await desktopSignIn({ email: 'taken@example.org', password: PASSWORD }, 'guessed');
+  expect(answer).toMatchObject({ status: 403, error: 'desktop_only' });
+});
+
+test.each([
+  ['/app-manifest.json?t=1', 200, '{"app":"zorvane-pro"}'],
+  ['/assets/a%20b.js', 200, 'code'],
+  ['/index.html', 200, '<html><head></head></html>'],
+  ['/assets/missing.js', 404, undefined],
+  ['/..%2fsecret.txt', 404, undefined],
+  ['/%2e%2e%2fsecret.txt', 404, undefined],
+  ['/api/nothing', 404, undefined],
+])('file %s', async (address, status, content) => {
+  const answer = await fetch(backend.url + address);
+  expect(answer.status).toBe(status);
+  if (content) expect(await answer.text()).toBe(content);
+});
+
+test('any other address is the page, which knows its backend', async () => {
+  const answer = await fetch(`${backend.url}/terms?view=1`);
+  expect(answer.headers.get('content-type')).toContain('text/html');
+  expect(await answer.text()).toContain(`"backendUrl":"${backend.url}"`);
+});
+
+test('pages of other sites get nowhere', async () => {
+  const preflight = async (origin: string) => {
+    const headers = { Origin: origin, 'Access-Control-Request-Method': 'POST' };
+    const answer = await fetch(`${backend.url}/rest/v1/projects`, { method: 'OPTIONS', headers });
+    return answer.headers.get('access-control-allow-origin');
+  };
+  expect(await preflight('http://127.0.0.1:4444')).toBe('http://127.0.0.1:4444');
+  expect(await preflight('https://elsewhere.example')).toBeNull();
+  expect((await fetch(`${backend.url}/rest/v1/app_config`)).status).toBe(401);
+
+  // A name of theirs that points at this machine. fetch would not send a foreign Host.
+  const status = await new Promise((resolve, reject) => {
+    const headers = { Host: 'elsewhere.example', apikey: backend.anonKey };
+    request(`${backend.url}/rest/v1/app_config`, { headers }, (answer) => resolve(answer.resume().statusCode))
+      .on('error', reject)
+      .end();
+  });
+  expect(status).toBe(403);
+});
