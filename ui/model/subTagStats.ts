@@ -3,6 +3,7 @@ import type { Language, MatchEvent, Player, SubTag } from '../core/records';
 import { asUuidOrNull } from '../core/uuid';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
+import { asText } from './stats/subTagText';
 import { translateCleanLabel, translateLabel } from './uiLabels';
 
 /**
@@ -30,8 +31,6 @@ const HIDDEN_CATEGORIES: ReadonlySet<string> = new Set([
   'goalmouth',
   'half',
 ]);
-
-const asText = (value: unknown) => (value == null ? '' : String(value));
 
 /** Lists that come from files and other devices can hold anything. */
 const recordsOf = (subTags: readonly SubTag[] | null | undefined): SubTag[] =>
@@ -120,8 +119,9 @@ export function subTagCountTree(
       const value = asText(tag.value);
       if (isReceiverCategory(category) || !isDisplayableSubTag(category, value)) continue;
       const playerId = asUuidOrNull(value);
+      const player = playerId && labels.get(playerId);
       if (!playerId) add(button, category, value);
-      else if (labels.has(playerId)) add(button, withoutUnderscores(category), labels.get(playerId)!);
+      else if (player) add(button, withoutUnderscores(category), player);
     }
   }
   return tree;

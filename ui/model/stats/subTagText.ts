@@ -1,7 +1,7 @@
 import type { SubTag } from '../../core/records';
 
 // Sub-tags are read back from stored JSON that many writers fill: a field can be missing or a number.
-const asText = (value: unknown) => (value == null ? '' : String(value));
+export const asText = (value: unknown) => (value == null ? '' : String(value));
 
 /** The category as it is compared: trimmed, in lower case. */
 export const categoryKey = (tag: SubTag): string => asText(tag.category).trim().toLowerCase();
