@@ -1,0 +1,91 @@
+import type { MatchEvent, Player } from '../ui/core/records';
+import { buildEventSequences, sortBySequence } from '../ui/model/eventSequence';
+import { createFootballFactoryPanels } from '../ui/model/factoryBoards';
+import { countButtonEvents, eventsInPanelScope } from '../ui/model/panelScope';
+import { halfPeriodStats } from '../ui/model/stats/halfPeriods';
+import { outcomeStats } from '../ui/model/stats/outcomes';
+import { passMatrix, passStats, regainLossStats } from '../ui/model/stats/passes';
+import { shotOutcomeCounts } from '../ui/model/stats/shots';
+import { zoneGridCounts } from '../ui/model/stats/zones';
+import { subTagCountRows, subTagCountTree } from '../ui/model/subTagStats';
+
+const EVENTS = 5_000;
+const FRAME_MS = 16;
+const ROUNDS = 25;
+
+const PLAYERS: Player[] = Array.from({ length: 32 }, (_, index) => ({
+  id: crypto.randomUUID(),
+  name: `Player ${index}`,
+  number: index + 1,
+  position: 'CM',
+  teamId: index < 16 ? 'home' : 'away',
+}));
+
+const playerId = (index: number) => PLAYERS[index % PLAYERS.length]!.id;
+
+/** Events of every button of the factory boards, out of order as two analysts would leave them. */
+function matchEvents(): MatchEvent[] {
+  const boards = createFootballFactoryPanels();
+  const buttons = boards.flatMap((board) => board.buttons.map((button) => ({ board, button })));
+  return Array.from({ length: EVENTS }, (_, index) => {
+    const { board, button } = buttons[index % buttons.length]!;
+    return {
+      id: crypto.randomUUID(),
+      type: button.eventType || 'pass',
+      eventLabel: button.label,
+      timestamp: (index * 7919) % 5700,
+      playerId: playerId(index),
+      receiverId: playerId(index * 5 + 1),
+      teamId: index % 2 ? 'home' : 'away',
+      panelId: board.id,
+      panelName: board.name,
+      panelKind: board.kind,
+      x: index % 100,
+      y: (index * 3) % 100,
+      endX: (index * 7) % 100,
+      endY: (index * 11) % 100,
+      subTags: [
+        { category: '__receiver', value: playerId(index * 5 + 1) },
+        { category: 'Outcome', value: index % 3 ? 'Complete' : 'Out' },
+        { category: 'Body part', value: 'Right foot' },
+      ],
+    };
+  });
+}
+
+/** What dashboards and reports ask at every redraw, over the events of a long match. */
+export async function measureStatistics(): Promise<string[]> {
+  const events = matchEvents();
+  const sequences = buildEventSequences(events);
+  const tasks: Record<string, () => unknown> = {
+    halfPeriodStats: () => halfPeriodStats(events),
+    outcomeStats: () => outcomeStats(events),
+    passStats: () => passStats(events),
+    passMatrix: () =>
+      passMatrix(
+        events,
+        PLAYERS.map(({ id }) => id),
+      ),
+    regainLossStats: () => regainLossStats(events, true),
+    zoneGridCounts: () => zoneGridCounts(events),
+    shotOutcomeCounts: () => shotOutcomeCounts(events),
+    eventsInPanelScope: () => eventsInPanelScope(events, 'Individual', 'panel-individual-2'),
+    countButtonEvents: () => countButtonEvents(events, { label: 'Pass', eventType: 'pass' }),
+    buildEventSequences: () => buildEventSequences(events),
+    sortBySequence: () => sortBySequence(events, sequences),
+    subTagCountTree: () => subTagCountRows(subTagCountTree(events, PLAYERS)),
+  };
+  return Object.entries(tasks).map(([name, task]) => {
+    const ms = medianMs(task);
+    return `${name} of ${EVENTS} events: ${ms.toFixed(1)} ms${ms > FRAME_MS ? ', longer than a frame' : ''}`;
+  });
+}
+
+function medianMs(task: () => unknown): number {
+  const times = Array.from({ length: ROUNDS }, () => {
+    const startedAt = performance.now();
+    task();
+    return performance.now() - startedAt;
+  });
+  return times.sort((a, b) => a - b)[ROUNDS >> 1]!;
+}
