@@ -17,7 +17,7 @@ const dataDir = mkdtempSync(path.join(tmpdir(), 'zv-backend-'));
 const running = new Set<ChildProcess>();
 
 beforeAll(async () => {
-  await build({ configFile: false, logLevel: 'error', build: { ssr: 'backend/main.ts', outDir } });
+  await build({ configFile: 'vite.backend.config.ts', logLevel: 'error', build: { outDir } });
 }, 60_000);
 afterAll(() => {
   for (const child of running) child.kill('SIGKILL');

@@ -13,7 +13,7 @@ const total = { passed: 0, failed: 0 };
 
 try {
   installPackages();
-  installSystemPrograms(['browser', 'dialogs', 'links', 'ffmpeg', 'display']);
+  installSystemPrograms(['browser', 'dialogs', 'links', 'ffmpeg', 'display', 'postgres']);
   await Promise.all([
     check('Types', ['typescript/bin/tsc', '--noEmit']),
     check('Linter', ['@biomejs/biome/bin/biome', 'check', '.']),
