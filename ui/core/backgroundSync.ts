@@ -4,6 +4,9 @@ import { isOfflineUser } from './offlineUser';
 
 const QUIET_BEFORE_SYNC_MS = 8000;
 
+/** The local store has taken in rows of other devices: lists on screen may be out of date. */
+export const DATA_PULLED_EVENT = 'zv-data-pulled';
+
 let timer: ReturnType<typeof setTimeout> | undefined;
 
 export const isOffline = () => typeof navigator !== 'undefined' && navigator.onLine === false;
@@ -41,5 +44,7 @@ export async function signedInUser(): Promise<SignedInUser | null> {
 /** The shell holds no credentials of its own: it gets them with each pass. */
 export async function syncInShell({ id, accessToken }: SignedInUser) {
   const config = { url: backendUrl, anonKey: backendKey, accessToken };
-  return (await desktopBridge()?.sync.now(config, id)) ?? null;
+  const report = (await desktopBridge()?.sync.now(config, id)) ?? null;
+  if (report && 'pulled' in report && report.pulled > 0) window.dispatchEvent(new Event(DATA_PULLED_EVENT));
+  return report;
 }

@@ -5,15 +5,18 @@ import type { MatchRow } from './records';
 /** Fragments of what a backend says whose table of matches has no sport column. */
 const NO_SPORT_COLUMN = ['sport', 'schema cache', 'column', 'could not find'];
 
-/** The one way in which new matches are stored; the caller sets the id. */
+/**
+ * The one way in which new matches are stored; the caller sets the id. Trying again with the same id after a
+ * half-failed creation goes on with the first match instead of making a second one.
+ */
 export async function createMatch(row: Partial<MatchRow>): Promise<void> {
   try {
-    await getDataAdapter().insert('matches', row);
+    await getDataAdapter().upsert('matches', row);
   } catch (error) {
     const message = String((error as Error | null)?.message ?? error).toLowerCase();
     if (!row.sport || !NO_SPORT_COLUMN.some((fragment) => message.includes(fragment))) throw error;
     const { sport, ...others } = row;
-    await getDataAdapter().insert('matches', others);
+    await getDataAdapter().upsert('matches', others);
   }
   if (row.id && row.sport) rememberMatchSport(row.id, normalizeSport(row.sport));
 }

@@ -53,6 +53,8 @@ test('a new record gets its id, its times and its marks, and loses what the tabl
   });
   expect(stored).toMatchObject(project);
   expect(stored?.created_at).toBeGreaterThanOrEqual(before);
+  const listed = await desktopAdapter.select<{ name: string }>('projects', { user_id: 'u' }, ['name']);
+  expect(listed).toEqual([{ id: expect.any(String), name: 'Cup', created_at: stored?.created_at }]);
 });
 
 test('lists come back as lists, and texts that are none as texts', async () => {

@@ -1,7 +1,7 @@
 import type { SqlStatement, SqlValue } from '../../bridge/channels';
 import { JSON_COLUMNS, SYNCED_TABLES } from '../../bridge/syncedTables';
 import { scheduleBackgroundSync, signedInUser, syncInShell } from './backgroundSync';
-import type { DataAdapter, Filter, TableName } from './dataAdapter';
+import { columnList, type DataAdapter, type Filter, type TableName } from './dataAdapter';
 import { desktopBridge } from './desktop';
 import { OFFLINE_USER_ID_KEY } from './offlineUser';
 import { sortOldestFirst } from './sortRows';
@@ -20,10 +20,10 @@ const NATURAL_KEYS: Partial<Record<TableName, string[]>> = {
 export const desktopAdapter: DataAdapter = {
   mode: 'desktop',
 
-  async select<Row>(table: TableName, filter: Filter = {}) {
+  async select<Row>(table: TableName, filter: Filter = {}, columns?: readonly string[]) {
     const { _deleted, ...asked } = filter;
     const { sql, params } = condition({ ...asked, _deleted: 0 });
-    const rows = await database().all(`SELECT * FROM ${table} WHERE ${sql}`, params);
+    const rows = await database().all(`SELECT ${columnList(columns)} FROM ${table} WHERE ${sql}`, params);
     // A pull stores rows in the order of their last change.
     return sortOldestFirst(rows ?? []).map((row) => withParsedJson(table, row) as Row);
   },

@@ -102,17 +102,17 @@ describe('createMatch', () => {
   const match = { id: 'm1', project_id: 'p', home_team_name: 'A', away_team_name: 'B', sport: 'handball' };
 
   test('a backend without a sport column still gets the match; its sport stays on the device', async () => {
-    const insert = vi.spyOn(webAdapter, 'insert');
-    insert.mockRejectedValueOnce({ message: "Could not find the 'sport' column" }).mockResolvedValue({});
+    const upsert = vi.spyOn(webAdapter, 'upsert');
+    upsert.mockRejectedValueOnce({ message: "Could not find the 'sport' column" }).mockResolvedValue({});
     await createMatch(match);
-    expect(insert.mock.lastCall?.[1]).not.toHaveProperty('sport');
+    expect(upsert.mock.lastCall?.[1]).not.toHaveProperty('sport');
     expect(matchSport('m1')).toBe('handball');
     expect(matchSport('m1', 'Handball')).toBe('football');
   });
 
   test('any other failure reaches the caller at once', async () => {
-    const insert = vi.spyOn(webAdapter, 'insert').mockRejectedValue(new Error('permission denied'));
+    const upsert = vi.spyOn(webAdapter, 'upsert').mockRejectedValue(new Error('permission denied'));
     await expect(createMatch(match)).rejects.toThrow('permission denied');
-    expect(insert).toHaveBeenCalledOnce();
+    expect(upsert).toHaveBeenCalledOnce();
   });
 });

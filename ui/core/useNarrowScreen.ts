@@ -1,12 +1,17 @@
-import { useSyncExternalStore } from 'react';
+import { useCallback, useSyncExternalStore } from 'react';
 
-const NARROW = '(max-width: 767px)';
+const PHONE_PX = 768;
 
-function subscribe(listener: () => void) {
-  const query = window.matchMedia(NARROW);
-  query.addEventListener('change', listener);
-  return () => query.removeEventListener('change', listener);
+/** True while the window is narrower than that; by default, while it has the width of a phone. */
+export function useNarrowScreen(belowPx = PHONE_PX) {
+  const query = `(max-width: ${belowPx - 1}px)`;
+  const subscribe = useCallback(
+    (listener: () => void) => {
+      const list = window.matchMedia(query);
+      list.addEventListener('change', listener);
+      return () => list.removeEventListener('change', listener);
+    },
+    [query],
+  );
+  return useSyncExternalStore(subscribe, () => window.matchMedia(query).matches);
 }
-
-/** True while the window has the width of a phone. */
-export const useNarrowScreen = () => useSyncExternalStore(subscribe, () => window.matchMedia(NARROW).matches);

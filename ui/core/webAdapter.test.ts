@@ -55,6 +55,8 @@ test('records come back as the backend keeps them, and its refusals are thrown',
   expect(project).toMatchObject({ name: 'Cup', user_id: userId, created_at: expect.stringContaining('T') });
   await adapter.update('projects', { id: project.id }, { name: 'League' });
   expect(await adapter.select('projects', { id: project.id })).toMatchObject([{ name: 'League' }]);
+  const [listed] = await adapter.select<{ name: string }>('projects', { id: project.id }, ['name']);
+  expect(listed).toEqual({ id: project.id, name: 'League', created_at: expect.any(String) });
   await expect(adapter.insert('projects', { id: project.id, name: 'Again' })).rejects.toMatchObject({
     code: '23505',
   });

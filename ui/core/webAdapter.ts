@@ -1,6 +1,6 @@
 import { conflictTarget } from '../../bridge/syncedTables';
 import { backendClient } from './backendClient';
-import type { DataAdapter, Filter, TableName } from './dataAdapter';
+import { columnList, type DataAdapter, type Filter, type TableName } from './dataAdapter';
 import type { RowTime } from './records';
 import { sortOldestFirst } from './sortRows';
 
@@ -16,10 +16,12 @@ type StoredRow = Fields & { id: string; created_at: RowTime };
 export const webAdapter: DataAdapter = {
   mode: 'web',
 
-  async select<Row>(table: TableName, filter: Filter = {}) {
+  async select<Row>(table: TableName, filter: Filter = {}, columns?: readonly string[]) {
+    // The client would derive the rows' type from this text, known only at run time.
+    const wanted = columnList(columns) as '*';
     const rows: StoredRow[] = [];
     for (;;) {
-      let page = where(backendClient.from(table).select('*'), filter).order('id').limit(PAGE_ROWS);
+      let page = where(backendClient.from(table).select(wanted), filter).order('id').limit(PAGE_ROWS);
       const last = rows.at(-1);
       // Going on behind the last id, not at an offset: rows deleted meanwhile move the others up.
       if (last) page = page.gt('id', last.id);

@@ -1,3 +1,4 @@
+import { localDate } from '../core/localDate';
 import { normalizeSport } from '../core/matchSport';
 import type { Language, Match, Sport } from '../core/records';
 import { HANDBALL_PANEL_NAMES } from './data/handballBoards';
@@ -70,7 +71,7 @@ export const aiSourcesForSport = (sport: string): string[] =>
 export const DEFAULT_MATCH: Match = {
   id: 'match-1',
   competition: '',
-  date: new Date().toISOString().slice(0, 10),
+  date: localDate(),
   homeTeam: { id: 'home', name: 'Home Team', shortName: 'HOM', color: '#3b82f6' },
   awayTeam: { id: 'away', name: 'Away Team', shortName: 'AWY', color: '#ef4444' },
   homeScore: 0,

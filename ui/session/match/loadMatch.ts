@@ -1,5 +1,6 @@
 import { getDataAdapter } from '../../core/getDataAdapter';
 import { type KitColors, loadKitColors } from '../../core/kitColors';
+import { localDate } from '../../core/localDate';
 import { matchEventFromRow } from '../../core/matchEventRows';
 import { matchSport, rememberMatchSport } from '../../core/matchSport';
 import type {
@@ -52,7 +53,7 @@ function openedMatch(row: MatchRow): Match {
 export const matchFromRow = (row: MatchRow, sport: Sport, colors: KitColors): Match => ({
   id: String(row.id),
   competition: row.competition ?? '',
-  date: row.match_date || new Date().toISOString().slice(0, 10),
+  date: row.match_date || localDate(),
   homeTeam: team('home', row.home_team_name, colors.home),
   awayTeam: team('away', row.away_team_name, colors.away),
   homeScore: row.home_score ?? 0,

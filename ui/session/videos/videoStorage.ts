@@ -64,3 +64,14 @@ export async function deleteMatchVideoFile(matchId: string, videoId: string): Pr
     // What can't be opened holds nothing that could be played.
   }
 }
+
+/** Everything that the match has stored here; the videos' own files elsewhere on the disk stay. */
+export async function deleteMatchVideoFiles(matchId: string): Promise<void> {
+  try {
+    await transact('readwrite', (files) =>
+      files.delete(IDBKeyRange.bound(keyOf(matchId, ''), keyOf(matchId, '\uffff'))),
+    );
+  } catch {
+    // As above.
+  }
+}
