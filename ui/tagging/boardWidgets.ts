@@ -150,12 +150,11 @@ export interface RecordFirstIndividualPanelProps extends SquadProps {
   editMode: boolean;
   onEditButton?: (button: TagButtonConfig) => void;
   onPlaybackChange: (playing: boolean) => void;
-  /** False when the event was refused; the clip and its answers then stay. */
-  onCommit: (commit: RecordFirstCommit) => boolean;
   /**
-   * Called when the panel closes (another board, another screen) with a clip under way: the tag as it stands,
-   * with the current position as the end of a running recording.
+   * False when the event was refused: the clip and its answers then stay. Also called when the panel closes
+   * (another board, another screen) with a clip under way: the tag as it stands, the current position being
+   * the end of a running recording.
    */
-  onLeave: (commit: RecordFirstCommit) => void;
+  onCommit: (commit: RecordFirstCommit) => boolean;
   ref?: Ref<RecordFirstHandle>;
 }

@@ -3,13 +3,15 @@ import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tag
 
 /**
  * The moment a press stands for, in seconds of its video. Whatever is asked afterwards (sub-tags, player,
- * place) takes its time, and the video may run on or change: the event still gets these.
+ * place) takes its time, and meanwhile the video runs on or changes, and the other side may be selected: the
+ * event still gets these.
  */
 export interface PressClip {
   startClip: number;
   endClip: number;
   timestamp: number;
   videoId: string;
+  teamId: TeamSide;
 }
 
 /** A running recording. */
@@ -21,11 +23,13 @@ export interface TagRecording {
   pressedAt: number;
   exclusionGroup?: string;
   videoId: string;
+  /** The side selected when it began. */
+  teamId: TeamSide;
 }
 
 /** A sub-tag that a running recording has collected. */
 export interface RecordingChip {
-  /** The label button that set it, or "<main button>::<category>" for a chip that is no button. */
+  /** The label button that set it, or the id of a chip that is no button. */
   buttonId: string;
   category: string;
   value: string;
@@ -134,7 +138,7 @@ export interface PressState {
   recordings: readonly TagRecording[];
   /** By the recording's button id. */
   recordingChips: ReadonlyMap<string, readonly RecordingChip[]>;
-  /** Label buttons that mark a running recording. */
+  /** The labels and chips that mark a running recording. */
   activeDescriptors: ReadonlySet<string>;
   clips: readonly TagClip[];
   pendingEvent: PendingTagEvent | null;

@@ -1,0 +1,121 @@
+import type { Player, SubTag } from '../../core/records';
+import { defaultLocationMode, needsGoalMouth, needsReceiverByDefault } from '../../model/eventTypes';
+import { type LocationMode, panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import { TEAM_STATS, TEAM_STATS_CATEGORY, teamStatNameOfButton } from '../../model/teamStats';
+import type { AddEventExtras } from '../../session/match/newEvent';
+import type { EventDraft, EventPlace, RecordingChip } from './pressState';
+import type { Effect, Moment, NewEvent, Notice } from './pressStep';
+
+export const boardOfButton = (boards: readonly TagPanel[], buttonId: string) =>
+  boards.find((board) => board.buttons.some(({ id }) => id === buttonId));
+
+export const findButton = (boards: readonly TagPanel[], buttonId: string) =>
+  boardOfButton(boards, buttonId)?.buttons.find(({ id }) => id === buttonId);
+
+/** A board that counts team statistics; older ones are known by their name or id only. */
+export const isTeamStatsBoard = (board: TagPanel | undefined): boolean =>
+  panelKindOf(board) === 'team' || board?.id === 'panel-phases' || board?.name === 'Teams Stats';
+
+export function eventTypeOfButton(button: TagButtonConfig): string {
+  const statName = teamStatNameOfButton(button);
+  return TEAM_STATS.find(({ name }) => name === statName)?.eventType ?? button.eventType;
+}
+
+export function fixedSubTagsOf(button: TagButtonConfig): SubTag[] {
+  if (button.fixedSubTags) return button.fixedSubTags.map((tag) => ({ ...tag }));
+  const statName = teamStatNameOfButton(button);
+  return statName ? [{ category: TEAM_STATS_CATEGORY, value: statName }] : [];
+}
+
+/** The fields by which an event knows its board. */
+export function buttonEventExtras(boards: readonly TagPanel[], button: TagButtonConfig): AddEventExtras {
+  const board = boardOfButton(boards, button.id);
+  if (!board) return {};
+  return {
+    panelId: board.id,
+    panelName: board.name,
+    panelKind: panelKindOf(board),
+    eventLabel: teamStatNameOfButton(button) ?? button.label,
+    ...(button.teamOverride && { teamId: button.teamOverride }),
+  };
+}
+
+// Boards from other versions may lack the fields that `createTagButton` always fills.
+type Asked = Partial<
+  Pick<TagButtonConfig, 'locationMode' | 'requiresReceiver' | 'requiresGoalMouth' | 'eventType'>
+>;
+
+export const locationModeOf = ({ locationMode, eventType = '' }: Asked): LocationMode =>
+  locationMode ?? defaultLocationMode(eventType);
+
+export const receiverNeeded = ({ requiresReceiver, eventType = '' }: Asked): boolean =>
+  requiresReceiver ?? needsReceiverByDefault(eventType);
+
+export const goalMouthNeeded = ({ requiresGoalMouth, eventType = '' }: Asked): boolean =>
+  needsGoalMouth(eventType, requiresGoalMouth);
+
+/** Whether a press on a board without a player flow asks where it happened. */
+export function asksForPlace(button: Asked, board: TagPanel | undefined): boolean {
+  const kind = panelKindOf(board);
+  if (kind === 'team') return (button.locationMode ?? 'single') !== 'none';
+  return kind === 'phases' && (button.locationMode === 'single' || button.locationMode === 'double');
+}
+
+const pointText = ({ x, y }: EventPlace['start']) => `(${Math.round(x)},${Math.round(y)})`;
+
+export const placeNote = ({ start, end }: EventPlace): string =>
+  `@ ${pointText(start)}${end ? ` → ${pointText(end)}` : ''}`;
+
+type Squads = { homePlayers: readonly Player[]; awayPlayers: readonly Player[] };
+
+/** The notes of a player's event: who received, and where it was. */
+export function playerEventNotes(
+  squads: Squads,
+  receiverId: string | undefined,
+  place: EventPlace | undefined,
+): string | undefined {
+  const receiver = [...squads.homePlayers, ...squads.awayPlayers].find(({ id }) => id === receiverId);
+  const parts = [receiver && `→ ${receiver.number} ${receiver.name}`, place && placeNote(place)];
+  return parts.filter(Boolean).join(' • ') || undefined;
+}
+
+export const placeExtras = (place: EventPlace | undefined): AddEventExtras =>
+  place ? { x: place.start.x, y: place.start.y, endX: place.end?.x, endY: place.end?.y } : {};
+
+export const clipSeconds = ({ startClip, endClip }: { startClip: number; endClip: number }): number =>
+  Math.max(0, Math.floor(endClip - startClip));
+
+export const chipSubTags = (chips: readonly RecordingChip[]): SubTag[] =>
+  chips.map(({ category, value }) => ({ category, value }));
+
+/** Writes a drafted event as it stands. Its button and the labels still among its sub-tags count a click. */
+export function addDraft(
+  draft: EventDraft,
+  button: TagButtonConfig,
+  { boards }: Pick<Moment, 'boards'>,
+  { said, eventType = eventTypeOfButton(button) }: { said?: Notice; eventType?: string } = {},
+): Effect {
+  const { startClip, endClip, timestamp, videoId, teamId, subTags, chips, place } = draft;
+  const event: NewEvent = {
+    type: eventType,
+    notes: place ? placeNote(place) : draft.notes,
+    subTags: subTags.length > 0 ? subTags : undefined,
+    extras: {
+      startClip,
+      endClip,
+      timestamp,
+      videoId,
+      teamId,
+      ...placeExtras(place),
+      ...buttonEventExtras(boards, button),
+    },
+  };
+  const labels = chips
+    .filter(
+      ({ buttonId, category, value }) =>
+        findButton(boards, buttonId)?.type === 'category' &&
+        subTags.some((tag) => tag.category === category && tag.value === value),
+    )
+    .map(({ buttonId }) => buttonId);
+  return { do: 'add', event, clicks: [button.id, ...labels], said };
+}

@@ -1,0 +1,90 @@
+import { GAME_PHASES_OUTCOME_PARENT_IDS } from '../../model/data/footballBoards';
+import { panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import { openIndividualFlow, refuseEmptySquad } from './openIndividualFlow';
+import { toggleInQuestion } from './openQuestions';
+import { pressClip } from './pressClip';
+import type { PressState, RecordingChip } from './pressState';
+import { type Moment, type PressStep, sameInBoth, say, step } from './pressStep';
+import { latestEvent, toggleOnEvent } from './subTagPress';
+
+const isWord = (text: string | undefined, ...words: string[]) =>
+  words.includes((text ?? '').trim().toLowerCase());
+
+/** "Success" and its like mark the phase that runs, also on boards that name no targets. */
+const isOutcomeLabel = ({ subCategory, label }: TagButtonConfig) =>
+  isWord(subCategory, 'outcome') || isWord(label, 'success', 'unsuccess');
+
+const categoryOf = (button: TagButtonConfig) =>
+  button.subCategory?.trim() || (isOutcomeLabel(button) ? 'Outcome' : 'Label');
+
+const offersOutcome = (button: TagButtonConfig) =>
+  button.mode !== 'label' &&
+  Boolean(button.useCustomSubTags) &&
+  Boolean(
+    button.customSubTagGroups?.some(
+      ({ category, values }) => isWord(category, 'outcome') && values.length > 0,
+    ),
+  );
+
+function markedRecordings({ recordings }: PressState, button: TagButtonConfig, board: TagPanel | undefined) {
+  const running = recordings.map(({ buttonId }) => buttonId);
+  const named = running.filter((id) => button.labelTargets?.includes(id));
+  if (named.length > 0 || !isOutcomeLabel(button)) return named;
+  const asking = board?.buttons.filter(offersOutcome).map(({ id }) => id) ?? [];
+  return running.filter((id) => GAME_PHASES_OUTCOME_PARENT_IDS.includes(id) || asking.includes(id));
+}
+
+/** Marks the running recordings, or takes the mark off where all of them have it. */
+function markRecordings(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
+  const targets = markedRecordings(state, button, at.board);
+  if (targets.length === 0) {
+    return step(
+      state,
+      say(
+        'info',
+        'Start the related Main Tag first, then select its label',
+        'شغّل حدث التاج الرئيسي المرتبط أولاً ثم اختر التصنيف',
+      ),
+    );
+  }
+  const category = categoryOf(button);
+  const marksOf = (id: string) => state.recordingChips.get(id) ?? [];
+  const removes = targets.every((id) => marksOf(id).some((mark) => mark.buttonId === button.id));
+  const mark: RecordingChip = { buttonId: button.id, category, value: button.label };
+
+  const recordingChips = new Map(state.recordingChips);
+  for (const id of targets) {
+    const others = marksOf(id).filter((known) => known.category !== category);
+    recordingChips.set(id, removes ? others : [...others, mark]);
+  }
+  const activeDescriptors = new Set(state.activeDescriptors);
+  for (const other of at.board?.buttons ?? []) {
+    if (other.mode === 'label' && categoryOf(other) === category) activeDescriptors.delete(other.id);
+  }
+  if (!removes) activeDescriptors.add(button.id);
+  return step(
+    { ...state, recordingChips, activeDescriptors },
+    removes
+      ? say('success', `${button.label} removed`, `تم إلغاء ${button.label}`)
+      : say('success', `🏷 ${category}: ${button.label}`),
+  );
+}
+
+/** A label marks a recording, a player's action, the open question or the last event, in this order. */
+export function pressLabel(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
+  if (button.labelTargets?.length || isOutcomeLabel(button)) return markRecordings(state, button, at);
+  if (panelKindOf(at.board) === 'individual') {
+    return refuseEmptySquad(state, at) ?? openIndividualFlow(state, button, pressClip(button, at), at);
+  }
+  const mark: RecordingChip = { buttonId: button.id, category: categoryOf(button), value: button.label };
+  const said = (detail: string) =>
+    say('success', `🏷 ${mark.category}: ${mark.value}`, undefined, { detail: sameInBoth(detail) });
+
+  const answered = toggleInQuestion(state, () => true, mark);
+  if (answered) return step(answered, said('Added to pending event'));
+
+  const target = latestEvent(at);
+  if (!target) return step(state, say('info', 'سجّل حدثاً أولاً ثم اضغط زر التصنيف'));
+  const isOn = target.subTags?.some((tag) => tag.category === mark.category && tag.value === mark.value);
+  return step(state, toggleOnEvent(target, mark, isOn ? [] : [button.id]), said(`Added to ${target.type}`));
+}

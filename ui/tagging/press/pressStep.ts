@@ -1,0 +1,87 @@
+import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/records';
+import type { TagPanel } from '../../model/tagPanel';
+import type { AddEventExtras } from '../../session/match/newEvent';
+import type { PressState } from './pressState';
+
+/** What the match looks like at the press. */
+export interface Moment {
+  /** The playhead in seconds. */
+  time: number;
+  /** The active video: without one nothing can be tagged. */
+  videoId: string;
+  /** Unix milliseconds. */
+  now: number;
+  /** The active board; all boards of the sport. */
+  board: TagPanel | undefined;
+  boards: readonly TagPanel[];
+  /** The half that the active board is in. */
+  half?: string;
+  /** The shown events, by time. */
+  events: readonly MatchEvent[];
+  homePlayers: readonly Player[];
+  awayPlayers: readonly Player[];
+  teamId: TeamSide;
+  playerId: string;
+}
+
+export interface Notice {
+  kind: 'success' | 'info' | 'error';
+  en: string;
+  ar: string;
+  detail?: { en: string; ar: string };
+  durationMs?: number;
+}
+
+export interface NewEvent {
+  type: string;
+  notes?: string;
+  subTags?: SubTag[];
+  extras: AddEventExtras;
+}
+
+/** What a press does outside of its own state, as data. */
+export type Effect =
+  /** `clicks` are the buttons that count one once the event is stored; `said` is shown only then. */
+  | { do: 'add'; event: NewEvent; clicks: string[]; said?: Notice }
+  | { do: 'setSubTags'; eventId: string; subTags: SubTag[]; clicks: string[] }
+  | { do: 'countSeconds'; buttonId: string; seconds: number }
+  | { do: 'startHalf'; half: string }
+  | { do: 'select'; teamId: TeamSide; playerId: string }
+  | { do: 'play' }
+  | { do: 'pause' }
+  | { do: 'pauseAfter'; seconds: number }
+  | { do: 'dismissNotices' }
+  | { do: 'say'; notice: Notice };
+
+export interface PressStep {
+  state: PressState;
+  effects: Effect[];
+}
+
+export const step = (state: PressState, ...effects: Effect[]): PressStep => ({ state, effects });
+
+/** Each function sees the state that the one before left. */
+export function inTurn(start: PressState, ...turns: ((state: PressState) => PressStep)[]): PressStep {
+  let state = start;
+  const effects: Effect[] = [];
+  for (const turn of turns) {
+    const next = turn(state);
+    state = next.state;
+    effects.push(...next.effects);
+  }
+  return { state, effects };
+}
+
+type Words = Pick<Notice, 'detail' | 'durationMs'>;
+
+/** Without an Arabic text the words are the same in both languages. */
+export const notice = (kind: Notice['kind'], en: string, ar = en, more: Words = {}): Notice => ({
+  kind,
+  en,
+  ar,
+  ...more,
+});
+
+export const say = (...words: Parameters<typeof notice>): Effect => ({ do: 'say', notice: notice(...words) });
+
+export const sameInBoth = (text: string) => ({ en: text, ar: text });

@@ -1,0 +1,226 @@
+import {
+  isEnabledCategoryButton,
+  panelKindOf,
+  type SubTagGroup,
+  type TagButtonConfig,
+} from '../../model/tagPanel';
+import { askForPlace, askForSubTags } from './askForMore';
+import {
+  addDraft,
+  asksForPlace,
+  boardOfButton,
+  chipSubTags,
+  clipSeconds,
+  findButton,
+  fixedSubTagsOf,
+} from './buttonEvent';
+import { openIndividualFlow } from './openIndividualFlow';
+import { addPlayerEvent } from './playerEvent';
+import { recordedClip, withClip } from './pressClip';
+import type { EventDraft, PressState, TagRecording } from './pressState';
+import { inTurn, type Moment, notice, type PressStep, sameInBoth, say, step } from './pressStep';
+import { clearRecordingChips } from './recordingChips';
+import { subTagGroupsFromButtons } from './subTagOffers';
+
+const isOutcome = (category: string) => category.trim().toLowerCase() === 'outcome';
+
+function recordedDraft(
+  state: PressState,
+  recording: TagRecording,
+  button: TagButtonConfig,
+  time: number,
+  noteEnd = '',
+): EventDraft {
+  const clip = recordedClip(recording, button, time);
+  const chips = [...(state.recordingChips.get(button.id) ?? [])];
+  return {
+    ...clip,
+    subTags: [...fixedSubTagsOf(button), ...chipSubTags(chips)],
+    chips,
+    notes: `Duration: ${clipSeconds(clip)}s${noteEnd}`,
+  };
+}
+
+const withoutRecording = (state: PressState, buttonId: string): PressState => ({
+  ...state,
+  recordings: state.recordings.filter((recording) => recording.buttonId !== buttonId),
+});
+
+const targets = (button: TagButtonConfig) => (other: TagButtonConfig) =>
+  other.mode === 'label' && Boolean(other.labelTargets?.includes(button.id));
+
+/** The questions of a phase that has ended. */
+function phaseGroups(button: TagButtonConfig, { board, boards }: Moment): SubTagGroup[] {
+  const own = (button.useCustomSubTags && button.customSubTagGroups) || [];
+  const groups = own
+    .map(({ category, values }) => ({
+      category: category.trim() || 'Type',
+      values: values.map((value) => value.trim()).filter(Boolean),
+    }))
+    .filter(({ values }) => values.length > 0);
+  const allButtons = boards.flatMap(({ buttons }) => buttons);
+  const offered = groups.length > 0 ? groups : subTagGroupsFromButtons(button.linkedCompanions, allButtons);
+  if (!board || board.layout === 'free') return offered;
+  const labelIds = board.buttons.filter(targets(button)).map(({ id }) => id);
+  return subTagGroupsFromButtons(labelIds, board.buttons, offered);
+}
+
+/** Which question a phase asks before it is stored. Labels pressed while it ran have answered it: "store". */
+function phaseQuestion(button: TagButtonConfig, draft: EventDraft, at: Moment) {
+  const groups = phaseGroups(button, at);
+  const asksOutcome = groups.some(({ category }) => isOutcome(category));
+  if (asksOutcome && !draft.subTags.some(({ category }) => isOutcome(category))) {
+    return { groups, en: 'pick Outcome', ar: 'اختر Outcome' };
+  }
+  const isFree = at.board?.layout === 'free';
+  const hasLabels = isFree && Boolean(at.board?.buttons.some(targets(button)));
+  const isMarked = draft.subTags.length > 0 && (isFree || groups.length === 0);
+  if (hasLabels || isMarked) return 'store';
+  return groups.length > 0 ? { groups, en: 'pick a sub-tag', ar: 'اختر التاج الفرعي' } : 'place';
+}
+
+/** What follows the end of a recording: a question, or the event itself. */
+function finishRecording(
+  state: PressState,
+  button: TagButtonConfig,
+  draft: EventDraft,
+  at: Moment,
+): PressStep {
+  const kind = panelKindOf(at.board);
+  if (kind === 'individual') return openIndividualFlow(state, button, draft, at);
+
+  const seconds = clipSeconds(draft);
+  const said = (outcome: { en: string; ar: string }, detail: string) =>
+    notice('success', `✓ ${button.label} ${outcome.en}`, `✓ ${button.label} ${outcome.ar}`, {
+      detail: sameInBoth(detail),
+    });
+  const question = kind === 'phases' ? phaseQuestion(button, draft, at) : 'place';
+  if (typeof question === 'object') {
+    const { groups, en, ar } = question;
+    return askForSubTags(
+      state,
+      button,
+      draft,
+      groups,
+      at,
+      said({ en: `— ${en}`, ar: `— ${ar}` }, `${seconds}s`),
+    );
+  }
+  const stopped = (detail: string) => said(sameInBoth('stopped'), detail);
+  return question === 'place' && asksForPlace(button, at.board)
+    ? askForPlace(state, button, draft, at, stopped(`${seconds}s — حدد الموقع على الملعب`))
+    : step(state, addDraft(draft, button, at, { said: stopped(`${seconds}s recorded`) }));
+}
+
+/** The second press of a recording button. */
+export function stopRecording(
+  state: PressState,
+  recording: TagRecording,
+  button: TagButtonConfig,
+  at: Moment,
+): PressStep {
+  const draft = recordedDraft(state, recording, button, at.time);
+  const ended = withoutRecording(withClip(state, button, draft, at.now), button.id);
+  const cleared = clearRecordingChips(ended, button.id);
+  return inTurn(
+    cleared.recordings.length > 0 ? cleared : { ...cleared, activeDescriptors: new Set() },
+    (now) =>
+      step(
+        now,
+        { do: 'countSeconds', buttonId: button.id, seconds: draft.endClip - draft.startClip },
+        { do: 'pause' },
+      ),
+    (now) => finishRecording(now, button, draft, at),
+  );
+}
+
+/** Ends the recordings that the button's exclusion group does not tolerate. */
+function interruptGroup(
+  state: PressState,
+  button: TagButtonConfig,
+  spared: ReadonlySet<string>,
+  at: Moment,
+): PressStep {
+  const interrupted = state.recordings.flatMap((recording) => {
+    const other = at.board?.buttons.find(({ id }) => id === recording.buttonId);
+    const isOut =
+      recording.exclusionGroup === button.exclusionGroup &&
+      isEnabledCategoryButton(other) &&
+      !spared.has(recording.buttonId);
+    return other && isOut ? [{ recording, other }] : [];
+  });
+  if (!button.exclusionGroup || interrupted.length === 0) return step(state);
+  const stored = interrupted.map(({ recording, other }) => {
+    const draft = recordedDraft(state, recording, other, at.time, ' [interrupted]');
+    return { ...addDraft(draft, other, at, { eventType: other.eventType }), clicks: [] };
+  });
+  const next = interrupted.reduce(
+    (now, { other }) => clearRecordingChips(withoutRecording(now, other.id), other.id),
+    state,
+  );
+  const labels = interrupted.map(({ other }) => other.label).join(', ');
+  return step(next, ...stored, say('info', `Interrupted: ${labels}`));
+}
+
+/** The first press of a recording button. */
+export const startRecording = (
+  state: PressState,
+  button: TagButtonConfig,
+  companions: ReadonlySet<string>,
+  at: Moment,
+): PressStep =>
+  inTurn(
+    state,
+    (now) => interruptGroup(now, button, companions, at),
+    (now) => {
+      const recording: TagRecording = {
+        buttonId: button.id,
+        startTime: Math.max(0, at.time - (button.preDuration ?? 0)),
+        pressedAt: at.time,
+        exclusionGroup: button.exclusionGroup,
+        videoId: at.videoId,
+        teamId: at.teamId,
+      };
+      const cleared = clearRecordingChips(now, button.id);
+      const minute = Math.floor(at.time / 60);
+      return step(
+        { ...cleared, recordings: [...cleared.recordings, recording] },
+        { do: 'play' },
+        say('info', `● ${button.label} recording...`, undefined, {
+          detail: sameInBoth(`Started at ${minute}'`),
+        }),
+      );
+    },
+  );
+
+/** The screen closes: what still runs is stored as it stands. */
+export function settleRecordings(state: PressState, at: Moment): PressStep {
+  const stored = state.recordings.flatMap((recording) => {
+    const board = boardOfButton(at.boards, recording.buttonId);
+    const button = findButton(at.boards, recording.buttonId);
+    if (!button) return [];
+    const draft = recordedDraft(state, recording, button, at.time);
+    if (panelKindOf(board) !== 'individual') return [addDraft(draft, button, at)];
+    const { subTags } = draft;
+    return [addPlayerEvent({ teamId: at.teamId, primaryId: at.playerId, subTags }, draft, button, at)];
+  });
+  const idle = { recordings: [], recordingChips: new Map(), activeDescriptors: new Set<string>() };
+  return step({ ...state, ...idle }, ...stored);
+}
+
+/** Another video has come up: the positions of the two have nothing to do with each other. */
+export function leaveVideo(state: PressState, videoId: string | null, at: Pick<Moment, 'boards'>): PressStep {
+  const left = state.recordings.filter((recording) => recording.videoId !== videoId);
+  if (left.length === 0) return step(state);
+  const next = left.reduce(
+    (now, { buttonId }) => clearRecordingChips(withoutRecording(now, buttonId), buttonId),
+    state,
+  );
+  const labels = left.map(({ buttonId }) => findButton(at.boards, buttonId)?.label ?? '').join(', ');
+  return step(
+    next,
+    say('info', `Recording ended: ${labels}`, `انتهى التسجيل: ${labels}`, {
+      detail: { en: 'Its video was changed, no event was saved', ar: 'تغيّر الفيديو ولم يُسجَّل الحدث' },
+    }),
+  );
+}

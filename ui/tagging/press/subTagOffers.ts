@@ -1,0 +1,129 @@
+import { DESCRIPTOR_SCALES, eventTypeEntry } from '../../model/eventTypes';
+import { factorySubTagGroups } from '../../model/subTagGroups';
+import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import { boardOfButton } from './buttonEvent';
+
+const sameText = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
+
+const copied = (groups: readonly SubTagGroup[]): SubTagGroup[] =>
+  groups.map(({ category, values }) => ({ category, values: [...values] }));
+
+const withValues = (groups: readonly SubTagGroup[]) => groups.filter(({ values }) => values.length > 0);
+
+const groupsOf = (lists: Readonly<Record<string, readonly string[]>>): SubTagGroup[] =>
+  withValues(Object.entries(lists).map(([category, values]) => ({ category, values: [...values] })));
+
+/** Under which category a descriptor button's caption is shown and stored. */
+export const descriptorCategory = (button: TagButtonConfig): string => button.subCategory?.trim() || 'Other';
+
+/** Adds the captions of descriptor and label buttons to the groups, each under its category. */
+export function subTagGroupsFromButtons(
+  buttonIds: readonly string[],
+  buttons: readonly TagButtonConfig[],
+  initial: readonly SubTagGroup[] = [],
+): SubTagGroup[] {
+  const groups = copied(initial);
+  for (const id of buttonIds) {
+    const button = buttons.find((candidate) => candidate.id === id);
+    const value = button?.label.trim();
+    if (!button || !value || (button.type !== 'descriptor' && button.mode !== 'label')) continue;
+    const category = button.subCategory?.trim() || 'Type';
+    const group = groups.find((known) => known.category === category);
+    if (!group) groups.push({ category, values: [value] });
+    else if (!group.values.some((known) => sameText(known, value))) group.values.push(value);
+  }
+  return groups;
+}
+
+const capitalised = (key: string) => key.charAt(0).toUpperCase() + key.slice(1);
+
+/** What the catalogue knows of an event type. */
+export const catalogueSubTagGroups = (eventType: string): SubTagGroup[] =>
+  groupsOf(eventTypeEntry(eventType)?.subTags ?? {}).map(({ category, values }) => ({
+    category: capitalised(category),
+    values,
+  }));
+
+const SCALE_GROUPS = groupsOf(DESCRIPTOR_SCALES);
+
+// Two goalkeeping captions have sub-tags of their own, whatever their event type.
+const EXTRA_GROUPS: readonly [label: string, group: SubTagGroup][] = [
+  ['gk shot outcome', { category: 'Outcome', values: ['Successes', 'Touched in'] }],
+  ['gk positioning', { category: 'Action', values: ['Stance', 'Set', 'Prone', 'Moving', 'Diving'] }],
+];
+
+const typeGroups = (eventType: string): SubTagGroup[] => {
+  const factory = factorySubTagGroups(eventType);
+  return factory.length > 0 ? factory : catalogueSubTagGroups(eventType);
+};
+
+/** The fixed sub-tags that the chips and the player flows offer for a button, or for an event type alone. */
+export function staticSubTagGroupsFor(
+  boards: readonly TagPanel[],
+  eventType: string,
+  buttonId?: string,
+): SubTagGroup[] {
+  const board = buttonId === undefined ? undefined : boardOfButton(boards, buttonId);
+  const button = board?.buttons.find(({ id }) => id === buttonId);
+  const own = button?.useCustomSubTags ? button.customSubTagGroups : undefined;
+  if (button && panelKindOf(board) === 'phases') {
+    if (own?.length) return copied(own);
+    const descriptors = boards.flatMap(({ buttons }) => buttons).filter(({ type }) => type === 'descriptor');
+    return subTagGroupsFromButtons(button.linkedCompanions, descriptors);
+  }
+  const extra = EXTRA_GROUPS.filter(([label]) => sameText(label, button?.label ?? '')).map(
+    ([, group]) => group,
+  );
+  if (own) return copied([...own, ...extra]);
+  const ofType = button?.useCustomSubTags ? [] : typeGroups(eventType);
+  return copied([...ofType, ...extra, ...SCALE_GROUPS]);
+}
+
+export interface FlowSubTag {
+  id: string;
+  label: string;
+  /** Set where the value is a button of its own. */
+  color?: string;
+  textColor?: string;
+}
+
+export interface FlowSubTagGroup {
+  category: string;
+  items: FlowSubTag[];
+}
+
+/** The player flows ask these questions elsewhere, or not at all. Lower case. */
+export const HIDDEN_FLOW_SUB_TAG_CATEGORIES: ReadonlySet<string> = new Set([
+  'cross',
+  'pass origin',
+  'pressure',
+  'progression',
+  'set piece',
+]);
+
+/** What a player flow offers: linked buttons before fixed values, no category and no value twice. */
+export function mergeFlowSubTagGroups(
+  linkedButtons: readonly TagButtonConfig[],
+  staticGroups: readonly SubTagGroup[],
+): FlowSubTagGroup[] {
+  const offers = [
+    ...linkedButtons.map(({ id, label, color, textColor, ...button }) => ({
+      category: button.subCategory?.trim() || 'Other',
+      item: { id, label, color, textColor },
+    })),
+    ...staticGroups.flatMap(({ category, values }) =>
+      values.map((label, index) => ({
+        category,
+        item: { id: `static-${category}-${index}-${label}`, label },
+      })),
+    ),
+  ];
+  const groups: FlowSubTagGroup[] = [];
+  for (const { category, item } of offers) {
+    if (HIDDEN_FLOW_SUB_TAG_CATEGORIES.has(category.trim().toLowerCase())) continue;
+    const group = groups.find((known) => sameText(known.category, category));
+    if (!group) groups.push({ category, items: [item] });
+    else if (!group.items.some(({ label }) => sameText(label, item.label))) group.items.push(item);
+  }
+  return groups;
+}

@@ -1,0 +1,82 @@
+import type { MatchEvent, SubTag } from '../../core/records';
+import type { TagButtonConfig } from '../../model/tagPanel';
+import { eventTypeOfButton, findButton } from './buttonEvent';
+import { toggleInQuestion } from './openQuestions';
+import type { FixedChip, PressState, RecordingChip } from './pressState';
+import { type Effect, type Moment, type PressStep, sameInBoth, say, step } from './pressStep';
+import { descriptorCategory } from './subTagOffers';
+import { toggleSubTag } from './toggleSubTag';
+
+/** An event tagged at the playhead can lie a moment after it when the player reports its time late. */
+const PLAYHEAD_SLACK_SECONDS = 0.5;
+
+/**
+ * The event that a late sub-tag belongs to: the last one up to the playhead. Back at minute 10, the events of
+ * minute 80 are not meant.
+ */
+export const latestEvent = (
+  { events, time }: Pick<Moment, 'events' | 'time'>,
+  fits: (event: MatchEvent) => boolean = () => true,
+): MatchEvent | undefined =>
+  events.findLast((event) => event.timestamp <= time + PLAYHEAD_SLACK_SECONDS && fits(event));
+
+/** Puts a sub-tag on a stored event, or takes it off again. */
+export const toggleOnEvent = (
+  event: MatchEvent,
+  { category, value }: SubTag,
+  clicks: string[] = [],
+): Effect => ({
+  do: 'setSubTags',
+  eventId: event.id,
+  subTags: toggleSubTag(event.subTags ?? [], category, value),
+  clicks,
+});
+
+/** A mark goes, takes the place of the one of its category, or joins the others. */
+export const toggledMarks = (marks: readonly RecordingChip[], mark: RecordingChip): RecordingChip[] => {
+  const others = marks.filter(({ category }) => category !== mark.category);
+  const isOn = marks.some(({ category, value }) => category === mark.category && value === mark.value);
+  return isOn ? others : [...others, mark];
+};
+
+/** A chip of a main button that is no button itself. */
+export function pressFixedChip(state: PressState, chipId: string, chip: FixedChip, at: Moment): PressStep {
+  const { category, value, parentButtonId } = chip;
+  const mark: RecordingChip = { buttonId: chipId, category, value };
+  const answered = toggleInQuestion(state, (id) => id === parentButtonId, mark);
+  if (answered) return step(answered);
+
+  if (state.recordings.some(({ buttonId }) => buttonId === parentButtonId)) {
+    const before = state.recordingChips.get(parentButtonId) ?? [];
+    const marks = toggledMarks(before, mark);
+    const activeDescriptors = new Set(state.activeDescriptors);
+    for (const { buttonId } of before) activeDescriptors.delete(buttonId);
+    for (const { buttonId } of marks) activeDescriptors.add(buttonId);
+    const recordingChips = new Map(state.recordingChips).set(parentButtonId, marks);
+    return step({ ...state, recordingChips, activeDescriptors, expandedButtonId: parentButtonId });
+  }
+
+  const parent = findButton(at.boards, parentButtonId);
+  const eventType = parent && eventTypeOfButton(parent);
+  const target = latestEvent(at, ({ type }) => type === eventType);
+  if (!target) return step(state, say('info', 'سجّل حدث التاج الرئيسي أولاً ثم اختر الفئات'));
+  return step(state, toggleOnEvent(target, mark), addedToLast(target, mark));
+}
+
+const addedToLast = ({ type }: MatchEvent, { category, value }: RecordingChip): Effect =>
+  say('success', `✓ ${category}: ${value}`, undefined, { detail: sameInBoth(`Added to last ${type} event`) });
+
+/** A descriptor button adds its caption to the event of the main buttons that it serves. */
+export function pressDescriptor(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
+  const parents = at.boards
+    .flatMap((board) => board.buttons)
+    .filter((other) => other.type === 'category' && other.linkedCompanions.includes(button.id));
+  const mark = { buttonId: button.id, category: descriptorCategory(button), value: button.label };
+  const answered = toggleInQuestion(state, (id) => parents.some((parent) => parent.id === id), mark);
+  if (answered) return step(answered);
+
+  const types = new Set(parents.map(eventTypeOfButton));
+  const target = latestEvent(at, ({ type }) => types.size === 0 || types.has(type));
+  if (!target) return step(state, say('info', 'سجّل حدثاً للتاج الرئيسي أولاً ثم أضف الـ Sub Tag'));
+  return step(state, toggleOnEvent(target, mark), addedToLast(target, mark));
+}
