@@ -1,17 +1,88 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import initSqlJs from 'sql.js';
 import { expect, test } from 'vitest';
 import { startApp } from './app';
 
-test('a row is still there after a restart', async () => {
+const SHELL = join(import.meta.dirname, '..', 'dist-shell', 'main.js');
+
+test('what was written is there after a restart, in the database and in the page', async () => {
   const app = await startApp();
-  const write = (value: string) =>
-    app.page.evaluate(
-      (value) => window.zvDesktop!.db.run('INSERT INTO app_settings(key, value) VALUES(?, ?)', ['k', value]),
-      value,
-    );
-  expect(await write('مباراة')).toEqual({ changes: 1, lastInsertRowid: 0 });
+  const written = await app.page.evaluate(async () => {
+    localStorage.setItem('remembered', 'yes');
+    const { db } = window.zvDesktop!;
+    const insert = (key: string, value: string) =>
+      db.run('INSERT INTO app_settings(key, value) VALUES(?, ?)', [key, value]);
+    // A screen with unsaved work takes several steps to save it, and gets the time for them.
+    addEventListener('beforeunload', async () => {
+      await insert('b', 'first');
+      await insert('c', 'last');
+    });
+    return insert('a', 'مباراة');
+  });
+  expect(written).toEqual({ changes: 1, lastInsertRowid: 0 });
+  await app.page.mouse.click(5, 5);
   await app.restart();
-  const row = await app.page.evaluate(() =>
-    window.zvDesktop!.db.get('SELECT value FROM app_settings WHERE key = ?', ['k']),
+  const found = await app.page.evaluate(async () => ({
+    storage: localStorage.getItem('remembered'),
+    rows: await window.zvDesktop!.db.all(
+      "SELECT value FROM app_settings WHERE key IN ('a', 'b', 'c') ORDER BY key",
+    ),
+  }));
+  expect(found).toEqual({
+    storage: 'yes',
+    rows: [{ value: 'مباراة' }, { value: 'first' }, { value: 'last' }],
+  });
+});
+
+test('a list of statements with a broken one changes nothing and names the fault', async () => {
+  const { page } = await startApp();
+  const outcome = await page.evaluate(async () => {
+    const { db } = window.zvDesktop!;
+    const insert = (key: string) => ({
+      sql: `INSERT INTO app_settings(key, value) VALUES('${key}', 1)`,
+      params: [],
+    });
+    const message = await db
+      .execMany([insert('a'), { sql: 'INSERT INTO nowhere VALUES(1)', params: [] }, insert('b')])
+      .catch((error) => error.message);
+    return { message, left: await db.all("SELECT * FROM app_settings WHERE key IN ('a', 'b')") };
+  });
+  expect(outcome).toEqual({ message: 'no such table: nowhere', left: [] });
+});
+
+test('a process that dies in the middle of a save leaves a whole earlier image', async () => {
+  const app = await startApp();
+  await app.page.evaluate(() =>
+    window.zvDesktop!.db.run(
+      "INSERT INTO app_settings(key, value) VALUES('bulk', hex(randomblob(40000000)))",
+    ),
   );
-  expect(row).toEqual({ value: 'مباراة' });
+  while (!readdirSync(app.userData).some((name) => name.endsWith('.tmp'))) await wait(2);
+  await app.kill();
+
+  const { Database } = await initSqlJs();
+  const image = new Database(readFileSync(join(app.userData, 'brellik.db')));
+  expect(image.exec('PRAGMA integrity_check')[0]?.values).toEqual([['ok']]);
+  await app.start();
+  expect(await app.page.evaluate(() => window.zvDesktop!.db.flush())).toBe(true);
+});
+
+test('a file that is no database is reported and left alone', async () => {
+  const userData = mkdtempSync(join(tmpdir(), 'zv-broken-'));
+  const file = join(userData, 'brellik.db');
+  writeFileSync(file, 'my shopping list, and more of it');
+  // No dialog program on the PATH: the message has to reach the terminal.
+  const shell = spawn(process.execPath, [SHELL], { env: { ZV_USER_DATA: userData, PATH: '' } });
+  let output = '';
+  shell.stderr.on('data', (text) => {
+    output += text;
+  });
+  expect(await once(shell, 'exit')).toEqual([1, null]);
+  expect(output).toContain('Brellik System: Local database failed to start.\n\nfile is not a database');
+  expect(readFileSync(file, 'utf8')).toBe('my shopping list, and more of it');
 });

@@ -50,6 +50,7 @@ export function shellHandlers({
         ? sync['sync:now'](config, userId)
         : { pushed: 0, pulled: 0, errors: [] },
     'page:openExternal': openLink,
+    'page:close': () => void mainWindow()?.close(),
     'page:filePath': (name) => mainWindow()?.filePath(name) ?? null,
   };
 }

@@ -40,6 +40,7 @@ export async function openMainWindow(options: WindowOptions) {
   const closed = Promise.race([browser.ended, targetEnds(devtools, targetId)]).then(() => browser.close());
 
   refuseOtherWindows(devtools, targetId);
+  holdClosingPage(page);
   await Promise.all([
     page.send('Page.enable'),
     page.send('Page.addScriptToEvaluateOnNewDocument', { source: options.pageScript }),
@@ -63,7 +64,13 @@ export async function openMainWindow(options: WindowOptions) {
   return {
     /** Completes when the user has closed the window, or `close` has. */
     closed,
-    close: browser.close,
+    /** Closes the window as the user does, so that the page can still save; a page that hangs gets no say. */
+    async close() {
+      const timer = setTimeout(browser.close, CLOSE_LIMIT_MS);
+      page.send('Page.close').catch(() => {});
+      await closed;
+      clearTimeout(timer);
+    },
     isFullScreen: async () => (await windowState()) === 'fullscreen',
     async setFullScreen(on: boolean) {
       const state = await windowState();
@@ -161,6 +168,19 @@ async function keepNavigation(page: PageSession, mainFrame: string, { isAppUrl, 
     page.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }).catch(() => {});
   });
   await page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
+}
+
+/** An attached debugger may want to answer the question itself. */
+const DEBUGGER_FIRST_MS = 100;
+const CLOSE_LIMIT_MS = 5000;
+
+/** The page asks to be held while it saves (see lastWords.ts); the user never sees the browser's question. */
+function holdClosingPage(page: PageSession) {
+  page.on('Page.javascriptDialogOpening', ({ type }) => {
+    if (type !== 'beforeunload') return;
+    const stay = () => page.send('Page.handleJavaScriptDialog', { accept: false }).catch(() => {});
+    setTimeout(stay, DEBUGGER_FIRST_MS);
+  });
 }
 
 const RESIZE_REST_MS = 300;

@@ -15,6 +15,7 @@ export function connectBridge({ bridgeUrl, bridgeSecret }: PageSetup) {
   const Socket = WebSocket;
   const listeners = new Map<string, Set<(payload: never) => void>>();
   let lastId = 0;
+  let unanswered = 0;
   let main: ReturnType<typeof open> | undefined;
 
   function open() {
@@ -60,15 +61,22 @@ export function connectBridge({ bridgeUrl, bridgeSecret }: PageSetup) {
     for (const callback of listeners.get(event) ?? []) callback(payload as never);
   }
 
-  const call = ((channel: string, ...args: unknown[]) => {
-    lastId += 1;
-    const request = { id: lastId, channel, args };
-    if (bufferBytes(args) > LARGE_BYTES) {
+  function ask(request: Request) {
+    if (bufferBytes(request.args) > LARGE_BYTES) {
       const own = open();
       return own.ask(request).finally(own.close);
     }
     main ??= open();
     return main.ask(request);
+  }
+
+  const call = ((channel: string, ...args: unknown[]) => {
+    lastId += 1;
+    const request = { id: lastId, channel, args };
+    unanswered += 1;
+    return ask(request).finally(() => {
+      unanswered -= 1;
+    });
   }) as AnyCall;
 
   const listen: Listen = (event, callback) => {
@@ -78,5 +86,5 @@ export function connectBridge({ bridgeUrl, bridgeSecret }: PageSetup) {
   };
 
   main = open();
-  return { call, listen };
+  return { call, listen, isIdle: () => unanswered === 0 };
 }

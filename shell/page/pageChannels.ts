@@ -5,6 +5,8 @@ export interface PageChannels {
   'page:openExternal': (address: string) => void;
   /** The disk path of the file that the page has put under this name for the moment. */
   'page:filePath': (globalName: string) => string | null;
+  /** Everything is saved: the window may close now. */
+  'page:close': () => void;
 }
 
 export type AnyChannel = Channel | keyof PageChannels;

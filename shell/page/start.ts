@@ -1,6 +1,7 @@
 import { createBridge, type DesktopBridge } from '../../bridge/channels';
 import { connectBridge } from './bridgeConnection';
 import { holdBrowserKeys } from './browserKeys';
+import { saveBeforeClosing } from './lastWords';
 import { keepPageHere } from './links';
 import type { AnyCall, PageSetup } from './pageChannels';
 import { playVideoAddresses } from './videoAddresses';
@@ -10,13 +11,14 @@ declare const zvSetup: PageSetup;
 
 // The script runs in every frame before its page. Frames of other origins, and those without one, get nothing.
 if (location.origin === zvSetup.appOrigin) {
-  const { call, listen } = connectBridge(zvSetup);
+  const { call, listen, isIdle } = connectBridge(zvSetup);
   const bridge: DesktopBridge = { ...createBridge(call, listen), filePath: (file) => diskPath(call, file) };
   Object.defineProperty(window, 'zvDesktop', { value: bridge });
   Object.defineProperty(window, 'zvSettings', { value: zvSetup.settings });
 
   playVideoAddresses(zvSetup.videoBase, zvSetup.isDev);
   keepPageHere(zvSetup.appOrigin, (address) => void call('page:openExternal', address));
+  saveBeforeClosing(call, isIdle);
   if (!zvSetup.isDev) holdBrowserKeys();
 }
 

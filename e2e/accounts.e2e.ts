@@ -1,0 +1,100 @@
+import { readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { startApp } from './app';
+import { openBrowserPage } from './browser';
+
+const SMALLEST_WINDOW = { width: 1024, height: 640 };
+const FIRST_PASSWORD = 'Match-day-2026';
+const SECOND_PASSWORD = 'Second-half-2026';
+
+const TEXTS = {
+  en: {
+    signUp: 'Sign up',
+    tooShort: 'Password must be at least 8 characters',
+    forgot: 'Forgot password?',
+    sent: 'We sent a link to analyst@example.org',
+    newPassword: 'Set a new password',
+    saved: 'New password saved',
+    wrong: 'Incorrect email or password.',
+  },
+  ar: {
+    signUp: 'إنشاء حساب',
+    tooShort: 'كلمة المرور يجب ألا تقل عن 8 أحرف',
+    forgot: 'نسيت كلمة المرور؟',
+    sent: 'أرسلنا رابطاً إلى analyst@example.org',
+    newPassword: 'تعيين كلمة مرور جديدة',
+    saved: 'تم تعيين كلمة المرور الجديدة',
+    wrong: 'البريد أو كلمة المرور غير صحيحة.',
+  },
+};
+
+const emailField = (page: Page) => page.locator('input[name=email]');
+
+/** Fills the form from field to field, as without a mouse; the first field has the focus by itself. */
+async function type(page: Page, ...values: string[]) {
+  for (const [index, value] of values.entries()) {
+    if (index > 0) await page.keyboard.press('Tab');
+    await page.keyboard.press('ControlOrMeta+a');
+    await page.keyboard.type(value);
+  }
+  await page.keyboard.press('Enter');
+}
+
+/** Moves on with the Tab key until the button with this text has the focus, and presses it. */
+async function pressButton(page: Page, text: string) {
+  const focused = () => page.evaluate(() => document.activeElement?.textContent);
+  for (let steps = 0; (await focused()) !== text; steps += 1) {
+    if (steps > 12) throw new Error(`The Tab key does not reach "${text}"`);
+    await page.keyboard.press('Tab');
+  }
+  await page.keyboard.press('Enter');
+}
+
+async function choose(page: Page, language: 'en' | 'ar') {
+  await page.evaluate((code) => localStorage.setItem('zv_lang', code), language);
+  await page.reload();
+  await emailField(page).waitFor();
+}
+
+test.each(['en', 'ar'] as const)(
+  'an account by keyboard alone, from sign-up to a new password: %s',
+  async (language) => {
+    const texts = TEXTS[language];
+    const app = await startApp();
+    await choose(app.page, language);
+
+    await pressButton(app.page, texts.signUp);
+    await type(app.page, ' Analyst@Example.org', 'short');
+    await app.page.getByText(texts.tooShort).waitFor();
+    await type(app.page, FIRST_PASSWORD);
+    await emailField(app.page).waitFor({ state: 'detached' });
+    await app.restart();
+    await expect.poll(() => app.page.locator('#root > *').count()).toBeGreaterThan(0);
+    expect(await emailField(app.page).count()).toBe(0);
+
+    // The session ends; the password is forgotten.
+    await app.page.evaluate(() => localStorage.removeItem('sb-127-auth-token'));
+    await choose(app.page, language);
+    await pressButton(app.page, texts.forgot);
+    await type(app.page, 'analyst@example.org');
+    await app.page.getByText(texts.sent).waitFor();
+
+    const outbox = join(app.userData, 'backend', 'outbox');
+    const mail = readFileSync(join(outbox, readdirSync(outbox)[0]!), 'utf8');
+    const web = await openBrowserPage({ viewport: SMALLEST_WINDOW });
+    await web.addInitScript((code) => localStorage.setItem('zv_lang', code), language);
+    await web.goto(/http\S+/.exec(mail)![0]);
+    await web.getByRole('heading', { name: texts.newPassword }).waitFor();
+    await type(web, SECOND_PASSWORD, SECOND_PASSWORD);
+    await web.getByText(texts.saved).waitFor();
+    expect(new URL(web.url())).toMatchObject({ pathname: '/', search: '', hash: '' });
+
+    await choose(app.page, language);
+    await type(app.page, 'analyst@example.org', FIRST_PASSWORD);
+    await app.page.getByRole('alert').filter({ hasText: texts.wrong }).waitFor();
+    await type(app.page, SECOND_PASSWORD);
+    await emailField(app.page).waitFor({ state: 'detached' });
+  },
+);
