@@ -1,11 +1,12 @@
 import tailwindcss from '@tailwindcss/vite';
 import { defineConfig } from 'vite';
+import { appManifest } from './scripts/appManifest';
 
 // The user interface. `npx vite` serves it with live changes; see ZV_DEV_URL in the README.
 export default defineConfig({
   root: 'ui',
   publicDir: '../assets',
-  plugins: [tailwindcss()],
+  plugins: [tailwindcss(), appManifest()],
   build: {
     outDir: '../dist',
     // A window that is open during a build still loads its old parts, whose names carry a hash.

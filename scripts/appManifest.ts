@@ -1,0 +1,46 @@
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { join, sep } from 'node:path';
+import type { Plugin } from 'vite';
+import packageJson from '../package.json' with { type: 'json' };
+
+/** The level of the bridge that this interface needs: raise it when it calls what an older shell lacks. */
+const NEEDED_SHELL_API = 3;
+
+/**
+ * Lists every file of a finished build in `app-manifest.json`: the desktop application compares it with its own
+ * and fetches what differs. The folder may hold older files too, so the list comes from the build itself.
+ */
+export function appManifest(): Plugin {
+  let publicDir = '';
+  return {
+    name: 'app-manifest',
+    apply: 'build',
+    configResolved(config) {
+      publicDir = config.publicDir;
+    },
+    writeBundle({ dir = '' }, bundle) {
+      const publicFiles = (readdirSync(publicDir, { recursive: true }) as string[]).filter((name) =>
+        statSync(join(publicDir, name)).isFile(),
+      );
+      const names = [...Object.keys(bundle), ...publicFiles].map((name) => name.split(sep).join('/')).sort();
+      const files = Object.fromEntries(
+        names.map((name) => {
+          const content = readFileSync(join(dir, name));
+          return [name, { size: content.length, sha256: sha256(content) }];
+        }),
+      );
+      const manifest = {
+        app: 'zorvane-pro',
+        version: packageJson.version,
+        build: sha256(JSON.stringify(files)).slice(0, 16),
+        builtAt: new Date().toISOString(),
+        shellApi: NEEDED_SHELL_API,
+        files,
+      };
+      writeFileSync(join(dir, 'app-manifest.json'), JSON.stringify(manifest));
+    },
+  };
+}
+
+const sha256 = (content: string | Buffer) => createHash('sha256').update(content).digest('hex');
