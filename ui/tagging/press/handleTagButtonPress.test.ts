@@ -1,0 +1,353 @@
+import { expect, test } from 'vitest';
+import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
+import {
+  cancelPitchLocation,
+  cancelSubTagPick,
+  confirmPendingEvent,
+  confirmPitchLocation,
+  confirmSubTagPick,
+  toggleSubTagOfPick,
+} from './commits';
+import { confirmQuickIndividualTag } from './individualCommits';
+import { settleQuestions } from './openQuestions';
+import { boardOf, factoryBoard, pressSession } from './pressSession';
+import { leaveVideo, settleRecordings } from './recordingPress';
+
+const phases = () => pressSession(factoryBoard('Game Phases'));
+
+test('phase after phase without an answer: each is stored with its clip and team', () => {
+  const match = phases()
+    .at(10)
+    .press('gp-build-up')
+    .at(25, { teamId: 'away' })
+    .press('gp-high-press')
+    .at(40, { teamId: 'home' })
+    .press('gp-progression')
+    .at(52)
+    .press('gp-progression')
+    .run(settleQuestions);
+  expect(match.stored()).toEqual([
+    'phase-build-up 7-25 @25',
+    'phase-high-press 22-40 @40',
+    'phase-progression 37-52 @52',
+  ]);
+  expect(match.events().map(({ teamId }) => teamId)).toEqual(['home', 'away', 'home']);
+  expect(match.clicks).toEqual({ 'gp-build-up': 1, 'gp-high-press': 1, 'gp-progression': 1 });
+});
+
+test('what was picked in a card is kept when the next card takes its place', () => {
+  const match = phases()
+    .at(10)
+    .press('gp-build-up')
+    .at(20)
+    .press('gp-progression')
+    .run((state) => toggleSubTagOfPick(state, 'Outcome', 'Success'))
+    .at(30)
+    .press('gp-progression');
+  expect(match.stored()).toEqual(['phase-build-up 7-20 @20 Success']);
+  expect(match.state().subTagPick?.btnId).toBe('gp-progression');
+});
+
+test('answering a card leaves the marks of the running recording alone', () => {
+  const match = phases()
+    .at(10)
+    .press('gp-build-up')
+    .at(20)
+    .press('gp-progression')
+    .press('gp-success')
+    .run(confirmSubTagPick);
+  expect(match.state().activeDescriptors).toEqual(new Set(['gp-success']));
+  match.at(30).press('gp-progression');
+  expect(match.stored()).toEqual(['phase-build-up 7-20 @20', 'phase-progression 17-30 @30 Success']);
+  expect(match.clicks['gp-success']).toBe(1);
+  expect(match.state().activeDescriptors.size).toBe(0);
+});
+
+test('a cancelled card leaves neither event nor clip', () => {
+  const match = phases().at(10).press('gp-build-up').at(20).press('gp-build-up').run(cancelSubTagPick);
+  expect([match.stored(), match.state().clips, match.clicks]).toEqual([[], [], {}]);
+});
+
+const manual = { mode: 'manual', postDuration: 0 } as const;
+const auto = { mode: 'auto', locationMode: 'none' } as const;
+type Buttons = Partial<TagButtonConfig>[];
+
+const RECORDINGS: { name: string; buttons: Buttons; presses: [number, string][]; stored: string[] }[] = [
+  {
+    name: 'a clip never starts before the video',
+    buttons: [{ id: 'a', ...manual }],
+    presses: [
+      [2, 'a'],
+      [9, 'a'],
+    ],
+    stored: ['type-a 0-9 @9'],
+  },
+  {
+    name: 'after going back the clip runs from the earlier to the later press',
+    buttons: [{ id: 'a', ...manual }],
+    presses: [
+      [100, 'a'],
+      [60, 'a'],
+    ],
+    stored: ['type-a 57-100 @60'],
+  },
+  {
+    name: 'another button ends the recording and starts its own',
+    buttons: [
+      { id: 'a', ...manual },
+      { id: 'b', ...manual },
+    ],
+    presses: [
+      [10, 'a'],
+      [20, 'b'],
+      [30, 'b'],
+    ],
+    stored: ['type-a 7-20 @20', 'type-b 17-30 @30'],
+  },
+  {
+    name: 'companions record side by side',
+    buttons: [
+      { id: 'a', ...manual, linkedMainCompanions: ['b'] },
+      { id: 'b', ...manual },
+    ],
+    presses: [
+      [10, 'a'],
+      [20, 'b'],
+      [30, 'a'],
+      [40, 'b'],
+    ],
+    stored: ['type-a 7-30 @30', 'type-b 17-40 @40'],
+  },
+  {
+    name: 'an exclusion group interrupts what linked stops spare',
+    buttons: [
+      { id: 'a', ...manual, exclusionGroup: 'g' },
+      { id: 'b', ...manual, exclusionGroup: 'g', disabled: true },
+    ],
+    presses: [
+      [10, 'a'],
+      [20, 'b'],
+    ],
+    stored: ['type-a 7-20 @20'],
+  },
+  {
+    name: 'a single press cuts its clip around itself',
+    buttons: [{ id: 'a', ...auto, preDuration: 4, postDuration: 6 }],
+    presses: [[100, 'a']],
+    stored: ['type-a 96-106 @100'],
+  },
+  {
+    name: 'so does a recording button with a post-roll',
+    buttons: [{ id: 'a', ...manual, postDuration: 5 }],
+    presses: [[100, 'a']],
+    stored: ['type-a 97-105 @100'],
+  },
+];
+
+test.each(RECORDINGS)('$name', ({ buttons, presses, stored }) => {
+  const match = pressSession(boardOf(buttons));
+  for (const [time, id] of presses) match.at(time).press(id);
+  expect(match.stored()).toEqual(stored);
+});
+
+test('playback follows the last press: a linked stop does not pause the recording that starts', () => {
+  const match = pressSession(
+    boardOf([
+      { id: 'a', ...manual },
+      { id: 'b', ...manual },
+    ]),
+  )
+    .at(10)
+    .press('a')
+    .at(20);
+  expect(match.press('b').isPlaying()).toBe(true);
+  expect(match.at(30).press('b').isPlaying()).toBe(false);
+});
+
+const withSubTags = {
+  ...auto,
+  useCustomSubTags: true,
+  customSubTagGroups: [{ category: 'How', values: ['Well'] }],
+};
+
+test('an event that waits for Confirm keeps the time of its press', () => {
+  const match = pressSession(boardOf([{ id: 'a', ...withSubTags }]))
+    .at(100)
+    .press('a')
+    .press('a-static-How-0', { category: 'How', value: 'Well', parentButtonId: 'a' })
+    .at(105)
+    .run(confirmPendingEvent);
+  expect(match.stored()).toEqual(['type-a 97-105 @100 Well']);
+});
+
+test('pressing on writes the event that waits, whichever button comes next', () => {
+  const match = pressSession(
+    boardOf([
+      { id: 'a', ...withSubTags },
+      { id: 'b', ...auto },
+    ]),
+  );
+  match.at(10).press('a').at(20).press('a').at(30).press('b');
+  expect(match.stored()).toEqual(['type-a 7-15 @10', 'type-a 17-25 @20', 'type-b 27-35 @30']);
+  expect(match.state().pendingEvent).toBeNull();
+});
+
+test.each<Partial<TagPanel>>([{ kind: 'phases' }, { layout: 'free' }])(
+  'a board without chips asks for the sub-tags in the card: %o',
+  (board) => {
+    const match = pressSession(boardOf([{ id: 'a', ...withSubTags }], board))
+      .at(100)
+      .press('a');
+    expect(match.state().pendingEvent).toBeNull();
+    expect(match.state().subTagPick?.staticSubTagGroups[0]).toEqual({ category: 'How', values: ['Well'] });
+    expect(match.at(105).run(confirmSubTagPick).stored()).toEqual(['type-a 97-105 @100']);
+  },
+);
+
+test('a chip marks the running recording, and is lit while it does', () => {
+  const chip = { category: 'How', value: 'Well', parentButtonId: 'a' };
+  const match = pressSession(boardOf([{ id: 'a', ...manual }]))
+    .at(10)
+    .press('a')
+    .press('chip', chip);
+  expect(match.state().activeDescriptors).toEqual(new Set(['chip']));
+  expect(match.at(20).press('a').stored()).toEqual(['type-a 7-20 @20 Well']);
+});
+
+const team = boardOf(
+  [
+    { id: 'a', mode: 'auto' },
+    { id: 'b', mode: 'auto' },
+  ],
+  { kind: 'team' },
+);
+
+test('a place asked for later belongs to the press; without one the event counts all the same', () => {
+  const match = pressSession(team)
+    .at(100)
+    .press('a')
+    .at(110)
+    .press('b')
+    .at(120)
+    .run((state, at) => confirmPitchLocation(state, { x: 50.4, y: 20 }, undefined, at));
+  expect(match.stored()).toEqual(['type-a 97-105 @100', 'type-b 107-115 @110']);
+  expect(match.events()[1]).toMatchObject({ x: 50.4, y: 20, notes: '@ (50,20)' });
+});
+
+test('a cancelled place leaves neither event nor click', () => {
+  const match = pressSession(team).at(100).press('a').run(cancelPitchLocation);
+  expect([match.stored(), match.clicks, match.state().pitchPick]).toEqual([[], {}, null]);
+});
+
+const label = { mode: 'label', subCategory: 'Wing' } as const;
+
+test('a late label goes to the last event up to the playhead, and counts while it stays', () => {
+  const match = pressSession(
+    boardOf([
+      { id: 'a', ...auto },
+      { id: 'Left', ...label },
+    ]),
+  );
+  match.at(600).press('a').at(4800).press('a').at(610).press('Left');
+  expect(match.stored()).toEqual(['type-a 597-605 @600 Left', 'type-a 4797-4805 @4800']);
+  match.press('Left');
+  expect(match.stored()[0]).toBe('type-a 597-605 @600');
+  expect(match.clicks.Left).toBe(1);
+});
+
+test('an outcome pressed twice is taken off the recording; without a recording it says so', () => {
+  const match = phases().at(10).press('gp-build-up').press('gp-success').press('gp-success');
+  expect(match.state().recordingChips.get('gp-build-up')).toEqual([]);
+  expect(phases().press('gp-success').said).toEqual([
+    'Start the related Main Tag first, then select its label',
+  ]);
+});
+
+const scouting = () => pressSession(factoryBoard('Scouting'));
+
+test("a player's action keeps the time of its press, and names the answers", () => {
+  const match = scouting()
+    .at(100)
+    .press('sco-pass')
+    .at(105, { videoId: 'other' })
+    .run((state, at) =>
+      confirmQuickIndividualTag(
+        state,
+        {
+          teamId: 'home',
+          primaryId: 'h7',
+          secondaryId: 'h9',
+          start: { x: 10, y: 20 },
+          end: { x: 30, y: 40 },
+          subTags: [],
+        },
+        at,
+      ),
+    );
+  expect(match.events()[0]).toMatchObject({
+    timestamp: 100,
+    startClip: 97,
+    endClip: 105,
+    videoId: 'video',
+    playerId: 'h7',
+    receiverId: 'h9',
+    endX: 30,
+    notes: '→ 9 Player 9 • @ (10,20) → (30,40)',
+  });
+  expect(match.state()).toMatchObject({ quickPending: null, suggestedPlayerId: 'h9' });
+});
+
+test('an unanswered action is stored with the selected side and player', () => {
+  const match = scouting()
+    .at(100)
+    .press('sco-shot')
+    .at(120, { teamId: 'away', playerId: 'a4' })
+    .press('sco-pass');
+  expect(match.events()).toMatchObject([{ type: 'shot', timestamp: 100, teamId: 'away', playerId: 'a4' }]);
+  expect(match.state().quickPending?.btnId).toBe('sco-pass');
+});
+
+test.each([
+  ['no half', { half: undefined }, 'اضغط Start واختر الشوط (1st/2nd/Extra) قبل التاج'],
+  ['no players', { homePlayers: [] }, 'لا يوجد لاعبين مسجلين لهذا الفريق'],
+])('a board of players refuses a press with %s, and changes nothing', (_, missing, words) => {
+  const match = pressSession(factoryBoard('Scouting'), missing);
+  const before = match.state();
+  expect(match.press('sco-shot').said).toEqual([words]);
+  expect(match.state()).toBe(before);
+  expect(match.isPlaying()).toBe(false);
+});
+
+test('a recording ends with its video, without an event', () => {
+  const match = phases().at(100).press('gp-build-up').at(3, { videoId: 'other' });
+  match.run((state, at) => leaveVideo(state, at.videoId, at));
+  expect([match.recording(), match.stored()]).toEqual([[], []]);
+  expect(match.said.at(-1)).toBe('Recording ended: Build Up');
+});
+
+test('closing the screen stores what runs and what waits', () => {
+  const match = phases()
+    .at(10)
+    .press('gp-build-up')
+    .at(20)
+    .press('gp-progression')
+    .press('gp-success')
+    .at(33)
+    .run(settleQuestions)
+    .run(settleRecordings);
+  expect(match.stored()).toEqual(['phase-build-up 7-20 @20', 'phase-progression 17-33 @33 Success']);
+});
+
+test('half buttons of a statistics board start halves, not while something records', () => {
+  const board = boardOf(
+    [
+      { id: 'ts-half-1st-half', label: '1st Half' },
+      { id: 'a', ...manual },
+    ],
+    { kind: 'team' },
+  );
+  const idle = pressSession(board, { half: undefined });
+  expect(idle.press('a').said).toEqual(['Select 1st Half, 2nd Half, or Extra Time before tagging']);
+  const running = pressSession(board).press('a').press('ts-half-1st-half');
+  expect(running.said.at(-1)).toBe('Stop the active recording first');
+});
