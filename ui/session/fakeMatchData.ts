@@ -71,7 +71,7 @@ export function createFakeMatchData(rows: Partial<Record<TableName, object[]>> =
           table(name).set(row.id, { ...row, ...patch, updated_at: Date.now() });
       });
     },
-    remove: (name, filter) => remove(name, [{ id: String(filter.id) }]),
+    remove: (name, filter) => remove(name, matching(name, filter)),
     removeByIds: (name, ids) =>
       remove(
         name,

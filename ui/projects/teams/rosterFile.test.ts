@@ -1,0 +1,113 @@
+import { utils, write } from '@e965/xlsx';
+import { expect, test } from 'vitest';
+import { parseRosterFile, parseShirtNumber, rosterHeaderField, rosterRowsFromSheet } from './rosterFile';
+
+const squad = Array.from({ length: 25 }, (_, index) => ({
+  name:
+    index % 2 ? `لاعب ${String.fromCharCode(0x628 + index)}` : `Player ${String.fromCharCode(65 + index)}`,
+  number: index + 1,
+  position: index === 0 ? 'GK' : 'CB/RB',
+  nationality: index % 3 ? 'Egypt' : null,
+}));
+const english = ['Position', 'No.', 'Player Name', 'Country'];
+const arabic = ['المركز', 'الرقم', 'اسم اللاعب', 'الجنسية'];
+const table = (header: string[]) => [
+  header,
+  ...squad.map((player) => [player.position, player.number, player.name, player.nationality ?? '']),
+];
+
+const csv = (header: string[], separator = ',') =>
+  table(header)
+    .map((row) => row.join(separator))
+    .join('\r\n');
+const excel = (header: string[], bookType: 'xlsx' | 'biff8') => {
+  const sheet = utils.aoa_to_sheet(table(header));
+  return write({ SheetNames: ['1'], Sheets: { 1: sheet } }, { type: 'array', bookType }) as ArrayBuffer;
+};
+const utf16 = (text: string) => Buffer.from(`\uFEFF${text}`, 'utf16le');
+const arabicDigits = (text: string) => text.replace(/\d/g, (digit) => '٠١٢٣٤٥٦٧٨٩'.charAt(Number(digit)));
+
+test.each([
+  { file: 'a.csv', content: csv(english) },
+  { file: 'a.csv', content: `\uFEFF${csv(arabic, ';')}` },
+  { file: 'A.TXT', content: utf16(csv(arabic, '\t')) },
+  { file: 'b.csv', content: arabicDigits(csv(arabic)) },
+  { file: 'a.xlsx', content: excel(english, 'xlsx') },
+  { file: 'b.xlsx', content: excel(arabic, 'xlsx') },
+  { file: 'a.xls', content: excel(english, 'biff8') },
+  { file: 'b.xls', content: excel(arabic, 'biff8') },
+])('the same squad comes out of $file', async ({ file, content }) => {
+  expect(await parseRosterFile(new File([content], file))).toEqual(squad);
+});
+
+const noise = Uint8Array.from({ length: 5000 }, (_, index) => (index * 7919) % 251);
+const letter = `Dear all,\nplease find the analysis of last Saturday's match against our neighbours below.\n
+We kept the ball for sixty percent of the time, and yet they had by far the better chances.\n`;
+
+test.each([
+  { file: 'empty.csv', content: '' },
+  { file: 'noise.xlsx', content: noise },
+  { file: 'noise.txt', content: noise },
+  { file: 'letter.txt', content: letter },
+  { file: 'data.csv', content: '{\n"events": [\n{"id": 1},\n{"id": 2}\n]\n}' },
+  { file: 'picture.xlsx', content: Uint8Array.from([0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10]) },
+])('$file holds no players', async ({ file, content }) => {
+  const rows = await parseRosterFile(new File([content], file)).catch(() => []);
+  expect(rows).toEqual([]);
+});
+
+test('an Arabic file in the old code page of Windows reads as Arabic', async () => {
+  const bytes = Uint8Array.from([0xe3, 0xcd, 0xe3, 0xcf, 0x2c, 0x37]);
+  expect(await parseRosterFile(new File([bytes], 'a.csv'))).toMatchObject([{ name: 'محمد', number: 7 }]);
+});
+
+test.each([
+  {
+    name: 'without a header the short numbers are shirt numbers',
+    sheet: [
+      ['10', 'Salah', 'RW', 'Egypt', 'left-footed'],
+      ['', 'Trezeguet', 'LW'],
+    ],
+    rows: [
+      ['Salah', 10, 'RW', 'Egypt'],
+      ['Trezeguet', null, 'LW', null],
+    ],
+  },
+  {
+    name: 'no number column',
+    sheet: [['Salah', 'RW', 'Egypt']],
+    rows: [['Salah', null, 'RW', 'Egypt']],
+  },
+  {
+    name: 'a first row without a name column is no header',
+    sheet: [
+      ['Number', 'Star'],
+      ['10', 'Salah'],
+    ],
+    rows: [
+      ['Number', null, 'Star', null],
+      ['10', null, 'Salah', null],
+    ],
+  },
+  {
+    name: 'blank rows and rows without a name are left out',
+    sheet: [['', ' '], ['#', ' NAME '], ['#7'], [], ['#10', ' Salah ']],
+    rows: [['Salah', 10, null, null]],
+  },
+])('$name', ({ sheet, rows }) => {
+  const read = rosterRowsFromSheet(sheet);
+  expect(read.map((row) => [row.name, row.number, row.position, row.nationality])).toEqual(rows);
+});
+
+test.each([
+  ['1-2', 12],
+  ['no. ٢٣', 23],
+  [0, 0],
+  ['GK', null],
+  [undefined, null],
+  ['9'.repeat(30), null],
+])('the shirt number of %j is %j', (cell, number) => expect(parseShirtNumber(cell)).toBe(number));
+
+test('an empty cell and an inherited word name no column', () => {
+  expect([null, '', 'constructor'].map(rosterHeaderField)).toEqual([null, null, null]);
+});

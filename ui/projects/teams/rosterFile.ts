@@ -1,0 +1,108 @@
+import { importWithChunkReload } from '../../core/chunkReload';
+
+/** A player as found in a file or in a match. */
+export interface RosterRow {
+  name: string;
+  number: number | null;
+  position: string | null;
+  nationality: string | null;
+}
+
+type RosterField = keyof RosterRow;
+
+/** A header cell names its column when it equals one of these, whatever its case. */
+const ROSTER_HEADER_ALIASES: Record<RosterField, readonly string[]> = {
+  name: ['name', 'player', 'player name', 'full name', 'الاسم', 'اسم', 'اسم اللاعب', 'اللاعب'],
+  number: ['number', 'no', 'no.', '#', 'num', 'shirt', 'jersey', 'kit', 'الرقم', 'رقم', 'رقم القميص'],
+  position: ['position', 'pos', 'role', 'المركز', 'مركز'],
+  nationality: ['nationality', 'nation', 'country', 'الجنسية', 'جنسية', 'البلد'],
+};
+
+const FIELDS = Object.keys(ROSTER_HEADER_ALIASES) as RosterField[];
+
+/** A squad list has a few kilobytes; a film picked by mistake must not fill the memory. */
+const LARGEST_FILE_BYTES = 20 * 1024 * 1024;
+
+const cellText = (cell: unknown) => String(cell ?? '').trim();
+
+/** Arabic and Persian digits as 0 to 9. */
+const latinDigits = (text: string) => text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15));
+
+export function rosterHeaderField(cell: unknown): RosterField | null {
+  const word = cellText(cell).toLowerCase();
+  return FIELDS.find((field) => ROSTER_HEADER_ALIASES[field].includes(word)) ?? null;
+}
+
+/** All digits of the text together, so "#10" is 10; null for a text without any. */
+export function parseShirtNumber(cell: unknown): number | null {
+  const digits = latinDigits(cellText(cell)).replace(/\D/g, '');
+  return digits && Number.isSafeInteger(Number(digits)) ? Number(digits) : null;
+}
+
+export function rosterRowsFromSheet(sheet: readonly unknown[]): RosterRow[] {
+  const rows = sheet.filter((row): row is unknown[] => Array.isArray(row) && row.some(cellText));
+  const header = (rows[0] ?? []).map(rosterHeaderField);
+  const hasHeader = header.includes('name');
+  const columns = hasHeader ? FIELDS.map((field) => header.indexOf(field)) : guessedColumns(rows);
+  const [name = -1, number = -1, position = -1, nationality = -1] = columns;
+  return (hasHeader ? rows.slice(1) : rows)
+    .map((row) => ({
+      name: cellText(row[name]),
+      number: parseShirtNumber(row[number]),
+      position: cellText(row[position]) || null,
+      nationality: cellText(row[nationality]) || null,
+    }))
+    .filter((row) => row.name !== '');
+}
+
+/** Without a header the shirt number is the first column of short numbers; the others follow in order. */
+function guessedColumns(rows: unknown[][]): number[] {
+  const width = Math.max(0, ...rows.map((row) => row.length));
+  const columns = Array.from({ length: width }, (_, column) => column);
+  const number = columns.findIndex((column) => {
+    const cells = rows.map((row) => latinDigits(cellText(row[column])));
+    return cells.some(Boolean) && cells.every((cell) => /^\d{0,3}$/.test(cell));
+  });
+  const [name = -1, position = -1, nationality = -1] = columns.filter((column) => column !== number);
+  return [name, number, position, nationality];
+}
+
+/** The players of a CSV, text or Excel file; none when the file is no roster. */
+export async function parseRosterFile(file: File): Promise<RosterRow[]> {
+  if (file.size > LARGEST_FILE_BYTES) throw new Error('The file is too large for a squad list');
+  const { read, utils } = await importWithChunkReload(() => import('@e965/xlsx'));
+  const bytes = new Uint8Array(await file.arrayBuffer());
+  const workbook = /\.(csv|txt)$/i.test(file.name)
+    ? // Raw: or "1-2" becomes a date.
+      read(decodedText(bytes), { type: 'string', raw: true })
+    : read(bytes, { type: 'array' });
+  const sheet = workbook.Sheets[workbook.SheetNames[0] ?? ''];
+  if (!sheet) return [];
+  const rows = rosterRowsFromSheet(utils.sheet_to_json<unknown[]>(sheet, { header: 1, defval: '' }));
+  return looksLikeNames(rows.map((row) => row.name)) ? rows : [];
+}
+
+/** The spreadsheet reader takes any bytes for a table: most of a letter or a picture are no names, though. */
+function looksLikeNames(texts: string[]): boolean {
+  const names = texts.filter(
+    (text) =>
+      text.length <= 60 &&
+      text.split(/\s+/).length <= 7 &&
+      /\p{L}/u.test(text) &&
+      !/[\p{Cc}\p{Co}\uFFFD{}<>[\]=;\\|]/u.test(text),
+  );
+  return names.length * 2 > texts.length;
+}
+
+/** Excel saves text as UTF-16 or, in its plain CSV, in the code page of the computer. */
+function decodedText(bytes: Uint8Array): string {
+  const decode = (encoding: string, fatal = false) => new TextDecoder(encoding, { fatal }).decode(bytes);
+  if (bytes[0] === 0xff && bytes[1] === 0xfe) return decode('utf-16le');
+  if (bytes[0] === 0xfe && bytes[1] === 0xff) return decode('utf-16be');
+  try {
+    return decode('utf-8', true);
+  } catch {
+    const arabic = decode('windows-1256');
+    return /[ء-ي]{2}/.test(arabic) ? arabic : decode('windows-1252');
+  }
+}
