@@ -1,9 +1,19 @@
-import { createHash, randomBytes } from 'node:crypto';
-import { ACCESS_TOKEN_SECONDS, type Claims, signAccessToken } from './accessTokens';
+import type { Claims } from './accessTokens';
+import { authError, checkedEmail, checkedPassword } from './accountRules';
 import { createAttemptLimit } from './attemptLimit';
 import type { Database, Transaction } from './database';
-import { refusal } from './http';
 import type { Mail } from './outbox';
+import {
+  createSessions,
+  digest,
+  endSessions,
+  findUser,
+  newSecret,
+  type Session,
+  toUser,
+  type User,
+  type UserRow,
+} from './sessions';
 
 export interface AccountOptions {
   signingSecret: string;
@@ -16,36 +26,8 @@ export interface AccountOptions {
 
 export type MailType = 'signup' | 'recovery';
 
-interface UserRow {
-  id: string;
-  email: string;
-  email_confirmed_at: string | null;
-  raw_app_meta_data: object;
-  raw_user_meta_data: object;
-  [column: string]: unknown;
-}
-
-/** The user as the client knows it. */
-export interface User {
-  id: string;
-  email: string;
-  [field: string]: unknown;
-}
-
-export interface Session {
-  access_token: string;
-  refresh_token: string;
-  token_type: 'bearer';
-  expires_in: number;
-  expires_at: number;
-  user: User;
-}
-
 const MINUTE_MS = 60_000;
 const MAIL_TOKEN_LIFETIME = '1 hour';
-// Two tabs may use the same refresh token at once; later than this it is taken for a stolen one.
-const REFRESH_REUSE_GRACE = '10 seconds';
-
 const TOKEN_TYPES = { signup: 'confirmation_token', recovery: 'recovery_token' };
 
 const MAIL_TEXTS = {
@@ -53,15 +35,10 @@ const MAIL_TEXTS = {
   recovery: { subject: 'Reset your password', lead: 'Open this link to choose a new password:' },
 };
 
-export const authError = (status: number, code: string, message: string, extra: object = {}) =>
-  refusal({ status, body: { code, message, ...extra } });
-
-const digest = (secret: string) => createHash('sha256').update(secret).digest('hex');
-const newSecret = () => randomBytes(24).toString('base64url');
-
 /** Accounts and their sessions, as the hosted service keeps them. */
 export function createAccounts(database: Database, options: AccountOptions) {
   const failedSignIns = createAttemptLimit(10, 5 * MINUTE_MS);
+  const sessions = createSessions(database, options.signingSecret);
   const mails = createAttemptLimit(5, 10 * MINUTE_MS);
 
   async function signUp(sent: {
@@ -78,7 +55,10 @@ export function createAccounts(database: Database, options: AccountOptions) {
       if (existing?.email_confirmed_at) {
         if (!options.confirmEmails) throw authError(422, 'user_already_exists', 'User already registered');
         // The same answer as for a new address: it does not tell who has an account.
-        return { user: { ...toUser(existing), id: crypto.randomUUID(), user_metadata: sent.data ?? {} } };
+        const now = new Date().toISOString();
+        const unknown = { email_confirmed_at: null, last_sign_in_at: null, created_at: now, updated_at: now };
+        const id = crypto.randomUUID();
+        return { user: toUser({ ...existing, ...unknown, id, raw_user_meta_data: sent.data ?? {} }) };
       }
       const { rows } = await transaction.query<UserRow>(
         `insert into auth.users (email, encrypted_password, raw_user_meta_data, email_confirmed_at)
@@ -95,7 +75,8 @@ export function createAccounts(database: Database, options: AccountOptions) {
         on conflict do nothing`,
         [user.id],
       );
-      if (!options.confirmEmails) return startSession(transaction, user);
+      if (!options.confirmEmails) return sessions.start(transaction, user);
+      countMail(email);
       await mailToken(transaction, user, 'signup', sent.returnTo);
       return { user: toUser(user) };
     });
@@ -121,38 +102,8 @@ export function createAccounts(database: Database, options: AccountOptions) {
       failedSignIns.clear(email);
       const user = (await findUser(transaction, 'email', email))!;
       if (!user.email_confirmed_at) throw authError(400, 'email_not_confirmed', 'Email not confirmed');
-      return startSession(transaction, user);
+      return sessions.start(transaction, user);
     });
-  }
-
-  async function refresh(token: unknown): Promise<Session> {
-    const outcome = await database.transaction(async (transaction) => {
-      const { rows } = await transaction.query<{ session_id: string; user_id: string; usable: boolean }>(
-        // The answer to the last refresh may have been lost on its way: the token before the newest
-        // one stays good until the newest has been used.
-        `select t.session_id, s.user_id, not t.revoked or t.updated_at > now() - interval '${REFRESH_REUSE_GRACE}'
-          or (select count(*) <= 1 from auth.refresh_tokens later
-            where later.session_id = t.session_id and later.id > t.id) as usable
-        from auth.refresh_tokens t join auth.sessions s on s.id = t.session_id where t.token = $1`,
-        [digest(String(token))],
-      );
-      const found = rows[0];
-      if (!found)
-        throw authError(400, 'refresh_token_not_found', 'Invalid Refresh Token: Refresh Token Not Found');
-      if (!found.usable) {
-        await transaction.query('delete from auth.sessions where id = $1', [found.session_id]);
-        return null;
-      }
-      await transaction.query(
-        'update auth.refresh_tokens set revoked = true, updated_at = now() where token = $1 and not revoked',
-        [digest(String(token))],
-      );
-      const user = (await findUser(transaction, 'id', found.user_id))!;
-      return issueTokens(transaction, user, found.session_id);
-    });
-    // Thrown out here: the end of the session must not be rolled back with the refusal.
-    if (!outcome) throw authError(400, 'refresh_token_already_used', 'Invalid Refresh Token: Already Used');
-    return outcome;
   }
 
   /** The signed-in user; a session that has ended is refused although its token still runs. */
@@ -191,7 +142,7 @@ export function createAccounts(database: Database, options: AccountOptions) {
     await database.transaction(async (transaction) => {
       countMail(email);
       const user = await findUser(transaction, 'email', email);
-      if (user) await mailToken(transaction, user, 'recovery', returnTo, false);
+      if (user) await mailToken(transaction, user, 'recovery', returnTo);
     });
   }
 
@@ -208,7 +159,7 @@ export function createAccounts(database: Database, options: AccountOptions) {
         'update auth.users set email_confirmed_at = coalesce(email_confirmed_at, now()) where id = $1',
         [rows[0].user_id],
       );
-      return startSession(transaction, (await findUser(transaction, 'id', rows[0].user_id))!);
+      return sessions.start(transaction, (await findUser(transaction, 'id', rows[0].user_id))!);
     });
   }
 
@@ -219,14 +170,7 @@ export function createAccounts(database: Database, options: AccountOptions) {
     mails.add(email);
   }
 
-  async function mailToken(
-    transaction: Transaction,
-    user: UserRow,
-    type: MailType,
-    returnTo: string | null,
-    counted = true,
-  ) {
-    if (counted) countMail(user.email);
+  async function mailToken(transaction: Transaction, user: UserRow, type: MailType, returnTo: string | null) {
     const token = newSecret();
     await transaction.query(
       `insert into auth.one_time_tokens (token_hash, user_id, token_type) values ($1, $2, $3)
@@ -241,92 +185,10 @@ export function createAccounts(database: Database, options: AccountOptions) {
     });
   }
 
-  async function startSession(transaction: Transaction, user: UserRow): Promise<Session> {
-    const { rows } = await transaction.query<{ id: string }>(
-      `with signed_in as (update auth.users set last_sign_in_at = now() where id = $1)
-      insert into auth.sessions (user_id) values ($1) returning id`,
-      [user.id],
-    );
-    return issueTokens(transaction, user, rows[0]!.id);
-  }
-
-  async function issueTokens(transaction: Transaction, user: UserRow, sessionId: string): Promise<Session> {
-    const refreshToken = newSecret();
-    await transaction.query('insert into auth.refresh_tokens (token, session_id) values ($1, $2)', [
-      digest(refreshToken),
-      sessionId,
-    ]);
-    const issuedAt = Math.floor(Date.now() / 1000);
-    const claims: Claims = {
-      sub: user.id,
-      aud: 'authenticated',
-      role: 'authenticated',
-      email: user.email,
-      session_id: sessionId,
-      iat: issuedAt,
-      exp: issuedAt + ACCESS_TOKEN_SECONDS,
-      app_metadata: user.raw_app_meta_data,
-      user_metadata: user.raw_user_meta_data,
-    };
-    return {
-      access_token: signAccessToken(claims, options.signingSecret),
-      token_type: 'bearer',
-      expires_in: ACCESS_TOKEN_SECONDS,
-      expires_at: claims.exp,
-      refresh_token: refreshToken,
-      user: toUser(user),
-    };
-  }
-
-  return { signUp, signIn, refresh, userOf, changeUser, signOut, recover, verify };
+  return { signUp, signIn, refresh: sessions.refresh, userOf, changeUser, signOut, recover, verify };
 }
 
 export type Accounts = ReturnType<typeof createAccounts>;
 
 const sessionEnded = () =>
   authError(403, 'session_not_found', 'Session from session_id claim in JWT does not exist');
-
-/** `global` ends every session of the user, `local` this one, `others` all but this one. */
-async function endSessions(transaction: Transaction, claims: Claims, scope: string) {
-  await transaction.query(
-    `delete from auth.sessions where user_id = $1 and case $3 when 'local' then id = $2 when 'others' then id <> $2
-      else true end`,
-    [claims.sub, claims.session_id, scope],
-  );
-}
-
-async function findUser(transaction: Transaction, by: 'id' | 'email', value: string) {
-  const { rows } = await transaction.query<UserRow>(`select * from auth.users where ${by} = $1`, [value]);
-  return rows[0];
-}
-
-function toUser(row: UserRow): User {
-  const { encrypted_password, raw_app_meta_data, raw_user_meta_data, ...columns } = row;
-  return {
-    ...columns,
-    confirmed_at: row.email_confirmed_at,
-    app_metadata: raw_app_meta_data,
-    user_metadata: raw_user_meta_data,
-  };
-}
-
-function checkedEmail(email: unknown): string {
-  const text = typeof email === 'string' ? email.trim().toLowerCase() : '';
-  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text)) {
-    throw authError(400, 'validation_failed', 'Unable to validate email address: invalid format');
-  }
-  return text;
-}
-
-function checkedPassword(password: unknown): string {
-  const text = typeof password === 'string' ? password : '';
-  const kinds = [/\p{Lu}/u, /\p{Ll}/u, /\d/, /[^\p{L}\d\s]/u];
-  const isLongEnough = text.length >= 8;
-  if (isLongEnough && kinds.every((kind) => kind.test(text))) return text;
-  throw authError(
-    422,
-    'weak_password',
-    'The password needs at least 8 characters with upper and lower case, a digit and a symbol',
-    { weak_password: { reasons: [isLongEnough ? 'characters' : 'length'] } },
-  );
-}

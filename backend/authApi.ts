@@ -1,5 +1,6 @@
 import type { Claims } from './accessTokens';
-import { type Accounts, authError, type MailType } from './accounts';
+import { authError } from './accountRules';
+import type { Accounts, MailType } from './accounts';
 import type { Reply, Request } from './http';
 
 // Without it the client takes the answer for one of an older service and drops the error's code.
