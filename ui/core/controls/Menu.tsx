@@ -20,6 +20,7 @@ export type MenuItem = MenuEntry | 'separator';
 interface MenuProps extends Omit<ComponentProps<typeof Radix.Content>, 'children'> {
   /** The button that opens the menu. */
   trigger: ReactElement;
+  heading?: ReactNode;
   items: readonly MenuItem[];
 }
 
@@ -61,7 +62,7 @@ function Entry({ label, icon, onSelect, danger, disabled, checked, shortcut }: M
   );
 }
 
-export function Menu({ trigger, items, className, ...props }: MenuProps) {
+export function Menu({ trigger, heading, items, className, ...props }: MenuProps) {
   return (
     <Radix.Root modal={false}>
       <Radix.Trigger asChild>{trigger}</Radix.Trigger>
@@ -73,6 +74,11 @@ export function Menu({ trigger, items, className, ...props }: MenuProps) {
           {...props}
           className={cx(MENU_CLASSES, className)}
         >
+          {heading && (
+            <Radix.Label className="mb-1 border-b px-2 py-1 text-muted-foreground text-xs">
+              {heading}
+            </Radix.Label>
+          )}
           {items.map((item, index) =>
             item === 'separator' ? (
               <Radix.Separator key={index} className="mx-1 my-1 h-px bg-border" />

@@ -1,0 +1,98 @@
+import { ArrowLeftRight, Check, ChevronDown, Clock, Hand } from 'lucide-react';
+import { Button } from '../../core/controls/Button';
+import { Menu } from '../../core/controls/Menu';
+import { cx } from '../../core/cx';
+import { usePick } from '../../core/lang';
+import { HALF_OPTIONS } from '../../model/stats/halves';
+
+interface HalfStartMenuProps {
+  currentHalf: string | undefined;
+  onSetHalf: (half: string) => void;
+  className?: string;
+}
+
+export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMenuProps) {
+  const pick = usePick();
+  return (
+    <Menu
+      heading={pick('Choose the half', 'حدد الشوط')}
+      trigger={
+        <Button
+          size="sm"
+          variant={currentHalf ? 'outline' : 'primary'}
+          icon={<Clock />}
+          className={cx(!currentHalf && 'animate-pulse', className)}
+        >
+          {/* The notices name this button, in Arabic too. */}
+          <span lang="en">Start</span>
+          <ChevronDown className="opacity-70" aria-hidden />
+        </Button>
+      }
+      items={HALF_OPTIONS.map((half) => ({
+        label: half,
+        checked: half === currentHalf,
+        onSelect: () => onSetHalf(half),
+      }))}
+    />
+  );
+}
+
+function HalfStatus({ currentHalf }: { currentHalf: string | undefined }) {
+  const pick = usePick();
+  if (!currentHalf) {
+    return (
+      <span className="truncate text-warning text-xs">
+        {pick('Choose the half to start tagging', 'اختر الشوط لبدء التاج')}
+      </span>
+    );
+  }
+  return (
+    <span className="flex items-center gap-1 font-medium text-xs">
+      <Check className="size-3.5 text-success" aria-hidden />
+      {currentHalf}
+    </span>
+  );
+}
+
+interface MatchBarProps extends HalfStartMenuProps {
+  /** Boards without players note no substitutions and stoppages. */
+  startOnly?: boolean;
+  onOpenSubstitution?: () => void;
+  onOpenStoppage?: () => void;
+}
+
+/** The period being tagged, above the buttons of a board. */
+export function MatchBar({
+  currentHalf,
+  onSetHalf,
+  startOnly,
+  onOpenSubstitution,
+  onOpenStoppage,
+}: MatchBarProps) {
+  const pick = usePick();
+  if (startOnly) {
+    return (
+      <div className="flex items-center justify-between gap-2">
+        <HalfStartMenu currentHalf={currentHalf} onSetHalf={onSetHalf} />
+        <HalfStatus currentHalf={currentHalf} />
+      </div>
+    );
+  }
+  return (
+    <section className="space-y-1.5 rounded-md border bg-surface-1 p-2">
+      <header className="flex items-center justify-between gap-2">
+        <h3 className="font-semibold text-muted-foreground text-xs">{pick('Match', 'المباراة')}</h3>
+        <HalfStatus currentHalf={currentHalf} />
+      </header>
+      <div className="grid grid-cols-3 gap-1.5">
+        <HalfStartMenu currentHalf={currentHalf} onSetHalf={onSetHalf} className="w-full" />
+        <Button size="sm" icon={<ArrowLeftRight />} disabled={!currentHalf} onClick={onOpenSubstitution}>
+          <span className="truncate">{pick('Substitution', 'تبديل')}</span>
+        </Button>
+        <Button size="sm" icon={<Hand />} disabled={!currentHalf} onClick={onOpenStoppage}>
+          <span className="truncate">{pick('Stoppage', 'توقف')}</span>
+        </Button>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,82 @@
+import { useCallback, useLayoutEffect, useMemo } from 'react';
+import { toast } from 'sonner';
+import { usePick } from '../../core/lang';
+import type { TeamSide } from '../../core/records';
+import { createStore, useStore } from '../../core/store';
+import { useOwnStore } from '../../session/useOwnStore';
+import type { NewEvent } from '../press/pressStep';
+import { FAST_TAG_NAME, type FastTag, fastTagClip, fastTagEvent, IDLE_FAST_TAG } from './fastTag';
+
+interface FastTagOptions {
+  matchId: string;
+  activeVideoId: string | null;
+  selectedTeamId: TeamSide;
+  getCurrentTime: () => number;
+  /** Plays or pauses, and calls off a pause that was planned. */
+  setPlaying: (playing: boolean) => void;
+  /** False when the event was refused. */
+  addEvent: (event: NewEvent) => boolean;
+}
+
+export function useFastTag(options: FastTagOptions) {
+  const { matchId, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent } = options;
+  const pick = usePick();
+  const store = useOwnStore(matchId, () => createStore<FastTag>(IDLE_FAST_TAG));
+  const fastTag = useStore(store, (now) => now);
+
+  const commitFastTag = useCallback(
+    (typedName = '') => {
+      const now = store.get();
+      if (now.step !== 'naming') return;
+      const name = typedName.trim() || FAST_TAG_NAME;
+      if (!addEvent(fastTagEvent(now.clip, name))) return;
+      store.update(() => IDLE_FAST_TAG);
+      const seconds = Math.floor(now.clip.endClip - now.clip.startClip);
+      toast.success(pick(`✓ ${name} · ${seconds}s`, `✓ ${name} · ${seconds}ث`), {
+        description: pick('Ready for analysis & drawing', 'جاهز للتحليل والرسم'),
+      });
+    },
+    [store, addEvent, pick],
+  );
+
+  const toggleFastTag = useCallback(() => {
+    const now = store.get();
+    if (now.step === 'naming') return;
+    if (now.step === 'running') {
+      setPlaying(false);
+      store.update(() => ({ step: 'naming', clip: fastTagClip(now, getCurrentTime()) }));
+      return;
+    }
+    if (!activeVideoId) {
+      toast.error(pick('Select a video first', 'اختر فيديو أولاً'));
+      return;
+    }
+    const startTime = getCurrentTime();
+    store.update(() => ({ step: 'running', startTime, videoId: activeVideoId, teamId: selectedTeamId }));
+    setPlaying(true);
+    toast.info(pick('● Fast Tag recording… (F to stop)', '● Fast Tag يسجّل… (F للإيقاف)'), {
+      description: pick('Also works in fullscreen', 'يعمل أيضاً في وضع ملء الشاشة'),
+    });
+  }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, pick]);
+
+  // Positions of two videos have nothing to do with each other.
+  useLayoutEffect(() => {
+    const now = store.get();
+    if (now.step !== 'running' || now.videoId === activeVideoId) return;
+    store.update(() => IDLE_FAST_TAG);
+    toast.info(pick('Fast Tag ended: its video was changed', 'انتهى Fast Tag: تغيّر الفيديو'));
+  }, [store, activeVideoId, pick]);
+
+  /** The screen closes: the clip is kept, under the default name. */
+  const settleFastTag = useCallback(() => {
+    const now = store.get();
+    if (now.step === 'idle') return;
+    const clip = now.step === 'running' ? fastTagClip(now, getCurrentTime()) : now.clip;
+    if (addEvent(fastTagEvent(clip, FAST_TAG_NAME))) store.update(() => IDLE_FAST_TAG);
+  }, [store, getCurrentTime, addEvent]);
+
+  return useMemo(
+    () => ({ step: fastTag.step, toggleFastTag, commitFastTag, settleFastTag }),
+    [fastTag.step, toggleFastTag, commitFastTag, settleFastTag],
+  );
+}

@@ -1,0 +1,51 @@
+import { useCallback, useEffect, useRef } from 'react';
+import { toast } from 'sonner';
+import { createStore, useStore } from '../../core/store';
+import type { TagPanel } from '../../model/tagPanel';
+import { useOwnStore } from '../../session/useOwnStore';
+import type { NewEvent } from '../press/pressStep';
+import { readHalfByBoard, takePendingLiveHalf, writeHalfByBoard } from './halfByBoard';
+import { halfStartMarkerEvent } from './periodEvents';
+
+/** The live recording needs a moment before events can be placed on it. */
+const LIVE_HALF_DELAY_MS = 200;
+
+interface HalvesOptions {
+  matchId: string;
+  board: TagPanel | undefined;
+  activeVideoId: string | null;
+  /** False when the event was refused. */
+  addEvent: (event: NewEvent) => boolean;
+}
+
+/** Each board is in a half of its own; starting one marks it on the video. */
+export function useHalves({ matchId, board, activeVideoId, addEvent }: HalvesOptions) {
+  const halves = useOwnStore(matchId, () => createStore(readHalfByBoard(matchId)));
+  const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
+
+  const startHalf = useCallback(
+    (half: string) => {
+      // Without its marker the half would be set for good, yet missing from every statistic.
+      if (!board || halves.get()[board.id] === half || !addEvent(halfStartMarkerEvent(board, half))) return;
+      halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
+      writeHalfByBoard(matchId, halves.get());
+      toast.success(`⏱ ${half} started`);
+    },
+    [board, halves, matchId, addEvent],
+  );
+
+  const latest = useRef({ currentHalf, startHalf });
+  useEffect(() => {
+    latest.current = { currentHalf, startHalf };
+  });
+  const hasBoard = Boolean(board);
+  useEffect(() => {
+    const half = activeVideoId && hasBoard ? takePendingLiveHalf() : null;
+    if (!half) return;
+    setTimeout(() => {
+      if (!latest.current.currentHalf) latest.current.startHalf(half);
+    }, LIVE_HALF_DELAY_MS);
+  }, [activeVideoId, hasBoard]);
+
+  return { currentHalf, startHalf };
+}
