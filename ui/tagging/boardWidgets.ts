@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import type { Ref } from 'react';
 import type { Player, Sport, TeamSide } from '../core/records';
 import type { SubTagGroup, TagButtonConfig, TagGroup, TagPanel } from '../model/tagPanel';
 import type {
@@ -16,24 +16,13 @@ import type {
  * identity, and records change theirs only with their content: a memoised widget redraws for itself alone.
  */
 
-/** Board editing. Without `onEdit` a button has no context menu. */
-export interface ButtonCommands {
-  onEdit: (button: TagButtonConfig) => void;
-  onDuplicate: (button: TagButtonConfig) => void;
-  onDelete: (buttonId: string) => void;
-  onAddSubTag: (button: TagButtonConfig) => void;
-  onResetCounter: (buttonId: string) => void;
-  onToggleEditMode: () => void;
-}
-
-export interface MainTagWithSubTagsProps extends Partial<ButtonCommands> {
+export interface MainTagWithSubTagsProps {
   btn: TagButtonConfig;
   /** Every button of every board of the sport. */
   allButtons: readonly TagButtonConfig[];
   isRecording: boolean;
   isExpanded: boolean;
   activeDescriptors: ReadonlySet<string>;
-  editMode: boolean;
   /** Null unless it belongs to this button. */
   pending: PendingTagEvent | null;
   staticSubTagGroups?: readonly SubTagGroup[];
@@ -53,44 +42,12 @@ export interface PendingSubTagCardProps {
   onCancel: () => void;
 }
 
-/** The commands for arranging a free board; without them it only takes presses. */
-export interface FreeBoardEditing extends ButtonCommands {
-  onUpdateButton: (buttonId: string, patch: Partial<TagButtonConfig>) => void;
-  onBeginTransaction: () => void;
-  onCommitTransaction: () => void;
-  onResizeCanvasStart: () => void;
-  onResizeCanvas: (width: number, height: number, scaleButtons: boolean) => void;
-  onResizeCanvasEnd: () => void;
-  onScaleButtons: (factor: number, buttonIds?: readonly string[]) => void;
-}
-
-export interface FreeBoardCanvasProps extends Partial<FreeBoardEditing> {
+export interface FreeBoardCanvasProps {
   panel: TagPanel;
-  editMode: boolean;
   activeRecordings: readonly TagRecording[];
   activeDescriptors: ReadonlySet<string>;
   lockedButtonIds?: ReadonlySet<string>;
   onPress: (buttonId: string) => void;
-}
-
-export type ButtonDropSpot =
-  { kind: 'group'; id: string } | { kind: 'btn'; id: string; place: 'before' | 'after'; groupId?: string };
-
-export interface GroupSettingsPopoverProps {
-  group: TagGroup;
-  onUpdate: (patch: Partial<Pick<TagGroup, 'name' | 'color' | 'shape'>>) => void;
-  onDuplicate: () => void;
-  onDelete: () => void;
-}
-
-/** The frame around a draggable button. */
-export interface DraggableTagButtonProps {
-  btn: Pick<TagButtonConfig, 'id' | 'label' | 'color' | 'textColor' | 'groupId'>;
-  bindButton: (btn: DraggableTagButtonProps['btn']) => object;
-  over: ButtonDropSpot | null;
-  isDraggingThis: boolean;
-  title?: string;
-  children: ReactNode;
 }
 
 interface SquadProps {
@@ -113,18 +70,12 @@ export interface QuickIndividualPanelProps extends SquadProps {
   detailed: boolean;
   linkedSubButtons: readonly TagButtonConfig[];
   staticSubTagGroups: readonly SubTagGroup[];
-  editMode: boolean;
   onPressButton: (buttonId: string) => void;
-  onMoveButton?: (buttonId: string, target: ButtonDropSpot) => void;
-  onEditButton?: (button: TagButtonConfig) => void;
-  onReplaceSubTags?: (buttonId: string, groups: SubTagGroup[]) => void;
-  onResetSubTags?: (buttonId: string) => void;
   /** Ids of the buttons that record. */
   activeRecordings: ReadonlySet<string>;
   pending: QuickIndividualPending | null;
   onCancelPending: () => void;
   onConfirm: (result: IndividualTagResult) => void;
-  isAr: boolean;
 }
 
 export interface RecordFirstHandle {
@@ -135,7 +86,6 @@ export interface RecordFirstHandle {
 export interface RecordFirstIndividualPanelProps extends SquadProps {
   buttons: readonly TagButtonConfig[];
   groups: readonly TagGroup[];
-  isAr: boolean;
   /** Read at the press; a timer of the panel's own refreshes the elapsed time. */
   getCurrentTime: () => number;
   /**
@@ -147,8 +97,6 @@ export interface RecordFirstIndividualPanelProps extends SquadProps {
   activeVideoId: string | null;
   /** Tells the user that the recording of this button ended because its video was left. */
   onVideoLeft: (button: TagButtonConfig) => void;
-  editMode: boolean;
-  onEditButton?: (button: TagButtonConfig) => void;
   onPlaybackChange: (playing: boolean) => void;
   /**
    * False when the event was refused: the clip and its answers then stay. Also called when the panel closes
