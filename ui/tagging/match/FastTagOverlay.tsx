@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Button } from '../../core/controls/Button';
 import { TextInput } from '../../core/controls/TextInput';
@@ -22,13 +22,18 @@ function FastTagNaming({ onCommit }: { onCommit: (name?: string) => void }) {
   const field = useRef<HTMLInputElement>(null);
   useEffect(() => field.current?.focus(), []);
 
-  // The player and the boards listen for keys too.
-  const onKeyDown = (event: KeyboardEvent) => {
-    event.stopPropagation();
-    if (event.nativeEvent.isComposing || !['Enter', 'Escape'].includes(event.key)) return;
-    event.preventDefault();
-    onCommit(event.key === 'Enter' ? name : undefined);
-  };
+  // Taken before anyone else, wherever the focus is: there is no other way out of the dialog.
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      const { key, ctrlKey, metaKey, altKey, isComposing } = event;
+      if (isComposing || ctrlKey || metaKey || altKey || !['Enter', 'Escape'].includes(key)) return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      onCommit(key === 'Enter' ? name : undefined);
+    };
+    document.addEventListener('keydown', onKeyDown, true);
+    return () => document.removeEventListener('keydown', onKeyDown, true);
+  }, [name, onCommit]);
   return (
     <div className="fixed inset-0 z-[90] grid place-items-center p-4">
       <button
@@ -42,7 +47,6 @@ function FastTagNaming({ onCommit }: { onCommit: (name?: string) => void }) {
         role="dialog"
         aria-modal
         aria-labelledby="fast-tag-title"
-        onKeyDown={onKeyDown}
         className="relative w-full max-w-sm animate-pop space-y-3 rounded-lg border bg-card p-4 text-card-foreground shadow-2xl"
       >
         <div>

@@ -1,0 +1,155 @@
+import { toast } from 'sonner';
+import { translate } from '../../core/lang';
+import type { Language } from '../../core/records';
+import { createStore } from '../../core/store';
+import type { ButtonCounters } from '../../model/buttonCounters';
+import type { TagPanel } from '../../model/tagPanel';
+import type { MatchContextValue } from '../../session/MatchContext';
+import { addRecordedSeconds, incrementButtonClickCount } from '../boards/buttonCounts';
+import { IDLE_PRESS_STATE, type PressState } from './pressState';
+import type { Effect, Moment, NewEvent, Notice, PressStep } from './pressStep';
+
+/** What the screen shows at this moment. */
+export interface DeskView {
+  match: MatchContextValue;
+  activeVideoId: string | null;
+  board: TagPanel | undefined;
+  boards: TagPanel[];
+  half: string | undefined;
+  lang: Language;
+  startHalf: (half: string) => void;
+  saveMatchCounters: (change: (counters: ButtonCounters) => ButtonCounters) => void;
+}
+
+/** Runs the steps of the press machine on the match, the player and the notices. */
+export function createPressDesk(view: () => DeskView) {
+  const state = createStore<PressState>(IDLE_PRESS_STATE);
+  let pauseTimer: ReturnType<typeof setTimeout> | undefined;
+
+  function scheduleAutoPause(seconds: number) {
+    clearTimeout(pauseTimer);
+    if (seconds > 0) pauseTimer = setTimeout(() => view().match.setIsPlaying(false), seconds * 1000);
+  }
+
+  /** A decision of the user's calls off the pause that an earlier press has planned. */
+  function setPlaying(playing: boolean) {
+    scheduleAutoPause(0);
+    view().match.setIsPlaying(playing);
+  }
+
+  function say({ kind, en, ar, detail, durationMs }: Notice) {
+    const { lang } = view();
+    toast[kind](lang === 'ar' ? ar : en, { description: detail?.[lang], duration: durationMs });
+  }
+
+  const addEvent = ({ type, notes, subTags, extras }: NewEvent): boolean =>
+    view().match.addEvent(type, notes, subTags, extras);
+
+  const countClicks = (buttonIds: string[]) => {
+    if (buttonIds.length > 0) {
+      view().saveMatchCounters((counters) => incrementButtonClickCount(counters, buttonIds));
+    }
+  };
+
+  /** False when an event was refused. */
+  function carryOut(effects: readonly Effect[]): boolean {
+    const { match, startHalf, saveMatchCounters } = view();
+    let allStored = true;
+    let playing: boolean | undefined;
+    let pauseAfter = 0;
+    for (const effect of effects) {
+      switch (effect.do) {
+        case 'add':
+          if (addEvent(effect.event)) {
+            countClicks(effect.clicks);
+            if (effect.said) say(effect.said);
+          } else allStored = false;
+          break;
+        case 'setSubTags':
+          match.updateEvent(effect.eventId, { subTags: effect.subTags });
+          countClicks(effect.clicks);
+          break;
+        case 'countSeconds':
+          saveMatchCounters((counters) => addRecordedSeconds(counters, effect.buttonId, effect.seconds));
+          break;
+        case 'startHalf':
+          startHalf(effect.half);
+          break;
+        case 'select':
+          match.setSelectedTeamId(effect.teamId);
+          match.setSelectedPlayerId(effect.playerId);
+          break;
+        case 'play':
+        case 'pause':
+          playing = effect.do === 'play';
+          pauseAfter = 0;
+          break;
+        case 'pauseAfter':
+          pauseAfter = effect.seconds;
+          break;
+        case 'dismissNotices':
+          toast.dismiss();
+          break;
+        case 'say':
+          say(effect.notice);
+      }
+    }
+    // A press that ends one recording and starts another must not make the picture stop in between.
+    if (playing !== undefined) {
+      match.setIsPlaying(playing);
+      scheduleAutoPause(pauseAfter);
+    }
+    return allStored;
+  }
+
+  function moment(videoId = view().activeVideoId ?? ''): Moment {
+    const { match, board, boards, half } = view();
+    return {
+      time: match.getCurrentTime(),
+      now: Date.now(),
+      videoId,
+      board,
+      boards,
+      half,
+      events: match.filteredEvents,
+      homePlayers: match.homePlayers,
+      awayPlayers: match.awayPlayers,
+      teamId: match.selectedTeamId,
+      playerId: match.selectedPlayerId,
+    };
+  }
+
+  type Turn = (state: PressState, at: Moment) => PressStep;
+
+  function run(turn: Turn) {
+    const step = turn(state.get(), moment());
+    state.update(() => step.state);
+    return carryOut(step.effects);
+  }
+
+  return {
+    state,
+    run,
+    setPlaying,
+    addEvent,
+
+    /** An answer to an open question: refused, it leaves the question as it was. */
+    answer(turn: Turn): boolean {
+      const before = state.get();
+      const isStored = run(turn);
+      if (!isStored) state.update(() => before);
+      return isStored;
+    },
+
+    /** The active video, asked for before anything is tagged. Null when there is none: the user is told so. */
+    claimVideo(): string | null {
+      const { activeVideoId, lang } = view();
+      if (!activeVideoId) toast.error(translate(lang, 'selectVideoBeforeTagging'));
+      return activeVideoId;
+    },
+
+    close: () => scheduleAutoPause(0),
+  };
+}
+
+export type PressDesk = ReturnType<typeof createPressDesk>;

@@ -1,0 +1,43 @@
+import type { TagPanel } from '../model/tagPanel';
+import type { FastTag } from './match/fastTag';
+
+type Key = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>;
+
+/**
+ * The characters a key stands for. On an Arabic keyboard the keys give no Latin letters: there the place of
+ * the key counts as well.
+ */
+export function keyCharacters({ key, code }: Pick<Key, 'key' | 'code'>): string[] {
+  if ([...key].length !== 1) return [];
+  const typed = key.toLowerCase();
+  const atPlace = /^Key([A-Z])$/.exec(code)?.[1];
+  return typed > '~' && atPlace ? [typed, atPlace.toLowerCase()] : [typed];
+}
+
+export type TagCommand = { do: 'toggleFastTag' } | { do: 'press'; buttonId: string };
+
+/** What a key does on the tagging screen; nothing where the player or nobody is meant. */
+export function tagCommand(
+  key: Key,
+  { board, fastTag }: { board: TagPanel | undefined; fastTag: FastTag['step'] },
+): TagCommand | null {
+  if (key.ctrlKey || key.metaKey || key.altKey || fastTag === 'naming') return null;
+  const characters = keyCharacters(key);
+  if (characters.includes('f')) return key.shiftKey ? null : { do: 'toggleFastTag' };
+  if (fastTag === 'running') return null;
+  for (const character of characters) {
+    const button = board?.buttons.find(
+      ({ shortcut, disabled }) => !disabled && shortcut?.toLowerCase() === character,
+    );
+    if (button) return { do: 'press', buttonId: button.id };
+  }
+  return null;
+}
+
+const TYPING =
+  'textarea, select, [contenteditable]:not([contenteditable=false]), input:not([type=range], [type=checkbox], [type=radio], [type=button], [type=color])';
+const OVERLAYS = '[role=dialog], [role=alertdialog], [role=menu], [role=listbox]';
+
+/** Whether the focus is where letters are text, or where they choose an entry. */
+export const takesLetters = (target: EventTarget | null): boolean =>
+  target instanceof Element && (target.matches(TYPING) || target.closest(OVERLAYS) !== null);

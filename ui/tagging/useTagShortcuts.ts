@@ -1,0 +1,39 @@
+import { useEffect, useRef } from 'react';
+import type { TagPanel } from '../model/tagPanel';
+import type { FastTag } from './match/fastTag';
+import { tagCommand, takesLetters } from './tagShortcuts';
+
+interface TagShortcuts {
+  /** Off in edit mode and while a question stands over the board. */
+  enabled: boolean;
+  board: TagPanel | undefined;
+  fastTag: FastTag['step'];
+  onToggleFastTag: () => void;
+  onPress: (buttonId: string) => void;
+}
+
+/**
+ * The keys of the tag buttons, and F. They are taken before any other listener of the page, since the player
+ * uses the same letters, and a full-screen video hides the board but not its keys.
+ */
+export function useTagShortcuts(shortcuts: TagShortcuts) {
+  const latest = useRef(shortcuts);
+  latest.current = shortcuts;
+
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => {
+      const { enabled, onToggleFastTag, onPress, ...screen } = latest.current;
+      if (!enabled || event.isComposing || takesLetters(event.target)) return;
+      const command = tagCommand(event, screen);
+      if (!command) return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      // A key that is held down is one press.
+      if (event.repeat) return;
+      if (command.do === 'press') onPress(command.buttonId);
+      else onToggleFastTag();
+    };
+    document.addEventListener('keydown', onKeyDown, true);
+    return () => document.removeEventListener('keydown', onKeyDown, true);
+  }, []);
+}
