@@ -137,6 +137,10 @@ export function useMatchClock<Part extends number | string | boolean>(pick: (clo
   return useStore(required(useContext(MatchClockContext), 'useMatchClock'), pick);
 }
 
+/** The clock itself, for code that follows it without drawing. */
+export const useMatchClockStore = (): Store<MatchClock> =>
+  required(useContext(MatchClockContext), 'useMatchClockStore');
+
 /** Everything, the clock included: redraws many times a second during playback. */
 export function useMatch(): MatchContextValue & MatchClock {
   const data = required(useContext(MatchDataContext), 'useMatch');

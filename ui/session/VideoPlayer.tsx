@@ -1,0 +1,215 @@
+import { Upload } from 'lucide-react';
+import { type ReactNode, useRef, useState } from 'react';
+import { Button } from '../core/controls/Button';
+import { usePick } from '../core/lang';
+import type { MatchEvent } from '../core/records';
+import { useUserSettings } from '../core/userSettings';
+import type { PlayerTrackSegment } from './drawings/PlayerTrackProvider';
+import { useMatchData, useMatchPlaying } from './MatchContext';
+import { ControlBar } from './player/ControlBar';
+import { DrawingTimingBars } from './player/DrawingTimingBars';
+import { EmptyVideo } from './player/EmptyVideo';
+import { ClipBadge, MismatchBanner, RecentEvent } from './player/PlayerNotices';
+import { PlayerTimeline } from './player/PlayerTimeline';
+import { TrackSegments, TrimBand } from './player/TimelineBands';
+import { TimelineNav } from './player/TimelineNav';
+import { ClipTrimControls, TrimControls } from './player/TrimControls';
+import { timelineBaseRange } from './player/timelineView';
+import { toggleFullscreen } from './player/toggleFullscreen';
+import { trimWindow } from './player/trimRange';
+import { useClipRequest } from './player/useClipRequest';
+import { useClipScope } from './player/useClipScope';
+import { useEventMarkers } from './player/useEventMarkers';
+import { useEventNavigation } from './player/useEventNavigation';
+import { usePicture } from './player/usePicture';
+import { usePlayback } from './player/usePlayback';
+import { usePlayerKeys } from './player/usePlayerKeys';
+import { useSound } from './player/useSound';
+import { useTimeline } from './player/useTimeline';
+import { useTrackLength } from './player/useTrackLength';
+import { useTrim } from './player/useTrim';
+import { useTrimActions } from './player/useTrimActions';
+import { useVideoFile } from './player/useVideoFile';
+import { VideoSurface } from './player/VideoSurface';
+import { useVideoSource } from './videos/VideoSourceProvider';
+
+interface VideoPlayerProps {
+  /** The event whose clip the marks IN and OUT stand for. */
+  trimEvent?: MatchEvent;
+  /** Drawings, laid exactly over the picture. */
+  overlay?: ReactNode;
+  /** Only the picture and the overlay. */
+  presentationView?: boolean;
+  userId?: string;
+  /** The player of the analysis screen: drawings and followed players on the timeline, no live camera. */
+  hideLiveUpload?: boolean;
+  defaultObjectFit?: 'cover' | 'contain';
+  /** Timeline and playback keep to the clip of `trimEvent`. */
+  clipScopedTimeline?: boolean;
+  trackSegments?: readonly PlayerTrackSegment[];
+  /** With either, the timeline shows the events of this board only. */
+  timelinePanelId?: string;
+  timelinePanelName?: string;
+}
+
+const NO_SEGMENTS: readonly PlayerTrackSegment[] = [];
+
+/** The one player of match videos. It follows the clock of the open match, and drives it while a video plays. */
+export default function VideoPlayer({
+  trimEvent,
+  overlay,
+  presentationView = false,
+  hideLiveUpload: isAnalysis = false,
+  defaultObjectFit = 'cover',
+  clipScopedTimeline = false,
+  trackSegments = NO_SEGMENTS,
+  timelinePanelId,
+  timelinePanelName,
+}: VideoPlayerProps) {
+  const pick = usePick();
+  const root = useRef<HTMLDivElement>(null);
+  const video = useRef<HTMLVideoElement>(null);
+  const { updateEvent, clipPlayback } = useMatchData();
+  const { isPlaying } = useMatchPlaying();
+  const { videoSrc, videoMismatch, timelineDrawings, updateTimelineDrawingTiming } = useVideoSource();
+  const { isLive, isLiveView, trackLength } = useTrackLength();
+  const [speed, setSpeed] = useState(useUserSettings().playbackSpeed);
+  const hasSource = Boolean(videoSrc) && !isLiveView;
+
+  const editsClip = clipScopedTimeline && Boolean(trimEvent);
+  const trimState = useTrim({ event: trimEvent, editsClip, updateEvent });
+  const { trim, loop, setLoop, slowMotion } = trimState;
+  const marks = trimWindow(trim);
+  const scope = clipScopedTimeline && isAnalysis && marks && marks.end > marks.start ? marks : null;
+  const range = timelineBaseRange(Boolean(scope), trim.in, trim.out, trackLength);
+
+  const playback = usePlayback({
+    video,
+    isLiveView,
+    speed,
+    slowMotion,
+    loop,
+    trim: marks,
+    scope,
+    range,
+    halts: presentationView ? timelineDrawings : [],
+  });
+  const timeline = useTimeline(range, `${trimEvent?.id} ${clipScopedTimeline}`, playback);
+  const { markers, sequences } = useEventMarkers(timelinePanelId, timelinePanelName);
+  const { playEventClip, goToAdjacent } = useEventNavigation(markers, timeline, playback);
+  const trimActions = useTrimActions({
+    state: trimState,
+    event: trimEvent,
+    editsClip,
+    limit: trackLength,
+    playback,
+  });
+  const isSwitching = useClipRequest(playback);
+  useClipScope({ event: editsClip ? trimEvent : undefined, playback, setLoop });
+
+  const picture = usePicture(defaultObjectFit);
+  const sound = useSound(video, hasSource ? videoSrc : null);
+  const file = useVideoFile(!presentationView && !isLive && !videoSrc);
+  const fillScreen = () => void toggleFullscreen(root.current);
+  usePlayerKeys({
+    playback,
+    trim: trimActions,
+    hasSource,
+    presentationView,
+    goToAdjacent,
+    toggleFullscreen: fillScreen,
+  });
+
+  return (
+    <div ref={root} dir="ltr" className="flex size-full min-h-0 flex-col bg-card text-card-foreground">
+      <div
+        ref={picture.area}
+        {...file.dropHandlers}
+        className="relative min-h-0 flex-1 overflow-hidden bg-black"
+      >
+        {hasSource || isLiveView ? (
+          <VideoSurface
+            ref={video}
+            src={hasSource ? videoSrc : null}
+            picture={picture}
+            isPlaying={isPlaying}
+            scope={scope}
+            overlay={overlay}
+          />
+        ) : (
+          <EmptyVideo
+            isDraggedOver={file.isDraggedOver}
+            onPick={presentationView ? undefined : file.openPicker}
+          />
+        )}
+        {!presentationView && (
+          <>
+            <div className="pointer-events-none absolute inset-x-2 top-2 flex flex-col items-center gap-1.5">
+              {videoMismatch && !isLive && <MismatchBanner />}
+              <ClipBadge playback={playback} isSwitching={isSwitching} />
+            </div>
+            {!trimEvent && <RecentEvent markers={markers} sequences={sequences} />}
+            {isAnalysis && !isLive && (
+              <Button
+                size="sm"
+                icon={<Upload />}
+                title={pick('Upload video to draw', 'رفع فيديو للرسم')}
+                onClick={file.openPicker}
+                className="absolute top-2 left-2"
+              >
+                {videoSrc ? pick('Change video', 'تغيير الفيديو') : pick('Upload video', 'رفع فيديو')}
+              </Button>
+            )}
+          </>
+        )}
+        <input {...file.pickerProps} />
+      </div>
+      {!presentationView && (
+        <>
+          <TimelineNav
+            markers={markers}
+            timeline={timeline}
+            playback={playback}
+            goToAdjacent={goToAdjacent}
+          />
+          <PlayerTimeline
+            markers={markers}
+            sequences={sequences}
+            timeline={timeline}
+            playback={playback}
+            activeEventId={clipPlayback?.eventId ?? trimEvent?.id}
+            playEvent={playEventClip}
+            tall={isAnalysis}
+          >
+            {marks && !scope && marks.end > marks.start && <TrimBand trim={marks} timeline={timeline} />}
+            {isAnalysis && (
+              <>
+                <TrackSegments segments={trackSegments} timeline={timeline} />
+                <DrawingTimingBars
+                  drawings={timelineDrawings}
+                  timeline={timeline}
+                  playback={playback}
+                  retime={updateTimelineDrawingTiming}
+                />
+              </>
+            )}
+          </PlayerTimeline>
+          <ControlBar
+            playback={playback}
+            timeline={timeline}
+            picture={picture}
+            sound={sound}
+            hasSource={hasSource}
+            speed={speed}
+            setSpeed={setSpeed}
+            trim={marks}
+            isClipScoped={Boolean(scope)}
+            toggleFullscreen={fillScreen}
+          >
+            {scope ? <ClipTrimControls actions={trimActions} /> : <TrimControls actions={trimActions} />}
+          </ControlBar>
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,139 @@
+import { type PointerEvent, useRef, useState } from 'react';
+import { cx } from '../../core/cx';
+import { useStore } from '../../core/store';
+import { formatClock } from '../../model/format';
+import type { ClipWindow } from '../../model/gamePhaseMarkers';
+import type { DrawingElement } from '../drawings/drawingElement';
+import { useMatchClock } from '../MatchContext';
+import type { RetimeDrawing } from '../videos/VideoSourceProvider';
+import { type DrawingDragMode, retimedDrawing } from './drawingDrag';
+import type { Playback } from './playback';
+import { drawingWindow } from './presentationStop';
+import { bandOf } from './TimelineBands';
+import type { Timeline } from './timelineState';
+
+interface BarActions {
+  timeline: Timeline;
+  playback: Playback;
+  retime: RetimeDrawing;
+}
+
+const DRAG_THRESHOLD_PX = 4;
+
+/** When each drawing shows. Bars and their ends can be dragged. */
+export function DrawingTimingBars({ drawings, ...actions }: BarActions & { drawings: DrawingElement[] }) {
+  const [selectedId, setSelectedId] = useState<string | null>(null);
+  return drawings
+    .map((drawing) => ({ drawing, window: drawingWindow(drawing) }))
+    .sort((a, b) => a.window.start - b.window.start)
+    .map(({ drawing, window }) => (
+      <DrawingTimingBar
+        key={drawing.id}
+        drawing={drawing}
+        window={window}
+        isSelected={drawing.id === selectedId}
+        onSelect={() => setSelectedId(drawing.id)}
+        {...actions}
+      />
+    ));
+}
+
+interface DrawingTimingBarProps extends BarActions {
+  drawing: DrawingElement;
+  window: ClipWindow;
+  isSelected: boolean;
+  onSelect: () => void;
+}
+
+function DrawingTimingBar({
+  drawing: { id, tool },
+  window,
+  isSelected,
+  onSelect,
+  timeline,
+  playback,
+  retime,
+}: DrawingTimingBarProps) {
+  const view = useStore(timeline.state, (now) => now.view);
+  const isShowing = useMatchClock(
+    ({ currentTime }) => currentTime >= window.start && currentTime <= window.end,
+  );
+  const drag = useRef<{
+    mode: DrawingDragMode;
+    fromX: number;
+    trackWidth: number;
+    window: ClipWindow;
+    moved: boolean;
+  }>(null);
+  const { start, end } = window;
+  const band = bandOf(window, view, 0.5);
+  if (!band) return null;
+
+  const part = (mode: DrawingDragMode) => ({
+    'data-drawing-control': mode,
+    tabIndex: -1,
+    onPointerDown(event: PointerEvent) {
+      event.preventDefault();
+      event.stopPropagation();
+      event.currentTarget.setPointerCapture(event.pointerId);
+      playback.pause();
+      onSelect();
+      const track = event.currentTarget.closest('[data-timeline-track]');
+      drag.current = {
+        mode,
+        fromX: event.clientX,
+        trackWidth: Math.max(1, track?.clientWidth ?? 1),
+        window,
+        moved: false,
+      };
+    },
+    onPointerMove(event: PointerEvent) {
+      const { current } = drag;
+      if (!current) return;
+      const movedPx = event.clientX - current.fromX;
+      current.moved ||= Math.abs(movedPx) >= DRAG_THRESHOLD_PX;
+      if (!current.moved) return;
+      const next = retimedDrawing(mode, current.window, (movedPx / current.trackWidth) * view.length, view);
+      retime(id, next.start, next.end);
+      playback.seekTo(mode === 'end' ? next.end : next.start);
+    },
+    onPointerUp() {
+      const wasDragged = drag.current?.moved;
+      drag.current = null;
+      if (wasDragged) return;
+      playback.forgetHalt(id);
+      playback.seekTo(mode === 'end' ? end : start, { pause: true });
+    },
+    onPointerCancel() {
+      drag.current = null;
+    },
+  });
+
+  const handle = 'absolute inset-y-0 w-1.5 cursor-ew-resize bg-primary-text';
+  return (
+    <div style={band} className="absolute bottom-0 h-[45%] min-w-2">
+      <button
+        type="button"
+        {...part('move')}
+        title={`${tool} · ${formatClock(start)} → ${formatClock(end)}`}
+        onDoubleClick={() => playback.playFrom(start, end)}
+        className={cx(
+          'absolute inset-0 cursor-grab rounded-sm border border-primary',
+          isShowing ? 'bg-primary' : isSelected ? 'bg-primary/60' : 'bg-primary/30',
+        )}
+      />
+      <button
+        type="button"
+        {...part('start')}
+        title={`رسم · ${tool} · ${formatClock(start)}`}
+        className={`${handle} left-0 rounded-l-sm`}
+      />
+      <button
+        type="button"
+        {...part('end')}
+        title={`نهاية الرسم · ${formatClock(end)}`}
+        className={`${handle} right-0 rounded-r-sm`}
+      />
+    </div>
+  );
+}

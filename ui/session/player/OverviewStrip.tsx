@@ -1,0 +1,66 @@
+import { type PointerEvent, useCallback, useLayoutEffect, useRef } from 'react';
+import { cx } from '../../core/cx';
+import { useLang } from '../../core/lang';
+import { useStore } from '../../core/store';
+import type { Marker } from './markers';
+import type { Timeline } from './timelineState';
+import { useCanvas } from './useCanvas';
+
+/** The whole timeline in small, with the part that the zoomed track shows. Its place is kept while not zoomed. */
+export function OverviewStrip({ markers, timeline }: { markers: readonly Marker[]; timeline: Timeline }) {
+  const { t } = useLang();
+  const isZoomed = useStore(timeline.state, (now) => now.isZoomed);
+  const range = useStore(timeline.state, (now) => now.range);
+  const window = useRef<HTMLDivElement>(null);
+
+  const draw = useCallback(
+    (context: CanvasRenderingContext2D, width: number, height: number) => {
+      let last = -1;
+      for (const { time, color } of markers) {
+        const left = Math.round(((time - range.start) / range.length) * width);
+        if (left === last) continue;
+        last = left;
+        context.fillStyle = color;
+        context.fillRect(left, 2, 1, height - 4);
+      }
+    },
+    [markers, range],
+  );
+  const { canvas } = useCanvas(draw);
+
+  useLayoutEffect(() => {
+    const place = () => {
+      const { range, view } = timeline.state.get();
+      if (!window.current) return;
+      window.current.style.left = `${((view.start - range.start) / range.length) * 100}%`;
+      window.current.style.width = `${(view.length / range.length) * 100}%`;
+    };
+    place();
+    return timeline.state.subscribe(place);
+  }, [timeline]);
+
+  function centreOnPointer({ currentTarget, clientX }: PointerEvent) {
+    const { left, width } = currentTarget.getBoundingClientRect();
+    timeline.centreOn(range.start + ((clientX - left) / Math.max(1, width)) * range.length);
+  }
+
+  return (
+    <div
+      title={t('timelineOverview')}
+      onPointerDown={(event) => {
+        event.currentTarget.setPointerCapture(event.pointerId);
+        centreOnPointer(event);
+      }}
+      onPointerMove={(event) =>
+        event.currentTarget.hasPointerCapture(event.pointerId) && centreOnPointer(event)
+      }
+      className={cx('relative h-2.5 cursor-pointer rounded-sm bg-surface-2', !isZoomed && 'invisible')}
+    >
+      <canvas ref={canvas} aria-hidden className="absolute inset-0 size-full opacity-70" />
+      <div
+        ref={window}
+        className="absolute inset-y-0 min-w-1 rounded-sm border border-primary bg-primary/20"
+      />
+    </div>
+  );
+}

@@ -1,0 +1,116 @@
+import { X } from 'lucide-react';
+import { type ReactNode, useEffect, useRef } from 'react';
+import { toast } from 'sonner';
+import { cx } from '../../core/cx';
+import { useLang, usePick } from '../../core/lang';
+import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
+import { formatClock } from '../../model/format';
+import { useMatchClock, useMatchData } from '../MatchContext';
+import { usePlaylist } from '../playlists/PlaylistProvider';
+import { LIVE_CAMERA_FILE_NAME } from '../videos/matchVideos';
+import { useVideoSource } from '../videos/VideoSourceProvider';
+import { firstMarkerFrom, type Marker } from './markers';
+import type { Playback } from './playback';
+
+const RECENT_SECONDS = 10;
+
+function Badge({ tone, children }: { tone: string; children: ReactNode }) {
+  return (
+    <div className="pointer-events-auto flex max-w-full items-center gap-2 rounded-full bg-black/75 px-3 py-1 text-white text-xs shadow-lg">
+      <span className={cx('size-2 shrink-0 animate-pulse rounded-full', tone)} />
+      {children}
+    </div>
+  );
+}
+
+const isLiveName = (name: string) => name === LIVE_CAMERA_FILE_NAME || /^live-tag-/i.test(name);
+
+/** The file of the active video is not there: it has to be picked. */
+export function MismatchBanner() {
+  const pick = usePick();
+  const { expectedVideoName } = useVideoSource();
+  const name = expectedVideoName ?? '';
+  const announced = useRef('');
+
+  useEffect(() => {
+    if (!name || isLiveName(name) || announced.current === name) return;
+    announced.current = name;
+    toast.error(pick('Video does not match this match', 'فيديو غير مطابق لهذه المباراة'), {
+      description: pick(
+        `Events/drawings are linked to: ${name}. Re-upload that file to play clips.`,
+        `الأحداث والرسومات مرتبطة بـ: ${name}. الرجاء رفع نفس الفيديو لتشغيل المقاطع.`,
+      ),
+      duration: 6000,
+    });
+  }, [name, pick]);
+
+  return (
+    <Badge tone="bg-destructive">
+      <span className="truncate" dir="auto">
+        {isLiveName(name)
+          ? pick(
+              'No local recording for this Live Tag session · re-run Live Tag or upload the match video',
+              'لا يوجد تسجيل محلي لهذه الجلسة · أعد التاج المباشر أو ارفع فيديو المباراة لتشغيل المقاطع',
+            )
+          : pick(
+              `Video mismatch · expected: ${name || '—'} · clip playback disabled`,
+              `فيديو غير مطابق · المتوقع: ${name || '—'} · تشغيل المقاطع معطّل`,
+            )}
+      </span>
+    </Badge>
+  );
+}
+
+export function ClipBadge({ playback, isSwitching }: { playback: Playback; isSwitching: boolean }) {
+  const { t } = useLang();
+  const pick = usePick();
+  const { clipPlayback, clearClipPlayback } = useMatchData();
+  const { stopPlayback } = usePlaylist();
+  if (!clipPlayback) return null;
+  const stop = () => {
+    // A playlist would go on with its next clip.
+    stopPlayback();
+    playback.pause();
+    clearClipPlayback();
+  };
+  return (
+    <Badge tone="bg-primary">
+      <span className="whitespace-nowrap tabular-nums">
+        {isSwitching
+          ? t('switchingVideo')
+          : `${pick('Playing clip', 'تشغيل مقطع')} · ${formatClock(clipPlayback.start)} → ${formatClock(clipPlayback.end)}`}
+      </span>
+      <button
+        type="button"
+        title={pick('Stop clip', 'إيقاف المقطع')}
+        aria-label={pick('Stop clip', 'إيقاف المقطع')}
+        onClick={stop}
+        className="-me-1.5 rounded-full p-0.5 hover:bg-white/20"
+      >
+        <X className="size-3.5" />
+      </button>
+    </Badge>
+  );
+}
+
+/** The event that is near the playhead. Of several the last one covers the others. */
+export function RecentEvent({
+  markers,
+  sequences,
+}: {
+  markers: readonly Marker[];
+  sequences: EventSequences;
+}) {
+  const index = useMatchClock(({ currentTime }) => {
+    const last = firstMarkerFrom(markers, currentTime + RECENT_SECONDS) - 1;
+    return (markers[last]?.time ?? Number.NEGATIVE_INFINITY) > currentTime - RECENT_SECONDS ? last : -1;
+  });
+  const marker = markers[index];
+  if (!marker) return null;
+  return (
+    <div className="pointer-events-none absolute top-2 left-2 flex items-center gap-1.5 rounded-md bg-black/65 px-2 py-1 text-white text-xs">
+      <span className="size-2 rounded-full" style={{ backgroundColor: marker.color }} />
+      <span dir="auto">{eventSequenceLabel(marker.event, sequences)}</span>
+    </div>
+  );
+}

@@ -1,0 +1,99 @@
+import { ChevronLeft, ChevronRight, ChevronsLeft, ChevronsRight, ZoomIn, ZoomOut } from 'lucide-react';
+import { Button } from '../../core/controls/Button';
+import { IconButton } from '../../core/controls/IconButton';
+import { useLang } from '../../core/lang';
+import { useStore } from '../../core/store';
+import { useMatchClock } from '../MatchContext';
+import type { Marker } from './markers';
+import type { Playback } from './playback';
+import type { Timeline } from './timelineState';
+import { PAN_STEP, SHORTEST_VIEW_SECONDS, ZOOM_STEP } from './timelineView';
+
+interface TimelineNavProps {
+  markers: readonly Marker[];
+  timeline: Timeline;
+  playback: Playback;
+  goToAdjacent: (direction: -1 | 1) => void;
+}
+
+/** From event to event, and through the zoomed timeline. */
+export function TimelineNav({ markers, timeline, playback, goToAdjacent }: TimelineNavProps) {
+  const { t } = useLang();
+  const first = markers[0]?.time ?? Number.POSITIVE_INFINITY;
+  const last = markers.at(-1)?.time ?? Number.NEGATIVE_INFINITY;
+  const hasPrevious = useMatchClock(({ currentTime }) => first < currentTime - 0.2);
+  const hasNext = useMatchClock(({ currentTime }) => last > currentTime + 0.2);
+  const isZoomed = useStore(timeline.state, (now) => now.isZoomed);
+  const factor = useStore(timeline.state, ({ range, view }) => (range.length / view.length).toFixed(1));
+  const canZoomIn = useStore(
+    timeline.state,
+    ({ range, view }) => view.length > Math.min(SHORTEST_VIEW_SECONDS, range.length) + 0.05,
+  );
+  const zoom = (step: number) => timeline.zoom(step, playback.position());
+  const pan = (direction: -1 | 1) => timeline.panBy(direction * PAN_STEP * timeline.state.get().view.length);
+  const button = 'size-6';
+  return (
+    <div className="flex items-center gap-0.5 px-2 pt-1 text-2xs">
+      <IconButton
+        size="sm"
+        className={button}
+        label={`${t('prevEvent')} (Shift+←)`}
+        icon={<ChevronLeft />}
+        disabled={!hasPrevious}
+        onClick={() => goToAdjacent(-1)}
+      />
+      <span className="text-muted-foreground">{t('eventWord')}</span>
+      <IconButton
+        size="sm"
+        className={button}
+        label={`${t('nextEvent')} (Shift+→)`}
+        icon={<ChevronRight />}
+        disabled={!hasNext}
+        onClick={() => goToAdjacent(1)}
+      />
+      <span className="flex-1" />
+      <IconButton
+        size="sm"
+        className={button}
+        label={t('panTimelineLeft')}
+        icon={<ChevronsLeft />}
+        disabled={!isZoomed}
+        onClick={() => pan(-1)}
+      />
+      <IconButton
+        size="sm"
+        className={button}
+        label={t('timelineZoomOut')}
+        icon={<ZoomOut />}
+        disabled={!isZoomed}
+        onClick={() => zoom(ZOOM_STEP)}
+      />
+      <Button
+        variant="ghost"
+        size="sm"
+        title={t('timelineFit')}
+        disabled={!isZoomed}
+        onClick={timeline.fit}
+        className="h-6 min-w-10 px-1 text-2xs tabular-nums"
+      >
+        {isZoomed ? `${factor}×` : t('timelineFit')}
+      </Button>
+      <IconButton
+        size="sm"
+        className={button}
+        label={t('timelineZoomIn')}
+        icon={<ZoomIn />}
+        disabled={!canZoomIn}
+        onClick={() => zoom(1 / ZOOM_STEP)}
+      />
+      <IconButton
+        size="sm"
+        className={button}
+        label={t('panTimelineRight')}
+        icon={<ChevronsRight />}
+        disabled={!isZoomed}
+        onClick={() => pan(1)}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,53 @@
+import type { CSSProperties, ReactNode, Ref } from 'react';
+import { cx } from '../../core/cx';
+import type { ClipWindow } from '../../model/gamePhaseMarkers';
+import { HQ_VIDEO_CLASS, panZoomStyle } from '../videos/videoDisplayQuality';
+import type { Picture } from './usePicture';
+
+interface VideoSurfaceProps {
+  ref: Ref<HTMLVideoElement>;
+  /** Null while the live camera shows in the element. */
+  src: string | null;
+  picture: Picture;
+  isPlaying: boolean;
+  scope: ClipWindow | null;
+  overlay?: ReactNode;
+}
+
+/** The picture, and the drawings that lie exactly on it. */
+export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay }: VideoSurfaceProps) {
+  const { fit, box, zoom, pan, isPanning } = picture;
+  const isBoxed = fit === 'contain' && box.width > 0 && box.height > 0;
+  const place: CSSProperties = {
+    ...(isBoxed ? box : { inset: 0, width: '100%', height: '100%' }),
+    ...panZoomStyle({ panX: pan.x, panY: pan.y, zoom, isPlaying, isPanning }),
+  };
+  return (
+    <>
+      <video
+        ref={ref}
+        data-analysis-video="true"
+        data-clip-in={scope?.start}
+        data-clip-out={scope?.end}
+        src={src ?? undefined}
+        crossOrigin={src && /^https?:/i.test(src) ? 'anonymous' : undefined}
+        muted={src === null}
+        autoPlay={src === null}
+        playsInline
+        preload="auto"
+        {...picture.panHandlers}
+        style={{ ...place, objectFit: fit }}
+        className={cx(
+          HQ_VIDEO_CLASS,
+          'absolute max-w-none object-center',
+          zoom > 1 && (isPanning ? 'cursor-grabbing' : 'cursor-grab'),
+        )}
+      />
+      {overlay && (fit === 'cover' || isBoxed) && (
+        <div style={place} className="pointer-events-none absolute">
+          {overlay}
+        </div>
+      )}
+    </>
+  );
+}

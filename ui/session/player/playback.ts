@@ -1,0 +1,329 @@
+import { isDesktop } from '../../core/desktop';
+import type { Store } from '../../core/store';
+import type { DrawingElement } from '../drawings/drawingElement';
+import type { MatchClock } from '../match/playbackClock';
+import { mustFollowClock, withinVideo } from './followTime';
+import { type FrameTiming, frameStepTarget, withSeenFrame } from './frameStep';
+import { limitStep, type PlaybackLimits } from './playbackLimits';
+import { presentationStop } from './presentationStop';
+import type { TimelineRange } from './timelineView';
+
+export interface PlaybackRules extends Omit<PlaybackLimits, 'clipEnd'> {
+  speed: number;
+  /** Half speed between the marks. */
+  slowMotion: boolean;
+  /** Where the playhead can stand. */
+  range: TimelineRange;
+  /** At each of these playback halts once. */
+  halts: readonly DrawingElement[];
+  /** False while the element still shows another video than the match's clock tells the time of. */
+  isBound: boolean;
+}
+
+export interface PlaybackHost {
+  clock: Store<MatchClock>;
+  setCurrentTime: (seconds: number) => void;
+  setIsPlaying: (playing: boolean) => void;
+  onDuration: (seconds: number) => void;
+  onClipEnd: () => void;
+  onScopeEnd: () => void;
+}
+
+const SLOW_MOTION_SPEED = 0.5;
+const LONGEST_VIDEO_SECONDS = 1e7;
+/** A recording may not state its length; the browser finds it out when it has to go beyond the end. */
+const BEYOND_EVERY_END = 1e101;
+
+export const IDLE_RULES: PlaybackRules = {
+  speed: 1,
+  slowMotion: false,
+  scope: null,
+  trim: null,
+  loop: false,
+  range: { start: 0, end: 0, length: 0 },
+  halts: [],
+  isBound: true,
+};
+
+/** Keeps a video element and the clock of the match together. The clock says whether it plays. */
+export function createPlayback(host: PlaybackHost) {
+  const { clock, setIsPlaying } = host;
+  // Every view that shows the time draws again with each push.
+  const push = isDesktop()
+    ? { everyMs: 200, everySeconds: 0.35 }
+    : { everyMs: 1000 / 12, everySeconds: 0.25 };
+  const watchers = new Set<(seconds: number) => void>();
+  const shownHalts = new Set<string>();
+  let rules = IDLE_RULES;
+  let video: HTMLVideoElement | null = null;
+  let clipEnd: number | null = null;
+  let previousTime: number | null = null;
+  /** A seek that waits for the one under way: else a drag would show no picture before it ends. */
+  let nextSeek: number | null = null;
+  let isMeasuring = false;
+  let frames: FrameTiming | null = null;
+  let animation = 0;
+  let pushed = { atMs: 0, seconds: 0 };
+
+  const position = () => (video ? (nextSeek ?? video.currentTime) : clock.get().currentTime);
+  const clamped = (seconds: number) => Math.min(Math.max(seconds, rules.range.start), rules.range.end);
+
+  function setTime(seconds: number) {
+    pushed = { atMs: performance.now(), seconds };
+    host.setCurrentTime(seconds);
+  }
+
+  function pushTime(seconds: number) {
+    const isDue = performance.now() - pushed.atMs >= push.everyMs;
+    if (isDue || Math.abs(seconds - pushed.seconds) >= push.everySeconds) setTime(seconds);
+  }
+
+  function moveTo(seconds: number) {
+    if (!video) return;
+    if (video.seeking) nextSeek = seconds;
+    else video.currentTime = seconds;
+  }
+
+  /** The element moves first: it would follow the clock otherwise. */
+  function goTo(seconds: number) {
+    moveTo(seconds);
+    setTime(seconds);
+  }
+
+  function pause() {
+    video?.pause();
+    setIsPlaying(false);
+  }
+
+  function applySpeed(seconds: number) {
+    if (!video) return;
+    const { slowMotion, trim, speed } = rules;
+    const isSlow = slowMotion && trim && seconds >= trim.start && seconds <= trim.end;
+    const wanted = isSlow ? SLOW_MOTION_SPEED : speed;
+    if (Math.abs(video.playbackRate - wanted) > 0.01) video.playbackRate = wanted;
+  }
+
+  function haltAtDrawing(seconds: number, before: number | null): boolean {
+    const halt = presentationStop(rules.halts, shownHalts, seconds, before);
+    if (!halt) return false;
+    shownHalts.add(halt.id);
+    pause();
+    goTo(halt.time);
+    return true;
+  }
+
+  /** True when playback may simply go on. */
+  function keepLimits(seconds: number): boolean {
+    const step = limitStep(seconds, { ...rules, clipEnd });
+    if (!step) return true;
+    if (step.do === 'jump') goTo(step.to);
+    else if (step.do === 'stop') {
+      pause();
+      if (position() !== step.to) goTo(withinVideo(step.to, video?.duration ?? Number.NaN));
+      host.onScopeEnd();
+    } else {
+      pause();
+      clipEnd = null;
+      host.onClipEnd();
+    }
+    return false;
+  }
+
+  function arriveAt(seconds: number, tellTime: (seconds: number) => void) {
+    const before = previousTime;
+    previousTime = seconds;
+    if (haltAtDrawing(seconds, before)) return;
+    applySpeed(seconds);
+    tellTime(seconds);
+    keepLimits(seconds);
+  }
+
+  function tick() {
+    animation = 0;
+    if (!video || !clock.get().isPlaying) return;
+    const seconds = position();
+    arriveAt(seconds, pushTime);
+    for (const watch of watchers) watch(seconds);
+    keepTicking();
+  }
+
+  function keepTicking() {
+    if (!animation && video && clock.get().isPlaying) animation = requestAnimationFrame(tick);
+  }
+
+  async function play() {
+    const element = video;
+    try {
+      await element?.play();
+    } catch (error) {
+      // A new source or a pause also ends the attempt; the flag then says what is wanted.
+      if ((error as Error).name !== 'AbortError' && element === video) setIsPlaying(false);
+    }
+  }
+
+  function applyPlaying() {
+    if (!video) return;
+    const { isPlaying, currentTime } = clock.get();
+    if (!isPlaying) {
+      if (!video.paused) video.pause();
+      return;
+    }
+    const { scope } = rules;
+    if (scope && (currentTime < scope.start || currentTime >= scope.end)) goTo(scope.start);
+    keepTicking();
+    if (video.paused) void play();
+  }
+
+  function followClock() {
+    const { currentTime, isPlaying } = clock.get();
+    if (!video || isMeasuring || !rules.isBound || video.readyState === 0) return;
+    const wanted = withinVideo(currentTime, video.duration);
+    if (mustFollowClock(position(), wanted, isPlaying)) moveTo(wanted);
+  }
+
+  let wasPlaying = clock.get().isPlaying;
+  function onClock() {
+    const { currentTime, isPlaying } = clock.get();
+    if (isPlaying !== wasPlaying) {
+      wasPlaying = isPlaying;
+      applyPlaying();
+    }
+    followClock();
+    if (!animation) for (const watch of watchers) watch(currentTime);
+  }
+
+  const hasDuration = () => Boolean(video && video.duration > 0 && video.duration < LONGEST_VIDEO_SECONDS);
+
+  function restorePosition() {
+    if (!video || !rules.isBound) return;
+    const wanted = withinVideo(clock.get().currentTime, video.duration);
+    if (Math.abs(position() - wanted) > 0.35) goTo(wanted);
+  }
+
+  const handlers = {
+    loadstart() {
+      nextSeek = null;
+      previousTime = null;
+      frames = null;
+      isMeasuring = false;
+      applyPlaying();
+    },
+    loadedmetadata() {
+      if (hasDuration()) return restorePosition();
+      isMeasuring = true;
+      if (video) video.currentTime = BEYOND_EVERY_END;
+    },
+    durationchange() {
+      if (!video || !hasDuration()) return;
+      host.onDuration(video.duration);
+      if (!isMeasuring) return;
+      isMeasuring = false;
+      nextSeek = withinVideo(clock.get().currentTime, video.duration);
+      if (!video.seeking) handlers.seeked();
+    },
+    // The event may come late: what the element does at this moment counts.
+    play: () => video?.paused === false && setIsPlaying(true),
+    pause: () => video?.paused && !video.ended && setIsPlaying(false),
+    ended() {
+      // A clip may end after the video does.
+      if (keepLimits(Number.POSITIVE_INFINITY)) return setIsPlaying(false);
+      if (clock.get().isPlaying) void play();
+    },
+    seeked() {
+      if (!video || nextSeek === null) return;
+      const seconds = nextSeek;
+      nextSeek = null;
+      video.currentTime = seconds;
+    },
+    timeupdate() {
+      if (!video || isMeasuring || !rules.isBound || clock.get().isPlaying || video.readyState === 0) return;
+      arriveAt(position(), setTime);
+    },
+  };
+
+  function watchFrames(element: HTMLVideoElement) {
+    element.requestVideoFrameCallback?.((_now, { mediaTime }) => {
+      if (element !== video) return;
+      frames = withSeenFrame(frames, mediaTime);
+      watchFrames(element);
+    });
+  }
+
+  function playFrom(seconds: number, end: number | null) {
+    clipEnd = end;
+    previousTime = seconds;
+    goTo(seconds);
+    if (haltAtDrawing(seconds, seconds)) return;
+    setIsPlaying(true);
+    applyPlaying();
+  }
+
+  return {
+    start: () => clock.subscribe(onClock),
+
+    setRules(next: PlaybackRules) {
+      const wasBound = rules.isBound;
+      rules = next;
+      applySpeed(position());
+      if (!wasBound && next.isBound) followClock();
+    },
+
+    /** Call the answer when the element goes away or shows no file any more. */
+    attach(element: HTMLVideoElement) {
+      video = element;
+      const names = Object.keys(handlers) as (keyof typeof handlers)[];
+      for (const name of names) element.addEventListener(name, handlers[name]);
+      watchFrames(element);
+      applyPlaying();
+      return () => {
+        for (const name of names) element.removeEventListener(name, handlers[name]);
+        cancelAnimationFrame(animation);
+        animation = 0;
+        video = null;
+      };
+    },
+
+    /** Hears of the playhead at every frame while the video plays, else when it moves. */
+    watchPlayhead(watch: (seconds: number) => void) {
+      watchers.add(watch);
+      return () => void watchers.delete(watch);
+    },
+
+    position,
+    pause,
+    playFrom,
+    toggle: () => (clock.get().isPlaying ? pause() : setIsPlaying(true)),
+
+    seekTo(seconds: number, options: { pause?: boolean } = {}) {
+      if (options.pause) {
+        pause();
+        clipEnd = null;
+      }
+      goTo(clamped(seconds));
+    },
+
+    skipBy: (seconds: number) => goTo(clamped(position() + seconds)),
+
+    stepFrame(direction: -1 | 1) {
+      if (!video) return;
+      pause();
+      const { start, end } = rules.range;
+      const last = rules.scope ? end : video.duration || end;
+      goTo(Math.min(Math.max(frameStepTarget(position(), direction, frames), start), last));
+    },
+
+    /** The position at this very moment, for a press that must not be dated by the last push. */
+    tellTimeNow() {
+      if (video && clock.get().isPlaying && !isMeasuring) setTime(position());
+    },
+
+    forgetClipEnd() {
+      clipEnd = null;
+    },
+
+    forgetHalt: (id: string) => void shownHalts.delete(id),
+    forgetHalts: () => shownHalts.clear(),
+  };
+}
+
+export type Playback = ReturnType<typeof createPlayback>;

@@ -1,0 +1,29 @@
+import type { ClipWindow } from '../../model/gamePhaseMarkers';
+
+export interface PlaybackLimits {
+  /** Playback keeps to this clip. */
+  scope: ClipWindow | null;
+  /** The marks IN and OUT. */
+  trim: ClipWindow | null;
+  loop: boolean;
+  /** Where the clip that was asked for ends. */
+  clipEnd: number | null;
+}
+
+export type LimitStep = { do: 'jump' | 'stop'; to: number } | { do: 'endClip' };
+
+/** The last frame of a clip still belongs to it. */
+const SCOPE_END_MARGIN_SECONDS = 0.04;
+
+/** What playback has to do where it has arrived; null to go on. */
+export function limitStep(time: number, { scope, trim, loop, clipEnd }: PlaybackLimits): LimitStep | null {
+  if (scope) {
+    if (time < scope.start) return { do: 'jump', to: scope.start };
+    if (time >= scope.end - SCOPE_END_MARGIN_SECONDS) {
+      return loop ? { do: 'jump', to: scope.start } : { do: 'stop', to: scope.end };
+    }
+  }
+  if (loop && trim && time >= trim.end) return { do: 'jump', to: trim.start };
+  if (clipEnd !== null && time >= clipEnd && !loop) return { do: 'endClip' };
+  return null;
+}

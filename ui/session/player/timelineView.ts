@@ -1,0 +1,95 @@
+/** The part of the timeline that is in sight. All values are seconds of the video. */
+export interface TimelineView {
+  start: number;
+  length: number;
+  end: number;
+}
+
+/** What can be shown at all: the whole video, or the clip to which playback keeps. */
+export interface TimelineRange {
+  start: number;
+  end: number;
+  length: number;
+}
+
+export const SHORTEST_VIEW_SECONDS = 6;
+export const ZOOM_STEP = 1.55;
+export const PAN_STEP = 0.3;
+/** A view this close to the whole range counts as the whole range. */
+export const WHOLE_RANGE_TOLERANCE = 0.08;
+const SHORTEST_RANGE_SECONDS = 0.05;
+
+const clamp = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high);
+
+export function timelineBaseRange(
+  isClipScoped: boolean,
+  inPoint: number | null,
+  outPoint: number | null,
+  trackLength: number,
+): TimelineRange {
+  const [start, end] =
+    isClipScoped && inPoint !== null && outPoint !== null
+      ? [inPoint, outPoint]
+      : [0, Math.max(SHORTEST_RANGE_SECONDS, trackLength)];
+  return { start, end, length: Math.max(SHORTEST_RANGE_SECONDS, end - start) };
+}
+
+export function clampTimelineView(
+  start: number,
+  length: number,
+  baseStart: number,
+  baseEnd: number,
+): TimelineView {
+  const total = Math.max(SHORTEST_RANGE_SECONDS, baseEnd - baseStart);
+  const shortest = Math.min(SHORTEST_VIEW_SECONDS, total);
+  const seen = Math.min(total, Math.max(shortest, length));
+  const from = Math.min(Math.max(start, baseStart), Math.max(baseStart, baseEnd - seen));
+  return { start: from, length: seen, end: from + seen };
+}
+
+/** The anchor keeps its place on the screen. */
+export function zoomTimelineView(
+  viewStart: number,
+  viewLength: number,
+  baseStart: number,
+  baseEnd: number,
+  anchor: number,
+  factor: number,
+): TimelineView {
+  const ratio = viewLength <= 0 ? 0.5 : clamp((anchor - viewStart) / viewLength, 0, 1);
+  const length = clampTimelineView(viewStart, viewLength * factor, baseStart, baseEnd).length;
+  return clampTimelineView(anchor - length * ratio, length, baseStart, baseEnd);
+}
+
+export const panTimelineView = (
+  viewStart: number,
+  viewLength: number,
+  baseStart: number,
+  baseEnd: number,
+  delta: number,
+): TimelineView => clampTimelineView(viewStart + delta, viewLength, baseStart, baseEnd);
+
+/** Where the view has to start so that the playhead stays clear of its edges. */
+export function followTimelineView(viewStart: number, viewLength: number, time: number, margin = 0.12) {
+  const clear = viewLength * margin;
+  if (time < viewStart + clear) return time - clear;
+  if (time > viewStart + viewLength - clear) return time + clear - viewLength;
+  return viewStart;
+}
+
+/** The next event before or after a moment; one closer than the gap is the one being looked at. */
+export function adjacentEvent<E extends { timestamp: number }>(
+  events: readonly E[],
+  time: number,
+  direction: number,
+  gap = 0.2,
+): E | null {
+  let found: E | null = null;
+  for (const event of events) {
+    const { timestamp } = event;
+    if (direction < 0) {
+      if (timestamp < time - gap && (!found || timestamp >= found.timestamp)) found = event;
+    } else if (timestamp > time + gap && (!found || timestamp < found.timestamp)) found = event;
+  }
+  return found;
+}

@@ -1,0 +1,26 @@
+import { toast } from 'sonner';
+import { desktopBridge } from '../../core/desktop';
+import { readStoredLanguage } from '../../core/lang';
+
+const refuse = (english: string, arabic: string) =>
+  toast.error(readStoredLanguage() === 'ar' ? arabic : english);
+
+/** The panel fills the screen, or the shell's window where the page may not do that. */
+export async function toggleFullscreen(panel: HTMLElement | null) {
+  const shell = desktopBridge()?.window;
+  try {
+    if (document.fullscreenElement) {
+      await document.exitFullscreen();
+      if (await shell?.isFullScreen()) await shell?.setFullScreen(false);
+    } else if (panel?.requestFullscreen) await panel.requestFullscreen();
+    else if (shell) await shell.toggleFullScreen();
+    else refuse('Fullscreen unavailable', 'ملء الشاشة غير متاح');
+  } catch {
+    try {
+      if (!shell) throw new Error('no shell');
+      await shell.toggleFullScreen();
+    } catch {
+      refuse('Fullscreen not allowed', 'ملء الشاشة غير مسموح');
+    }
+  }
+}

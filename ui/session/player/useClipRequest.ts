@@ -1,0 +1,38 @@
+import { useEffect, useRef } from 'react';
+import { toast } from 'sonner';
+import { useMatchData } from '../MatchContext';
+import type { ClipPlayback } from '../match/matchState';
+import { useVideoSource } from '../videos/VideoSourceProvider';
+import type { Playback } from './playback';
+
+/** Plays the clips that any view asks for. True while one waits for its video. */
+export function useClipRequest(playback: Playback): boolean {
+  const { clipPlayback, clearClipPlayback } = useMatchData();
+  const { sourceVideoId, videoSrc, videoMismatch, expectedVideoName, isLiveSource } = useVideoSource();
+  const started = useRef<ClipPlayback | null>(null);
+  const isSwitching =
+    Boolean(clipPlayback?.videoId) && !isLiveSource && sourceVideoId !== clipPlayback?.videoId;
+
+  useEffect(() => {
+    if (!clipPlayback) {
+      started.current = null;
+      playback.forgetClipEnd();
+    } else if (clipPlayback !== started.current) {
+      if (isSwitching) playback.pause();
+      else if (videoMismatch) {
+        toast.error('فيديو غير مطابق', {
+          description: expectedVideoName
+            ? `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${expectedVideoName}. الرجاء رفعه لتشغيل المقاطع.`
+            : 'الفيديو الحالي لا يطابق فيديو المباراة المسجل.',
+        });
+        clearClipPlayback();
+      } else if (videoSrc) {
+        started.current = clipPlayback;
+        playback.forgetHalts();
+        playback.playFrom(clipPlayback.start, clipPlayback.end);
+      }
+    }
+  }, [playback, clipPlayback, isSwitching, videoSrc, videoMismatch, expectedVideoName, clearClipPlayback]);
+
+  return isSwitching;
+}

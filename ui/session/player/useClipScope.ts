@@ -1,0 +1,26 @@
+import { useEffect, useRef } from 'react';
+import type { MatchEvent } from '../../core/records';
+import { useVideoSource } from '../videos/VideoSourceProvider';
+import type { Playback } from './playback';
+import { trimOfEvent } from './trimRange';
+
+interface ClipScopeInput {
+  /** The event to whose clip playback keeps. */
+  event: MatchEvent | undefined;
+  playback: Playback;
+  setLoop: (loop: boolean) => void;
+}
+
+/** An event that is opened for work stands still at the start of its clip. */
+export function useClipScope({ event, playback, setLoop }: ClipScopeInput) {
+  const { videoSrc } = useVideoSource();
+  const latest = useRef(event);
+  latest.current = event;
+  const id = event?.id;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another file has to be brought there too
+  useEffect(() => {
+    if (!id || !latest.current) return;
+    setLoop(false);
+    playback.seekTo(trimOfEvent(latest.current).start, { pause: true });
+  }, [id, videoSrc, playback, setLoop]);
+}

@@ -1,0 +1,19 @@
+import { useMemo } from 'react';
+import { buildEventSequences } from '../../model/eventSequence';
+import { eventsInPanelScope } from '../../model/panelScope';
+import { useMatchData } from '../MatchContext';
+import { markersOf } from './markers';
+
+/** The events on the timeline, of one board or of all, and the names of all events. */
+export function useEventMarkers(panelId: string | undefined, panelName: string | undefined) {
+  const { events, filteredEvents } = useMatchData();
+  const sequences = useMemo(() => buildEventSequences(events), [events]);
+  const markers = useMemo(
+    () =>
+      markersOf(
+        panelId || panelName ? eventsInPanelScope(filteredEvents, panelName, panelId) : filteredEvents,
+      ),
+    [filteredEvents, panelId, panelName],
+  );
+  return { markers, sequences };
+}

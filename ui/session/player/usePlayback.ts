@@ -1,0 +1,71 @@
+import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { usePlayerTrack } from '../drawings/PlayerTrackProvider';
+import { useMatchClockStore, useMatchData, useMatchPlaying } from '../MatchContext';
+import { useVideoSource } from '../videos/VideoSourceProvider';
+import { createPlayback, type PlaybackRules } from './playback';
+import { CLOCK_ONLY_SECONDS } from './useTrackLength';
+
+interface PlaybackInput extends Omit<PlaybackRules, 'isBound'> {
+  video: RefObject<HTMLVideoElement | null>;
+  isLiveView: boolean;
+}
+
+/** Couples the video element of the player to the open match. */
+export function usePlayback({ video, isLiveView, ...rules }: PlaybackInput) {
+  const clock = useMatchClockStore();
+  const match = useMatchData();
+  const source = useVideoSource();
+  const tracks = usePlayerTrack();
+  const { videoSrc } = source;
+  const latest = useRef({ match, source, tracks });
+  latest.current = { match, source, tracks };
+
+  const playback = useMemo(
+    () =>
+      createPlayback({
+        clock,
+        setCurrentTime: (seconds) => latest.current.match.setCurrentTime(seconds),
+        setIsPlaying: (playing) => latest.current.match.setIsPlaying(playing),
+        onDuration: (seconds) => latest.current.source.setVideoDuration(seconds),
+        onClipEnd: () => latest.current.match.clearClipPlayback(),
+        onScopeEnd: () => latest.current.tracks.isTracking && latest.current.tracks.stopAutoTrack(),
+      }),
+    [clock],
+  );
+
+  useLayoutEffect(() =>
+    playback.setRules({
+      ...rules,
+      loop: rules.loop && !tracks.isTracking,
+      isBound: source.sourceVideoId === source.activeVideoId,
+    }),
+  );
+  useEffect(() => playback.start(), [playback]);
+
+  const hasFile = Boolean(videoSrc) && !isLiveView;
+  useLayoutEffect(() => {
+    if (hasFile && video.current) return playback.attach(video.current);
+  }, [playback, hasFile, video]);
+
+  // A tag must not get the time of the last push, which lies up to a third of a second back.
+  useEffect(() => {
+    const names = ['pointerdown', 'keydown'] as const;
+    for (const name of names) window.addEventListener(name, playback.tellTimeNow, true);
+    return () => {
+      for (const name of names) window.removeEventListener(name, playback.tellTimeNow, true);
+    };
+  }, [playback]);
+
+  const { isPlaying, setCurrentTime } = useMatchPlaying();
+  const runsAlone = isPlaying && !videoSrc && !isLiveView;
+  useEffect(() => {
+    if (!runsAlone) return;
+    const timer = setInterval(
+      () => setCurrentTime(Math.min(CLOCK_ONLY_SECONDS, clock.get().currentTime + 1)),
+      1000,
+    );
+    return () => clearInterval(timer);
+  }, [runsAlone, clock, setCurrentTime]);
+
+  return playback;
+}

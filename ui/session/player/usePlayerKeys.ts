@@ -1,0 +1,51 @@
+import { useEffect, useRef } from 'react';
+import { usePlaylist } from '../playlists/PlaylistProvider';
+import type { Playback } from './playback';
+import { handlePlayerKey, type PlayerKeys } from './playerKeys';
+import type { TrimActions } from './useTrimActions';
+
+interface PlayerKeysInput {
+  playback: Playback;
+  trim: TrimActions;
+  hasSource: boolean;
+  presentationView: boolean;
+  goToAdjacent: (direction: -1 | 1) => void;
+  toggleFullscreen: () => void;
+}
+
+/** The keys of the player, wherever the focus is. */
+export function usePlayerKeys({
+  playback,
+  trim,
+  hasSource,
+  presentationView,
+  goToAdjacent,
+  toggleFullscreen,
+}: PlayerKeysInput) {
+  const { playingPlaylistId, hasPrev, hasNext, previousClip, advanceClip } = usePlaylist();
+  const keys: PlayerKeys = {
+    ' ': !presentationView && playback.toggle,
+    k: playback.toggle,
+    j: () => playback.skipBy(-10),
+    l: () => playback.skipBy(10),
+    ArrowLeft: () => playback.skipBy(-5),
+    ArrowRight: () => playback.skipBy(5),
+    'Shift+ArrowLeft': () => goToAdjacent(-1),
+    'Shift+ArrowRight': () => goToAdjacent(1),
+    'Shift+f': toggleFullscreen,
+    i: hasSource && trim.setInPoint,
+    o: hasSource && trim.setOutPoint,
+    ',': () => playback.stepFrame(-1),
+    '.': () => playback.stepFrame(1),
+    '[': playingPlaylistId && hasPrev && previousClip,
+    ']': playingPlaylistId && hasNext && advanceClip,
+  };
+  const latest = useRef(keys);
+  latest.current = keys;
+
+  useEffect(() => {
+    const onKeyDown = (event: KeyboardEvent) => handlePlayerKey(event, latest.current);
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  }, []);
+}

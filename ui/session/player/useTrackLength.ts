@@ -1,0 +1,25 @@
+import { useSyncExternalStore } from 'react';
+import { liveTagEngine } from '../live/liveTagEngine';
+import { useMatchClock } from '../MatchContext';
+import { useVideoSource } from '../videos/VideoSourceProvider';
+
+const SHORTEST_TRACK_SECONDS = 60;
+/** The length of a match with breaks: without a video the clock runs, so that tags can be taken. */
+export const CLOCK_ONLY_SECONDS = 5400;
+
+/** Whether the camera records, and how long the timeline is. */
+export function useTrackLength() {
+  const { videoSrc, videoDuration, isLiveReviewMode } = useVideoSource();
+  const isLive = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.isActive);
+  const liveSeconds = useMatchClock(({ currentTime }) =>
+    isLive ? Math.max(Math.floor(currentTime), SHORTEST_TRACK_SECONDS) : 0,
+  );
+  const isLiveView = isLive && !isLiveReviewMode;
+  const recorded = isLiveView ? 0 : videoDuration || liveTagEngine.elapsedSeconds();
+  const trackLength = isLive
+    ? Math.max(liveSeconds, recorded)
+    : videoSrc
+      ? videoDuration
+      : CLOCK_ONLY_SECONDS;
+  return { isLive, isLiveView, trackLength };
+}

@@ -1,0 +1,54 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import type { MatchEvent } from '../../core/records';
+import type { ClipWindow } from '../../model/gamePhaseMarkers';
+import type { EventPatch } from '../match/eventPatch';
+import { isTrimEdited, NO_TRIM, type Trim, trimOfEvent, trimWindow } from './trimRange';
+
+const SAVE_DELAY_MS = 450;
+
+interface TrimInput {
+  event: MatchEvent | undefined;
+  /** Playback keeps to the event's clip, and edits of the marks are edits of the clip. */
+  editsClip: boolean;
+  updateEvent: (id: string, patch: EventPatch) => void;
+}
+
+export const clipPatch = ({ start, end }: ClipWindow): EventPatch => ({ startClip: start, endClip: end });
+
+/** The marks IN and OUT, and what playback does between them. */
+export function useTrim({ event, editsClip, updateEvent }: TrimInput) {
+  const [trim, setTrim] = useState<Trim>(NO_TRIM);
+  const [loop, setLoop] = useState(false);
+  const [slowMotion, setSlowMotion] = useState(false);
+  const waiting = useRef<(() => void) | null>(null);
+
+  const { id, timestamp, startClip, endClip } = event ?? {};
+  useLayoutEffect(() => {
+    if (timestamp === undefined) {
+      setTrim(NO_TRIM);
+      if (editsClip) setLoop(false);
+      return;
+    }
+    const { start, end } = trimOfEvent({ timestamp, startClip, endClip });
+    setTrim({ in: start, out: end });
+  }, [timestamp, startClip, endClip, editsClip]);
+
+  // Whoever moves on to another event or view keeps the edit.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the cleanup belongs to one event
+  useEffect(() => () => waiting.current?.(), [id, editsClip]);
+
+  function changeTrim(next: Trim) {
+    setTrim(next);
+    const window = trimWindow(next);
+    if (!editsClip || !event || !window) return;
+    const save = () => {
+      clearTimeout(timer);
+      waiting.current = null;
+      if (isTrimEdited(window, trimOfEvent(event))) updateEvent(event.id, clipPatch(window));
+    };
+    const timer = setTimeout(() => waiting.current === save && save(), SAVE_DELAY_MS);
+    waiting.current = save;
+  }
+
+  return { trim, changeTrim, loop, setLoop, slowMotion, setSlowMotion };
+}

@@ -1,0 +1,75 @@
+import { toast } from 'sonner';
+import { usePick } from '../../core/lang';
+import type { MatchEvent } from '../../core/records';
+import { formatClock } from '../../model/format';
+import { useMatchData } from '../MatchContext';
+import { usePlaylist } from '../playlists/PlaylistProvider';
+import { useVideoSource } from '../videos/VideoSourceProvider';
+import type { Playback } from './playback';
+import { NO_TRIM, type Trim, trimWindow, withInPoint, withNudge, withOutPoint } from './trimRange';
+import { clipPatch, type useTrim } from './useTrim';
+
+interface TrimActionsInput {
+  state: ReturnType<typeof useTrim>;
+  event: MatchEvent | undefined;
+  editsClip: boolean;
+  /** No mark lies behind this second. */
+  limit: number;
+  playback: Playback;
+}
+
+/** What the user does with the marks IN and OUT. */
+export function useTrimActions({ state, event, editsClip, limit, playback }: TrimActionsInput) {
+  const pick = usePick();
+  const { updateEvent } = useMatchData();
+  const { playlists, activePlaylistId, addClip } = usePlaylist();
+  const { activeVideoId } = useVideoSource();
+  const { trim, changeTrim, loop, setLoop, slowMotion, setSlowMotion } = state;
+  const window = trimWindow(trim);
+
+  return {
+    trim,
+    window,
+    event,
+    loop,
+    slowMotion,
+    toggleLoop: () => setLoop(!loop),
+    toggleSlowMotion: () => setSlowMotion(!slowMotion),
+
+    setInPoint() {
+      const time = playback.position();
+      changeTrim(withInPoint(trim, time, limit));
+      toast.success(`IN @ ${formatClock(time)}`);
+    },
+    setOutPoint() {
+      const time = playback.position();
+      changeTrim(withOutPoint(trim, time));
+      toast.success(`OUT @ ${formatClock(time)}`);
+    },
+    nudge: (point: keyof Trim, seconds: number) => changeTrim(withNudge(trim, point, seconds, limit)),
+    preview: () => window && playback.playFrom(window.start, window.end),
+
+    addToPlaylist() {
+      const playlistId = activePlaylistId ?? playlists[0]?.id;
+      if (!window) return;
+      if (!playlistId) {
+        toast.error(pick('Create a playlist first', 'أنشئ قائمة تشغيل أولاً'));
+        return;
+      }
+      const label = `Clip ${formatClock(window.start)}–${formatClock(window.end)}`;
+      addClip(playlistId, { label, start: window.start, end: window.end, videoId: activeVideoId });
+    },
+
+    saveToEvent() {
+      if (!event || !window) return;
+      updateEvent(event.id, clipPatch(window));
+      toast.success(pick('Clip range saved to event', 'تم حفظ نطاق المقطع في الحدث'));
+    },
+
+    clear() {
+      if (!editsClip || !event) changeTrim(NO_TRIM);
+    },
+  };
+}
+
+export type TrimActions = ReturnType<typeof useTrimActions>;
