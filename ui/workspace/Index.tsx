@@ -1,0 +1,36 @@
+import { DrawingSessionProvider } from '../session/drawings/DrawingSessionProvider';
+import { EventDrawingsProvider } from '../session/drawings/EventDrawingsProvider';
+import { PlayerTrackProvider } from '../session/drawings/PlayerTrackProvider';
+import { MatchProvider } from '../session/MatchContext';
+import { PlaylistProvider } from '../session/playlists/PlaylistProvider';
+import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
+import { FlushOnLeave } from './FlushOnLeave';
+import { MatchWorkspace } from './MatchWorkspace';
+
+interface IndexProps {
+  matchId: string;
+  userId: string;
+  userEmail: string | null;
+  /** Everything is saved: the home screen can show. */
+  onBack: () => void;
+}
+
+/** The open match. Its stores stand above the views, so nothing is lost by going from one view to another. */
+export default function Index({ matchId, userId, onBack }: IndexProps) {
+  return (
+    <VideoSourceProvider matchId={matchId} userId={userId}>
+      <MatchProvider matchId={matchId} userId={userId}>
+        <PlaylistProvider userId={userId} matchId={matchId}>
+          <EventDrawingsProvider userId={userId}>
+            <PlayerTrackProvider matchId={matchId} userId={userId}>
+              <DrawingSessionProvider>
+                <FlushOnLeave />
+                <MatchWorkspace onBack={onBack} />
+              </DrawingSessionProvider>
+            </PlayerTrackProvider>
+          </EventDrawingsProvider>
+        </PlaylistProvider>
+      </MatchProvider>
+    </VideoSourceProvider>
+  );
+}

@@ -1,0 +1,183 @@
+import { Check, Film, Pencil, Plus, Trash2 } from 'lucide-react';
+import { type ChangeEvent, useRef, useState } from 'react';
+import { toast } from 'sonner';
+import { Button } from '../core/controls/Button';
+import { ConfirmDialog } from '../core/controls/ConfirmDialog';
+import { Dialog } from '../core/controls/Dialog';
+import { IconButton } from '../core/controls/IconButton';
+import { Popover } from '../core/controls/Popover';
+import { TextInput } from '../core/controls/TextInput';
+import { cx } from '../core/cx';
+import { usePick } from '../core/lang';
+import { type MatchVideo, ordinaryVideos } from '../session/videos/matchVideos';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
+import { isVideoFile } from '../session/videos/videoFiles';
+
+const MOST_VIDEOS = 2;
+
+/** The videos of the match: choose, add, rename and delete. */
+export function MatchVideosMenu() {
+  const pick = usePick();
+  const { videos, activeVideoId, selectVideo, addVideo, renameVideo, deleteVideoEntry } = useVideoSource();
+  const [isOpen, setIsOpen] = useState(false);
+  const [renamed, setRenamed] = useState<MatchVideo | null>(null);
+  const [deleted, setDeleted] = useState<MatchVideo | null>(null);
+  const input = useRef<HTMLInputElement>(null);
+  const active = videos.find(({ id }) => id === activeVideoId);
+  const isFull = ordinaryVideos(videos).length >= MOST_VIDEOS;
+
+  function addPicked({ currentTarget }: ChangeEvent<HTMLInputElement>) {
+    const file = currentTarget.files?.[0];
+    currentTarget.value = '';
+    if (!file) return;
+    if (isVideoFile(file)) void addVideo(file);
+    else toast.error(pick('Invalid file', 'ملف غير صالح'));
+  }
+
+  const ask = (open: () => void) => () => {
+    setIsOpen(false);
+    open();
+  };
+
+  return (
+    <>
+      <Popover
+        open={isOpen}
+        onOpenChange={setIsOpen}
+        align="end"
+        className="p-1"
+        trigger={
+          <Button variant="ghost" icon={<Film />} className="max-w-40 px-2">
+            <span className="truncate max-lg:sr-only" dir="auto">
+              {active?.label ?? pick('No video', 'لا يوجد فيديو')}
+            </span>
+          </Button>
+        }
+      >
+        <h2 className="px-2 py-1.5 font-semibold text-muted-foreground text-xs">
+          {pick('Match videos', 'فيديوهات المباراة')}
+        </h2>
+        {videos.length === 0 && (
+          <p className="px-2 pb-2 text-muted-foreground">
+            {pick('No videos yet.', 'لم يتم رفع أي فيديو بعد.')}
+          </p>
+        )}
+        <ul>
+          {videos.map((video) => (
+            <li key={video.id} className="flex items-center rounded-sm hover:bg-foreground/6">
+              <button
+                type="button"
+                aria-pressed={video.id === activeVideoId}
+                onClick={() => selectVideo(video.id)}
+                className="flex min-w-0 flex-1 items-center gap-2 px-2 py-1.5 text-start"
+              >
+                <Check
+                  className={cx(
+                    'size-4 shrink-0 text-primary-text',
+                    video.id !== activeVideoId && 'invisible',
+                  )}
+                />
+                <span className="min-w-0">
+                  <span dir="auto" className="block truncate font-medium">
+                    {video.label}
+                  </span>
+                  {video.fileName && (
+                    <span dir="auto" className="block truncate text-2xs text-muted-foreground">
+                      {video.fileName}
+                    </span>
+                  )}
+                </span>
+              </button>
+              <IconButton
+                size="sm"
+                label={pick('Rename', 'إعادة تسمية')}
+                icon={<Pencil />}
+                onClick={ask(() => setRenamed(video))}
+              />
+              <IconButton
+                size="sm"
+                label={pick('Delete', 'حذف')}
+                icon={<Trash2 />}
+                onClick={ask(() => setDeleted(video))}
+              />
+            </li>
+          ))}
+        </ul>
+        <Button
+          variant="ghost"
+          icon={<Plus />}
+          disabled={isFull}
+          onClick={() => input.current?.click()}
+          className="mt-1 w-full justify-start rounded-sm border-t px-2"
+        >
+          {isFull ? pick('Max 2 videos', 'الحد الأقصى فيديوهان') : pick('Add new video', 'إضافة فيديو جديد')}
+        </Button>
+      </Popover>
+      <input ref={input} type="file" accept="video/*" hidden onChange={addPicked} />
+      {renamed && (
+        <RenameDialog
+          video={renamed}
+          onClose={() => setRenamed(null)}
+          onRename={(label) => void renameVideo(renamed.id, label)}
+        />
+      )}
+      <ConfirmDialog
+        open={Boolean(deleted)}
+        onClose={() => setDeleted(null)}
+        onConfirm={() => {
+          if (deleted) void deleteVideoEntry(deleted.id);
+          setDeleted(null);
+        }}
+        danger
+        title={pick('Delete video?', 'حذف الفيديو؟')}
+        text={pick(
+          "The local file will be removed. Events and drawings tied to it remain but you won't be able to play clips.",
+          'سيتم حذف الملف من جهازك. الأحداث والرسومات المرتبطة به ستبقى لكن لن تستطيع تشغيل المقاطع.',
+        )}
+        confirmLabel={pick('Delete', 'حذف')}
+      />
+    </>
+  );
+}
+
+interface RenameDialogProps {
+  video: MatchVideo;
+  onClose: () => void;
+  onRename: (label: string) => void;
+}
+
+function RenameDialog({ video, onClose, onRename }: RenameDialogProps) {
+  const pick = usePick();
+  const [label, setLabel] = useState(video.label);
+  const save = () => {
+    if (label.trim()) onRename(label.trim());
+    onClose();
+  };
+  return (
+    <Dialog
+      open
+      onClose={onClose}
+      size="sm"
+      title={pick('Rename video', 'إعادة تسمية الفيديو')}
+      description={pick('Choose a descriptive label.', 'اختر اسماً وصفياً للفيديو.')}
+      footer={
+        <>
+          <Button variant="ghost" onClick={onClose}>
+            {pick('Cancel', 'إلغاء')}
+          </Button>
+          <Button variant="primary" onClick={save}>
+            {pick('Save', 'حفظ')}
+          </Button>
+        </>
+      }
+    >
+      <TextInput
+        value={label}
+        aria-label={pick('Rename video', 'إعادة تسمية الفيديو')}
+        placeholder={pick('e.g. First Half', 'مثل: الشوط الأول')}
+        onChange={({ currentTarget }) => setLabel(currentTarget.value)}
+        onKeyDown={({ key }) => key === 'Enter' && save()}
+      />
+    </Dialog>
+  );
+}

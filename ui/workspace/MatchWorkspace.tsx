@@ -1,0 +1,71 @@
+import { Tag } from 'lucide-react';
+import { type ComponentType, Suspense, useState } from 'react';
+import { lazyWithChunkReload } from '../core/chunkReload';
+import { useFeatureVisibility } from '../core/featureVisibility';
+import { PanelErrorBoundary } from '../core/PanelErrorBoundary';
+import { takeInitialWorkspaceTab, type WorkspaceView } from '../core/workspaceTab';
+import { useMatchData, useMatchPlaying } from '../session/MatchContext';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
+import { useHistoryRouting } from './historyRouting';
+import { leaveWorkspace } from './leaveWorkspace';
+import { useWorkspaceShortcuts } from './useWorkspaceShortcuts';
+import { WorkspaceHeader, type WorkspaceTab } from './WorkspaceHeader';
+
+interface View extends WorkspaceTab {
+  Screen: ComponentType;
+  /** Shown in place of a view that fails. */
+  failure: string;
+}
+
+const VIEWS: readonly View[] = [
+  {
+    view: 'tag',
+    icon: <Tag />,
+    hint: { en: 'Tag match events on video.', ar: 'تاج أحداث المباراة على الفيديو.' },
+    Screen: lazyWithChunkReload(() => import('../session/VideoPlayer')),
+    failure: 'تعذر فتح واجهة التاج / Tag could not be shown',
+  },
+];
+
+/** The screen of the open match: the header, and one of the views below it. */
+export function MatchWorkspace({ onBack }: { onBack: () => void }) {
+  const { visible } = useFeatureVisibility();
+  const { flushPersist } = useMatchData();
+  const { isPlaying, setIsPlaying } = useMatchPlaying();
+  const source = useVideoSource();
+  const history = useHistoryRouting();
+  const [chosen, setChosen] = useState<WorkspaceView>(() => takeInitialWorkspaceTab() ?? 'tag');
+  const [isLeaving, setIsLeaving] = useState(false);
+  useWorkspaceShortcuts(() => setIsPlaying(!isPlaying), history.undo, history.redo);
+
+  const views = VIEWS.filter(({ view }) => visible(view));
+  const current = views.find(({ view }) => view === chosen) ?? views[0];
+
+  async function leave() {
+    setIsLeaving(true);
+    await leaveWorkspace({ ...source, flushPersist });
+    onBack();
+  }
+
+  return (
+    <div className="flex h-full flex-col">
+      <WorkspaceHeader
+        tabs={views}
+        view={current?.view ?? chosen}
+        onView={setChosen}
+        onLeave={() => void leave()}
+        isLeaving={isLeaving}
+        history={history}
+      />
+      <main className="min-h-0 flex-1">
+        {current && (
+          <PanelErrorBoundary key={current.view} label={current.failure}>
+            <Suspense fallback={<p className="grid h-full place-items-center text-muted-foreground">…</p>}>
+              <current.Screen />
+            </Suspense>
+          </PanelErrorBoundary>
+        )}
+      </main>
+    </div>
+  );
+}

@@ -1,0 +1,172 @@
+import { ArrowLeft, Check, House, Moon, Redo2, Save, Sun, Undo2 } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { BrandLogo } from '../core/brand';
+import { Button } from '../core/controls/Button';
+import { Hint } from '../core/controls/Hint';
+import { IconButton } from '../core/controls/IconButton';
+import { cx } from '../core/cx';
+import { useLang, usePick } from '../core/lang';
+import { useTheme } from '../core/theme';
+import { useNarrowScreen } from '../core/useNarrowScreen';
+import type { WorkspaceView } from '../core/workspaceTab';
+import { sportLabel } from '../model/sport';
+import { useMatchData } from '../session/MatchContext';
+import { MatchVideosMenu } from './MatchVideosMenu';
+import { useSaveAll } from './useSaveAll';
+
+export interface WorkspaceTab {
+  view: WorkspaceView;
+  icon: ReactNode;
+  hint: { en: string; ar: string };
+}
+
+interface WorkspaceHeaderProps {
+  tabs: readonly WorkspaceTab[];
+  view: WorkspaceView;
+  onView: (view: WorkspaceView) => void;
+  onLeave: () => void;
+  isLeaving: boolean;
+  history: { canUndo: boolean; canRedo: boolean; undo: () => void; redo: () => void };
+}
+
+export function WorkspaceHeader({ tabs, view, onView, onLeave, isLeaving, history }: WorkspaceHeaderProps) {
+  const { t, lang, setLang } = useLang();
+  const pick = usePick();
+  const { theme, toggleTheme } = useTheme();
+  const isNarrow = useNarrowScreen();
+  const { isSaving, saveAll } = useSaveAll();
+  return (
+    <header className="flex h-11 shrink-0 items-center gap-2 border-b bg-card px-2">
+      <div className="flex min-w-0 flex-1 items-center gap-2">
+        <IconButton
+          label={pick('Back', 'رجوع')}
+          icon={<ArrowLeft className="rtl:-scale-x-100" />}
+          busy={isLeaving}
+          onClick={onLeave}
+        />
+        <BrandLogo wordmark={!isNarrow} className="max-lg:hidden" />
+        <SportChip />
+        <Button
+          variant="ghost"
+          icon={<Save />}
+          title={t('saveAllProject')}
+          disabled={isSaving}
+          onClick={() => void saveAll()}
+          className="px-2"
+        >
+          <span className="max-lg:sr-only">{t(isSaving ? 'saving' : 'save')}</span>
+        </Button>
+        {!isNarrow && <SavedIndicator />}
+      </div>
+
+      <nav className="flex rounded-md border bg-surface-0 p-0.5">
+        <ViewButton
+          label={pick('Home', 'الرئيسية')}
+          icon={<House />}
+          hint={{ en: 'Return to the system home screen.', ar: 'العودة إلى الشاشة الرئيسية للنظام.' }}
+          onClick={onLeave}
+        />
+        {tabs.map((tab) => (
+          <ViewButton
+            key={tab.view}
+            label={t(tab.view)}
+            icon={tab.icon}
+            hint={tab.hint}
+            isCurrent={tab.view === view}
+            onClick={() => onView(tab.view)}
+          />
+        ))}
+      </nav>
+
+      <div className="flex min-w-0 flex-1 items-center justify-end">
+        <MatchVideosMenu />
+        <IconButton
+          label={t('undoShortcut')}
+          icon={<Undo2 />}
+          disabled={!history.canUndo}
+          onClick={history.undo}
+        />
+        <IconButton
+          label={t('redoShortcut')}
+          icon={<Redo2 />}
+          disabled={!history.canRedo}
+          onClick={history.redo}
+        />
+        <IconButton
+          label={t(theme === 'dark' ? 'light' : 'dark')}
+          icon={theme === 'dark' ? <Sun /> : <Moon />}
+          onClick={toggleTheme}
+        />
+        <Hint
+          en="Switch interface language (Arabic / English)."
+          ar="تبديل لغة الواجهة (عربي / إنجليزي)."
+          side="bottom"
+        >
+          <Button variant="ghost" onClick={() => setLang(lang === 'en' ? 'ar' : 'en')} className="px-2">
+            {lang === 'en' ? 'عربي' : 'EN'}
+          </Button>
+        </Hint>
+      </div>
+    </header>
+  );
+}
+
+interface ViewButtonProps {
+  label: string;
+  icon: ReactNode;
+  hint: { en: string; ar: string };
+  isCurrent?: boolean;
+  onClick: () => void;
+}
+
+function ViewButton({ label, icon, hint, isCurrent, onClick }: ViewButtonProps) {
+  return (
+    <Hint {...hint} side="bottom">
+      <button
+        type="button"
+        aria-current={isCurrent ? 'page' : undefined}
+        onClick={onClick}
+        className={cx(
+          'flex h-7 items-center gap-1.5 rounded-sm px-3 font-medium text-muted-foreground transition-colors hover:text-foreground [&_svg]:size-4',
+          isCurrent && 'bg-surface-3 text-foreground',
+        )}
+      >
+        {icon}
+        <span className="max-md:sr-only">{label}</span>
+      </button>
+    </Hint>
+  );
+}
+
+function SportChip() {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { match, loadingMatch } = useMatchData();
+  if (loadingMatch) return null;
+  return (
+    <span
+      title={pick('Match sport', 'رياضة المباراة')}
+      className={cx(
+        'whitespace-nowrap rounded-full px-2 py-0.5 font-medium text-xs',
+        match.sport === 'handball'
+          ? 'bg-orange-500/15 text-orange-600 dark:text-orange-300'
+          : 'bg-primary/15 text-primary-text',
+      )}
+    >
+      {sportLabel(match.sport, lang)}
+    </span>
+  );
+}
+
+/** Speaks only while it is true: nothing of the match waits to be stored. */
+function SavedIndicator() {
+  const { t } = useLang();
+  const { lastSavedAt, hasUnsavedEvents } = useMatchData();
+  if (!lastSavedAt || hasUnsavedEvents) return null;
+  return (
+    <span className="flex items-center gap-1 text-muted-foreground text-xs">
+      <Check className="size-3.5 text-success" aria-hidden />
+      {t('saved')}
+    </span>
+  );
+}

@@ -1,0 +1,27 @@
+import { useEffect, useState } from 'react';
+import { useMatchData } from '../session/MatchContext';
+import { HISTORY_CHANGE_EVENT, type SharedHistory, sharedHistory } from '../session/match/historyBridge';
+
+/**
+ * The undo and redo of the header: of the drawing canvas that has announced its own, else of the match.
+ */
+export function useHistoryRouting() {
+  const match = useMatchData();
+  const [announced, setAnnounced] = useState<SharedHistory | null>(sharedHistory);
+
+  useEffect(() => {
+    const follow = (event: Event) =>
+      setAnnounced((event as CustomEvent<SharedHistory | null>).detail ?? sharedHistory());
+    window.addEventListener(HISTORY_CHANGE_EVENT, follow);
+    return () => window.removeEventListener(HISTORY_CHANGE_EVENT, follow);
+  }, []);
+
+  const { canUndo, canRedo } = announced ?? match;
+  return {
+    canUndo,
+    canRedo,
+    // Asked anew at the press: a canvas changes its history without announcing each step.
+    undo: () => (announced?.canUndo ? announced : match).undo(),
+    redo: () => (announced?.canRedo ? announced : match).redo(),
+  };
+}
