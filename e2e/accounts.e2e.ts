@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startApp } from './app';
+import { type App, startApp } from './app';
 import { openBrowserPage } from './browser';
 
 const SMALLEST_WINDOW = { width: 1024, height: 640 };
@@ -14,7 +14,7 @@ const TEXTS = {
     signUp: 'Sign up',
     tooShort: 'Password must be at least 8 characters',
     forgot: 'Forgot password?',
-    sent: 'We sent a link to analyst@example.org',
+    sent: 'We sent a link to ',
     newPassword: 'Set a new password',
     saved: 'New password saved',
     wrong: 'Incorrect email or password.',
@@ -23,7 +23,7 @@ const TEXTS = {
     signUp: 'إنشاء حساب',
     tooShort: 'كلمة المرور يجب ألا تقل عن 8 أحرف',
     forgot: 'نسيت كلمة المرور؟',
-    sent: 'أرسلنا رابطاً إلى analyst@example.org',
+    sent: 'أرسلنا رابطاً إلى ',
     newPassword: 'تعيين كلمة مرور جديدة',
     saved: 'تم تعيين كلمة المرور الجديدة',
     wrong: 'البريد أو كلمة المرور غير صحيحة.',
@@ -52,49 +52,54 @@ async function pressButton(page: Page, text: string) {
   await page.keyboard.press('Enter');
 }
 
-async function choose(page: Page, language: 'en' | 'ar') {
-  await page.evaluate((code) => localStorage.setItem('zv_lang', code), language);
+/** The sign-in form in this language, whoever was signed in before. */
+async function showForm(page: Page, language: 'en' | 'ar') {
+  await page.evaluate(() => localStorage.removeItem('sb-127-auth-token'));
   await page.reload();
-  await emailField(page).waitFor();
+  await page.getByRole('radio', { name: language === 'ar' ? 'ع' : 'EN' }).press('Enter');
+  await emailField(page).focus();
 }
 
-test.each(['en', 'ar'] as const)(
-  'an account by keyboard alone, from sign-up to a new password: %s',
-  async (language) => {
-    const texts = TEXTS[language];
-    const app = await startApp();
-    await choose(app.page, language);
+/** From the sign-up to a forgotten password and the new one, in the window and in the browser behind the mail. */
+async function useAccount(app: App, language: 'en' | 'ar') {
+  const texts = TEXTS[language];
+  const email = `${language}@example.org`;
+  await showForm(app.page, language);
+  await pressButton(app.page, texts.signUp);
+  await type(app.page, ` ${email.toUpperCase()}`, 'short');
+  await app.page.getByText(texts.tooShort).waitFor();
+  await type(app.page, FIRST_PASSWORD);
+  await emailField(app.page).waitFor({ state: 'detached' });
 
-    await pressButton(app.page, texts.signUp);
-    await type(app.page, ' Analyst@Example.org', 'short');
-    await app.page.getByText(texts.tooShort).waitFor();
-    await type(app.page, FIRST_PASSWORD);
-    await emailField(app.page).waitFor({ state: 'detached' });
-    await app.restart();
-    await expect.poll(() => app.page.locator('#root > *').count()).toBeGreaterThan(0);
-    expect(await emailField(app.page).count()).toBe(0);
+  await showForm(app.page, language);
+  await pressButton(app.page, texts.forgot);
+  await type(app.page, email);
+  await app.page.getByText(texts.sent + email).waitFor();
 
-    // The session ends; the password is forgotten.
-    await app.page.evaluate(() => localStorage.removeItem('sb-127-auth-token'));
-    await choose(app.page, language);
-    await pressButton(app.page, texts.forgot);
-    await type(app.page, 'analyst@example.org');
-    await app.page.getByText(texts.sent).waitFor();
+  const outbox = join(app.userData, 'backend', 'outbox');
+  const mail = readFileSync(join(outbox, readdirSync(outbox).sort().at(-1)!), 'utf8');
+  const web = await openBrowserPage({ viewport: SMALLEST_WINDOW });
+  await web.addInitScript((code) => localStorage.setItem('zv_lang', code), language);
+  await web.goto(/http\S+/.exec(mail)![0]);
+  await web.getByRole('heading', { name: texts.newPassword }).waitFor();
+  await type(web, SECOND_PASSWORD, SECOND_PASSWORD);
+  await web.getByText(texts.saved).waitFor();
+  expect(new URL(web.url())).toMatchObject({ pathname: '/', search: '', hash: '' });
 
-    const outbox = join(app.userData, 'backend', 'outbox');
-    const mail = readFileSync(join(outbox, readdirSync(outbox)[0]!), 'utf8');
-    const web = await openBrowserPage({ viewport: SMALLEST_WINDOW });
-    await web.addInitScript((code) => localStorage.setItem('zv_lang', code), language);
-    await web.goto(/http\S+/.exec(mail)![0]);
-    await web.getByRole('heading', { name: texts.newPassword }).waitFor();
-    await type(web, SECOND_PASSWORD, SECOND_PASSWORD);
-    await web.getByText(texts.saved).waitFor();
-    expect(new URL(web.url())).toMatchObject({ pathname: '/', search: '', hash: '' });
+  await showForm(app.page, language);
+  await type(app.page, email, FIRST_PASSWORD);
+  await app.page.getByRole('alert').filter({ hasText: texts.wrong }).waitFor();
+  await type(app.page, SECOND_PASSWORD);
+  await emailField(app.page).waitFor({ state: 'detached' });
+}
 
-    await choose(app.page, language);
-    await type(app.page, 'analyst@example.org', FIRST_PASSWORD);
-    await app.page.getByRole('alert').filter({ hasText: texts.wrong }).waitFor();
-    await type(app.page, SECOND_PASSWORD);
-    await emailField(app.page).waitFor({ state: 'detached' });
-  },
-);
+test('accounts by keyboard alone, in both languages, and a session that outlives a restart', async () => {
+  const app = await startApp();
+  app.page.on('close', () => console.log('CLOSED', app.log()));
+  app.page.on('crash', () => console.log('CRASH'));
+  await useAccount(app, 'en');
+  await useAccount(app, 'ar');
+  await app.restart();
+  await app.page.locator('#root > *').first().waitFor({ state: 'attached' });
+  expect(await emailField(app.page).count()).toBe(0);
+});

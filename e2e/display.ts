@@ -17,5 +17,11 @@ export default async function setup() {
   });
   const [number] = await once(display.stdio[3] as Readable, 'data');
   process.env.DISPLAY = `:${String(number).trim()}`;
-  return () => void display.kill();
+  // Full screen and focus are the work of a window manager.
+  const manager = spawn('openbox', { stdio: 'ignore' });
+  manager.on('error', () => console.warn('Without openbox the tests of the window fail. Please install it.'));
+  return () => {
+    manager.kill();
+    display.kill();
+  };
 }

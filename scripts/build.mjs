@@ -1,7 +1,7 @@
 // Builds what changed since its last build: the UI, the shell and the local backend.
 import { execFile } from 'node:child_process';
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
 import { ROOT } from './install.mjs';
@@ -29,6 +29,7 @@ const BUILDS = [
   },
 ];
 const STAMPS = join(ROOT, 'node_modules', '.cache', 'builds');
+const LONGEST_BUILD_MS = 120_000;
 
 export async function buildWhatChanged() {
   await Promise.all(BUILDS.map(buildIfChanged));
@@ -36,17 +37,42 @@ export async function buildWhatChanged() {
 
 async function buildIfChanged({ name, config, sources, result }) {
   const stamp = join(STAMPS, config);
+  const unlock = await lock(`${stamp}.lock`);
+  try {
+    await build({ name, config, sources, result, stamp });
+  } finally {
+    unlock();
+  }
+}
+
+/** Two starts at the same time share one build: the second waits and finds it done. */
+async function lock(folder) {
+  mkdirSync(STAMPS, { recursive: true });
+  while (true) {
+    try {
+      mkdirSync(folder);
+      return () => rmSync(folder, { recursive: true, force: true });
+    } catch {
+      const since = statSync(folder, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
+      if (Date.now() - since > LONGEST_BUILD_MS) rmSync(folder, { recursive: true, force: true });
+      await new Promise((done) => setTimeout(done, 100));
+    }
+  }
+}
+
+async function build({ name, config, sources, result, stamp }) {
   const state = stateOf([...SHARED, ...sources, config]);
   if (existsSync(join(ROOT, result)) && existsSync(stamp) && readFileSync(stamp, 'utf8') === state) return;
 
   console.log(`Building ${name}...`);
   const vite = join(ROOT, 'node_modules', 'vite', 'bin', 'vite.js');
-  await promisify(execFile)(process.execPath, [vite, 'build', '--config', config, '--logLevel', 'warn'], {
+  const options = ['--config', config, '--logLevel', 'warn', '--bypass-lock'];
+  await promisify(execFile)(process.execPath, [vite, 'build', ...options], {
     cwd: ROOT,
+    timeout: LONGEST_BUILD_MS,
   }).catch((error) => {
     throw new Error(`Building ${name} failed:\n${error.stdout}${error.stderr}`);
   });
-  mkdirSync(STAMPS, { recursive: true });
   writeFileSync(stamp, state);
 }
 

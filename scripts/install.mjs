@@ -15,6 +15,8 @@ const SYSTEM_PROGRAMS = {
   links: { programs: ['xdg-open'], package: 'xdg-utils' },
   ffmpeg: { programs: ['ffmpeg'], package: 'ffmpeg' },
   display: { programs: ['Xvfb'], package: 'xvfb' },
+  windowManager: { programs: ['openbox'], package: 'openbox' },
+  keys: { programs: ['xdotool'], package: 'xdotool' },
   postgres: { programs: ['initdb', 'pg_ctlcluster'], package: 'postgresql' },
 };
 const ARABIC_FONTS = 'fonts-noto-core';

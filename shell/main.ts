@@ -28,6 +28,9 @@ const settings = readSettings(process.env);
 const { userData } = settings;
 let mainWindow: MainWindow | undefined;
 
+// One failed answer must not take a match in progress with it.
+process.on('uncaughtException', (error) => console.error('Unexpected failure', error));
+
 const releaseFolder = await claimFolder(userData, () => void mainWindow?.focus().catch(() => {}));
 if (releaseFolder) {
   process.exitCode = await run();

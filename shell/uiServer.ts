@@ -111,7 +111,7 @@ function answerUiFile(response: ServerResponse, root: string, path: string) {
   const file = statSync(wanted, { throwIfNoEntry: false })?.isFile() ? wanted : join(root, 'index.html');
   const extension = extname(file).toLowerCase();
   const stream = createReadStream(file);
-  stream.once('error', (error) => answerText(response, 500, error.message));
+  stream.once('error', (error) => response.headersSent || answerText(response, 500, error.message));
   stream.once('open', () => {
     response.writeHead(200, {
       'Content-Type': UI_MIME[extension] ?? 'application/octet-stream',

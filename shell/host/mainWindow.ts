@@ -187,15 +187,17 @@ const RESIZE_REST_MS = 300;
 
 /** The browser knows no smallest size: a window that was made smaller grows back once it rests. */
 function keepMinimumSize(devtools: Devtools, page: PageSession, windowId: number) {
+  async function grow() {
+    const { bounds } = await devtools.send('Browser.getWindowBounds', { windowId });
+    const { width, height, windowState } = bounds;
+    if (windowState !== 'normal' || (width >= MINIMUM.width && height >= MINIMUM.height)) return;
+    const size = { width: Math.max(width, MINIMUM.width), height: Math.max(height, MINIMUM.height) };
+    await devtools.send('Browser.setWindowBounds', { windowId, bounds: size });
+  }
   let timer: ReturnType<typeof setTimeout>;
   page.on('Page.frameResized', () => {
     clearTimeout(timer);
-    timer = setTimeout(async () => {
-      const { bounds } = await devtools.send('Browser.getWindowBounds', { windowId });
-      const { width, height, windowState } = bounds;
-      if (windowState !== 'normal' || (width >= MINIMUM.width && height >= MINIMUM.height)) return;
-      const size = { width: Math.max(width, MINIMUM.width), height: Math.max(height, MINIMUM.height) };
-      await devtools.send('Browser.setWindowBounds', { windowId, bounds: size });
-    }, RESIZE_REST_MS);
+    // A window that has just closed needs no size.
+    timer = setTimeout(() => grow().catch(() => {}), RESIZE_REST_MS);
   });
 }

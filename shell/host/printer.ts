@@ -10,7 +10,7 @@ const LOAD_LIMIT_MS = 60_000;
 /** A series of reports shares one browser; a rest longer than this ends it. */
 const IDLE_MS = 60_000;
 
-const A4_INCHES = { paperWidth: 8.27, paperHeight: 11.69 };
+const A4_INCHES = { paperWidth: 210 / 25.4, paperHeight: 297 / 25.4 };
 
 /** Prints documents in a browser without a window, which starts with the first one. */
 export function createPrinter(program: string) {
