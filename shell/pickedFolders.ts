@@ -19,7 +19,7 @@ export type PickedFolders = ReturnType<typeof createPickedFolders>;
 
 /** The part of `name` that may become a file name, as stem and extension. */
 export function safeFileName(name: string): { stem: string; extension: string } {
-  const last = name.split(/[\\/]/).findLast((part) => part !== '') ?? '';
+  const last = name.split(/[\\/]/).findLast((part) => !/^\.*$/.test(part)) ?? '';
   // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows refuses names with control characters.
   const safe = last.replace(/[<>:"/\\|?*\u0000-\u001f]/g, '_');
   const dot = safe.lastIndexOf('.');

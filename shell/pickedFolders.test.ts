@@ -1,0 +1,27 @@
+import { mkdtempSync, readdirSync, readFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { safeFileName, writeNewFile } from './pickedFolders';
+
+test.each([
+  ['clip.mp4', 'clip', '.mp4'],
+  ['a/b:c.mp4', 'b_c', '.mp4'],
+  ['..\\..\\evil?.exe', 'evil_', '.exe'],
+  ['.hidden', '.hidden', ''],
+  ['two.dots.pdf', 'two.dots', '.pdf'],
+  ['تقرير "1".pdf', 'تقرير _1_', '.pdf'],
+  ['///', 'file', ''],
+  ['..', 'file', ''],
+])('%s becomes the name %s and the extension %s', (name, stem, extension) => {
+  expect(safeFileName(name)).toEqual({ stem, extension });
+});
+
+test('files written at the same time never replace each other', async () => {
+  const folder = join(mkdtempSync(join(tmpdir(), 'zv-clips-')), 'made again');
+  const paths = await Promise.all(
+    ['a', 'b', 'c'].map((text) => writeNewFile(folder, 'clip.mp4', Buffer.from(text))),
+  );
+  expect(readdirSync(folder).sort()).toEqual(['clip (1).mp4', 'clip (2).mp4', 'clip.mp4']);
+  expect(paths.map((path) => readFileSync(path, 'utf8'))).toEqual(['a', 'b', 'c']);
+});

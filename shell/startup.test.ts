@@ -1,0 +1,52 @@
+import { existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { isAppUrl, isSafeExternalUrl } from './appAddress';
+import { localStoreFile } from './localStoreFile';
+import { readSettings } from './settings';
+
+test.each([
+  ['http://127.0.0.1:4000/terms', true],
+  ['HTTP://127.0.0.1:4000', true],
+  ['http://127.0.0.1:40001/', false],
+  ['http://127.0.0.1:4000@evil.example/', false],
+  ['about:srcdoc', false],
+  ['null', false],
+  ['', false],
+])('%s belongs to the application: %s', (address, expected) => {
+  expect(isAppUrl(address, 'http://127.0.0.1:4000')).toBe(expected);
+});
+
+test.each([
+  ['https://example.com', true],
+  ['mailto:help@example.com', true],
+  ['http://example.com', false],
+  ['file:///etc/passwd', false],
+  ['javascript:alert(1)', false],
+  ['no address', false],
+])('%s may leave for the system: %s', (address, expected) => {
+  expect(isSafeExternalUrl(address)).toBe(expected);
+});
+
+test.each([
+  [{}, false],
+  [{ ZV_CLOUD_SYNC: '1' }, true],
+  [{ ZV_CLOUD_SYNC: '1', ZV_OFFLINE_STRICT: '1' }, false],
+  [{ ZV_CLOUD_SYNC: 'yes' }, false],
+])('%o: background networking %s', (env, expected) => {
+  expect(readSettings(env).backgroundNetworking).toBe(expected);
+});
+
+test('data under the former name is copied once and stays where it was', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'zv-legacy-'));
+  const [file, legacy] = [join(folder, 'brellik.db'), join(folder, 'zorvane.db')];
+  expect(localStoreFile(folder)).toBe(file);
+  expect(existsSync(file)).toBe(false);
+  writeFileSync(legacy, 'old');
+  expect(localStoreFile(folder)).toBe(file);
+  expect([file, legacy].map((path) => readFileSync(path, 'utf8'))).toEqual(['old', 'old']);
+  writeFileSync(legacy, 'older');
+  localStoreFile(folder);
+  expect(readFileSync(file, 'utf8')).toBe('old');
+});
