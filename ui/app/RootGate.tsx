@@ -27,7 +27,8 @@ export function RootGate() {
   const account = useAccountStatus(user?.id);
   const accountStatus = useMemo(() => ({ ...account, isAdmin: admin.isAdmin }), [account, admin.isAdmin]);
 
-  usePreferencesSync(user?.id, user);
+  // Not while a new password is typed: the account's language could change the screen under the user's hands.
+  usePreferencesSync(state.recovery ? undefined : user?.id, user);
   useDesktopSyncScheduler(user);
   usePlatformDefaults(user?.id, admin);
 
