@@ -6,6 +6,12 @@ export function formatClock(time: number): string {
   return `${String(minutes).padStart(2, '0')}:${String(rest).padStart(2, '0')}`;
 }
 
+/** Within a clip or a recording: "1:15". */
+export function formatClipClock(time: number): string {
+  const seconds = Math.max(0, Math.floor(time));
+  return `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+}
+
 const DARK_TEXT = '#0A0A0A';
 const LIGHT_TEXT = '#FFFFFF';
 

@@ -1,0 +1,209 @@
+import { type ReactNode, useState } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Button } from '../core/controls/Button';
+import { Toasts } from '../core/controls/Toasts';
+import { LanguageSwitcher } from '../core/LanguageSwitcher';
+import { LanguageProvider } from '../core/lang';
+import type { Player, Sport, TeamSide } from '../core/records';
+import { ThemeProvider, useTheme } from '../core/theme';
+import { createDefaultPanelsForSport } from '../model/coreBoards';
+import { createTagButton, type TagPanel } from '../model/tagPanel';
+import { BUTTON_SHAPES } from '../tagging/buttons/buttonStyle';
+import { MainTagWithSubTags } from '../tagging/buttons/MainTagWithSubTags';
+import { PendingSubTagCard } from '../tagging/buttons/PendingSubTagCard';
+import { TagButton } from '../tagging/buttons/TagButton';
+import { FreeBoardCanvas } from '../tagging/free/FreeBoardCanvas';
+import { RecordFirstIndividualPanel } from '../tagging/individual/RecordFirstIndividualPanel';
+import type { PendingSubTagPick, TagRecording } from '../tagging/press/pressState';
+import { staticSubTagGroupsFor } from '../tagging/press/subTagOffers';
+import { toggleSubTag } from '../tagging/press/toggleSubTag';
+import '../styles.css';
+
+const POSITIONS: Record<Sport, string[]> = {
+  football: 'GK RB CB CB LB CDM CM CM RW ST LW GK CB CAM CM ST'.split(' '),
+  handball: 'GK LB CB RB LW RW P GK CB LW'.split(' '),
+};
+
+const squad = (teamId: TeamSide, sport: Sport): Player[] =>
+  POSITIONS[sport].map((position, index) => ({
+    id: `${teamId}-${index}`,
+    name: `Player ${index + 1}`,
+    number: index === 9 ? 99 : index + 1,
+    position,
+    teamId,
+  }));
+
+const squadProps = (sport: Sport) => ({
+  sport,
+  homePlayers: squad('home', sport),
+  awayPlayers: squad('away', sport),
+  homeJerseyColor: '#1E3A5F',
+  awayJerseyColor: '#9F1239',
+});
+
+const FOOTBALL = squadProps('football');
+
+const boardNamed = (sport: Sport, id: string) =>
+  createDefaultPanelsForSport(sport).find((board) => board.id === id) as TagPanel;
+
+const CLIP = { startClip: 12.9, endClip: 35.2, timestamp: 35.2, videoId: 'video', teamId: 'home' as const };
+
+function RecordFirst() {
+  const [board] = useState(() => boardNamed('football', 'panel-individual-2'));
+  return (
+    <div className="h-[clamp(460px,75vh,780px)]">
+      <RecordFirstIndividualPanel
+        {...FOOTBALL}
+        buttons={board.buttons}
+        groups={board.groups}
+        getCurrentTime={() => performance.now() / 1000}
+        claimVideo={() => 'video'}
+        activeVideoId="video"
+        onVideoLeft={() => {}}
+        onPlaybackChange={() => {}}
+        onCommit={(commit) => {
+          document.title = JSON.stringify({ ...commit, btn: commit.btn.id });
+          return true;
+        }}
+      />
+    </div>
+  );
+}
+
+function Phases() {
+  const [board] = useState(() => boardNamed('football', 'panel-game-phases'));
+  const [recordings, setRecordings] = useState<TagRecording[]>([]);
+  const [pending, setPending] = useState<PendingSubTagPick>(() => ({
+    ...CLIP,
+    btnId: 'gp-build-up',
+    label: 'Build Up',
+    color: '#14532D',
+    textColor: '#fff',
+    eventType: 'phase-build-up',
+    staticSubTagGroups: [{ category: 'Outcome', values: ['Success', 'Unsuccess'] }],
+    subTags: [],
+    chips: [],
+  }));
+  const press = (buttonId: string) =>
+    setRecordings((now) =>
+      now.some((recording) => recording.buttonId === buttonId)
+        ? []
+        : [{ buttonId, startTime: 0, pressedAt: 0, videoId: 'video', teamId: 'home' }],
+    );
+  return (
+    <div className="space-y-2">
+      <PendingSubTagCard
+        pending={pending}
+        onToggle={(category, value) =>
+          setPending((now) => ({ ...now, subTags: toggleSubTag(now.subTags, category, value) }))
+        }
+        onConfirm={() => {}}
+        onCancel={() => {}}
+      />
+      <FreeBoardCanvas
+        panel={board}
+        activeRecordings={recordings}
+        activeDescriptors={new Set(['gp-success'])}
+        onPress={press}
+      />
+    </div>
+  );
+}
+
+const SHAPED = BUTTON_SHAPES.map(({ value, label }, index) =>
+  createTagButton({
+    id: value,
+    label,
+    shape: value,
+    shortcut: 'P',
+    clickCount: index * 11,
+    pointsValue: index % 3,
+    mode: (['manual', 'auto', 'label'] as const)[index % 3],
+    postDuration: index % 2 ? 4 : 0,
+  }),
+);
+
+const GRID_BUTTONS = ['pass', 'gk-saved-shot', 'tackle', 'foul-committed', 'shot'].map((eventType) =>
+  createTagButton({ id: eventType, label: eventType, eventType, shape: 'bevel3d', clickCount: 7 }),
+);
+
+function Grid() {
+  const [active, setActive] = useState<string | null>(null);
+  const [expanded, setExpanded] = useState<string | null>('foul-committed');
+  const [chips, setChips] = useState<ReadonlySet<string>>(new Set());
+  const toggle = (id: string) => setActive((now) => (now === id ? null : id));
+  return (
+    <div className="space-y-4">
+      <div className="grid grid-cols-3 gap-3">
+        {SHAPED.map((config) => (
+          <TagButton
+            key={config.id}
+            config={config}
+            isRecording={active === config.id}
+            isDescriptorActive={false}
+            onPress={toggle}
+          />
+        ))}
+      </div>
+      <div className="grid grid-cols-3 gap-1.5">
+        {GRID_BUTTONS.map((btn) => (
+          <MainTagWithSubTags
+            key={btn.id}
+            btn={btn}
+            allButtons={GRID_BUTTONS}
+            isRecording={active === btn.id}
+            isExpanded={expanded === btn.id}
+            activeDescriptors={chips}
+            pending={
+              active === btn.id
+                ? { ...CLIP, buttonId: btn.id, eventType: btn.eventType, subTags: [], chips: [] }
+                : null
+            }
+            staticSubTagGroups={staticSubTagGroupsFor([], btn.eventType)}
+            onPress={(id, chip) => (chip ? setChips((now) => new Set([...now, id])) : toggle(id))}
+            onToggleExpand={(id) => setExpanded((now) => (now === id ? null : id))}
+            onConfirmPending={() => {}}
+            onCancelPending={() => {}}
+          />
+        ))}
+      </div>
+    </div>
+  );
+}
+
+const VIEWS: Record<string, () => ReactNode> = { record: RecordFirst, phases: Phases, grid: Grid };
+
+/** The boards as wide as the panel beside the video: `?view=record&width=420`. Without a view all of them. */
+function TaggingPage() {
+  const { toggleTheme } = useTheme();
+  const wanted = new URLSearchParams(location.search);
+  const views = Object.entries(VIEWS).filter(([name]) => (wanted.get('view') ?? name) === name);
+  return (
+    <main className="min-h-full space-y-3 p-3">
+      <header className="flex gap-2">
+        <LanguageSwitcher />
+        <Button onClick={toggleTheme}>Theme</Button>
+      </header>
+      <div className="flex flex-wrap items-start gap-4">
+        {views.map(([name, View]) => (
+          <section
+            key={name}
+            className="overflow-hidden bg-card p-2.5"
+            style={{ width: Number(wanted.get('width') ?? 440) }}
+          >
+            <View />
+          </section>
+        ))}
+      </div>
+      <Toasts />
+    </main>
+  );
+}
+
+createRoot(document.getElementById('root')!).render(
+  <ThemeProvider>
+    <LanguageProvider>
+      <TaggingPage />
+    </LanguageProvider>
+  </ThemeProvider>,
+);

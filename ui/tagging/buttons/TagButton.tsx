@@ -1,0 +1,96 @@
+import { memo, type ReactNode, useEffect, useState } from 'react';
+import { cx } from '../../core/cx';
+import { useLang } from '../../core/lang';
+import type { TagButtonConfig } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
+import { ButtonFace } from './ButtonFace';
+import { isRoundShape } from './buttonStyle';
+
+const TICK_MS = 200;
+
+/** Counts from the press, whatever pre-roll the recording has. */
+function RecordingSeconds() {
+  const [seconds, setSeconds] = useState(0);
+  useEffect(() => {
+    const startedAt = Date.now();
+    const timer = setInterval(() => setSeconds(Math.floor((Date.now() - startedAt) / 1000)), TICK_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return <>● {seconds}s</>;
+}
+
+function ModeGlyph({ mode, postDuration }: Pick<TagButtonConfig, 'mode' | 'postDuration'>) {
+  if (mode === 'label') return '🏷';
+  if (mode === 'auto') return '⚡';
+  return postDuration > 0 ? `⏱${postDuration}s` : '⏺';
+}
+
+function Corner({ at, children }: { at: string; children: ReactNode }) {
+  return (
+    <span className={cx('pointer-events-none absolute text-[9px] tabular-nums leading-none', at)}>
+      {children}
+    </span>
+  );
+}
+
+interface TagButtonProps {
+  config: TagButtonConfig;
+  isRecording: boolean;
+  isDescriptorActive: boolean;
+  onPress: (buttonId: string) => void;
+  variant?: 'default' | 'individual';
+}
+
+/** The button of a grid board. */
+export const TagButton = memo(function TagButton({
+  config,
+  isRecording,
+  isDescriptorActive,
+  onPress,
+  variant = 'default',
+}: TagButtonProps) {
+  const { lang } = useLang();
+  const { mode, shape, shortcut, clickCount, pointsValue, postDuration, showLabel } = config;
+  const label = translateLabel(config.label, lang);
+  const isDefault = variant === 'default';
+  return (
+    <ButtonFace
+      config={config}
+      label={label}
+      isRecording={isRecording}
+      isActive={isRecording || isDescriptorActive}
+      onPress={onPress}
+      className={cx(
+        'w-full',
+        isDefault ? 'min-h-10 px-1.5' : 'min-h-9 px-1 py-1.5',
+        isRoundShape(shape) && 'mx-auto',
+        shape === 'triangle' && 'pt-[40%]',
+      )}
+    >
+      {showLabel && (
+        <span
+          className={cx(
+            'relative min-w-0 leading-tight',
+            isDefault ? 'truncate font-semibold text-[10px]' : 'text-balance font-bold text-[11px]',
+          )}
+        >
+          {label}
+        </span>
+      )}
+      {clickCount > 0 && <Corner at="start-1 top-1 font-bold">{clickCount}</Corner>}
+      {shortcut && <Corner at="end-1 top-1 opacity-70">{shortcut}</Corner>}
+      {isDefault && pointsValue > 0 && <Corner at="inset-x-0 top-1 text-center">+{pointsValue}pt</Corner>}
+      {isRecording ? (
+        <Corner at="end-1 bottom-1 font-bold">
+          <RecordingSeconds />
+        </Corner>
+      ) : (
+        isDefault && (
+          <Corner at="end-1 bottom-1 opacity-60">
+            <ModeGlyph mode={mode} postDuration={postDuration} />
+          </Corner>
+        )
+      )}
+    </ButtonFace>
+  );
+});

@@ -1,0 +1,21 @@
+import type { MouseEvent, PointerEvent } from 'react';
+
+const isPrecise = (pointerType: string | undefined) => pointerType === 'mouse' || pointerType === 'pen';
+
+/**
+ * A press counts the moment it happens, for mouse and pen on the way down: nothing is lost when the pointer
+ * slips off before it is released. A finger may be scrolling, so a touch counts as a click, as do keys.
+ */
+export const pressHandlers = (press: () => void) => ({
+  onPointerDown(event: PointerEvent) {
+    if (event.button === 0 && isPrecise(event.pointerType)) press();
+  },
+  // A button that keeps the focus would take the next Space or Enter for a second press.
+  onMouseDown(event: MouseEvent) {
+    event.preventDefault();
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  },
+  onClick(event: MouseEvent) {
+    if (!isPrecise((event.nativeEvent as globalThis.PointerEvent).pointerType)) press();
+  },
+});

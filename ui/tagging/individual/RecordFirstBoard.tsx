@@ -1,0 +1,122 @@
+import { Goal, Grid2x2, type LucideIcon, Shield, Swords } from 'lucide-react';
+import { memo, useMemo } from 'react';
+import { cx } from '../../core/cx';
+import { useLang } from '../../core/lang';
+import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
+import { ButtonFace } from '../buttons/ButtonFace';
+import { isRoundShape } from '../buttons/buttonStyle';
+import {
+  type ButtonSection,
+  INDIVIDUAL_GROUP_LOOKS,
+  type IndividualGroupKind,
+  individualGroupKind,
+  recordFirstSections,
+} from './individualGroups';
+
+interface ActionButtonProps {
+  button: TagButtonConfig;
+  isRecording: boolean;
+  onPress: (buttonId: string) => void;
+}
+
+const ActionButton = memo(function ActionButton({ button, isRecording, onPress }: ActionButtonProps) {
+  const { lang } = useLang();
+  const shape = button.shape || 'float3d';
+  const label = translateLabel(button.label, lang);
+  return (
+    <ButtonFace
+      config={shape === button.shape ? button : { ...button, shape }}
+      label={label}
+      isRecording={isRecording}
+      isActive={isRecording}
+      onPress={onPress}
+      className="min-h-[inherit] px-1 font-bold text-xs leading-tight"
+      style={
+        isRoundShape(shape)
+          ? { width: '100%', height: 'auto', maxWidth: 72, aspectRatio: 1, justifySelf: 'center' }
+          : { width: '100%', height: '100%' }
+      }
+    >
+      {isRecording && (
+        <span className="absolute inset-x-0 top-1 animate-pulse font-black text-[9px] leading-none">REC</span>
+      )}
+      <span className="relative line-clamp-2 min-w-0 break-words">{label}</span>
+    </ButtonFace>
+  );
+});
+
+const ICONS: Readonly<Record<IndividualGroupKind, LucideIcon>> = {
+  attack: Swords,
+  defense: Shield,
+  gk: Goal,
+  other: Grid2x2,
+};
+
+interface BoardProps {
+  recordingId: string | null;
+  onPress: (buttonId: string) => void;
+}
+
+function Section({ section, recordingId, onPress }: BoardProps & { section: ButtonSection }) {
+  const { lang } = useLang();
+  const kind = individualGroupKind(section);
+  const { accent, wash } = INDIVIDUAL_GROUP_LOOKS[kind];
+  const isWide = kind === 'gk' || kind === 'other';
+  const Icon = ICONS[kind];
+  return (
+    <section
+      className={cx('flex min-w-0 flex-col gap-1.5 rounded-lg p-2', isWide && 'col-span-full')}
+      style={{ backgroundColor: wash }}
+    >
+      {/* Some accents alone are hard to read on one of the themes. */}
+      <h4
+        className="flex items-center gap-1.5 font-bold text-xs"
+        style={{ color: `color-mix(in oklab, ${accent} 55%, hsl(var(--foreground)))` }}
+      >
+        <Icon className="size-3.5 shrink-0" aria-hidden />
+        <span className="truncate">{translateLabel(section.name, lang)}</span>
+      </h4>
+      <div
+        className={cx(
+          'grid flex-1 auto-rows-fr gap-2',
+          isWide ? 'min-h-[42px] grid-cols-4' : 'min-h-12 grid-cols-2',
+        )}
+      >
+        {section.buttons.map((button) => (
+          <ActionButton
+            key={button.id}
+            button={button}
+            isRecording={button.id === recordingId}
+            onPress={onPress}
+          />
+        ))}
+      </div>
+    </section>
+  );
+}
+
+interface RecordFirstBoardProps extends BoardProps {
+  buttons: readonly TagButtonConfig[];
+  groups: readonly TagGroup[];
+}
+
+/** The actions: possession beside defence, goalkeeping and the rest below them in full width. */
+export const RecordFirstBoard = memo(function RecordFirstBoard({
+  buttons,
+  groups,
+  ...board
+}: RecordFirstBoardProps) {
+  const sections = useMemo(() => {
+    const isWide = (section: ButtonSection) => ['gk', 'other'].includes(individualGroupKind(section));
+    const all = recordFirstSections(buttons, groups);
+    return [...all.filter((section) => !isWide(section)), ...all.filter(isWide)];
+  }, [buttons, groups]);
+  return (
+    <div className="grid flex-1 grid-cols-2 gap-2">
+      {sections.map((section) => (
+        <Section key={section.id} section={section} {...board} />
+      ))}
+    </div>
+  );
+});

@@ -1,0 +1,191 @@
+import { X } from 'lucide-react';
+import { useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import { Badge } from '../../core/controls/Badge';
+import { IconButton } from '../../core/controls/IconButton';
+import { cx } from '../../core/cx';
+import { usePick } from '../../core/lang';
+import { createStore, useStore } from '../../core/store';
+import { formatClipClock } from '../../model/format';
+import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
+import { RecordFirstBoard } from './RecordFirstBoard';
+import { RecordFirstQuestion, type Squads } from './RecordFirstSteps';
+import {
+  cancelTag,
+  IDLE_RECORD_FIRST,
+  isRecording,
+  isTagComplete,
+  needsReceiver,
+  pressAction,
+  type RecordFirstState,
+  readyForNext,
+  tagAsItStands,
+} from './recordFirst';
+
+const TICK_MS = 250;
+
+function Elapsed({ since, getCurrentTime }: { since: number; getCurrentTime: () => number }) {
+  const [, tick] = useState(0);
+  useEffect(() => {
+    const timer = setInterval(() => tick((count) => count + 1), TICK_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return (
+    <span className="font-bold text-danger-text tabular-nums">
+      ● {formatClipClock(getCurrentTime() - since)}
+    </span>
+  );
+}
+
+function statusText(state: RecordFirstState, pick: ReturnType<typeof usePick>): string {
+  const { step, clip, primaryId } = state;
+  if (step === 'spot') return pick('Pitch location', 'الموقع على الملعب');
+  if (step === 'goal') return pick('Goal mouth', 'فم المرمى');
+  if (step === 'subs') return pick('Sub-tags', 'التاج الفرعي');
+  if (step === 'players') {
+    if (!clip || !needsReceiver(clip.btn)) return pick('Pick the player', 'اختر اللاعب');
+    return primaryId
+      ? pick('Pick receiver from the same list', 'اختر المستلم من نفس القائمة')
+      : pick('Pick passer, then receiver', 'اختر الممرّر ثم المستلم');
+  }
+  return isRecording(state)
+    ? pick('Recording… press same button to stop', 'تسجيل… اضغط نفس الزر للإيقاف')
+    : pick('Press a tag to start', 'اضغط زر التاج للتشغيل');
+}
+
+interface StatusBarProps {
+  state: RecordFirstState;
+  squads: Squads;
+  getCurrentTime: () => number;
+  onCancel: () => void;
+}
+
+function StatusBar({ state, squads, getCurrentTime, onCancel }: StatusBarProps) {
+  const pick = usePick();
+  const { clip, suggestedId, side } = state;
+  const recording = isRecording(state);
+  const other = side === 'home' ? 'away' : 'home';
+  const suggested = [...squads[side].players, ...squads[other].players].find(({ id }) => id === suggestedId);
+  return (
+    <header className="flex h-8 shrink-0 items-center gap-2 text-xs">
+      <span
+        className={cx(
+          'size-2 shrink-0 rounded-full',
+          recording ? 'animate-pulse bg-destructive' : 'bg-muted-foreground/60',
+        )}
+      />
+      <p className="min-w-0 flex-1 truncate font-medium">{statusText(state, pick)}</p>
+      {recording && clip && <Elapsed since={clip.startedAt} getCurrentTime={getCurrentTime} />}
+      {!clip && suggested && (
+        <Badge>
+          {pick('Next', 'مقترح')}: #{suggested.number}
+        </Badge>
+      )}
+      {/* Keeps its room, so that nothing moves under a hand that does not look. */}
+      <IconButton
+        label={pick('Cancel', 'إلغاء')}
+        icon={<X />}
+        size="sm"
+        onClick={onCancel}
+        className={cx(!clip && 'invisible')}
+      />
+    </header>
+  );
+}
+
+/** The football Individual board: the clip is recorded first, then its place, player and sub-tags are asked. */
+export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProps) {
+  const { homePlayers, awayPlayers, homeJerseyColor, awayJerseyColor } = props;
+  const { sport, buttons, groups, activeVideoId, getCurrentTime, ref } = props;
+  const pick = usePick();
+  // A second press may come before the first one is drawn.
+  const [store] = useState(() => createStore(IDLE_RECORD_FIRST));
+  const state = useStore(store, (current) => current);
+  const latest = useRef(props);
+  useEffect(() => {
+    latest.current = props;
+  });
+
+  const press = useCallback(
+    (buttonId: string) => {
+      const { claimVideo, onPlaybackChange, ...panel } = latest.current;
+      const button = panel.buttons.find(({ id }) => id === buttonId);
+      if (!button || store.get().step !== 'actions') return;
+      const videoId = claimVideo();
+      if (videoId === null) return;
+      const time = panel.getCurrentTime();
+      store.update((current) => pressAction(current, button, { time, videoId }));
+      onPlaybackChange(isRecording(store.get()));
+    },
+    [store],
+  );
+  useImperativeHandle(ref, () => ({ press }), [press]);
+
+  const { clip } = state;
+  useEffect(() => {
+    if (clip?.stoppedAt !== null || clip.videoId === activeVideoId) return;
+    store.update(({ suggestedId, ...current }) => ({
+      ...cancelTag({ ...current, suggestedId }),
+      suggestedId,
+    }));
+    latest.current.onVideoLeft(clip.btn);
+  }, [clip, activeVideoId, store]);
+
+  useEffect(
+    () => () => {
+      const tag = tagAsItStands(store.get(), latest.current.getCurrentTime());
+      if (tag) latest.current.onCommit(tag);
+    },
+    [store],
+  );
+
+  const cancel = () => {
+    if (isRecording(store.get())) props.onPlaybackChange(false);
+    store.update(cancelTag);
+  };
+
+  const confirm = () => {
+    const current = store.get();
+    const tag = isTagComplete(current) && tagAsItStands(current, getCurrentTime());
+    if (tag && props.onCommit(tag)) store.update(readyForNext);
+  };
+
+  const squads = useMemo(
+    (): Squads => ({
+      home: { players: homePlayers, jerseyColor: homeJerseyColor },
+      away: { players: awayPlayers, jerseyColor: awayJerseyColor },
+    }),
+    [homePlayers, awayPlayers, homeJerseyColor, awayJerseyColor],
+  );
+  return (
+    <section className="flex h-full min-h-0 flex-col gap-2">
+      <StatusBar state={state} squads={squads} getCurrentTime={getCurrentTime} onCancel={cancel} />
+      <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto">
+        {state.step === 'actions' || !clip ? (
+          <>
+            <p className="text-muted-foreground text-xs">
+              {pick(
+                '1st press = start recording · 2nd press on the same button = stop & lock clip.',
+                'ضغطة أولى = تشغيل التسجيل · ضغطة ثانية على نفس الزر = إيقاف وحفظ المقطع.',
+              )}
+            </p>
+            <RecordFirstBoard
+              buttons={buttons}
+              groups={groups}
+              recordingId={clip ? clip.btn.id : null}
+              onPress={press}
+            />
+          </>
+        ) : (
+          <RecordFirstQuestion
+            state={state}
+            clip={clip}
+            update={store.update}
+            sport={sport}
+            squads={squads}
+            onConfirm={confirm}
+          />
+        )}
+      </div>
+    </section>
+  );
+}

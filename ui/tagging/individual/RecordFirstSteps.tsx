@@ -1,0 +1,235 @@
+import { ArrowLeft, Check } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { Button } from '../../core/controls/Button';
+import { IconButton } from '../../core/controls/IconButton';
+import { Segmented } from '../../core/controls/Segmented';
+import { cx } from '../../core/cx';
+import { useLang, usePick } from '../../core/lang';
+import type { Player, Sport } from '../../core/records';
+import { formatClipClock } from '../../model/format';
+import { sportPitchAspectClass } from '../../model/pitchPoints';
+import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
+import { translateLabel } from '../../model/uiLabels';
+import { SubTagChips } from '../buttons/SubTagChips';
+import { individualSubTagCategoryHue } from '../buttons/subTagColors';
+import { GoalMouthSketch } from '../pickers/GoalMouthSketch';
+import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
+import { RosterPitch } from '../roster/RosterPitch';
+import {
+  choosePlayer,
+  chooseSide,
+  isPlaceComplete,
+  isTagComplete,
+  leaveSpot,
+  needsEndPoint,
+  needsReceiver,
+  pickValue,
+  type RecordFirstClip,
+  type RecordFirstState,
+  stepBack,
+  tapGoal,
+  tapPitch,
+} from './recordFirst';
+
+export type Squads = Readonly<Record<'home' | 'away', { players: readonly Player[]; jerseyColor: string }>>;
+
+interface StepProps {
+  state: RecordFirstState;
+  clip: RecordFirstClip;
+  update: (change: (state: RecordFirstState) => RecordFirstState) => void;
+  sport: Sport;
+  squads: Squads;
+  onConfirm: () => void;
+}
+
+function StepFrame({
+  update,
+  title,
+  end,
+  children,
+}: Pick<StepProps, 'update'> & { title: ReactNode; end?: ReactNode; children: ReactNode }) {
+  const pick = usePick();
+  return (
+    <>
+      <header className="flex min-h-8 items-center gap-2">
+        <IconButton
+          label={pick('Back', 'رجوع')}
+          icon={<ArrowLeft className="rtl:rotate-180" />}
+          onClick={() => update(stepBack)}
+        />
+        <h3 className="flex min-w-0 flex-1 items-center gap-2 font-semibold">{title}</h3>
+        {end}
+      </header>
+      {children}
+    </>
+  );
+}
+
+function SpotStep({ state, clip, update, sport }: StepProps) {
+  const pick = usePick();
+  const { start, end } = state;
+  const isComplete = isPlaceComplete(state);
+  return (
+    <StepFrame
+      update={update}
+      title={
+        needsEndPoint(clip.btn)
+          ? pick('Start point, then end point', 'نقطة البداية ثم النهاية')
+          : pick('Tap event location', 'انقر موقع الحدث')
+      }
+      end={
+        <span dir="ltr" className="text-muted-foreground text-xs tabular-nums">
+          {formatClipClock(clip.startedAt)}–{formatClipClock(clip.stoppedAt ?? clip.startedAt)}
+        </span>
+      }
+    >
+      <div className={cx('w-full overflow-hidden rounded-lg', sportPitchAspectClass(sport))}>
+        <MiniPitchPicker
+          start={start}
+          end={end}
+          mode="double"
+          sport={sport}
+          startColor="#AEE51A"
+          lineColor="#fdba74"
+          disabled={isComplete}
+          onPick={(point) => update((now) => tapPitch(now, point))}
+        />
+      </div>
+      <div className="flex min-h-8 items-center justify-center">
+        {start && !isComplete && (
+          <p className="font-medium text-primary-text">
+            {pick('Now tap the end point', 'الآن انقر نقطة النهاية')}
+          </p>
+        )}
+        {isComplete && (
+          <Button variant="primary" className="w-full" onClick={() => update(leaveSpot)}>
+            {pick('Next', 'التالي')}
+          </Button>
+        )}
+      </div>
+    </StepFrame>
+  );
+}
+
+function GoalStep({ state, update }: StepProps) {
+  const pick = usePick();
+  return (
+    <StepFrame update={update} title={pick('Mark ball on the goal mouth', 'حدد موقع الكرة على فم المرمى')}>
+      <div className="flex justify-center">
+        <GoalMouthSketch value={state.goal} onPick={(point) => update((now) => tapGoal(now, point))} />
+      </div>
+    </StepFrame>
+  );
+}
+
+const numberOf = (squads: Squads, playerId: string): number | undefined =>
+  [...squads.home.players, ...squads.away.players].find(({ id }) => id === playerId)?.number;
+
+function PlayersStep({ state, clip, update, sport, squads }: StepProps) {
+  const pick = usePick();
+  const { side, primaryId, receiverId, suggestedId } = state;
+  const passer = numberOf(squads, primaryId);
+  const title = () => {
+    if (!needsReceiver(clip.btn)) return pick('Pick the player', 'اختر اللاعب');
+    return primaryId
+      ? pick(`Passer #${passer} — pick receiver`, `الممرّر #${passer} — اختر المستلم`)
+      : pick('One list: passer, then receiver', 'قائمة واحدة: الممرّر ثم المستلم');
+  };
+  return (
+    <StepFrame
+      update={update}
+      title={title()}
+      end={
+        <Segmented
+          label={pick('Team', 'الفريق')}
+          value={side}
+          onChange={(next) => update((now) => chooseSide(now, next))}
+          options={[
+            { value: 'home', label: pick('Home', 'مضيف') },
+            { value: 'away', label: pick('Away', 'ضيف') },
+          ]}
+        />
+      }
+    >
+      <RosterPitch
+        players={squads[side].players}
+        jerseyColor={squads[side].jerseyColor}
+        teamTone={side}
+        sport={sport}
+        selectedId={primaryId}
+        receiverId={receiverId}
+        suggestedId={primaryId ? null : suggestedId}
+        onSelect={(playerId) => update((now) => choosePlayer(now, playerId))}
+      />
+    </StepFrame>
+  );
+}
+
+function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { btn } = clip;
+  const { primaryId, receiverId, picks } = state;
+  const groups = (resolveSubTagGroups({ parent: btn, factory: factorySubTagGroups(btn.eventType) }) ?? [])
+    .filter(({ values }) => values.length > 0)
+    .map(({ category, values }) => ({
+      category,
+      chips: values.map((value) => ({ id: value, label: value })),
+    }));
+  return (
+    <StepFrame
+      update={update}
+      title={
+        <>
+          <span
+            className="truncate rounded-sm px-2 py-0.5 text-white text-xs"
+            style={{ backgroundColor: btn.color }}
+          >
+            {translateLabel(btn.label, lang)}
+          </span>
+          <span className="whitespace-nowrap tabular-nums">
+            #{numberOf(squads, primaryId)}
+            {receiverId && ` → #${numberOf(squads, receiverId)}`}
+          </span>
+        </>
+      }
+    >
+      {groups.length === 0 && (
+        <p className="py-4 text-center text-muted-foreground">
+          {pick('No sub-tags — confirm directly', 'لا تاج فرعي — أكّد مباشرة')}
+        </p>
+      )}
+      <SubTagChips
+        groups={groups}
+        hueOf={individualSubTagCategoryHue}
+        color={btn.color}
+        textColor={btn.textColor}
+        isChosen={({ label }, category) =>
+          picks.some((chosen) => chosen.category === category && chosen.value === label)
+        }
+        onPress={({ label }, category) => update((now) => pickValue(now, category, label))}
+      />
+      <div className="sticky bottom-0 mt-auto bg-card pt-1">
+        <Button
+          variant="primary"
+          size="lg"
+          icon={<Check />}
+          className="w-full"
+          disabled={!isTagComplete(state)}
+          onClick={onConfirm}
+        >
+          {pick('Confirm & save clip', 'تأكيد وحفظ المقطع')}
+        </Button>
+      </div>
+    </StepFrame>
+  );
+}
+
+const STEPS = { spot: SpotStep, goal: GoalStep, players: PlayersStep, subs: SubTagsStep };
+
+/** The questions after a clip, one at a time. */
+export function RecordFirstQuestion(props: StepProps) {
+  const { step } = props.state;
+  const Step = step === 'actions' ? null : STEPS[step];
+  return Step && <Step {...props} />;
+}

@@ -1,0 +1,62 @@
+import { usePick } from '../../core/lang';
+import type { Sport } from '../../core/records';
+import { type FieldPoint, sportPercentToMetres, sportPointFromPointer } from '../../model/pitchPoints';
+import { SportPitch } from '../../model/SportPitch';
+import type { LocationMode } from '../../model/tagPanel';
+
+// In metres of the playing area.
+const SIZES = {
+  handball: { dot: 0.7, outline: 0.18, line: 0.28 },
+  football: { dot: 2.2, outline: 0.35, line: 0.85 },
+};
+
+interface MarksProps {
+  start: FieldPoint | null;
+  end: FieldPoint | null;
+  sport: Sport;
+  startColor?: string;
+  lineColor?: string;
+}
+
+function Marks({ start, end, sport, startColor = '#38bdf8', lineColor = '#fbbf24' }: MarksProps) {
+  const sizes = SIZES[sport];
+  const from = start && sportPercentToMetres(start.x, start.y, sport);
+  const to = end && sportPercentToMetres(end.x, end.y, sport);
+  const dot = ({ x, y }: FieldPoint, color: string) => (
+    <circle cx={x} cy={y} r={sizes.dot} fill={color} stroke="#fff" strokeWidth={sizes.outline} />
+  );
+  return (
+    <g className="pointer-events-none">
+      {from && to && (
+        <line x1={from.x} y1={from.y} x2={to.x} y2={to.y} stroke={lineColor} strokeWidth={sizes.line} />
+      )}
+      {from && dot(from, startColor)}
+      {to && dot(to, '#F97316')}
+    </g>
+  );
+}
+
+interface MiniPitchPickerProps extends MarksProps {
+  mode: LocationMode;
+  onPick: (point: FieldPoint) => void;
+  disabled?: boolean;
+}
+
+/** Gives each tapped point; whether it is a start or an end is for its owner to say. */
+export function MiniPitchPicker({ mode, onPick, disabled = false, ...marks }: MiniPitchPickerProps) {
+  const { sport } = marks;
+  const pick = usePick();
+  const isOff = disabled || mode === 'none';
+  return (
+    <SportPitch
+      sport={sport}
+      idPrefix="indiv-mini-pitch"
+      role="img"
+      aria-label={pick('Pitch location', 'الموقع على الملعب')}
+      className="block size-full cursor-crosshair touch-manipulation"
+      onClick={isOff ? undefined : (event) => onPick(sportPointFromPointer(event, sport))}
+    >
+      <Marks {...marks} />
+    </SportPitch>
+  );
+}

@@ -1,0 +1,53 @@
+import type { Sport } from '../../core/records';
+import type { GoalPoint } from '../../model/goalPoint';
+
+/** A drawing of a goal, in its own units. The frame is the area between the posts and under the bar. */
+export interface GoalGeometry {
+  width: number;
+  height: number;
+  frame: { x: number; y: number; width: number; height: number };
+  /** Thickness of posts and bar. */
+  post: number;
+}
+
+export const GOAL_PICKER_GEOMETRY: Readonly<Record<Sport, GoalGeometry>> = {
+  football: { width: 120, height: 64, frame: { x: 12, y: 8, width: 96, height: 42 }, post: 1.6 },
+  handball: { width: 100, height: 78, frame: { x: 10, y: 8, width: 80, height: 54 }, post: 2.1 },
+};
+
+interface ScreenBox {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+}
+
+const percent = (value: number) => Math.min(100, Math.max(0, value));
+
+/** Where in the frame a pointer is; beside the frame counts as its edge. Null while the drawing has no size. */
+export function goalPointAt(
+  pointer: { clientX: number; clientY: number },
+  box: ScreenBox,
+  { width, height, frame }: GoalGeometry,
+): GoalPoint | null {
+  if (!box.width || !box.height) return null;
+  const x = ((pointer.clientX - box.left) / box.width) * width;
+  const y = ((pointer.clientY - box.top) / box.height) * height;
+  const toTenth = (value: number) => Math.round(percent(value) * 10) / 10;
+  return {
+    x: toTenth(((x - frame.x) / frame.width) * 100),
+    y: toTenth(((y - frame.y) / frame.height) * 100),
+  };
+}
+
+/** In percent of the whole sketch, frame and margin, unrounded. */
+export const sketchPointAt = (
+  pointer: { clientX: number; clientY: number },
+  box: ScreenBox,
+): GoalPoint | null =>
+  box.width && box.height
+    ? {
+        x: percent(((pointer.clientX - box.left) / box.width) * 100),
+        y: percent(((pointer.clientY - box.top) / box.height) * 100),
+      }
+    : null;

@@ -1,0 +1,102 @@
+import { memo, useId, useMemo } from 'react';
+import { cx } from '../../core/cx';
+import { DEFAULT_KIT_COLORS } from '../../core/kitColors';
+import { usePick } from '../../core/lang';
+import { normalizeSport } from '../../core/matchSport';
+import type { Player, TeamSide } from '../../core/records';
+import { SportPitch } from '../../model/SportPitch';
+import { assignRosterSlots, slotToPercent } from './assignRosterSlots';
+import { ShirtIcon } from './ShirtIcon';
+
+/** The pitch upright: turned inside a square as high as the box, whose width is that of the pitch. */
+const RosterPitchBackdrop = memo(function RosterPitchBackdrop({ sport }: { sport: string }) {
+  return (
+    <div className="pointer-events-none absolute inset-0 overflow-hidden rounded-lg" aria-hidden>
+      <div className="-translate-x-1/2 absolute top-0 left-1/2 aspect-square h-full">
+        <SportPitch sport={sport} idPrefix={useId()} className="-rotate-90 size-full opacity-95" />
+      </div>
+      <div className="absolute inset-0 bg-linear-to-b from-black/30 via-transparent to-black/40" />
+      <div className="absolute inset-y-0 left-0 w-[12%] bg-linear-to-r from-black/25 to-transparent" />
+      <div className="absolute inset-y-0 right-0 w-[12%] bg-linear-to-l from-black/25 to-transparent" />
+    </div>
+  );
+});
+
+interface RosterPitchProps {
+  players: readonly Player[];
+  selectedId?: string | null;
+  receiverId?: string | null;
+  suggestedId?: string | null;
+  teamTone?: TeamSide;
+  jerseyColor?: string;
+  sport: string;
+  compact?: boolean;
+  onSelect: (playerId: string) => void;
+}
+
+/** A squad as shirts where its players play, for picking one without reading a list. */
+export const RosterPitch = memo(function RosterPitch({
+  players,
+  selectedId,
+  receiverId,
+  suggestedId,
+  teamTone = 'home',
+  jerseyColor,
+  sport,
+  compact = false,
+  onSelect,
+}: RosterPitchProps) {
+  const pick = usePick();
+  const { onField, bench } = useMemo(() => assignRosterSlots(players, sport), [players, sport]);
+
+  const shirt = (player: Player, size: 'sm' | 'md') => (
+    <ShirtIcon
+      key={player.id}
+      player={player}
+      color={jerseyColor || DEFAULT_KIT_COLORS[teamTone]}
+      selected={player.id === selectedId}
+      isReceiver={player.id === receiverId}
+      suggested={player.id === suggestedId && player.id !== selectedId}
+      onClick={() => onSelect(player.id)}
+      size={size}
+    />
+  );
+
+  return (
+    <div className="flex flex-col items-center gap-2">
+      <div
+        className={cx(
+          'relative w-full',
+          normalizeSport(sport) === 'handball' ? 'aspect-[20/40]' : 'aspect-[68/105]',
+          compact ? 'max-h-70 max-w-50' : 'max-w-70',
+        )}
+      >
+        <RosterPitchBackdrop sport={sport} />
+        {onField.map(({ player, slot }) => (
+          <div
+            key={player.id}
+            className="-translate-x-1/2 -translate-y-1/2 absolute"
+            style={slotToPercent(slot)}
+          >
+            {shirt(player, compact ? 'sm' : 'md')}
+          </div>
+        ))}
+        {players.length === 0 && (
+          <p className="absolute inset-0 flex items-center justify-center p-4 text-center font-medium text-white text-xs">
+            {pick('No players — add the squad first', 'لا يوجد لاعبون — أضف التشكيلة أولاً')}
+          </p>
+        )}
+      </div>
+      {bench.length > 0 && (
+        <section className="w-full">
+          <h4 className="mb-1 text-center text-muted-foreground text-xs">
+            {pick('Bench / extras', 'احتياط / إضافيون')}
+          </h4>
+          <div className="flex flex-wrap justify-center gap-1.5">
+            {bench.map((player) => shirt(player, 'sm'))}
+          </div>
+        </section>
+      )}
+    </div>
+  );
+});

@@ -1,0 +1,45 @@
+import { normalizeSport } from '../../core/matchSport';
+
+/** Positions are free text, in any language and spelling. */
+const canonicalPositionText = (position: string | null | undefined): string =>
+  (position ?? '').trim().toUpperCase().replaceAll('.', '').replace(/\s+/g, ' ');
+
+type Rule = [beginning: RegExp, code: string];
+
+// The first rule that fits wins. A dot is whatever may stand between two words: a blank, a hyphen or nothing.
+const FOOTBALL_RULES: readonly Rule[] = [
+  [/^(GK|GOAL|حارس$)/, 'GK'],
+  [/^LWB/, 'LWB'],
+  [/^(LB|LEFT.?BACK|ظهير يسار)/, 'LB'],
+  [/^RWB/, 'RWB'],
+  [/^(RB|RIGHT.?BACK|ظهير يمين)/, 'RB'],
+  [/^(CB|CENT(RE|ER).?BACK|قلب دفاع)/, 'CB'],
+  [/^(CDM|DM|DEFENSIVE.?MID)/, 'CDM'],
+  [/^(CAM|AM|ATTACKING.?MID)/, 'CAM'],
+  [/^(CM|CENTRAL.?MID|وسط)/, 'CM'],
+  [/^(LM|LEFT.?MID)/, 'LM'],
+  [/^(RM|RIGHT.?MID)/, 'RM'],
+  [/^(LW|LEFT.?WING|جناح يسار)/, 'LW'],
+  [/^(RW|RIGHT.?WING|جناح يمين)/, 'RW'],
+  [/^(ST|STRIKER|مهاجم)/, 'ST'],
+  [/^(CF|CENT(RE|ER).?FORWARD)/, 'CF'],
+  [/^SS/, 'SS'],
+];
+
+const HANDBALL_RULES: readonly Rule[] = [
+  [/^(G|حارس)/, 'GK'],
+  [/^(LB|LCB|ظهير يسار|يسار)/, 'LB'],
+  [/^(RB|RCB|ظهير يمين|يمين)/, 'RB'],
+  [/^(?!.*BACK)(CB|وسط|منتصف)/, 'CB'],
+  [/^(LW|جناح يسار)/, 'LW'],
+  [/^(RW|جناح يمين)/, 'RW'],
+  [/^(P|دائرة)/, 'P'],
+];
+
+/** A short code such as "GK" or "LB"; the empty text for no position. */
+export function normalizePositionCode(position: string | null | undefined, sport: string): string {
+  const text = canonicalPositionText(position);
+  const isHandball = normalizeSport(sport) === 'handball';
+  const rule = (isHandball ? HANDBALL_RULES : FOOTBALL_RULES).find(([beginning]) => beginning.test(text));
+  return rule?.[1] ?? (text.split(isHandball ? ' ' : /[ /]/)[0] || text);
+}
