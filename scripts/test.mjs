@@ -15,8 +15,9 @@ try {
   installPackages();
   installSystemPrograms(['browser', 'dialogs', 'links', 'ffmpeg', 'display', 'postgres']);
   await Promise.all([
-    check('Types', ['typescript/bin/tsc', '--noEmit']),
-    check('Linter', ['@biomejs/biome/bin/biome', 'check', '.']),
+    check('Types', ['node_modules/typescript/bin/tsc', '--noEmit']),
+    check('Linter', ['node_modules/@biomejs/biome/bin/biome', 'check', '.']),
+    check('Imports', ['scripts/house.mjs']),
     buildWhatChanged(),
   ]);
   await tests('Unit tests', 'vitest.config.ts');
@@ -29,8 +30,8 @@ rmSync(folder, { recursive: true, force: true });
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed > 0 ? 1 : 0);
 
-async function check(name, [program, ...args]) {
-  const { code, output } = await run([join(ROOT, 'node_modules', program), ...args]);
+async function check(name, command) {
+  const { code, output } = await run(command);
   console.log(`${name}: ${code === 0 ? 'good' : `failed\n${output}`}`);
   if (code !== 0) total.failed += 1;
 }

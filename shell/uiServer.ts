@@ -29,7 +29,8 @@ const UI_MIME: Record<string, string> = {
 
 /**
  * A page gets six connections to one server, and a paused video element holds on to its own as long as bytes are
- * left. Answers to media elements therefore end early; the element asks for more when it needs it.
+ * left. Answers to media elements therefore end early; the element asks for more when it needs it. Even a paused
+ * element reads 8 MB to their end, 16 MB it does not.
  */
 const MEDIA_ANSWER_BYTES = 8 * 1024 * 1024;
 
