@@ -21,6 +21,9 @@ export interface SubTagChipGroup<Chip extends SubTagChip> {
   chips: readonly Chip[];
 }
 
+// Few values share the whole row: the larger a chip, the surer the press.
+const COLUMNS: Readonly<Record<number, string>> = { 1: 'grid-cols-2', 2: 'grid-cols-2', 3: 'grid-cols-3' };
+
 interface SubTagChipsProps<Chip extends SubTagChip> {
   groups: readonly SubTagChipGroup<Chip>[];
   hueOf: (category: string) => number;
@@ -44,7 +47,7 @@ function Heading({ category, hue }: { category: string; hue: number }) {
     <h4
       style={isQuality ? QUALITY_HEADING_STYLE : categoryHeadingStyle(hue)}
       className={cx(
-        'mb-1 w-fit rounded-sm border px-1.5 font-semibold text-2xs',
+        'mb-1 w-fit max-w-full truncate rounded-sm border px-1.5 font-semibold text-2xs @sm:mb-0',
         isQuality && 'in-[.light]:text-foreground!',
       )}
     >
@@ -71,44 +74,49 @@ export function SubTagChips<Chip extends SubTagChip>({
     return cardStyle(category, chip.label) ?? (chosen ? chosenLook : undefined);
   };
 
-  return groups.map(({ category, chips }) => (
-    <section
-      key={category}
-      className={cx(
-        QUALITY_CATEGORIES.has(category) && 'rounded-md border border-amber-500/40 bg-amber-500/5 p-1.5',
-      )}
-    >
-      <Heading category={category} hue={hueOf(category)} />
-      <div className="grid grid-cols-4 gap-1">
-        {chips.map((chip) => {
-          const chosen = isChosen(chip, category);
-          const label = translateLabel(chip.label, lang);
-          return (
-            <button
-              key={chip.id}
-              type="button"
-              title={label}
-              aria-pressed={chosen}
-              {...pressHandlers(() => onPress(chip, category))}
-              style={lookOf(chip, category, chosen)}
-              className={cx(
-                'relative flex min-h-9 touch-manipulation items-center justify-center rounded-md border bg-surface-2 px-1 py-0.5 text-center font-medium text-2xs leading-tight hover:border-muted-foreground active:brightness-90',
-                QUALITY_CATEGORIES.has(category) && 'in-[.light]:text-foreground!',
-                chosen && 'font-bold ring-2 ring-primary ring-offset-1 ring-offset-card',
-              )}
-            >
-              <span className="line-clamp-2 min-w-0 break-words">{label}</span>
-              {chosen && (
-                <Check
-                  aria-hidden
-                  strokeWidth={4}
-                  className="-end-1 -top-1 absolute size-3.5 rounded-full bg-primary p-0.5 text-primary-foreground"
-                />
-              )}
-            </button>
-          );
-        })}
-      </div>
-    </section>
-  ));
+  return (
+    <div className="@container space-y-1">
+      {groups.map(({ category, chips }) => (
+        <section
+          key={category}
+          className={cx(
+            'items-center gap-2 rounded-md border border-transparent p-1 @sm:grid @sm:grid-cols-[5.25rem_1fr]',
+            QUALITY_CATEGORIES.has(category) && 'border-amber-500/40 bg-amber-500/5',
+          )}
+        >
+          <Heading category={category} hue={hueOf(category)} />
+          <div className={cx('grid gap-1', COLUMNS[chips.length] ?? 'grid-cols-4')}>
+            {chips.map((chip) => {
+              const chosen = isChosen(chip, category);
+              const label = translateLabel(chip.label, lang);
+              return (
+                <button
+                  key={chip.id}
+                  type="button"
+                  title={label}
+                  aria-pressed={chosen}
+                  {...pressHandlers(() => onPress(chip, category))}
+                  style={lookOf(chip, category, chosen)}
+                  className={cx(
+                    'relative flex min-h-9 touch-manipulation items-center justify-center rounded-md border bg-surface-2 px-1 py-0.5 text-center font-medium text-2xs leading-tight hover:border-muted-foreground active:brightness-90',
+                    QUALITY_CATEGORIES.has(category) && 'in-[.light]:text-foreground!',
+                    chosen && 'font-bold ring-2 ring-primary ring-offset-1 ring-offset-card',
+                  )}
+                >
+                  <span className="line-clamp-2 min-w-0">{label}</span>
+                  {chosen && (
+                    <Check
+                      aria-hidden
+                      strokeWidth={4}
+                      className="-end-1 -top-1 absolute size-3.5 rounded-full bg-primary p-0.5 text-primary-foreground"
+                    />
+                  )}
+                </button>
+              );
+            })}
+          </div>
+        </section>
+      ))}
+    </div>
+  );
 }

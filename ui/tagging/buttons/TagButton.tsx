@@ -26,11 +26,7 @@ function ModeGlyph({ mode, postDuration }: Pick<TagButtonConfig, 'mode' | 'postD
 }
 
 function Corner({ at, children }: { at: string; children: ReactNode }) {
-  return (
-    <span className={cx('pointer-events-none absolute text-[9px] tabular-nums leading-none', at)}>
-      {children}
-    </span>
-  );
+  return <span className={cx('absolute text-[9px] tabular-nums leading-none', at)}>{children}</span>;
 }
 
 interface TagButtonProps {
@@ -53,6 +49,7 @@ export const TagButton = memo(function TagButton({
   const { mode, shape, shortcut, clickCount, pointsValue, postDuration, showLabel } = config;
   const label = translateLabel(config.label, lang);
   const isDefault = variant === 'default';
+  const isRound = isRoundShape(shape);
   return (
     <ButtonFace
       config={config}
@@ -63,7 +60,7 @@ export const TagButton = memo(function TagButton({
       className={cx(
         'w-full',
         isDefault ? 'min-h-10 px-1.5' : 'min-h-9 px-1 py-1.5',
-        isRoundShape(shape) && 'mx-auto',
+        (isRound || shape === 'square') && 'mx-auto',
         shape === 'triangle' && 'pt-[40%]',
       )}
     >
@@ -77,20 +74,22 @@ export const TagButton = memo(function TagButton({
           {label}
         </span>
       )}
-      {clickCount > 0 && <Corner at="start-1 top-1 font-bold">{clickCount}</Corner>}
-      {shortcut && <Corner at="end-1 top-1 opacity-70">{shortcut}</Corner>}
-      {isDefault && pointsValue > 0 && <Corner at="inset-x-0 top-1 text-center">+{pointsValue}pt</Corner>}
-      {isRecording ? (
-        <Corner at="end-1 bottom-1 font-bold">
-          <RecordingSeconds />
-        </Corner>
-      ) : (
-        isDefault && (
-          <Corner at="end-1 bottom-1 opacity-60">
-            <ModeGlyph mode={mode} postDuration={postDuration} />
+      <span className={cx('pointer-events-none absolute', isRound ? 'inset-[14%]' : 'inset-1')}>
+        {clickCount > 0 && <Corner at="start-0 top-0 font-bold">{clickCount}</Corner>}
+        {shortcut && <Corner at="end-0 top-0 opacity-70">{shortcut}</Corner>}
+        {isDefault && pointsValue > 0 && <Corner at="inset-x-0 top-0">+{pointsValue}pt</Corner>}
+        {isRecording ? (
+          <Corner at="end-0 bottom-0 font-bold">
+            <RecordingSeconds />
           </Corner>
-        )
-      )}
+        ) : (
+          isDefault && (
+            <Corner at="end-0 bottom-0 opacity-60">
+              <ModeGlyph mode={mode} postDuration={postDuration} />
+            </Corner>
+          )
+        )}
+      </span>
     </ButtonFace>
   );
 });

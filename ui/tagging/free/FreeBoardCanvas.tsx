@@ -30,14 +30,16 @@ function boxStyle(button: TagButtonConfig, canvas: CanvasSize): CSSProperties {
   const size = buttonSize(button);
   const look = buttonLook(button, false, size);
   const fontSize = button.fontSize || DEFAULT_BUTTON.fontSize;
-  const across = (pixels: number) => `${(pixels / canvas.width) * 100}%`;
+  const across = (pixels: number) => `${(pixels / canvas.width) * 100}cqw`;
   const down = (pixels: number) => `${(pixels / canvas.height) * 100}%`;
   return {
     left: across(button.x),
     top: down(button.y),
     width: across(Number(look.width ?? size.width)),
     height: down(Number(look.height ?? size.height)),
-    fontSize: `clamp(${Math.min(SMALLEST_FONT, fontSize)}px, ${(fontSize / canvas.width) * 100}cqw, ${fontSize}px)`,
+    fontSize: `clamp(${Math.min(SMALLEST_FONT, fontSize)}px, ${across(fontSize)}, ${fontSize}px)`,
+    // The caption stands where the triangle is wide.
+    paddingTop: button.shape === 'triangle' ? across(size.width * 0.35) : undefined,
     fontFamily: button.fontFamily,
     fontWeight: button.fontWeight,
     fontStyle: button.fontStyle,
@@ -65,7 +67,7 @@ const FreeButton = memo(function FreeButton({
 }: FreeButtonProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const { shape, shortcut, clickCount, showLabel, type, linkedMainCompanions } = button;
+  const { shortcut, clickCount, showLabel, type, linkedMainCompanions } = button;
   const label = translateLabel(button.label, lang);
   const place = boxStyle(button, { width: canvasWidth, height: canvasHeight });
   const corner = 'pointer-events-none absolute text-[9px] leading-none';
@@ -90,8 +92,7 @@ const FreeButton = memo(function FreeButton({
       disabled={isLocked}
       title={isLocked ? pick('Select a match period first', 'اختر فترة المباراة أولاً') : undefined}
       className={cx(
-        '!absolute px-[3%]',
-        shape === 'triangle' && 'pt-[35%]',
+        'absolute px-0.5',
         isActive && 'z-10 ring-2 ring-red-400',
         isLocked && 'cursor-not-allowed opacity-40 grayscale',
       )}

@@ -31,7 +31,7 @@ const ActionButton = memo(function ActionButton({ button, isRecording, onPress }
       isRecording={isRecording}
       isActive={isRecording}
       onPress={onPress}
-      className="min-h-[inherit] px-1 font-bold text-xs leading-tight"
+      className="px-0.5 font-bold text-[clamp(10px,3cqw,12px)] leading-tight"
       style={
         isRoundShape(shape)
           ? { width: '100%', height: 'auto', maxWidth: 72, aspectRatio: 1, justifySelf: 'center' }
@@ -41,7 +41,7 @@ const ActionButton = memo(function ActionButton({ button, isRecording, onPress }
       {isRecording && (
         <span className="absolute inset-x-0 top-1 animate-pulse font-black text-[9px] leading-none">REC</span>
       )}
-      <span className="relative line-clamp-2 min-w-0 break-words">{label}</span>
+      <span className="relative line-clamp-2 min-w-0">{label}</span>
     </ButtonFace>
   );
 });
@@ -53,6 +53,9 @@ const ICONS: Readonly<Record<IndividualGroupKind, LucideIcon>> = {
   other: Grid2x2,
 };
 
+/** Shown in full width below the others. */
+const WIDE_KINDS: ReadonlySet<IndividualGroupKind> = new Set(['gk', 'other']);
+
 interface BoardProps {
   recordingId: string | null;
   onPress: (buttonId: string) => void;
@@ -62,13 +65,10 @@ function Section({ section, recordingId, onPress }: BoardProps & { section: Butt
   const { lang } = useLang();
   const kind = individualGroupKind(section);
   const { accent, wash } = INDIVIDUAL_GROUP_LOOKS[kind];
-  const isWide = kind === 'gk' || kind === 'other';
+  const isWide = WIDE_KINDS.has(kind);
   const Icon = ICONS[kind];
   return (
-    <section
-      className={cx('flex min-w-0 flex-col gap-1.5 rounded-lg p-2', isWide && 'col-span-full')}
-      style={{ backgroundColor: wash }}
-    >
+    <section className="flex min-w-0 flex-col gap-1.5 rounded-lg p-2" style={{ backgroundColor: wash }}>
       {/* Some accents alone are hard to read on one of the themes. */}
       <h4
         className="flex items-center gap-1.5 font-bold text-xs"
@@ -79,8 +79,8 @@ function Section({ section, recordingId, onPress }: BoardProps & { section: Butt
       </h4>
       <div
         className={cx(
-          'grid flex-1 auto-rows-fr gap-2',
-          isWide ? 'min-h-[42px] grid-cols-4' : 'min-h-12 grid-cols-2',
+          'grid flex-1 gap-2',
+          isWide ? 'auto-rows-[minmax(42px,3.5rem)] grid-cols-4' : 'auto-rows-[minmax(48px,1fr)] grid-cols-2',
         )}
       >
         {section.buttons.map((button) => (
@@ -107,14 +107,19 @@ export const RecordFirstBoard = memo(function RecordFirstBoard({
   groups,
   ...board
 }: RecordFirstBoardProps) {
-  const sections = useMemo(() => {
-    const isWide = (section: ButtonSection) => ['gk', 'other'].includes(individualGroupKind(section));
+  const { beside, below } = useMemo(() => {
+    const isWide = (section: ButtonSection) => WIDE_KINDS.has(individualGroupKind(section));
     const all = recordFirstSections(buttons, groups);
-    return [...all.filter((section) => !isWide(section)), ...all.filter(isWide)];
+    return { beside: all.filter((section) => !isWide(section)), below: all.filter(isWide) };
   }, [buttons, groups]);
   return (
-    <div className="grid flex-1 grid-cols-2 gap-2">
-      {sections.map((section) => (
+    <div className="@container flex flex-1 flex-col gap-2">
+      <div className="grid flex-1 grid-cols-2 gap-2">
+        {beside.map((section) => (
+          <Section key={section.id} section={section} {...board} />
+        ))}
+      </div>
+      {below.map((section) => (
         <Section key={section.id} section={section} {...board} />
       ))}
     </div>

@@ -63,12 +63,12 @@ export const RosterPitch = memo(function RosterPitch({
   );
 
   return (
-    <div className="flex flex-col items-center gap-2">
+    <div className={cx('flex h-full min-h-0 items-center justify-center gap-2', !compact && 'flex-col')}>
       <div
         className={cx(
-          'relative w-full',
+          '@container relative min-h-0',
           normalizeSport(sport) === 'handball' ? 'aspect-[20/40]' : 'aspect-[68/105]',
-          compact ? 'max-h-70 max-w-50' : 'max-w-70',
+          compact ? 'h-full max-h-70 max-w-50' : 'min-h-70 max-w-70 flex-1',
         )}
       >
         <RosterPitchBackdrop sport={sport} />
@@ -88,7 +88,7 @@ export const RosterPitch = memo(function RosterPitch({
         )}
       </div>
       {bench.length > 0 && (
-        <section className="w-full">
+        <section className={cx(compact && 'max-h-full max-w-36 overflow-y-auto p-1')}>
           <h4 className="mb-1 text-center text-muted-foreground text-xs">
             {pick('Bench / extras', 'احتياط / إضافيون')}
           </h4>

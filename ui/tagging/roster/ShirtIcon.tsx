@@ -54,7 +54,11 @@ const RINGS = {
   suggested: 'ring-1 ring-[#AEE51A]/60',
 };
 
-const SIZES = { sm: 'h-12 w-10 text-xs', md: 'h-[62px] w-[52px] text-[15px]' };
+// On a pitch that is short of room the shirts shrink with it.
+const SIZES = {
+  sm: 'aspect-[40/48] w-[min(40px,22cqw)] text-xs',
+  md: 'aspect-[52/62] w-[min(52px,19cqw)] text-[15px]',
+};
 
 interface ShirtIconProps {
   player: Pick<Player, 'number' | 'name'>;

@@ -1,0 +1,78 @@
+import { memo, useMemo } from 'react';
+import { useLang } from '../../core/lang';
+import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
+import { ButtonFace } from '../buttons/ButtonFace';
+import { autoGroupIndividualButtons } from './individualGroups';
+
+interface QuickButtonProps {
+  button: TagButtonConfig;
+  isRecording: boolean;
+  onPress: (buttonId: string) => void;
+}
+
+const QuickButton = memo(function QuickButton({ button, isRecording, onPress }: QuickButtonProps) {
+  const { lang } = useLang();
+  const { shortcut, clickCount, showLabel } = button;
+  const label = translateLabel(button.label, lang);
+  const corner = 'absolute top-0.5 text-[9px] leading-none';
+  return (
+    <ButtonFace
+      // Shapes with a size of their own would break the rows.
+      config={{ ...button, shape: 'rectangle' }}
+      label={label}
+      title={label}
+      isRecording={isRecording}
+      isActive={isRecording}
+      onPress={onPress}
+      className="min-h-[34px] px-1 font-semibold text-[11px] leading-[1.15]"
+    >
+      {showLabel !== false && <span className="relative line-clamp-2 min-w-0">{label}</span>}
+      {shortcut && <span className={`${corner} end-1 opacity-70`}>{shortcut}</span>}
+      {clickCount > 0 && <span className={`${corner} start-1 font-bold tabular-nums`}>{clickCount}</span>}
+    </ButtonFace>
+  );
+});
+
+interface QuickBoardProps {
+  buttons: readonly TagButtonConfig[];
+  groups: readonly TagGroup[];
+  /** Ids of the buttons that record. */
+  recording: ReadonlySet<string>;
+  onPress: (buttonId: string) => void;
+}
+
+export const QuickBoard = memo(function QuickBoard({ buttons, groups, recording, onPress }: QuickBoardProps) {
+  const { lang } = useLang();
+  const sections = useMemo(() => autoGroupIndividualButtons(buttons, groups), [buttons, groups]);
+  return (
+    <div className="flex flex-1 flex-col gap-1.5">
+      {sections.map(({ id, name, color, buttons: grouped }) => (
+        <section
+          key={id}
+          style={{ flexGrow: Math.ceil(grouped.length / 4) }}
+          className="flex flex-col gap-0.5"
+        >
+          {name && (
+            <h4
+              className="font-bold text-2xs"
+              style={{ color: `color-mix(in oklab, ${color} 60%, hsl(var(--foreground)))` }}
+            >
+              {translateLabel(name, lang)}
+            </h4>
+          )}
+          <div className="grid flex-1 auto-rows-[minmax(34px,48px)] grid-cols-4 gap-1">
+            {grouped.map((button) => (
+              <QuickButton
+                key={button.id}
+                button={button}
+                isRecording={recording.has(button.id)}
+                onPress={onPress}
+              />
+            ))}
+          </div>
+        </section>
+      ))}
+    </div>
+  );
+});

@@ -1,0 +1,110 @@
+import type { SubTag, TeamSide } from '../../core/records';
+import type { GoalPoint } from '../../model/goalPoint';
+import type { FieldPoint } from '../../model/pitchPoints';
+import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
+import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
+import type { IndividualTagResult, QuickIndividualPending } from '../press/pressState';
+import { catalogueSubTagGroups, mergeFlowSubTagGroups } from '../press/subTagOffers';
+
+/** What has been answered about a player's action so far. */
+export interface IndividualAnswers {
+  start: FieldPoint | null;
+  end: FieldPoint | null;
+  /** Percent of the goal frame. */
+  goal: GoalPoint | null;
+  receiverId: string;
+  subTags: readonly SubTag[];
+}
+
+export const NO_ANSWERS: IndividualAnswers = {
+  start: null,
+  end: null,
+  goal: null,
+  receiverId: '',
+  subTags: [],
+};
+
+type Asked = Pick<QuickIndividualPending, 'locationMode' | 'needsReceiver' | 'needsGoalMouth'>;
+
+/** A tap after both points starts over. */
+export function tapPlace(
+  answers: IndividualAnswers,
+  point: FieldPoint,
+  mode: LocationMode,
+): IndividualAnswers {
+  const isEnd = mode === 'double' && answers.start !== null && answers.end === null;
+  return isEnd ? { ...answers, end: point } : { ...answers, start: point, end: null };
+}
+
+export const clearPlace = (answers: IndividualAnswers): IndividualAnswers => ({
+  ...answers,
+  start: null,
+  end: null,
+  goal: null,
+});
+
+export const isPlaceComplete = ({ start, end }: IndividualAnswers, mode: LocationMode): boolean =>
+  mode === 'none' || (start !== null && (mode === 'single' || end !== null));
+
+/** The goal takes the place of the pitch once that is answered. */
+export const isGoalAsked = (answers: IndividualAnswers, asked: Asked): boolean =>
+  asked.needsGoalMouth && isPlaceComplete(answers, asked.locationMode);
+
+/** The ball's place in the goal may stay open. */
+export const isTagComplete = (answers: IndividualAnswers, asked: Asked, playerId: string): boolean =>
+  playerId !== '' &&
+  isPlaceComplete(answers, asked.locationMode) &&
+  (answers.receiverId !== '' || !asked.needsReceiver);
+
+export function individualTagResult(
+  { start, end, goal, receiverId, subTags }: IndividualAnswers,
+  asked: Asked,
+  player: { teamId: TeamSide; id: string },
+): IndividualTagResult {
+  const inPercent = (value: number) => String(Math.round(value));
+  const goalTags = goal
+    ? [
+        { category: 'Goal-X', value: inPercent(goal.x) },
+        { category: 'Goal-Y', value: inPercent(goal.y) },
+      ]
+    : [];
+  return {
+    teamId: player.teamId,
+    primaryId: player.id,
+    secondaryId: (asked.needsReceiver && receiverId) || undefined,
+    start: start ?? undefined,
+    end: end ?? undefined,
+    subTags: [...subTags, ...goalTags],
+  };
+}
+
+interface SubTagSources {
+  eventType: string;
+  button: TagButtonConfig | undefined;
+  linkedSubButtons: readonly TagButtonConfig[];
+  staticSubTagGroups: readonly SubTagGroup[];
+  detailed: boolean;
+}
+
+/** The sub-tags offered for an action; a detailed board knows more of them than the factory's short lists. */
+export function offeredSubTagGroups({
+  eventType,
+  button,
+  linkedSubButtons,
+  staticSubTagGroups,
+  detailed,
+}: SubTagSources): SubTagGroup[] {
+  const isOwnChoice = button?.useCustomSubTags || Array.isArray(button?.customSubTagGroups);
+  const groups =
+    detailed && !isOwnChoice
+      ? mergeFlowSubTagGroups(linkedSubButtons, staticSubTagGroups).map(({ category, items }) => ({
+          category,
+          values: items.map(({ label }) => label),
+        }))
+      : resolveSubTagGroups({
+          parent: button,
+          linked: [...linkedSubButtons],
+          factory: detailed ? catalogueSubTagGroups(eventType) : factorySubTagGroups(eventType),
+        });
+  return (groups ?? []).filter(({ values }) => values.length > 0);
+}
