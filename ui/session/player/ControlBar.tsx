@@ -63,49 +63,53 @@ export function ControlBar({
 }: ControlBarProps) {
   const pick = usePick();
   return (
-    <div className="flex flex-wrap items-center gap-x-3 gap-y-1 px-2 py-1 text-xs">
-      <div className="flex items-center">
-        <Transport playback={playback} hasSource={hasSource} />
-        <SpeedMenu speed={speed} onChange={setSpeed} />
-      </div>
-      <div className="flex items-center gap-1.5">
-        <TimeDisplay timeline={timeline} isClipScoped={isClipScoped} />
-        {hasSource && (
-          <span title={pick('Video source loaded', 'تم تحميل مصدر الفيديو')}>
-            <CircleCheck className="size-3.5 text-success" />
-          </span>
-        )}
-        {trim && (
-          <span
-            title={pick('Trim duration', 'مدة النطاق المحدد')}
-            className="rounded-sm bg-warning/15 px-1 text-warning tabular-nums"
-          >
-            {(trim.end - trim.start).toFixed(1)}s
-          </span>
-        )}
-      </div>
-      {hasSource && <div className="flex items-center gap-0.5">{children}</div>}
-      <div className="ml-auto flex items-center">
-        <PictureControls picture={picture} />
-        <IconButton
-          size="sm"
-          label={sound.muted ? pick('Unmute', 'تشغيل الصوت') : pick('Mute', 'كتم الصوت')}
-          icon={sound.muted ? <VolumeX /> : <Volume2 />}
-          onClick={sound.toggleMuted}
-        />
-        <Slider
-          dir="ltr"
-          label={pick('Volume', 'مستوى الصوت')}
-          value={sound.muted ? 0 : sound.volume}
-          onChange={sound.setVolume}
-          className="mx-1 h-7 w-16"
-        />
-        <IconButton
-          size="sm"
-          label={pick('Fullscreen (Shift+F)', 'ملء الشاشة (Shift+F)')}
-          icon={<Maximize />}
-          onClick={toggleFullscreen}
-        />
+    <div className="@container">
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-0.5 px-2 py-1 text-xs">
+        <div className="flex items-center">
+          <Transport playback={playback} hasSource={hasSource} />
+          <SpeedMenu speed={speed} onChange={setSpeed} />
+        </div>
+        <div className="flex items-center gap-1.5">
+          <TimeDisplay timeline={timeline} isClipScoped={isClipScoped} />
+          {hasSource && (
+            <span title={pick('Video source loaded', 'تم تحميل مصدر الفيديو')}>
+              <CircleCheck className="size-3.5 text-success" />
+            </span>
+          )}
+          {trim && (
+            <span
+              title={pick('Trim duration', 'مدة النطاق المحدد')}
+              className="rounded-sm bg-warning/15 px-1 text-warning tabular-nums"
+            >
+              {(trim.end - trim.start).toFixed(1)}s
+            </span>
+          )}
+        </div>
+        {/* Two rows at all times, or one: the picture must not change its size when controls come and go. */}
+        <div className="@min-[58rem]:hidden basis-full" />
+        {hasSource && <div className="flex items-center gap-0.5">{children}</div>}
+        <div className="ml-auto flex items-center">
+          <PictureControls picture={picture} />
+          <IconButton
+            size="sm"
+            label={sound.muted ? pick('Unmute', 'تشغيل الصوت') : pick('Mute', 'كتم الصوت')}
+            icon={sound.muted ? <VolumeX /> : <Volume2 />}
+            onClick={sound.toggleMuted}
+          />
+          <Slider
+            dir="ltr"
+            label={pick('Volume', 'مستوى الصوت')}
+            value={sound.muted ? 0 : sound.volume}
+            onChange={sound.setVolume}
+            className="mx-1 h-7 w-16"
+          />
+          <IconButton
+            size="sm"
+            label={pick('Fullscreen (Shift+F)', 'ملء الشاشة (Shift+F)')}
+            icon={<Maximize />}
+            onClick={toggleFullscreen}
+          />
+        </div>
       </div>
     </div>
   );

@@ -5,6 +5,7 @@ import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/lang';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
+import { translateSequenceLabel } from '../../model/uiLabels';
 import { useMatchClock, useMatchData } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import { LIVE_CAMERA_FILE_NAME } from '../videos/matchVideos';
@@ -101,6 +102,7 @@ export function RecentEvent({
   markers: readonly Marker[];
   sequences: EventSequences;
 }) {
+  const { lang } = useLang();
   const index = useMatchClock(({ currentTime }) => {
     const last = firstMarkerFrom(markers, currentTime + RECENT_SECONDS) - 1;
     return (markers[last]?.time ?? Number.NEGATIVE_INFINITY) > currentTime - RECENT_SECONDS ? last : -1;
@@ -110,7 +112,7 @@ export function RecentEvent({
   return (
     <div className="pointer-events-none absolute top-2 left-2 flex items-center gap-1.5 rounded-md bg-black/65 px-2 py-1 text-white text-xs">
       <span className="size-2 rounded-full" style={{ backgroundColor: marker.color }} />
-      <span dir="auto">{eventSequenceLabel(marker.event, sequences)}</span>
+      <span dir="auto">{translateSequenceLabel(eventSequenceLabel(marker.event, sequences), lang)}</span>
     </div>
   );
 }

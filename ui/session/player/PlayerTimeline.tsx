@@ -1,9 +1,11 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { cx } from '../../core/cx';
+import { useLang } from '../../core/lang';
 import type { MatchEvent } from '../../core/records';
 import { useStore } from '../../core/store';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
+import { translateSequenceLabel } from '../../model/uiLabels';
 import { EventMarkers } from './EventMarkers';
 import { type Marker, markerPercent } from './markers';
 import { OverviewStrip } from './OverviewStrip';
@@ -34,6 +36,7 @@ export function PlayerTimeline({
   tall,
   children,
 }: PlayerTimelineProps) {
+  const { lang } = useLang();
   const track = useRef<HTMLDivElement>(null);
   const { hovered, handlers } = useScrub({ track, markers, timeline, playback, playEvent });
   return (
@@ -62,7 +65,7 @@ export function PlayerTimeline({
           <HoveredMarker
             marker={hovered}
             timeline={timeline}
-            label={`${eventSequenceLabel(hovered.event, sequences)} · ${formatClock(hovered.time)}`}
+            label={`${translateSequenceLabel(eventSequenceLabel(hovered.event, sequences), lang)} · ${formatClock(hovered.time)}`}
           />
         )}
       </div>

@@ -6,7 +6,7 @@ export interface FrameTiming {
   length: number | null;
 }
 
-const USUAL_FRAME_SECONDS = 1 / 30;
+export const USUAL_FRAME_SECONDS = 1 / 30;
 const SHORTEST_FRAME_SECONDS = 1 / 250;
 const LONGEST_FRAME_SECONDS = 1 / 14;
 

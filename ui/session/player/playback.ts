@@ -3,7 +3,7 @@ import type { Store } from '../../core/store';
 import type { DrawingElement } from '../drawings/drawingElement';
 import type { MatchClock } from '../match/playbackClock';
 import { mustFollowClock, withinVideo } from './followTime';
-import { type FrameTiming, frameStepTarget, withSeenFrame } from './frameStep';
+import { createFrameSeeker, type FrameSeeker } from './frameSeeker';
 import { limitStep, type PlaybackLimits } from './playbackLimits';
 import { presentationStop } from './presentationStop';
 import type { TimelineRange } from './timelineView';
@@ -56,16 +56,14 @@ export function createPlayback(host: PlaybackHost) {
   const shownHalts = new Set<string>();
   let rules = IDLE_RULES;
   let video: HTMLVideoElement | null = null;
+  let seeker: FrameSeeker | null = null;
   let clipEnd: number | null = null;
   let previousTime: number | null = null;
-  /** A seek that waits for the one under way: else a drag would show no picture before it ends. */
-  let nextSeek: number | null = null;
   let isMeasuring = false;
-  let frames: FrameTiming | null = null;
   let animation = 0;
   let pushed = { atMs: 0, seconds: 0 };
 
-  const position = () => (video ? (nextSeek ?? video.currentTime) : clock.get().currentTime);
+  const position = () => seeker?.position() ?? clock.get().currentTime;
   const clamped = (seconds: number) => Math.min(Math.max(seconds, rules.range.start), rules.range.end);
 
   function setTime(seconds: number) {
@@ -78,15 +76,9 @@ export function createPlayback(host: PlaybackHost) {
     if (isDue || Math.abs(seconds - pushed.seconds) >= push.everySeconds) setTime(seconds);
   }
 
-  function moveTo(seconds: number) {
-    if (!video) return;
-    if (video.seeking) nextSeek = seconds;
-    else video.currentTime = seconds;
-  }
-
   /** The element moves first: it would follow the clock otherwise. */
   function goTo(seconds: number) {
-    moveTo(seconds);
+    seeker?.moveTo(seconds);
     setTime(seconds);
   }
 
@@ -178,7 +170,7 @@ export function createPlayback(host: PlaybackHost) {
     const { currentTime, isPlaying } = clock.get();
     if (!video || isMeasuring || !rules.isBound || video.readyState === 0) return;
     const wanted = withinVideo(currentTime, video.duration);
-    if (mustFollowClock(position(), wanted, isPlaying)) moveTo(wanted);
+    if (mustFollowClock(position(), wanted, isPlaying)) seeker?.moveTo(wanted);
   }
 
   let wasPlaying = clock.get().isPlaying;
@@ -202,9 +194,7 @@ export function createPlayback(host: PlaybackHost) {
 
   const handlers = {
     loadstart() {
-      nextSeek = null;
       previousTime = null;
-      frames = null;
       isMeasuring = false;
       applyPlaying();
     },
@@ -218,36 +208,22 @@ export function createPlayback(host: PlaybackHost) {
       host.onDuration(video.duration);
       if (!isMeasuring) return;
       isMeasuring = false;
-      nextSeek = withinVideo(clock.get().currentTime, video.duration);
-      if (!video.seeking) handlers.seeked();
+      seeker?.moveTo(withinVideo(clock.get().currentTime, video.duration));
     },
     // The event may come late: what the element does at this moment counts.
     play: () => video?.paused === false && setIsPlaying(true),
     pause: () => video?.paused && !video.ended && setIsPlaying(false),
     ended() {
+      setTime(position());
       // A clip may end after the video does.
       if (keepLimits(Number.POSITIVE_INFINITY)) return setIsPlaying(false);
       if (clock.get().isPlaying) void play();
-    },
-    seeked() {
-      if (!video || nextSeek === null) return;
-      const seconds = nextSeek;
-      nextSeek = null;
-      video.currentTime = seconds;
     },
     timeupdate() {
       if (!video || isMeasuring || !rules.isBound || clock.get().isPlaying || video.readyState === 0) return;
       arriveAt(position(), setTime);
     },
   };
-
-  function watchFrames(element: HTMLVideoElement) {
-    element.requestVideoFrameCallback?.((_now, { mediaTime }) => {
-      if (element !== video) return;
-      frames = withSeenFrame(frames, mediaTime);
-      watchFrames(element);
-    });
-  }
 
   function playFrom(seconds: number, end: number | null) {
     clipEnd = end;
@@ -273,12 +249,14 @@ export function createPlayback(host: PlaybackHost) {
       video = element;
       const names = Object.keys(handlers) as (keyof typeof handlers)[];
       for (const name of names) element.addEventListener(name, handlers[name]);
-      watchFrames(element);
+      seeker = createFrameSeeker(element);
       applyPlaying();
       return () => {
         for (const name of names) element.removeEventListener(name, handlers[name]);
         cancelAnimationFrame(animation);
         animation = 0;
+        seeker?.close();
+        seeker = null;
         video = null;
       };
     },
@@ -305,11 +283,11 @@ export function createPlayback(host: PlaybackHost) {
     skipBy: (seconds: number) => goTo(clamped(position() + seconds)),
 
     stepFrame(direction: -1 | 1) {
-      if (!video) return;
+      if (!video || !seeker) return;
       pause();
       const { start, end } = rules.range;
       const last = rules.scope ? end : video.duration || end;
-      goTo(Math.min(Math.max(frameStepTarget(position(), direction, frames), start), last));
+      goTo(Math.min(Math.max(seeker.stepTarget(direction), start), last));
     },
 
     /** The position at this very moment, for a press that must not be dated by the last push. */
