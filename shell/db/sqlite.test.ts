@@ -1,4 +1,4 @@
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import initSqlJs from 'sql.js';
@@ -50,7 +50,9 @@ test('rows are there after a restart, and the schema runs again without a change
   store.close();
   open.pop();
 
+  const { mtimeMs } = statSync(path);
   const again = await openStore();
+  expect(statSync(path).mtimeMs).toBe(mtimeMs);
   expect(again.get('SELECT sport, status, home_score, _dirty FROM matches')).toEqual({
     sport: 'football',
     status: 'setup',

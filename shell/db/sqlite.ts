@@ -17,6 +17,7 @@ export async function openLocalStore(path: string) {
   mkdirSync(dirname(path), { recursive: true });
   const db = new Database(existsSync(path) ? readFileSync(path) : null);
   enforceForeignKeys(db);
+  const schemaBefore = schemaVersion(db);
   upgradeSchema(db);
 
   const file = createImageFile(path, () => {
@@ -25,8 +26,11 @@ export async function openLocalStore(path: string) {
     enforceForeignKeys(db);
     return image;
   });
-  file.scheduleSave();
-  file.flushSave();
+  // The file holds today's schema before anything asks for it. Most starts find it so, and write nothing.
+  if (schemaVersion(db) !== schemaBefore || allQuery(db, 'SELECT total_changes() AS rows', [])[0]?.rows) {
+    file.scheduleSave();
+    file.flushSave();
+  }
 
   return {
     all: (sql: string, params: SqlValue[] = []): Row[] => allQuery(db, sql, params),
@@ -74,6 +78,9 @@ export const databaseHandlers = (store: LocalStore): Pick<Handlers, DatabaseChan
     }
   },
 });
+
+/** Changes with every table, column or index that is added. */
+const schemaVersion = (db: Database) => allQuery(db, 'PRAGMA schema_version', [])[0]?.schema_version;
 
 function enforceForeignKeys(db: Database) {
   try {
