@@ -7,14 +7,16 @@ import { LanguageProvider } from '../core/lang';
 import type { Player, Sport, TeamSide } from '../core/records';
 import { ThemeProvider, useTheme } from '../core/theme';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
-import { createTagButton, type TagPanel } from '../model/tagPanel';
+import { needsGoalMouth } from '../model/eventTypes';
+import { createTagButton, isDetailedFlowPanel, type TagPanel } from '../model/tagPanel';
 import { BUTTON_SHAPES } from '../tagging/buttons/buttonStyle';
 import { MainTagWithSubTags } from '../tagging/buttons/MainTagWithSubTags';
 import { PendingSubTagCard } from '../tagging/buttons/PendingSubTagCard';
 import { TagButton } from '../tagging/buttons/TagButton';
 import { FreeBoardCanvas } from '../tagging/free/FreeBoardCanvas';
+import { QuickIndividualPanel } from '../tagging/individual/QuickIndividualPanel';
 import { RecordFirstIndividualPanel } from '../tagging/individual/RecordFirstIndividualPanel';
-import type { PendingSubTagPick, TagRecording } from '../tagging/press/pressState';
+import type { PendingSubTagPick, QuickIndividualPending, TagRecording } from '../tagging/press/pressState';
 import { staticSubTagGroupsFor } from '../tagging/press/subTagOffers';
 import { toggleSubTag } from '../tagging/press/toggleSubTag';
 import '../styles.css';
@@ -171,7 +173,56 @@ function Grid() {
   );
 }
 
-const VIEWS: Record<string, () => ReactNode> = { record: RecordFirst, phases: Phases, grid: Grid };
+function Quick({ sport, boardId }: { sport: Sport; boardId: string }) {
+  const [squads] = useState(() => squadProps(sport));
+  const [board] = useState(() => boardNamed(sport, boardId));
+  const [side, setSide] = useState<TeamSide>('home');
+  const [player, setPlayer] = useState('home-5');
+  const [pending, setPending] = useState<QuickIndividualPending | null>(null);
+  const press = (buttonId: string) => {
+    const button = board.buttons.find(({ id }) => id === buttonId)!;
+    setPending({
+      ...CLIP,
+      ...button,
+      btnId: buttonId,
+      needsReceiver: button.requiresReceiver,
+      needsGoalMouth: needsGoalMouth(button.eventType),
+    });
+  };
+  return (
+    <div className="h-[clamp(420px,70vh,720px)]">
+      <QuickIndividualPanel
+        {...squads}
+        selectedTeamId={side}
+        selectedPlayerId={player}
+        suggestedPlayerId="home-8"
+        onSelectTeam={setSide}
+        onSelectPlayer={setPlayer}
+        buttons={board.buttons}
+        groups={board.groups}
+        detailed={isDetailedFlowPanel(board)}
+        linkedSubButtons={[]}
+        staticSubTagGroups={pending ? staticSubTagGroupsFor([board], pending.eventType, pending.btnId) : []}
+        onPressButton={press}
+        activeRecordings={new Set()}
+        pending={pending}
+        onCancelPending={() => setPending(null)}
+        onConfirm={(result) => {
+          document.title = JSON.stringify(result);
+          setPending(null);
+        }}
+      />
+    </div>
+  );
+}
+
+const VIEWS: Record<string, () => ReactNode> = {
+  scouting: () => <Quick sport="football" boardId="panel-scouting" />,
+  handball: () => <Quick sport="handball" boardId="panel-handball-individual" />,
+  record: RecordFirst,
+  phases: Phases,
+  grid: Grid,
+};
 
 /** The boards as wide as the panel beside the video: `?view=record&width=420`. Without a view all of them. */
 function TaggingPage() {

@@ -61,7 +61,7 @@ export const QuickBoard = memo(function QuickBoard({ buttons, groups, recording,
               {translateLabel(name, lang)}
             </h4>
           )}
-          <div className="grid flex-1 auto-rows-[minmax(34px,48px)] grid-cols-4 gap-1">
+          <div className="grid flex-1 auto-rows-[minmax(34px,1fr)] grid-cols-4 gap-1">
             {grouped.map((button) => (
               <QuickButton
                 key={button.id}

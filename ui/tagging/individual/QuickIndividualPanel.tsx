@@ -3,6 +3,7 @@ import { Segmented } from '../../core/controls/Segmented';
 import { usePick } from '../../core/lang';
 import type { QuickIndividualPanelProps } from '../boardWidgets';
 import type { QuickIndividualPending } from '../press/pressState';
+import { toggleSubTag } from '../press/toggleSubTag';
 import { RosterPitch } from '../roster/RosterPitch';
 import {
   type IndividualAnswers,
@@ -11,6 +12,7 @@ import {
   NO_ANSWERS,
   offeredSubTagGroups,
 } from './individualTag';
+import { PlaceQuestion } from './PlaceQuestion';
 import { QuickBoard } from './QuickBoard';
 import { QuickPendingTag } from './QuickPendingTag';
 
@@ -113,55 +115,67 @@ export function QuickIndividualPanel({
       : '';
   };
 
+  const player = players.find(({ id }) => id === playerId);
   return (
-    <section className="flex h-full min-h-0 flex-col gap-2">
-      <header className="flex h-8 shrink-0 items-center gap-2">
-        <Segmented
-          label={pick('Team', 'الفريق')}
-          value={selectedTeamId}
-          onChange={onSelectTeam}
-          options={[
-            { value: 'home', label: pick('Home', 'مضيف') },
-            { value: 'away', label: pick('Away', 'ضيف') },
-          ]}
-        />
-        <p className="line-clamp-2 min-w-0 flex-1 text-2xs text-muted-foreground leading-tight">{hint()}</p>
-      </header>
-      <div className="h-[35%] max-h-70 min-h-50 shrink-0">
-        <RosterPitch
-          compact
-          players={players}
-          jerseyColor={selectedTeamId === 'home' ? homeJerseyColor : awayJerseyColor}
-          teamTone={selectedTeamId}
-          sport={sport}
-          selectedId={playerId}
-          receiverId={pending?.needsReceiver ? answers.receiverId : null}
-          suggestedId={suggestedPlayerId}
-          onSelect={tapPlayer}
-        />
-      </div>
-      <div className="flex min-h-0 flex-1 flex-col overflow-y-auto">
-        {pending ? (
-          <QuickPendingTag
-            pending={pending}
-            answers={answers}
-            onAnswer={answer}
-            sport={sport}
-            subTagGroups={subTagGroups}
-            receiverNumber={receiver?.number}
-            canConfirm={canConfirm}
-            onConfirm={confirm}
-            onCancel={onCancelPending}
-          />
-        ) : (
-          <QuickBoard
-            buttons={buttons}
-            groups={groups}
-            recording={activeRecordings}
-            onPress={onPressButton}
-          />
-        )}
-      </div>
-    </section>
+    <div className="h-full [container-type:size]">
+      <section className="flex h-full flex-col gap-2 overflow-y-auto @sm:overflow-visible">
+        <div className="flex shrink-0 flex-col gap-2 @sm:h-[clamp(200px,42cqh,280px)] @sm:flex-row">
+          <div className="flex min-w-0 flex-1 flex-col gap-1.5">
+            <Segmented
+              label={pick('Team', 'الفريق')}
+              value={selectedTeamId}
+              onChange={onSelectTeam}
+              options={[
+                { value: 'home', label: pick('Home', 'مضيف') },
+                { value: 'away', label: pick('Away', 'ضيف') },
+              ]}
+            />
+            {player && (
+              <p className="truncate font-semibold">
+                #{player.number} <bdi>{player.name}</bdi>
+              </p>
+            )}
+            {pending && <PlaceQuestion pending={pending} answers={answers} onAnswer={answer} sport={sport} />}
+            <p className="text-muted-foreground text-xs">{hint()}</p>
+          </div>
+          <div className="flex h-50 justify-center @sm:h-full">
+            <RosterPitch
+              compact
+              players={players}
+              jerseyColor={selectedTeamId === 'home' ? homeJerseyColor : awayJerseyColor}
+              teamTone={selectedTeamId}
+              sport={sport}
+              selectedId={playerId}
+              receiverId={pending?.needsReceiver ? answers.receiverId : null}
+              suggestedId={suggestedPlayerId}
+              onSelect={tapPlayer}
+            />
+          </div>
+        </div>
+        <div className="flex flex-1 flex-col @sm:min-h-0 @sm:overflow-y-auto">
+          {pending ? (
+            <QuickPendingTag
+              pending={pending}
+              answers={answers}
+              onToggle={(category, value) =>
+                answer((now) => ({ ...now, subTags: toggleSubTag(now.subTags, category, value) }))
+              }
+              subTagGroups={subTagGroups}
+              receiverNumber={receiver?.number}
+              canConfirm={canConfirm}
+              onConfirm={confirm}
+              onCancel={onCancelPending}
+            />
+          ) : (
+            <QuickBoard
+              buttons={buttons}
+              groups={groups}
+              recording={activeRecordings}
+              onPress={onPressButton}
+            />
+          )}
+        </div>
+      </section>
+    </div>
   );
 }

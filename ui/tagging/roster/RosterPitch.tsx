@@ -13,7 +13,15 @@ const RosterPitchBackdrop = memo(function RosterPitchBackdrop({ sport }: { sport
   return (
     <div className="pointer-events-none absolute inset-0 overflow-hidden rounded-lg" aria-hidden>
       <div className="-translate-x-1/2 absolute top-0 left-1/2 aspect-square h-full">
-        <SportPitch sport={sport} idPrefix={useId()} className="-rotate-90 size-full opacity-95" />
+        <SportPitch
+          sport={sport}
+          idPrefix={useId()}
+          // The drawing has room for its goals around it; here the goal lines are the edges.
+          className={cx(
+            '-rotate-90 size-full opacity-95',
+            normalizeSport(sport) === 'handball' ? 'scale-[1.0925]' : 'scale-[1.042]',
+          )}
+        />
       </div>
       <div className="absolute inset-0 bg-linear-to-b from-black/30 via-transparent to-black/40" />
       <div className="absolute inset-y-0 left-0 w-[12%] bg-linear-to-r from-black/25 to-transparent" />
@@ -62,14 +70,17 @@ export const RosterPitch = memo(function RosterPitch({
     />
   );
 
+  const proportions = normalizeSport(sport) === 'handball' ? 'aspect-[20/40]' : 'aspect-[68/105]';
   return (
-    <div className={cx('flex h-full min-h-0 items-center justify-center gap-2', !compact && 'flex-col')}>
+    <div
+      className={cx(
+        'flex h-full min-h-0 flex-col items-center gap-2',
+        // As wide as its height allows, so that it can stand beside something else.
+        compact && ['max-h-70 max-w-50', proportions],
+      )}
+    >
       <div
-        className={cx(
-          '@container relative min-h-0',
-          normalizeSport(sport) === 'handball' ? 'aspect-[20/40]' : 'aspect-[68/105]',
-          compact ? 'h-full max-h-70 max-w-50' : 'min-h-70 max-w-70 flex-1',
-        )}
+        className={cx('@container relative flex-1', proportions, compact ? 'min-h-40' : 'min-h-70 max-w-70')}
       >
         <RosterPitchBackdrop sport={sport} />
         {onField.map(({ player, slot }) => (
@@ -88,7 +99,7 @@ export const RosterPitch = memo(function RosterPitch({
         )}
       </div>
       {bench.length > 0 && (
-        <section className={cx(compact && 'max-h-full max-w-36 overflow-y-auto p-1')}>
+        <section>
           <h4 className="mb-1 text-center text-muted-foreground text-xs">
             {pick('Bench / extras', 'احتياط / إضافيون')}
           </h4>
