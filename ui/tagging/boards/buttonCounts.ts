@@ -28,31 +28,31 @@ export const addRecordedSeconds = (counters: ButtonCounters, buttonId: string, s
   withButton(counters, buttonId, { seconds });
 
 /**
- * Joins boards with the counters of the match, for display only. What did not change keeps its identity, so a
- * press redraws its own button.
+ * Joins a board with the counters of the match, for display only. Buttons whose counts did not change keep
+ * their identity, so a press redraws its own button.
  */
 export function createCountJoin() {
-  const buttons = new WeakMap<TagButtonConfig, TagButtonConfig>();
-  const panels = new WeakMap<TagPanel, TagPanel>();
+  const joined = new WeakMap<TagButtonConfig, TagButtonConfig>();
 
   const counted = (button: TagButtonConfig, { clickCount, totalDuration } = NO_COUNTS): TagButtonConfig => {
-    const last = buttons.get(button);
+    const last = joined.get(button);
     if (last?.clickCount === clickCount && last.totalDuration === totalDuration) return last;
     const next = { ...button, clickCount, totalDuration };
-    buttons.set(button, next);
+    joined.set(button, next);
     return next;
   };
-
-  return (boards: readonly TagPanel[], counters: ButtonCounters): TagPanel[] =>
-    boards.map((board) => {
-      const joined = board.buttons.map((button) => counted(button, counters[button.id]));
-      const last = panels.get(board);
-      if (last && joined.every((button, index) => button === last.buttons[index])) return last;
-      const next = { ...board, buttons: joined };
-      panels.set(board, next);
-      return next;
-    });
+  return (board: TagPanel, counters: ButtonCounters): TagPanel => ({
+    ...board,
+    buttons: board.buttons.map((button) => counted(button, counters[button.id])),
+  });
 }
+
+/** All events that the boards' buttons made in the match. */
+export const totalClicks = (boards: readonly TagPanel[], counters: ButtonCounters): number =>
+  boards.reduce(
+    (sum, { buttons }) => buttons.reduce((now, { id }) => now + (counters[id]?.clickCount ?? 0), sum),
+    0,
+  );
 
 type Id = string | null | undefined;
 

@@ -79,12 +79,12 @@ export function MatchBar({
     );
   }
   return (
-    <section className="space-y-1.5 rounded-md border bg-surface-1 p-2">
+    <section className="@container space-y-1.5 rounded-md border bg-surface-1 p-2">
       <header className="flex items-center justify-between gap-2">
         <h3 className="font-semibold text-muted-foreground text-xs">{pick('Match', 'المباراة')}</h3>
         <HalfStatus currentHalf={currentHalf} />
       </header>
-      <div className="grid grid-cols-3 gap-1.5">
+      <div className="grid grid-cols-3 gap-1.5 *:@max-[20rem]:gap-1 *:@max-[20rem]:px-1 *:@max-[20rem]:[&>svg:first-child]:hidden">
         <HalfStartMenu currentHalf={currentHalf} onSetHalf={onSetHalf} className="w-full" />
         <Button size="sm" icon={<ArrowLeftRight />} disabled={!currentHalf} onClick={onOpenSubstitution}>
           <span className="truncate">{pick('Substitution', 'تبديل')}</span>

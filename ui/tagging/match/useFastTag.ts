@@ -1,4 +1,4 @@
-import { useCallback, useLayoutEffect, useMemo } from 'react';
+import { useCallback, useLayoutEffect, useRef } from 'react';
 import { toast } from 'sonner';
 import { usePick } from '../../core/lang';
 import type { TeamSide } from '../../core/records';
@@ -67,16 +67,16 @@ export function useFastTag(options: FastTagOptions) {
     toast.info(pick('Fast Tag ended: its video was changed', 'انتهى Fast Tag: تغيّر الفيديو'));
   }, [store, activeVideoId, pick]);
 
-  /** The screen closes: the clip is kept, under the default name. */
-  const settleFastTag = useCallback(() => {
+  // The screen closes: a clip is never thrown away, it gets the default name.
+  const settle = useRef(() => {});
+  settle.current = () => {
     const now = store.get();
     if (now.step === 'idle') return;
     const clip = now.step === 'running' ? fastTagClip(now, getCurrentTime()) : now.clip;
-    if (addEvent(fastTagEvent(clip, FAST_TAG_NAME))) store.update(() => IDLE_FAST_TAG);
-  }, [store, getCurrentTime, addEvent]);
+    store.update(() => IDLE_FAST_TAG);
+    addEvent(fastTagEvent(clip, FAST_TAG_NAME));
+  };
+  useLayoutEffect(() => () => settle.current(), []);
 
-  return useMemo(
-    () => ({ step: fastTag.step, toggleFastTag, commitFastTag, settleFastTag }),
-    [fastTag.step, toggleFastTag, commitFastTag, settleFastTag],
-  );
+  return { step: fastTag.step, toggleFastTag, commitFastTag };
 }

@@ -12,8 +12,9 @@ import {
 } from './buttonEvent';
 import { openIndividualFlow, refuseEmptySquad } from './openIndividualFlow';
 import { pressClip, withClip } from './pressClip';
+import { chooseDetails, clipAsksPlace, clipStored } from './pressNotices';
 import type { EventDraft, PressState } from './pressState';
-import { type Effect, inTurn, type Moment, notice, type PressStep, sameInBoth, say, step } from './pressStep';
+import { type Effect, inTurn, type Moment, type PressStep, say, step } from './pressStep';
 
 const playOn = (button: TagButtonConfig): Effect[] => [
   { do: 'play' },
@@ -49,7 +50,7 @@ export function pressAuto(state: PressState, button: TagButtonConfig, at: Moment
           (then) =>
             wantsPlace
               ? askForPlace(then, button, undefined, at)
-              : step(then, say('info', `${button.label} — اختر التفاصيل ثم Confirm`)),
+              : step(then, say(chooseDetails(button.label))),
         );
       }
       return wantsPlace ? askForPlace(now, button, draft, at) : step(now, addDraft(draft, button, at));
@@ -68,16 +69,14 @@ export function pressFixedClip(state: PressState, button: TagButtonConfig, at: M
     chips,
     notes: `Duration: ${seconds}s [auto]`,
   };
-  const said = (detail: string) =>
-    notice('success', `✓ ${button.label}`, undefined, { detail: sameInBoth(detail) });
   return inTurn(
     state,
     (now) => step(withClip(now, button, clip, at.now), ...playOn(button)),
     (now) => {
       if (panelKindOf(at.board) === 'individual') return openIndividualFlow(now, button, clip, at);
       return asksForPlace(button, at.board)
-        ? askForPlace(now, button, draft, at, said(`Clip ${seconds}s — حدد الموقع على الملعب`))
-        : step(now, addDraft(draft, button, at, { said: said(`Clip ${seconds}s recorded`) }));
+        ? askForPlace(now, button, draft, at, clipAsksPlace(button.label, seconds))
+        : step(now, addDraft(draft, button, at, { said: clipStored(button.label, seconds) }));
     },
   );
 }

@@ -1,7 +1,8 @@
 import { addDraft, findButton } from './buttonEvent';
 import { settlePendingEvent, settleSubTagPick, toggledDraft } from './openQuestions';
+import { placeStored, tagCancelled, tagConfirmed } from './pressNotices';
 import type { EventPlace, PendingSubTagPick, PitchPoint, PressState } from './pressState';
-import { type Moment, notice, type PressStep, sameInBoth, say, step } from './pressStep';
+import { type Moment, type PressStep, say, step } from './pressStep';
 
 /** The answers to what a press left open. */
 
@@ -21,9 +22,7 @@ export const toggleSubTagOfPick = (state: PressState, category: string, value: s
 // The labels lit by now belong to the recording that runs, not to the one that the card asks about: they stay.
 export function confirmSubTagPick(state: PressState, at: Moment): PressStep {
   const { state: next, effects } = settleSubTagPick(state, at);
-  const said = notice('success', `✓ ${state.subTagPick?.label}`, undefined, {
-    detail: { en: 'Tag confirmed', ar: 'تم تأكيد التاج' },
-  });
+  const said = tagConfirmed(state.subTagPick?.label ?? '');
   return {
     state: next,
     effects: effects.map((effect) => (effect.do === 'add' ? { ...effect, said } : effect)),
@@ -45,13 +44,7 @@ const withoutClipOf = (state: PressState, { btnId, startClip, endClip }: Pending
 export function cancelSubTagPick(state: PressState): PressStep {
   const { subTagPick } = state;
   if (!subTagPick) return step(state);
-  const { label } = subTagPick;
-  return step(
-    { ...withoutClipOf(state, subTagPick), subTagPick: null },
-    say('info', `${label} cancelled`, `تم إلغاء ${label}`, {
-      detail: { en: 'Event was not saved', ar: 'لم يُسجَّل الحدث' },
-    }),
-  );
+  return step({ ...withoutClipOf(state, subTagPick), subTagPick: null }, say(tagCancelled(subTagPick.label)));
 }
 
 const questionOf = (state: PressState, buttonId: string) => ({
@@ -72,9 +65,7 @@ export function confirmPitchLocation(
   const place: EventPlace = { start, end };
   const closed = { ...state, pitchPick: null };
   if (pitchPick.awaiting) {
-    const said = notice('success', `✓ ${button.label}`, undefined, {
-      detail: sameInBoth('Logged with pitch location'),
-    });
+    const said = placeStored(button.label);
     return step(closed, addDraft({ ...pitchPick.awaiting, place }, button, at, { said }));
   }
   const { pendingEvent, subTagPick } = questionOf(state, button.id);

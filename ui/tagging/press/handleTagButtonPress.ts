@@ -8,6 +8,7 @@ import { isTeamStatsBoard } from './buttonEvent';
 import { pressAuto, pressFixedClip } from './clipPress';
 import { pressLabel } from './labelPress';
 import { settlePendingEvent } from './openQuestions';
+import { halfMissing, linkedStopped, periodMissing, stopRecordingFirst } from './pressNotices';
 import type { FixedChip, PressState } from './pressState';
 import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
 import { startRecording, stopRecording } from './recordingPress';
@@ -24,7 +25,7 @@ export const halfButtonId = (half: string): string =>
 
 function pressHalfButton(state: PressState, { label }: TagButtonConfig, at: Moment): PressStep {
   if (state.recordings.length > 0) {
-    return step(state, say('info', 'Stop the active recording first', 'أوقف التسجيل النشط أولاً'));
+    return step(state, say(stopRecordingFirst));
   }
   if (label === 'Extra Time') {
     return step(state, { do: 'startHalf', half: at.half === 'Extra 1' ? 'Extra 2' : 'Extra 1' });
@@ -34,26 +35,11 @@ function pressHalfButton(state: PressState, { label }: TagButtonConfig, at: Mome
     : step(state);
 }
 
-const HALF_NOTICE_MS = 4000;
-
 /** Statistics split these boards by half, so a press needs one. */
 function refuseWithoutHalf(state: PressState, at: Moment): PressStep | null {
   if (at.half) return null;
-  const options = { durationMs: HALF_NOTICE_MS };
-  if (panelKindOf(at.board) === 'individual') {
-    const words = 'اضغط Start واختر الشوط (1st/2nd/Extra) قبل التاج';
-    return step(state, say('error', words, undefined, options));
-  }
-  if (!isTeamStatsBoard(at.board)) return null;
-  return step(
-    state,
-    say(
-      'error',
-      'Select 1st Half, 2nd Half, or Extra Time before tagging',
-      'اختر الشوط الأول أو الثاني أو الشوط الإضافي قبل تشغيل أي تاج',
-      options,
-    ),
-  );
+  if (panelKindOf(at.board) === 'individual') return step(state, say(halfMissing));
+  return isTeamStatsBoard(at.board) ? step(state, say(periodMissing)) : null;
 }
 
 /** What can't run beside the button is pressed once more, which ends it. */
@@ -75,7 +61,7 @@ function stopLinked(
   return inTurn(
     start,
     ...linked.map((other) => (now: PressState) => pressButton(now, other, at, { stopsOthers: false })),
-    (now) => step(now, say('info', `⚡ Stopped ${linked.length} linked button(s)`)),
+    (now) => step(now, say(linkedStopped(linked.length))),
   );
 }
 

@@ -3,8 +3,16 @@ import { panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/ta
 import { openIndividualFlow, refuseEmptySquad } from './openIndividualFlow';
 import { toggleInQuestion } from './openQuestions';
 import { pressClip } from './pressClip';
+import {
+  eventMarked,
+  pendingMarked,
+  recordingMarked,
+  recordingUnmarked,
+  startMainTagFirst,
+  tagBeforeLabel,
+} from './pressNotices';
 import type { PressState, RecordingChip } from './pressState';
-import { type Moment, type PressStep, sameInBoth, say, step } from './pressStep';
+import { type Moment, type PressStep, say, step } from './pressStep';
 import { latestEvent, toggleOnEvent } from './subTagPress';
 
 const isWord = (text: string | undefined, ...words: string[]) =>
@@ -37,16 +45,7 @@ function markedRecordings({ recordings }: PressState, button: TagButtonConfig, b
 /** Marks the running recordings, or takes the mark off where all of them have it. */
 function markRecordings(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
   const targets = markedRecordings(state, button, at.board);
-  if (targets.length === 0) {
-    return step(
-      state,
-      say(
-        'info',
-        'Start the related Main Tag first, then select its label',
-        'شغّل حدث التاج الرئيسي المرتبط أولاً ثم اختر التصنيف',
-      ),
-    );
-  }
+  if (targets.length === 0) return step(state, say(startMainTagFirst));
   const category = categoryOf(button);
   const marksOf = (id: string) => state.recordingChips.get(id) ?? [];
   const removes = targets.every((id) => marksOf(id).some((mark) => mark.buttonId === button.id));
@@ -64,9 +63,7 @@ function markRecordings(state: PressState, button: TagButtonConfig, at: Moment):
   if (!removes) activeDescriptors.add(button.id);
   return step(
     { ...state, recordingChips, activeDescriptors },
-    removes
-      ? say('success', `${button.label} removed`, `تم إلغاء ${button.label}`)
-      : say('success', `🏷 ${category}: ${button.label}`),
+    say(removes ? recordingUnmarked(button.label) : recordingMarked(category, button.label)),
   );
 }
 
@@ -77,14 +74,15 @@ export function pressLabel(state: PressState, button: TagButtonConfig, at: Momen
     return refuseEmptySquad(state, at) ?? openIndividualFlow(state, button, pressClip(button, at), at);
   }
   const mark: RecordingChip = { buttonId: button.id, category: categoryOf(button), value: button.label };
-  const said = (detail: string) =>
-    say('success', `🏷 ${mark.category}: ${mark.value}`, undefined, { detail: sameInBoth(detail) });
-
   const answered = toggleInQuestion(state, () => true, mark);
-  if (answered) return step(answered, said('Added to pending event'));
+  if (answered) return step(answered, say(pendingMarked(mark.category, mark.value)));
 
   const target = latestEvent(at);
-  if (!target) return step(state, say('info', 'سجّل حدثاً أولاً ثم اضغط زر التصنيف'));
+  if (!target) return step(state, say(tagBeforeLabel));
   const isOn = target.subTags?.some((tag) => tag.category === mark.category && tag.value === mark.value);
-  return step(state, toggleOnEvent(target, mark, isOn ? [] : [button.id]), said(`Added to ${target.type}`));
+  return step(
+    state,
+    toggleOnEvent(target, mark, isOn ? [] : [button.id]),
+    say(eventMarked(mark.category, mark.value, target.type)),
+  );
 }

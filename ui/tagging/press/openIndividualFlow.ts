@@ -1,8 +1,9 @@
 import { isDetailedFlowPanel, isQuickFlowPanel, type TagButtonConfig } from '../../model/tagPanel';
 import { boardOfButton, goalMouthNeeded, locationModeOf, receiverNeeded } from './buttonEvent';
 import { settlePlayerFlow } from './openQuestions';
+import { squadEmpty } from './pressNotices';
 import type { PressClip, PressState } from './pressState';
-import { inTurn, type Moment, type PressStep, sameInBoth, say, step } from './pressStep';
+import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
 
 /** Asks who did it and where: inside the board where it has a panel for that, else over the window. */
 export function openIndividualFlow(
@@ -40,6 +41,5 @@ export function openIndividualFlow(
 export function refuseEmptySquad(state: PressState, at: Moment): PressStep | null {
   const squad = at.teamId === 'home' ? at.homePlayers : at.awayPlayers;
   if (squad.length > 0) return null;
-  const detail = sameInBoth('افتح "تعديل المباراة" لإضافة اللاعبين');
-  return step(state, say('error', 'لا يوجد لاعبين مسجلين لهذا الفريق', undefined, { detail }));
+  return step(state, say(squadEmpty));
 }

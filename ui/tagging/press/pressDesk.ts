@@ -9,6 +9,8 @@ import { addRecordedSeconds, incrementButtonClickCount } from '../boards/buttonC
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, NewEvent, Notice, PressStep } from './pressStep';
 
+const NOTICE_MS = 2500;
+
 /** What the screen shows at this moment. */
 export interface DeskView {
   match: MatchContextValue;
@@ -37,9 +39,16 @@ export function createPressDesk(view: () => DeskView) {
     view().match.setIsPlaying(playing);
   }
 
+  /** Away from the boards, one of a kind at a time, and never in the way of the pointer: presses come fast. */
   function say({ kind, en, ar, detail, durationMs }: Notice) {
     const { lang } = view();
-    toast[kind](lang === 'ar' ? ar : en, { description: detail?.[lang], duration: durationMs });
+    toast[kind](lang === 'ar' ? ar : en, {
+      id: `tag-press-${kind}`,
+      description: detail?.[lang] || undefined,
+      duration: durationMs ?? NOTICE_MS,
+      position: lang === 'ar' ? 'top-right' : 'top-left',
+      style: { pointerEvents: 'none' },
+    });
   }
 
   const addEvent = ({ type, notes, subTags, extras }: NewEvent): boolean =>

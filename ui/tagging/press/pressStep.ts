@@ -72,16 +72,4 @@ export function inTurn(start: PressState, ...turns: ((state: PressState) => Pres
   return { state, effects };
 }
 
-type Words = Pick<Notice, 'detail' | 'durationMs'>;
-
-/** Without an Arabic text the words are the same in both languages. */
-export const notice = (kind: Notice['kind'], en: string, ar = en, more: Words = {}): Notice => ({
-  kind,
-  en,
-  ar,
-  ...more,
-});
-
-export const say = (...words: Parameters<typeof notice>): Effect => ({ do: 'say', notice: notice(...words) });
-
-export const sameInBoth = (text: string) => ({ en: text, ar: text });
+export const say = (notice: Notice): Effect => ({ do: 'say', notice });

@@ -17,8 +17,17 @@ import {
 import { openIndividualFlow } from './openIndividualFlow';
 import { addPlayerEvent } from './playerEvent';
 import { recordedClip, withClip } from './pressClip';
+import {
+  recordingAsksOutcome,
+  recordingAsksPlace,
+  recordingAsksSubTag,
+  recordingStarted,
+  recordingStored,
+  recordingsInterrupted,
+  videoLeft,
+} from './pressNotices';
 import type { EventDraft, PressState, TagRecording } from './pressState';
-import { inTurn, type Moment, notice, type PressStep, sameInBoth, say, step } from './pressStep';
+import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
 import { clearRecordingChips } from './recordingChips';
 import { subTagGroupsFromButtons } from './subTagOffers';
 
@@ -70,13 +79,13 @@ function phaseQuestion(button: TagButtonConfig, draft: EventDraft, at: Moment) {
   const groups = phaseGroups(button, at);
   const asksOutcome = groups.some(({ category }) => isOutcome(category));
   if (asksOutcome && !draft.subTags.some(({ category }) => isOutcome(category))) {
-    return { groups, en: 'pick Outcome', ar: 'اختر Outcome' };
+    return { groups, notice: recordingAsksOutcome };
   }
   const isFree = at.board?.layout === 'free';
   const hasLabels = isFree && Boolean(at.board?.buttons.some(targets(button)));
   const isMarked = draft.subTags.length > 0 && (isFree || groups.length === 0);
   if (hasLabels || isMarked) return 'store';
-  return groups.length > 0 ? { groups, en: 'pick a sub-tag', ar: 'اختر التاج الفرعي' } : 'place';
+  return groups.length > 0 ? { groups, notice: recordingAsksSubTag } : 'place';
 }
 
 /** What follows the end of a recording: a question, or the event itself. */
@@ -89,27 +98,16 @@ function finishRecording(
   const kind = panelKindOf(at.board);
   if (kind === 'individual') return openIndividualFlow(state, button, draft, at);
 
+  const { label } = button;
   const seconds = clipSeconds(draft);
-  const said = (outcome: { en: string; ar: string }, detail: string) =>
-    notice('success', `✓ ${button.label} ${outcome.en}`, `✓ ${button.label} ${outcome.ar}`, {
-      detail: sameInBoth(detail),
-    });
   const question = kind === 'phases' ? phaseQuestion(button, draft, at) : 'place';
   if (typeof question === 'object') {
-    const { groups, en, ar } = question;
-    return askForSubTags(
-      state,
-      button,
-      draft,
-      groups,
-      at,
-      said({ en: `— ${en}`, ar: `— ${ar}` }, `${seconds}s`),
-    );
+    const { groups, notice } = question;
+    return askForSubTags(state, button, draft, groups, at, notice(label, seconds));
   }
-  const stopped = (detail: string) => said(sameInBoth('stopped'), detail);
   return question === 'place' && asksForPlace(button, at.board)
-    ? askForPlace(state, button, draft, at, stopped(`${seconds}s — حدد الموقع على الملعب`))
-    : step(state, addDraft(draft, button, at, { said: stopped(`${seconds}s recorded`) }));
+    ? askForPlace(state, button, draft, at, recordingAsksPlace(label, seconds))
+    : step(state, addDraft(draft, button, at, { said: recordingStored(label, seconds) }));
 }
 
 /** The second press of a recording button. */
@@ -158,8 +156,8 @@ function interruptGroup(
     (now, { other }) => clearRecordingChips(withoutRecording(now, other.id), other.id),
     state,
   );
-  const labels = interrupted.map(({ other }) => other.label).join(', ');
-  return step(next, ...stored, say('info', `Interrupted: ${labels}`));
+  const labels = interrupted.map(({ other }) => other.label);
+  return step(next, ...stored, say(recordingsInterrupted(labels)));
 }
 
 /** The first press of a recording button. */
@@ -182,13 +180,10 @@ export const startRecording = (
         teamId: at.teamId,
       };
       const cleared = clearRecordingChips(now, button.id);
-      const minute = Math.floor(at.time / 60);
       return step(
         { ...cleared, recordings: [...cleared.recordings, recording] },
         { do: 'play' },
-        say('info', `● ${button.label} recording...`, undefined, {
-          detail: sameInBoth(`Started at ${minute}'`),
-        }),
+        say(recordingStarted(button.label, Math.floor(at.time / 60))),
       );
     },
   );
@@ -216,11 +211,6 @@ export function leaveVideo(state: PressState, videoId: string | null, at: Pick<M
     (now, { buttonId }) => clearRecordingChips(withoutRecording(now, buttonId), buttonId),
     state,
   );
-  const labels = left.map(({ buttonId }) => findButton(at.boards, buttonId)?.label ?? '').join(', ');
-  return step(
-    next,
-    say('info', `Recording ended: ${labels}`, `انتهى التسجيل: ${labels}`, {
-      detail: { en: 'Its video was changed, no event was saved', ar: 'تغيّر الفيديو ولم يُسجَّل الحدث' },
-    }),
-  );
+  const labels = left.map(({ buttonId }) => findButton(at.boards, buttonId)?.label ?? '');
+  return step(next, say(videoLeft(labels)));
 }

@@ -2,8 +2,9 @@ import type { MatchEvent, SubTag } from '../../core/records';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { eventTypeOfButton, findButton } from './buttonEvent';
 import { toggleInQuestion } from './openQuestions';
+import { lastEventMarked, tagBeforeChip, tagBeforeSubTag } from './pressNotices';
 import type { FixedChip, PressState, RecordingChip } from './pressState';
-import { type Effect, type Moment, type PressStep, sameInBoth, say, step } from './pressStep';
+import { type Effect, type Moment, type PressStep, say, step } from './pressStep';
 import { descriptorCategory } from './subTagOffers';
 import { toggleSubTag } from './toggleSubTag';
 
@@ -59,12 +60,12 @@ export function pressFixedChip(state: PressState, chipId: string, chip: FixedChi
   const parent = findButton(at.boards, parentButtonId);
   const eventType = parent && eventTypeOfButton(parent);
   const target = latestEvent(at, ({ type }) => type === eventType);
-  if (!target) return step(state, say('info', 'سجّل حدث التاج الرئيسي أولاً ثم اختر الفئات'));
+  if (!target) return step(state, say(tagBeforeChip));
   return step(state, toggleOnEvent(target, mark), addedToLast(target, mark));
 }
 
 const addedToLast = ({ type }: MatchEvent, { category, value }: RecordingChip): Effect =>
-  say('success', `✓ ${category}: ${value}`, undefined, { detail: sameInBoth(`Added to last ${type} event`) });
+  say(lastEventMarked(category, value, type));
 
 /** A descriptor button adds its caption to the event of the main buttons that it serves. */
 export function pressDescriptor(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
@@ -77,6 +78,6 @@ export function pressDescriptor(state: PressState, button: TagButtonConfig, at: 
 
   const types = new Set(parents.map(eventTypeOfButton));
   const target = latestEvent(at, ({ type }) => types.size === 0 || types.has(type));
-  if (!target) return step(state, say('info', 'سجّل حدثاً للتاج الرئيسي أولاً ثم أضف الـ Sub Tag'));
+  if (!target) return step(state, say(tagBeforeSubTag));
   return step(state, toggleOnEvent(target, mark), addedToLast(target, mark));
 }

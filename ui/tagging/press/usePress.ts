@@ -1,25 +1,38 @@
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import {
   cancelPendingEvent,
-  cancelPitchLocation,
   cancelSubTagPick,
   confirmPendingEvent,
-  confirmPitchLocation,
   confirmSubTagPick,
   toggleSubTagOfPick,
 } from './commits';
 import { handleTagButtonPress } from './handleTagButtonPress';
 import { commitRecordFirstTag, confirmQuickIndividualTag } from './individualCommits';
-import { settleQuestions } from './openQuestions';
+import { settlePitchPick, settlePlayerFlow, settleQuestions } from './openQuestions';
 import { createPressDesk, type DeskView, type PressDesk } from './pressDesk';
-import type { FixedChip, IndividualTagResult, PitchPoint, RecordFirstCommit } from './pressState';
-import { inTurn, step } from './pressStep';
+import type { FixedChip, IndividualTagResult, PressState, RecordFirstCommit } from './pressState';
+import { inTurn, type Moment, step } from './pressStep';
 import { leaveVideo, settleRecordings } from './recordingPress';
+
+/** Boards without a panel of their own ask neither for the place nor for the player: the selected one did it. */
+const settleUnasked = (state: PressState, at: Moment) =>
+  inTurn(
+    state,
+    (now) => settlePitchPick(now, at),
+    (now) => (now.detailedFlow ? settlePlayerFlow(now, at) : step(now)),
+  );
 
 /** What buttons, cards and panels call. None of these changes while the screen is open. */
 const pressOperations = (desk: PressDesk) => ({
   press(buttonId: string, chip?: FixedChip) {
-    if (desk.claimVideo()) desk.run((state, at) => handleTagButtonPress(state, { buttonId, chip }, at));
+    if (!desk.claimVideo()) return;
+    desk.run((state, at) =>
+      inTurn(
+        state,
+        (now) => handleTagButtonPress(now, { buttonId, chip }, at),
+        (now) => settleUnasked(now, at),
+      ),
+    );
   },
   toggleExpanded: (buttonId: string) =>
     desk.run((state) =>
@@ -31,9 +44,6 @@ const pressOperations = (desk: PressDesk) => ({
     desk.run((state) => toggleSubTagOfPick(state, category, value)),
   confirmSubTagPick: () => desk.answer(confirmSubTagPick),
   cancelSubTagPick: () => desk.run(cancelSubTagPick),
-  confirmPitchLocation: (start: PitchPoint, end?: PitchPoint) =>
-    desk.answer((state, at) => confirmPitchLocation(state, start, end, at)),
-  cancelPitchLocation: () => desk.run(cancelPitchLocation),
   confirmQuickIndividualTag: (result: IndividualTagResult) =>
     desk.answer((state, at) => confirmQuickIndividualTag(state, result, at)),
   cancelQuickPending: () => desk.run((state) => step({ ...state, quickPending: null })),

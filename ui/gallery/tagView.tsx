@@ -1,0 +1,98 @@
+import { type ReactNode, useContext, useMemo } from 'react';
+import { createRoot } from 'react-dom/client';
+import { Button } from '../core/controls/Button';
+import { Toasts } from '../core/controls/Toasts';
+import { LanguageSwitcher } from '../core/LanguageSwitcher';
+import { LanguageProvider } from '../core/lang';
+import { normalizeSport } from '../core/matchSport';
+import type { Player, TeamSide } from '../core/records';
+import { ThemeProvider, useTheme } from '../core/theme';
+import { UserSettingsProvider } from '../core/userSettings';
+import { DEFAULT_MATCH } from '../model/sport';
+import { PlayerTrackProvider } from '../session/drawings/PlayerTrackProvider';
+import { MatchDataContext, MatchProvider } from '../session/MatchContext';
+import { PlaylistProvider } from '../session/playlists/PlaylistProvider';
+import { useVideoSources, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
+import TagView from '../tagging/TagView';
+import '../styles.css';
+
+/** "?sport=handball" shows the boards of the other sport. */
+const sport = normalizeSport(new URLSearchParams(window.location.search).get('sport') ?? 'football');
+
+const NAMES = 'Hassan Costa Weber Diallo Novak Silva Karim Jensen Moretti Okafor Ruiz'.split(' ');
+const POSITIONS = {
+  football: 'GK RB CB CB LB CDM CM CM RW ST LW'.split(' '),
+  handball: 'GK LB CB RB LW RW P'.split(' '),
+};
+
+const squad = (teamId: TeamSide): Player[] =>
+  POSITIONS[sport].map((position, index) => ({
+    id: `${teamId}-${index}`,
+    name: NAMES[index] ?? '',
+    number: index + 1,
+    position,
+    teamId,
+  }));
+
+const homePlayers = squad('home');
+const awayPlayers = squad('away');
+const players = { homePlayers, awayPlayers, allPlayers: [...homePlayers, ...awayPlayers] };
+
+/** A match with two squads that nothing stores. */
+function SampleMatch({ children }: { children: ReactNode }) {
+  const value = useContext(MatchDataContext);
+  const shown = useMemo(() => value && { ...value, ...players, match: { ...DEFAULT_MATCH, sport } }, [value]);
+  return <MatchDataContext value={shown}>{children}</MatchDataContext>;
+}
+
+const VIDEO = { id: 'v1', label: 'Match', fileName: null, fileSize: null, duration: 5400, signature: null };
+
+/** One slot without a file: its clock runs by itself. */
+function SampleVideo({ children }: { children: ReactNode }) {
+  const { state } = useVideoSources();
+  if (!state.get().activeVideoId)
+    state.update((now) => ({ ...now, videos: [VIDEO], activeVideoId: VIDEO.id }));
+  return children;
+}
+
+function Header() {
+  const { toggleTheme } = useTheme();
+  return (
+    <header className="flex items-center gap-2 border-b bg-card px-3 py-1.5">
+      <LanguageSwitcher />
+      <Button size="sm" onClick={toggleTheme}>
+        Theme
+      </Button>
+    </header>
+  );
+}
+
+const NOBODY = { matchId: null, userId: null };
+
+createRoot(document.getElementById('root')!).render(
+  <ThemeProvider>
+    <LanguageProvider>
+      <UserSettingsProvider>
+        <VideoSourceProvider {...NOBODY}>
+          <SampleVideo>
+            <MatchProvider {...NOBODY}>
+              <SampleMatch>
+                <PlaylistProvider {...NOBODY}>
+                  <PlayerTrackProvider {...NOBODY}>
+                    <div className="flex h-dvh flex-col">
+                      <Header />
+                      <main className="min-h-0 flex-1">
+                        <TagView />
+                      </main>
+                    </div>
+                  </PlayerTrackProvider>
+                </PlaylistProvider>
+              </SampleMatch>
+            </MatchProvider>
+          </SampleVideo>
+        </VideoSourceProvider>
+      </UserSettingsProvider>
+      <Toasts />
+    </LanguageProvider>
+  </ThemeProvider>,
+);

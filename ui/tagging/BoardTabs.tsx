@@ -1,0 +1,95 @@
+import { EyeOff, Search } from 'lucide-react';
+import { toast } from 'sonner';
+import { Button } from '../core/controls/Button';
+import { IconButton } from '../core/controls/IconButton';
+import { Menu } from '../core/controls/Menu';
+import { Tabs } from '../core/controls/Tabs';
+import { useLang, usePick } from '../core/lang';
+import { translateLabel } from '../model/uiLabels';
+import type { Tagging } from './useTagging';
+
+interface BoardTabsProps
+  extends Pick<Tagging, 'boards' | 'board' | 'visibleBoards' | 'setActiveBoardId' | 'setBoardHidden'> {
+  isSearching: boolean;
+  onToggleSearch: () => void;
+}
+
+export function BoardTabs({
+  boards,
+  board,
+  visibleBoards,
+  setActiveBoardId,
+  setBoardHidden,
+  isSearching,
+  onToggleSearch,
+}: BoardTabsProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const hiddenBoards = boards.filter(({ hidden }) => hidden);
+
+  const hide = () => {
+    if (!board) return;
+    const name = translateLabel(board.name, lang);
+    setBoardHidden(board.id, true);
+    toast.info(
+      pick(`Hidden “${name}” from Tag & Dashboard`, `تم إخفاء «${name}» من شاشة التاج ولوحة المعلومات`),
+    );
+  };
+  const show = (boardId: string) => {
+    setBoardHidden(boardId, false);
+    setActiveBoardId(boardId);
+  };
+  return (
+    <div className="flex items-end gap-1 border-b">
+      <Tabs
+        value={board?.id ?? ''}
+        onChange={setActiveBoardId}
+        label={pick('Tag boards', 'لوحات التاج')}
+        tabs={visibleBoards.map(({ id, name }) => ({ value: id, label: translateLabel(name, lang) }))}
+        className="-mb-px flex-1 **:[[role=tab]]:px-2 **:[[role=tab]]:text-xs"
+      />
+      <div className="flex shrink-0 items-center pb-1">
+        {board && visibleBoards.length > 1 && (
+          <IconButton
+            size="sm"
+            icon={<EyeOff />}
+            label={pick(
+              'Hide current panel (auto-hides in Dashboard too)',
+              'إخفاء اللوحة الحالية (تختفي من لوحة المعلومات أيضاً)',
+            )}
+            onClick={hide}
+          />
+        )}
+        {hiddenBoards.length > 0 && (
+          <Menu
+            align="end"
+            heading={pick('Hidden panels (click to show)', 'اللوحات المخفية (اضغط للإظهار)')}
+            trigger={
+              <Button
+                size="sm"
+                variant="ghost"
+                icon={<EyeOff />}
+                title={pick('Show hidden panels', 'إظهار اللوحات المخفية')}
+                className="px-1.5 text-warning"
+              >
+                {hiddenBoards.length}
+              </Button>
+            }
+            items={hiddenBoards.map(({ id, name }) => ({
+              label: translateLabel(name, lang),
+              onSelect: () => show(id),
+            }))}
+          />
+        )}
+        <IconButton
+          size="sm"
+          icon={<Search />}
+          label={pick('Search buttons', 'بحث في الأزرار')}
+          aria-pressed={isSearching}
+          variant={isSearching ? 'secondary' : 'ghost'}
+          onClick={onToggleSearch}
+        />
+      </div>
+    </div>
+  );
+}

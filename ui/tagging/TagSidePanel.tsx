@@ -1,0 +1,110 @@
+import { Search, Undo2, X } from 'lucide-react';
+import { useState } from 'react';
+import { IconButton } from '../core/controls/IconButton';
+import { Segmented } from '../core/controls/Segmented';
+import { Select } from '../core/controls/Select';
+import { TextInput } from '../core/controls/TextInput';
+import { useLang, usePick } from '../core/lang';
+import { isDetailedFlowPanel, isQuickFlowPanel, isRecordFirstPanel, panelKindOf } from '../model/tagPanel';
+import { BoardArea } from './BoardArea';
+import { BoardTabs } from './BoardTabs';
+import { StatusStrip } from './StatusStrip';
+import type { Tagging } from './useTagging';
+
+function TeamRow({ match, selectTeam }: Tagging) {
+  const { t } = useLang();
+  const pick = usePick();
+  return (
+    <div className="flex items-center gap-2">
+      <Segmented
+        size="sm"
+        label={pick('Team', 'الفريق')}
+        value={match.selectedTeamId}
+        onChange={selectTeam}
+        options={[
+          { value: 'home', label: t('home') },
+          { value: 'away', label: t('away') },
+        ]}
+        className="flex-1"
+      />
+      <IconButton
+        size="sm"
+        icon={<Undo2 className="rtl:-scale-x-100" />}
+        label={`${t('undo')} (${pick('last event', 'آخر حدث')})`}
+        disabled={match.events.length === 0}
+        onClick={match.undoLastEvent}
+      />
+    </div>
+  );
+}
+
+/** Boards that don't ask who did it take the player selected here. */
+function PlayerChoice({ match, board }: Tagging) {
+  const pick = usePick();
+  const players = match.selectedTeamId === 'home' ? match.homePlayers : match.awayPlayers;
+  const asksItself = isQuickFlowPanel(board) || isDetailedFlowPanel(board) || isRecordFirstPanel(board);
+  if (panelKindOf(board) !== 'individual' || asksItself || players.length === 0) return null;
+  return (
+    <Select
+      size="sm"
+      label={pick('Player', 'اللاعب')}
+      value={match.selectedPlayerId}
+      onChange={match.setSelectedPlayerId}
+      options={players.map(({ id, number, name, position }) => ({
+        value: id,
+        label: `${number} ${name} — ${position}`,
+      }))}
+    />
+  );
+}
+
+function SearchRow({
+  value,
+  onChange,
+  onClose,
+}: {
+  value: string;
+  onChange: (text: string) => void;
+  onClose: () => void;
+}) {
+  const pick = usePick();
+  const label = pick('Search buttons…', 'بحث في الأزرار…');
+  return (
+    <TextInput
+      autoFocus
+      icon={<Search />}
+      aria-label={label}
+      placeholder={label}
+      value={value}
+      onChange={(event) => onChange(event.target.value)}
+      onKeyDown={(event) => event.key === 'Escape' && onClose()}
+      end={<IconButton size="sm" icon={<X />} label={pick('Close', 'إغلاق')} onClick={onClose} />}
+    />
+  );
+}
+
+/** Everything beside the video. */
+export function TagSidePanel({ tagging }: { tagging: Tagging }) {
+  const [isSearching, setSearching] = useState(false);
+  const [search, setSearch] = useState('');
+  const closeSearch = () => {
+    setSearching(false);
+    setSearch('');
+  };
+  return (
+    <aside className="flex h-full min-w-0 flex-col gap-2 overflow-hidden bg-card p-2.5">
+      <StatusStrip {...tagging} />
+      <TeamRow {...tagging} />
+      <PlayerChoice {...tagging} />
+      <BoardTabs
+        {...tagging}
+        isSearching={isSearching}
+        onToggleSearch={isSearching ? closeSearch : () => setSearching(true)}
+      />
+      {isSearching && <SearchRow value={search} onChange={setSearch} onClose={closeSearch} />}
+      <div className="-mx-2.5 min-h-0 flex-1 overflow-y-auto px-2.5 pb-1">
+        <BoardArea tagging={tagging} search={search} />
+      </div>
+    </aside>
+  );
+}

@@ -1,0 +1,50 @@
+import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
+import { useNarrowScreen } from '../core/useNarrowScreen';
+import { FastTagOverlay } from './match/FastTagOverlay';
+import { TagVideoPane } from './TagPanes';
+import { TagSidePanel } from './TagSidePanel';
+import { useTagging } from './useTagging';
+
+const LAYOUTS = {
+  wide: {
+    id: 'tag-view-h',
+    orientation: 'horizontal',
+    video: { defaultSize: '70%', minSize: '30%' },
+    side: { defaultSize: '30%', minSize: '18%', maxSize: '60%' },
+  },
+  narrow: {
+    id: 'tag-view-mobile',
+    orientation: 'vertical',
+    video: { defaultSize: '38%', minSize: '20%' },
+    side: { defaultSize: '62%', minSize: '25%', maxSize: '80%' },
+  },
+} as const;
+
+/** The tagging screen: the match video, and the boards whose buttons turn presses into events. */
+export default function TagView() {
+  const tagging = useTagging();
+  const { id, orientation, video, side } = LAYOUTS[useNarrowScreen() ? 'narrow' : 'wide'];
+  const { defaultLayout, onLayoutChanged } = useDefaultLayout({ id });
+  const { board, userId, fastTag } = tagging;
+  return (
+    <>
+      <Group
+        key={id}
+        id={id}
+        orientation={orientation}
+        defaultLayout={defaultLayout}
+        onLayoutChanged={onLayoutChanged}
+        className="size-full"
+      >
+        <Panel id="video" {...video}>
+          <TagVideoPane boardId={board?.id} boardName={board?.name} userId={userId} />
+        </Panel>
+        <Separator className="bg-border transition-colors data-[separator=active]:bg-primary data-[separator=hover]:bg-primary/60 aria-[orientation=horizontal]:h-1 aria-[orientation=vertical]:w-1" />
+        <Panel id="side" {...side}>
+          <TagSidePanel tagging={tagging} />
+        </Panel>
+      </Group>
+      <FastTagOverlay step={fastTag.step} onStop={fastTag.toggleFastTag} onCommit={fastTag.commitFastTag} />
+    </>
+  );
+}

@@ -1,0 +1,120 @@
+import { LayoutGrid } from 'lucide-react';
+import { Fragment, useMemo } from 'react';
+import { EmptyState } from '../../core/controls/EmptyState';
+import { cx } from '../../core/cx';
+import { useLang, usePick } from '../../core/lang';
+import { useStore } from '../../core/store';
+import { panelKindOf, type TagButtonConfig } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
+import { MainTagWithSubTags } from '../buttons/MainTagWithSubTags';
+import { eventTypeOfButton } from '../press/buttonEvent';
+import { staticSubTagGroupsFor } from '../press/subTagOffers';
+import { type BoardViewProps, SubTagCard } from '../SubTagCard';
+import { type GroupBlock, gridLayout, groupBlocks, shownButtons } from './shownButtons';
+
+interface CellsProps extends BoardViewProps {
+  buttons: TagButtonConfig[];
+  columns: string;
+}
+
+function Cells({ board, boards, press, buttons, columns }: CellsProps) {
+  const { recordings, expandedButtonId, activeDescriptors, pendingEvent, subTagPick } = useStore(
+    press.desk.state,
+    (now) => now,
+  );
+  const kind = panelKindOf(board);
+  const hideSubs = kind === 'individual' || kind === 'phases';
+  const allButtons = useMemo(() => boards.flatMap((known) => known.buttons), [boards]);
+  const subTagGroups = useMemo(
+    () =>
+      new Map(
+        hideSubs
+          ? []
+          : buttons.map((button) => [
+              button.id,
+              staticSubTagGroupsFor(boards, eventTypeOfButton(button), button.id),
+            ]),
+      ),
+    [hideSubs, buttons, boards],
+  );
+  return (
+    <div className={cx('grid grid-flow-dense gap-1.5', columns)}>
+      {buttons.map((button) => (
+        <Fragment key={button.id}>
+          <MainTagWithSubTags
+            btn={button}
+            allButtons={allButtons}
+            isRecording={recordings.some(({ buttonId }) => buttonId === button.id)}
+            isExpanded={expandedButtonId === button.id}
+            activeDescriptors={activeDescriptors}
+            pending={pendingEvent?.buttonId === button.id ? pendingEvent : null}
+            staticSubTagGroups={subTagGroups.get(button.id)}
+            hideSubs={hideSubs}
+            variant={kind === 'individual' ? 'individual' : 'default'}
+            onPress={press.press}
+            onToggleExpand={press.toggleExpanded}
+            onConfirmPending={press.confirmPendingEvent}
+            onCancelPending={press.cancelPendingEvent}
+          />
+          {subTagPick?.btnId === button.id && <SubTagCard press={press} />}
+        </Fragment>
+      ))}
+    </div>
+  );
+}
+
+function Block({ group, buttons, ...view }: GroupBlock & Omit<CellsProps, 'buttons'>) {
+  const { lang } = useLang();
+  const isRoomy = view.board.groups.length === 3 && panelKindOf(view.board) !== 'custom';
+  return (
+    <section className={cx('min-w-0', isRoomy && 'rounded-lg border bg-surface-1 p-2')}>
+      <h3 className={cx('mb-1.5 flex items-center gap-1.5 font-semibold', isRoomy ? 'text-sm' : 'text-xs')}>
+        <span
+          aria-hidden
+          className={cx('shrink-0 rounded-full', isRoomy ? 'size-2.5' : 'size-2')}
+          style={{ background: group.color }}
+        />
+        <span className="truncate">{translateLabel(group.name, lang)}</span>
+        <span className="font-normal text-muted-foreground tabular-nums">({buttons.length})</span>
+      </h3>
+      <Cells buttons={buttons} {...view} />
+    </section>
+  );
+}
+
+/** A board whose buttons stand in their groups, or in one grid where it has none. */
+export function GridBoardView({ search, ...view }: BoardViewProps & { search: string }) {
+  const pick = usePick();
+  const { board, press } = view;
+  const buttons = useMemo(() => shownButtons(board, search), [board, search]);
+  const { blocks, ungrouped } = useMemo(() => groupBlocks(board, buttons), [board, buttons]);
+  const askingId = useStore(press.desk.state, (now) => now.subTagPick?.btnId);
+  const isAskingHidden = askingId !== undefined && !buttons.some(({ id }) => id === askingId);
+  const layout = gridLayout(board);
+
+  if (buttons.length === 0 && !isAskingHidden) {
+    return (
+      <EmptyState
+        icon={<LayoutGrid />}
+        title={
+          search
+            ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
+            : pick('This board is empty', 'هذه اللوحة فارغة')
+        }
+      />
+    );
+  }
+  return (
+    <div className="space-y-3">
+      {isAskingHidden && <SubTagCard press={press} />}
+      {blocks.length > 0 && (
+        <div className={layout.blocks}>
+          {blocks.map((block) => (
+            <Block key={block.group.id} {...block} {...view} columns={layout.cells} />
+          ))}
+        </div>
+      )}
+      {ungrouped.length > 0 && <Cells buttons={ungrouped} {...view} columns="grid-cols-3" />}
+    </div>
+  );
+}

@@ -1,0 +1,51 @@
+import { panelKindOf, type TagButtonConfig, type TagGroup, type TagPanel } from '../../model/tagPanel';
+
+/**
+ * The buttons that a board shows one by one. Descriptors appear as chips of others, and on a grid of phases the
+ * labels of a phase are asked for when it ends.
+ */
+export function shownButtons(board: TagPanel, search = ''): TagButtonConfig[] {
+  const { buttons } = board;
+  const ids = new Set(buttons.map(({ id }) => id));
+  const asksForLabels = panelKindOf(board) === 'phases' && board.layout !== 'free';
+  const wanted = search.trim().toLowerCase();
+  return buttons.filter(
+    ({ type, mode, label, labelTargets }, index) =>
+      type !== 'descriptor' &&
+      !(asksForLabels && mode === 'label' && labelTargets?.some((id) => ids.has(id))) &&
+      label.toLowerCase().includes(wanted) &&
+      buttons.findIndex(({ id }) => id === buttons[index]!.id) === index,
+  );
+}
+
+export interface GridLayout {
+  /** Classes of the box around the groups, and of the buttons inside one. */
+  blocks: string;
+  cells: string;
+}
+
+const STACKED = 'flex flex-col gap-3';
+
+export function gridLayout(board: TagPanel): GridLayout {
+  const count = board.groups.length;
+  const kind = panelKindOf(board);
+  if (count === 2) return { blocks: 'grid grid-cols-2 gap-3', cells: 'grid-cols-2' };
+  if (count !== 3) return { blocks: STACKED, cells: 'grid-cols-3' };
+  if (kind === 'individual') return { blocks: STACKED, cells: 'grid-cols-5' };
+  if (kind === 'phases') return { blocks: STACKED, cells: 'grid-cols-2 sm:grid-cols-4' };
+  return { blocks: 'grid gap-3 sm:grid-cols-3', cells: 'grid-cols-1' };
+}
+
+export interface GroupBlock {
+  group: TagGroup;
+  buttons: TagButtonConfig[];
+}
+
+/** The shown buttons by group, and those of no group of the board. Groups without a shown button go. */
+export function groupBlocks({ groups }: TagPanel, buttons: TagButtonConfig[]) {
+  const blocks: GroupBlock[] = groups
+    .map((group) => ({ group, buttons: buttons.filter(({ groupId }) => groupId === group.id) }))
+    .filter((block) => block.buttons.length > 0);
+  const ungrouped = buttons.filter(({ groupId }) => !groups.some(({ id }) => id === groupId));
+  return { blocks, ungrouped };
+}

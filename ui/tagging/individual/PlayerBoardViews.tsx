@@ -1,0 +1,95 @@
+import { useMemo } from 'react';
+import { toast } from 'sonner';
+import { usePick } from '../../core/lang';
+import { useStore } from '../../core/store';
+import { isDetailedFlowPanel, type TagPanel } from '../../model/tagPanel';
+import { findButton } from '../press/buttonEvent';
+import { staticSubTagGroupsFor } from '../press/subTagOffers';
+import type { Tagging } from '../useTagging';
+import { QuickIndividualPanel } from './QuickIndividualPanel';
+import { RecordFirstIndividualPanel } from './RecordFirstIndividualPanel';
+
+interface PlayerBoardProps {
+  tagging: Tagging;
+  board: TagPanel;
+}
+
+const squadsOf = ({ match: { match, homePlayers, awayPlayers } }: Tagging) => ({
+  homePlayers,
+  awayPlayers,
+  sport: match.sport,
+  homeJerseyColor: match.homeTeam.color,
+  awayJerseyColor: match.awayTeam.color,
+});
+
+/** A board on which the clip is recorded before anything is asked. */
+export function RecordFirstBoardView({ tagging, board }: PlayerBoardProps) {
+  const pick = usePick();
+  const { match, press, activeVideoId, recordFirst } = tagging;
+  return (
+    <div className="max-h-[min(75vh,780px)] min-h-[460px] flex-1">
+      <RecordFirstIndividualPanel
+        {...squadsOf(tagging)}
+        ref={recordFirst}
+        buttons={board.buttons}
+        groups={board.groups}
+        getCurrentTime={match.getCurrentTime}
+        claimVideo={press.desk.claimVideo}
+        activeVideoId={activeVideoId}
+        onVideoLeft={({ label }) =>
+          toast.info(pick(`Recording ended: ${label}`, `انتهى التسجيل: ${label}`), {
+            description: pick('Its video was changed, no event was saved', 'تغيّر الفيديو ولم يُسجَّل الحدث'),
+          })
+        }
+        onPlaybackChange={press.desk.setPlaying}
+        onCommit={press.commitRecordFirstTag}
+      />
+    </div>
+  );
+}
+
+/** A board that asks about each press beside its squad. */
+export function PlayerBoardView({ tagging, board }: PlayerBoardProps) {
+  const { match, boards, press, selectTeam } = tagging;
+  const { setSelectedPlayerId } = match;
+  const { quickPending, suggestedPlayerId, recordings } = useStore(press.desk.state, (now) => now);
+  const activeRecordings = useMemo(() => new Set(recordings.map(({ buttonId }) => buttonId)), [recordings]);
+
+  const askedId = quickPending?.btnId;
+  const asked = useMemo(() => {
+    const button = askedId ? findButton(boards, askedId) : undefined;
+    if (!button) return { linkedSubButtons: [], staticSubTagGroups: [] };
+    return {
+      linkedSubButtons: button.linkedCompanions
+        .map((id) => findButton(boards, id))
+        .filter((linked) => linked?.type === 'descriptor')
+        .map((linked) => linked!),
+      staticSubTagGroups: staticSubTagGroupsFor(boards, button.eventType, button.id),
+    };
+  }, [boards, askedId]);
+
+  return (
+    <div className="max-h-[min(70vh,720px)] min-h-[420px] flex-1">
+      <QuickIndividualPanel
+        {...squadsOf(tagging)}
+        {...asked}
+        selectedTeamId={match.selectedTeamId}
+        selectedPlayerId={match.selectedPlayerId}
+        suggestedPlayerId={suggestedPlayerId}
+        onSelectTeam={selectTeam}
+        onSelectPlayer={(id) => {
+          setSelectedPlayerId(id);
+          press.forgetSuggestion(id);
+        }}
+        buttons={board.buttons}
+        groups={board.groups}
+        detailed={isDetailedFlowPanel(board)}
+        onPressButton={press.press}
+        activeRecordings={activeRecordings}
+        pending={quickPending}
+        onCancelPending={press.cancelQuickPending}
+        onConfirm={press.confirmQuickIndividualTag}
+      />
+    </div>
+  );
+}

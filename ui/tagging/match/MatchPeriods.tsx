@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import type { Tagging } from '../useTagging';
+import { MatchBar } from './MatchBar';
+import { stoppageEvent, substitutionEvent } from './periodEvents';
+import { StoppageDialog } from './StoppageDialog';
+import { SubstitutionDialog } from './SubstitutionDialog';
+
+/** Halves, and on boards of players the substitutions and stoppages. */
+export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOnly: boolean }) {
+  const { match, board, currentHalf: half, startHalf, press, addNewEvent } = tagging;
+  const [open, setOpen] = useState<{ dialog: 'substitution' | 'stoppage'; at: number } | null>(null);
+  if (!board) return null;
+
+  const ask = (dialog: 'substitution' | 'stoppage') => {
+    if (press.desk.claimVideo()) setOpen({ dialog, at: match.getCurrentTime() });
+  };
+  const dialogProps = { onClose: () => setOpen(null), currentMinute: open?.at ?? 0 };
+  const players = match.allPlayers;
+  return (
+    <>
+      <MatchBar
+        startOnly={startOnly}
+        currentHalf={half}
+        onSetHalf={startHalf}
+        onOpenSubstitution={() => ask('substitution')}
+        onOpenStoppage={() => ask('stoppage')}
+      />
+      <SubstitutionDialog
+        {...dialogProps}
+        open={open?.dialog === 'substitution'}
+        homePlayers={match.homePlayers}
+        awayPlayers={match.awayPlayers}
+        selectedTeamId={match.selectedTeamId}
+        onSubmit={(substitution) => addNewEvent(substitutionEvent(substitution, { board, half, players }))}
+      />
+      <StoppageDialog
+        {...dialogProps}
+        open={open?.dialog === 'stoppage'}
+        onSubmit={(stoppage) => addNewEvent(stoppageEvent(stoppage, { board, half }))}
+      />
+    </>
+  );
+}

@@ -1,0 +1,118 @@
+import { useCallback, useMemo, useRef, useState } from 'react';
+import { useLang } from '../core/lang';
+import type { TeamSide } from '../core/records';
+import { useStore } from '../core/store';
+import { useMatchData } from '../session/MatchContext';
+import { useVideoSources } from '../session/videos/VideoSourceProvider';
+import { createCountJoin, totalClicks, useButtonCounts } from './boards/buttonCounts';
+import { useBoards } from './boards/useBoards';
+import type { RecordFirstHandle } from './boardWidgets';
+import { useFastTag } from './match/useFastTag';
+import { useHalves } from './match/useHalves';
+import type { NewEvent } from './press/pressStep';
+import { usePress } from './press/usePress';
+import { useActiveBoard } from './useActiveBoard';
+import { useSignedInUserId } from './useSignedInUserId';
+import { useTagShortcuts } from './useTagShortcuts';
+
+/** True from the first time on: a later reload of the match changes no boards. */
+function useOnceTrue(value: boolean): boolean {
+  const [wasTrue, setWasTrue] = useState(value);
+  if (value && !wasTrue) setWasTrue(true);
+  return value || wasTrue;
+}
+
+/** Everything that the tagging screen holds. */
+export function useTagging() {
+  const { lang } = useLang();
+  const match = useMatchData();
+  const { addEvent, setSelectedTeamId, setSelectedPlayerId, selectedPlayerId, homePlayers, awayPlayers } =
+    match;
+  const { id: matchId, projectId, sport } = match.match;
+  const activeVideoId = useStore(useVideoSources().state, (now) => now.activeVideoId);
+  const userId = useSignedInUserId();
+
+  const { boards, replaceBoardAt } = useBoards(sport, useOnceTrue(!match.loadingMatch), userId);
+  const { board: plainBoard, visibleBoards, setActiveBoardId } = useActiveBoard(boards);
+  const setBoardHidden = (boardId: string, hidden: boolean) => {
+    const index = boards.findIndex(({ id }) => id === boardId);
+    if (boards[index]) replaceBoardAt(index, { ...boards[index], hidden });
+  };
+  const { counters, saveMatchCounters } = useButtonCounts(projectId, matchId);
+  const [joinCounts] = useState(createCountJoin);
+  const board = useMemo(
+    () => plainBoard && joinCounts(plainBoard, counters),
+    [joinCounts, plainBoard, counters],
+  );
+
+  const addNewEvent = useCallback(
+    ({ type, notes, subTags, extras }: NewEvent) => addEvent(type, notes, subTags, extras),
+    [addEvent],
+  );
+  const { currentHalf, startHalf } = useHalves({ matchId, board, activeVideoId, addEvent: addNewEvent });
+  const press = usePress({
+    match,
+    activeVideoId,
+    board,
+    boards,
+    half: currentHalf,
+    lang,
+    startHalf,
+    saveMatchCounters,
+  });
+  const fastTag = useFastTag({
+    matchId,
+    activeVideoId,
+    selectedTeamId: match.selectedTeamId,
+    getCurrentTime: match.getCurrentTime,
+    setPlaying: press.desk.setPlaying,
+    addEvent: addNewEvent,
+  });
+
+  /** Set while a record-first board is open: it takes its own presses, those by key as well. */
+  const recordFirst = useRef<RecordFirstHandle>(null);
+  const isAsking = useStore(press.desk.state, (now) =>
+    Boolean(now.quickPending || now.detailedFlow || now.pitchPick),
+  );
+  useTagShortcuts({
+    enabled: !isAsking,
+    board,
+    fastTag: fastTag.step,
+    onToggleFastTag: fastTag.toggleFastTag,
+    onPress: (buttonId) =>
+      recordFirst.current ? recordFirst.current.press(buttonId) : press.press(buttonId),
+  });
+
+  /** The selected player is always one of the selected side. */
+  const selectTeam = useCallback(
+    (side: TeamSide) => {
+      const squad = side === 'home' ? homePlayers : awayPlayers;
+      setSelectedTeamId(side);
+      if (!squad.some(({ id }) => id === selectedPlayerId)) setSelectedPlayerId(squad[0]?.id ?? '');
+    },
+    [setSelectedTeamId, setSelectedPlayerId, selectedPlayerId, homePlayers, awayPlayers],
+  );
+
+  return {
+    match,
+    /** Without counters: it stays the same while the user tags. */
+    boards,
+    /** The active board, with the counters of the match. */
+    board,
+    tagCount: totalClicks(boards, counters),
+    visibleBoards,
+    setActiveBoardId,
+    setBoardHidden,
+    activeVideoId,
+    userId,
+    currentHalf,
+    startHalf,
+    addNewEvent,
+    press,
+    fastTag,
+    recordFirst,
+    selectTeam,
+  };
+}
+
+export type Tagging = ReturnType<typeof useTagging>;
