@@ -1,4 +1,15 @@
-import type { GateUser, Navigation } from './gate';
+import { lazyWithChunkReload } from '../core/chunkReload';
+import { HomeScreen } from '../projects/home/HomeScreen';
+import { ProjectView } from '../projects/matches/ProjectView';
+import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
+import { type GateUser, mainScreen, type Navigation } from './gate';
+
+const TeamsLibraryPage = lazyWithChunkReload(() => import('../projects/teams/TeamsLibraryPage'));
+const MatchSetup = lazyWithChunkReload(() => import('../projects/matches/MatchSetup'));
+const MatchEditPage = lazyWithChunkReload(() => import('../projects/matches/MatchEditPage'));
+const MatchWorkspacePage = lazyWithChunkReload(() => import('../workspace/Index'));
+
+const VIEWS = WORKSPACE_VIEWS.map(({ view }) => view);
 
 interface MainScreensProps {
   user: GateUser;
@@ -7,6 +18,63 @@ interface MainScreensProps {
   onLogout: () => void;
 }
 
-export function MainScreens(_: MainScreensProps) {
-  return null;
+/** The screens of the open application, and the ways between them. */
+export function MainScreens({ user, navigation, navigate, onLogout }: MainScreensProps) {
+  const screen = mainScreen(navigation);
+  const openMatch = (matchId: string) => navigate({ openMatch: matchId });
+  const editMatch = (matchId: string) => navigate({ editedMatch: matchId });
+
+  switch (screen.name) {
+    case 'teams':
+      return <TeamsLibraryPage userId={user.id} onBack={() => navigate({ teamsOpen: false })} />;
+    case 'editMatch':
+      return (
+        <MatchEditPage
+          matchId={screen.matchId}
+          userId={user.id}
+          onBack={() => navigate({ editedMatch: null })}
+        />
+      );
+    case 'match':
+      return (
+        <MatchWorkspacePage
+          matchId={screen.matchId}
+          userId={user.id}
+          userEmail={user.email}
+          onBack={() => navigate({ openMatch: null })}
+        />
+      );
+    case 'newMatch':
+      return (
+        <MatchSetup
+          projectId={screen.projectId}
+          userId={user.id}
+          onBack={() => navigate({ creatingMatch: false })}
+          onMatchCreated={(matchId) => navigate({ openMatch: matchId, creatingMatch: false })}
+        />
+      );
+    case 'project':
+      return (
+        <ProjectView
+          projectId={screen.projectId}
+          onBack={() => navigate({ selectedProject: null })}
+          onNewMatch={() => navigate({ creatingMatch: true })}
+          onSelectMatch={openMatch}
+          onEditMatch={editMatch}
+        />
+      );
+    case 'home':
+      return (
+        <HomeScreen
+          userId={user.id}
+          userEmail={user.email}
+          views={VIEWS}
+          onSelectProject={(projectId) => navigate({ selectedProject: projectId })}
+          onOpenMatch={openMatch}
+          onEditMatch={editMatch}
+          onOpenTeams={() => navigate({ teamsOpen: true })}
+          onLogout={onLogout}
+        />
+      );
+  }
 }

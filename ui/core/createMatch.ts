@@ -5,6 +5,11 @@ import type { MatchRow } from './records';
 /** Fragments of what a backend says whose table of matches has no sport column. */
 const NO_SPORT_COLUMN = ['sport', 'schema cache', 'column', 'could not find'];
 
+export function lacksSportColumn(error: unknown): boolean {
+  const message = String((error as Error | null)?.message ?? error).toLowerCase();
+  return NO_SPORT_COLUMN.some((fragment) => message.includes(fragment));
+}
+
 /**
  * The one way in which new matches are stored; the caller sets the id. Trying again with the same id after a
  * half-failed creation goes on with the first match instead of making a second one.
@@ -13,8 +18,7 @@ export async function createMatch(row: Partial<MatchRow>): Promise<void> {
   try {
     await getDataAdapter().upsert('matches', row);
   } catch (error) {
-    const message = String((error as Error | null)?.message ?? error).toLowerCase();
-    if (!row.sport || !NO_SPORT_COLUMN.some((fragment) => message.includes(fragment))) throw error;
+    if (!row.sport || !lacksSportColumn(error)) throw error;
     const { sport, ...others } = row;
     await getDataAdapter().upsert('matches', others);
   }

@@ -1,6 +1,4 @@
-import { Tag } from 'lucide-react';
-import { type ComponentType, Suspense, useState } from 'react';
-import { lazyWithChunkReload } from '../core/chunkReload';
+import { Suspense, useState } from 'react';
 import { useFeatureVisibility } from '../core/featureVisibility';
 import { PanelErrorBoundary } from '../core/PanelErrorBoundary';
 import { takeInitialWorkspaceTab, type WorkspaceView } from '../core/workspaceTab';
@@ -9,23 +7,8 @@ import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
 import { leaveWorkspace } from './leaveWorkspace';
 import { useWorkspaceShortcuts } from './useWorkspaceShortcuts';
-import { WorkspaceHeader, type WorkspaceTab } from './WorkspaceHeader';
-
-interface View extends WorkspaceTab {
-  Screen: ComponentType;
-  /** Shown in place of a view that fails. */
-  failure: string;
-}
-
-const VIEWS: readonly View[] = [
-  {
-    view: 'tag',
-    icon: <Tag />,
-    hint: { en: 'Tag match events on video.', ar: 'تاج أحداث المباراة على الفيديو.' },
-    Screen: lazyWithChunkReload(() => import('../session/VideoPlayer')),
-    failure: 'تعذر فتح واجهة التاج / Tag could not be shown',
-  },
-];
+import { WorkspaceHeader } from './WorkspaceHeader';
+import { WORKSPACE_VIEWS } from './workspaceViews';
 
 /** The screen of the open match: the header, and one of the views below it. */
 export function MatchWorkspace({ onBack }: { onBack: () => void }) {
@@ -38,7 +21,7 @@ export function MatchWorkspace({ onBack }: { onBack: () => void }) {
   const [isLeaving, setIsLeaving] = useState(false);
   useWorkspaceShortcuts(() => setIsPlaying(!isPlaying), history.undo, history.redo);
 
-  const views = VIEWS.filter(({ view }) => visible(view));
+  const views = WORKSPACE_VIEWS.filter(({ view }) => visible(view));
   const current = views.find(({ view }) => view === chosen) ?? views[0];
 
   async function leave() {

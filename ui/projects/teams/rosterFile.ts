@@ -26,7 +26,8 @@ const LARGEST_FILE_BYTES = 20 * 1024 * 1024;
 const cellText = (cell: unknown) => String(cell ?? '').trim();
 
 /** Arabic and Persian digits as 0 to 9. */
-const latinDigits = (text: string) => text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15));
+export const latinDigits = (text: string) =>
+  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15));
 
 export function rosterHeaderField(cell: unknown): RosterField | null {
   const word = cellText(cell).toLowerCase();

@@ -1,3 +1,4 @@
+import { queryOptions } from '@tanstack/react-query';
 import { getDataAdapter } from '../../core/getDataAdapter';
 import type { MatchRow, PlayerRow, TeamPlayerRow, TeamRow } from '../../core/records';
 import { sortByShirtNumber, sortNewestFirst } from '../../core/sortRows';
@@ -24,6 +25,12 @@ export const listTeams = async (userId: string): Promise<LibraryTeam[]> =>
 /** By shirt number. */
 export const listTeamPlayers = async (teamId: string): Promise<LibraryPlayer[]> =>
   sortByShirtNumber(await getDataAdapter().select<LibraryPlayer>('team_players', { team_id: teamId }));
+
+export const libraryTeams = (userId: string) =>
+  queryOptions({ queryKey: ['libraryTeams', userId], queryFn: () => listTeams(userId) });
+
+export const teamSquad = (teamId: string) =>
+  queryOptions({ queryKey: ['teamSquad', teamId], queryFn: () => listTeamPlayers(teamId) });
 
 /** Within a team the same name with another number is another player. */
 export const playerKey = ({ name, number }: Pick<RosterRow, 'name' | 'number'>) =>

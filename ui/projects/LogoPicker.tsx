@@ -1,0 +1,69 @@
+import { ImageIcon, Upload, X } from 'lucide-react';
+import { type ChangeEvent, useRef } from 'react';
+import { toast } from 'sonner';
+import { Button } from '../core/controls/Button';
+import { IconButton } from '../core/controls/IconButton';
+import { usePick } from '../core/lang';
+import { useFailureToast } from '../core/useFailureToast';
+
+interface LogoPickerProps {
+  /** An image as a data URL. */
+  value: string | null;
+  onChange: (logo: string | null) => void;
+  largestMb: number;
+  /** Said when the file is larger. */
+  tooLarge: string;
+  uploadLabel: string;
+  removeLabel: string;
+}
+
+export function LogoPicker({
+  value,
+  onChange,
+  largestMb,
+  tooLarge,
+  uploadLabel,
+  removeLabel,
+}: LogoPickerProps) {
+  const pick = usePick();
+  const reportFailure = useFailureToast();
+  const input = useRef<HTMLInputElement>(null);
+
+  async function choose(event: ChangeEvent<HTMLInputElement>) {
+    const file = event.target.files?.[0];
+    // So that the same file can be chosen again.
+    event.target.value = '';
+    if (!file) return;
+    if (file.size > largestMb * 1024 * 1024) return void toast.error(tooLarge);
+    try {
+      onChange(await readDataUrl(file));
+    } catch (error) {
+      reportFailure(error, 'Could not read the file', 'تعذّر قراءة الملف');
+    }
+  }
+
+  return (
+    <div className="flex items-center gap-2">
+      <span className="grid size-10 shrink-0 place-items-center overflow-hidden rounded-md border bg-muted text-muted-foreground">
+        {value ? (
+          <img src={value} alt={pick('Logo', 'الشعار')} className="size-full object-contain p-0.5" />
+        ) : (
+          <ImageIcon className="size-4" aria-hidden />
+        )}
+      </span>
+      <Button size="sm" icon={<Upload aria-hidden />} onClick={() => input.current?.click()}>
+        {uploadLabel}
+      </Button>
+      {value && <IconButton size="sm" label={removeLabel} icon={<X />} onClick={() => onChange(null)} />}
+      <input ref={input} type="file" accept="image/*" hidden onChange={choose} />
+    </div>
+  );
+}
+
+const readDataUrl = (file: File) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });

@@ -1,0 +1,25 @@
+import { TextInput } from '../core/controls/TextInput';
+import { cx } from '../core/cx';
+import { usePick } from '../core/lang';
+
+interface ShirtNumberInputProps {
+  value: string;
+  onChange: (number: string) => void;
+  className?: string;
+}
+
+export function ShirtNumberInput({ value, onChange, className }: ShirtNumberInputProps) {
+  const pick = usePick();
+  return (
+    <TextInput
+      inputMode="numeric"
+      maxLength={3}
+      aria-label={pick('Shirt number', 'رقم القميص')}
+      placeholder="#"
+      value={value}
+      // Arabic digits count as digits too.
+      onChange={(event) => onChange(event.target.value.replace(/\P{Nd}/gu, ''))}
+      className={cx('w-12 shrink-0 px-1 text-center tabular-nums', className)}
+    />
+  );
+}

@@ -1,0 +1,125 @@
+import { ArrowRight, FolderKanban } from 'lucide-react';
+import { Suspense, useState } from 'react';
+import { AccountSettingsDialog } from '../../core/account/AccountSettingsDialog';
+import { lazyWithChunkReload } from '../../core/chunkReload';
+import { Button } from '../../core/controls/Button';
+import { Segmented } from '../../core/controls/Segmented';
+import { Spinner } from '../../core/controls/Spinner';
+import { useFeatureVisibility } from '../../core/featureVisibility';
+import { useLang, usePick } from '../../core/lang';
+import { readStored, writeStored } from '../../core/storage';
+import type { WorkspaceView } from '../../core/workspaceTab';
+import { sportLabel } from '../../model/sport';
+import { type HomeSection, HomeSidebar } from './HomeSidebar';
+import { QuickMatches } from './QuickMatches';
+import { RecentMatches } from './RecentMatches';
+import { useHomeSport } from './useHomeSport';
+
+const ProjectsPage = lazyWithChunkReload(() => import('./ProjectsPage'));
+
+const SECTION_KEY = 'zv_home_section';
+const readSection = (): HomeSection =>
+  readStored(SECTION_KEY, 'session') === 'projects' ? 'projects' : 'home';
+
+export interface HomeScreenProps {
+  userId: string;
+  userEmail: string | null;
+  /** The views in which a match can be opened. */
+  views: readonly WorkspaceView[];
+  onSelectProject: (projectId: string) => void;
+  onOpenMatch: (matchId: string) => void;
+  onEditMatch: (matchId: string) => void;
+  onOpenTeams: () => void;
+  onLogout: () => void;
+}
+
+/** Where a signed-in user lands. */
+export function HomeScreen(props: HomeScreenProps) {
+  const { userId, userEmail, onSelectProject, onOpenTeams, onLogout } = props;
+  const { dir } = useLang();
+  const [section, setSection] = useState(readSection);
+  const [accountOpen, setAccountOpen] = useState(false);
+
+  function showSection(next: HomeSection) {
+    writeStored(SECTION_KEY, next, 'session');
+    setSection(next);
+  }
+
+  return (
+    // The sidebar stays on the left in both languages.
+    <div dir="ltr" className="flex h-full bg-background">
+      <HomeSidebar
+        section={section}
+        onSection={showSection}
+        userEmail={userEmail}
+        onOpenTeams={onOpenTeams}
+        onOpenAccount={() => setAccountOpen(true)}
+        onLogout={onLogout}
+      />
+      <main dir={dir} className="min-w-0 flex-1 overflow-y-auto">
+        <div className="mx-auto max-w-6xl px-6 py-6">
+          {section === 'home' ? (
+            <HomeContent {...props} onShowProjects={() => showSection('projects')} />
+          ) : (
+            <Suspense fallback={<Spinner className="flex justify-center py-20" />}>
+              <ProjectsPage userId={userId} onSelectProject={onSelectProject} />
+            </Suspense>
+          )}
+        </div>
+      </main>
+      {accountOpen && (
+        <AccountSettingsDialog userId={userId} userEmail={userEmail} onClose={() => setAccountOpen(false)} />
+      )}
+    </div>
+  );
+}
+
+interface HomeContentProps extends Pick<HomeScreenProps, 'userId' | 'views' | 'onOpenMatch' | 'onEditMatch'> {
+  onShowProjects: () => void;
+}
+
+function HomeContent({ userId, views, onOpenMatch, onEditMatch, onShowProjects }: HomeContentProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { sport, hasChoice, chooseSport } = useHomeSport();
+  const { visible } = useFeatureVisibility();
+  const offered = views.filter(visible);
+  return (
+    <div className="flex flex-col gap-6">
+      <header className="flex flex-wrap items-end justify-between gap-3">
+        <div>
+          <h1 className="font-semibold text-xl">{pick('Quick match', 'مباراة سريعة')}</h1>
+          <p className="text-muted-foreground">
+            {pick(
+              'Start immediately without a project. For organized work use Projects in the sidebar.',
+              'ابدأ فوراً بدون مشروع. للمشاريع المنظّمة استخدم «المشاريع» في الشريط.',
+            )}
+          </p>
+        </div>
+        {hasChoice && (
+          <Segmented
+            label={pick('Sport', 'الرياضة')}
+            value={sport}
+            onChange={chooseSport}
+            options={(['football', 'handball'] as const).map((value) => ({
+              value,
+              label: sportLabel(value, lang),
+            }))}
+          />
+        )}
+      </header>
+      <QuickMatches userId={userId} views={offered} sport={sport} onOpenMatch={onOpenMatch} />
+      <Button icon={<FolderKanban />} onClick={onShowProjects} className="self-start">
+        {pick('All organized projects', 'كل المشاريع المنظّمة')}
+        <ArrowRight className="rtl:rotate-180" aria-hidden />
+      </Button>
+      <RecentMatches
+        userId={userId}
+        views={offered}
+        sport={sport}
+        onOpenMatch={onOpenMatch}
+        onEditMatch={onEditMatch}
+      />
+    </div>
+  );
+}

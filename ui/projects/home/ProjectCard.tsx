@@ -1,0 +1,81 @@
+import { FolderKanban, Pencil, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { IconButton } from '../../core/controls/IconButton';
+import { cx } from '../../core/cx';
+import { useLang } from '../../core/lang';
+import type { ProjectRow } from '../../core/records';
+import { dateText } from '../matches/matchDate';
+import { Name } from '../Name';
+import { type ProjectDraft, ProjectForm } from './ProjectForm';
+import type { ProjectDetails } from './projects';
+
+interface ProjectCardProps {
+  project: ProjectRow;
+  onOpen: () => void;
+  onDelete: () => void;
+  /** Answers whether the change is stored. */
+  onSave: (details: ProjectDetails) => Promise<boolean>;
+}
+
+export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardProps) {
+  const { t, lang } = useLang();
+  const [draft, setDraft] = useState<ProjectDraft | null>(null);
+  const [saving, setSaving] = useState(false);
+
+  async function save({ name, description }: ProjectDraft) {
+    setSaving(true);
+    if (await onSave({ name, description: description || null })) setDraft(null);
+    setSaving(false);
+  }
+
+  if (draft) {
+    return (
+      <li className="rounded-lg border border-primary/50 bg-card p-3">
+        <ProjectForm
+          draft={draft}
+          onChange={setDraft}
+          submitLabel={t('save')}
+          busy={saving}
+          onSubmit={() => save(draft)}
+          onCancel={() => setDraft(null)}
+        />
+      </li>
+    );
+  }
+  const edit = () => setDraft({ name: project.name, description: project.description ?? '' });
+  return (
+    <li className="group relative flex min-h-24 gap-3 rounded-lg border bg-card p-4 transition-colors hover:border-muted-foreground/45">
+      <span className="grid size-9 shrink-0 place-items-center rounded-md bg-primary/14 text-primary-text">
+        <FolderKanban className="size-4.5" aria-hidden />
+      </span>
+      <div className="flex min-w-0 flex-1 flex-col">
+        {/* Its area is the whole card, below the buttons. */}
+        <button
+          type="button"
+          onClick={onOpen}
+          className="rounded-sm font-semibold text-base after:absolute after:inset-0 after:rounded-lg"
+        >
+          <Name>{project.name}</Name>
+        </button>
+        {project.description && (
+          <p dir="auto" className={cx('line-clamp-2 text-muted-foreground', lang === 'ar' && 'text-right')}>
+            {project.description}
+          </p>
+        )}
+        {project.created_at && (
+          <p className="mt-auto pt-2 text-muted-foreground text-xs">{dateText(project.created_at, lang)}</p>
+        )}
+      </div>
+      <div className="absolute end-2 top-2 z-10 flex rounded-md bg-card opacity-0 transition-opacity focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100">
+        <IconButton size="sm" label={t('edit')} icon={<Pencil />} onClick={edit} />
+        <IconButton
+          size="sm"
+          label={t('delete')}
+          icon={<Trash2 />}
+          className="hover:text-danger-text"
+          onClick={onDelete}
+        />
+      </div>
+    </li>
+  );
+}

@@ -1,0 +1,126 @@
+import { useQuery } from '@tanstack/react-query';
+import { FolderOpen, Plus } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { toast } from 'sonner';
+import { Button } from '../../core/controls/Button';
+import { Card } from '../../core/controls/Card';
+import { EmptyState } from '../../core/controls/EmptyState';
+import { Spinner } from '../../core/controls/Spinner';
+import { useConfirm } from '../../core/controls/useConfirm';
+import { friendlyErrorMessage } from '../../core/errors';
+import { type TextKey, useLang, usePick } from '../../core/lang';
+import type { ProjectRow } from '../../core/records';
+import { newUuid } from '../../core/uuid';
+import { ProjectCard } from './ProjectCard';
+import { ProjectForm } from './ProjectForm';
+import { createProject, deleteProject, type ProjectDetails, projectList, updateProject } from './projects';
+
+const newDraft = () => ({ id: newUuid(), name: '', description: '' });
+
+interface ProjectsPageProps {
+  userId: string;
+  onSelectProject: (projectId: string) => void;
+}
+
+/** The projects section of the home screen. */
+export default function ProjectsPage({ userId, onSelectProject }: ProjectsPageProps) {
+  const { t, lang } = useLang();
+  const pick = usePick();
+  const { data: projects = [], isPending, error, refetch } = useQuery(projectList(userId));
+  const [creating, setCreating] = useState(false);
+  const [draft, setDraft] = useState(newDraft);
+  const [saving, setSaving] = useState(false);
+  const [ask, question] = useConfirm();
+
+  useEffect(() => {
+    if (error) toast.error(friendlyErrorMessage(error, t('cannotLoadProjects'), lang));
+  }, [error, t, lang]);
+
+  /** Answers whether the change is stored. */
+  async function change(write: () => Promise<unknown>, done: string, failed: TextKey) {
+    try {
+      await write();
+    } catch (problem) {
+      toast.error(friendlyErrorMessage(problem, t(failed), lang));
+      return false;
+    }
+    toast.success(done);
+    await refetch();
+    return true;
+  }
+
+  async function create() {
+    const { id, name, description } = draft;
+    setSaving(true);
+    const details = { name, description: description || null };
+    if (await change(() => createProject(userId, id, details), t('projectCreated'), 'cannotCreateProject')) {
+      setDraft(newDraft());
+      setCreating(false);
+    }
+    setSaving(false);
+  }
+
+  const save = (id: string, details: ProjectDetails) =>
+    change(() => updateProject(id, details), pick('Saved', 'تم الحفظ'), 'cannotCreateProject');
+
+  async function remove({ id, name }: ProjectRow) {
+    const title = `${t('delete')}: "${name}"?`;
+    if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+    await change(() => deleteProject(id), t('projectDeleted'), 'cannotDeleteProject');
+  }
+
+  const newButton = (
+    <Button variant="primary" icon={<Plus />} onClick={() => setCreating(true)}>
+      {t('new')}
+    </Button>
+  );
+  return (
+    <div className="flex flex-col gap-5">
+      <header className="flex items-center justify-between gap-3">
+        <h1 className="font-semibold text-xl">{t('projects')}</h1>
+        {projects.length > 0 && newButton}
+      </header>
+      {creating && (
+        <Card className="max-w-xl">
+          <h2 className="font-semibold text-base">{pick('Organized project', 'مشروع منظّم')}</h2>
+          <p className="mb-3 text-muted-foreground">
+            {pick('Create a project to keep several matches together.', 'أنشئ مشروعاً لحفظ عدة مباريات معاً.')}
+          </p>
+          <ProjectForm
+            draft={draft}
+            onChange={(changed) => setDraft({ ...draft, ...changed })}
+            submitLabel={t('create')}
+            busy={saving}
+            onSubmit={create}
+            onCancel={() => setCreating(false)}
+          />
+        </Card>
+      )}
+      {isPending && <Spinner label={t('loading')} className="justify-center py-16" />}
+      {!isPending && projects.length === 0 && !creating && (
+        <EmptyState
+          icon={<FolderOpen />}
+          title={t('noProjects')}
+          text={pick(
+            'Create a project to keep several matches together.',
+            'أنشئ مشروعاً لحفظ عدة مباريات معاً.',
+          )}
+          action={newButton}
+          className="rounded-lg border border-dashed py-16"
+        />
+      )}
+      <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,19rem),1fr))] gap-3">
+        {projects.map((project) => (
+          <ProjectCard
+            key={project.id}
+            project={project}
+            onOpen={() => onSelectProject(project.id)}
+            onDelete={() => remove(project)}
+            onSave={(details) => save(project.id, details)}
+          />
+        ))}
+      </ul>
+      {question}
+    </div>
+  );
+}

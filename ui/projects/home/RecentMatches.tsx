@@ -1,0 +1,158 @@
+import { useQuery } from '@tanstack/react-query';
+import { BarChart3, CalendarDays, type LucideIcon, PenTool, SquarePen, Tag, Trash2 } from 'lucide-react';
+import type { ComponentProps } from 'react';
+import { toast } from 'sonner';
+import { Button } from '../../core/controls/Button';
+import { EmptyState } from '../../core/controls/EmptyState';
+import { Spinner } from '../../core/controls/Spinner';
+import { useConfirm } from '../../core/controls/useConfirm';
+import { cx } from '../../core/cx';
+import { useLang, usePick } from '../../core/lang';
+import type { Sport } from '../../core/records';
+import { setInitialWorkspaceTab, type WorkspaceView } from '../../core/workspaceTab';
+import { sportLabel } from '../../model/sport';
+import { useDeleteMatch } from '../matches/deleteMatch';
+import { FactLine } from '../matches/FactLine';
+import { KitMark, MatchTitle, matchTitle } from '../matches/MatchTitle';
+import { matchDateText } from '../matches/matchDate';
+import { type ListedMatch, recentMatches } from '../matches/matchLists';
+
+interface RecentMatchesProps {
+  userId: string;
+  views: readonly WorkspaceView[];
+  sport: Sport;
+  onOpenMatch: (matchId: string) => void;
+  onEditMatch: (matchId: string) => void;
+}
+
+export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }: RecentMatchesProps) {
+  const pick = usePick();
+  const deleteMatch = useDeleteMatch();
+  const { data, isPending } = useQuery(recentMatches(userId));
+  const [ask, question] = useConfirm();
+  const matches = data?.[sport] ?? [];
+
+  const open = (matchId: string, view: WorkspaceView) => {
+    setInitialWorkspaceTab(view);
+    onOpenMatch(matchId);
+  };
+
+  async function remove(match: ListedMatch) {
+    const confirmed = await ask({
+      title: pick(`Delete match "${matchTitle(match)}"?`, `حذف المباراة "${matchTitle(match)}"؟`),
+      text: pick('This cannot be undone.', 'لا يمكن التراجع.'),
+      confirmLabel: pick('Delete', 'حذف'),
+      danger: true,
+    });
+    if (!confirmed) return;
+    if (await deleteMatch(match.id)) toast.success(pick('Match deleted', 'تم حذف المباراة'));
+  }
+
+  return (
+    <section aria-labelledby="recent-matches">
+      <h2 id="recent-matches" className="mb-3 font-semibold text-base">
+        {pick('Recent matches', 'آخر المباريات')}
+      </h2>
+      {isPending && <Spinner className="flex justify-center py-10" />}
+      {!isPending && matches.length === 0 && (
+        <EmptyState
+          icon={<CalendarDays />}
+          title={pick(
+            'No matches yet — start tagging or analysis above',
+            'لا توجد مباريات بعد — ابدأ بالتاج أو التحليل من الأعلى',
+          )}
+          className="rounded-lg border border-dashed"
+        />
+      )}
+      <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,26rem),1fr))] gap-3">
+        {matches.map((match) => (
+          <MatchCard
+            key={match.id}
+            match={match}
+            views={views}
+            onOpen={(view) => open(match.id, view)}
+            onEdit={() => onEditMatch(match.id)}
+            onDelete={() => remove(match)}
+          />
+        ))}
+      </ul>
+      {question}
+    </section>
+  );
+}
+
+interface MatchCardProps {
+  match: ListedMatch;
+  views: readonly WorkspaceView[];
+  onOpen: (view: WorkspaceView) => void;
+  onEdit: () => void;
+  onDelete: () => void;
+}
+
+function MatchCard({ match, views, onOpen, onEdit, onDelete }: MatchCardProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const facts = [match.competition, matchDateText(match, lang), sportLabel(match.sport ?? '', lang)];
+  return (
+    <li className="flex min-w-0 flex-col overflow-hidden rounded-lg border bg-card transition-colors hover:border-muted-foreground/45">
+      <button
+        type="button"
+        onClick={() => onOpen('tag')}
+        className="flex min-w-0 items-center gap-3 px-3 pt-3 pb-2.5 text-start focus-visible:-outline-offset-2"
+      >
+        <KitMark matchId={match.id} />
+        <span className="min-w-0">
+          <span className="block truncate font-semibold text-base">
+            <MatchTitle match={match} />
+          </span>
+          <FactLine facts={facts} />
+        </span>
+      </button>
+      <div className="flex flex-wrap gap-1.5 px-3 pb-3">
+        {views.includes('tag') && (
+          <MatchActionButton icon={Tag} label={pick('Tag', 'تاج')} onClick={() => onOpen('tag')} />
+        )}
+        {views.includes('analysis') && (
+          <MatchActionButton
+            icon={PenTool}
+            label={pick('Analysis', 'تحليل')}
+            onClick={() => onOpen('analysis')}
+          />
+        )}
+        {views.includes('dashboard') && (
+          <MatchActionButton
+            icon={BarChart3}
+            label={pick('Reports', 'تقارير')}
+            onClick={() => onOpen('dashboard')}
+          />
+        )}
+        <MatchActionButton icon={SquarePen} label={pick('Details', 'البيانات')} onClick={onEdit} />
+        <MatchActionButton
+          icon={Trash2}
+          label={pick('Delete', 'حذف')}
+          onClick={onDelete}
+          className="ms-auto border-transparent text-danger-text hover:border-danger-text/50 hover:bg-destructive/12"
+        />
+      </div>
+    </li>
+  );
+}
+
+interface MatchActionButtonProps extends ComponentProps<'button'> {
+  icon: LucideIcon;
+  label: string;
+}
+
+function MatchActionButton({ icon: Icon, label, className, ...props }: MatchActionButtonProps) {
+  return (
+    <Button
+      variant="outline"
+      size="sm"
+      icon={<Icon aria-hidden />}
+      {...props}
+      className={cx('border-border px-2', className)}
+    >
+      {label}
+    </Button>
+  );
+}

@@ -1,0 +1,27 @@
+import { queryOptions } from '@tanstack/react-query';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import type { ProjectRow } from '../../core/records';
+import { sortNewestFirst } from '../../core/sortRows';
+import { buttonCountersModule } from '../../model/buttonCounters';
+
+export type ProjectDetails = Pick<ProjectRow, 'name' | 'description'>;
+
+export const projectList = (userId: string) =>
+  queryOptions({
+    queryKey: ['projects', userId],
+    queryFn: async () =>
+      sortNewestFirst(await getDataAdapter().select<ProjectRow>('projects', { user_id: userId })),
+  });
+
+/** Trying again with the same id goes on with the same project. */
+export const createProject = (userId: string, id: string, details: ProjectDetails) =>
+  getDataAdapter().upsert<ProjectRow>('projects', { id, user_id: userId, ...details });
+
+export const updateProject = (id: string, details: ProjectDetails) =>
+  getDataAdapter().update('projects', { id }, details);
+
+/** Its matches stay. The row first: a project that can't be deleted keeps its counters. */
+export async function deleteProject(id: string): Promise<void> {
+  await getDataAdapter().remove('projects', { id });
+  buttonCountersModule.clearProjectButtonCounters(id);
+}

@@ -1,0 +1,52 @@
+import { createMatch } from '../../core/createMatch';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { localDate } from '../../core/localDate';
+import { rememberMatchSport } from '../../core/matchSport';
+import type { ProjectRow, Sport } from '../../core/records';
+import { readStored, writeStored } from '../../core/storage';
+import { newUuid } from '../../core/uuid';
+import { setInitialWorkspaceTab } from '../../core/workspaceTab';
+
+export type QuickView = 'tag' | 'analysis';
+
+/** Matches that are started without a project lie in this one. */
+export const QUICK_PROJECT_NAME = 'Quick Analyses';
+
+export async function ensureQuickProject(userId: string): Promise<string> {
+  const storageKey = `zv_quick_project_${userId}`;
+  const projects = await getDataAdapter().select<ProjectRow>('projects', { user_id: userId });
+  // By its id first: the user may have renamed it.
+  const remembered = readStored(storageKey);
+  const known =
+    projects.find(({ id }) => id === remembered) ?? projects.find(({ name }) => name === QUICK_PROJECT_NAME);
+  const id = known?.id ?? newUuid();
+  if (!known) {
+    await getDataAdapter().insert<ProjectRow>('projects', {
+      id,
+      name: QUICK_PROJECT_NAME,
+      description: 'Matches started directly from the home screen',
+      user_id: userId,
+    });
+  }
+  writeStored(storageKey, id);
+  return id;
+}
+
+/** Answers the new match's id; the caller opens it. */
+export async function startQuickMatch(userId: string, sport: Sport, view: QuickView): Promise<string> {
+  const id = newUuid();
+  await createMatch({
+    id,
+    project_id: await ensureQuickProject(userId),
+    user_id: userId,
+    home_team_name: 'Home',
+    away_team_name: 'Away',
+    competition: view === 'analysis' ? 'Quick analysis' : 'Quick tag',
+    match_date: localDate(),
+    status: 'active',
+    sport,
+  });
+  rememberMatchSport(id, sport);
+  setInitialWorkspaceTab(view);
+  return id;
+}

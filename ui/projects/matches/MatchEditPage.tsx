@@ -1,0 +1,202 @@
+import { useQuery } from '@tanstack/react-query';
+import { FileWarning } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { toast } from 'sonner';
+import { Badge } from '../../core/controls/Badge';
+import { Button } from '../../core/controls/Button';
+import { EmptyState } from '../../core/controls/EmptyState';
+import { Spinner } from '../../core/controls/Spinner';
+import { useConfirm } from '../../core/controls/useConfirm';
+import { useLang, usePick } from '../../core/lang';
+import type { TeamSide } from '../../core/records';
+import { useFailureToast } from '../../core/useFailureToast';
+import { positionSelectOptions, sportLabel } from '../../model/sport';
+import { BackButton } from '../BackButton';
+import { LibraryTeamPicker } from '../teams/LibraryTeamPicker';
+import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
+import { EditedMatchDetails } from './EditedMatchDetails';
+import {
+  type EditedMatch,
+  loadEditedMatch,
+  markedAsSent,
+  newPlayer,
+  saveEditedMatch,
+  shownPlayers,
+  withLibrarySquad,
+  withoutPlayer,
+} from './editedMatch';
+import { SaveToLibraryButton } from './SaveToLibraryButton';
+import { SquadCard } from './SquadCard';
+import { isNamed } from './squad';
+
+interface MatchEditPageProps {
+  matchId: string;
+  userId: string;
+  onBack: () => void;
+  /** Awaited before the page closes. */
+  onSaved?: () => void | Promise<void>;
+}
+
+/** Changes a stored match and both squads. There is no form, and so no saving, before the match is loaded. */
+export default function MatchEditPage({ matchId, userId, onBack, onSaved }: MatchEditPageProps) {
+  const pick = usePick();
+  const reportFailure = useFailureToast();
+  const { data, error, refetch, isFetching } = useQuery({
+    queryKey: ['editedMatch', matchId],
+    queryFn: () => loadEditedMatch(matchId),
+    // The form begins with what is stored now, and what is stored later never replaces what the user typed.
+    gcTime: 0,
+    staleTime: Number.POSITIVE_INFINITY,
+  });
+
+  useEffect(() => {
+    if (error) reportFailure(error, 'Could not load the match', 'تعذّر تحميل المباراة');
+  }, [error, reportFailure]);
+
+  if (data) {
+    return <MatchEditForm key={matchId} loaded={data} userId={userId} onBack={onBack} onSaved={onSaved} />;
+  }
+  return (
+    <div className="flex h-full flex-col bg-background px-6 pt-4">
+      <BackButton label={pick('Back', 'رجوع')} onClick={onBack} className="self-start" />
+      {isFetching ? (
+        <Spinner className="flex flex-1 justify-center" />
+      ) : (
+        <EmptyState
+          icon={<FileWarning />}
+          title={pick('Could not load the match', 'تعذّر تحميل المباراة')}
+          action={<Button onClick={() => refetch()}>{pick('Try again', 'حاول مرة أخرى')}</Button>}
+          className="flex-1"
+        />
+      )}
+    </div>
+  );
+}
+
+interface MatchEditFormProps extends Omit<MatchEditPageProps, 'matchId'> {
+  loaded: EditedMatch;
+}
+
+function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const reportFailure = useFailureToast();
+  const [match, setMatch] = useState(loaded);
+  const [saving, setSaving] = useState(false);
+  const [ask, question] = useConfirm();
+
+  type Team = EditedMatch[TeamSide];
+  const changeTeam = (side: TeamSide, change: (team: Team) => Partial<Team>) =>
+    setMatch((current) => ({ ...current, [side]: { ...current[side], ...change(current[side]) } }));
+
+  async function fillFromLibrary(side: TeamSide, team: LibraryTeam, squad: LibraryPlayer[]) {
+    const hasPlayers = shownPlayers(match[side].players).some(isNamed);
+    const replaces =
+      squad.length > 0 &&
+      (!hasPlayers ||
+        (await ask({
+          title: pick(
+            `Replace the current squad with ${team.name}'s ${squad.length} players?`,
+            `استبدال التشكيلة الحالية بلاعبي ${team.name} (${squad.length})؟`,
+          ),
+          text: pick(
+            '(Cancel keeps the current players and only changes the name.)',
+            '(إلغاء يغيّر الاسم فقط ويبقي اللاعبين الحاليين.)',
+          ),
+        })));
+    changeTeam(side, ({ logo, players }) => ({
+      name: team.name,
+      logo: team.logo_url || logo,
+      players: replaces ? withLibrarySquad(players, squad) : players,
+    }));
+    toast(pick('Loaded from library — press Save to apply', 'تم التحميل من المكتبة — اضغط حفظ للتطبيق'));
+  }
+
+  async function save() {
+    if (!match.home.name.trim() || !match.away.name.trim()) {
+      toast.error(pick('Enter both team names', 'أدخل اسم الفريقين'));
+      return;
+    }
+    setSaving(true);
+    for (const side of ['home', 'away'] as const) {
+      changeTeam(side, ({ players }) => ({ players: markedAsSent(players) }));
+    }
+    try {
+      await saveEditedMatch(userId, match);
+    } catch (error) {
+      reportFailure(error, 'Could not save changes', 'تعذّر حفظ التعديلات');
+      setSaving(false);
+      return;
+    }
+    toast.success(pick('Changes saved', 'تم حفظ التعديلات'));
+    try {
+      await onSaved?.();
+    } catch (error) {
+      console.warn('reload after saving failed', error);
+    }
+    onBack();
+  }
+
+  const squad = (side: TeamSide, unnamed: string) => {
+    const { name, logo, players } = match[side];
+    const change = (next: (current: typeof players) => typeof players) =>
+      changeTeam(side, (team) => ({ players: next(team.players) }));
+    return (
+      <SquadCard
+        title={name.trim() || unnamed}
+        players={shownPlayers(players)}
+        positions={positionSelectOptions(match.sport, lang)}
+        namePlaceholder={() => pick('Player name', 'اسم اللاعب')}
+        actions={
+          <>
+            {picker(side)}
+            <SaveToLibraryButton userId={userId} name={name} logo={logo} players={shownPlayers(players)} />
+          </>
+        }
+        listClassName="max-h-[max(55vh,16rem)]"
+        onChange={(id, fields) =>
+          change((current) => current.map((player) => (player.id === id ? { ...player, ...fields } : player)))
+        }
+        onRemove={(id) => change((current) => withoutPlayer(current, id))}
+        onAdd={() => change((current) => [...current, newPlayer()])}
+      />
+    );
+  };
+  const picker = (side: TeamSide) => (
+    <LibraryTeamPicker
+      userId={userId}
+      ar={lang === 'ar'}
+      onPick={(team, players) => fillFromLibrary(side, team, players)}
+    />
+  );
+
+  return (
+    <div className="h-full overflow-y-auto bg-background">
+      <header className="sticky top-0 z-20 border-b bg-background">
+        <div className="mx-auto flex h-14 max-w-5xl items-center gap-3 px-6">
+          <BackButton label={pick('Back', 'رجوع')} onClick={onBack} />
+          <h1 className="font-semibold text-lg">{pick('Edit match', 'تعديل المباراة')}</h1>
+          <Badge tone={match.sport === 'handball' ? 'warning' : 'primary'}>
+            {sportLabel(match.sport, lang)}
+          </Badge>
+          <Button variant="primary" className="ms-auto" disabled={saving} onClick={save}>
+            {saving ? pick('Saving…', 'جاري الحفظ...') : pick('Save changes', 'حفظ التعديلات')}
+          </Button>
+        </div>
+      </header>
+      <div inert={saving} className="mx-auto flex max-w-5xl flex-col gap-4 px-6 pt-4 pb-8">
+        <EditedMatchDetails
+          match={match}
+          onChange={(change) => setMatch((current) => ({ ...current, ...change }))}
+          onTeamChange={(side, change) => changeTeam(side, () => change)}
+          picker={picker}
+        />
+        <div className="grid gap-4 lg:grid-cols-2">
+          {squad('home', pick('Home team', 'الفريق المضيف'))}
+          {squad('away', pick('Away team', 'الفريق الضيف'))}
+        </div>
+      </div>
+      {question}
+    </div>
+  );
+}

@@ -1,0 +1,94 @@
+import { type ReactNode, useId } from 'react';
+import { Button } from '../../core/controls/Button';
+import { Field } from '../../core/controls/Field';
+import { TextInput } from '../../core/controls/TextInput';
+import { useLang, usePick } from '../../core/lang';
+import type { Sport } from '../../core/records';
+import { sportLabel } from '../../model/sport';
+import { NameInput } from '../NameInput';
+
+interface SportFieldProps {
+  sport: Sport;
+  choices: Sport[];
+  hint: string;
+  onChange: (sport: Sport) => void;
+}
+
+export function SportField({ sport, choices, hint, onChange }: SportFieldProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  return (
+    <fieldset>
+      <legend className="mb-1.5 font-medium text-muted-foreground text-xs">{pick('Sport', 'الرياضة')}</legend>
+      <div className="flex gap-2">
+        {choices.map((choice) => (
+          <Button
+            key={choice}
+            variant="outline"
+            aria-pressed={choice === sport}
+            onClick={() => onChange(choice)}
+            className="aria-pressed:border-primary aria-pressed:bg-primary/14"
+          >
+            {sportLabel(choice, lang)}
+          </Button>
+        ))}
+      </div>
+      <p className="mt-1.5 text-muted-foreground text-xs">{hint}</p>
+    </fieldset>
+  );
+}
+
+interface TextFieldProps {
+  label: string;
+  value: string;
+  placeholder?: string;
+  type?: 'text' | 'date';
+  onChange: (value: string) => void;
+}
+
+export function TextField({ label, value, placeholder, type = 'text', onChange }: TextFieldProps) {
+  return (
+    <Field label={label}>
+      <TextInput
+        type={type}
+        value={value}
+        placeholder={placeholder}
+        onChange={(event) => onChange(event.target.value)}
+      />
+    </Field>
+  );
+}
+
+interface TeamNameFieldProps {
+  label: string;
+  name: string;
+  placeholder?: string;
+  /** Stands before the name. */
+  logo?: ReactNode;
+  /** The menu of saved teams. */
+  picker: ReactNode;
+  onChange: (name: string) => void;
+}
+
+export function TeamNameField({ label, name, placeholder, logo, picker, onChange }: TeamNameFieldProps) {
+  const id = useId();
+  return (
+    <div>
+      <div className="-me-2 flex min-h-8 items-center justify-between gap-2">
+        <label htmlFor={id} className="font-medium text-muted-foreground text-xs">
+          {label}
+        </label>
+        {picker}
+      </div>
+      <div className="flex items-center gap-2">
+        {logo}
+        <NameInput
+          id={id}
+          value={name}
+          placeholder={placeholder}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      </div>
+    </div>
+  );
+}

@@ -1,0 +1,89 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { SquarePen, Trash2 } from 'lucide-react';
+import { useRef } from 'react';
+import { IconButton } from '../../core/controls/IconButton';
+import { useLang } from '../../core/lang';
+import { FactLine } from './FactLine';
+import { KitMark, MatchTitle } from './MatchTitle';
+import type { ListedMatch } from './matchLists';
+
+const ROW_PX = 60;
+
+interface MatchListProps {
+  matches: ListedMatch[];
+  onSelect: (matchId: string) => void;
+  onEdit: (matchId: string) => void;
+  onDelete: (match: ListedMatch) => void;
+}
+
+/** Scrolls by itself and draws only the rows in sight: the quick matches of a season share one project. */
+export function MatchList({ matches, onSelect, onEdit, onDelete }: MatchListProps) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const rows = useVirtualizer({
+    count: matches.length,
+    getScrollElement: () => scroller.current,
+    estimateSize: () => ROW_PX,
+    getItemKey: (index) => matches[index]?.id ?? index,
+    overscan: 6,
+  });
+  return (
+    <div ref={scroller} className="min-h-0 flex-1 overflow-y-auto pb-6">
+      <ul className="relative rounded-lg border bg-card" style={{ height: rows.getTotalSize() + 2 }}>
+        {rows.getVirtualItems().map(({ index, key, start }) => {
+          const match = matches[index];
+          return (
+            match && (
+              <li
+                key={key}
+                className="absolute inset-x-0 top-0 flex items-center gap-1 border-t pe-2 first:border-t-0 hover:bg-foreground/4"
+                style={{ height: ROW_PX, translate: `0 ${start}px` }}
+              >
+                <MatchRowContent
+                  match={match}
+                  onSelect={() => onSelect(match.id)}
+                  onEdit={() => onEdit(match.id)}
+                  onDelete={() => onDelete(match)}
+                />
+              </li>
+            )
+          );
+        })}
+      </ul>
+    </div>
+  );
+}
+
+interface MatchRowContentProps {
+  match: ListedMatch;
+  onSelect: () => void;
+  onEdit: () => void;
+  onDelete: () => void;
+}
+
+function MatchRowContent({ match, onSelect, onEdit, onDelete }: MatchRowContentProps) {
+  const { t } = useLang();
+  return (
+    <>
+      <button
+        type="button"
+        onClick={onSelect}
+        className="flex h-full min-w-0 flex-1 items-center gap-3 ps-3 text-start focus-visible:-outline-offset-2"
+      >
+        <KitMark matchId={match.id} />
+        <span className="min-w-0">
+          <span className="block truncate font-semibold text-base">
+            <MatchTitle match={match} />
+          </span>
+          <FactLine separator=" • " facts={[match.competition, match.venue, match.match_date]} />
+        </span>
+      </button>
+      <IconButton label={t('editMatchPlayers')} icon={<SquarePen />} onClick={onEdit} />
+      <IconButton
+        label={t('delete')}
+        icon={<Trash2 />}
+        className="hover:text-danger-text"
+        onClick={onDelete}
+      />
+    </>
+  );
+}

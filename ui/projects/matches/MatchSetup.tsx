@@ -1,0 +1,147 @@
+import { useEffect, useRef, useState } from 'react';
+import { toast } from 'sonner';
+import { Button } from '../../core/controls/Button';
+import { cx } from '../../core/cx';
+import { useFeatureVisibility } from '../../core/featureVisibility';
+import { useLang, usePick } from '../../core/lang';
+import type { TeamSide } from '../../core/records';
+import { useFailureToast } from '../../core/useFailureToast';
+import { setInitialWorkspaceTab } from '../../core/workspaceTab';
+import { squadDefaults } from '../../model/sport';
+import { BackButton } from '../BackButton';
+import { LibraryTeamPicker } from '../teams/LibraryTeamPicker';
+import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
+import { MatchDetailsStep } from './MatchDetailsStep';
+import { newMatchDraft, storeNewMatch, withLibraryTeam, withSport } from './newMatch';
+import { SquadCard } from './SquadCard';
+import { emptyPlayer, type SquadPlayer } from './squad';
+
+interface MatchSetupProps {
+  projectId: string;
+  userId: string;
+  onBack: () => void;
+  onMatchCreated: (matchId: string) => void;
+}
+
+/** Creates a match in two steps: its details, then the squads for those who have them at hand. */
+export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }: MatchSetupProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const reportFailure = useFailureToast();
+  const sports = useFeatureVisibility().availableSports();
+  const [draft, setDraft] = useState(() => newMatchDraft(sports[0] ?? 'football'));
+  const [step, setStep] = useState<1 | 2>(1);
+  const [busy, setBusy] = useState(false);
+  const isRetry = useRef(false);
+
+  // The platform may switch a sport off while the form is open.
+  const sport = sports.includes(draft.sport) ? draft.sport : (sports[0] ?? 'football');
+  useEffect(
+    () => setDraft((current) => (current.sport === sport ? current : withSport(current, sport))),
+    [sport],
+  );
+
+  function fillFromLibrary(side: TeamSide, team: LibraryTeam, players: LibraryPlayer[]) {
+    setDraft((current) => withLibraryTeam(current, side, team, players));
+    toast.success(
+      pick(
+        `${team.name} loaded (${players.length} players)`,
+        `تم تحميل ${team.name} (${players.length} لاعب)`,
+      ),
+    );
+  }
+
+  async function create(openTagging: boolean) {
+    setBusy(true);
+    const unnamed = { home: pick('Home', 'الفريق الأول'), away: pick('Away', 'الفريق الثاني') };
+    try {
+      await storeNewMatch(draft, { projectId, userId, unnamed, isRetry: isRetry.current });
+      if (openTagging) setInitialWorkspaceTab('tag');
+      toast.success(
+        openTagging
+          ? pick('Done — opening match tagging', 'تم — الانتقال لتاج المباراة')
+          : pick('Match created', 'تم إنشاء المباراة'),
+      );
+      onMatchCreated(draft.id);
+    } catch (error) {
+      isRetry.current = true;
+      reportFailure(error, 'Could not create the match', 'تعذّر إنشاء المباراة');
+    }
+    setBusy(false);
+  }
+
+  const picker = (side: TeamSide) => (
+    <LibraryTeamPicker
+      userId={userId}
+      ar={lang === 'ar'}
+      onPick={(team, players) => fillFromLibrary(side, team, players)}
+    />
+  );
+
+  const squad = (side: TeamSide, unnamed: string) => {
+    const change = (next: (players: SquadPlayer[]) => SquadPlayer[]) =>
+      setDraft((current) => ({
+        ...current,
+        [side]: { ...current[side], players: next(current[side].players) },
+      }));
+    return (
+      <SquadCard
+        title={draft[side].name.trim() || unnamed}
+        players={draft[side].players}
+        positions={squadDefaults(draft.sport).positions.map((id) => ({ id, label: id }))}
+        namePlaceholder={(number) => pick(`Player ${number}`, `لاعب ${number}`)}
+        actions={picker(side)}
+        listClassName="max-h-[max(40vh,min(26.5rem,100dvh-19rem))]"
+        onChange={(id, fields) =>
+          change((players) => players.map((player) => (player.id === id ? { ...player, ...fields } : player)))
+        }
+        onRemove={(id) => change((players) => players.filter((player) => player.id !== id))}
+        onAdd={() => change((players) => [...players, emptyPlayer()])}
+      />
+    );
+  };
+
+  return (
+    <div className="mx-auto flex max-w-5xl flex-col gap-4 px-6 pt-4 pb-8">
+      {step === 1 && <BackButton label={pick('Back', 'رجوع')} onClick={onBack} className="self-start" />}
+      <header className="flex flex-col gap-3">
+        <h1 className="font-semibold text-xl">{pick('New match setup', 'إعداد مباراة جديدة')}</h1>
+        <div className="flex gap-1.5" aria-hidden>
+          {[1, 2].map((part) => (
+            <span
+              key={part}
+              className={cx('h-1 flex-1 rounded-full bg-muted', step >= part && 'bg-primary')}
+            />
+          ))}
+        </div>
+      </header>
+      {step === 1 && (
+        <MatchDetailsStep
+          draft={draft}
+          onChange={setDraft}
+          sports={sports}
+          busy={busy}
+          picker={picker}
+          onStartTagging={() => create(true)}
+          onContinue={() => setStep(2)}
+        />
+      )}
+      {step === 2 && (
+        <>
+          <div className="grid gap-4 lg:grid-cols-2">
+            {squad('home', pick('Home team', 'الفريق المضيف'))}
+            {squad('away', pick('Away team', 'الفريق الضيف'))}
+          </div>
+          <div className="flex items-center justify-between gap-2">
+            <BackButton label={pick('Back', 'رجوع')} onClick={() => setStep(1)} />
+            <Button variant="primary" size="lg" disabled={busy} onClick={() => create(false)}>
+              {busy
+                ? pick('Creating…', 'جاري الإنشاء...')
+                : pick('Create match with squads', 'إنشاء المباراة مع اللاعبين')}
+            </Button>
+          </div>
+        </>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,30 @@
+import { cx } from '../../core/cx';
+import { loadKitColors } from '../../core/kitColors';
+import type { MatchRow } from '../../core/records';
+
+/** As plain text, for questions and accessible names. */
+export const matchTitle = (match: Pick<MatchRow, 'home_team_name' | 'away_team_name'>) =>
+  `${match.home_team_name || '?'} vs ${match.away_team_name || '?'}`;
+
+/** Names of both scripts may meet in one line: each keeps its own direction. */
+export function MatchTitle({ match }: { match: Pick<MatchRow, 'home_team_name' | 'away_team_name'> }) {
+  return (
+    <>
+      <bdi>{match.home_team_name || '?'}</bdi>
+      <span className="font-normal text-muted-foreground"> vs </span>
+      <bdi>{match.away_team_name || '?'}</bdi>
+    </>
+  );
+}
+
+/** The kit colours of both teams, by which the eye finds a match again. */
+export function KitMark({ matchId, className }: { matchId: string; className?: string }) {
+  const { home, away } = loadKitColors(matchId);
+  return (
+    <span
+      aria-hidden
+      className={cx('size-9 shrink-0 rounded-md border border-foreground/15 rtl:-scale-x-100', className)}
+      style={{ background: `linear-gradient(115deg, ${home} 50%, ${away} 50%)` }}
+    />
+  );
+}

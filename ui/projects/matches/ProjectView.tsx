@@ -1,0 +1,80 @@
+import { useQuery } from '@tanstack/react-query';
+import { CalendarPlus, Plus } from 'lucide-react';
+import { Button } from '../../core/controls/Button';
+import { EmptyState } from '../../core/controls/EmptyState';
+import { Spinner } from '../../core/controls/Spinner';
+import { useConfirm } from '../../core/controls/useConfirm';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { useLang, usePick } from '../../core/lang';
+import type { ProjectRow } from '../../core/records';
+import { BackButton } from '../BackButton';
+import { Name } from '../Name';
+import { useDeleteMatch } from './deleteMatch';
+import { MatchList } from './MatchList';
+import { matchTitle } from './MatchTitle';
+import { type ListedMatch, projectMatches } from './matchLists';
+
+interface ProjectViewProps {
+  projectId: string;
+  onBack: () => void;
+  onNewMatch: () => void;
+  onSelectMatch: (matchId: string) => void;
+  onEditMatch: (matchId: string) => void;
+}
+
+/** The matches of one project. */
+export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEditMatch }: ProjectViewProps) {
+  const { t } = useLang();
+  const pick = usePick();
+  const deleteMatch = useDeleteMatch();
+  const [ask, question] = useConfirm();
+  const { data: matches = [], isPending } = useQuery(projectMatches(projectId));
+
+  async function remove(match: ListedMatch) {
+    const asked = { title: t('deleteMatchConfirm'), text: matchTitle(match), confirmLabel: t('delete') };
+    if (await ask({ ...asked, danger: true })) await deleteMatch(match.id);
+  }
+
+  const newMatch = (
+    <Button variant="primary" icon={<Plus />} onClick={onNewMatch}>
+      {t('newMatch')}
+    </Button>
+  );
+  return (
+    <div className="mx-auto flex h-full max-w-4xl flex-col px-6 pt-4">
+      <BackButton label={t('backToProjects')} onClick={onBack} className="mb-2 self-start" />
+      <header className="mb-4 flex items-end justify-between gap-3">
+        <div className="min-w-0">
+          <ProjectName projectId={projectId} />
+          <h1 className="font-semibold text-xl">{t('matches')}</h1>
+        </div>
+        {matches.length > 0 && newMatch}
+      </header>
+      {isPending && <Spinner label={t('loading')} className="justify-center py-16" />}
+      {!isPending && matches.length === 0 && (
+        <EmptyState
+          icon={<CalendarPlus />}
+          title={t('noMatches')}
+          text={pick('Create the first match of this project.', 'أنشئ أول مباراة في هذا المشروع.')}
+          action={newMatch}
+          className="rounded-lg border border-dashed py-16"
+        />
+      )}
+      {matches.length > 0 && (
+        <MatchList matches={matches} onSelect={onSelectMatch} onEdit={onEditMatch} onDelete={remove} />
+      )}
+      {question}
+    </div>
+  );
+}
+
+function ProjectName({ projectId }: { projectId: string }) {
+  const { data: project } = useQuery({
+    queryKey: ['project', projectId],
+    queryFn: async () => {
+      const [found] = await getDataAdapter().select<ProjectRow>('projects', { id: projectId }, ['name']);
+      return found ?? null;
+    },
+  });
+  return <Name className="h-5 text-muted-foreground">{project?.name ?? ''}</Name>;
+}

@@ -1,0 +1,62 @@
+import { BookmarkPlus } from 'lucide-react';
+import { useState } from 'react';
+import { toast } from 'sonner';
+import { Button } from '../../core/controls/Button';
+import { Hint } from '../../core/controls/Hint';
+import { usePick } from '../../core/lang';
+import { useFailureToast } from '../../core/useFailureToast';
+import { upsertTeamWithPlayers } from '../teams/teamsLibrary';
+import { fieldsOfPlayer, isNamed, type SquadPlayer } from './squad';
+
+interface SaveToLibraryButtonProps {
+  userId: string;
+  name: string;
+  logo: string | null;
+  players: SquadPlayer[];
+}
+
+/** Keeps a match's team and squad for later matches. */
+export function SaveToLibraryButton({ userId, name, logo, players }: SaveToLibraryButtonProps) {
+  const pick = usePick();
+  const reportFailure = useFailureToast();
+  const [saving, setSaving] = useState(false);
+
+  async function save() {
+    const team = name.trim();
+    if (!team) return void toast.error(pick('Enter the team name first', 'أدخل اسم الفريق أولاً'));
+    setSaving(true);
+    const squad = players.filter(isNamed).map((player) => ({ ...fieldsOfPlayer(player), nationality: null }));
+    try {
+      const { created, added } = await upsertTeamWithPlayers(userId, team, squad, logo);
+      toast.success(
+        created
+          ? pick(
+              `${team} saved to the library (${added} players)`,
+              `تم حفظ ${team} في المكتبة (${added} لاعب)`,
+            )
+          : pick(
+              `${team} updated — ${added} new players added`,
+              `تم تحديث ${team} — أُضيف ${added} لاعب جديد`,
+            ),
+      );
+    } catch (error) {
+      reportFailure(error, 'Could not save to the library', 'تعذّر الحفظ في المكتبة');
+    }
+    setSaving(false);
+  }
+
+  return (
+    <Hint en="Save this team and squad to your library" ar="حفظ هذا الفريق وتشكيلته في المكتبة">
+      <Button
+        variant="ghost"
+        size="sm"
+        icon={<BookmarkPlus aria-hidden />}
+        busy={saving}
+        disabled={saving}
+        onClick={save}
+      >
+        {pick('Save to library', 'حفظ في المكتبة')}
+      </Button>
+    </Hint>
+  );
+}

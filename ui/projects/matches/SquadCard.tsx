@@ -1,0 +1,127 @@
+import { Plus, Shield, X } from 'lucide-react';
+import { type ReactNode, useRef } from 'react';
+import { Badge } from '../../core/controls/Badge';
+import { Button } from '../../core/controls/Button';
+import { IconButton } from '../../core/controls/IconButton';
+import { Select, type SelectOption } from '../../core/controls/Select';
+import { cx } from '../../core/cx';
+import { usePick } from '../../core/lang';
+import { Name } from '../Name';
+import { NameInput } from '../NameInput';
+import { ShirtNumberInput } from '../ShirtNumberInput';
+import type { SquadPlayer } from './squad';
+
+interface SquadCardProps {
+  title: string;
+  players: SquadPlayer[];
+  positions: { id: string; label: string }[];
+  /** `number` is the player's place in the list, from 1. */
+  namePlaceholder: (number: number) => string;
+  /** Buttons beside the title. */
+  actions: ReactNode;
+  /** Sets the height at which the rows begin to scroll. */
+  listClassName: string;
+  onChange: (id: string, change: Partial<SquadPlayer>) => void;
+  onRemove: (id: string) => void;
+  onAdd: () => void;
+}
+
+/** One team's players as rows of fields. */
+export function SquadCard({
+  title,
+  players,
+  positions,
+  namePlaceholder,
+  actions,
+  listClassName,
+  onChange,
+  onRemove,
+  onAdd,
+}: SquadCardProps) {
+  const pick = usePick();
+  const list = useRef<HTMLUListElement>(null);
+
+  function add() {
+    onAdd();
+    // The row is there after the next drawing; its name is what the user types next.
+    requestAnimationFrame(() =>
+      list.current?.querySelector<HTMLElement>('li:last-child [data-player-name]')?.focus(),
+    );
+  }
+
+  return (
+    <section className="min-w-0 rounded-lg border bg-card">
+      <header className="flex min-h-12 flex-wrap items-center gap-x-2 gap-y-1 border-b py-1.5 ps-4 pe-2">
+        <Shield className="size-4 shrink-0 text-primary-text" aria-hidden />
+        <h2 className="min-w-0 font-semibold">
+          <Name>{title}</Name>
+        </h2>
+        <Badge>{players.length}</Badge>
+        <div className="ms-auto flex items-center">{actions}</div>
+      </header>
+      <ul ref={list} className={cx('flex flex-col gap-1.5 overflow-y-auto p-3', listClassName)}>
+        {players.map((player, index) => (
+          <PlayerFields
+            key={player.id}
+            player={player}
+            positions={positions}
+            namePlaceholder={namePlaceholder(index + 1)}
+            onChange={(change) => onChange(player.id, change)}
+            onRemove={() => onRemove(player.id)}
+          />
+        ))}
+      </ul>
+      <div className="px-3 pb-3">
+        <Button variant="ghost" size="sm" icon={<Plus aria-hidden />} onClick={add}>
+          {pick('Add player', 'إضافة لاعب')}
+        </Button>
+      </div>
+    </section>
+  );
+}
+
+interface PlayerFieldsProps {
+  player: SquadPlayer;
+  positions: SquadCardProps['positions'];
+  namePlaceholder: string;
+  onChange: (change: Partial<SquadPlayer>) => void;
+  onRemove: () => void;
+}
+
+function PlayerFields({ player, positions, namePlaceholder, onChange, onRemove }: PlayerFieldsProps) {
+  const pick = usePick();
+  const position = pick('Pos', 'مركز');
+  const options: SelectOption<string>[] = [
+    { value: '', label: position },
+    ...positions.map(({ id, label }) => ({ value: id, label })),
+  ];
+  if (!options.some(({ value }) => value === player.position))
+    options.push({ value: player.position, label: player.position });
+  return (
+    <li className="flex items-center gap-1.5">
+      <ShirtNumberInput value={player.number} onChange={(number) => onChange({ number })} />
+      <NameInput
+        data-player-name
+        aria-label={namePlaceholder}
+        placeholder={namePlaceholder}
+        value={player.name}
+        onChange={(event) => onChange({ name: event.target.value })}
+        className="flex-1"
+      />
+      <Select
+        label={position}
+        value={player.position}
+        onChange={(chosen) => onChange({ position: chosen })}
+        options={options}
+        className={cx('shrink-0', positions.some(({ id, label }) => id !== label) ? 'w-36' : 'w-20')}
+      />
+      <IconButton
+        size="sm"
+        label={pick('Remove player', 'حذف اللاعب')}
+        icon={<X />}
+        onClick={onRemove}
+        className="hover:text-danger-text"
+      />
+    </li>
+  );
+}

@@ -1,0 +1,161 @@
+import { lacksSportColumn } from '../../core/createMatch';
+import { codedError } from '../../core/errors';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { loadKitColors, saveKitColors } from '../../core/kitColors';
+import { matchSport, rememberMatchSport } from '../../core/matchSport';
+import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/records';
+import { sortByShirtNumber } from '../../core/sortRows';
+import { type LibraryPlayer, playerKey } from '../teams/teamsLibrary';
+import { emptyPlayer, fieldsOfPlayer, isNamed, type SquadPlayer, textsOfPlayer } from './squad';
+
+export interface EditedPlayer extends SquadPlayer {
+  /** "sent": a save that failed may or may not have stored it. */
+  state: 'new' | 'sent' | 'stored';
+  /** Hidden, and deleted by the next save. */
+  deleted: boolean;
+}
+
+interface EditedTeam {
+  name: string;
+  logo: string | null;
+  color: string;
+  score: number;
+  players: EditedPlayer[];
+}
+
+export interface EditedMatch {
+  id: string;
+  sport: Sport;
+  home: EditedTeam;
+  away: EditedTeam;
+  competition: string;
+  venue: string;
+  /** YYYY-MM-DD, or empty. */
+  date: string;
+}
+
+export async function loadEditedMatch(matchId: string): Promise<EditedMatch> {
+  const adapter = getDataAdapter();
+  const [[match], players] = await Promise.all([
+    adapter.select<MatchRow>('matches', { id: matchId }),
+    adapter.select<PlayerRow>('players', { match_id: matchId }),
+  ]);
+  // Saving would report success and store nothing but players without a match.
+  if (!match) throw codedError('match_not_found', '');
+  const squad = sortByShirtNumber(players);
+  const colors = loadKitColors(matchId);
+  const team = (side: TeamSide): EditedTeam => ({
+    name: match[`${side}_team_name`] ?? '',
+    logo: match[`${side}_team_logo`] || null,
+    color: colors[side],
+    score: Number(match[`${side}_score`]) || 0,
+    players: squad
+      .filter((player) => (player.team === 'home' ? 'home' : 'away') === side)
+      .map((player) => ({ id: player.id, ...textsOfPlayer(player), state: 'stored', deleted: false })),
+  });
+  return {
+    id: matchId,
+    sport: matchSport(matchId, match.sport),
+    home: team('home'),
+    away: team('away'),
+    competition: match.competition ?? '',
+    venue: match.venue ?? '',
+    date: match.match_date ?? '',
+  };
+}
+
+export const newPlayer = (): EditedPlayer => ({ ...emptyPlayer(), state: 'new', deleted: false });
+
+export const shownPlayers = (players: EditedPlayer[]) => players.filter((player) => !player.deleted);
+
+/** A player that was never stored leaves without a trace. */
+export const withoutPlayer = (players: EditedPlayer[], id: string): EditedPlayer[] =>
+  players
+    .map((player) => (player.id === id ? { ...player, deleted: true } : player))
+    .filter((player) => !(player.deleted && player.state === 'new'));
+
+/**
+ * The squad of a library team in place of the match's. Players who are in both, by number or else by name, stay
+ * the same players, so that their events stay theirs.
+ */
+export function withLibrarySquad(players: EditedPlayer[], squad: LibraryPlayer[]): EditedPlayer[] {
+  const known = players.filter((player) => player.state !== 'new');
+  const candidates = shownPlayers(known);
+  const taken = new Set<string>();
+  const find = (isSame: (player: EditedPlayer) => boolean) =>
+    candidates.find((player) => !taken.has(player.id) && isSame(player));
+  const nameOf = (player: { name: string }) => playerKey({ name: player.name, number: null });
+
+  const replaced = squad.map((player) => {
+    const texts = textsOfPlayer(player);
+    const same =
+      (texts.number && find(({ number }) => number === texts.number)) ||
+      find((candidate) => nameOf(candidate) === nameOf(player));
+    if (same) taken.add(same.id);
+    return { ...(same || newPlayer()), ...texts };
+  });
+  const left = known.filter(({ id }) => !taken.has(id)).map((player) => ({ ...player, deleted: true }));
+  return [...replaced, ...left];
+}
+
+/** Call it when a save begins: from now on nobody knows which new players are stored. */
+export const markedAsSent = (players: EditedPlayer[]): EditedPlayer[] =>
+  players.map((player) =>
+    player.state === 'new' && isNamed(player) ? { ...player, state: 'sent' } : player,
+  );
+
+/** May be repeated after a failure: everything goes out with the ids of the first attempt. */
+export async function saveEditedMatch(userId: string, match: EditedMatch): Promise<void> {
+  const adapter = getDataAdapter();
+  const { id, sport, home, away } = match;
+  await updateMatch(id, {
+    home_team_name: home.name,
+    away_team_name: away.name,
+    home_team_logo: home.logo,
+    away_team_logo: away.logo,
+    competition: match.competition || null,
+    venue: match.venue || null,
+    match_date: match.date || null,
+    home_score: home.score,
+    away_score: away.score,
+    sport,
+  });
+  rememberMatchSport(id, sport);
+  saveKitColors(id, { home: home.color, away: away.color });
+
+  const players = (['home', 'away'] as const).flatMap((team) =>
+    match[team].players.map((player) => ({ ...player, team })),
+  );
+  // One that lost its name after a failed save may be stored with it.
+  const deleted = players.filter((player) => player.deleted || (player.state === 'sent' && !isNamed(player)));
+  const shown = players.filter((player) => !player.deleted);
+  const added = shown.filter((player) => player.state !== 'stored' && isNamed(player));
+  await adapter.removeByIds(
+    'players',
+    deleted.map((player) => player.id),
+  );
+  await adapter.upsertMany<PlayerRow>(
+    'players',
+    added.map((player) => ({
+      id: player.id,
+      match_id: id,
+      user_id: userId,
+      team: player.team,
+      ...fieldsOfPlayer(player),
+    })),
+  );
+  for (const player of shown) {
+    if (player.state === 'stored') await adapter.update('players', { id: player.id }, fieldsOfPlayer(player));
+  }
+}
+
+/** A backend whose table of matches has no sport column still takes the rest. */
+async function updateMatch(id: string, { sport, ...others }: Partial<MatchRow>) {
+  const { update } = getDataAdapter();
+  try {
+    await update('matches', { id }, { sport, ...others });
+  } catch (error) {
+    if (!lacksSportColumn(error)) throw error;
+    await update('matches', { id }, others);
+  }
+}

@@ -1,0 +1,50 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { isMatchOfSport } from '../../core/homeSport';
+import type { MatchRow, Sport } from '../../core/records';
+import { sortNewestFirst } from '../../core/sortRows';
+
+const COLUMNS = [
+  'home_team_name',
+  'away_team_name',
+  'competition',
+  'venue',
+  'match_date',
+  'sport',
+] as const satisfies (keyof MatchRow)[];
+
+export type ListedMatch = Pick<MatchRow, 'id' | 'created_at' | (typeof COLUMNS)[number]>;
+type RecentMatches = Record<Sport, ListedMatch[]>;
+
+const MOST_RECENT = 8;
+
+const readMatches = async (filter: { user_id: string } | { project_id: string }) =>
+  sortNewestFirst(await getDataAdapter().select<ListedMatch>('matches', filter, COLUMNS));
+
+/** One read serves both sports, so that the sport switch answers at once. */
+export const recentMatches = (userId: string) =>
+  queryOptions({
+    queryKey: ['recentMatches', userId],
+    async queryFn(): Promise<RecentMatches> {
+      const matches = await readMatches({ user_id: userId });
+      const ofSport = (sport: Sport) =>
+        matches.filter((match) => isMatchOfSport(match, sport)).slice(0, MOST_RECENT);
+      return { football: ofSport('football'), handball: ofSport('handball') };
+    },
+  });
+
+export const projectMatches = (projectId: string) =>
+  queryOptions({
+    queryKey: ['projectMatches', projectId],
+    queryFn: () => readMatches({ project_id: projectId }),
+  });
+
+/** Takes a deleted match out of every list that was read before. */
+export function dropFromLists(client: QueryClient, matchId: string) {
+  const others = (matches: ListedMatch[]) => matches.filter(({ id }) => id !== matchId);
+  client.setQueriesData<RecentMatches>(
+    { queryKey: ['recentMatches'] },
+    (lists) => lists && { football: others(lists.football), handball: others(lists.handball) },
+  );
+  client.setQueriesData<ListedMatch[]>({ queryKey: ['projectMatches'] }, (list) => list && others(list));
+}

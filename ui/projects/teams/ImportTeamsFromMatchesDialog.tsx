@@ -1,0 +1,170 @@
+import { useEffect, useState } from 'react';
+import { toast } from 'sonner';
+import { Badge } from '../../core/controls/Badge';
+import { Button } from '../../core/controls/Button';
+import { Checkbox } from '../../core/controls/Checkbox';
+import { Dialog } from '../../core/controls/Dialog';
+import { Spinner } from '../../core/controls/Spinner';
+import { friendlyErrorMessage } from '../../core/errors';
+import { Name } from '../Name';
+import { type DerivedTeam, nameKey } from './derivedTeams';
+import { TeamBadge } from './TeamBadge';
+import { deriveTeamsFromMatches, importDerivedTeams } from './teamsLibrary';
+
+interface ImportTeamsFromMatchesDialogProps {
+  open: boolean;
+  onOpenChange: (open: boolean) => void;
+  userId: string;
+  /** Arabic texts. */
+  ar: boolean;
+  /** Names of the library's teams. */
+  existingNames: string[];
+  onImported: () => void;
+}
+
+/** Takes teams and players that the user typed into matches over into the library. */
+export function ImportTeamsFromMatchesDialog({
+  open,
+  onOpenChange,
+  userId,
+  ar,
+  existingNames,
+  onImported,
+}: ImportTeamsFromMatchesDialogProps) {
+  const pick = (english: string, arabic: string) => (ar ? arabic : english);
+  const [teams, setTeams] = useState<DerivedTeam[] | null>(null);
+  const [chosen, setChosen] = useState<ReadonlySet<string>>(new Set());
+  const [importing, setImporting] = useState(false);
+
+  useEffect(() => {
+    if (!open) return;
+    let isCurrent = true;
+    const show = (found: DerivedTeam[]) => {
+      if (!isCurrent) return;
+      setTeams(found);
+      setChosen(new Set(found.map((team) => team.name)));
+    };
+    setTeams(null);
+    deriveTeamsFromMatches(userId).then(show, (error) => {
+      if (isCurrent) toast.error(friendlyErrorMessage(error, undefined, ar));
+      show([]);
+    });
+    return () => {
+      isCurrent = false;
+    };
+  }, [open, userId, ar]);
+
+  const all = teams ?? [];
+  const allChosen = chosen.size === all.length;
+  const close = () => onOpenChange(false);
+
+  function toggle(name: string) {
+    const next = new Set(chosen);
+    if (!next.delete(name)) next.add(name);
+    setChosen(next);
+  }
+
+  async function importChosen() {
+    setImporting(true);
+    try {
+      const { teamsCreated, teamsUpdated, playersAdded } = await importDerivedTeams(
+        userId,
+        all.filter((team) => chosen.has(team.name)),
+      );
+      toast.success(
+        pick(
+          `${teamsCreated} teams added, ${teamsUpdated} updated · ${playersAdded} players`,
+          `أُضيف ${teamsCreated} فريق وتحدّث ${teamsUpdated} · ${playersAdded} لاعب`,
+        ),
+      );
+      onImported();
+      close();
+    } catch (error) {
+      toast.error(friendlyErrorMessage(error, undefined, ar));
+    }
+    setImporting(false);
+  }
+
+  const library = new Set(existingNames.map(nameKey));
+  return (
+    <Dialog
+      open={open}
+      onClose={close}
+      dismissible={!importing}
+      title={pick('Import teams from your matches', 'استيراد الفرق من مبارياتك')}
+      description={pick(
+        'Teams and players you already entered in your matches. Each player is added once; teams already in the library only get the missing players.',
+        'الفرق واللاعبون الذين أدخلتهم في مبارياتك. يُضاف كل لاعب مرة واحدة، والفرق الموجودة في المكتبة تحصل على اللاعبين الناقصين فقط.',
+      )}
+      footer={
+        <>
+          <Button variant="ghost" onClick={close} disabled={importing}>
+            {pick('Cancel', 'إلغاء')}
+          </Button>
+          <Button
+            variant="primary"
+            busy={importing}
+            disabled={importing || chosen.size === 0 || all.length === 0}
+            onClick={importChosen}
+          >
+            {pick('Import selected', 'استيراد المحدد')}
+          </Button>
+        </>
+      }
+    >
+      {!teams && <Spinner className="flex justify-center py-10" />}
+      {teams?.length === 0 && (
+        <p className="py-6 text-center text-muted-foreground">
+          {pick('No named teams found in your matches.', 'لا توجد فرق بأسماء في مبارياتك.')}
+        </p>
+      )}
+      {all.length > 0 && (
+        <>
+          <div className="mb-2 flex items-center justify-between text-muted-foreground">
+            {pick(`${chosen.size} of ${all.length} selected`, `تم اختيار ${chosen.size} من ${all.length}`)}
+            <Button
+              variant="ghost"
+              size="sm"
+              onClick={() => setChosen(new Set(allChosen ? [] : all.map((team) => team.name)))}
+            >
+              {allChosen ? pick('Select none', 'إلغاء الكل') : pick('Select all', 'اختيار الكل')}
+            </Button>
+          </div>
+          <ul className="flex flex-col gap-1.5">
+            {all.map((team) => (
+              <li
+                key={team.name}
+                className="rounded-md border bg-card px-3 py-1.5 has-data-[state=checked]:border-primary/50"
+              >
+                <Checkbox
+                  checked={chosen.has(team.name)}
+                  onChange={() => toggle(team.name)}
+                  className="[&_label]:flex-1"
+                  label={<DerivedTeamRow team={team} ar={ar} inLibrary={library.has(nameKey(team.name))} />}
+                />
+              </li>
+            ))}
+          </ul>
+        </>
+      )}
+    </Dialog>
+  );
+}
+
+function DerivedTeamRow({ team, ar, inLibrary }: { team: DerivedTeam; ar: boolean; inLibrary: boolean }) {
+  const { name, logo, matches, players } = team;
+  return (
+    <span className="flex items-center gap-2.5">
+      <TeamBadge name={name} logo={logo} className="size-8" />
+      <span className="min-w-0 flex-1">
+        <Name className="font-medium">{name}</Name>
+        <span className="block text-muted-foreground text-xs">
+          {ar
+            ? `${players.length} لاعب · ${matches} مباراة`
+            : `${players.length} players · ${matches} matches`}
+        </span>
+      </span>
+      {inLibrary && <Badge>{ar ? 'في المكتبة' : 'In library'}</Badge>}
+    </span>
+  );
+}

@@ -1,0 +1,61 @@
+import { Pencil, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { IconButton } from '../../core/controls/IconButton';
+import { usePick } from '../../core/lang';
+import { FactLine } from '../matches/FactLine';
+import { Name } from '../Name';
+import { PlayerForm } from './PlayerForm';
+import type { RosterRow } from './rosterFile';
+import type { LibraryPlayer } from './teamsLibrary';
+
+interface LibraryPlayerCardProps {
+  player: LibraryPlayer;
+  /** Answers whether the change is stored. */
+  onSave: (player: RosterRow) => Promise<boolean>;
+  onDelete: () => void;
+}
+
+export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCardProps) {
+  const pick = usePick();
+  const [editing, setEditing] = useState(false);
+  if (editing) {
+    return (
+      <li className="col-span-full rounded-lg border border-primary/50 bg-card p-3">
+        <PlayerForm
+          player={player}
+          submitLabel={pick('Save', 'حفظ')}
+          closeLabel={pick('Cancel', 'إلغاء')}
+          onSubmit={onSave}
+          onClose={() => setEditing(false)}
+        />
+      </li>
+    );
+  }
+  const { name, number, position, nationality } = player;
+  return (
+    <li className="group flex items-center gap-3 rounded-lg border bg-card px-3 py-2">
+      <span className="w-7 shrink-0 text-center font-semibold text-lg text-primary-text tabular-nums">
+        {number ?? '—'}
+      </span>
+      <span className="min-w-0 flex-1">
+        <Name className="font-medium">{name}</Name>
+        <FactLine separator=" • " facts={position || nationality ? [position, nationality] : ['—']} />
+      </span>
+      <span className="flex opacity-0 transition-opacity focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100">
+        <IconButton
+          size="sm"
+          label={pick('Edit', 'تعديل')}
+          icon={<Pencil />}
+          onClick={() => setEditing(true)}
+        />
+        <IconButton
+          size="sm"
+          label={pick('Delete', 'حذف')}
+          icon={<Trash2 />}
+          className="hover:text-danger-text"
+          onClick={onDelete}
+        />
+      </span>
+    </li>
+  );
+}

@@ -1,0 +1,167 @@
+import { useQuery } from '@tanstack/react-query';
+import { FileSpreadsheet, Plus, UserRoundPlus } from 'lucide-react';
+import { type ChangeEvent, useEffect, useRef, useState } from 'react';
+import { toast } from 'sonner';
+import { Button } from '../../core/controls/Button';
+import { EmptyState } from '../../core/controls/EmptyState';
+import { Hint } from '../../core/controls/Hint';
+import { Spinner } from '../../core/controls/Spinner';
+import { getDataAdapter } from '../../core/getDataAdapter';
+import { usePick } from '../../core/lang';
+import { useFailureToast } from '../../core/useFailureToast';
+import { BackButton } from '../BackButton';
+import { Name } from '../Name';
+import { LibraryPlayerCard } from './LibraryPlayerCard';
+import { PlayerForm } from './PlayerForm';
+import { parseRosterFile, type RosterRow } from './rosterFile';
+import { TeamBadge } from './TeamBadge';
+import { addTeamPlayers, importRosterIntoTeam, type LibraryTeam, teamSquad } from './teamsLibrary';
+
+interface TeamSquadProps {
+  team: LibraryTeam;
+  userId: string;
+  onBack: () => void;
+}
+
+/** One team of the library with its players. */
+export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
+  const pick = usePick();
+  const reportFailure = useFailureToast();
+  const { data: players = [], error, isPending, refetch } = useQuery(teamSquad(team.id));
+  const [adding, setAdding] = useState(false);
+  const [importing, setImporting] = useState(false);
+  const filePicker = useRef<HTMLInputElement>(null);
+
+  useEffect(() => {
+    if (error) reportFailure(error, 'Could not load players', 'تعذّر تحميل اللاعبين');
+  }, [error, reportFailure]);
+
+  /** Answers whether the change is stored. */
+  async function change(write: () => Promise<unknown>, english: string, arabic: string) {
+    try {
+      await write();
+    } catch (problem) {
+      reportFailure(problem, english, arabic);
+      return false;
+    }
+    await refetch();
+    return true;
+  }
+
+  const add = (player: RosterRow) =>
+    change(() => addTeamPlayers(userId, team.id, [player]), 'Could not add the player', 'تعذّر إضافة اللاعب');
+  const save = (id: string, player: RosterRow) =>
+    change(
+      () => getDataAdapter().update('team_players', { id }, player),
+      'Could not save changes',
+      'تعذّر حفظ التعديلات',
+    );
+  const remove = (id: string) =>
+    change(
+      () => getDataAdapter().remove('team_players', { id }),
+      'Could not delete the player',
+      'تعذّر حذف اللاعب',
+    );
+
+  const columns = pick(
+    'Columns: Name, Number, Position, Nationality',
+    'الأعمدة: الاسم، الرقم، المركز، الجنسية',
+  );
+
+  async function importRoster(event: ChangeEvent<HTMLInputElement>) {
+    const file = event.target.files?.[0];
+    // So that the same file can be chosen again.
+    event.target.value = '';
+    if (!file) return;
+    setImporting(true);
+    const rows = await parseRosterFile(file).catch((problem) => {
+      console.warn('unreadable roster file', problem);
+      toast.error(pick('Could not read the file', 'تعذّر قراءة الملف'), { description: columns });
+      return null;
+    });
+    if (rows?.length === 0) {
+      toast.error(pick('No players found in this file', 'لم يتم العثور على لاعبين في الملف'), {
+        description: columns,
+      });
+    }
+    if (rows?.length) {
+      const write = async () => {
+        const { added, skipped } = await importRosterIntoTeam(userId, team.id, players, rows);
+        toast.success(pick(`Imported ${added} players`, `تم استيراد ${added} لاعب`), {
+          description: skipped > 0 && pick(`${skipped} already existed`, `${skipped} موجودون مسبقاً`),
+        });
+      };
+      await change(write, 'Could not save changes', 'تعذّر حفظ التعديلات');
+    }
+    setImporting(false);
+  }
+
+  const importButton = (
+    <Hint en={columns} ar={columns}>
+      <Button
+        icon={<FileSpreadsheet aria-hidden />}
+        busy={importing}
+        disabled={importing || isPending}
+        onClick={() => filePicker.current?.click()}
+      >
+        {pick('Import Excel / CSV', 'استيراد Excel / CSV')}
+      </Button>
+    </Hint>
+  );
+  const addButton = (
+    <Button variant="primary" icon={<Plus aria-hidden />} onClick={() => setAdding(true)}>
+      {pick('Player', 'لاعب')}
+    </Button>
+  );
+  return (
+    <>
+      <header className="mb-5 flex flex-wrap items-center gap-2">
+        <BackButton label={pick('Back', 'رجوع')} onClick={onBack} />
+        <TeamBadge name={team.name} logo={team.logo_url} color={team.primary_color} className="size-9" />
+        <h1 className="min-w-0 flex-1 font-semibold text-xl">
+          <Name>{team.name}</Name>
+        </h1>
+        {importButton}
+        {addButton}
+      </header>
+      <input ref={filePicker} type="file" accept=".xlsx,.xls,.csv,.txt" hidden onChange={importRoster} />
+      {adding && (
+        <div className="mb-4 rounded-lg border border-primary/50 bg-card p-3">
+          <PlayerForm
+            submitLabel={pick('Add', 'إضافة')}
+            closeLabel={pick('Done', 'تم')}
+            onSubmit={add}
+            onClose={() => setAdding(false)}
+          />
+        </div>
+      )}
+      {isPending && <Spinner label={pick('Loading…', 'جاري التحميل…')} className="justify-center py-16" />}
+      {!isPending && players.length === 0 && (
+        <EmptyState
+          icon={<UserRoundPlus />}
+          title={pick('No players yet', 'لا يوجد لاعبون')}
+          text={pick(
+            'Add players one by one, or import an Excel / CSV file with columns: Name, Number, Position, Nationality.',
+            'أضف اللاعبين واحداً واحداً، أو استورد ملف Excel / CSV بالأعمدة: الاسم، الرقم، المركز، الجنسية.',
+          )}
+          className="rounded-lg border border-dashed py-16"
+        />
+      )}
+      {players.length > 0 && (
+        <p className="mb-2 text-muted-foreground">
+          {pick(`${players.length} players`, `${players.length} لاعب`)}
+        </p>
+      )}
+      <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,18rem),1fr))] gap-2">
+        {players.map((player) => (
+          <LibraryPlayerCard
+            key={player.id}
+            player={player}
+            onSave={(changed) => save(player.id, changed)}
+            onDelete={() => remove(player.id)}
+          />
+        ))}
+      </ul>
+    </>
+  );
+}

@@ -1,0 +1,21 @@
+import { Tag } from 'lucide-react';
+import type { ComponentType } from 'react';
+import { lazyWithChunkReload } from '../core/chunkReload';
+import type { WorkspaceTab } from './WorkspaceHeader';
+
+interface View extends WorkspaceTab {
+  Screen: ComponentType;
+  /** Shown in place of a view that fails. */
+  failure: string;
+}
+
+/** The views of the open match. Screens outside offer to open a match in any of these, and in no other. */
+export const WORKSPACE_VIEWS: readonly View[] = [
+  {
+    view: 'tag',
+    icon: <Tag />,
+    hint: { en: 'Tag match events on video.', ar: 'تاج أحداث المباراة على الفيديو.' },
+    Screen: lazyWithChunkReload(() => import('../session/VideoPlayer')),
+    failure: 'تعذر فتح واجهة التاج / Tag could not be shown',
+  },
+];
