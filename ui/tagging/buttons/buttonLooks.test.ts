@@ -1,0 +1,74 @@
+import { expect, test } from 'vitest';
+import { createTagButton } from '../../model/tagPanel';
+import { buttonShapeStyle, buttonSurfaceStyle, shadeColor } from './buttonStyle';
+import { mainTagChipGroups } from './MainTagWithSubTags';
+import {
+  individualSubTagCategoryHue,
+  mainTagCategoryHue,
+  pendingSubTagCategoryHue,
+  qualityChipStyle,
+} from './subTagColors';
+
+test.each([
+  ['#3b82f6', 0.28, '#72a5f9'],
+  ['#3b82f6', -0.32, '#2858a7'],
+  ['#3b82f6', -0.48, '#1f4480'],
+  ['#abc', 0.5, '#d5dde6'],
+  ['#12', 0, '#120000'],
+  ['', 0, '#888888'],
+  ['#3b82f6', 7, '#ffffff'],
+  ['#3b82f6', -7, '#000000'],
+  ['tomato', 0.5, 'tomato'],
+])('shadeColor(%s, %d) is %s', (color, amount, shaded) => expect(shadeColor(color, amount)).toBe(shaded));
+
+test('a transparent button keeps its outline look while it records', () => {
+  const look = buttonSurfaceStyle('float3d', '#3b82f6', { transparent: true, active: true });
+  expect(look).toMatchObject({ background: 'transparent', borderTop: '2px solid #3b82f6' });
+});
+
+test.each([
+  ['circle', undefined, undefined, { width: 80, height: 80 }],
+  ['arcade3d', 120, 50, { width: 50, height: 50 }],
+  ['square', 40, undefined, { width: 40, height: 40 }],
+  ['no such shape', 40, 40, { borderRadius: 6 }],
+])('shape %s in %s × %s', (shape, width, height, style) =>
+  expect(buttonShapeStyle(shape, width, height)).toMatchObject(style),
+);
+
+test.each([
+  ['Outcome', 142, 142, 142],
+  [' Type ', 210, 210, 210],
+  ['Wave', 313, 190, 313],
+  ['Zone', 292, 292, 292],
+  ['Body part', 55, 55, 340],
+  ['constructor', 238, 238, 238],
+])('hues of the category "%s"', (category, board, pending, individual) => {
+  expect(mainTagCategoryHue(category)).toBe(board);
+  expect(pendingSubTagCategoryHue(category)).toBe(pending);
+  expect(individualSubTagCategoryHue(category)).toBe(individual);
+});
+
+test('grades keep their colours in every category', () => {
+  expect(qualityChipStyle('High')).toEqual(qualityChipStyle('Excellent'));
+  expect(qualityChipStyle('Medium')).toEqual(qualityChipStyle('Good'));
+  expect(qualityChipStyle('Low')).toEqual(qualityChipStyle('Poor'));
+  expect(qualityChipStyle('Low')).not.toEqual(qualityChipStyle('High'));
+});
+
+test('chips of a main tag: linked buttons first, fixed values join their category', () => {
+  const button = (id: string, type: 'category' | 'descriptor', subCategory?: string) =>
+    createTagButton({ id, label: id, type, subCategory });
+  const groups = mainTagChipGroups(
+    { id: 'main', linkedCompanions: ['won', 'main 2', 'deleted', 'plain'] },
+    [
+      button('won', 'descriptor', ' Outcome '),
+      button('main 2', 'category'),
+      button('plain', 'descriptor', ''),
+    ],
+    [{ category: 'Outcome', values: ['Lost'] }],
+  );
+  expect(groups.map(({ category, chips }) => [category, chips.map(({ id }) => id)])).toEqual([
+    ['Outcome', ['won', 'main-static-Outcome-0']],
+    ['Other', ['plain']],
+  ]);
+});

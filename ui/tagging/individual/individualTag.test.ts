@@ -1,0 +1,118 @@
+import { describe, expect, test } from 'vitest';
+import { createTagButton, type TagGroup } from '../../model/tagPanel';
+import { autoGroupIndividualButtons, individualGroupKind, recordFirstSections } from './individualGroups';
+import {
+  type IndividualAnswers,
+  individualTagResult,
+  isGoalAsked,
+  isTagComplete,
+  NO_ANSWERS,
+  tapPlace,
+} from './individualTag';
+
+const [A, B, C] = [10, 20, 30].map((at) => ({ x: at, y: at })) as [Point, Point, Point];
+type Point = { x: number; y: number };
+
+type Asked = Parameters<typeof isTagComplete>[1];
+
+const answers = (more: Partial<IndividualAnswers>) => ({ ...NO_ANSWERS, ...more });
+
+test.each([
+  { mode: 'single', taps: [A, B], start: B, end: null },
+  { mode: 'double', taps: [A, B], start: A, end: B },
+  { mode: 'double', taps: [A, B, C], start: C, end: null },
+] as const)('$mode: the place after $taps.length taps', ({ mode, taps, start, end }) => {
+  const tapped = (taps as readonly Point[]).reduce((now, tap) => tapPlace(now, tap, mode), NO_ANSWERS);
+  expect(tapped).toMatchObject({ start, end });
+});
+
+describe('when a tag is complete', () => {
+  const plain: Asked = { locationMode: 'single', needsReceiver: false, needsGoalMouth: false };
+  const cases: { name: string; asked?: Partial<Asked>; given?: Partial<IndividualAnswers>; by?: string }[] = [
+    { name: 'one point', given: { start: A } },
+    { name: 'no place asked', asked: { locationMode: 'none' } },
+    { name: 'a receiver', asked: { needsReceiver: true }, given: { start: A, receiverId: 'b' } },
+    { name: 'the goal may stay open', asked: { needsGoalMouth: true }, given: { start: A } },
+    { name: 'not without a place' },
+    { name: 'not without a player', given: { start: A }, by: '' },
+    { name: 'not without the end point', asked: { locationMode: 'double' }, given: { start: A } },
+    { name: 'not without the receiver', asked: { needsReceiver: true }, given: { start: A } },
+  ];
+  test.each(cases)('$name', ({ name, asked, given = {}, by = 'a' }) =>
+    expect(isTagComplete(answers(given), { ...plain, ...asked }, by)).toBe(!name.startsWith('not')),
+  );
+
+  test('the goal is asked for after the place, or at once without one', () => {
+    const shot = { ...plain, needsGoalMouth: true };
+    expect(isGoalAsked(NO_ANSWERS, shot)).toBe(false);
+    expect(isGoalAsked(answers({ start: A }), shot)).toBe(true);
+    expect(isGoalAsked(NO_ANSWERS, { ...shot, locationMode: 'none' })).toBe(true);
+  });
+});
+
+test('the answer names a receiver only when asked, and the goal point in whole percent', () => {
+  const given = answers({
+    start: A,
+    goal: { x: 12.5, y: 0 },
+    receiverId: 'b',
+    subTags: [{ category: 'Outcome', value: 'Goal' }],
+  });
+  const asked = { locationMode: 'single', needsReceiver: false, needsGoalMouth: true } as const;
+  expect(individualTagResult(given, asked, { teamId: 'away', id: 'a' })).toEqual({
+    teamId: 'away',
+    primaryId: 'a',
+    secondaryId: undefined,
+    start: A,
+    end: undefined,
+    subTags: [
+      { category: 'Outcome', value: 'Goal' },
+      { category: 'Goal-X', value: '13' },
+      { category: 'Goal-Y', value: '0' },
+    ],
+  });
+});
+
+describe('groups of the player boards', () => {
+  const group = (id: string, name: string): TagGroup => ({ id, name, color: '#123456', collapsed: false });
+  const GROUPS = [group('g1', 'Attack'), group('g2', 'Defence'), group('grp-gk', 'Keepers')];
+
+  test.each([
+    ['grp-gk-1', 'Keepers', 'gk'],
+    ['g', 'GK', 'gk'],
+    ['g2', 'Out of possession', 'defense'],
+    ['grp-def', 'Work', 'defense'],
+    ['g3', 'Anything', 'attack'],
+  ])('%s "%s" is of kind %s', (id, name, kind) => expect(individualGroupKind({ id, name })).toBe(kind));
+
+  const button = (eventType: string, groupId?: string) =>
+    createTagButton({ id: eventType, eventType, groupId });
+  const inGroups = (sections: { id: string; buttons: { id: string }[] }[]) =>
+    Object.fromEntries(sections.map(({ id, buttons }) => [id, buttons.map((one) => one.id)]));
+
+  test('buttons find a group by their event type; nothing is left out', () => {
+    const buttons = [
+      button('pass'),
+      button('tackle', 'gone'),
+      button('gk-sweeper'),
+      button('shot', 'g2'),
+      button('anything'),
+      { ...button('cross'), disabled: true },
+    ];
+    expect(inGroups(autoGroupIndividualButtons(buttons, GROUPS))).toEqual({
+      g1: ['pass'],
+      g2: ['tackle', 'shot'],
+      'grp-gk': ['gk-sweeper'],
+      _other: ['anything'],
+    });
+    expect(inGroups(autoGroupIndividualButtons(buttons.slice(0, 1), []))).toEqual({ _all: ['pass'] });
+  });
+
+  test('a new button without a group can be pressed on the record-first board', () => {
+    const buttons = [
+      button('pass', 'g1'),
+      button('new'),
+      { ...button('sub', 'g1'), type: 'descriptor' as const },
+    ];
+    expect(inGroups(recordFirstSections(buttons, GROUPS))).toEqual({ g1: ['pass'], _other: ['new'] });
+  });
+});

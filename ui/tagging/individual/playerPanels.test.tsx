@@ -1,0 +1,173 @@
+// @vitest-environment happy-dom
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { LanguageProvider } from '../../core/lang';
+import type { Player, TeamSide } from '../../core/records';
+import { createTagButton } from '../../model/tagPanel';
+import type { QuickIndividualPanelProps, RecordFirstIndividualPanelProps } from '../boardWidgets';
+import type { QuickIndividualPending } from '../press/pressState';
+import { QuickIndividualPanel } from './QuickIndividualPanel';
+import { RecordFirstIndividualPanel } from './RecordFirstIndividualPanel';
+
+const squad = (teamId: TeamSide): Player[] =>
+  [1, 2, 3].map((number) => ({
+    id: `${teamId}-${number}`,
+    name: `${teamId} ${number}`,
+    number,
+    position: '',
+    teamId,
+  }));
+
+const SQUADS = {
+  sport: 'football' as const,
+  homePlayers: squad('home'),
+  awayPlayers: squad('away'),
+  homeJerseyColor: '#1E3A5F',
+  awayJerseyColor: '#9F1239',
+};
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+
+afterEach(cleanup);
+
+describe('record-first board', () => {
+  const onCommit = vi.fn(() => true);
+  const onPlaybackChange = vi.fn();
+  const onVideoLeft = vi.fn();
+  let time = 10;
+
+  const panel = (more: Partial<RecordFirstIndividualPanelProps> = {}) => (
+    <LanguageProvider>
+      <RecordFirstIndividualPanel
+        {...SQUADS}
+        buttons={[createTagButton({ id: 'tackle', label: 'Tackle', eventType: 'tackle', groupId: 'g' })]}
+        groups={[{ id: 'g', name: 'Attack', color: '#123456', collapsed: false }]}
+        getCurrentTime={() => time}
+        claimVideo={() => 'video'}
+        activeVideoId="video"
+        onVideoLeft={onVideoLeft}
+        onPlaybackChange={onPlaybackChange}
+        onCommit={onCommit}
+        {...more}
+      />
+    </LanguageProvider>
+  );
+
+  beforeEach(() => {
+    vi.resetAllMocks();
+    time = 10;
+  });
+
+  const answerAll = () => {
+    press('Tackle');
+    time = 14;
+    press('Tackle');
+    fireEvent.click(screen.getByRole('img', { name: 'Pitch location' }), { clientX: 1, clientY: 1 });
+    press('#2 home 2');
+  };
+
+  test('a refused tag stays with its answers', () => {
+    render(panel());
+    onCommit.mockReturnValueOnce(false).mockReturnValueOnce(true);
+    answerAll();
+    expect(onPlaybackChange.mock.calls).toEqual([[true], [false]]);
+    press('Confirm & save clip');
+    press('Confirm & save clip');
+    expect(onCommit).toHaveBeenCalledTimes(2);
+    expect(onCommit).toHaveBeenLastCalledWith(
+      expect.objectContaining({ primaryId: 'home-2', videoId: 'video', startClip: 7, endClip: 14 }),
+    );
+    expect(screen.getByRole('button', { name: 'Tackle' }).getAttribute('aria-pressed')).toBe('false');
+  });
+
+  test('without a video nothing starts', () => {
+    render(panel({ claimVideo: () => null }));
+    press('Tackle');
+    expect(onPlaybackChange).not.toHaveBeenCalled();
+  });
+
+  test('leaving the board stores what was recorded', () => {
+    const { unmount } = render(panel());
+    press('Tackle');
+    time = 13;
+    unmount();
+    expect(onCommit).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ timestamp: 13, startClip: 7, endClip: 13, primaryId: '' }),
+    );
+  });
+
+  test('another video ends the recording without an event', () => {
+    const { rerender, unmount } = render(panel());
+    press('Tackle');
+    rerender(panel({ activeVideoId: 'other' }));
+    expect(onVideoLeft).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 'tackle' }));
+    unmount();
+    expect(onCommit).not.toHaveBeenCalled();
+  });
+});
+
+describe('quick board', () => {
+  const onConfirm = vi.fn();
+  const PENDING: QuickIndividualPending = {
+    btnId: 'pass',
+    label: 'Pass',
+    color: '#123456',
+    textColor: '#ffffff',
+    eventType: 'pass',
+    locationMode: 'none',
+    needsReceiver: true,
+    needsGoalMouth: false,
+    startClip: 7,
+    endClip: 15,
+    timestamp: 10,
+    videoId: 'video',
+    teamId: 'home',
+  };
+  const panel = (more: Partial<QuickIndividualPanelProps> = {}) => (
+    <LanguageProvider>
+      <QuickIndividualPanel
+        {...SQUADS}
+        selectedTeamId="home"
+        selectedPlayerId="home-1"
+        suggestedPlayerId={null}
+        onSelectTeam={() => {}}
+        onSelectPlayer={() => {}}
+        buttons={[]}
+        groups={[]}
+        detailed={false}
+        linkedSubButtons={[]}
+        staticSubTagGroups={[]}
+        onPressButton={() => {}}
+        activeRecordings={new Set()}
+        pending={PENDING}
+        onCancelPending={() => {}}
+        onConfirm={onConfirm}
+        {...more}
+      />
+    </LanguageProvider>
+  );
+  const enter = () => fireEvent.keyDown(window, { key: 'Enter' });
+
+  beforeEach(() => vi.resetAllMocks());
+
+  test('Enter confirms once somebody receives', () => {
+    render(panel());
+    enter();
+    expect(onConfirm).not.toHaveBeenCalled();
+    press('#3 home 3');
+    enter();
+    expect(onConfirm).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ teamId: 'home', primaryId: 'home-1', secondaryId: 'home-3' }),
+    );
+  });
+
+  test('a receiver is never kept for the other team, nor for the next press', () => {
+    const { rerender } = render(panel());
+    press('#3 home 3');
+    rerender(panel({ selectedTeamId: 'away', selectedPlayerId: 'away-1' }));
+    enter();
+    rerender(panel({ pending: { ...PENDING, timestamp: 20 } }));
+    enter();
+    expect(onConfirm).not.toHaveBeenCalled();
+  });
+});
