@@ -1,0 +1,96 @@
+// @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { applyFeatureSwitches } from '../../core/featureVisibility';
+import { LanguageProvider } from '../../core/lang';
+import { ThemeProvider } from '../../core/theme';
+import { takeInitialWorkspaceTab, type WorkspaceView } from '../../core/workspaceTab';
+import { createFakeMatchData } from '../../session/fakeMatchData';
+import { HomeScreen } from './HomeScreen';
+
+let data = createFakeMatchData();
+vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+
+const openMatch = vi.fn();
+
+beforeEach(() => {
+  const match = (id: string, home: string, sport: string | null) => ({
+    id,
+    user_id: 'u1',
+    home_team_name: home,
+    away_team_name: '',
+    created_at: Number(id),
+    sport,
+  });
+  const football = Array.from({ length: 10 }, (_, index) => match(`${index}`, `F${index}`, null));
+  data = createFakeMatchData({ matches: [...football, match('20', 'H1', 'handball')] });
+});
+
+afterEach(() => {
+  cleanup();
+  applyFeatureSwitches(null);
+  localStorage.clear();
+  sessionStorage.clear();
+});
+
+function openHome(views: WorkspaceView[] = ['tag', 'analysis', 'dashboard']) {
+  const nothing = () => {};
+  render(
+    <QueryClientProvider client={new QueryClient()}>
+      <ThemeProvider>
+        <LanguageProvider>
+          <HomeScreen
+            userId="u1"
+            userEmail="ana@example.org"
+            views={views}
+            onOpenMatch={openMatch}
+            onSelectProject={nothing}
+            onEditMatch={nothing}
+            onOpenTeams={nothing}
+            onLogout={nothing}
+          />
+        </LanguageProvider>
+      </ThemeProvider>
+    </QueryClientProvider>,
+  );
+}
+
+const shownMatches = () =>
+  screen.queryAllByRole('button', { name: / vs \?/ }).map((card) => card.textContent?.slice(0, 2));
+const settled = () => waitFor(() => expect(shownMatches()).not.toEqual([]));
+
+test('the newest eight matches of the sport; a deleted one leaves a gap until the next reading', async () => {
+  openHome();
+  await settled();
+  expect(shownMatches()).toEqual(['F9', 'F8', 'F7', 'F6', 'F5', 'F4', 'F3', 'F2']);
+
+  fireEvent.click(screen.getAllByRole('button', { name: 'Delete' })[1]!);
+  const question = await screen.findByRole('alertdialog');
+  expect(question.textContent).toContain('Delete match "F8 vs ?"?');
+  fireEvent.click(screen.getAllByRole('button', { name: 'Delete' }).at(-1)!);
+  await waitFor(() => expect(shownMatches()).toEqual(['F9', 'F7', 'F6', 'F5', 'F4', 'F3', 'F2']));
+  expect(data.table('matches').has('8')).toBe(false);
+});
+
+test('a sport that is switched off gives way, and the choice is kept', async () => {
+  localStorage.setItem('zv_home_sport', 'handball');
+  openHome();
+  await settled();
+  expect(shownMatches()).toEqual(['H1']);
+  act(() => applyFeatureSwitches({ sports: { football: true, handball: false } }));
+  expect(shownMatches()).toHaveLength(8);
+  expect(screen.queryByRole('radio', { name: 'Handball' })).toBeNull();
+  expect(localStorage.getItem('zv_home_sport')).toBe('handball');
+});
+
+test('a match opens only in views that there are', async () => {
+  act(() => applyFeatureSwitches({ modules: { tag: false } }));
+  openHome(['tag', 'dashboard']);
+  await settled();
+  expect(screen.queryByRole('button', { name: /^Quick match/ })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Tag' })).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Analysis' })).toBeNull();
+  fireEvent.click(screen.getAllByRole('button', { name: 'Reports' })[0]!);
+  expect([openMatch.mock.lastCall, takeInitialWorkspaceTab()]).toEqual([['9'], 'dashboard']);
+});

@@ -1,0 +1,43 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { takeInitialWorkspaceTab } from '../../core/workspaceTab';
+import { createFakeMatchData } from '../../session/fakeMatchData';
+import { ensureQuickProject, startQuickMatch } from './quickMatch';
+
+let data = createFakeMatchData();
+vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+
+beforeEach(() => localStorage.clear());
+
+test.each([
+  { name: 'the remembered one, whatever its name', remembered: 'renamed', found: 'renamed' },
+  { name: 'the first of that name when the remembered one is gone', remembered: 'deleted', found: 'quick' },
+  { name: 'the first of that name on a new device', remembered: null, found: 'quick' },
+])('quick matches go to $name', async ({ remembered, found }) => {
+  data = createFakeMatchData({
+    projects: [
+      { id: 'renamed', user_id: 'u1', name: 'Sundays' },
+      { id: 'foreign', user_id: 'u2', name: 'Quick Analyses' },
+      { id: 'quick', user_id: 'u1', name: 'Quick Analyses' },
+      { id: 'later', user_id: 'u1', name: 'Quick Analyses' },
+    ],
+  });
+  if (remembered) localStorage.setItem('zv_quick_project_u1', remembered);
+  expect(await ensureQuickProject('u1')).toBe(found);
+  expect(localStorage.getItem('zv_quick_project_u1')).toBe(found);
+});
+
+test('the first quick match makes the project, the second one uses it', async () => {
+  data = createFakeMatchData();
+  const ids = [
+    await startQuickMatch('u1', 'handball', 'tag'),
+    await startQuickMatch('u1', 'football', 'analysis'),
+  ];
+  const [project, ...more] = data.table('projects').values();
+  expect(more).toEqual([]);
+  expect(ids.map((id) => data.table('matches').get(id))).toMatchObject([
+    { project_id: project?.id, sport: 'handball', competition: 'Quick tag' },
+    { project_id: project?.id, sport: 'football', competition: 'Quick analysis' },
+  ]);
+  expect(takeInitialWorkspaceTab()).toBe('analysis');
+});

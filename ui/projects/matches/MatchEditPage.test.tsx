@@ -1,0 +1,57 @@
+// @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { LanguageProvider } from '../../core/lang';
+import { createFakeMatchData } from '../../session/fakeMatchData';
+import MatchEditPage from './MatchEditPage';
+
+let data = createFakeMatchData();
+vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+
+afterEach(cleanup);
+
+function openPage() {
+  const onBack = vi.fn();
+  const client = new QueryClient({ defaultOptions: { queries: { retry: false } } });
+  render(
+    <QueryClientProvider client={client}>
+      <LanguageProvider>
+        <MatchEditPage matchId="m1" userId="u1" onBack={onBack} />
+      </LanguageProvider>
+    </QueryClientProvider>,
+  );
+  return onBack;
+}
+
+test('nothing can be saved before the match is loaded', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  data = createFakeMatchData();
+  openPage();
+  const again = await screen.findByRole('button', { name: 'Try again' });
+  expect(screen.queryByRole('button', { name: 'Save changes' })).toBeNull();
+
+  data.table('matches').set('m1', { id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' });
+  fireEvent.click(again);
+  expect((await screen.findByLabelText<HTMLInputElement>('Home team')).value).toBe('Reds');
+});
+
+test('a failed save keeps the page and its edits', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  data = createFakeMatchData({ matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }] });
+  const onBack = openPage();
+  const home = await screen.findByLabelText<HTMLInputElement>('Home team');
+  fireEvent.change(home, { target: { value: 'Greens' } });
+  data.faults.onWrite = () => {
+    throw new Error('offline');
+  };
+  const save = () => fireEvent.click(screen.getByRole('button', { name: 'Save changes' }));
+  save();
+  await screen.findByRole('button', { name: 'Save changes' });
+  expect([onBack.mock.calls.length, home.value]).toEqual([0, 'Greens']);
+
+  data.faults.onWrite = () => {};
+  save();
+  await waitFor(() => expect(onBack).toHaveBeenCalled());
+  expect(data.table('matches').get('m1')).toMatchObject({ home_team_name: 'Greens' });
+});

@@ -1,0 +1,88 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { createFakeMatchData } from '../../session/fakeMatchData';
+import {
+  type EditedPlayer,
+  loadEditedMatch,
+  markedAsSent,
+  newPlayer,
+  saveEditedMatch,
+  withLibrarySquad,
+  withoutPlayer,
+} from './editedMatch';
+
+let data = createFakeMatchData();
+vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+
+const stored = (number: number, name = `P${number}`) => ({
+  id: `${number}`,
+  match_id: 'm1',
+  team: 'home',
+  name,
+  number,
+  position: 'CB',
+});
+
+beforeEach(() => {
+  data = createFakeMatchData({
+    matches: [
+      { id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues', home_score: 2, competition: 'Cup' },
+    ],
+    players: [5, 4, 3, 2, 1].map((number) => stored(number)),
+  });
+});
+
+const state = (players: EditedPlayer[]) =>
+  players.map(({ id, name, number, deleted }) => `${deleted ? '-' : ''}${id.slice(0, 1)}:${name}#${number}`);
+
+test('a library squad keeps the players who are in both', async () => {
+  const { home } = await loadEditedMatch('m1');
+  const player = { id: 'x', user_id: 'u', team_id: 't', position: null, nationality: null };
+  const players = withLibrarySquad(
+    [...home.players, { ...newPlayer(), name: 'Typed' }],
+    [
+      { ...player, name: 'Two', number: 2 },
+      { ...player, name: 'Nine', number: 9 },
+      { ...player, name: ' p4 ', number: null },
+    ],
+  );
+  expect(players[1]).toMatchObject({ name: 'Nine', number: '9', state: 'new' });
+  expect(state(players.toSpliced(1, 1))).toEqual(['2:Two#2', '4: p4 #', '-1:P1#1', '-3:P3#3', '-5:P5#5']);
+});
+
+test('a removed player leaves at once when never stored, else with the next save', async () => {
+  const { home } = await loadEditedMatch('m1');
+  const added = newPlayer();
+  const players = withoutPlayer(withoutPlayer([...home.players, added], added.id), '3');
+  expect(state(players)).toEqual(['1:P1#1', '2:P2#2', '-3:P3#3', '4:P4#4', '5:P5#5']);
+});
+
+test('a save repeated after half a failure stores every player once', async () => {
+  const match = await loadEditedMatch('m1');
+  const added = { ...newPlayer(), name: 'New', number: '٧' };
+  const regretted = { ...newPlayer(), name: 'Regretted' };
+  const edited = {
+    ...match,
+    competition: '',
+    home: { ...match.home, players: [...withoutPlayer(match.home.players, '1'), added, regretted] },
+  };
+  data.faults.onWrite = (kind, rows) => {
+    if (kind === 'update' && rows[0]?.id === '4') throw new Error('offline');
+  };
+  await expect(saveEditedMatch('u1', edited)).rejects.toThrow('offline');
+
+  data.faults.onWrite = () => {};
+  const sent = { ...edited.home, players: withoutPlayer(markedAsSent(edited.home.players), regretted.id) };
+  await saveEditedMatch('u1', { ...edited, home: sent });
+  const names = [...data.table('players').values()].map((player) => `${player.name}#${player.number}`);
+  expect(names.sort()).toEqual(['New#7', 'P2#2', 'P3#3', 'P4#4', 'P5#5']);
+  expect(data.table('matches').get('m1')).toMatchObject({ competition: null, home_score: 2, away_score: 0 });
+});
+
+test('a backend without a sport column takes the other changes', async () => {
+  const match = await loadEditedMatch('m1');
+  const update = vi.spyOn(data.adapter, 'update').mockRejectedValueOnce({ message: "no column 'sport'" });
+  await saveEditedMatch('u1', { ...match, sport: 'handball', venue: 'Arena' });
+  expect(update.mock.calls[1]?.[2]).not.toHaveProperty('sport');
+  expect((await loadEditedMatch('m1')).sport).toBe('handball');
+});
