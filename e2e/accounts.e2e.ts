@@ -54,14 +54,19 @@ async function pressButton(page: Page, text: string) {
 
 /** The sign-in form in this language, whoever was signed in before. */
 async function showForm(page: Page, language: 'en' | 'ar') {
-  await page.evaluate(() => localStorage.removeItem('sb-127-auth-token'));
-  await page.reload();
+  const loaded = page.waitForEvent('load');
+  await page.evaluate(() => {
+    localStorage.removeItem('sb-127-auth-token');
+    // From inside: the window takes a reload by Playwright for the user's wish to close it.
+    location.reload();
+  });
+  await loaded;
   await page.getByRole('radio', { name: language === 'ar' ? 'ع' : 'EN' }).press('Enter');
   await emailField(page).focus();
 }
 
 /** From the sign-up to a forgotten password and the new one, in the window and in the browser behind the mail. */
-async function useAccount(app: App, language: 'en' | 'ar') {
+async function useAccount(app: App, web: Page, language: 'en' | 'ar') {
   const texts = TEXTS[language];
   const email = `${language}@example.org`;
   await showForm(app.page, language);
@@ -78,7 +83,6 @@ async function useAccount(app: App, language: 'en' | 'ar') {
 
   const outbox = join(app.userData, 'backend', 'outbox');
   const mail = readFileSync(join(outbox, readdirSync(outbox).sort().at(-1)!), 'utf8');
-  const web = await openBrowserPage({ viewport: SMALLEST_WINDOW });
   await web.addInitScript((code) => localStorage.setItem('zv_lang', code), language);
   await web.goto(/http\S+/.exec(mail)![0]);
   await web.getByRole('heading', { name: texts.newPassword }).waitFor();
@@ -95,10 +99,10 @@ async function useAccount(app: App, language: 'en' | 'ar') {
 
 test('accounts by keyboard alone, in both languages, and a session that outlives a restart', async () => {
   const app = await startApp();
-  app.page.on('close', () => console.log('CLOSED', app.log()));
   app.page.on('crash', () => console.log('CRASH'));
-  await useAccount(app, 'en');
-  await useAccount(app, 'ar');
+  const web = await openBrowserPage({ viewport: SMALLEST_WINDOW });
+  await useAccount(app, web, 'en');
+  await useAccount(app, web, 'ar');
   await app.restart();
   await app.page.locator('#root > *').first().waitFor({ state: 'attached' });
   expect(await emailField(app.page).count()).toBe(0);

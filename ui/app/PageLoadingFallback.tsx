@@ -3,7 +3,7 @@ export function PageLoadingFallback() {
   return (
     <div
       role="status"
-      className="flex h-full min-h-dvh items-center justify-center bg-background text-muted-foreground text-xl"
+      className="flex h-full items-center justify-center bg-background text-muted-foreground text-xl"
     >
       …
     </div>

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { Suspense, useEffect, useMemo } from 'react';
 import { toast } from 'sonner';
 import { AuthScreen } from '../core/account/AuthScreen';
 import { AccountStatusContext } from '../core/accountStatus';
@@ -61,13 +61,15 @@ export function RootGate() {
           />
         ) : (
           <AccountStatusContext value={accountStatus}>
-            <MainScreens
-              key={user.id}
-              user={user}
-              navigation={state.navigation}
-              navigate={navigate}
-              onLogout={signOut}
-            />
+            <Suspense fallback={<PageLoadingFallback />}>
+              <MainScreens
+                key={user.id}
+                user={user}
+                navigation={state.navigation}
+                navigate={navigate}
+                onLogout={signOut}
+              />
+            </Suspense>
           </AccountStatusContext>
         )}
       </div>

@@ -42,8 +42,7 @@ test('nobody waits for the network: the stored session decides at once', () => {
   // What the client reports of an old session that it cannot renew without a network.
   tell('INITIAL_SESSION', null);
   expect(result.current.state.user).toEqual(ana.user);
-  // The backend has refused the session: the client drops it.
-  localStorage.removeItem('session');
+  // The backend refuses the session, or another tab has signed out: its news may overtake the storage's.
   tell('SIGNED_OUT', null);
   expect(result.current.state.user).toBeNull();
 });

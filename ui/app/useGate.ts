@@ -13,7 +13,8 @@ const userOf = (session: Partial<Session> | null): GateUser | null =>
 
 /**
  * The user of the stored session. Without a network the client cannot renew an old session and reports
- * none, but it keeps it: the user stays signed in. A session that the backend refuses is gone from here.
+ * none at its start, but it keeps it: the user stays signed in. A session that the backend refuses is gone
+ * from here.
  */
 const storedUser = () => userOf(readJson(SESSION_STORAGE_KEY) as Partial<Session> | null);
 
@@ -46,9 +47,11 @@ export function useGate() {
   }, []);
 
   useEffect(() => {
-    const { subscription } = backendClient.auth.onAuthStateChange((event, session) =>
-      report(userOf(session) ?? storedUser(), event === 'PASSWORD_RECOVERY'),
-    ).data;
+    const { subscription } = backendClient.auth.onAuthStateChange((event, session) => {
+      // Only the first report can be wrong about a stored session; another tab's sign-out is always right.
+      const user = userOf(session) ?? (event === 'INITIAL_SESSION' ? storedUser() : null);
+      report(user, event === 'PASSWORD_RECOVERY');
+    }).data;
     return () => subscription.unsubscribe();
   }, [report]);
 
