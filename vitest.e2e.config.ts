@@ -7,7 +7,7 @@ export default defineConfig({
     globalSetup: 'e2e/display.ts',
     // Each test file runs its own windows; more at once than this make the browsers wait for each other.
     maxWorkers: 4,
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
   },
 });

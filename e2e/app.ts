@@ -1,6 +1,7 @@
 import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { chmodSync, existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { delimiter, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -94,9 +95,11 @@ export async function startApp({ userData, env = {} }: StartOptions = {}) {
     async start() {
       running = await launch();
     },
+    /** Ends it for good. Data of its own is thrown away, so nothing has to be saved first. */
     async close() {
-      await end('SIGTERM');
-      rmSync(folder, { recursive: true, force: true, maxRetries: 5, retryDelay: 200 });
+      await end(userData ? 'SIGTERM' : 'SIGKILL');
+      // Browser and backend follow the shell a moment later, and write until then.
+      await rm(folder, { recursive: true, force: true, maxRetries: 20, retryDelay: 50 }).catch(() => {});
     },
     ...outside.controls,
   };

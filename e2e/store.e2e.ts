@@ -58,9 +58,7 @@ test('a list of statements with a broken one changes nothing and names the fault
 test('a process that dies in the middle of a save leaves a whole earlier image', async () => {
   const app = await startApp();
   await app.page.evaluate(() =>
-    window.zvDesktop!.db.run(
-      "INSERT INTO app_settings(key, value) VALUES('bulk', hex(randomblob(40000000)))",
-    ),
+    window.zvDesktop!.db.run("INSERT INTO app_settings(key, value) VALUES('bulk', randomblob(30000000))"),
   );
   while (!readdirSync(app.userData).some((name) => name.endsWith('.tmp'))) await wait(2);
   await app.kill();

@@ -10,6 +10,8 @@ const BACKGROUND = { r: 0x0b, g: 0x12, b: 0x20, a: 1 };
 /** Granting these refuses everything else that a page can ask for. */
 const PERMISSIONS = ['videoCapture', 'audioCapture', 'clipboardSanitizedWrite'];
 
+const TAKEOVER_LIMIT_MS = 5000;
+
 interface WindowOptions {
   browser: string;
   profile: string;
@@ -28,19 +30,15 @@ interface WindowOptions {
 /** Opens the application's one window: an installed Chromium in application mode. */
 export async function openMainWindow(options: WindowOptions) {
   prepareProfile(options.profile);
-  const browser = startBrowser(options.browser, options.profile, browserArguments(options));
+  const { browser, targetId } = await openFirstPage(options);
   const { devtools } = browser;
-  const opened = openPage(devtools, options.startUrl);
-  const targetId = await Promise.race([opened, browser.ended.then(() => null)]);
-  if (!targetId) throw new Error(`The browser ended at once: ${browser.lastWords().trim()}`);
-
   const { sessionId } = await devtools.send('Target.attachToTarget', { targetId, flatten: true });
   const page = pageSession(devtools, sessionId);
   const { windowId } = await devtools.send('Browser.getWindowForTarget', { targetId });
   const closed = Promise.race([browser.ended, targetEnds(devtools, targetId)]).then(() => browser.close());
 
   refuseOtherWindows(devtools, targetId);
-  holdClosingPage(page);
+  holdClosingPage(page, options);
   await Promise.all([
     page.send('Page.enable'),
     page.send('Page.addScriptToEvaluateOnNewDocument', { source: options.pageScript }),
@@ -133,6 +131,22 @@ function prepareProfile(profile: string) {
   writeFileSync(preferences, JSON.stringify(off));
 }
 
+/**
+ * After a crash of the shell its browser lives on for a moment. A new one on the same profile then leaves the page
+ * to it and ends, so it has to try again.
+ */
+async function openFirstPage(options: WindowOptions) {
+  const giveUpAt = Date.now() + TAKEOVER_LIMIT_MS;
+  while (true) {
+    const browser = startBrowser(options.browser, options.profile, browserArguments(options));
+    const opened = openPage(browser.devtools, options.startUrl);
+    const targetId = await Promise.race([opened, browser.ended.then(() => null)]);
+    if (targetId) return { browser, targetId };
+    if (Date.now() > giveUpAt) throw new Error(`The browser ended at once: ${browser.lastWords().trim()}`);
+    await new Promise((done) => setTimeout(done, 500));
+  }
+}
+
 function openPage(devtools: Devtools, url: string): Promise<string> {
   return new Promise((resolve, reject) => {
     const look = ({ targetInfo }: { targetInfo: { type: string; url: string; targetId: string } }) => {
@@ -170,16 +184,16 @@ async function keepNavigation(page: PageSession, mainFrame: string, { isAppUrl, 
   await page.send('Fetch.enable', { patterns: [{ resourceType: 'Document' }] });
 }
 
-/** An attached debugger may want to answer the question itself. */
-const DEBUGGER_FIRST_MS = 100;
-const CLOSE_LIMIT_MS = 5000;
+/** A debugger that reloads the page gets the same question, and answers it itself. */
+const DEBUGGER_FIRST_MS = 2000;
+const CLOSE_LIMIT_MS = 8000;
 
 /** The page asks to be held while it saves (see lastWords.ts); the user never sees the browser's question. */
-function holdClosingPage(page: PageSession) {
+function holdClosingPage(page: PageSession, { debuggingPort }: WindowOptions) {
   page.on('Page.javascriptDialogOpening', ({ type }) => {
     if (type !== 'beforeunload') return;
     const stay = () => page.send('Page.handleJavaScriptDialog', { accept: false }).catch(() => {});
-    setTimeout(stay, DEBUGGER_FIRST_MS);
+    setTimeout(stay, debuggingPort ? DEBUGGER_FIRST_MS : 0);
   });
 }
 
