@@ -7,7 +7,7 @@ test('the tables are whole', () => {
   expect(Object.fromEntries(sizes)).toEqual({
     EVENT_TYPE_AR: 85,
     EVENT_LABEL_AR: 43,
-    SUB_TAG_AR: 168,
+    SUB_TAG_AR: 170,
     POSITION_AR: 14,
     PANEL_NAME_AR: 9,
     PHASE_AR: 21,

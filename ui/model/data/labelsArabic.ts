@@ -226,6 +226,8 @@ export const SUB_TAG_AR: Labels = [
   ['Defensive Recovery', 'استعادة دفاعية'],
   ['Transition Recovery', 'استعادة في التحول'],
   ['Successful', 'ناجح'],
+  ['Success', 'ناجح'],
+  ['Unsuccess', 'غير ناجح'],
   ['Failed', 'غير ناجح'],
   ['Defensive Third', 'ثلث دفاعي'],
   ['Middle Third', 'ثلث أوسط'],

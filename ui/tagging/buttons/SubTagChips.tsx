@@ -47,7 +47,7 @@ function Heading({ category, hue }: { category: string; hue: number }) {
     <h4
       style={isQuality ? QUALITY_HEADING_STYLE : categoryHeadingStyle(hue)}
       className={cx(
-        'mb-1 w-fit max-w-full truncate rounded-sm border px-1.5 font-semibold text-2xs @sm:mb-0',
+        'w-fit max-w-full truncate rounded-sm border px-1.5 font-semibold text-2xs',
         isQuality && 'in-[.light]:text-foreground!',
       )}
     >
@@ -80,7 +80,10 @@ export function SubTagChips<Chip extends SubTagChip>({
         <section
           key={category}
           className={cx(
-            'items-center gap-2 rounded-md border border-transparent p-1 @sm:grid @sm:grid-cols-[5.25rem_1fr]',
+            'grid items-center gap-x-2 gap-y-1 rounded-md border border-transparent p-1',
+            chips.length <= 2
+              ? '@3xs:grid-cols-[4.5rem_1fr] @sm:grid-cols-[5.25rem_1fr]'
+              : '@sm:grid-cols-[5.25rem_1fr]',
             QUALITY_CATEGORIES.has(category) && 'border-amber-500/40 bg-amber-500/5',
           )}
         >

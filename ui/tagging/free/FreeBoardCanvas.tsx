@@ -38,8 +38,6 @@ function boxStyle(button: TagButtonConfig, canvas: CanvasSize): CSSProperties {
     width: across(Number(look.width ?? size.width)),
     height: down(Number(look.height ?? size.height)),
     fontSize: `clamp(${Math.min(SMALLEST_FONT, fontSize)}px, ${across(fontSize)}, ${fontSize}px)`,
-    // The caption stands where the triangle is wide.
-    paddingTop: button.shape === 'triangle' ? across(size.width * 0.35) : undefined,
     fontFamily: button.fontFamily,
     fontWeight: button.fontWeight,
     fontStyle: button.fontStyle,
@@ -93,12 +91,14 @@ const FreeButton = memo(function FreeButton({
       title={isLocked ? pick('Select a match period first', 'اختر فترة المباراة أولاً') : undefined}
       className={cx(
         'absolute px-0.5',
+        // Its caption stands where it is wide.
+        button.shape === 'triangle' && 'items-end pb-1',
         isActive && 'z-10 ring-2 ring-red-400',
         isLocked && 'cursor-not-allowed opacity-40 grayscale',
       )}
       style={place}
     >
-      {showLabel && <span className="relative min-w-0 truncate leading-tight">{label}</span>}
+      {showLabel && <span className="relative min-w-0 leading-[1.1]">{label}</span>}
       {shortcut && <span className={cx(corner, 'end-1 top-1 opacity-70')}>{shortcut}</span>}
       {clickCount > 0 && (
         <span className={cx(corner, 'start-1 top-1 font-bold tabular-nums')}>{clickCount}</span>
