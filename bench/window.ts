@@ -1,0 +1,61 @@
+import showDisplay from '../e2e/display';
+import { type App, launchApp } from '../e2e/launchApp';
+
+const ROUNDS = 500;
+const DATABASE_BYTES = 50_000_000;
+
+/** What an analyst feels: the start, each click that is stored, and the moment in which everything is saved. */
+export async function measureWindow(): Promise<string[]> {
+  const endDisplay = await showDisplay();
+  const app = await launchApp();
+  try {
+    const first = await paintedAfterMs(app);
+    await app.restart();
+    return [
+      `first start to painted window: ${first} ms`,
+      `next start to painted window: ${await paintedAfterMs(app)} ms`,
+      `db:run through the bridge, median of ${ROUNDS}: ${(await roundTripMs(app)).toFixed(2)} ms`,
+      `longest wait for an answer while a ${DATABASE_BYTES / 1e6} MB database is saved: ${await longestWaitMs(app)} ms`,
+    ];
+  } finally {
+    await app.close();
+    endDisplay?.();
+  }
+}
+
+async function paintedAfterMs({ page, startedAt }: App) {
+  const paintedAt = await page.evaluate(async () => {
+    const paint = () => performance.getEntriesByName('first-contentful-paint')[0];
+    while (!paint()) await new Promise((done) => setTimeout(done, 10));
+    return performance.timeOrigin + paint()!.startTime;
+  });
+  return Math.round(paintedAt - startedAt);
+}
+
+const roundTripMs = ({ page }: App) =>
+  page.evaluate(async (rounds) => {
+    const times: number[] = [];
+    for (let round = 0; round < rounds; round += 1) {
+      const startedAt = performance.now();
+      await window.zvDesktop!.db.run('INSERT OR REPLACE INTO app_settings(key, value) VALUES(?, ?)', [
+        'a',
+        round,
+      ]);
+      times.push(performance.now() - startedAt);
+    }
+    return times.sort((a, b) => a - b)[rounds >> 1]!;
+  }, ROUNDS);
+
+/** Asks without a pause until the save, 1.8 s after the write, is long over. */
+const longestWaitMs = ({ page }: App) =>
+  page.evaluate(async (bytes) => {
+    const { db } = window.zvDesktop!;
+    await db.run(`INSERT INTO app_settings(key, value) VALUES('bulk', zeroblob(${bytes}))`);
+    let longest = 0;
+    for (const until = performance.now() + 5000; performance.now() < until; ) {
+      const startedAt = performance.now();
+      await db.get("SELECT value FROM app_settings WHERE key = 'a'");
+      longest = Math.max(longest, performance.now() - startedAt);
+    }
+    return Math.round(longest);
+  }, DATABASE_BYTES);
