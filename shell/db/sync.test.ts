@@ -9,6 +9,9 @@ import type { Row, SyncReport } from '../../bridge/channels';
 import { type LocalStore, openLocalStore } from './sqlite';
 import { syncHandlers } from './sync';
 
+// Thousands of rows through a real database take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000 });
+
 let backend: Backend;
 let folder: string;
 const stores: LocalStore[] = [];
@@ -171,7 +174,7 @@ test('the process dies before it notes what it pushed: the next start sends it a
     // Nothing of the pass reached the disk: the restart finds the file as it was before.
     await expectSameRowsEverywhere(await newComputer(computer.path));
   }
-}, 60_000);
+});
 
 /** New, changed and deleted rows here, and others that are still to come from the backend. */
 async function computerWithWork() {

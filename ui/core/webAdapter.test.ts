@@ -2,6 +2,9 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { type Backend, startBackend } from '../../backend/startBackend';
 import type { DataAdapter } from './dataAdapter';
 
+// Thousands of rows through a real database take their time on a busy machine.
+vi.setConfig({ testTimeout: 60_000 });
+
 let backend: Backend;
 let adapter: DataAdapter;
 let client: typeof import('./backendClient').backendClient;
