@@ -25,7 +25,12 @@ export function RootGate() {
   const maintenance = useMaintenance();
   const admin = useIsAdmin(user?.id);
   const account = useAccountStatus(user?.id);
-  const accountStatus = useMemo(() => ({ ...account, isAdmin: admin.isAdmin }), [account, admin.isAdmin]);
+  const { isAdmin } = admin;
+  const { loading, suspended, suspendReason } = account;
+  const accountStatus = useMemo(
+    () => ({ loading, isAdmin, suspended, suspendReason }),
+    [loading, isAdmin, suspended, suspendReason],
+  );
 
   // Not while a new password is typed: the account's language could change the screen under the user's hands.
   usePreferencesSync(state.recovery ? undefined : user?.id, user);
@@ -56,7 +61,7 @@ export function RootGate() {
           <SuspendedAccountScreen
             email={user.email}
             userId={user.id}
-            reason={account.suspendReason}
+            reason={suspendReason}
             onLogout={signOut}
           />
         ) : (

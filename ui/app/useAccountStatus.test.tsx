@@ -23,5 +23,9 @@ test('a dead network does not lock out, a late suspension still counts, a failed
   read.mockResolvedValue({ data: null, error: new Error('offline') });
   await act(async () => void window.dispatchEvent(new Event('focus')));
   expect(result.current.suspended).toBe(true);
+
+  // The next start knows the last answer at once, but only for the same user.
+  expect(renderHook(() => useAccountStatus('a')).result.current.suspended).toBe(true);
+  expect(renderHook(() => useAccountStatus('b')).result.current.loading).toBe(true);
   vi.useRealTimers();
 });

@@ -1,52 +1,62 @@
 import { useEffect, useState } from 'react';
 import { backendClient } from '../core/backendClient';
+import { readJson, writeStored } from '../core/storage';
 
-interface Suspension {
+interface Answer {
+  userId: string;
   suspended: boolean;
   reason: string | null;
 }
 
-const NOT_SUSPENDED: Suspension = { suspended: false, reason: null };
+const LAST_ANSWER_KEY = 'zv_account_status_v1';
 /** A dead network must not keep anybody out: after this time the account counts as not suspended. */
 const LONGEST_WAIT_MS = 4000;
 
-async function readSuspension(userId: string): Promise<Suspension> {
+async function ask(userId: string): Promise<Answer> {
   const { data, error } = await backendClient
     .from('account_status')
     .select('suspended, suspend_reason')
     .eq('user_id', userId)
     .maybeSingle();
   if (error) throw error;
-  return { suspended: Boolean(data?.suspended), reason: data?.suspend_reason || null };
+  return { userId, suspended: Boolean(data?.suspended), reason: data?.suspend_reason || null };
 }
 
 /**
- * Whether an administrator has suspended the account. Asked again whenever the window gets the focus, so
- * that a suspension reaches a running copy; a failed read changes nothing.
+ * Whether an administrator has suspended the account. The last answer holds until a new one comes, so that
+ * no start waits for the network but the first. Asked again whenever the window gets the focus: a suspension
+ * reaches a running copy, too.
  */
 export function useAccountStatus(userId: string | undefined) {
-  const [answer, setAnswer] = useState<Suspension & { userId?: string }>(NOT_SUSPENDED);
+  const [answer, setAnswer] = useState(() => readJson(LAST_ANSWER_KEY) as Answer | null);
 
   useEffect(() => {
     if (!userId) return;
     let current = true;
-    const take = (suspension: Suspension) => current && setAnswer({ ...suspension, userId });
+    const take = (fresh: Answer) => {
+      if (!current) return;
+      setAnswer(fresh);
+      writeStored(LAST_ANSWER_KEY, JSON.stringify(fresh));
+    };
     const giveUp = () =>
-      current && setAnswer((known) => (known.userId === userId ? known : { ...NOT_SUSPENDED, userId }));
-    const ask = () => void readSuspension(userId).then(take, giveUp);
+      current &&
+      setAnswer((known) => (known?.userId === userId ? known : { userId, suspended: false, reason: null }));
+    const refresh = () => void ask(userId).then(take, giveUp);
 
-    ask();
+    refresh();
     const timer = setTimeout(giveUp, LONGEST_WAIT_MS);
-    window.addEventListener('focus', ask);
+    window.addEventListener('focus', refresh);
     return () => {
       current = false;
       clearTimeout(timer);
-      window.removeEventListener('focus', ask);
+      window.removeEventListener('focus', refresh);
     };
   }, [userId]);
 
-  const known = userId !== undefined && answer.userId === userId;
-  return known
-    ? { loading: false, suspended: answer.suspended, suspendReason: answer.reason }
-    : { loading: userId !== undefined, suspended: false, suspendReason: null };
+  const known = answer && answer.userId === userId ? answer : null;
+  return {
+    loading: userId !== undefined && !known,
+    suspended: known?.suspended ?? false,
+    suspendReason: known?.reason ?? null,
+  };
 }

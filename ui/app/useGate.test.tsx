@@ -66,7 +66,7 @@ test('signing out works on a dead network and leaves nothing for the next start'
   act(() => result.current.navigate({ selectedProject: 'p' }));
   await act(async () => {
     result.current.signOut();
-    await vi.advanceTimersByTimeAsync(3000);
+    await vi.advanceTimersByTimeAsync(2000);
   });
   expect(result.current.state).toMatchObject({ user: null, navigation: HOME });
   expect(localStorage.getItem('session')).toBeNull();

@@ -6,7 +6,7 @@ import { readJson, removeStored } from '../core/storage';
 import { type GateState, type GateUser, HOME, type Navigation, navigated, withSession } from './gate';
 import { queryClient } from './queryClient';
 
-const SIGN_OUT_WAIT_MS = 3000;
+const SIGN_OUT_WAIT_MS = 2000;
 
 const userOf = (session: Partial<Session> | null): GateUser | null =>
   session?.user?.id ? { id: session.user.id, email: session.user.email ?? null } : null;
