@@ -32,11 +32,17 @@ export function EventMarkers({ markers, timeline, playback, activeEventId, class
         context.stroke();
       };
       const seen = markersInView(markers, view);
+      const isDense = seen.length * WIDTH > width;
       context.lineWidth = 1;
       seen.forEach((marker, index) => {
+        const left = leftOf(marker);
         const next = seen[index + 1];
-        // One that the next hides completely.
-        if (!next || leftOf(next) - leftOf(marker) >= 0.5) paint(marker, WIDTH / 2, 3);
+        // The next one hides it.
+        if (next && leftOf(next) - left < 0.5) return;
+        if (isDense) {
+          context.fillStyle = marker.color;
+          context.fillRect(left - 1, 3, 2, height - 6);
+        } else paint(marker, WIDTH / 2, 3);
       });
       context.lineWidth = 2;
       for (const marker of emphasised.current) {

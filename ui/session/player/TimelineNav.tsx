@@ -24,7 +24,6 @@ export function TimelineNav({ markers, timeline, playback, goToAdjacent }: Timel
   const hasPrevious = useMatchClock(({ currentTime }) => first < currentTime - 0.2);
   const hasNext = useMatchClock(({ currentTime }) => last > currentTime + 0.2);
   const isZoomed = useStore(timeline.state, (now) => now.isZoomed);
-  const factor = useStore(timeline.state, ({ range, view }) => (range.length / view.length).toFixed(1));
   const canZoomIn = useStore(
     timeline.state,
     ({ range, view }) => view.length > Math.min(SHORTEST_VIEW_SECONDS, range.length) + 0.05,
@@ -68,16 +67,7 @@ export function TimelineNav({ markers, timeline, playback, goToAdjacent }: Timel
         disabled={!isZoomed}
         onClick={() => zoom(ZOOM_STEP)}
       />
-      <Button
-        variant="ghost"
-        size="sm"
-        title={t('timelineFit')}
-        disabled={!isZoomed}
-        onClick={timeline.fit}
-        className="h-6 min-w-10 px-1 text-2xs tabular-nums"
-      >
-        {isZoomed ? `${factor}×` : t('timelineFit')}
-      </Button>
+      <FitButton timeline={timeline} isZoomed={isZoomed} />
       <IconButton
         size="sm"
         className={button}
@@ -95,5 +85,23 @@ export function TimelineNav({ markers, timeline, playback, goToAdjacent }: Timel
         onClick={() => pan(1)}
       />
     </div>
+  );
+}
+
+/** Apart, because its text changes with each step of the wheel. */
+function FitButton({ timeline, isZoomed }: { timeline: Timeline; isZoomed: boolean }) {
+  const { t } = useLang();
+  const factor = useStore(timeline.state, ({ range, view }) => (range.length / view.length).toFixed(1));
+  return (
+    <Button
+      variant="ghost"
+      size="sm"
+      title={t('timelineFit')}
+      disabled={!isZoomed}
+      onClick={timeline.fit}
+      className="h-6 min-w-10 px-1 text-2xs tabular-nums"
+    >
+      {isZoomed ? `${factor}×` : t('timelineFit')}
+    </Button>
   );
 }
