@@ -1,4 +1,4 @@
-import { type ReactNode, useContext, useMemo } from 'react';
+import { type ReactNode, useContext, useEffect, useMemo } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Button } from '../core/controls/Button';
 import { Toasts } from '../core/controls/Toasts';
@@ -16,8 +16,10 @@ import { useVideoSources, VideoSourceProvider } from '../session/videos/VideoSou
 import TagView from '../tagging/TagView';
 import '../styles.css';
 
-/** "?sport=handball" shows the boards of the other sport. */
-const sport = normalizeSport(new URLSearchParams(window.location.search).get('sport') ?? 'football');
+/** "?sport=handball" shows the boards of the other sport, "?events=5000" a match with so many tags. */
+const options = new URLSearchParams(window.location.search);
+const sport = normalizeSport(options.get('sport') ?? 'football');
+const eventCount = Number(options.get('events'));
 
 const NAMES = 'Hassan Costa Weber Diallo Novak Silva Karim Jensen Moretti Okafor Ruiz'.split(' ');
 const POSITIONS = {
@@ -41,6 +43,16 @@ const players = { homePlayers, awayPlayers, allPlayers: [...homePlayers, ...away
 /** A match with two squads that nothing stores. */
 function SampleMatch({ children }: { children: ReactNode }) {
   const value = useContext(MatchDataContext);
+  const addEvent = value?.addEvent;
+  useEffect(() => {
+    for (let index = 0; index < eventCount; index += 1) {
+      addEvent?.('phase-build-up', undefined, undefined, {
+        timestamp: index,
+        panelId: 'panel-game-phases',
+        eventLabel: 'Build Up',
+      });
+    }
+  }, [addEvent]);
   const shown = useMemo(() => value && { ...value, ...players, match: { ...DEFAULT_MATCH, sport } }, [value]);
   return <MatchDataContext value={shown}>{children}</MatchDataContext>;
 }

@@ -33,7 +33,7 @@ export function FreeBoardView({ board, press, half, events }: FreeBoardViewProps
     <div className="space-y-2">
       {/* The place of the card is kept free: buttons that moved under the pointer would be missed. */}
       {panelKindOf(board) === 'phases' ? (
-        <div className="flex min-h-37 flex-col justify-end">
+        <div className="flex min-h-34 flex-col justify-end">
           {subTagPick ? (
             <SubTagCard press={press} />
           ) : (
