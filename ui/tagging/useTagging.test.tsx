@@ -1,0 +1,153 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { toast } from 'sonner';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { backendClient } from '../core/backendClient';
+import type { DataAdapter } from '../core/dataAdapter';
+import { LanguageProvider } from '../core/lang';
+import { buttonCountersModule } from '../model/buttonCounters';
+import { MatchProvider } from '../session/MatchContext';
+import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../session/testMatch';
+import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
+import { useTagging } from './useTagging';
+
+const getAdapter = vi.hoisted(() => vi.fn<() => DataAdapter>());
+vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: getAdapter }));
+vi.mock('../model/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
+
+setUpTestMatch();
+
+const SECOND = '00000000-0000-4000-8000-000000000002';
+
+beforeEach(() => {
+  getAdapter.mockReturnValue(data.adapter);
+  data.table('match_events').clear();
+  data.table('match_videos').set(SECOND, { id: SECOND, match_id: MATCH, label: 'Video 2', created_at: 9 });
+  for (const team of ['home', 'away']) {
+    data.table('players').set(team, { id: team, match_id: MATCH, team, name: team, number: 7 });
+  }
+  vi.spyOn(backendClient.auth, 'onAuthStateChange').mockReturnValue({
+    data: { subscription: { unsubscribe() {} } },
+  } as never);
+});
+afterEach(() => void vi.restoreAllMocks());
+
+async function openTagging(board: string) {
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <LanguageProvider>
+      <VideoSourceProvider matchId={MATCH} userId={USER}>
+        <MatchProvider matchId={MATCH} userId={USER}>
+          {children}
+        </MatchProvider>
+      </VideoSourceProvider>
+    </LanguageProvider>
+  );
+  const { result, unmount } = renderHook(() => ({ ...useTagging(), video: useVideoSource() }), { wrapper });
+  await wait(10);
+  const screen = {
+    now: () => result.current,
+    do: (change: (tagging: typeof result.current) => void) => act(async () => change(result.current)),
+    at: (time: number) => screen.do(({ match }) => match.setCurrentTime(time)),
+    press: (buttonId: string) => screen.do(({ press }) => press.press(buttonId)),
+    close: unmount,
+  };
+  await screen.do(({ setActiveBoardId, video }) => {
+    setActiveBoardId(board);
+    video.selectVideo(VIDEO);
+  });
+  return screen;
+}
+
+const stored = () =>
+  [...data.table('match_events').values()].map((row) => [
+    row.event_type,
+    row.start_clip_seconds,
+    row.end_clip_seconds,
+    row.video_id,
+  ]);
+
+test('without a video nothing starts, and a half can be started once there is one', async () => {
+  const error = vi.spyOn(toast, 'error');
+  const screen = await openTagging('panel-game-phases');
+  await screen.do(({ video }) => video.selectVideo(null));
+  await screen.press('gp-build-up');
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  expect(error).toHaveBeenCalledTimes(2);
+  expect(screen.now().press.desk.state.get().recordings).toEqual([]);
+  expect(screen.now().currentHalf).toBeUndefined();
+
+  await screen.do(({ video }) => video.selectVideo(VIDEO));
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  expect(screen.now().currentHalf).toBe('1st Half');
+  expect(screen.now().match.events.map(({ notes }) => notes)).toEqual(['Half started: 1st Half']);
+});
+
+test('a tag counts for the match and writes no board; its event keeps the video of the press', async () => {
+  const screen = await openTagging('panel-game-phases');
+  await wait(3000);
+  const boards = Object.entries({ ...localStorage }).filter(([key]) => key.startsWith('tag-template'));
+  await screen.at(10);
+  await screen.press('gp-build-up');
+  await screen.at(20);
+  await screen.press('gp-build-up');
+  await screen.do(({ video }) => video.selectVideo(SECOND));
+  await screen.do(({ press }) => press.confirmSubTagPick());
+  await wait(3000);
+
+  expect(stored()).toEqual([['phase-build-up', 7, 20, VIDEO]]);
+  expect(screen.now().tagCount).toBe(1);
+  expect(buttonCountersModule.loadButtonCounters('p1', MATCH)['gp-build-up']?.clickCount).toBe(1);
+  expect(Object.entries({ ...localStorage }).filter(([key]) => key.startsWith('tag-template'))).toEqual(
+    boards,
+  );
+  expect(data.table('user_tag_panels').size).toBe(0);
+});
+
+test('a recording ends when its video is left', async () => {
+  const screen = await openTagging('panel-game-phases');
+  await screen.press('gp-build-up');
+  await screen.do(({ video }) => video.selectVideo(SECOND));
+  expect(screen.now().press.desk.state.get().recordings).toEqual([]);
+  expect(screen.now().match.events).toEqual([]);
+});
+
+test('closing the screen keeps the recording, the open question and the Fast Tag', async () => {
+  const screen = await openTagging('panel-game-phases');
+  await screen.at(10);
+  await screen.press('gp-build-up');
+  await screen.at(20);
+  await screen.press('gp-high-press');
+  await screen.do(({ fastTag }) => fastTag.toggleFastTag());
+  await screen.at(30);
+  screen.close();
+  await wait(3000);
+  expect(stored()).toEqual([
+    ['phase-build-up', 7, 20, VIDEO],
+    ['phase-high-press', 17, 30, VIDEO],
+    ['other', 20, 30, VIDEO],
+  ]);
+});
+
+test('a key presses its button on an Arabic keyboard too, and goes no further', async () => {
+  const screen = await openTagging('panel-scouting');
+  const further = vi.fn();
+  window.addEventListener('keydown', further);
+  const type = (key: string, code: string, repeat = false) =>
+    act(async () => {
+      document.body.dispatchEvent(
+        new KeyboardEvent('keydown', { key, code, repeat, bubbles: true, cancelable: true }),
+      );
+    });
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  await screen.at(100);
+  await type('م', 'KeyL');
+  expect(screen.now().press.desk.state.get().quickPending).toMatchObject({
+    label: 'Clearance',
+    timestamp: 100,
+  });
+  expect(further).not.toHaveBeenCalled();
+  await type('k', 'KeyK');
+  expect(further).toHaveBeenCalledOnce();
+  window.removeEventListener('keydown', further);
+});
