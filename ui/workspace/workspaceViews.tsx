@@ -15,7 +15,7 @@ export const WORKSPACE_VIEWS: readonly View[] = [
     view: 'tag',
     icon: <Tag />,
     hint: { en: 'Tag match events on video.', ar: 'تاج أحداث المباراة على الفيديو.' },
-    Screen: lazyWithChunkReload(() => import('../session/VideoPlayer')),
+    Screen: lazyWithChunkReload(() => import('../tagging/TagView')),
     failure: 'تعذر فتح واجهة التاج / Tag could not be shown',
   },
 ];
