@@ -8,16 +8,26 @@ import { ThemeProvider, useTheme } from './theme';
 import { UserSettingsProvider, useUserSettings } from './userSettings';
 
 type Row = Record<string, unknown>;
-const backend = vi.hoisted(() => ({ rows: {} as Record<string, unknown>, writes: [] as unknown[] }));
+const backend = vi.hoisted(() => ({
+  rows: {} as Record<string, unknown>,
+  writes: [] as unknown[],
+  error: null as Error | null,
+}));
 
 vi.mock('./backendClient', () => {
   const query = (table: string) => {
     const chain = {
       select: () => chain,
       eq: () => chain,
-      maybeSingle: async () => ({ data: backend.rows[table] ?? null, error: null }),
+      maybeSingle: async () => ({
+        data: backend.error ? null : (backend.rows[table] ?? null),
+        error: backend.error,
+      }),
       insert: async (row: unknown) => void backend.writes.push(['insert', row]),
-      upsert: async (row: unknown) => void backend.writes.push(['upsert', row]),
+      upsert: async (row: unknown) => {
+        if (!backend.error) backend.writes.push(['upsert', row]);
+        return { error: backend.error };
+      },
     };
     return chain;
   };
@@ -58,6 +68,7 @@ beforeEach(() => {
   vi.useFakeTimers();
   backend.rows = { user_preferences: STORED };
   backend.writes = [];
+  backend.error = null;
 });
 
 afterEach(() => {
@@ -66,8 +77,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-test('the account’s choices reach a device that has seen English once', async () => {
-  localStorage.setItem('zv_lang_en_default_v1', '1');
+test('a new device shows the account’s choices at the first sign-in', async () => {
   const user = await signIn();
   expect(user.current).toMatchObject({
     theme: 'light',
@@ -77,17 +87,34 @@ test('the account’s choices reach a device that has seen English once', async 
     showNotifications: true,
   });
   expect(document.documentElement.className).toBe('light');
+  await pass(1000);
+  expect(backend.writes).toEqual([]);
 });
 
-test('a new device begins in English without taking Arabic away from the account', async () => {
+test.each([
+  { name: 'the window closes', error: null },
+  { name: 'there is no network', error: new Error('offline') },
+])('a change is not lost when $name before it reached the account', async ({ error }) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  backend.error = error;
+  const before = await signIn();
+  act(() => before.current.setPlaybackSpeed(1.75));
+  if (error) await pass(1000);
+  cleanup();
+
+  // Somebody else uses the device in between.
+  localStorage.removeItem('zv_user_settings_v1');
+  backend.error = null;
   const user = await signIn();
-  expect([user.current.lang, localStorage.getItem('zv_lang_en_default_v1')]).toEqual(['en', '1']);
+  expect([user.current.playbackSpeed, user.current.lang]).toEqual([1.75, 'ar']);
   await pass(600);
-  expect(backend.writes).toEqual([['upsert', expect.objectContaining({ language: 'ar', theme: 'light' })]]);
-  act(() => user.current.setLang('ar'));
-  act(() => user.current.setLang('en'));
-  await pass(600);
-  expect(backend.writes.at(-1)).toEqual(['upsert', expect.objectContaining({ language: 'en' })]);
+  expect(backend.writes).toEqual([
+    ['upsert', expect.objectContaining({ playback_speed: 1.75, language: 'ar' })],
+  ]);
+
+  cleanup();
+  backend.rows = { user_preferences: { ...STORED, playback_speed: 2 } };
+  expect((await signIn()).current.playbackSpeed).toBe(2);
 });
 
 test('an account without preferences gets the platform’s, in English', async () => {
@@ -106,8 +133,6 @@ test('an account without preferences gets the platform’s, in English', async (
 
 test('several changes in a row are one upload', async () => {
   const user = await signIn();
-  await pass(600);
-  backend.writes = [];
   for (const speed of [1.25, 1.5, 2]) {
     act(() => user.current.setPlaybackSpeed(speed));
     await pass(200);

@@ -1,77 +1,83 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { backendClient } from './backendClient';
 import { isDesktop } from './desktop';
 import { useLang } from './lang';
 import { isOfflineUser, type KnownUser } from './offlineUser';
 import type { Language } from './records';
-import { readStored, writeStored } from './storage';
+import { readJson, readStored, removeStored, writeStored } from './storage';
 import { type Theme, useTheme } from './theme';
-import { type UserSettings, useUserSettings } from './userSettings';
+import { useUserSettings } from './userSettings';
 
-/** Set once per device: its first load shows English, whatever the account says. */
-const ENGLISH_SHOWN_KEY = 'zv_lang_en_default_v1';
 const UPLOAD_DELAY_MS = 600;
 const COLUMNS = 'language, theme, playback_speed, auto_save, show_notifications';
 
-interface PreferencesRow {
-  language: unknown;
-  theme: unknown;
-  playback_speed: unknown;
-  auto_save: unknown;
-  show_notifications: unknown;
-}
-
+/** The user's choices, as the account's row keeps them. */
 interface Preferences {
   theme: Theme;
   language: Language;
-  settings: UserSettings;
+  playback_speed: number;
+  auto_save: boolean;
+  show_notifications: boolean;
 }
+
+type StoredRow = Partial<Record<keyof Preferences, unknown>>;
 
 const isTheme = (value: unknown): value is Theme => value === 'dark' || value === 'light';
 const isLanguage = (value: unknown): value is Language => value === 'en' || value === 'ar';
 
-const settingsOfRow = (row: PreferencesRow, speed: number): UserSettings => ({
-  playbackSpeed: Number(row.playback_speed) || speed,
-  autoSave: row.auto_save !== false,
-  showNotifications: row.show_notifications !== false,
+const preferencesOfRow = (row: StoredRow, current: Preferences): Preferences => ({
+  theme: isTheme(row.theme) ? row.theme : current.theme,
+  language: isLanguage(row.language) ? row.language : current.language,
+  playback_speed: Number(row.playback_speed) || 1,
+  auto_save: row.auto_save !== false,
+  show_notifications: row.show_notifications !== false,
 });
 
-const toRow = (userId: string, { theme, language, settings }: Preferences) => ({
-  user_id: userId,
-  theme,
-  language,
-  playback_speed: settings.playbackSpeed,
-  auto_save: settings.autoSave,
-  show_notifications: settings.showNotifications,
+/** What an account without preferences begins with. */
+const firstPreferences = (defaults: StoredRow | null, current: Preferences): Preferences => ({
+  ...current,
+  ...(defaults && preferencesOfRow(defaults, current)),
+  playback_speed: Number(defaults?.playback_speed) || current.playback_speed,
+  language: 'en',
 });
+
+/** Changes that the account has not taken yet: a closed window or a dead line must not undo a choice. */
+const unsentKey = (userId: string) => `zv_unsent_preferences_v1:${userId}`;
+
+const readUnsent = (userId: string): StoredRow => Object(readJson(unsentKey(userId)));
+
+function keepUnsent(userId: string, before: Preferences, now: Preferences): boolean {
+  const changes = Object.entries(now).filter(
+    ([column, value]) => before[column as keyof Preferences] !== value,
+  );
+  if (changes.length === 0) return false;
+  const unsent = { ...readUnsent(userId), ...Object.fromEntries(changes) };
+  writeStored(unsentKey(userId), JSON.stringify(unsent));
+  return true;
+}
+
+async function upload(userId: string, preferences: Preferences) {
+  const sent = readStored(unsentKey(userId));
+  const row = { user_id: userId, ...preferences };
+  const { error } = await backendClient.from('user_preferences').upsert(row, { onConflict: 'user_id' });
+  if (error) throw error;
+  if (readStored(unsentKey(userId)) === sent) removeStored(unsentKey(userId));
+}
 
 async function readPreferences(userId: string) {
   const { data, error } = await backendClient
     .from('user_preferences')
     .select(COLUMNS)
     .eq('user_id', userId)
-    .maybeSingle<PreferencesRow>();
+    .maybeSingle<StoredRow>();
   if (error) console.warn('load preferences failed', error.message);
   return { row: data, failed: error !== null };
 }
 
 async function readDefaults() {
-  const { data } = await backendClient.from('app_defaults').select(COLUMNS).maybeSingle<PreferencesRow>();
+  const { data } = await backendClient.from('app_defaults').select(COLUMNS).maybeSingle<StoredRow>();
   return data;
 }
-
-const preferencesOfRow = (row: PreferencesRow, current: Preferences): Preferences => ({
-  theme: isTheme(row.theme) ? row.theme : current.theme,
-  language: isLanguage(row.language) ? row.language : current.language,
-  settings: settingsOfRow(row, 1),
-});
-
-/** What an account without preferences begins with. */
-const firstPreferences = (defaults: PreferencesRow | null, current: Preferences): Preferences => ({
-  theme: isTheme(defaults?.theme) ? defaults.theme : current.theme,
-  language: 'en',
-  settings: defaults ? settingsOfRow(defaults, current.settings.playbackSpeed) : current.settings,
-});
 
 /**
  * Brings the signed-in user's theme, language and settings from the account, and later changes back to it.
@@ -82,61 +88,60 @@ export function usePreferencesSync(userId: string | null | undefined, user: Know
   const { lang, setLang } = useLang();
   const { playbackSpeed, autoSave, showNotifications, hydrate } = useUserSettings();
   const offline = isDesktop() && isOfflineUser(user ?? (userId ? { id: userId } : null));
+  const accountId = (!offline && userId) || undefined;
   /** Nothing is uploaded for a user whose own preferences have not been read. */
-  const loadedFor = useRef<string>(undefined);
-  /** An Arabic account on a new device: the English of the first load is not the user's choice. */
-  const keepsArabic = useRef(false);
-
-  const currentPreferences = useEffectEvent(
-    (): Preferences => ({ theme, language: lang, settings: { playbackSpeed, autoSave, showNotifications } }),
-  );
+  const [loadedFor, setLoadedFor] = useState<string>();
+  const current: Preferences = {
+    theme,
+    language: lang,
+    playback_speed: playbackSpeed,
+    auto_save: autoSave,
+    show_notifications: showNotifications,
+  };
+  /** What differs from these was changed by the user, not brought from the account. */
+  const seen = useRef(current);
 
   useEffect(() => {
-    if (!userId || offline) {
-      loadedFor.current = userId ?? undefined;
-      return;
-    }
-    if (loadedFor.current === userId) return;
+    if (!accountId) return;
     let open = true;
 
     async function load(id: string) {
       const { row, failed } = await readPreferences(id);
       const defaults = row || failed ? null : await readDefaults();
       if (!open || failed) return;
-      // Where storage is refused the mark cannot be kept, and the account's language applies.
-      const firstLoad = readStored(ENGLISH_SHOWN_KEY) !== '1' && writeStored(ENGLISH_SHOWN_KEY, '1');
-      const current = currentPreferences();
-      const preferences = row ? preferencesOfRow(row, current) : firstPreferences(defaults, current);
-      if (!row) await backendClient.from('user_preferences').insert(toRow(id, preferences));
+      const stored = row ?? firstPreferences(defaults, seen.current);
+      if (!row) await backendClient.from('user_preferences').insert({ user_id: id, ...stored });
       if (!open) return;
 
-      keepsArabic.current = firstLoad && preferences.language === 'ar';
+      const preferences = preferencesOfRow({ ...stored, ...readUnsent(id) }, seen.current);
+      seen.current = preferences;
       setTheme(preferences.theme);
-      setLang(firstLoad ? 'en' : preferences.language);
-      hydrate(preferences.settings);
-      loadedFor.current = id;
+      setLang(preferences.language);
+      hydrate({
+        playbackSpeed: preferences.playback_speed,
+        autoSave: preferences.auto_save,
+        showNotifications: preferences.show_notifications,
+      });
+      setLoadedFor(id);
     }
 
-    load(userId).catch((error) => console.warn('preferences hydrate exception', error));
+    load(accountId).catch((error) => console.warn('preferences hydrate exception', error));
     return () => {
       open = false;
+      setLoadedFor(undefined);
     };
-  }, [userId, offline, setTheme, setLang, hydrate]);
+  }, [accountId, setTheme, setLang, hydrate]);
 
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `current` is new each time, its members are not
   useEffect(() => {
-    if (lang === 'ar') keepsArabic.current = false;
-    if (!userId || offline || loadedFor.current !== userId) return;
-    const row = toRow(userId, {
-      theme,
-      language: keepsArabic.current ? 'ar' : lang,
-      settings: { playbackSpeed, autoSave, showNotifications },
-    });
-    const upload = async () => {
-      await backendClient.from('user_preferences').upsert(row, { onConflict: 'user_id' });
-    };
+    const before = seen.current;
+    seen.current = current;
+    if (!accountId) return;
+    const changed = keepUnsent(accountId, before, current);
+    if (loadedFor !== accountId || !(changed || readStored(unsentKey(accountId)))) return;
     const timer = setTimeout(() => {
-      upload().catch((error) => console.warn('preferences upsert failed', error));
+      upload(accountId, current).catch((error) => console.warn('preferences upsert failed', error));
     }, UPLOAD_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [userId, offline, theme, lang, playbackSpeed, autoSave, showNotifications]);
+  }, [accountId, loadedFor, theme, lang, playbackSpeed, autoSave, showNotifications]);
 }

@@ -13,7 +13,7 @@ interface ThemeValue {
 
 const ThemeContext = createContext<ThemeValue | null>(null);
 
-export const readStoredTheme = (): Theme => (readStored(THEME_KEY) === 'light' ? 'light' : 'dark');
+const readStoredTheme = (): Theme => (readStored(THEME_KEY) === 'light' ? 'light' : 'dark');
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const [theme, setTheme] = useState(readStoredTheme);
