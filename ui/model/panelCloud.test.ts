@@ -50,7 +50,10 @@ vi.mock('sonner', () => ({ toast: toasts }));
 vi.mock('../core/desktop', () => ({ isDesktop: () => true, desktopBridge: () => undefined }));
 vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: () => places.local.adapter }));
 vi.mock('../core/webAdapter', () => ({
-  webAdapter: { select: (table: TableName, filter: Filter) => places.account.adapter.select(table, filter) },
+  webAdapter: {
+    select: (table: TableName, filter: Filter) => places.account.adapter.select(table, filter),
+    insert: (table: TableName, row: StoredRow) => places.account.adapter.upsert(table, row),
+  },
 }));
 
 async function answer(address: string | URL | Request, init?: RequestInit): Promise<Response> {
@@ -138,7 +141,9 @@ describe('the platform’s defaults on a new device', () => {
   test('fill an account without boards or preferences', async () => {
     await pullAndApplyAdminConfig('u1');
     expect(savedPanelIds('football')).toContain('default');
-    expect(places.local.rows.user_preferences).toMatchObject([{ theme: 'light', playback_speed: 1 }]);
+    expect(places.account.rows.user_preferences).toMatchObject([{ theme: 'light', playback_speed: 1 }]);
+    // A copy in the local database would be pushed later, over what the user chose meanwhile.
+    expect(places.local.rows.user_preferences).toBeUndefined();
   });
 
   test('leave what the account has, though the local database is still empty', async () => {

@@ -45,10 +45,7 @@ async function readDefaults(): Promise<DefaultsRow> {
   return data;
 }
 
-/**
- * Inside the shell a new device starts with an empty local database, so the account itself is asked too.
- * Rejects when either can't be read.
- */
+/** Inside the shell a new device starts with an empty local database, so the account itself is asked too. */
 const placesOfAccount = () => (isDesktop() ? [getDataAdapter(), webAdapter] : [getDataAdapter()]);
 
 async function hasPanels(userId: string | null, sport: Sport): Promise<boolean> {
@@ -63,13 +60,6 @@ async function hasPanels(userId: string | null, sport: Sport): Promise<boolean> 
     // Boards that can't be seen must not be written over.
     return true;
   }
-}
-
-async function hasPreferences(userId: string): Promise<boolean> {
-  for (const place of placesOfAccount()) {
-    if ((await place.select('user_preferences', { user_id: userId })).length > 0) return true;
-  }
-  return false;
 }
 
 function applyToPage(theme: Theme | null): void {
@@ -98,11 +88,14 @@ async function applyPanels(
   }
 }
 
+/**
+ * Inserted in the account itself: a row of the local database would be pushed seconds later, over what the user
+ * has chosen by then. An account that has preferences refuses a second row.
+ */
 async function seedPreferences(userId: string, theme: Theme | null, defaults: DefaultsRow): Promise<void> {
-  if (await hasPreferences(userId)) return;
-  applyToPage(theme);
-  const adapter = getDataAdapter();
-  await adapter.upsert('user_preferences', {
+  const own = await webAdapter.select('user_preferences', { user_id: userId });
+  if (own.length > 0) return;
+  await webAdapter.insert('user_preferences', {
     user_id: userId,
     language: 'en',
     theme: theme ?? 'dark',
@@ -110,7 +103,7 @@ async function seedPreferences(userId: string, theme: Theme | null, defaults: De
     auto_save: defaults.auto_save ?? true,
     show_notifications: defaults.show_notifications ?? true,
   });
-  await adapter.flush();
+  applyToPage(theme);
 }
 
 /** Brings the platform's default settings and boards to this device and, with a user, to the account. */

@@ -160,6 +160,9 @@ interface PushReply {
   error?: unknown;
 }
 
+/** Writing into every account takes its time. */
+const PUSH_LIMIT_MS = 120_000;
+
 /** Replaces the football boards of every account by the platform's defaults. */
 export async function forcePushFootballPanelsToAllUsers(): Promise<{
   upserted: number;
@@ -174,6 +177,7 @@ export async function forcePushFootballPanelsToAllUsers(): Promise<{
   const response = await fetch(`${origin}/api/push-football-panels`, {
     method: 'POST',
     headers: { Authorization: `Bearer ${token}`, 'Content-Type': 'application/json' },
+    signal: AbortSignal.timeout(PUSH_LIMIT_MS),
   });
   const body: unknown = await response.json().catch(() => null);
   const reply: PushReply = Object(body);
