@@ -8,6 +8,8 @@ import { sortOldestFirst } from './sortRows';
 const PAGE_ROWS = 1000;
 /** Ids travel in the address, which servers cut off at 8 to 16 KB. */
 const IDS_PER_REQUEST = 100;
+/** The client gathers the columns of all rows of a request in a time that grows with the square of their number. */
+const ROWS_PER_WRITE = 500;
 
 type Fields = Record<string, unknown>;
 type StoredRow = Fields & { id: string; created_at: RowTime };
@@ -42,11 +44,9 @@ export const webAdapter: DataAdapter = {
   },
 
   async insertMany(table, rows) {
-    if (rows.length > 0)
-      await backendClient
-        .from(table)
-        .insert(rows as Fields[])
-        .throwOnError();
+    for (const some of batches(rows as Fields[], ROWS_PER_WRITE)) {
+      await backendClient.from(table).insert(some).throwOnError();
+    }
   },
 
   async upsert<Row extends object>(table: TableName, row: Partial<Row>) {
@@ -57,11 +57,10 @@ export const webAdapter: DataAdapter = {
   },
 
   async upsertMany(table, rows) {
-    if (rows.length === 0) return;
-    await backendClient
-      .from(table)
-      .upsert(rows as Fields[], { onConflict: conflictTarget(table) })
-      .throwOnError();
+    const onConflict = conflictTarget(table);
+    for (const some of batches(rows as Fields[], ROWS_PER_WRITE)) {
+      await backendClient.from(table).upsert(some, { onConflict }).throwOnError();
+    }
   },
 
   async update(table, filter, patch) {
@@ -73,15 +72,18 @@ export const webAdapter: DataAdapter = {
   },
 
   async removeByIds(table, ids) {
-    for (let start = 0; start < ids.length; start += IDS_PER_REQUEST) {
-      const batch = ids.slice(start, start + IDS_PER_REQUEST);
-      await backendClient.from(table).delete().in('id', batch).throwOnError();
+    for (const some of batches(ids, IDS_PER_REQUEST)) {
+      await backendClient.from(table).delete().in('id', some).throwOnError();
     }
   },
 
   syncNow: async () => null,
   flush: async () => {},
 };
+
+function* batches<Item>(items: Item[], size: number) {
+  for (let start = 0; start < items.length; start += size) yield items.slice(start, start + size);
+}
 
 /** Unlike the client's own `match`, an absent value stays a condition: it must never widen a deletion. */
 function where<Query>(query: Query, filter: Filter): Query {
