@@ -7,6 +7,8 @@ import { getSetting, setSetting } from './storeSettings';
 
 /** The backend answers at most this many rows at a time. */
 const PAGE_ROWS = 1000;
+/** Rows show only when their whole request is stored, with the time at which it wrote them. */
+const LONGEST_WRITE_MS = 10_000;
 
 type CloudRow = Record<string, unknown>;
 
@@ -23,13 +25,17 @@ export async function pullTable(
   if (!watermark) store.run('DELETE FROM app_settings WHERE key = ?', [`last_pull_${table}`]);
 
   let written = 0;
-  let newest = watermark;
-  for await (const rows of changedPages(config, table, userId, watermark)) {
+  let newest = 0;
+  let settled = Number.POSITIVE_INFINITY;
+  for await (const { rows, servedAfter } of changedPages(config, table, userId, watermark)) {
     written += writeRows(store, table, rows, userId);
     newest = Math.max(newest, ...rows.map((row) => cloudTime(row.updated_at)));
+    settled = Math.min(settled, servedAfter - LONGEST_WRITE_MS);
   }
   // Only now: a pull that breaks off starts over. Never this machine's time: a clock that runs ahead hides rows.
-  if (newest > watermark) setSetting(store, watermarkKey, String(newest));
+  // And not the last seconds: rows of another computer may still be on their way in behind those seen.
+  const reached = Math.min(newest, settled);
+  if (reached > watermark) setSetting(store, watermarkKey, String(reached));
   return written;
 }
 
@@ -44,13 +50,13 @@ async function* changedPages(config: SyncConfig, table: SyncedTable, userId: str
     const range = sameTimeAfterId
       ? `&updated_at=eq.${encodeURIComponent(since)}&id=gt.${encodeURIComponent(sameTimeAfterId)}`
       : since && `&updated_at=gt.${encodeURIComponent(since)}`;
-    const { data } = await supabaseRequest(
+    const { data, servedAfter } = await supabaseRequest(
       config,
       'GET',
       `/rest/v1/${table}?user_id=eq.${encodeURIComponent(userId)}${range}&order=updated_at,id&limit=${PAGE_ROWS}`,
     );
     const rows: CloudRow[] = Array.isArray(data) ? data : [];
-    if (rows.length > 0) yield rows;
+    if (rows.length > 0) yield { rows, servedAfter };
     const last = rows.at(-1);
     if (last && rows.length >= PAGE_ROWS) {
       since = String(last.updated_at);

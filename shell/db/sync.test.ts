@@ -282,6 +282,24 @@ test('a clock that runs a day ahead hides no later change of another computer', 
   expect(ahead.rows('match_events')).toEqual([{ id: 'a', notes: 'theirs' }]);
 });
 
+test('a row that becomes visible after later ones still arrives', async () => {
+  const computer = await newComputer();
+  await inCloud('match_events', cloudEvent('slow'));
+  await inCloud('match_events', cloudEvent('quick'));
+  breakRequest(0, async (send) => {
+    const response = await send();
+    const rows: Row[] = await response.json();
+    return Response.json(
+      rows.filter((row) => row.id !== 'slow'),
+      { headers: { date: response.headers.get('date') ?? '' } },
+    );
+  });
+  await computer.sync();
+  expect(computer.rows('match_events', 'id')).toEqual([{ id: 'quick' }]);
+  await computer.sync();
+  expect(computer.rows('match_events', 'id')).toEqual([{ id: 'quick' }, { id: 'slow' }]);
+});
+
 test('an event that is as new as the one in the cloud stays, an older one is replaced', async () => {
   const computer = await newComputer();
   await inCloud('match_events', [cloudEvent('newer', 'cloud'), cloudEvent('older', 'cloud')]);

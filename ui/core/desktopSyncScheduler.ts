@@ -15,7 +15,7 @@ export function useDesktopSyncScheduler(user: KnownUser | null | undefined): voi
   useEffect(() => (userId ? startSyncScheduler() : undefined), [userId]);
 }
 
-export function startSyncScheduler(): () => void {
+function startSyncScheduler(): () => void {
   let stopped = false;
   let running = false;
   let failures = 0;
