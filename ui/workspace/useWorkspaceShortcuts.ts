@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { isShortcutPress, latinKey } from '../session/player/playerKeys';
+import { listenForShortcuts } from '../session/player/shortcutKeys';
 
 /** Space and the history keys, wherever the focus is. Presses that a view or the application took are left alone. */
 export function useWorkspaceShortcuts(onPlayPause: () => void, onUndo: () => void, onRedo: () => void) {
@@ -7,22 +7,18 @@ export function useWorkspaceShortcuts(onPlayPause: () => void, onUndo: () => voi
   latest.current = { onPlayPause, onUndo, onRedo };
 
   useEffect(() => {
-    function actionOf(event: KeyboardEvent) {
+    function actionOf({ ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent, key: string) {
       const { onPlayPause, onUndo, onRedo } = latest.current;
-      const key = latinKey(event);
-      const isCommand = event.ctrlKey || event.metaKey;
-      if (key === ' ') return isCommand || event.altKey ? undefined : onPlayPause;
-      if (!isCommand) return undefined;
-      if (key === 'y') return onRedo;
-      if (key === 'z') return event.shiftKey ? onRedo : onUndo;
+      const isCommand = ctrlKey || metaKey;
+      if (key === ' ' && !isCommand && !altKey) return onPlayPause;
+      if (isCommand && key === 'y') return onRedo;
+      if (isCommand && key === 'z') return shiftKey ? onRedo : onUndo;
     }
-    const onKeyDown = (event: KeyboardEvent) => {
-      const action = isShortcutPress(event) ? actionOf(event) : undefined;
+    return listenForShortcuts((event, key) => {
+      const action = actionOf(event, key);
       if (!action) return;
       event.preventDefault();
       action();
-    };
-    window.addEventListener('keydown', onKeyDown);
-    return () => window.removeEventListener('keydown', onKeyDown);
+    });
   }, []);
 }

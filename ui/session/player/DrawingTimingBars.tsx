@@ -111,7 +111,7 @@ function DrawingTimingBar({
 
   const handle = 'absolute inset-y-0 w-1.5 cursor-ew-resize bg-primary-text';
   return (
-    <div style={band} className="absolute bottom-0 h-[45%] min-w-2">
+    <div style={band} className="absolute bottom-3 h-5 min-w-2">
       <button
         type="button"
         {...part('move')}

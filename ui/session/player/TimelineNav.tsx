@@ -7,7 +7,7 @@ import { useMatchClock } from '../MatchContext';
 import type { Marker } from './markers';
 import type { Playback } from './playback';
 import type { Timeline } from './timelineState';
-import { PAN_STEP, SHORTEST_VIEW_SECONDS, ZOOM_STEP } from './timelineView';
+import { ADJACENT_GAP_SECONDS, PAN_STEP, SHORTEST_VIEW_SECONDS, ZOOM_STEP } from './timelineView';
 
 interface TimelineNavProps {
   markers: readonly Marker[];
@@ -21,8 +21,8 @@ export function TimelineNav({ markers, timeline, playback, goToAdjacent }: Timel
   const { t } = useLang();
   const first = markers[0]?.time ?? Number.POSITIVE_INFINITY;
   const last = markers.at(-1)?.time ?? Number.NEGATIVE_INFINITY;
-  const hasPrevious = useMatchClock(({ currentTime }) => first < currentTime - 0.2);
-  const hasNext = useMatchClock(({ currentTime }) => last > currentTime + 0.2);
+  const hasPrevious = useMatchClock(({ currentTime }) => first < currentTime - ADJACENT_GAP_SECONDS);
+  const hasNext = useMatchClock(({ currentTime }) => last > currentTime + ADJACENT_GAP_SECONDS);
   const isZoomed = useStore(timeline.state, (now) => now.isZoomed);
   const canZoomIn = useStore(
     timeline.state,

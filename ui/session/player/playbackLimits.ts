@@ -12,13 +12,15 @@ export interface PlaybackLimits {
 
 export type LimitStep = { do: 'jump' | 'stop'; to: number } | { do: 'endClip' };
 
+/** The element rounds the time that it is sent to; without this it would be sent there again, for ever. */
+const ROUNDING_SECONDS = 0.01;
 /** The last frame of a clip still belongs to it. */
 const SCOPE_END_MARGIN_SECONDS = 0.04;
 
 /** What playback has to do where it has arrived; null to go on. */
 export function limitStep(time: number, { scope, trim, loop, clipEnd }: PlaybackLimits): LimitStep | null {
   if (scope) {
-    if (time < scope.start) return { do: 'jump', to: scope.start };
+    if (time < scope.start - ROUNDING_SECONDS) return { do: 'jump', to: scope.start };
     if (time >= scope.end - SCOPE_END_MARGIN_SECONDS) {
       return loop ? { do: 'jump', to: scope.start } : { do: 'stop', to: scope.end };
     }

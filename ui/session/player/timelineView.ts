@@ -77,12 +77,15 @@ export function followTimelineView(viewStart: number, viewLength: number, time: 
   return viewStart;
 }
 
-/** The next event before or after a moment; one closer than the gap is the one being looked at. */
+/** An event this close is the one being looked at. A little more than 0.2 s, which sums of times only come near. */
+export const ADJACENT_GAP_SECONDS = 0.200001;
+
+/** The next event before or after a moment. */
 export function adjacentEvent<E extends { timestamp: number }>(
   events: readonly E[],
   time: number,
   direction: number,
-  gap = 0.2,
+  gap = ADJACENT_GAP_SECONDS,
 ): E | null {
   let found: E | null = null;
   for (const event of events) {

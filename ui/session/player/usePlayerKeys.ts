@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import type { Playback } from './playback';
-import { handlePlayerKey, type PlayerKeys } from './playerKeys';
+import { listenForShortcuts } from './shortcutKeys';
 import type { TrimActions } from './useTrimActions';
 
 interface PlayerKeysInput {
@@ -23,7 +23,7 @@ export function usePlayerKeys({
   toggleFullscreen,
 }: PlayerKeysInput) {
   const { playingPlaylistId, hasPrev, hasNext, previousClip, advanceClip } = usePlaylist();
-  const keys: PlayerKeys = {
+  const keys: Record<string, (() => void) | false | null | ''> = {
     ' ': !presentationView && playback.toggle,
     k: playback.toggle,
     j: () => playback.skipBy(-10),
@@ -43,9 +43,16 @@ export function usePlayerKeys({
   const latest = useRef(keys);
   latest.current = keys;
 
-  useEffect(() => {
-    const onKeyDown = (event: KeyboardEvent) => handlePlayerKey(event, latest.current);
-    window.addEventListener('keydown', onKeyDown);
-    return () => window.removeEventListener('keydown', onKeyDown);
-  }, []);
+  useEffect(
+    () =>
+      listenForShortcuts((event, key) => {
+        if (event.ctrlKey || event.metaKey || event.altKey) return;
+        const { [`Shift+${key}`]: shifted, [key]: plain } = latest.current;
+        const action = (event.shiftKey && shifted) || plain;
+        if (!action) return;
+        event.preventDefault();
+        action();
+      }),
+    [],
+  );
 }

@@ -1,0 +1,149 @@
+// @vitest-environment happy-dom
+import { beforeEach, expect, test, vi } from 'vitest';
+import { createStore } from '../../core/store';
+import type { MatchClock } from '../match/playbackClock';
+import { createPlayback, IDLE_RULES, type PlaybackRules } from './playback';
+
+const DURATION = 100;
+
+/** A video element whose time stands still, and which jumps at once. */
+function fakeVideo(duration = DURATION) {
+  const video = Object.assign(new EventTarget(), {
+    duration,
+    currentTime: 0,
+    paused: true,
+    ended: false,
+    seeking: false,
+    readyState: 4,
+    playbackRate: 1,
+    async play() {
+      video.paused = false;
+      video.ended = false;
+      video.dispatchEvent(new Event('play'));
+    },
+    pause() {
+      video.paused = true;
+      video.dispatchEvent(new Event('pause'));
+    },
+  });
+  return video;
+}
+
+let video = fakeVideo();
+let clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
+let ended: string[] = [];
+
+function open(rules: Partial<PlaybackRules> = {}) {
+  const set = (change: Partial<MatchClock>) => clock.update((now) => ({ ...now, ...change }));
+  const playback = createPlayback({
+    clock,
+    setCurrentTime: (currentTime) => set({ currentTime }),
+    setIsPlaying: (isPlaying) => set({ isPlaying }),
+    onDuration: () => {},
+    onClipEnd: () => ended.push('clip'),
+    onScopeEnd: () => ended.push('scope'),
+  });
+  playback.setRules({ ...IDLE_RULES, range: { start: 0, end: DURATION, length: DURATION }, ...rules });
+  playback.start();
+  playback.attach(video as unknown as HTMLVideoElement);
+  return { ...playback, set };
+}
+
+/** The video has run up to this second. */
+async function runTo(seconds: number) {
+  video.currentTime = seconds;
+  await vi.advanceTimersByTimeAsync(20);
+}
+
+const shown = () => [video.currentTime, clock.get().currentTime, clock.get().isPlaying];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  video = fakeVideo();
+  clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
+  ended = [];
+});
+
+test.each([
+  { name: 'a paused picture follows a small jump', isPlaying: false, at: 50, jumpTo: 51, picture: 51 },
+  { name: 'a paused picture goes back to the start', isPlaying: false, at: 50, jumpTo: 0, picture: 0 },
+  { name: 'a running picture is ahead of the clock', isPlaying: true, at: 50, jumpTo: 49, picture: 50 },
+  { name: 'a running picture follows a real jump', isPlaying: true, at: 50, jumpTo: 47, picture: 47 },
+])('$name', async ({ isPlaying, at, jumpTo, picture }) => {
+  const { set } = open();
+  set({ currentTime: at, isPlaying });
+  video.currentTime = at;
+  set({ currentTime: jumpTo });
+  expect(video.currentTime).toBe(picture);
+});
+
+test.each([
+  { name: 'where it should', end: 20, arrives: () => runTo(20.02), at: 20.02 },
+  {
+    name: 'with the video, when that is shorter',
+    end: 130,
+    arrives: async () => {
+      video.currentTime = DURATION;
+      video.ended = true;
+      video.pause();
+      video.dispatchEvent(new Event('ended'));
+    },
+    at: DURATION,
+  },
+])('a clip ends $name', async ({ end, arrives, at }) => {
+  const { playFrom } = open();
+  playFrom(10, end);
+  await runTo(11);
+  expect(shown()).toEqual([11, 11, true]);
+  await arrives();
+  expect(shown()).toEqual([at, at, false]);
+  expect(ended).toEqual(['clip']);
+});
+
+const CLIP = { start: 10, end: 20 };
+
+test.each([
+  { name: 'stops at its end', rules: { scope: CLIP, trim: CLIP }, after: [20, 20, false] },
+  { name: 'starts again in a loop', rules: { scope: CLIP, trim: CLIP, loop: true }, after: [10, 10, true] },
+  { name: 'starts again between marks', rules: { trim: CLIP, loop: true }, after: [10, 10, true] },
+])('playback of a clip $name', async ({ rules, after }) => {
+  const { toggle } = open({ ...rules, range: { ...CLIP, length: 10 } });
+  toggle();
+  await runTo(20.01);
+  expect(shown()).toEqual(after);
+});
+
+test('a presentation halts once at each drawing', async () => {
+  const { toggle } = open({ halts: [{ id: 'd', tool: 'arrow', startTime: 12, endTime: 15 }] });
+  toggle();
+  await runTo(11.9);
+  await runTo(12.3);
+  expect(shown()).toEqual([12, 12, false]);
+  toggle();
+  await runTo(13);
+  expect(shown()).toEqual([13, 13, true]);
+});
+
+test('during a seek only the last of the wanted places counts', () => {
+  const { seekTo } = open();
+  seekTo(10);
+  video.seeking = true;
+  for (const seconds of [20, 30, 40]) seekTo(seconds);
+  expect(shown()).toEqual([10, 40, false]);
+  video.seeking = false;
+  video.dispatchEvent(new Event('seeked'));
+  expect(video.currentTime).toBe(40);
+});
+
+test('a recording without a length is measured, and goes on where it was', () => {
+  video = fakeVideo(Number.POSITIVE_INFINITY);
+  const { set } = open();
+  set({ currentTime: 30 });
+  video.dispatchEvent(new Event('loadedmetadata'));
+  expect(video.currentTime).toBeGreaterThan(1e9);
+  video.currentTime = DURATION;
+  video.duration = DURATION;
+  video.dispatchEvent(new Event('timeupdate'));
+  video.dispatchEvent(new Event('durationchange'));
+  expect(shown()).toEqual([30, 30, false]);
+});

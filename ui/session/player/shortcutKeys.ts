@@ -1,0 +1,39 @@
+/** Places that take the keys themselves. */
+const KEY_TAKERS =
+  'input:not([type=checkbox], [type=radio], [type=button]), textarea, select, [contenteditable]:not([contenteditable=false]), [role=slider], [role=combobox], [role=menu], [role=listbox], [role=dialog], [role=alertdialog]';
+const PRESSABLE = 'button, a[href], summary, [role=tab], [role=switch], [role=checkbox], [role=radio]';
+
+const PLACES: Record<string, string> = { Comma: ',', Period: '.', BracketLeft: '[', BracketRight: ']' };
+
+/** The key's character in lower case. On keyboards without Latin letters the place of the key counts. */
+export function latinKey({ key, code }: Pick<KeyboardEvent, 'key' | 'code'>): string {
+  if (key.length !== 1) return key;
+  if (key.charCodeAt(0) < 128) return key.toLowerCase();
+  return PLACES[code] ?? (/^Key[A-Z]$/.test(code) ? code.slice(3).toLowerCase() : key);
+}
+
+/**
+ * Hears of the presses that are free for shortcuts: no field, menu, dialog or other shortcut takes them. Space
+ * belongs to a button that was reached by keyboard, but not to one that was merely clicked and still has the focus.
+ */
+export function listenForShortcuts(onPress: (event: KeyboardEvent, key: string) => void): () => void {
+  let movesByKeyboard = false;
+
+  function isFree({ defaultPrevented, target, key }: KeyboardEvent): boolean {
+    if (defaultPrevented || (target instanceof Element && target.closest(KEY_TAKERS))) return false;
+    return !(key === ' ' && movesByKeyboard && target instanceof Element && target.closest(PRESSABLE));
+  }
+  const onPointerDown = () => {
+    movesByKeyboard = false;
+  };
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key === 'Tab') movesByKeyboard = true;
+    else if (isFree(event)) onPress(event, latinKey(event));
+  };
+  window.addEventListener('pointerdown', onPointerDown, true);
+  window.addEventListener('keydown', onKeyDown);
+  return () => {
+    window.removeEventListener('pointerdown', onPointerDown, true);
+    window.removeEventListener('keydown', onKeyDown);
+  };
+}
