@@ -1,7 +1,7 @@
 import { HANDBALL_PHASES_GROUPS } from '../data/handballBoards';
 import { buildHandballIndividualPanel, buildHandballPhasesPanel } from '../factoryBoards';
 import type { TagButtonConfig, TagGroup, TagPanel } from '../tagPanel';
-import { withFactoryContent } from './playerBoards';
+import { syncToFactory } from './playerBoards';
 
 const isHandballIndividual = (panel: TagPanel) =>
   panel.id === 'panel-handball-individual' || panel.name === 'Handball Individual';
@@ -9,14 +9,6 @@ const isHandballIndividual = (panel: TagPanel) =>
 const isHandballPhases = (panel: TagPanel) =>
   panel.id === 'panel-handball-phases' || panel.name === 'Handball Phases';
 
-const syncToFactory =
-  (isBoard: (panel: TagPanel) => boolean, build: () => TagPanel) =>
-  (panels: TagPanel[]): TagPanel[] =>
-    panels.some(isBoard)
-      ? panels.map((panel) => (isBoard(panel) ? withFactoryContent(panel, build()) : panel))
-      : [...panels, build()];
-
-/** Gives the board the factory's content, and adds it where it is missing. */
 export const syncHandballIndividualToFactory = syncToFactory(
   isHandballIndividual,
   buildHandballIndividualPanel,

@@ -54,19 +54,21 @@ function withCurrentLook(button: TagButtonConfig): TagButtonConfig {
 }
 
 /** Puts the factory's buttons, groups and layout on a board; what else it has (hidden, password) stays. */
-export const withFactoryContent = (panel: TagPanel, factory: TagPanel): TagPanel => ({
+const withFactoryContent = (panel: TagPanel, factory: TagPanel): TagPanel => ({
   ...panel,
   ...factory,
   passwordProtected: panel.passwordProtected ?? false,
 });
 
-/** Gives the football Individual board the factory's content, and adds the board where it is missing. */
-export const syncIndividual2ToFactory = (panels: TagPanel[]): TagPanel[] =>
-  panels.some(isIndividual2Panel)
-    ? panels.map((panel) =>
-        isIndividual2Panel(panel) ? withFactoryContent(panel, buildIndividualPanel()) : panel,
-      )
-    : [...panels, buildIndividualPanel()];
+/** Gives a board the factory's content, and adds the board where it is missing. */
+export const syncToFactory =
+  (isBoard: (panel: TagPanel) => boolean, build: () => TagPanel) =>
+  (panels: TagPanel[]): TagPanel[] =>
+    panels.some(isBoard)
+      ? panels.map((panel) => (isBoard(panel) ? withFactoryContent(panel, build()) : panel))
+      : [...panels, build()];
+
+export const syncIndividual2ToFactory = syncToFactory(isIndividual2Panel, buildIndividualPanel);
 
 /** Boards from before there were "Tackle" and "Carry" are replaced, later ones follow the factory's look. */
 export function updateIndividualBoard(panel: TagPanel): TagPanel {

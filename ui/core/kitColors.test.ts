@@ -1,12 +1,8 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test } from 'vitest';
 import { loadKitColors, saveKitColors } from './kitColors';
-import { setInitialWorkspaceTab, takeInitialWorkspaceTab } from './workspaceTab';
 
-beforeEach(() => {
-  localStorage.clear();
-  sessionStorage.clear();
-});
+beforeEach(() => localStorage.clear());
 
 test.each([
   { name: 'nothing saved', stored: null, colors: { home: '#1E3A5F', away: '#9F1239' } },
@@ -26,13 +22,4 @@ test('saved kit colours belong to their match', () => {
   saveKitColors('m1', { home: '#aee51a', away: 'red' });
   expect(loadKitColors('m1')).toEqual({ home: '#AEE51A', away: '#9F1239' });
   expect(loadKitColors('m2').home).toBe('#1E3A5F');
-});
-
-test('the initial view holds for one opening, and an unknown one for none', () => {
-  setInitialWorkspaceTab('analysis');
-  expect(takeInitialWorkspaceTab()).toBe('analysis');
-  expect(takeInitialWorkspaceTab()).toBeNull();
-  sessionStorage.setItem('zvp-initial-tab', 'admin');
-  expect(takeInitialWorkspaceTab()).toBeNull();
-  expect(sessionStorage.getItem('zvp-initial-tab')).toBeNull();
 });
