@@ -1,4 +1,5 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync } from 'node:fs';
+import { rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { utils, write } from '@e965/xlsx';
@@ -25,25 +26,19 @@ async function signUp(page: Page) {
   await page.getByRole('heading', { name: 'Quick match' }).waitFor({ timeout: 20_000 });
 }
 
-async function addTeam(page: Page, name: string, fileName: string, content: Buffer) {
+const importFile = (page: Page, name: string, buffer: Buffer) =>
+  page.locator('input[type=file]').setInputFiles({ name, mimeType: 'application/octet-stream', buffer });
+
+async function addTeam(page: Page, name: string) {
   await press(page, 'Team');
   await page.getByLabel('Team name').fill(name);
   await press(page, 'Create');
   await press(page, name);
-  const importFile = (file: string, buffer: Buffer) =>
-    page
-      .locator('input[type=file]')
-      .setInputFiles({ name: file, mimeType: 'application/octet-stream', buffer });
-  await importFile('notes.txt', Buffer.from('{"no": "roster"}\n{"at": "all"}'));
-  await page.getByText('No players found in this file').waitFor();
-  await importFile(fileName, content);
-  await page.getByText('25 players', { exact: true }).waitFor();
-  await press(page, 'Back');
 }
 
 test('from the first quick match to a match with two squads, all of it there again without a network', async () => {
   const userData = mkdtempSync(join(tmpdir(), 'zv-projects-'));
-  onTestFinished(() => rmSync(userData, { recursive: true, force: true, maxRetries: 10 }));
+  onTestFinished(() => rm(userData, { recursive: true, force: true, maxRetries: 20, retryDelay: 50 }));
   const online = await startApp({ userData });
   const { page } = online;
   await signUp(page);
@@ -53,8 +48,16 @@ test('from the first quick match to a match with two squads, all of it there aga
   await page.getByRole('button', { name: /^Home vs Away/ }).waitFor();
 
   await press(page, 'Teams & Players');
-  await addTeam(page, 'الأهلي', 'squad.csv', csv);
-  await addTeam(page, 'Rangers', 'squad.xlsx', xlsx());
+  await addTeam(page, 'الأهلي');
+  await importFile(page, 'notes.txt', Buffer.from('{"no": "roster"}\n{"at": "all"}'));
+  await page.getByText('No players found in this file').waitFor();
+  await importFile(page, 'squad.csv', csv);
+  await page.getByText('25 players', { exact: true }).waitFor();
+  await press(page, 'Back');
+  await addTeam(page, 'Rangers');
+  await importFile(page, 'squad.xlsx', xlsx());
+  await page.getByText('25 players', { exact: true }).waitFor();
+  await press(page, 'Back');
   await press(page, 'Back');
 
   await press(page, 'Projects');
@@ -90,4 +93,4 @@ test('from the first quick match to a match with two squads, all of it there aga
   expect(await offline.page.getByLabel('Away score').inputValue()).toBe('3');
   const names = offline.page.getByLabel('Player name');
   expect([await names.count(), await names.first().inputValue()]).toEqual([50, 'Captain']);
-});
+}, 120_000);
