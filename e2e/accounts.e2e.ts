@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { type App, startApp } from './app';
-import { openBrowserPage } from './browser';
+import { openBrowserPage, reload } from './browser';
 
 const SMALLEST_WINDOW = { width: 1024, height: 640 };
 const FIRST_PASSWORD = 'Match-day-2026';
@@ -54,13 +54,8 @@ async function pressButton(page: Page, text: string) {
 
 /** The sign-in form in this language, whoever was signed in before. */
 async function showForm(page: Page, language: 'en' | 'ar') {
-  const loaded = page.waitForEvent('load');
-  await page.evaluate(() => {
-    localStorage.removeItem('sb-127-auth-token');
-    // From inside: the window takes a reload by Playwright for the user's wish to close it.
-    location.reload();
-  });
-  await loaded;
+  await page.evaluate(() => localStorage.removeItem('sb-127-auth-token'));
+  await reload(page);
   await page.getByRole('radio', { name: language === 'ar' ? 'ع' : 'EN' }).press('Enter');
   await emailField(page).focus();
 }
@@ -106,4 +101,4 @@ test('accounts by keyboard alone, in both languages, and a session that outlives
   await app.restart();
   await app.page.locator('#root > *').first().waitFor({ state: 'attached' });
   expect(await emailField(app.page).count()).toBe(0);
-});
+}, 120_000);

@@ -10,3 +10,13 @@ export async function openBrowserPage(options: BrowserContextOptions = {}): Prom
   await page.clock.install();
   return page;
 }
+
+/**
+ * Loads the application's page anew, as the application itself does. The window takes a reload that comes
+ * from outside for the user's wish to close it.
+ */
+export async function reload(page: Page) {
+  const loaded = page.waitForEvent('load');
+  await page.evaluate(() => location.reload());
+  await loaded;
+}

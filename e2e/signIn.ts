@@ -1,6 +1,7 @@
 import { createClient } from '@supabase/supabase-js';
 import type { Page } from 'playwright-core';
 import WebSocket from 'ws';
+import { reload } from './browser';
 
 /** Makes an account in the application's backend and signs the page in with it. */
 export async function signIn(page: Page, email = 'analyst@example.com') {
@@ -14,6 +15,6 @@ export async function signIn(page: Page, email = 'analyst@example.com') {
   await page.evaluate((session) => {
     localStorage.setItem('sb-127-auth-token', JSON.stringify(session));
   }, data.session);
-  await page.reload();
+  await reload(page);
   return { userId: data.session.user.id, email };
 }
