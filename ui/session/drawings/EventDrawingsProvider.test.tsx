@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
+import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { VideoSourceProvider } from '../videos/VideoSourceProvider';
@@ -110,4 +111,12 @@ test('a web page keeps the drawing of an event without a UUID on the device', as
   await openDrawings().saveDrawings('e-1', 'm1', elements('a'), 1920, 1080);
   expect(data.requests).toHaveLength(0);
   expect((await openDrawings().loadDrawings('e-1'))?.elements).toEqual(elements('a'));
+});
+
+test('the user hears of a stored drawing that could not be deleted', async () => {
+  storeRow({ elements: elements('r') });
+  fail();
+  const told = vi.spyOn(toast, 'error');
+  await openDrawings().deleteDrawings(EVENT);
+  expect(told).toHaveBeenCalledWith('Failed to delete drawings', { description: 'Failed to fetch' });
 });

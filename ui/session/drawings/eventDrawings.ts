@@ -2,6 +2,7 @@ import { toast } from 'sonner';
 import { isDesktop } from '../../core/desktop';
 import { codedError, errorMessage } from '../../core/errors';
 import { getDataAdapter } from '../../core/getDataAdapter';
+import { readStoredLanguage } from '../../core/lang';
 import {
   type DrawingCopy,
   type DrawingRow,
@@ -139,6 +140,11 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
         await queue(eventId, () => getDataAdapter().remove('event_drawings', filter));
       } catch (error) {
         console.warn('delete drawings failed', error);
+        // The stored drawing will be there again at the next opening.
+        const arabic = readStoredLanguage() === 'ar';
+        toast.error(arabic ? 'تعذر حذف الرسوم' : 'Failed to delete drawings', {
+          description: errorMessage(error),
+        });
       }
     },
   };

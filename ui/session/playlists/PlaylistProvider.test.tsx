@@ -216,3 +216,13 @@ test('a playlist plays clip after clip, until it ends or the user goes to anothe
   expect(page.now().playingPlaylistId).toBeNull();
   expect(page.now().match.clipPlayback).toBeNull();
 });
+
+test('the user hears of a playlist that could not be deleted', async () => {
+  rows.set('p1', { id: 'p1', user_id: 'u1', name: 'Press', clips: [], match_id: 'm1' });
+  const page = await open();
+  const told = vi.spyOn(toast, 'error');
+  isOnline = false;
+  await page.do((now) => now.deletePlaylist('p1'));
+  await wait(50);
+  expect(told).toHaveBeenCalledWith('Failed to delete playlist', { description: 'Failed to fetch' });
+});

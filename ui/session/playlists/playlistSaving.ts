@@ -1,4 +1,7 @@
+import { toast } from 'sonner';
 import { backendClient } from '../../core/backendClient';
+import { errorMessage } from '../../core/errors';
+import { readStoredLanguage } from '../../core/lang';
 import { readJson, writeStored } from '../../core/storage';
 import { newUuid } from '../../core/uuid';
 import type { Playlist } from './playlistClips';
@@ -118,5 +121,11 @@ const isStoredId = (id: string) => !id.startsWith('pl-');
 export async function removeSavedPlaylist(id: string, userId: string) {
   if (!isStoredId(id)) return;
   const { error } = await backendClient.from('user_playlists').delete().eq('id', id).eq('user_id', userId);
-  if (error) console.warn('delete playlist failed', error);
+  if (!error) return;
+  console.warn('delete playlist failed', error);
+  // It will be in the list again at the next opening.
+  const arabic = readStoredLanguage() === 'ar';
+  toast.error(arabic ? 'تعذر حذف قائمة التشغيل' : 'Failed to delete playlist', {
+    description: errorMessage(error),
+  });
 }
