@@ -117,18 +117,19 @@ test.each([
   expect((await signIn()).current.playbackSpeed).toBe(2);
 });
 
-test('an account without preferences gets the platform’s, in English', async () => {
-  backend.rows = { app_defaults: { ...STORED, playback_speed: 1.5 } };
+test('an account without preferences gets the platform’s, in the language chosen before signing up', async () => {
+  localStorage.setItem('zv_lang', 'ar');
+  backend.rows = { app_defaults: { ...STORED, language: 'en', playback_speed: 1.5 } };
   const user = await signIn();
   const row = {
     user_id: 'user-aaaaaaaa',
-    language: 'en',
+    language: 'ar',
     theme: 'light',
     playback_speed: 1.5,
     auto_save: false,
   };
   expect(backend.writes).toEqual([['insert', { ...row, show_notifications: true }]]);
-  expect([user.current.lang, user.current.theme, user.current.playbackSpeed]).toEqual(['en', 'light', 1.5]);
+  expect([user.current.lang, user.current.theme, user.current.playbackSpeed]).toEqual(['ar', 'light', 1.5]);
 });
 
 test('several changes in a row are one upload', async () => {

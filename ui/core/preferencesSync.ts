@@ -33,12 +33,12 @@ const preferencesOfRow = (row: StoredRow, current: Preferences): Preferences => 
   show_notifications: row.show_notifications !== false,
 });
 
-/** What an account without preferences begins with. */
+/** What an account without preferences begins with. The language is the one the user signed up in. */
 const firstPreferences = (defaults: StoredRow | null, current: Preferences): Preferences => ({
   ...current,
   ...(defaults && preferencesOfRow(defaults, current)),
   playback_speed: Number(defaults?.playback_speed) || current.playback_speed,
-  language: 'en',
+  language: current.language,
 });
 
 /** Changes that the account has not taken yet: a closed window or a dead line must not undo a choice. */

@@ -1,6 +1,7 @@
 import { backendClient } from '../core/backendClient';
 import { isDesktop } from '../core/desktop';
 import { getDataAdapter } from '../core/getDataAdapter';
+import { readStoredLanguage } from '../core/lang';
 import type { Language, Sport } from '../core/records';
 import { writeStored } from '../core/storage';
 import { webAdapter } from '../core/webAdapter';
@@ -63,7 +64,6 @@ async function hasPanels(userId: string | null, sport: Sport): Promise<boolean> 
 }
 
 function applyToPage(theme: Theme | null): void {
-  writeStored('zv_lang', 'en');
   if (!theme) return;
   writeStored('zv_theme', theme);
   document.documentElement.classList.remove('light', 'dark');
@@ -97,7 +97,8 @@ async function seedPreferences(userId: string, theme: Theme | null, defaults: De
   if (own.length > 0) return;
   await webAdapter.insert('user_preferences', {
     user_id: userId,
-    language: 'en',
+    // The language the user signed up in.
+    language: readStoredLanguage(),
     theme: theme ?? 'dark',
     playback_speed: Number(defaults.playback_speed ?? 1),
     auto_save: defaults.auto_save ?? true,
@@ -132,7 +133,7 @@ export async function pullAndApplyAdminConfig(
   }
   return {
     panels: football,
-    language: 'en',
+    language: readStoredLanguage(),
     theme,
     playback_speed: defaults.playback_speed === null ? null : Number(defaults.playback_speed),
     auto_save: defaults.auto_save,
