@@ -1,10 +1,11 @@
 import { useMemo } from 'react';
-import { toast } from 'sonner';
-import { usePick } from '../../core/lang';
+import { useLang } from '../../core/lang';
 import { useStore } from '../../core/store';
 import { isDetailedFlowPanel, type TagPanel } from '../../model/tagPanel';
 import { findButton } from '../press/buttonEvent';
+import { videoLeft } from '../press/pressNotices';
 import { staticSubTagGroupsFor } from '../press/subTagOffers';
+import { showTagNotice } from '../tagNotice';
 import type { Tagging } from '../useTagging';
 import { QuickIndividualPanel } from './QuickIndividualPanel';
 import { RecordFirstIndividualPanel } from './RecordFirstIndividualPanel';
@@ -24,7 +25,7 @@ const squadsOf = ({ match: { match, homePlayers, awayPlayers } }: Tagging) => ({
 
 /** A board on which the clip is recorded before anything is asked. */
 export function RecordFirstBoardView({ tagging, board }: PlayerBoardProps) {
-  const pick = usePick();
+  const { lang } = useLang();
   const { match, press, activeVideoId, recordFirst } = tagging;
   return (
     <div className="max-h-[min(75vh,780px)] min-h-[460px] flex-1">
@@ -36,11 +37,7 @@ export function RecordFirstBoardView({ tagging, board }: PlayerBoardProps) {
         getCurrentTime={match.getCurrentTime}
         claimVideo={press.desk.claimVideo}
         activeVideoId={activeVideoId}
-        onVideoLeft={({ label }) =>
-          toast.info(pick(`Recording ended: ${label}`, `انتهى التسجيل: ${label}`), {
-            description: pick('Its video was changed, no event was saved', 'تغيّر الفيديو ولم يُسجَّل الحدث'),
-          })
-        }
+        onVideoLeft={({ label }) => showTagNotice(videoLeft([label]), lang)}
         onPlaybackChange={press.desk.setPlaying}
         onCommit={press.commitRecordFirstTag}
       />

@@ -1,5 +1,13 @@
 import { X } from 'lucide-react';
-import { useCallback, useEffect, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import {
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { Badge } from '../../core/controls/Badge';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
@@ -130,7 +138,8 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
     latest.current.onVideoLeft(clip.btn);
   }, [clip, activeVideoId, store]);
 
-  useEffect(
+  // As a layout effect it still finds the board and the match that the tag belongs to.
+  useLayoutEffect(
     () => () => {
       const tag = tagAsItStands(store.get(), latest.current.getCurrentTime());
       if (tag) latest.current.onCommit(tag);

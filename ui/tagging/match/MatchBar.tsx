@@ -16,6 +16,8 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
   return (
     <Menu
       heading={pick('Choose the half', 'حدد الشوط')}
+      // Back on the button, the next Space would open the menu again instead of starting the video.
+      onCloseAutoFocus={(event) => event.preventDefault()}
       trigger={
         <Button
           size="sm"

@@ -1,10 +1,10 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
-import { toast } from 'sonner';
-import { usePick } from '../../core/lang';
+import { useLang } from '../../core/lang';
 import type { TeamSide } from '../../core/records';
 import { createStore, useStore } from '../../core/store';
 import { useOwnStore } from '../../session/useOwnStore';
 import type { NewEvent } from '../press/pressStep';
+import { type Notice, showTagNotice } from '../tagNotice';
 import { FAST_TAG_NAME, type FastTag, fastTagClip, fastTagEvent, IDLE_FAST_TAG } from './fastTag';
 
 interface FastTagOptions {
@@ -20,7 +20,8 @@ interface FastTagOptions {
 
 export function useFastTag(options: FastTagOptions) {
   const { matchId, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent } = options;
-  const pick = usePick();
+  const { lang } = useLang();
+  const say = useCallback((notice: Notice) => showTagNotice(notice, lang), [lang]);
   const store = useOwnStore(matchId, () => createStore<FastTag>(IDLE_FAST_TAG));
   const fastTag = useStore(store, (now) => now);
 
@@ -32,11 +33,14 @@ export function useFastTag(options: FastTagOptions) {
       if (!addEvent(fastTagEvent(now.clip, name))) return;
       store.update(() => IDLE_FAST_TAG);
       const seconds = Math.floor(now.clip.endClip - now.clip.startClip);
-      toast.success(pick(`✓ ${name} · ${seconds}s`, `✓ ${name} · ${seconds}ث`), {
-        description: pick('Ready for analysis & drawing', 'جاهز للتحليل والرسم'),
+      say({
+        kind: 'success',
+        en: `✓ ${name} · ${seconds}s`,
+        ar: `✓ ${name} · ${seconds}ث`,
+        detail: { en: 'Ready for analysis & drawing', ar: 'جاهز للتحليل والرسم' },
       });
     },
-    [store, addEvent, pick],
+    [store, addEvent, say],
   );
 
   const toggleFastTag = useCallback(() => {
@@ -48,24 +52,31 @@ export function useFastTag(options: FastTagOptions) {
       return;
     }
     if (!activeVideoId) {
-      toast.error(pick('Select a video first', 'اختر فيديو أولاً'));
+      say({ kind: 'error', en: 'Select a video first', ar: 'اختر فيديو أولاً' });
       return;
     }
     const startTime = getCurrentTime();
     store.update(() => ({ step: 'running', startTime, videoId: activeVideoId, teamId: selectedTeamId }));
     setPlaying(true);
-    toast.info(pick('● Fast Tag recording… (F to stop)', '● Fast Tag يسجّل… (F للإيقاف)'), {
-      description: pick('Also works in fullscreen', 'يعمل أيضاً في وضع ملء الشاشة'),
+    say({
+      kind: 'info',
+      en: '● Fast Tag recording… (F to stop)',
+      ar: '● Fast Tag يسجّل… (F للإيقاف)',
+      detail: { en: 'Also works in fullscreen', ar: 'يعمل أيضاً في وضع ملء الشاشة' },
     });
-  }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, pick]);
+  }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, say]);
 
   // Positions of two videos have nothing to do with each other.
   useLayoutEffect(() => {
     const now = store.get();
     if (now.step !== 'running' || now.videoId === activeVideoId) return;
     store.update(() => IDLE_FAST_TAG);
-    toast.info(pick('Fast Tag ended: its video was changed', 'انتهى Fast Tag: تغيّر الفيديو'));
-  }, [store, activeVideoId, pick]);
+    say({
+      kind: 'info',
+      en: 'Fast Tag ended: its video was changed',
+      ar: 'انتهى Fast Tag: تغيّر الفيديو',
+    });
+  }, [store, activeVideoId, say]);
 
   // The screen closes: a clip is never thrown away, it gets the default name.
   const settle = useRef(() => {});

@@ -1,9 +1,10 @@
 import { useCallback, useEffect, useRef } from 'react';
-import { toast } from 'sonner';
+import { useLang } from '../../core/lang';
 import { createStore, useStore } from '../../core/store';
 import type { TagPanel } from '../../model/tagPanel';
 import { useOwnStore } from '../../session/useOwnStore';
 import type { NewEvent } from '../press/pressStep';
+import { showTagNotice } from '../tagNotice';
 import { readHalfByBoard, takePendingLiveHalf, writeHalfByBoard } from './halfByBoard';
 import { halfStartMarkerEvent } from './periodEvents';
 
@@ -20,6 +21,7 @@ interface HalvesOptions {
 
 /** Each board is in a half of its own; starting one marks it on the video. */
 export function useHalves({ matchId, board, activeVideoId, addEvent }: HalvesOptions) {
+  const { lang } = useLang();
   const halves = useOwnStore(matchId, () => createStore(readHalfByBoard(matchId)));
   const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
 
@@ -29,9 +31,10 @@ export function useHalves({ matchId, board, activeVideoId, addEvent }: HalvesOpt
       if (!board || halves.get()[board.id] === half || !addEvent(halfStartMarkerEvent(board, half))) return;
       halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
       writeHalfByBoard(matchId, halves.get());
-      toast.success(`⏱ ${half} started`);
+      const text = `⏱ ${half} started`;
+      showTagNotice({ kind: 'success', en: text, ar: text }, lang);
     },
-    [board, halves, matchId, addEvent],
+    [board, halves, matchId, addEvent, lang],
   );
 
   const latest = useRef({ currentHalf, startHalf });

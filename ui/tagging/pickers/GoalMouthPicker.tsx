@@ -2,7 +2,9 @@ import { type PointerEvent, useId } from 'react';
 import { usePick } from '../../core/lang';
 import type { Sport } from '../../core/records';
 import type { GoalPoint } from '../../model/goalPoint';
+import { Aim } from './Aim';
 import { GOAL_PICKER_GEOMETRY, type GoalGeometry, goalPointAt } from './goalFrames';
+import { usePointKeys } from './usePointKeys';
 
 const THIRDS = [1 / 3, 2 / 3];
 
@@ -53,6 +55,11 @@ export function GoalMouthPicker({ target, onPick, variant = 'football' }: GoalMo
   const pick = usePick();
   const geometry = GOAL_PICKER_GEOMETRY[variant];
   const { width, height, frame } = geometry;
+  const { aim, onKeyDown, aimProps } = usePointKeys(onPick);
+  const inFrame = ({ x, y }: GoalPoint) => ({
+    x: frame.x + (x / 100) * frame.width,
+    y: frame.y + (y / 100) * frame.height,
+  });
 
   const pickAt = (event: PointerEvent<SVGSVGElement>) => {
     const point = goalPointAt(event, event.currentTarget.getBoundingClientRect(), geometry);
@@ -74,11 +81,12 @@ export function GoalMouthPicker({ target, onPick, variant = 'football' }: GoalMo
       onPointerMove={(event) => {
         if (event.buttons & 1) pickAt(event);
       }}
+      onKeyDown={onKeyDown}
+      {...aimProps}
     >
       <Goal {...geometry} variant={variant} />
-      {target && (
-        <Mark x={frame.x + (target.x / 100) * frame.width} y={frame.y + (target.y / 100) * frame.height} />
-      )}
+      {target && <Mark {...inFrame(target)} />}
+      {aim && <Aim {...inFrame(aim)} size={5} />}
     </svg>
   );
 }

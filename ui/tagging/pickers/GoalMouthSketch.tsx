@@ -1,6 +1,8 @@
 import { usePick } from '../../core/lang';
 import type { GoalPoint } from '../../model/goalPoint';
+import { Aim } from './Aim';
 import { sketchPointAt } from './goalFrames';
+import { usePointKeys } from './usePointKeys';
 
 interface GoalMouthSketchProps {
   /** Percent of the whole sketch, whose frame leaves a margin around it. */
@@ -11,8 +13,8 @@ interface GoalMouthSketchProps {
 /** A goal reduced to its frame: one tap marks the ball. */
 export function GoalMouthSketch({ value, onPick }: GoalMouthSketchProps) {
   const pick = usePick();
+  const { aim, onKeyDown, aimProps } = usePointKeys(onPick);
   return (
-    // biome-ignore lint/a11y/useKeyWithClickEvents: a place in a picture is pointed at
     <svg
       viewBox="0 0 100 60"
       role="img"
@@ -22,6 +24,8 @@ export function GoalMouthSketch({ value, onPick }: GoalMouthSketchProps) {
         const point = sketchPointAt(event, event.currentTarget.getBoundingClientRect());
         if (point) onPick(point);
       }}
+      onKeyDown={onKeyDown}
+      {...aimProps}
     >
       <path d="M50 10v40M10 30h80" stroke="rgba(174,229,26,0.25)" />
       <rect
@@ -34,6 +38,7 @@ export function GoalMouthSketch({ value, onPick }: GoalMouthSketchProps) {
         strokeWidth="1.5"
       />
       {value && <circle cx={value.x} cy={(value.y * 60) / 100} r="3.8" fill="#AEE51A" stroke="#fff" />}
+      {aim && <Aim x={aim.x} y={(aim.y * 60) / 100} size={6} />}
     </svg>
   );
 }

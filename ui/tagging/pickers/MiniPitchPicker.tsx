@@ -3,6 +3,8 @@ import type { Sport } from '../../core/records';
 import { type FieldPoint, sportPercentToMetres, sportPointFromPointer } from '../../model/pitchPoints';
 import { SportPitch } from '../../model/SportPitch';
 import type { LocationMode } from '../../model/tagPanel';
+import { Aim } from './Aim';
+import { usePointKeys } from './usePointKeys';
 
 // In metres of the playing area.
 const SIZES = {
@@ -47,6 +49,8 @@ export function MiniPitchPicker({ mode, onPick, disabled = false, ...marks }: Mi
   const { sport } = marks;
   const pick = usePick();
   const isOff = disabled || mode === 'none';
+  const { aim, onKeyDown, aimProps } = usePointKeys(isOff ? undefined : onPick);
+  const aimed = aim && sportPercentToMetres(aim.x, aim.y, sport);
   return (
     <SportPitch
       sport={sport}
@@ -55,8 +59,11 @@ export function MiniPitchPicker({ mode, onPick, disabled = false, ...marks }: Mi
       aria-label={pick('Pitch location', 'الموقع على الملعب')}
       className="block size-full cursor-crosshair touch-manipulation"
       onClick={isOff ? undefined : (event) => onPick(sportPointFromPointer(event, sport))}
+      onKeyDown={onKeyDown}
+      {...aimProps}
     >
       <Marks {...marks} />
+      {aimed && <Aim {...aimed} size={2 * SIZES[sport].dot} />}
     </SportPitch>
   );
 }

@@ -1,9 +1,9 @@
-import type { SubTagGroup } from '../../model/tagPanel';
-import { panelKindOf, type TagButtonConfig } from '../../model/tagPanel';
+import { panelKindOf, type SubTagGroup, type TagButtonConfig } from '../../model/tagPanel';
+import type { Notice } from '../tagNotice';
 import { eventTypeOfButton } from './buttonEvent';
 import { settlePendingEvent, settlePitchPick, settleSubTagPick } from './openQuestions';
 import type { EventDraft, PressState } from './pressState';
-import { inTurn, type Moment, type Notice, type PressStep, step } from './pressStep';
+import { inTurn, type Moment, type PressStep, step } from './pressStep';
 import { catalogueSubTagGroups, staticSubTagGroupsFor, subTagGroupsFromButtons } from './subTagOffers';
 
 const saying = (said: Notice | undefined) => (said ? [{ do: 'say', notice: said } as const] : []);

@@ -3,8 +3,9 @@ import { defaultLocationMode, needsGoalMouth, needsReceiverByDefault } from '../
 import { type LocationMode, panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { TEAM_STATS, TEAM_STATS_CATEGORY, teamStatNameOfButton } from '../../model/teamStats';
 import type { AddEventExtras } from '../../session/match/newEvent';
+import type { Notice } from '../tagNotice';
 import type { EventDraft, EventPlace, RecordingChip } from './pressState';
-import type { Effect, Moment, NewEvent, Notice } from './pressStep';
+import type { Effect, Moment, NewEvent } from './pressStep';
 
 export const boardOfButton = (boards: readonly TagPanel[], buttonId: string) =>
   boards.find((board) => board.buttons.some(({ id }) => id === buttonId));

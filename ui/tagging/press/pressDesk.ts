@@ -6,10 +6,9 @@ import type { ButtonCounters } from '../../model/buttonCounters';
 import type { TagPanel } from '../../model/tagPanel';
 import type { MatchContextValue } from '../../session/MatchContext';
 import { addRecordedSeconds, incrementButtonClickCount } from '../boards/buttonCounts';
+import { type Notice, showTagNotice } from '../tagNotice';
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
-import type { Effect, Moment, NewEvent, Notice, PressStep } from './pressStep';
-
-const NOTICE_MS = 2500;
+import type { Effect, Moment, NewEvent, PressStep } from './pressStep';
 
 /** What the screen shows at this moment. */
 export interface DeskView {
@@ -39,17 +38,7 @@ export function createPressDesk(view: () => DeskView) {
     view().match.setIsPlaying(playing);
   }
 
-  /** Away from the boards, one of a kind at a time, and never in the way of the pointer: presses come fast. */
-  function say({ kind, en, ar, detail, durationMs }: Notice) {
-    const { lang } = view();
-    toast[kind](lang === 'ar' ? ar : en, {
-      id: `tag-press-${kind}`,
-      description: detail?.[lang] || undefined,
-      duration: durationMs ?? NOTICE_MS,
-      position: lang === 'ar' ? 'top-right' : 'top-left',
-      style: { pointerEvents: 'none' },
-    });
-  }
+  const say = (notice: Notice) => showTagNotice(notice, view().lang);
 
   const addEvent = ({ type, notes, subTags, extras }: NewEvent): boolean =>
     view().match.addEvent(type, notes, subTags, extras);

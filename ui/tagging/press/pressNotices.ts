@@ -1,5 +1,5 @@
 import { translateLabel } from '../../model/uiLabels';
-import type { Notice } from './pressStep';
+import type { Notice } from '../tagNotice';
 
 /*
  * What a press tells the user. Labels are shown as on their buttons.

@@ -1,6 +1,7 @@
 import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/records';
 import type { TagPanel } from '../../model/tagPanel';
 import type { AddEventExtras } from '../../session/match/newEvent';
+import type { Notice } from '../tagNotice';
 import type { PressState } from './pressState';
 
 /** What the match looks like at the press. */
@@ -22,14 +23,6 @@ export interface Moment {
   awayPlayers: readonly Player[];
   teamId: TeamSide;
   playerId: string;
-}
-
-export interface Notice {
-  kind: 'success' | 'info' | 'error';
-  en: string;
-  ar: string;
-  detail?: { en: string; ar: string };
-  durationMs?: number;
 }
 
 export interface NewEvent {
