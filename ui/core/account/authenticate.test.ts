@@ -44,7 +44,7 @@ const form = (changes: Partial<AuthForm>): AuthForm => ({
 
 test.each([
   { name: 'sign-in', change: {}, outcome: 'signedIn' },
-  { name: 'sign-up', change: { mode: 'signup' as const }, outcome: 'accountCreated' },
+  { name: 'sign-up', change: { mode: 'signup' as const }, outcome: 'signedIn' },
   { name: 'reset link', change: { mode: 'forgot' as const }, outcome: 'resetSent' },
 ])('$name works on the web and in the shell', async ({ change, outcome }) => {
   expect(await authenticate(form(change))).toBe(outcome);

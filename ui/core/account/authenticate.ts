@@ -16,7 +16,7 @@ export interface AuthForm {
   humanToken: string;
 }
 
-export type AuthOutcome = 'signedIn' | 'accountCreated' | 'confirmEmail' | 'resetSent';
+export type AuthOutcome = 'signedIn' | 'confirmEmail' | 'resetSent';
 
 export const SHORTEST_PASSWORD = 8;
 
@@ -57,7 +57,7 @@ async function onDesktop({ mode, email, password, name }: AuthForm): Promise<Aut
       return 'confirmEmail';
     throw error;
   }
-  return mode === 'signup' ? 'accountCreated' : 'signedIn';
+  return 'signedIn';
 }
 
 const pageAddress = () => (/^https?:/.test(location.origin) ? `${location.origin}/` : webOrigin);
@@ -85,7 +85,7 @@ async function onWeb({ mode, email, password, name, humanToken }: AuthForm): Pro
       },
     });
     if (error) throw error;
-    return data.session ? 'accountCreated' : 'confirmEmail';
+    return data.session ? 'signedIn' : 'confirmEmail';
   }
   const { error } = await backendClient.auth.signInWithPassword({
     email,
