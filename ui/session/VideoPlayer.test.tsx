@@ -1,0 +1,160 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import type { ComponentProps } from 'react';
+import { toast } from 'sonner';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { LanguageProvider } from '../core/lang';
+import { UserSettingsProvider } from '../core/userSettings';
+import { PlayerTrackProvider } from './drawings/PlayerTrackProvider';
+import { MatchProvider, useMatch } from './MatchContext';
+import { PlaylistProvider, usePlaylist } from './playlists/PlaylistProvider';
+import { data, MATCH, setUpTestMatch, storeElsewhere, tag, USER, wait } from './testMatch';
+import VideoPlayer from './VideoPlayer';
+import { useVideoSource, VideoSourceProvider } from './videos/VideoSourceProvider';
+
+const NO_ROWS = { data: [], error: null };
+vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../core/backendClient', () => {
+  const request = {
+    select: () => request,
+    eq: () => request,
+    or: () => request,
+    order: async () => NO_ROWS,
+    upsert: async () => NO_ROWS,
+  };
+  return { backendClient: { from: () => request } };
+});
+
+type PlayerProps = ComponentProps<typeof VideoPlayer>;
+
+type Stores = ReturnType<typeof useMatch> &
+  ReturnType<typeof usePlaylist> &
+  ReturnType<typeof useVideoSource>;
+let stores: Stores;
+
+function PlayerAndStores(props: PlayerProps) {
+  stores = { ...useMatch(), ...usePlaylist(), ...useVideoSource() };
+  return <VideoPlayer {...props} />;
+}
+
+async function openPlayer(props: PlayerProps = {}) {
+  const page = (props: PlayerProps) => (
+    <LanguageProvider>
+      <UserSettingsProvider>
+        <VideoSourceProvider matchId={MATCH} userId={USER}>
+          <MatchProvider matchId={MATCH} userId={USER}>
+            <PlaylistProvider matchId={MATCH} userId={USER}>
+              <PlayerTrackProvider matchId={MATCH} userId={USER}>
+                <PlayerAndStores {...props} />
+                <input aria-label="notes" />
+              </PlayerTrackProvider>
+            </PlaylistProvider>
+          </MatchProvider>
+        </VideoSourceProvider>
+      </UserSettingsProvider>
+    </LanguageProvider>
+  );
+  const { rerender, unmount } = render(page(props));
+  await wait(20);
+  return {
+    match: () => stores,
+    show: (props: PlayerProps) => rerender(page(props)),
+    close: unmount,
+    press: (key: string, options: object = {}, target: Element = document.body) =>
+      fireEvent.keyDown(target, { key, ...options }),
+  };
+}
+
+const pickFile = () =>
+  act(async () => stores.setVideoFile(new File(['123456789'], 'a.mp4', { type: 'video/mp4' })));
+
+setUpTestMatch();
+beforeEach(() => {
+  vi.spyOn(toast, 'error');
+});
+
+test.each([
+  { name: 'l goes on by 10 s', key: 'l', time: 40 },
+  { name: 'its place counts on an Arabic keyboard', key: 'م', options: { code: 'KeyL' }, time: 40 },
+  { name: 'the left arrow goes back', key: 'ArrowLeft', time: 25 },
+  { name: 'Ctrl+L belongs to others', key: 'l', options: { ctrlKey: true }, time: 30 },
+  { name: 'a text field takes its letters', key: 'l', within: 'notes', time: 30 },
+  { name: 'the volume takes the arrows', key: 'ArrowLeft', within: 'Volume', time: 30 },
+])('keys: $name', async ({ key, options, within, time }) => {
+  const { match, press } = await openPlayer();
+  act(() => match().setCurrentTime(30));
+  press(key, options, within ? screen.getByLabelText(within) : undefined);
+  expect(match().currentTime).toBe(time);
+});
+
+test('without a video the clock runs by itself', async () => {
+  const { match, press } = await openPlayer();
+  act(() => match().setCurrentTime(5398.5));
+  press(' ');
+  await wait(1000);
+  expect(match().currentTime).toBe(5399.5);
+  await wait(5000);
+  expect(match().currentTime).toBe(5400);
+  press(' ');
+  expect(match().isPlaying).toBe(false);
+});
+
+test('a stopped clip is not followed by the next one of its playlist', async () => {
+  const { match } = await openPlayer();
+  await pickFile();
+  let playlist = '';
+  act(() => {
+    playlist = match().createPlaylist('Press');
+  });
+  for (const start of [5, 50]) {
+    act(() => match().addClip(playlist, { label: 'x', start, end: start + 5 }));
+  }
+  act(() => match().startPlayback(playlist));
+  expect(match().clipPlayback?.start).toBe(5);
+  fireEvent.click(screen.getByLabelText('Stop clip'));
+  await wait(1000);
+  expect([match().clipPlayback, match().playingPlaylistId]).toEqual([null, null]);
+});
+
+test('a clip of a video whose file is missing is refused', async () => {
+  const { match } = await openPlayer();
+  expect(match().videoMismatch).toBe(true);
+  act(() => match().playClip(5, 10, 'a'));
+  expect(match().clipPlayback).toBe(null);
+  expect(toast.error).toHaveBeenLastCalledWith('فيديو غير مطابق', expect.anything());
+});
+
+test('marks moved just before the user goes on to another event are kept', async () => {
+  storeElsewhere(tag('a', 60, { startClip: 50, endClip: 70 }));
+  const { match, show, close } = await openPlayer();
+  await pickFile();
+  const clipOf = (id: string) => {
+    const event = match().events.find((event) => event.id === id);
+    return [event?.startClip, event?.endClip];
+  };
+  const edit = (id: string) =>
+    show({
+      hideLiveUpload: true,
+      clipScopedTimeline: true,
+      trimEvent: match().events.find((event) => event.id === id),
+    });
+  await act(async () => edit('a'));
+  fireEvent.click(screen.getByLabelText('Extend clip start −1s'));
+  fireEvent.click(screen.getByLabelText('Extend clip start −1s'));
+  expect(clipOf('a')).toEqual([50, 70]);
+  await act(async () => edit('b'));
+  expect(clipOf('a')).toEqual([48, 70]);
+  expect(clipOf('b')).toEqual([undefined, undefined]);
+  close();
+});
+
+test.each([
+  { name: 'notes.txt', type: 'text/plain', taken: false },
+  { name: 'HALF 1.MKV', type: '', taken: true },
+])('dropping $name', async ({ name, type, taken }) => {
+  const { match } = await openPlayer();
+  const area = screen.getByText('Choose video').closest('div')!;
+  await act(async () => fireEvent.drop(area, { dataTransfer: { files: [new File(['x'], name, { type })] } }));
+  expect(match().videoFile?.name).toBe(taken ? name : undefined);
+  if (!taken) expect(toast.error).toHaveBeenLastCalledWith('Invalid file', expect.anything());
+});
