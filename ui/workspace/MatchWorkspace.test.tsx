@@ -1,0 +1,103 @@
+// @vitest-environment happy-dom
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { toast } from 'sonner';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { LanguageProvider } from '../core/lang';
+import { registerPersistFlush } from '../core/persistFlush';
+import { ThemeProvider } from '../core/theme';
+import { type MatchContextValue, MatchProvider, useMatch } from '../session/MatchContext';
+import { HISTORY_CHANGE_EVENT, type SharedHistory } from '../session/match/historyBridge';
+import type { MatchClock } from '../session/match/playbackClock';
+import { data, MATCH, setUpTestMatch, USER, wait } from '../session/testMatch';
+import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
+import { MatchWorkspace } from './MatchWorkspace';
+
+vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../tagging/TagView', () => ({ default: () => <textarea aria-label="notes" /> }));
+
+let match: MatchContextValue & MatchClock;
+function Stores() {
+  match = useMatch();
+  return null;
+}
+
+async function openWorkspace(onBack = () => {}) {
+  const { unmount } = render(
+    <ThemeProvider>
+      <LanguageProvider>
+        <VideoSourceProvider matchId={MATCH} userId={USER}>
+          <MatchProvider matchId={MATCH} userId={USER}>
+            <Stores />
+            <MatchWorkspace onBack={onBack} />
+          </MatchProvider>
+        </VideoSourceProvider>
+      </LanguageProvider>
+    </ThemeProvider>,
+  );
+  await wait(20);
+  return unmount;
+}
+
+const announce = (history: SharedHistory | null) =>
+  act(() => {
+    Object.assign(window, { __drawingCanvasHistory: history });
+    window.dispatchEvent(new CustomEvent(HISTORY_CHANGE_EVENT, { detail: history }));
+  });
+const button = (name: string) => screen.getByLabelText(name) as HTMLButtonElement;
+
+setUpTestMatch();
+beforeEach(() => {
+  vi.spyOn(toast, 'error');
+});
+
+test('undo acts on the open drawing, and on the match again once the drawing has closed', async () => {
+  await openWorkspace();
+  act(() => void match.addEvent('shot', undefined, undefined, { id: 'new', timestamp: 40 }));
+  const undone = vi.fn();
+  announce({ undo: undone, redo() {}, canUndo: true, canRedo: false });
+  fireEvent.click(button('Undo (Ctrl+Z)'));
+  expect([undone.mock.calls.length, match.events.length]).toEqual([1, 4]);
+
+  announce({ undo: undone, redo() {}, canUndo: false, canRedo: false });
+  expect(button('Undo (Ctrl+Z)').disabled).toBe(true);
+
+  announce(null);
+  fireEvent.click(button('Undo (Ctrl+Z)'));
+  expect([undone.mock.calls.length, match.events.length]).toEqual([1, 3]);
+});
+
+test('Space plays and pauses, but not while writing', async () => {
+  await openWorkspace();
+  fireEvent.keyDown(document.body, { key: ' ' });
+  expect(match.isPlaying).toBe(true);
+  fireEvent.keyDown(screen.getByLabelText('notes'), { key: ' ' });
+  expect(match.isPlaying).toBe(true);
+  // A clicked button keeps the focus, and must not be pressed again.
+  fireEvent.keyDown(button('Back'), { key: ' ' });
+  expect(match.isPlaying).toBe(false);
+});
+
+test('saving tells how many steps have failed', async () => {
+  const stop = registerPersistFlush(async () => {
+    throw new Error('no answer');
+  });
+  await openWorkspace();
+  await act(async () => fireEvent.click(screen.getByTitle('Save all project data')));
+  await wait(100);
+  expect(toast.error).toHaveBeenCalledWith('Save failed', {
+    description: '1 save step(s) failed — check connection and try again',
+  });
+  stop();
+});
+
+test('a save that never ends does not keep the user in the match', async () => {
+  const stop = registerPersistFlush(() => new Promise(() => {}));
+  const onBack = vi.fn();
+  await openWorkspace(onBack);
+  fireEvent.click(button('Back'));
+  await wait(9000);
+  expect(onBack).not.toHaveBeenCalled();
+  await wait(1500);
+  expect(onBack).toHaveBeenCalledOnce();
+  stop();
+});
