@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
 import { Toaster } from 'sonner';
+import { cx } from '../cx';
 import { useLang } from '../lang';
 import { useTheme } from '../theme';
 
@@ -13,6 +14,9 @@ const COLORS = {
 const ICONS =
   'data-[type=success]:[&_[data-icon]]:text-success data-[type=warning]:[&_[data-icon]]:text-warning data-[type=error]:[&_[data-icon]]:text-danger-text';
 
+// A notice often lies over buttons that are pressed without looking: without buttons of its own it lets clicks pass.
+const CLICKS = 'not-has-[button]:pointer-events-none';
+
 /** The host of the notices that `toast` shows. Mounted once, near the root. */
 export function Toasts() {
   const { dir } = useLang();
@@ -23,7 +27,7 @@ export function Toasts() {
       dir={dir}
       position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
       style={COLORS}
-      toastOptions={{ className: ICONS }}
+      toastOptions={{ className: cx(ICONS, CLICKS) }}
     />
   );
 }
