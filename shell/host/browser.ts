@@ -48,11 +48,14 @@ const ALWAYS = [
   '--use-mock-keychain',
 ];
 
-/** For root the browser starts without its sandbox or not at all; "test-type" spares the user its warning bar. */
+/**
+ * For root the browser starts without its sandbox or not at all; "test-type" spares the user its warning bar.
+ * Root mostly means a container, whose shared memory is too small for a browser.
+ */
 function rootArguments(): string[] {
   if (process.getuid?.() !== 0) return [];
   console.warn('Running as root: the browser works without its sandbox.');
-  return ['--no-sandbox', '--test-type'];
+  return ['--no-sandbox', '--test-type', '--disable-dev-shm-usage'];
 }
 
 /** Starts a browser of its own on `profile`, with a debugging pipe in place of an open port. */

@@ -5,6 +5,8 @@ import { type Devtools, type PageSession, pageSession } from './devtools';
 
 const SIZE = { width: 1500, height: 900 };
 const MINIMUM = { width: 1024, height: 640 };
+/** The colour of the page as the browser keeps it: a signed number with the alpha in front. */
+const FRAME_COLOR = 0xff0b1220 | 0;
 const BACKGROUND = { r: 0x0b, g: 0x12, b: 0x20, a: 1 };
 
 /** Granting these refuses everything else that a page can ask for. */
@@ -105,6 +107,8 @@ function browserArguments(options: WindowOptions): string[] {
     `--app=${options.startUrl}`,
     `--window-size=${SIZE.width},${SIZE.height}`,
     '--class=brellik-system',
+    // The browser's own frame is there before the page, and would be white.
+    '--force-dark-mode',
     '--enable-gpu-rasterization',
     '--enable-zero-copy',
     '--ignore-gpu-blocklist',
@@ -126,7 +130,8 @@ function prepareProfile(profile: string) {
     credentials_enable_autosignin: false,
     profile: { password_manager_enabled: false },
     autofill: { profile_enabled: false, credit_card_enabled: false },
-    browser: { enable_spellchecking: false },
+    browser: { enable_spellchecking: false, theme: { color_scheme2: 2, user_color2: FRAME_COLOR } },
+    extensions: { theme: { system_theme: 0 } },
   };
   writeFileSync(preferences, JSON.stringify(off));
 }
