@@ -65,14 +65,14 @@ export const TagButton = memo(function TagButton({
       )}
     >
       {showLabel && (
-        <span
+        <bdi
           className={cx(
             'relative min-w-0 leading-tight',
             isDefault ? 'truncate font-semibold text-[10px]' : 'text-balance font-bold text-[11px]',
           )}
         >
           {label}
-        </span>
+        </bdi>
       )}
       <span className={cx('pointer-events-none absolute', isRound ? 'inset-[14%]' : 'inset-1')}>
         {clickCount > 0 && <Corner at="start-0 top-0 font-bold">{clickCount}</Corner>}

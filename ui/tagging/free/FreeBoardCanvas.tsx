@@ -98,7 +98,7 @@ const FreeButton = memo(function FreeButton({
       )}
       style={place}
     >
-      {showLabel && <span className="relative min-w-0 leading-[1.1]">{label}</span>}
+      {showLabel && <bdi className="relative min-w-0 leading-[1.1]">{label}</bdi>}
       {shortcut && <span className={cx(corner, 'end-1 top-1 opacity-70')}>{shortcut}</span>}
       {clickCount > 0 && (
         <span className={cx(corner, 'start-1 top-1 font-bold tabular-nums')}>{clickCount}</span>

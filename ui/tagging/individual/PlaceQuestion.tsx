@@ -23,13 +23,13 @@ function PitchQuestion({ pending, answers, onAnswer, sport }: PlaceQuestionProps
     : pick('— goal appears after the pitch point', '— المرمى يظهر بعد النقطة');
   return (
     <>
-      <p className="text-muted-foreground text-xs">
+      <p className="shrink-0 text-muted-foreground text-xs">
         {isDouble
           ? pick('Start then end point on pitch', 'نقطة البداية ثم النهاية على الملعب')
           : pick('One pitch point', 'نقطة واحدة على الملعب')}{' '}
         {needsGoalMouth && goalHint}
       </p>
-      <div className="min-h-36 flex-1">
+      <div className="min-h-36 flex-1 @sm:min-h-0">
         <MiniPitchPicker
           start={answers.start}
           end={answers.end}
@@ -50,20 +50,20 @@ function GoalQuestion({ pending, answers, onAnswer, sport }: PlaceQuestionProps)
   const { goal } = answers;
   return (
     <>
-      <p className="font-medium text-xs">
+      <p className="shrink-0 font-medium text-xs">
         {isShot(pending)
           ? pick('Shot location in goal', 'مكان التصويبة في المرمى')
           : pick('Ball location in goal (GK)', 'مكان الكرة في المرمى (حراسة)')}
         {goal && ' ✓'}
       </p>
-      <div className="flex min-h-32 flex-1 items-center justify-center [container-type:size]">
+      <div className="flex min-h-32 flex-1 @sm:min-h-0 items-center justify-center [container-type:size]">
         <GoalMouthPicker
           target={goal}
           variant={sport}
           onPick={(point) => onAnswer((now) => ({ ...now, goal: point }))}
         />
       </div>
-      <p className="text-muted-foreground text-xs">
+      <p className="shrink-0 text-muted-foreground text-xs">
         {goal
           ? pick('✓ Location set — tap again to move it', '✓ تم تحديد الموقع — اضغط مجدداً لتغييره')
           : pick('Tap inside the goal to mark the shot', 'اضغط داخل المرمى لتحديد مكان التصويبة')}

@@ -27,7 +27,7 @@ const QuickButton = memo(function QuickButton({ button, isRecording, onPress }: 
       onPress={onPress}
       className="min-h-[34px] px-1 font-semibold text-[11px] leading-[1.15]"
     >
-      {showLabel !== false && <span className="relative line-clamp-2 min-w-0">{label}</span>}
+      {showLabel !== false && <bdi className="relative line-clamp-2 min-w-0">{label}</bdi>}
       {shortcut && <span className={`${corner} end-1 opacity-70`}>{shortcut}</span>}
       {clickCount > 0 && <span className={`${corner} start-1 font-bold tabular-nums`}>{clickCount}</span>}
     </ButtonFace>

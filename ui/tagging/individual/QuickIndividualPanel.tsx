@@ -110,7 +110,7 @@ export function QuickIndividualPanel({
         'اضغط لاعباً آخر من نفس القائمة لتحديد المستلم (B)',
       );
     }
-    return suggestedPlayerId && suggestedPlayerId !== selectedPlayerId
+    return !pending && suggestedPlayerId && suggestedPlayerId !== selectedPlayerId
       ? pick('Previous receiver highlighted — tap to select', 'مستلم التمريرة السابق مضيء — اضغط لاختياره')
       : '';
   };
@@ -131,12 +131,12 @@ export function QuickIndividualPanel({
               ]}
             />
             {player && (
-              <p className="truncate font-semibold">
+              <p className="shrink-0 truncate font-semibold">
                 #{player.number} <bdi>{player.name}</bdi>
               </p>
             )}
             {pending && <PlaceQuestion pending={pending} answers={answers} onAnswer={answer} sport={sport} />}
-            <p className="text-muted-foreground text-xs">{hint()}</p>
+            <p className="shrink-0 text-muted-foreground text-xs">{hint()}</p>
           </div>
           <div className="flex h-50 justify-center @sm:h-full">
             <RosterPitch

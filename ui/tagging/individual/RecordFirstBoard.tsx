@@ -41,7 +41,7 @@ const ActionButton = memo(function ActionButton({ button, isRecording, onPress }
       {isRecording && (
         <span className="absolute inset-x-0 top-1 animate-pulse font-black text-[9px] leading-none">REC</span>
       )}
-      <span className="relative line-clamp-2 min-w-0">{label}</span>
+      <bdi className="relative line-clamp-2 min-w-0">{label}</bdi>
     </ButtonFace>
   );
 });

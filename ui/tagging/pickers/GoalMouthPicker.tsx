@@ -72,7 +72,7 @@ export function GoalMouthPicker({ target, onPick, variant = 'football' }: GoalMo
       aria-label={pick('Goal mouth', 'فم المرمى')}
       // As large as the box allows: points are read off the drawing's own box.
       style={{ width: `min(100cqw, ${(100 * width) / height}cqh)` }}
-      className="block shrink-0 cursor-crosshair touch-none select-none rounded-md bg-[#0f172a]"
+      className="block shrink-0 cursor-crosshair touch-none select-none rounded-md outline-none bg-[#0f172a]"
       onPointerDown={(event) => {
         if (event.button !== 0) return;
         event.currentTarget.setPointerCapture(event.pointerId);

@@ -57,7 +57,7 @@ export function MiniPitchPicker({ mode, onPick, disabled = false, ...marks }: Mi
       idPrefix="indiv-mini-pitch"
       role="img"
       aria-label={pick('Pitch location', 'الموقع على الملعب')}
-      className="block size-full cursor-crosshair touch-manipulation"
+      className="block size-full cursor-crosshair touch-manipulation select-none outline-none"
       onClick={isOff ? undefined : (event) => onPick(sportPointFromPointer(event, sport))}
       onKeyDown={onKeyDown}
       {...aimProps}
