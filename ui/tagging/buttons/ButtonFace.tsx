@@ -13,7 +13,8 @@ interface ButtonFaceProps extends ComponentProps<'button'> {
   isActive: boolean;
   /** The room there is, for shapes with a size of their own. */
   size?: { width: number; height: number };
-  onPress: (buttonId: string) => void;
+  /** Without it the button is only shown: while a board is edited, the board takes the pointer. */
+  onPress?: (buttonId: string) => void;
 }
 
 /** What all buttons of all boards share: shape, surface, picture, and how a press is taken. */
@@ -32,9 +33,10 @@ export function ButtonFace({
   return (
     <button
       type="button"
+      data-main-tag-id={config.id}
       aria-label={label}
       aria-pressed={isActive}
-      {...(!props.disabled && pressHandlers(() => onPress(config.id)))}
+      {...(onPress && !props.disabled && pressHandlers(() => onPress(config.id)))}
       {...props}
       className={cx(
         'relative flex touch-manipulation select-none items-center justify-center text-center hover:brightness-110 active:brightness-90',

@@ -33,7 +33,7 @@ interface TagButtonProps {
   config: TagButtonConfig;
   isRecording: boolean;
   isDescriptorActive: boolean;
-  onPress: (buttonId: string) => void;
+  onPress?: (buttonId: string) => void;
   variant?: 'default' | 'individual';
 }
 
