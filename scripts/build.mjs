@@ -68,6 +68,8 @@ async function build({ name, config, sources, result, stamp }) {
   const vite = join(ROOT, 'node_modules', 'vite', 'bin', 'vite.js');
   const options = ['--config', config, '--logLevel', 'warn', '--bypass-lock'];
   await promisify(execFile)(process.execPath, [vite, 'build', ...options], {
+    // Test runners set their own, and the build would then carry the slow development version of React.
+    env: { ...process.env, NODE_ENV: 'production' },
     cwd: ROOT,
     timeout: LONGEST_BUILD_MS,
   }).catch((error) => {
