@@ -3,6 +3,7 @@ import { EmptyState } from '../core/controls/EmptyState';
 import { usePick } from '../core/lang';
 import { isDetailedFlowPanel, isQuickFlowPanel, isRecordFirstPanel, panelKindOf } from '../model/tagPanel';
 import { ActiveDescriptors } from './ActiveDescriptors';
+import { TagButtonContextMenu } from './buttons/TagButtonContextMenu';
 import { FreeBoardView } from './free/FreeBoardView';
 import { GridBoardView } from './grid/GridBoardView';
 import { PlayerBoardView, RecordFirstBoardView } from './individual/PlayerBoardViews';
@@ -25,10 +26,14 @@ export function BoardArea({ tagging, search }: { tagging: Tagging; search: strin
         <RecordFirstBoardView tagging={tagging} board={board} />
       ) : isQuickFlowPanel(board) || isDetailedFlowPanel(board) ? (
         <PlayerBoardView tagging={tagging} board={board} />
-      ) : board.layout === 'free' ? (
-        <FreeBoardView {...view} half={currentHalf} events={match.filteredEvents} />
       ) : (
-        <GridBoardView {...view} search={search} />
+        <TagButtonContextMenu buttons={board.buttons} resetButtonCounter={tagging.resetButtonCounter}>
+          {board.layout === 'free' ? (
+            <FreeBoardView {...view} half={currentHalf} events={match.filteredEvents} />
+          ) : (
+            <GridBoardView {...view} search={search} />
+          )}
+        </TagButtonContextMenu>
       )}
     </div>
   );

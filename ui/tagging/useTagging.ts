@@ -4,13 +4,14 @@ import type { TeamSide } from '../core/records';
 import { useStore } from '../core/store';
 import { useMatchData } from '../session/MatchContext';
 import { useVideoSources } from '../session/videos/VideoSourceProvider';
-import { createCountJoin, totalClicks, useButtonCounts } from './boards/buttonCounts';
+import { createCountJoin, totalClicks, useButtonCounts, withoutButtonCount } from './boards/buttonCounts';
 import { useBoards } from './boards/useBoards';
 import type { RecordFirstHandle } from './boardWidgets';
 import { useFastTag } from './match/useFastTag';
 import { useHalves } from './match/useHalves';
 import type { NewEvent } from './press/pressStep';
 import { usePress } from './press/usePress';
+import { showTagNotice } from './tagNotice';
 import { useActiveBoard } from './useActiveBoard';
 import { useSignedInUserId } from './useSignedInUserId';
 import { useTagShortcuts } from './useTagShortcuts';
@@ -44,6 +45,10 @@ export function useTagging() {
     () => plainBoard && joinCounts(plainBoard, counters),
     [joinCounts, plainBoard, counters],
   );
+  const resetButtonCounter = (buttonId: string) => {
+    saveMatchCounters((now) => withoutButtonCount(now, buttonId));
+    showTagNotice({ kind: 'success', en: 'Counter reset', ar: 'تم تصفير العدّاد' }, lang);
+  };
 
   const addNewEvent = useCallback(
     ({ type, notes, subTags, extras }: NewEvent) => addEvent(type, notes, subTags, extras),
@@ -99,6 +104,7 @@ export function useTagging() {
     boards,
     /** The active board, with the counters of the match. */
     board,
+    resetButtonCounter,
     tagCount: totalClicks(boards, counters),
     visibleBoards,
     setActiveBoardId,

@@ -22,6 +22,9 @@ interface MenuProps extends Omit<ComponentProps<typeof Radix.Content>, 'children
   trigger: ReactElement;
   heading?: ReactNode;
   items: readonly MenuItem[];
+  /** Leave both out and it opens and closes by itself. */
+  open?: boolean;
+  onOpenChange?: (open: boolean) => void;
 }
 
 export const MENU_CLASSES =
@@ -62,9 +65,9 @@ function Entry({ label, icon, onSelect, danger, disabled, checked, shortcut }: M
   );
 }
 
-export function Menu({ trigger, heading, items, className, ...props }: MenuProps) {
+export function Menu({ trigger, heading, items, open, onOpenChange, className, ...props }: MenuProps) {
   return (
-    <Radix.Root modal={false}>
+    <Radix.Root modal={false} open={open} onOpenChange={onOpenChange}>
       <Radix.Trigger asChild>{trigger}</Radix.Trigger>
       <Radix.Portal>
         <Radix.Content

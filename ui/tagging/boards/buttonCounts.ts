@@ -27,6 +27,11 @@ export const incrementButtonClickCount = (counters: ButtonCounters, buttonIds: r
 export const addRecordedSeconds = (counters: ButtonCounters, buttonId: string, seconds: number) =>
   withButton(counters, buttonId, { seconds });
 
+export const withoutButtonCount = (counters: ButtonCounters, buttonId: string): ButtonCounters => ({
+  ...counters,
+  [buttonId]: NO_COUNTS,
+});
+
 /**
  * Joins a board with the counters of the match, for display only. Buttons whose counts did not change keep
  * their identity, so a press redraws its own button.
