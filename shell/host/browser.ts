@@ -62,6 +62,10 @@ function rootArguments(): string[] {
 export function startBrowser(program: string, profile: string, args: string[]) {
   const child = spawn(program, [...ALWAYS, `--user-data-dir=${profile}`, ...rootArguments(), ...args], {
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
+    // In a group of its own: Ctrl+C in a terminal is for the shell, which closes the browser in its turn.
+    detached: process.platform !== 'win32',
+    // On Linux the window takes its first colour from here, long before it has a page.
+    env: { ...process.env, GTK_THEME: 'Adwaita:dark' },
   });
   let lastWords = '';
   child.stderr?.on('data', (text) => {
