@@ -2,7 +2,7 @@
 import { execFile } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { ROOT } from './install.mjs';
 
@@ -30,6 +30,7 @@ const BUILDS = [
 ];
 const STAMPS = join(ROOT, 'node_modules', '.cache', 'builds');
 const LONGEST_BUILD_MS = 120_000;
+const DAY_MS = 24 * 60 * 60_000;
 
 export async function buildWhatChanged() {
   await Promise.all(BUILDS.map(buildIfChanged));
@@ -76,6 +77,16 @@ async function build({ name, config, sources, result, stamp }) {
     throw new Error(`Building ${name} failed:\n${error.stdout}${error.stderr}`);
   });
   writeFileSync(stamp, state);
+  removeOldFiles(join(ROOT, dirname(result), 'assets'));
+}
+
+/** Builds add to their folder, because open windows still load from it. After a day none does. */
+function removeOldFiles(folder) {
+  if (!existsSync(folder)) return;
+  for (const name of readdirSync(folder)) {
+    const file = join(folder, name);
+    if (Date.now() - statSync(file).mtimeMs > DAY_MS) rmSync(file, { recursive: true, force: true });
+  }
 }
 
 /** Changes whenever a file comes, goes or is written. */

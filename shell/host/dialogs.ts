@@ -1,6 +1,7 @@
 import { execFile } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
+import { homedir } from 'node:os';
+import { delimiter, dirname, join } from 'node:path';
 import { type DialogCommand, type DialogRequest, type DialogTool, dialogCommand } from './dialogCommands';
 
 const onPath = (program: string) =>
@@ -14,9 +15,13 @@ function dialogTool(): DialogTool | null {
   return tools.find(onPath) ?? null;
 }
 
+/** Dialogs begin where the last one ended, and first in the user's own folder. */
+let startFolder = homedir();
+
 const run = ({ program, args, env }: DialogCommand) =>
   new Promise<string | null>((resolve, reject) => {
-    execFile(program, args, { env: { ...process.env, ...env } }, (error, stdout) => {
+    const cwd = existsSync(startFolder) ? startFolder : homedir();
+    execFile(program, args, { cwd, env: { ...process.env, ...env } }, (error, stdout) => {
       // The tools end with 1 when the user cancels.
       if (!error) resolve(stdout.replace(/\r?\n$/, '') || null);
       else if (error.code === 1) resolve(null);
@@ -36,7 +41,9 @@ export async function askUser(request: DialogRequest): Promise<string | null> {
   if (isOpen) return null;
   isOpen = true;
   try {
-    return await run(dialogCommand(tool, request));
+    const answer = await run(dialogCommand(tool, request));
+    if (answer) startFolder = request.kind === 'folder' ? answer : dirname(answer);
+    return answer;
   } finally {
     isOpen = false;
   }
