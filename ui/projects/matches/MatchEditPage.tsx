@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { FileWarning } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { toast } from 'sonner';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
@@ -137,6 +137,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
     onBack();
   }
 
+  const positions = useMemo(() => positionSelectOptions(match.sport, lang), [match.sport, lang]);
   const squad = (side: TeamSide, unnamed: string) => {
     const { name, logo, players } = match[side];
     const change = (next: (current: typeof players) => typeof players) =>
@@ -145,7 +146,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
       <SquadCard
         title={name.trim() || unnamed}
         players={shownPlayers(players)}
-        positions={positionSelectOptions(match.sport, lang)}
+        positions={positions}
         namePlaceholder={() => pick('Player name', 'اسم اللاعب')}
         actions={
           <>

@@ -1,6 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { SquarePen, Trash2 } from 'lucide-react';
-import { useRef } from 'react';
+import { memo, useRef } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { useLang } from '../../core/lang';
 import { FactLine } from './FactLine';
@@ -35,15 +35,10 @@ export function MatchList({ matches, onSelect, onEdit, onDelete }: MatchListProp
             match && (
               <li
                 key={key}
-                className="absolute inset-x-0 top-0 flex items-center gap-1 border-t pe-2 first:border-t-0 hover:bg-foreground/4"
+                className="absolute inset-x-0 top-0 flex contain-strict items-center gap-1 border-t pe-2 first:border-t-0 hover:bg-foreground/4"
                 style={{ height: ROW_PX, translate: `0 ${start}px` }}
               >
-                <MatchRowContent
-                  match={match}
-                  onSelect={() => onSelect(match.id)}
-                  onEdit={() => onEdit(match.id)}
-                  onDelete={() => onDelete(match)}
-                />
+                <MatchRowContent match={match} onSelect={onSelect} onEdit={onEdit} onDelete={onDelete} />
               </li>
             )
           );
@@ -53,20 +48,18 @@ export function MatchList({ matches, onSelect, onEdit, onDelete }: MatchListProp
   );
 }
 
-interface MatchRowContentProps {
+interface MatchRowContentProps extends Omit<MatchListProps, 'matches'> {
   match: ListedMatch;
-  onSelect: () => void;
-  onEdit: () => void;
-  onDelete: () => void;
 }
 
-function MatchRowContent({ match, onSelect, onEdit, onDelete }: MatchRowContentProps) {
+/** Remembered: scrolling draws the list at every step, but the rows in sight stay as they are. */
+const MatchRowContent = memo(({ match, onSelect, onEdit, onDelete }: MatchRowContentProps) => {
   const { t } = useLang();
   return (
     <>
       <button
         type="button"
-        onClick={onSelect}
+        onClick={() => onSelect(match.id)}
         className="flex h-full min-w-0 flex-1 items-center gap-3 ps-3 text-start focus-visible:-outline-offset-2"
       >
         <KitMark matchId={match.id} />
@@ -77,13 +70,13 @@ function MatchRowContent({ match, onSelect, onEdit, onDelete }: MatchRowContentP
           <FactLine separator=" • " facts={[match.competition, match.venue, match.match_date]} />
         </span>
       </button>
-      <IconButton label={t('editMatchPlayers')} icon={<SquarePen />} onClick={onEdit} />
+      <IconButton label={t('editMatchPlayers')} icon={<SquarePen />} onClick={() => onEdit(match.id)} />
       <IconButton
         label={t('delete')}
         icon={<Trash2 />}
         className="hover:text-danger-text"
-        onClick={onDelete}
+        onClick={() => onDelete(match)}
       />
     </>
   );
-}
+});

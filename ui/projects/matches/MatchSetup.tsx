@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
@@ -78,6 +78,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
     />
   );
 
+  const positions = useMemo(() => squadDefaults(sport).positions.map((id) => ({ id, label: id })), [sport]);
   const squad = (side: TeamSide, unnamed: string) => {
     const change = (next: (players: SquadPlayer[]) => SquadPlayer[]) =>
       setDraft((current) => ({
@@ -88,7 +89,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
       <SquadCard
         title={draft[side].name.trim() || unnamed}
         players={draft[side].players}
-        positions={squadDefaults(draft.sport).positions.map((id) => ({ id, label: id }))}
+        positions={positions}
         namePlaceholder={(number) => pick(`Player ${number}`, `لاعب ${number}`)}
         actions={picker(side)}
         listClassName="max-h-[max(40vh,min(26.5rem,100dvh-19rem))]"

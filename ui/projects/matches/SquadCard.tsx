@@ -1,5 +1,5 @@
 import { Plus, Shield, X } from 'lucide-react';
-import { type ReactNode, useRef } from 'react';
+import { memo, type ReactNode, useRef } from 'react';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
@@ -10,6 +10,7 @@ import { Name } from '../Name';
 import { NameInput } from '../NameInput';
 import { ShirtNumberInput } from '../ShirtNumberInput';
 import type { SquadPlayer } from './squad';
+import { useLatest } from './useLatest';
 
 interface SquadCardProps {
   title: string;
@@ -40,6 +41,8 @@ export function SquadCard({
 }: SquadCardProps) {
   const pick = usePick();
   const list = useRef<HTMLUListElement>(null);
+  const changePlayer = useLatest(onChange);
+  const removePlayer = useLatest(onRemove);
 
   function add() {
     onAdd();
@@ -66,8 +69,8 @@ export function SquadCard({
             player={player}
             positions={positions}
             namePlaceholder={namePlaceholder(index + 1)}
-            onChange={(change) => onChange(player.id, change)}
-            onRemove={() => onRemove(player.id)}
+            onChange={changePlayer}
+            onRemove={removePlayer}
           />
         ))}
       </ul>
@@ -80,15 +83,15 @@ export function SquadCard({
   );
 }
 
-interface PlayerFieldsProps {
+interface PlayerFieldsProps extends Pick<SquadCardProps, 'positions' | 'onChange' | 'onRemove'> {
   player: SquadPlayer;
-  positions: SquadCardProps['positions'];
   namePlaceholder: string;
-  onChange: (change: Partial<SquadPlayer>) => void;
-  onRemove: () => void;
 }
 
-function PlayerFields({ player, positions, namePlaceholder, onChange, onRemove }: PlayerFieldsProps) {
+/** Remembered: with every letter typed into the form only the row that changes is drawn again. */
+const PlayerFields = memo((props: PlayerFieldsProps) => {
+  const { player, positions, namePlaceholder } = props;
+  const onChange = (change: Partial<SquadPlayer>) => props.onChange(player.id, change);
   const pick = usePick();
   const position = pick('Pos', 'مركز');
   const options: SelectOption<string>[] = [
@@ -119,9 +122,9 @@ function PlayerFields({ player, positions, namePlaceholder, onChange, onRemove }
         size="sm"
         label={pick('Remove player', 'حذف اللاعب')}
         icon={<X />}
-        onClick={onRemove}
+        onClick={() => props.onRemove(player.id)}
         className="hover:text-danger-text"
       />
     </li>
   );
-}
+});
