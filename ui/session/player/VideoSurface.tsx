@@ -35,6 +35,7 @@ export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay }: V
         autoPlay={src === null}
         playsInline
         preload="auto"
+        onLoadedMetadata={picture.measure}
         {...picture.panHandlers}
         style={{ ...place, objectFit: fit }}
         className={cx(
