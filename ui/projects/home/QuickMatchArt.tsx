@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import type { Sport } from '../../core/records';
 import { FootballPitchMarkings } from '../../model/FootballPitchMarkings';
 import { HandballCourtMarkings } from '../../model/HandballCourtMarkings';
@@ -5,10 +6,14 @@ import type { QuickView } from './quickMatch';
 
 const LIME = '#aee51a';
 
+const PlainCourt = (props: ComponentProps<typeof HandballCourtMarkings>) => (
+  <HandballCourtMarkings {...props} showZoneLabels={false} />
+);
+
 /** The attacking half in metres, and what one unit of the drawings below is there. */
 const FIELDS = {
   football: { view: '54 6 53 56', scale: 1, left: 50, top: 6, Markings: FootballPitchMarkings },
-  handball: { view: '17 0.5 24.5 19', scale: 0.36, left: 19, top: -0.2, Markings: HandballCourtMarkings },
+  handball: { view: '17 0.5 24.5 19', scale: 0.36, left: 19, top: -0.2, Markings: PlainCourt },
 };
 
 const TAGGED = [

@@ -32,7 +32,7 @@ export function QuickMatches({ userId, views, sport, onOpenMatch }: QuickMatches
 
   const card = (view: QuickView) => ({ view, sport, starting, onStart: () => start(view) });
   return (
-    <div className="grid gap-3 sm:grid-cols-2 empty:hidden">
+    <div className="grid grid-cols-[repeat(auto-fit,minmax(min(100%,22rem),1fr))] gap-3 empty:hidden">
       {views.includes('tag') && (
         <QuickMatchCard
           {...card('tag')}
@@ -112,7 +112,7 @@ function QuickMatchCard({
       <QuickMatchArt
         sport={sport}
         view={view}
-        className="absolute inset-y-0 end-0 h-full w-1/2 opacity-90 transition-opacity [mask-image:linear-gradient(to_right,transparent_12%,black_60%)] group-hover:opacity-100 rtl:-scale-x-100"
+        className="absolute inset-y-0 end-0 h-full w-1/2 max-w-80 opacity-90 transition-opacity [mask-image:linear-gradient(to_right,transparent_12%,black_60%)] group-hover:opacity-100 rtl:-scale-x-100"
       />
     </button>
   );
