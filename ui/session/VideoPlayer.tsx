@@ -143,24 +143,26 @@ export default function VideoPlayer({
           />
         )}
         {!presentationView && (
-          <>
-            <div className="pointer-events-none absolute inset-x-2 top-2 flex flex-col items-center gap-1.5">
+          <div className="pointer-events-none absolute inset-x-2 top-2 grid grid-cols-[minmax(max-content,1fr)_minmax(0,auto)_1fr] gap-2">
+            <div className="flex flex-col items-start gap-1.5">
+              {isAnalysis && !isLive && (
+                <Button
+                  size="sm"
+                  icon={<Upload />}
+                  title={pick('Upload video to draw', 'رفع فيديو للرسم')}
+                  onClick={file.openPicker}
+                  className="pointer-events-auto"
+                >
+                  {videoSrc ? pick('Change video', 'تغيير الفيديو') : pick('Upload video', 'رفع فيديو')}
+                </Button>
+              )}
+              {!trimEvent && <RecentEvent markers={markers} sequences={sequences} />}
+            </div>
+            <div className="flex flex-col items-center gap-1.5">
               {videoMismatch && !isLive && <MismatchBanner />}
               <ClipBadge playback={playback} isSwitching={isSwitching} />
             </div>
-            {!trimEvent && <RecentEvent markers={markers} sequences={sequences} />}
-            {isAnalysis && !isLive && (
-              <Button
-                size="sm"
-                icon={<Upload />}
-                title={pick('Upload video to draw', 'رفع فيديو للرسم')}
-                onClick={file.openPicker}
-                className="absolute top-2 left-2"
-              >
-                {videoSrc ? pick('Change video', 'تغيير الفيديو') : pick('Upload video', 'رفع فيديو')}
-              </Button>
-            )}
-          </>
+          </div>
         )}
         <input {...file.pickerProps} />
       </div>

@@ -1,6 +1,6 @@
 import { Upload } from 'lucide-react';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/lang';
 
 interface EmptyVideoProps {
   /** Left out where nothing can be picked. */
@@ -9,6 +9,7 @@ interface EmptyVideoProps {
 }
 
 export function EmptyVideo({ onPick, isDraggedOver }: EmptyVideoProps) {
+  const { dir } = useLang();
   const pick = usePick();
   return (
     <>
@@ -24,6 +25,7 @@ export function EmptyVideo({ onPick, isDraggedOver }: EmptyVideoProps) {
       {onPick && (
         <button
           type="button"
+          dir={dir}
           onClick={onPick}
           className={cx(
             'absolute inset-3 m-auto flex max-h-56 max-w-md flex-col items-center justify-center gap-2 rounded-xl border border-dashed p-4 text-center text-white transition-colors',

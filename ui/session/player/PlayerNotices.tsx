@@ -17,7 +17,7 @@ const RECENT_SECONDS = 10;
 
 function Badge({ tone, children }: { tone: string; children: ReactNode }) {
   return (
-    <div className="pointer-events-auto flex max-w-full items-center gap-2 rounded-full bg-black/75 px-3 py-1 text-white text-xs shadow-lg">
+    <div className="pointer-events-auto flex max-w-full h-6.5 items-center gap-2 rounded-full bg-black/75 px-3 text-white text-xs shadow-lg ring-1 ring-white/15">
       <span className={cx('size-2 shrink-0 animate-pulse rounded-full', tone)} />
       {children}
     </div>
@@ -110,7 +110,7 @@ export function RecentEvent({
   const marker = markers[index];
   if (!marker) return null;
   return (
-    <div className="pointer-events-none absolute top-2 left-2 flex items-center gap-1.5 rounded-md bg-black/65 px-2 py-1 text-white text-xs">
+    <div className="flex h-6.5 items-center gap-1.5 rounded-md bg-black/65 px-2 text-white text-xs">
       <span className="size-2 rounded-full" style={{ backgroundColor: marker.color }} />
       <span dir="auto">{translateSequenceLabel(eventSequenceLabel(marker.event, sequences), lang)}</span>
     </div>
