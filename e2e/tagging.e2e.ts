@@ -2,15 +2,16 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { type App, startApp } from './app';
+import { reload } from './browser';
 import { signIn } from './signIn';
 
 /** Ten minutes of green, one picture a second. */
 const VIDEO = join(import.meta.dirname, 'match.webm');
 
-async function openMatch(app: App) {
+async function createMatch(app: App) {
   await signIn(app.page);
   await app.page.getByRole('button', { name: /^Quick match/ }).click();
-  await chooseVideo(app.page);
+  await app.page.locator('input[type=file]').first().waitFor({ state: 'attached' });
   return app.page;
 }
 
@@ -19,26 +20,38 @@ async function chooseVideo(page: Page) {
   await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
 }
 
-const seek = (page: Page, seconds: number) =>
-  page.evaluate((time) => {
-    document.querySelector('video')!.currentTime = time;
-  }, seconds);
-
-/** Clicks a button of the board; answers the position of the video at that moment. */
-async function tag(page: Page, label: string): Promise<number> {
-  const position = page.evaluate(
-    () =>
-      new Promise<number>((resolve) =>
-        window.addEventListener('pointerdown', () => resolve(document.querySelector('video')!.currentTime), {
-          capture: true,
-          once: true,
-        }),
-      ),
+/** Moves the video as the user does, by steps of five seconds, and waits until it shows the place. */
+async function skip(page: Page, seconds: number) {
+  const from = await page.evaluate(() => document.querySelector('video')!.currentTime);
+  for (let left = Math.abs(seconds); left > 0; left -= 5) {
+    await page.keyboard.press(seconds > 0 ? 'ArrowRight' : 'ArrowLeft');
+  }
+  await page.waitForFunction(
+    (moved) => Math.abs(document.querySelector('video')!.currentTime - moved) < 5,
+    from + seconds,
   );
-  await page.waitForTimeout(50);
-  await page.locator('aside').getByRole('button', { name: label }).first().click();
-  return position;
 }
+
+/** The position of the video at the moment of a press. */
+async function positionAt(page: Page, event: 'pointerdown' | 'keydown', press: () => Promise<void>) {
+  const listening = page.evaluate((name) => {
+    const listen = (resolve: (time: number) => void) =>
+      window.addEventListener(name, () => resolve(document.querySelector('video')!.currentTime), {
+        capture: true,
+        once: true,
+      });
+    Object.assign(window, { pressedAt: new Promise<number>(listen) });
+  }, event);
+  await listening;
+  await press();
+  return page.evaluate(() => (window as unknown as { pressedAt: Promise<number> }).pressedAt);
+}
+
+/** Clicks a button of the board. */
+const tag = (page: Page, label: string) =>
+  positionAt(page, 'pointerdown', () =>
+    page.locator('aside').getByRole('button', { name: label }).first().click(),
+  );
 
 const storedEvents = (page: Page) =>
   page.evaluate(() =>
@@ -50,8 +63,9 @@ const storedEvents = (page: Page) =>
 
 test('phase after phase without an answer, at double speed, after going back and without a network', async () => {
   const app = await startApp();
-  const page = await openMatch(app);
-  await seek(page, 100);
+  const page = await createMatch(app);
+  await chooseVideo(page);
+  await skip(page, 100);
   await page.getByRole('button', { name: '1x' }).click();
   await page.getByRole('menuitemradio', { name: '2x' }).click();
 
@@ -61,7 +75,7 @@ test('phase after phase without an answer, at double speed, after going back and
     await page.waitForTimeout(700);
   }
   presses.push(['High Press', await tag(page, 'High Press')]);
-  await seek(page, 20);
+  await skip(page, -60);
   await page.context().setOffline(true);
   for (const label of ['Def Trans', 'Low Block', 'Low Block']) {
     presses.push([label, await tag(page, label)]);
@@ -70,6 +84,7 @@ test('phase after phase without an answer, at double speed, after going back and
   await page.getByRole('button', { name: 'Confirm tag' }).click();
   await app.restart();
 
+  expect(presses[4]![1]).toBeLessThan(presses[0]![1]);
   const events = await storedEvents(app.page);
   const wanted = [
     ['phase-build-up', presses[0]![1] - 3, presses[1]![1]],
@@ -84,4 +99,100 @@ test('phase after phase without an answer, at double speed, after going back and
     expect(Math.abs(Number(event.start) - start), `start of ${type}`).toBeLessThan(0.1);
     expect(Math.abs(Number(event.stop) - stop), `end of ${type}`).toBeLessThan(0.1);
   }
+});
+
+/** Keys of the Scouting board, as an English and an Arabic keyboard give them. */
+const KEYS = [
+  { code: 'KeyD', en: 'd', ar: 'ي', type: 'dribble' },
+  { code: 'KeyL', en: 'l', ar: 'م', type: 'clearance' },
+  { code: 'KeyI', en: 'i', ar: 'ه', type: 'interception' },
+];
+
+async function addPlayers(page: Page) {
+  await page.evaluate(async () => {
+    const { db } = window.zvDesktop!;
+    const [match] = await db.all('SELECT id, user_id FROM matches');
+    for (const number of [7, 9]) {
+      await db.run(
+        'INSERT INTO players(id, user_id, match_id, team, name, number, position) VALUES(?, ?, ?, ?, ?, ?, ?)',
+        [crypto.randomUUID(), match!.user_id!, match!.id!, 'home', `Player ${number}`, number, 'CM'],
+      );
+    }
+  });
+  await reload(page);
+}
+
+/** Moves on with Tab until the focus is where it is wanted. */
+async function tabTo(page: Page, isThere: (focused: Element) => boolean) {
+  for (let step = 0; step < 80; step += 1) {
+    await page.keyboard.press('Tab');
+    if (await page.evaluate(`(${isThere})(document.activeElement)`)) return;
+  }
+  throw new Error('Tab never gets there');
+}
+
+test.each(['en', 'ar'] as const)('a half tagged with the keyboard alone: %s', async (language) => {
+  const app = await startApp();
+  const page = await createMatch(app);
+  await addPlayers(page);
+  if (language === 'ar') await page.getByText('ع', { exact: true }).click();
+  await page
+    .getByRole('button', { name: /Home.*Away/ })
+    .first()
+    .click();
+  await chooseVideo(page);
+  const keyboard = await page.context().newCDPSession(page);
+  const press = async ({ code, ...key }: (typeof KEYS)[number]) => {
+    for (const type of ['keyDown', 'keyUp'] as const) {
+      const windowsVirtualKeyCode = code.charCodeAt(3);
+      await keyboard.send('Input.dispatchKeyEvent', {
+        type,
+        code,
+        key: key[language],
+        windowsVirtualKeyCode,
+      });
+    }
+  };
+
+  await tabTo(page, (focused) => focused.getAttribute('role') === 'tab');
+  for (const board of ['Individual', 'Scouting']) {
+    await page.keyboard.press(language === 'ar' ? 'ArrowLeft' : 'ArrowRight');
+    await page.waitForFunction(
+      (index) => document.querySelectorAll('[role=tab]')[index]?.getAttribute('aria-selected') === 'true',
+      board === 'Individual' ? 1 : 2,
+    );
+  }
+  await tabTo(page, (focused) => focused.textContent!.startsWith('Start'));
+  await page.keyboard.press('Enter');
+  await page.getByRole('menu').waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByRole('menu').waitFor({ state: 'detached' });
+
+  await skip(page, 100);
+  const positions: number[] = [];
+  for (const key of KEYS) {
+    positions.push(await positionAt(page, 'keydown', () => press(key)));
+    await page.locator('svg:focus').waitFor();
+    await page.keyboard.press('Shift+ArrowRight');
+    await page.keyboard.press('Space');
+    await page.keyboard.press('Enter');
+    await page.locator('svg:focus').waitFor({ state: 'detached' });
+  }
+
+  const events = () =>
+    page.evaluate(() =>
+      window.zvDesktop!.db.all(
+        `SELECT event_type AS type, timestamp_seconds AS time, start_x AS x, player_id IS NOT NULL AS hasPlayer
+         FROM match_events WHERE panel_name = 'Scouting' AND event_type <> 'match-start' ORDER BY time`,
+      ),
+    );
+  await expect.poll(async () => (await events()).length, { timeout: 10_000 }).toBe(KEYS.length);
+  expect(await events()).toEqual(
+    KEYS.map(({ type }, index) => ({
+      type,
+      time: expect.closeTo(positions[index]!, 1),
+      x: 60,
+      hasPlayer: 1,
+    })),
+  );
 });
