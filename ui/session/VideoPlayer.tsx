@@ -135,6 +135,7 @@ export default function VideoPlayer({
             isPlaying={isPlaying}
             scope={scope}
             overlay={overlay}
+            onError={file.tellUnplayable}
           />
         ) : (
           <EmptyVideo

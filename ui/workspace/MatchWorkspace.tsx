@@ -6,6 +6,7 @@ import { useMatchData, useMatchPlaying } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
 import { leaveWorkspace } from './leaveWorkspace';
+import { useStrayFiles } from './useStrayFiles';
 import { useWorkspaceShortcuts } from './useWorkspaceShortcuts';
 import { WorkspaceHeader } from './WorkspaceHeader';
 import { WORKSPACE_VIEWS } from './workspaceViews';
@@ -19,6 +20,7 @@ export function MatchWorkspace({ onBack }: { onBack: () => void }) {
   const history = useHistoryRouting();
   const [chosen, setChosen] = useState<WorkspaceView>(() => takeInitialWorkspaceTab() ?? 'tag');
   const [isLeaving, setIsLeaving] = useState(false);
+  useStrayFiles();
   useWorkspaceShortcuts(() => setIsPlaying(!isPlaying), history.undo, history.redo);
 
   const views = WORKSPACE_VIEWS.filter(({ view }) => visible(view));

@@ -46,6 +46,7 @@ export function WorkspaceHeader({ tabs, view, onView, onLeave, isLeaving, histor
         />
         <BrandLogo wordmark={!isNarrow} className="max-lg:hidden" />
         <SportChip />
+        {!isNarrow && <SavedIndicator />}
         <Button
           variant="ghost"
           icon={<Save />}
@@ -56,7 +57,6 @@ export function WorkspaceHeader({ tabs, view, onView, onLeave, isLeaving, histor
         >
           <span className="max-lg:sr-only">{t(isSaving ? 'saving' : 'save')}</span>
         </Button>
-        {!isNarrow && <SavedIndicator />}
       </div>
 
       <nav className="flex rounded-md border bg-surface-0 p-0.5">
@@ -158,13 +158,13 @@ function SportChip() {
   );
 }
 
-/** Speaks only while it is true: nothing of the match waits to be stored. */
+/** Shows only while nothing of the match waits to be stored. It keeps its place: each tag is unsaved for a moment. */
 function SavedIndicator() {
   const { t } = useLang();
   const { lastSavedAt, hasUnsavedEvents } = useMatchData();
-  if (!lastSavedAt || hasUnsavedEvents) return null;
+  const isSaved = Boolean(lastSavedAt) && !hasUnsavedEvents;
   return (
-    <span className="flex items-center gap-1 text-muted-foreground text-xs">
+    <span className={cx('flex items-center gap-1 text-muted-foreground text-xs', !isSaved && 'invisible')}>
       <Check className="size-3.5 text-success" aria-hidden />
       {t('saved')}
     </span>

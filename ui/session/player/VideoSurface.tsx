@@ -12,10 +12,11 @@ interface VideoSurfaceProps {
   isPlaying: boolean;
   scope: ClipWindow | null;
   overlay?: ReactNode;
+  onError: () => void;
 }
 
 /** The picture, and the drawings that lie exactly on it. */
-export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay }: VideoSurfaceProps) {
+export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay, onError }: VideoSurfaceProps) {
   const { fit, box, zoom, pan, isPanning } = picture;
   const isBoxed = fit === 'contain' && box.width > 0 && box.height > 0;
   const place: CSSProperties = {
@@ -36,6 +37,7 @@ export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay }: V
         playsInline
         preload="auto"
         onLoadedMetadata={picture.measure}
+        onError={onError}
         {...picture.panHandlers}
         style={{ ...place, objectFit: fit }}
         className={cx(

@@ -55,6 +55,13 @@ async function runTo(seconds: number) {
   await vi.advanceTimersByTimeAsync(20);
 }
 
+async function runToEnd() {
+  await runTo(DURATION);
+  video.ended = true;
+  video.pause();
+  video.dispatchEvent(new Event('ended'));
+}
+
 const shown = () => [video.currentTime, clock.get().currentTime, clock.get().isPlaying];
 
 beforeEach(() => {
@@ -82,12 +89,7 @@ test.each([
   {
     name: 'with the video, when that is shorter',
     end: 130,
-    arrives: async () => {
-      video.currentTime = DURATION;
-      video.ended = true;
-      video.pause();
-      video.dispatchEvent(new Event('ended'));
-    },
+    arrives: runToEnd,
     at: DURATION,
   },
 ])('a clip ends $name', async ({ end, arrives, at }) => {
@@ -111,6 +113,16 @@ test.each([
   toggle();
   await runTo(20.01);
   expect(shown()).toEqual(after);
+});
+
+test('a clip that ends after the video begins anew when it is played again', async () => {
+  const { toggle } = open({ scope: { start: 90, end: 104 } });
+  for (let round = 0; round < 2; round += 1) {
+    toggle();
+    expect(shown()).toEqual([90, 90, true]);
+    await runToEnd();
+    expect(clock.get().isPlaying).toBe(false);
+  }
 });
 
 test('a presentation halts once at each drawing', async () => {

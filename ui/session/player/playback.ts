@@ -4,7 +4,7 @@ import type { DrawingElement } from '../drawings/drawingElement';
 import type { MatchClock } from '../match/playbackClock';
 import { mustFollowClock, withinVideo } from './followTime';
 import { createFrameSeeker, type FrameSeeker } from './frameSeeker';
-import { limitStep, type PlaybackLimits } from './playbackLimits';
+import { limitStep, type PlaybackLimits, ROUNDING_SECONDS } from './playbackLimits';
 import { presentationStop } from './presentationStop';
 import type { TimelineRange } from './timelineView';
 
@@ -111,7 +111,8 @@ export function createPlayback(host: PlaybackHost) {
     if (step.do === 'jump') goTo(step.to);
     else if (step.do === 'stop') {
       pause();
-      if (position() !== step.to) goTo(withinVideo(step.to, video?.duration ?? Number.NaN));
+      const last = withinVideo(step.to, video?.duration ?? Number.NaN);
+      if (Math.abs(position() - last) > ROUNDING_SECONDS) goTo(last);
       host.onScopeEnd();
     } else {
       pause();
@@ -161,7 +162,9 @@ export function createPlayback(host: PlaybackHost) {
       return;
     }
     const { scope } = rules;
-    if (scope && (currentTime < scope.start || currentTime >= scope.end)) goTo(scope.start);
+    if (scope && (currentTime < scope.start || currentTime >= withinVideo(scope.end, video.duration))) {
+      goTo(scope.start);
+    }
     keepTicking();
     if (video.paused) void play();
   }

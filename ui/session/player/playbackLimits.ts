@@ -13,7 +13,7 @@ export interface PlaybackLimits {
 export type LimitStep = { do: 'jump' | 'stop'; to: number } | { do: 'endClip' };
 
 /** The element rounds the time that it is sent to; without this it would be sent there again, for ever. */
-const ROUNDING_SECONDS = 0.01;
+export const ROUNDING_SECONDS = 0.01;
 /** The last frame of a clip still belongs to it. */
 const SCOPE_END_MARGIN_SECONDS = 0.04;
 

@@ -3,6 +3,8 @@ const KEY_TAKERS =
   'input:not([type=checkbox], [type=radio], [type=button]), textarea, select, [contenteditable]:not([contenteditable=false]), [role=slider], [role=combobox], [role=menu], [role=listbox], [role=dialog], [role=alertdialog]';
 const PRESSABLE = 'button, a[href], summary, [role=tab], [role=switch], [role=checkbox], [role=radio]';
 
+const SWITCHES: ReadonlySet<string> = new Set([' ', 'k', 'f']);
+
 const PLACES: Record<string, string> = { Comma: ',', Period: '.', BracketLeft: '[', BracketRight: ']' };
 
 /** The key's character in lower case. On keyboards without Latin letters the place of the key counts. */
@@ -28,7 +30,10 @@ export function listenForShortcuts(onPress: (event: KeyboardEvent, key: string) 
   };
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Tab') movesByKeyboard = true;
-    else if (isFree(event)) onPress(event, latinKey(event));
+    if (!isFree(event)) return;
+    // A switch that is held down would go on and off.
+    if (event.repeat && SWITCHES.has(latinKey(event))) event.preventDefault();
+    else onPress(event, latinKey(event));
   };
   window.addEventListener('pointerdown', onPointerDown, true);
   window.addEventListener('keydown', onKeyDown);

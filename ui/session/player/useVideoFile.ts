@@ -30,6 +30,14 @@ export function useVideoFile(canDrop: boolean) {
   }
 
   return {
+    tellUnplayable: () =>
+      toast.error(pick('This video cannot be played', 'لا يمكن تشغيل هذا الفيديو'), {
+        id: 'video-unplayable',
+        description: pick(
+          'Convert it to MP4 with H.264 and choose it again.',
+          'حوّله إلى MP4 بترميز H.264 ثم اختره من جديد.',
+        ),
+      }),
     isDraggedOver: isDraggedOver && canDrop,
     openPicker: () => input.current?.click(),
     pickerProps: {
