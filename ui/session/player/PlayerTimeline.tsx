@@ -107,7 +107,13 @@ function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' |
       </div>
       <div ref={head} className="pointer-events-none absolute inset-0">
         <div className="-translate-x-1/2 absolute inset-y-0 left-0 w-0.5 bg-foreground" />
-        <div className="-translate-x-1/2 absolute bottom-0 left-0 size-2.5 rounded-full border-2 border-background bg-foreground" />
+        <div
+          data-scrub-lane
+          onPointerEnter={({ currentTarget }) => {
+            currentTarget.title = `تشغيل · ${formatClock(playback.position())}`;
+          }}
+          className="-translate-x-1/2 pointer-events-auto absolute bottom-0 left-0 size-2.5 rounded-full border-2 border-background bg-foreground"
+        />
       </div>
     </>
   );
