@@ -11,7 +11,7 @@ import { BoardTabs } from './BoardTabs';
 import { StatusStrip } from './StatusStrip';
 import type { Tagging } from './useTagging';
 
-function TeamRow({ match, selectTeam }: Tagging) {
+function TeamRow({ match, selectTeam, removeLastEvent }: Tagging) {
   const { t } = useLang();
   const pick = usePick();
   return (
@@ -31,8 +31,8 @@ function TeamRow({ match, selectTeam }: Tagging) {
         size="sm"
         icon={<Undo2 className="rtl:-scale-x-100" />}
         label={`${t('undo')} (${pick('last event', 'آخر حدث')})`}
-        disabled={match.events.length === 0}
-        onClick={match.undoLastEvent}
+        disabled={match.filteredEvents.length === 0}
+        onClick={removeLastEvent}
       />
     </div>
   );

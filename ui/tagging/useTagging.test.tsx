@@ -104,6 +104,16 @@ test('a tag counts for the match and writes no board; its event keeps the video 
   expect(data.table('user_tag_panels').size).toBe(0);
 });
 
+test('taking back the last event means the one at the playhead, not the last of the match', async () => {
+  const screen = await openTagging('panel-game-phases');
+  for (const timestamp of [600, 4800]) {
+    await screen.do(({ match }) => match.addEvent('shot', undefined, undefined, { timestamp }));
+  }
+  await screen.at(610);
+  await screen.do(({ removeLastEvent }) => removeLastEvent());
+  expect(screen.now().match.events.map(({ timestamp }) => timestamp)).toEqual([4800]);
+});
+
 test('a recording ends when its video is left', async () => {
   const screen = await openTagging('panel-game-phases');
   await screen.press('gp-build-up');

@@ -1,5 +1,5 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
-import { useLang } from '../core/lang';
+import { translate, useLang } from '../core/lang';
 import type { TeamSide } from '../core/records';
 import { useStore } from '../core/store';
 import { useMatchData } from '../session/MatchContext';
@@ -10,6 +10,7 @@ import type { RecordFirstHandle } from './boardWidgets';
 import { useFastTag } from './match/useFastTag';
 import { useHalves } from './match/useHalves';
 import type { NewEvent } from './press/pressStep';
+import { latestEvent } from './press/subTagPress';
 import { usePress } from './press/usePress';
 import { showTagNotice } from './tagNotice';
 import { useActiveBoard } from './useActiveBoard';
@@ -29,6 +30,7 @@ export function useTagging() {
   const match = useMatchData();
   const { addEvent, setSelectedTeamId, setSelectedPlayerId, selectedPlayerId, homePlayers, awayPlayers } =
     match;
+  const { filteredEvents, removeEvent, getCurrentTime } = match;
   const { id: matchId, projectId, sport } = match.match;
   const activeVideoId = useStore(useVideoSources().state, (now) => now.activeVideoId);
   const userId = useSignedInUserId();
@@ -69,7 +71,7 @@ export function useTagging() {
     matchId,
     activeVideoId,
     selectedTeamId: match.selectedTeamId,
-    getCurrentTime: match.getCurrentTime,
+    getCurrentTime,
     setPlaying: press.desk.setPlaying,
     addEvent: addNewEvent,
   });
@@ -98,6 +100,17 @@ export function useTagging() {
     [setSelectedTeamId, setSelectedPlayerId, selectedPlayerId, homePlayers, awayPlayers],
   );
 
+  /** The one just tagged, wherever in the match that was; not the one that lies last in it. */
+  const removeLastEvent = () => {
+    const last = latestEvent({ events: filteredEvents, time: getCurrentTime() });
+    if (!last) return;
+    removeEvent(last.id);
+    showTagNotice(
+      { kind: 'info', en: translate('en', 'eventRemoved'), ar: translate('ar', 'eventRemoved') },
+      lang,
+    );
+  };
+
   return {
     match,
     /** Without counters: it stays the same while the user tags. */
@@ -118,6 +131,7 @@ export function useTagging() {
     fastTag,
     recordFirst,
     selectTeam,
+    removeLastEvent,
   };
 }
 
