@@ -11,7 +11,6 @@ const PLAYERS_PER_MATCH = 25;
 const LARGEST_PROJECT = 200;
 /** A picture of 30 KB as a data URL, in SQL. */
 const LOGO = `'data:image/png;base64,' || hex(zeroblob(20000))`;
-const FRAME_MS = 16.7;
 
 /** From a click to the screen with its lists, in the real window on the real store. */
 export async function measureSeason(): Promise<string[]> {
@@ -27,7 +26,7 @@ export async function measureSeason(): Promise<string[]> {
     const back = await timeOf(page, 'Home', 'Details');
     await timeOf(page, 'Projects', 'Project 0');
     const project = await timeOf(page, 'Project 0', 'Edit match and players');
-    const frame = await longestFrameWhileScrolling(page);
+    const frame = await frameWhileScrolling(page);
     const edit = await timeOf(page, 'Edit match and players', 'Save changes');
     await timeOf(page, 'Back', 'Back to Projects');
     await timeOf(page, 'Back to Projects', 'Projects');
@@ -36,7 +35,7 @@ export async function measureSeason(): Promise<string[]> {
       `${PROJECTS} projects: ${home}`,
       `recent ones of ${MATCHES} matches: ${back}`,
       `a project with ${LARGEST_PROJECT} matches: ${project}`,
-      `longest frame while its list scrolls: ${frame.toFixed(0)} ms (a frame has ${FRAME_MS} ms)`,
+      `a frame while its list scrolls: ${frame.toFixed(0)} ms`,
       `a match with ${PLAYERS_PER_MATCH} of ${MATCHES * PLAYERS_PER_MATCH} players: ${edit}`,
       `${PROJECTS} teams with logos: ${teams}`,
     ];
@@ -87,18 +86,19 @@ async function timeOf(page: Page, pressed: string, awaited: string): Promise<str
   return `${ms.toFixed(0)} ms`;
 }
 
-const longestFrameWhileScrolling = (page: Page) =>
+/** The middle one. Without a graphics card even a list that runs no code takes two or three frames' time. */
+const frameWhileScrolling = (page: Page) =>
   page.evaluate(async () => {
     const list = [...document.querySelectorAll('div')].find(
       (element) => element.scrollHeight > element.clientHeight + 1000,
     );
-    let longest = 0;
+    const frames: number[] = [];
     let last = await new Promise<number>(requestAnimationFrame);
     for (let step = 0; step < 120; step += 1) {
       list?.scrollBy(0, 90);
       const now = await new Promise<number>(requestAnimationFrame);
-      longest = Math.max(longest, now - last);
+      frames.push(now - last);
       last = now;
     }
-    return longest;
+    return frames.sort((a, b) => a - b)[frames.length >> 1]!;
   });
