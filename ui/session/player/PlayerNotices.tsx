@@ -76,11 +76,14 @@ export function ClipBadge({ playback, isSwitching }: { playback: Playback; isSwi
   };
   return (
     <Badge tone="bg-primary">
-      <span className="whitespace-nowrap tabular-nums">
-        {isSwitching
-          ? t('switchingVideo')
-          : `${pick('Playing clip', 'تشغيل مقطع')} · ${formatClock(clipPlayback.start)} → ${formatClock(clipPlayback.end)}`}
+      <span className="whitespace-nowrap">
+        {isSwitching ? t('switchingVideo') : pick('Playing clip', 'تشغيل مقطع')}
       </span>
+      {!isSwitching && (
+        <span className="whitespace-nowrap tabular-nums">
+          · {formatClock(clipPlayback.start)} → {formatClock(clipPlayback.end)}
+        </span>
+      )}
       <button
         type="button"
         title={pick('Stop clip', 'إيقاف المقطع')}

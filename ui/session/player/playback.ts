@@ -253,6 +253,11 @@ export function createPlayback(host: PlaybackHost) {
       const names = Object.keys(handlers) as (keyof typeof handlers)[];
       for (const name of names) element.addEventListener(name, handlers[name]);
       seeker = createFrameSeeker(element);
+      // A quick file has told its length already.
+      if (element.readyState > 0) {
+        handlers.durationchange();
+        handlers.loadedmetadata();
+      }
       applyPlaying();
       return () => {
         for (const name of names) element.removeEventListener(name, handlers[name]);
