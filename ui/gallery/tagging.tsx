@@ -19,6 +19,8 @@ import { RecordFirstIndividualPanel } from '../tagging/individual/RecordFirstInd
 import type { PendingSubTagPick, QuickIndividualPending, TagRecording } from '../tagging/press/pressState';
 import { staticSubTagGroupsFor } from '../tagging/press/subTagOffers';
 import { toggleSubTag } from '../tagging/press/toggleSubTag';
+import { EditedFree, EditedGrid } from './editMode';
+import { useLocalEditing } from './useLocalEditing';
 import '../styles.css';
 
 const POSITIONS: Record<Sport, string[]> = {
@@ -50,8 +52,8 @@ const boardNamed = (sport: Sport, id: string) =>
 
 const CLIP = { startClip: 12.9, endClip: 35.2, timestamp: 35.2, videoId: 'video', teamId: 'home' as const };
 
-function RecordFirst() {
-  const [board] = useState(() => boardNamed('football', 'panel-individual-2'));
+function RecordFirst({ isEdited = false }) {
+  const { board, editing } = useLocalEditing(() => boardNamed('football', 'panel-individual-2'));
   return (
     <div className="h-[clamp(460px,75vh,780px)]">
       <RecordFirstIndividualPanel
@@ -67,6 +69,7 @@ function RecordFirst() {
           document.title = JSON.stringify({ ...commit, btn: commit.btn.id });
           return true;
         }}
+        onEditButton={isEdited ? editing.editButton : undefined}
       />
     </div>
   );
@@ -173,9 +176,15 @@ function Grid() {
   );
 }
 
-function Quick({ sport, boardId }: { sport: Sport; boardId: string }) {
+interface QuickProps {
+  sport: Sport;
+  boardId: string;
+  isEdited?: boolean;
+}
+
+function Quick({ sport, boardId, isEdited }: QuickProps) {
   const [squads] = useState(() => squadProps(sport));
-  const [board] = useState(() => boardNamed(sport, boardId));
+  const { board, editing } = useLocalEditing(() => boardNamed(sport, boardId));
   const [side, setSide] = useState<TeamSide>('home');
   const [player, setPlayer] = useState('home-5');
   const [pending, setPending] = useState<QuickIndividualPending | null>(null);
@@ -211,6 +220,7 @@ function Quick({ sport, boardId }: { sport: Sport; boardId: string }) {
           document.title = JSON.stringify(result);
           setPending(null);
         }}
+        editing={isEdited ? editing : undefined}
       />
     </div>
   );
@@ -219,9 +229,13 @@ function Quick({ sport, boardId }: { sport: Sport; boardId: string }) {
 const VIEWS: Record<string, () => ReactNode> = {
   scouting: () => <Quick sport="football" boardId="panel-scouting" />,
   handball: () => <Quick sport="handball" boardId="panel-handball-individual" />,
-  record: RecordFirst,
+  record: () => <RecordFirst />,
   phases: Phases,
   grid: Grid,
+  editedGrid: EditedGrid,
+  editedFree: EditedFree,
+  editedScouting: () => <Quick sport="football" boardId="panel-scouting" isEdited />,
+  editedRecord: () => <RecordFirst isEdited />,
 };
 
 /** The boards as wide as the panel beside the video: `?view=record&width=420`. Without a view all of them. */

@@ -1,8 +1,17 @@
 import { LayoutGrid } from 'lucide-react';
+import { Suspense } from 'react';
+import { lazyWithChunkReload } from '../core/chunkReload';
 import { EmptyState } from '../core/controls/EmptyState';
 import { usePick } from '../core/lang';
-import { isDetailedFlowPanel, isQuickFlowPanel, isRecordFirstPanel, panelKindOf } from '../model/tagPanel';
+import {
+  isDetailedFlowPanel,
+  isQuickFlowPanel,
+  isRecordFirstPanel,
+  panelKindOf,
+  type TagPanel,
+} from '../model/tagPanel';
 import { ActiveDescriptors } from './ActiveDescriptors';
+import type { BoardEditing } from './boardEditing';
 import { TagButtonContextMenu } from './buttons/TagButtonContextMenu';
 import { FreeBoardView } from './free/FreeBoardView';
 import { GridBoardView } from './grid/GridBoardView';
@@ -10,29 +19,55 @@ import { PlayerBoardView, RecordFirstBoardView } from './individual/PlayerBoardV
 import { MatchPeriods } from './match/MatchPeriods';
 import type { Tagging } from './useTagging';
 
+// Tagging must not wait for tools that it does without.
+const BoardEditor = lazyWithChunkReload(() => import('./BoardEditor'));
+
+interface BoardAreaProps {
+  tagging: Tagging;
+  search: string;
+  editMode?: boolean;
+  /** Without it boards are fixed: no menu, no button leads to editing. */
+  editing?: BoardEditing;
+}
+
 /** The active board, below the match bar. */
-export function BoardArea({ tagging, search }: { tagging: Tagging; search: string }) {
+export function BoardArea({ tagging, search, editMode = false, editing }: BoardAreaProps) {
   const pick = usePick();
   const { board, boards, press, currentHalf, match } = tagging;
   if (!board) {
     return <EmptyState icon={<LayoutGrid />} title={pick('No tag boards', 'لا توجد لوحات تاج')} />;
   }
-  const view = { board, boards, press };
+  const edited = editMode ? editing : undefined;
+
+  const placedBoard = (placed: TagPanel) => {
+    const view = { board: placed, boards, press };
+    if (edited) {
+      return (
+        <Suspense>
+          <BoardEditor {...view} search={search} editing={edited} />
+        </Suspense>
+      );
+    }
+    if (placed.layout === 'free') {
+      return <FreeBoardView {...view} half={currentHalf} events={match.filteredEvents} />;
+    }
+    return <GridBoardView {...view} search={search} onStartEditing={editing?.toggleEditMode} />;
+  };
   return (
     <div className="flex h-full flex-col gap-2.5 *:shrink-0">
       <MatchPeriods tagging={tagging} startOnly={panelKindOf(board) !== 'individual'} />
       <ActiveDescriptors board={board} press={press} />
       {isRecordFirstPanel(board) ? (
-        <RecordFirstBoardView tagging={tagging} board={board} />
+        <RecordFirstBoardView tagging={tagging} board={board} editing={edited} />
       ) : isQuickFlowPanel(board) || isDetailedFlowPanel(board) ? (
-        <PlayerBoardView tagging={tagging} board={board} />
+        <PlayerBoardView tagging={tagging} board={board} editing={edited} />
       ) : (
-        <TagButtonContextMenu buttons={board.buttons} resetButtonCounter={tagging.resetButtonCounter}>
-          {board.layout === 'free' ? (
-            <FreeBoardView {...view} half={currentHalf} events={match.filteredEvents} />
-          ) : (
-            <GridBoardView {...view} search={search} />
-          )}
+        <TagButtonContextMenu
+          buttons={board.buttons}
+          resetButtonCounter={tagging.resetButtonCounter}
+          {...editing}
+        >
+          {placedBoard(board)}
         </TagButtonContextMenu>
       )}
     </div>

@@ -41,3 +41,10 @@ export interface BoardEditing extends ButtonCommands {
   beginBoardTransaction: () => void;
   commitBoardTransaction: () => void;
 }
+
+/** Recordings run on while their board is edited. */
+export interface LiveButtons {
+  /** Ids of the buttons that record. */
+  recording: ReadonlySet<string>;
+  activeDescriptors: ReadonlySet<string>;
+}

@@ -1,6 +1,7 @@
 import type { Ref } from 'react';
 import type { Player, Sport, TeamSide } from '../core/records';
 import type { SubTagGroup, TagButtonConfig, TagGroup, TagPanel } from '../model/tagPanel';
+import type { BoardEditing } from './boardEditing';
 import type {
   FixedChip,
   IndividualTagResult,
@@ -76,6 +77,8 @@ export interface QuickIndividualPanelProps extends SquadProps {
   pending: QuickIndividualPending | null;
   onCancelPending: () => void;
   onConfirm: (result: IndividualTagResult) => void;
+  /** Edit mode. */
+  editing?: BoardEditing;
 }
 
 export interface RecordFirstHandle {
@@ -104,5 +107,7 @@ export interface RecordFirstIndividualPanelProps extends SquadProps {
    * the end of a running recording.
    */
   onCommit: (commit: RecordFirstCommit) => boolean;
+  /** Edit mode: a press opens the settings of its button, and nothing else. */
+  onEditButton?: (buttonId: string) => void;
   ref?: Ref<RecordFirstHandle>;
 }

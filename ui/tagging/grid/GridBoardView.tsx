@@ -1,16 +1,17 @@
 import { LayoutGrid } from 'lucide-react';
 import { Fragment, useMemo } from 'react';
+import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { cx } from '../../core/cx';
-import { useLang, usePick } from '../../core/lang';
+import { usePick } from '../../core/lang';
 import { useStore } from '../../core/store';
 import { panelKindOf, type TagButtonConfig } from '../../model/tagPanel';
-import { translateLabel } from '../../model/uiLabels';
 import { MainTagWithSubTags } from '../buttons/MainTagWithSubTags';
 import { eventTypeOfButton } from '../press/buttonEvent';
 import { staticSubTagGroupsFor } from '../press/subTagOffers';
 import { type BoardViewProps, SubTagCard } from '../SubTagCard';
-import { type GroupBlock, gridLayout, groupBlocks, shownButtons } from './shownButtons';
+import { GroupSection } from './GroupSection';
+import { gridLayout, groupBlocks, shownButtons } from './shownButtons';
 
 interface CellsProps extends BoardViewProps {
   buttons: TagButtonConfig[];
@@ -63,27 +64,14 @@ function Cells({ board, boards, press, buttons, columns }: CellsProps) {
   );
 }
 
-function Block({ group, buttons, ...view }: GroupBlock & Omit<CellsProps, 'buttons'>) {
-  const { lang } = useLang();
-  const isRoomy = view.board.groups.length === 3 && panelKindOf(view.board) !== 'custom';
-  return (
-    <section className={cx('min-w-0', isRoomy && 'rounded-lg border bg-surface-1 p-2')}>
-      <h3 className={cx('mb-1.5 flex items-center gap-1.5 font-semibold', isRoomy ? 'text-sm' : 'text-xs')}>
-        <span
-          aria-hidden
-          className={cx('shrink-0 rounded-full', isRoomy ? 'size-2.5' : 'size-2')}
-          style={{ background: group.color }}
-        />
-        <span className="truncate">{translateLabel(group.name, lang)}</span>
-        <span className="font-normal text-muted-foreground tabular-nums">({buttons.length})</span>
-      </h3>
-      <Cells buttons={buttons} {...view} />
-    </section>
-  );
+interface GridBoardViewProps extends BoardViewProps {
+  search: string;
+  /** An empty board offers it. */
+  onStartEditing?: () => void;
 }
 
 /** A board whose buttons stand in their groups, or in one grid where it has none. */
-export function GridBoardView({ search, ...view }: BoardViewProps & { search: string }) {
+export function GridBoardView({ search, onStartEditing, ...view }: GridBoardViewProps) {
   const pick = usePick();
   const { board, press } = view;
   const buttons = useMemo(() => shownButtons(board, search), [board, search]);
@@ -101,6 +89,12 @@ export function GridBoardView({ search, ...view }: BoardViewProps & { search: st
             ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
             : pick('This board is empty', 'هذه اللوحة فارغة')
         }
+        action={
+          onStartEditing &&
+          !search && (
+            <Button onClick={onStartEditing}>{pick('Turn on edit mode', 'تفعيل وضع التعديل')}</Button>
+          )
+        }
       />
     );
   }
@@ -109,8 +103,10 @@ export function GridBoardView({ search, ...view }: BoardViewProps & { search: st
       {isAskingHidden && <SubTagCard press={press} />}
       {blocks.length > 0 && (
         <div className={layout.blocks}>
-          {blocks.map((block) => (
-            <Block key={block.group.id} {...block} {...view} columns={layout.cells} />
+          {blocks.map(({ group, buttons: grouped }) => (
+            <GroupSection key={group.id} board={board} group={group} count={grouped.length}>
+              <Cells buttons={grouped} {...view} columns={layout.cells} />
+            </GroupSection>
           ))}
         </div>
       )}

@@ -41,11 +41,11 @@ export interface GroupBlock {
   buttons: TagButtonConfig[];
 }
 
-/** The shown buttons by group, and those of no group of the board. Groups without a shown button go. */
-export function groupBlocks({ groups }: TagPanel, buttons: TagButtonConfig[]) {
+/** The shown buttons by group, and those of no group of the board. Tagging has no use for empty groups. */
+export function groupBlocks({ groups }: TagPanel, buttons: TagButtonConfig[], withEmpty = false) {
   const blocks: GroupBlock[] = groups
     .map((group) => ({ group, buttons: buttons.filter(({ groupId }) => groupId === group.id) }))
-    .filter((block) => block.buttons.length > 0);
+    .filter((block) => withEmpty || block.buttons.length > 0);
   const ungrouped = buttons.filter(({ groupId }) => !groups.some(({ id }) => id === groupId));
   return { blocks, ungrouped };
 }

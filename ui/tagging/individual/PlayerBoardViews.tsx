@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useLang } from '../../core/lang';
 import { useStore } from '../../core/store';
 import { isDetailedFlowPanel, type TagPanel } from '../../model/tagPanel';
+import type { BoardEditing } from '../boardEditing';
 import { findButton } from '../press/buttonEvent';
 import { videoLeft } from '../press/pressNotices';
 import { staticSubTagGroupsFor } from '../press/subTagOffers';
@@ -13,6 +14,8 @@ import { RecordFirstIndividualPanel } from './RecordFirstIndividualPanel';
 interface PlayerBoardProps {
   tagging: Tagging;
   board: TagPanel;
+  /** Edit mode. */
+  editing?: BoardEditing;
 }
 
 const squadsOf = ({ match: { match, homePlayers, awayPlayers } }: Tagging) => ({
@@ -24,7 +27,7 @@ const squadsOf = ({ match: { match, homePlayers, awayPlayers } }: Tagging) => ({
 });
 
 /** A board on which the clip is recorded before anything is asked. */
-export function RecordFirstBoardView({ tagging, board }: PlayerBoardProps) {
+export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const { lang } = useLang();
   const { match, press, activeVideoId, recordFirst } = tagging;
   return (
@@ -40,13 +43,14 @@ export function RecordFirstBoardView({ tagging, board }: PlayerBoardProps) {
         onVideoLeft={({ label }) => showTagNotice(videoLeft([label]), lang)}
         onPlaybackChange={press.desk.setPlaying}
         onCommit={press.commitRecordFirstTag}
+        onEditButton={editing?.editButton}
       />
     </div>
   );
 }
 
 /** A board that asks about each press beside its squad. */
-export function PlayerBoardView({ tagging, board }: PlayerBoardProps) {
+export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const { match, boards, press, selectTeam } = tagging;
   const { setSelectedPlayerId } = match;
   const { quickPending, suggestedPlayerId, recordings } = useStore(press.desk.state, (now) => now);
@@ -86,6 +90,7 @@ export function PlayerBoardView({ tagging, board }: PlayerBoardProps) {
         pending={quickPending}
         onCancelPending={press.cancelQuickPending}
         onConfirm={press.confirmQuickIndividualTag}
+        editing={editing}
       />
     </div>
   );

@@ -1,17 +1,24 @@
-import { memo, useMemo } from 'react';
+import { type ComponentProps, memo, useMemo } from 'react';
+import { cx } from '../../core/cx';
 import { useLang } from '../../core/lang';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { ButtonFace } from '../buttons/ButtonFace';
-import { autoGroupIndividualButtons } from './individualGroups';
+import { autoGroupIndividualButtons, type ButtonSection } from './individualGroups';
 
 interface QuickButtonProps {
   button: TagButtonConfig;
   isRecording: boolean;
-  onPress: (buttonId: string) => void;
+  onPress?: (buttonId: string) => void;
+  title?: string;
 }
 
-const QuickButton = memo(function QuickButton({ button, isRecording, onPress }: QuickButtonProps) {
+export const QuickButton = memo(function QuickButton({
+  button,
+  isRecording,
+  onPress,
+  title,
+}: QuickButtonProps) {
   const { lang } = useLang();
   const { shortcut, clickCount, showLabel } = button;
   const label = translateLabel(button.label, lang);
@@ -21,7 +28,7 @@ const QuickButton = memo(function QuickButton({ button, isRecording, onPress }: 
       // Shapes with a size of their own would break the rows.
       config={{ ...button, shape: 'rectangle' }}
       label={label}
-      title={label}
+      title={title ?? label}
       isRecording={isRecording}
       isActive={isRecording}
       onPress={onPress}
@@ -34,6 +41,33 @@ const QuickButton = memo(function QuickButton({ button, isRecording, onPress }: 
   );
 });
 
+interface QuickSectionProps extends ComponentProps<'section'> {
+  section: ButtonSection;
+}
+
+/** A group of a player's board. Larger groups take more of the height. */
+export function QuickSection({ section, className, children, ...props }: QuickSectionProps) {
+  const { lang } = useLang();
+  const { name, color, buttons } = section;
+  return (
+    <section
+      {...props}
+      style={{ flexGrow: Math.ceil(buttons.length / 4) }}
+      className={cx('flex flex-col gap-0.5', className)}
+    >
+      {name && (
+        <h4
+          className="font-bold text-2xs"
+          style={{ color: `color-mix(in oklab, ${color} 60%, hsl(var(--foreground)))` }}
+        >
+          {translateLabel(name, lang)}
+        </h4>
+      )}
+      <div className="grid flex-1 auto-rows-[minmax(34px,1fr)] grid-cols-4 gap-1">{children}</div>
+    </section>
+  );
+}
+
 interface QuickBoardProps {
   buttons: readonly TagButtonConfig[];
   groups: readonly TagGroup[];
@@ -43,35 +77,20 @@ interface QuickBoardProps {
 }
 
 export const QuickBoard = memo(function QuickBoard({ buttons, groups, recording, onPress }: QuickBoardProps) {
-  const { lang } = useLang();
   const sections = useMemo(() => autoGroupIndividualButtons(buttons, groups), [buttons, groups]);
   return (
     <div className="flex flex-1 flex-col gap-1.5">
-      {sections.map(({ id, name, color, buttons: grouped }) => (
-        <section
-          key={id}
-          style={{ flexGrow: Math.ceil(grouped.length / 4) }}
-          className="flex flex-col gap-0.5"
-        >
-          {name && (
-            <h4
-              className="font-bold text-2xs"
-              style={{ color: `color-mix(in oklab, ${color} 60%, hsl(var(--foreground)))` }}
-            >
-              {translateLabel(name, lang)}
-            </h4>
-          )}
-          <div className="grid flex-1 auto-rows-[minmax(34px,1fr)] grid-cols-4 gap-1">
-            {grouped.map((button) => (
-              <QuickButton
-                key={button.id}
-                button={button}
-                isRecording={recording.has(button.id)}
-                onPress={onPress}
-              />
-            ))}
-          </div>
-        </section>
+      {sections.map((section) => (
+        <QuickSection key={section.id} section={section}>
+          {section.buttons.map((button) => (
+            <QuickButton
+              key={button.id}
+              button={button}
+              isRecording={recording.has(button.id)}
+              onPress={onPress}
+            />
+          ))}
+        </QuickSection>
       ))}
     </div>
   );

@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { Suspense, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { lazyWithChunkReload } from '../../core/chunkReload';
 import { Segmented } from '../../core/controls/Segmented';
 import { usePick } from '../../core/lang';
 import type { QuickIndividualPanelProps } from '../boardWidgets';
@@ -15,6 +16,8 @@ import {
 import { PlaceQuestion } from './PlaceQuestion';
 import { QuickBoard } from './QuickBoard';
 import { QuickPendingTag } from './QuickPendingTag';
+
+const QuickBoardEditor = lazyWithChunkReload(() => import('./QuickBoardEditor'));
 
 /** Answers belong to one press: the next one starts without any. */
 function useAnswers(pending: QuickIndividualPending | null) {
@@ -68,6 +71,7 @@ export function QuickIndividualPanel({
   pending,
   onCancelPending,
   onConfirm,
+  editing,
 }: QuickIndividualPanelProps) {
   const pick = usePick();
   const [given, answer] = useAnswers(pending);
@@ -166,6 +170,16 @@ export function QuickIndividualPanel({
               onConfirm={confirm}
               onCancel={onCancelPending}
             />
+          ) : editing ? (
+            <Suspense>
+              <QuickBoardEditor
+                buttons={buttons}
+                groups={groups}
+                recording={activeRecordings}
+                detailed={detailed}
+                editing={editing}
+              />
+            </Suspense>
           ) : (
             <QuickBoard
               buttons={buttons}

@@ -1,4 +1,4 @@
-import { Goal, Grid2x2, type LucideIcon, Shield, Swords } from 'lucide-react';
+import { Goal, Grid2x2, type LucideIcon, Pencil, Shield, Swords } from 'lucide-react';
 import { memo, useMemo } from 'react';
 import { cx } from '../../core/cx';
 import { useLang } from '../../core/lang';
@@ -17,7 +17,7 @@ import {
 interface ActionButtonProps {
   button: TagButtonConfig;
   isRecording: boolean;
-  onPress: (buttonId: string) => void;
+  onPress?: (buttonId: string) => void;
 }
 
 const ActionButton = memo(function ActionButton({ button, isRecording, onPress }: ActionButtonProps) {
@@ -41,6 +41,7 @@ const ActionButton = memo(function ActionButton({ button, isRecording, onPress }
       {isRecording && (
         <span className="absolute inset-x-0 top-1 animate-pulse font-black text-[9px] leading-none">REC</span>
       )}
+      {!onPress && <Pencil aria-hidden className="absolute top-1 size-3 opacity-80" />}
       <bdi className="relative line-clamp-2 min-w-0">{label}</bdi>
     </ButtonFace>
   );
@@ -58,7 +59,8 @@ const WIDE_KINDS: ReadonlySet<IndividualGroupKind> = new Set(['gk', 'other']);
 
 interface BoardProps {
   recordingId: string | null;
-  onPress: (buttonId: string) => void;
+  /** None while the board is edited. */
+  onPress?: (buttonId: string) => void;
 }
 
 function Section({ section, recordingId, onPress }: BoardProps & { section: ButtonSection }) {

@@ -16,9 +16,11 @@ import { createStore, useStore } from '../../core/store';
 import { formatClipClock } from '../../model/format';
 import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
 import { RecordFirstBoard } from './RecordFirstBoard';
+import { RecordFirstBoardEditor } from './RecordFirstBoardEditor';
 import { RecordFirstQuestion, type Squads } from './RecordFirstSteps';
 import {
   cancelTag,
+  dropTag,
   IDLE_RECORD_FIRST,
   isRecording,
   isTagComplete,
@@ -103,7 +105,7 @@ function StatusBar({ state, squads, getCurrentTime, onCancel }: StatusBarProps) 
 /** The football Individual board: the clip is recorded first, then its place, player and sub-tags are asked. */
 export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProps) {
   const { homePlayers, awayPlayers, homeJerseyColor, awayJerseyColor } = props;
-  const { sport, buttons, groups, activeVideoId, getCurrentTime, ref } = props;
+  const { sport, buttons, groups, activeVideoId, getCurrentTime, onEditButton, ref } = props;
   const pick = usePick();
   // A second press may come before the first one is drawn.
   const [store] = useState(() => createStore(IDLE_RECORD_FIRST));
@@ -115,7 +117,8 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
 
   const press = useCallback(
     (buttonId: string) => {
-      const { claimVideo, onPlaybackChange, ...panel } = latest.current;
+      const { claimVideo, onPlaybackChange, onEditButton, ...panel } = latest.current;
+      if (onEditButton) return onEditButton(buttonId);
       const button = panel.buttons.find(({ id }) => id === buttonId);
       if (!button || store.get().step !== 'actions') return;
       const videoId = claimVideo();
@@ -131,10 +134,7 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
   const { clip } = state;
   useEffect(() => {
     if (clip?.stoppedAt !== null || clip.videoId === activeVideoId) return;
-    store.update(({ suggestedId, ...current }) => ({
-      ...cancelTag({ ...current, suggestedId }),
-      suggestedId,
-    }));
+    store.update(dropTag);
     latest.current.onVideoLeft(clip.btn);
   }, [clip, activeVideoId, store]);
 
@@ -146,6 +146,15 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
     },
     [store],
   );
+
+  const isEditing = onEditButton !== undefined;
+  useEffect(() => {
+    const current = store.get();
+    const tag = isEditing && tagAsItStands(current, latest.current.getCurrentTime());
+    if (!tag) return;
+    if (isRecording(current)) latest.current.onPlaybackChange(false);
+    if (latest.current.onCommit(tag)) store.update(dropTag);
+  }, [isEditing, store]);
 
   const cancel = () => {
     if (isRecording(store.get())) props.onPlaybackChange(false);
@@ -165,6 +174,7 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
     }),
     [homePlayers, awayPlayers, homeJerseyColor, awayJerseyColor],
   );
+  if (onEditButton) return <RecordFirstBoardEditor buttons={buttons} groups={groups} onEdit={onEditButton} />;
   return (
     <section className="flex h-full min-h-0 flex-col gap-2">
       <StatusBar state={state} squads={squads} getCurrentTime={getCurrentTime} onCancel={cancel} />

@@ -42,6 +42,7 @@ function inSections(
   groups: readonly Omit<ButtonSection, 'buttons'>[],
   buttons: readonly TagButtonConfig[],
   groupIdOf: (button: TagButtonConfig) => string | undefined,
+  withEmpty = false,
 ): ButtonSection[] {
   const sections = [...groups, OTHER_GROUP].map(
     ({ id, name, color }): ButtonSection => ({
@@ -56,7 +57,7 @@ function inSections(
     const groupId = groupIdOf(button);
     (sections.find(({ id }) => id === groupId) ?? other).buttons.push(button);
   }
-  return sections.filter((section) => section.buttons.length > 0);
+  return sections.filter((section) => section.buttons.length > 0 || (withEmpty && section !== other));
 }
 
 /** The record-first board: every button that stands for an event, by its group. */
@@ -115,16 +116,21 @@ function wordsOfGroup(eventType: string): RegExp | undefined {
   return QUICK_DEFENCE_TYPES.has(eventType) ? /defen/i : undefined;
 }
 
-/** The quick and detailed boards: a button without a group of the board finds one by its event type. */
+/**
+ * The quick and detailed boards: a button without a group of the board finds one by its event type. Empty groups
+ * are for editing alone.
+ */
 export function autoGroupIndividualButtons(
   buttons: readonly TagButtonConfig[],
   groups: readonly TagGroup[],
+  withEmpty = false,
 ): ButtonSection[] {
   const shown = buttons.filter(isEnabledCategoryButton);
   if (groups.length === 0) return [{ id: '_all', name: '', color: '', buttons: shown }];
-  return inSections(groups, shown, ({ groupId, eventType }) => {
+  const groupIdOf = ({ groupId, eventType }: TagButtonConfig) => {
     if (groups.some(({ id }) => id === groupId)) return groupId;
     const words = wordsOfGroup(eventType);
     return words && groups.find(({ id, name }) => words.test(`${id} ${name}`))?.id;
-  });
+  };
+  return inSections(groups, shown, groupIdOf, withEmpty);
 }

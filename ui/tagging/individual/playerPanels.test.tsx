@@ -96,6 +96,20 @@ describe('record-first board', () => {
     );
   });
 
+  test('edit mode ends the recording as it stands, and a press then opens its button', () => {
+    const onEditButton = vi.fn();
+    const { rerender } = render(panel());
+    press('Tackle');
+    time = 13;
+    rerender(panel({ onEditButton }));
+    expect(onPlaybackChange).toHaveBeenLastCalledWith(false);
+    expect(onCommit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ startClip: 7, endClip: 13 }));
+    press('Tackle');
+    expect(onEditButton).toHaveBeenCalledExactlyOnceWith('tackle');
+    rerender(panel());
+    expect(screen.getByRole('button', { name: 'Tackle' }).getAttribute('aria-pressed')).toBe('false');
+  });
+
   test('another video ends the recording without an event', () => {
     const { rerender, unmount } = render(panel());
     press('Tackle');

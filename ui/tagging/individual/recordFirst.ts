@@ -118,6 +118,12 @@ export function pickValue(state: RecordFirstState, category: string, value: stri
 
 export const cancelTag = ({ side }: RecordFirstState): RecordFirstState => ({ ...IDLE_RECORD_FIRST, side });
 
+/** The clip is gone, but not by the user's wish: whom he had in mind stays suggested. */
+export const dropTag = (state: RecordFirstState): RecordFirstState => ({
+  ...cancelTag(state),
+  suggestedId: state.suggestedId,
+});
+
 export function stepBack(state: RecordFirstState): RecordFirstState {
   const { step, clip } = state;
   if (step === 'subs') return { ...state, step: 'players' };

@@ -1,12 +1,10 @@
 import { DESCRIPTOR_SCALES, eventTypeEntry } from '../../model/eventTypes';
 import { factorySubTagGroups } from '../../model/subTagGroups';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import { cloneSubTagGroups } from '../editor/subTagGroups';
 import { boardOfButton } from './buttonEvent';
 
 const sameText = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
-
-const copied = (groups: readonly SubTagGroup[]): SubTagGroup[] =>
-  groups.map(({ category, values }) => ({ category, values: [...values] }));
 
 const withValues = (groups: readonly SubTagGroup[]) => groups.filter(({ values }) => values.length > 0);
 
@@ -22,7 +20,7 @@ export function subTagGroupsFromButtons(
   buttons: readonly TagButtonConfig[],
   initial: readonly SubTagGroup[] = [],
 ): SubTagGroup[] {
-  const groups = copied(initial);
+  const groups = cloneSubTagGroups(initial);
   for (const id of buttonIds) {
     const button = buttons.find((candidate) => candidate.id === id);
     const value = button?.label.trim();
@@ -67,16 +65,16 @@ export function staticSubTagGroupsFor(
   const button = board?.buttons.find(({ id }) => id === buttonId);
   const own = button?.useCustomSubTags ? button.customSubTagGroups : undefined;
   if (button && panelKindOf(board) === 'phases') {
-    if (own?.length) return copied(own);
+    if (own?.length) return cloneSubTagGroups(own);
     const descriptors = boards.flatMap(({ buttons }) => buttons).filter(({ type }) => type === 'descriptor');
     return subTagGroupsFromButtons(button.linkedCompanions, descriptors);
   }
   const extra = EXTRA_GROUPS.filter(([label]) => sameText(label, button?.label ?? '')).map(
     ([, group]) => group,
   );
-  if (own) return copied([...own, ...extra]);
+  if (own) return cloneSubTagGroups([...own, ...extra]);
   const ofType = button?.useCustomSubTags ? [] : typeGroups(eventType);
-  return copied([...ofType, ...extra, ...SCALE_GROUPS]);
+  return cloneSubTagGroups([...ofType, ...extra, ...SCALE_GROUPS]);
 }
 
 export interface FlowSubTag {

@@ -1,0 +1,243 @@
+import { Pencil } from 'lucide-react';
+import { type CSSProperties, type PointerEvent, useEffect, useMemo, useRef, useState } from 'react';
+import { cx } from '../../core/cx';
+import { usePick } from '../../core/lang';
+import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
+import type { BoardEditing, LiveButtons } from '../boardEditing';
+import { canvasSize } from '../boards/boardGeometry';
+import { keyCharacters, takesLetters } from '../tagShortcuts';
+import { alignButtons, distributeButtons, type Moved } from './alignButtons';
+import { boxStyle, FreeButton } from './FreeButton';
+import { placedButtons } from './freeBoard';
+import { FREE_BOARD_SNAP, type ResizeAxis } from './freeBoardGestures';
+import { type SelectionCommands, SelectionToolbar } from './SelectionToolbar';
+import { useFreeBoardGestures } from './useFreeBoardGestures';
+
+function useSelectionKeys(hasSelection: boolean, { duplicate, remove, clear }: SelectionCommands) {
+  useEffect(() => {
+    if (!hasSelection) return;
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.isComposing || takesLetters(event.target)) return;
+      const isCommand = event.ctrlKey || event.metaKey;
+      if (event.key === 'Escape') clear();
+      else if (event.key === 'Delete' || event.key === 'Backspace') remove();
+      else if (isCommand && keyCharacters(event).includes('d')) duplicate();
+      else return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    };
+    document.addEventListener('keydown', onKeyDown, true);
+    return () => document.removeEventListener('keydown', onKeyDown, true);
+  });
+}
+
+/** Thin lines at the places to which buttons snap. */
+function gridStyle(width: number, height: number): CSSProperties {
+  const line = 'hsl(var(--foreground) / 7%) 1px, transparent 1px';
+  return {
+    backgroundImage: `linear-gradient(to right, ${line}), linear-gradient(to bottom, ${line})`,
+    backgroundSize: `${(FREE_BOARD_SNAP / width) * 100}% ${(FREE_BOARD_SNAP / height) * 100}%`,
+  };
+}
+
+const BUTTON_GRIPS = [
+  ['Resize width', 'تغيير العرض', '-right-1 inset-y-[35%] w-1.5 cursor-ew-resize'],
+  ['Resize height', 'تغيير الارتفاع', '-bottom-1 inset-x-1/3 h-1.5 cursor-ns-resize'],
+  ['Resize (drag)', 'تغيير الحجم (اسحب)', '-right-1.5 -bottom-1.5 size-2.5 cursor-nwse-resize'],
+] as const;
+
+const CANVAS_GRIPS: readonly [axis: ResizeAxis, en: string, ar: string, place: string][] = [
+  ['x', 'Drag to resize width', 'اسحب لتغيير العرض', '-right-2.5 inset-y-0 w-2 cursor-ew-resize'],
+  ['y', 'Drag to resize height', 'اسحب لتغيير الارتفاع', '-bottom-2.5 inset-x-0 h-2 cursor-ns-resize'],
+  ['xy', 'Drag to resize', 'اسحب لتغيير الحجم', '-right-3 -bottom-3 size-4 cursor-nwse-resize'],
+];
+
+interface ButtonFrameProps {
+  button: TagButtonConfig;
+  style: CSSProperties;
+  isSelected: boolean;
+  onEdit: () => void;
+  onResize: (press: PointerEvent) => void;
+}
+
+/** Lies over a button: its outline, and the grips that show while the pointer is near or the button selected. */
+function ButtonFrame({ button, style, isSelected, onEdit, onResize }: ButtonFrameProps) {
+  const pick = usePick();
+  const grip = cx(
+    'pointer-events-auto absolute touch-none rounded-xs bg-primary',
+    !isSelected && 'invisible group-hover:visible',
+  );
+  return (
+    <div
+      style={style}
+      className={cx(
+        'pointer-events-none absolute rounded-md',
+        isSelected && 'z-20 ring-2 ring-primary ring-offset-1 ring-offset-background',
+        !isSelected && !button.disabled && 'outline-1 outline-foreground/40 outline-dashed',
+      )}
+    >
+      {BUTTON_GRIPS.map(([en, ar, place]) => (
+        <span key={en} title={pick(en, ar)} onPointerDown={onResize} className={cx(grip, place)} />
+      ))}
+      <button
+        type="button"
+        title={pick('Edit', 'تحرير')}
+        aria-label={pick('Edit', 'تحرير')}
+        onPointerDown={(event) => event.stopPropagation()}
+        onClick={(event) => {
+          event.stopPropagation();
+          onEdit();
+        }}
+        className={cx(
+          grip,
+          '-top-2.5 -right-2 grid size-4.5 place-items-center rounded-full border bg-popover',
+        )}
+      >
+        <Pencil className="size-2.5" aria-hidden />
+      </button>
+    </div>
+  );
+}
+
+interface FreeBoardEditorProps extends LiveButtons {
+  board: TagPanel;
+  editing: BoardEditing;
+}
+
+/** A free board in edit mode: its buttons are arranged like shapes in a drawing. */
+export function FreeBoardEditor({ board, editing, recording, activeDescriptors }: FreeBoardEditorProps) {
+  const pick = usePick();
+  const panel = useMemo(() => ({ ...board, buttons: placedButtons(board) }), [board]);
+  const { width, height } = canvasSize(panel);
+  const surface = useRef<HTMLDivElement>(null);
+  const [wanted, setSelection] = useState<ReadonlySet<string>>(new Set());
+  // An undone step may take a selected button away.
+  const selected = panel.buttons.filter(({ id }) => wanted.has(id));
+  const selection = new Set(selected.map(({ id }) => id));
+
+  const { frame, canvasHandlers, resizeButton, resizeCanvas } = useFreeBoardGestures({
+    surface,
+    panel,
+    editing,
+    selection,
+    onSelect: setSelection,
+  });
+
+  const inOneStep = (change: () => void) => {
+    editing.beginBoardTransaction();
+    change();
+    editing.commitBoardTransaction();
+  };
+  const move = (places: readonly Moved[]) =>
+    inOneStep(() => {
+      for (const [id, place] of places) editing.updateButton(id, place);
+    });
+  const clear = () => setSelection(new Set());
+  const commands: SelectionCommands = {
+    clear,
+    duplicate() {
+      clear();
+      inOneStep(() => {
+        for (const { id } of selected) editing.duplicateButton(id);
+      });
+    },
+    async remove() {
+      clear();
+      // Each is asked about.
+      for (const { id } of selected) await editing.deleteButton(id);
+    },
+    recolor: (color) =>
+      inOneStep(() => {
+        for (const { id } of selected) editing.updateButton(id, { color, transparent: false });
+      }),
+    scale: (factor) => editing.scaleButtons(factor, selection),
+    align: (to) => move(alignButtons(selected, to)),
+    distribute: (along) => move(distributeButtons(selected, along)),
+  };
+  useSelectionKeys(selected.length > 0, commands);
+
+  const shareOf = (value: number, whole: number) => `${(value / whole) * 100}%`;
+  return (
+    <div className="space-y-2">
+      {/* Always the same height: the board must not jump when something is selected. */}
+      <div className="sticky top-0 z-30 h-17">
+        {selected.length > 0 ? (
+          <SelectionToolbar count={selected.length} commands={commands} />
+        ) : (
+          <p className="flex flex-wrap gap-x-3 rounded-lg border border-dashed bg-card p-2 text-muted-foreground text-xs">
+            {(panel.buttons.length > 0
+              ? pick(
+                  'Drag on the empty ground to select several · Shift+Click to add · Ctrl+D duplicate · Delete delete',
+                  'اسحب على الفراغ للتحديد المتعدد · Shift+Click للإضافة · Ctrl+D تكرار · Delete حذف',
+                )
+              : pick('Add buttons then drag to position', 'أضف أزراراً ثم اسحبها إلى مكانها')
+            )
+              .split(' · ')
+              .map((hint) => (
+                <span key={hint}>{hint}</span>
+              ))}
+          </p>
+        )}
+      </div>
+      <div className="pr-3 pb-3">
+        <div className="relative mr-auto" style={{ maxWidth: width }}>
+          <div
+            ref={surface}
+            {...canvasHandlers}
+            className="@container relative w-full touch-pan-y select-none **:data-main-tag-id:touch-none rounded-lg bg-muted/60 outline-1 outline-border"
+            style={{
+              aspectRatio: `${width} / ${height}`,
+              backgroundColor: panel.bgColor,
+              ...gridStyle(width, height),
+            }}
+          >
+            {panel.buttons.map((button) => (
+              <div
+                key={button.id}
+                className={cx('group contents', selection.has(button.id) && '*:data-main-tag-id:z-20')}
+              >
+                <FreeButton
+                  button={button}
+                  canvasWidth={width}
+                  canvasHeight={height}
+                  isRecording={recording.has(button.id)}
+                  isActive={recording.has(button.id) || activeDescriptors.has(button.id)}
+                  isLocked={false}
+                />
+                <ButtonFrame
+                  button={button}
+                  style={boxStyle(button, { width, height })}
+                  isSelected={selection.has(button.id)}
+                  onEdit={() => editing.editButton(button.id)}
+                  onResize={(press) => resizeButton(press, button.id)}
+                />
+              </div>
+            ))}
+            {frame && (
+              <div
+                className="pointer-events-none absolute z-20 border border-primary bg-primary/15"
+                style={{
+                  left: shareOf(frame.x, width),
+                  top: shareOf(frame.y, height),
+                  width: shareOf(frame.width, width),
+                  height: shareOf(frame.height, height),
+                }}
+              />
+            )}
+          </div>
+          {CANVAS_GRIPS.map(([axis, en, ar, place]) => (
+            <span
+              key={axis}
+              title={pick(en, ar)}
+              onPointerDown={(press) => resizeCanvas(press, axis)}
+              className={cx(
+                'absolute touch-none rounded-full bg-foreground/20 transition-colors hover:bg-primary',
+                place,
+              )}
+            />
+          ))}
+        </div>
+      </div>
+    </div>
+  );
+}

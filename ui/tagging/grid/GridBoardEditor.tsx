@@ -1,0 +1,122 @@
+import { LayoutGrid, Pencil } from 'lucide-react';
+import { EmptyState } from '../../core/controls/EmptyState';
+import { cx } from '../../core/cx';
+import { useLang, usePick } from '../../core/lang';
+import { panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
+import type { BoardEditing, LiveButtons } from '../boardEditing';
+import { TagButton } from '../buttons/TagButton';
+import { DraggableTagButton } from './DraggableTagButton';
+import { EmptyGroup } from './EmptyGroup';
+import { GroupSection } from './GroupSection';
+import { GroupSettingsPopover } from './GroupSettingsPopover';
+import { gridLayout, groupBlocks, shownButtons } from './shownButtons';
+import { useButtonDragDrop } from './useButtonDragDrop';
+
+/** Buttons outside all groups, on boards that have some and on boards that have none. */
+const UNGROUPED = '_ungrouped';
+const ALL = '_all';
+
+interface GridBoardEditorProps extends LiveButtons {
+  board: TagPanel;
+  search: string;
+  editing: BoardEditing;
+}
+
+/** A grid board in edit mode: a click opens a button's settings, a drag moves it within or between groups. */
+export function GridBoardEditor({
+  board,
+  search,
+  editing,
+  recording,
+  activeDescriptors,
+}: GridBoardEditorProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { bindButton, bindGroup, drag, over, isDragging, ghost } = useButtonDragDrop({
+    onMove: editing.moveButton,
+  });
+  const buttons = shownButtons(board, search);
+  const { blocks, ungrouped } = groupBlocks(board, buttons, true);
+  const layout = gridLayout(board);
+
+  const cell = (button: TagButtonConfig) => {
+    const label = translateLabel(button.label, lang);
+    return (
+      <DraggableTagButton
+        key={button.id}
+        btn={button}
+        bindButton={bindButton}
+        over={over}
+        isDraggingThis={drag?.id === button.id}
+        title={pick(`${label} — drag to move`, `${label} — اسحب لتغيير المكان`)}
+        onClick={() => editing.editButton(button.id)}
+      >
+        <TagButton
+          config={button}
+          isRecording={recording.has(button.id)}
+          isDescriptorActive={activeDescriptors.has(button.id)}
+          variant={panelKindOf(board) === 'individual' ? 'individual' : 'default'}
+        />
+        <Pencil
+          aria-hidden
+          className="-end-1 -top-1 pointer-events-none absolute size-4 rounded-full border bg-popover p-0.5 text-popover-foreground"
+        />
+      </DraggableTagButton>
+    );
+  };
+
+  return (
+    <div className="space-y-3">
+      {ghost}
+      {buttons.length === 0 && (
+        <EmptyState
+          icon={<LayoutGrid />}
+          title={
+            search
+              ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
+              : pick('Empty board — start by adding a Main Tag', 'لوحة فارغة — ابدأ بإضافة Main Tag')
+          }
+        />
+      )}
+      <div className={layout.blocks}>
+        {blocks.map(({ group, buttons: grouped }) => (
+          <GroupSection
+            key={group.id}
+            {...bindGroup(group.id)}
+            board={board}
+            group={group}
+            count={grouped.length}
+            end={
+              <GroupSettingsPopover
+                group={group}
+                onUpdate={(changes) => editing.updateGroup(group.id, changes)}
+                onDuplicate={() => editing.duplicateGroup(group.id)}
+                onDelete={() => editing.deleteGroup(group.id)}
+              />
+            }
+            className={cx(
+              'rounded-lg',
+              over?.kind === 'group' &&
+                over.id === group.id &&
+                'bg-primary/8 outline-2 outline-primary outline-offset-4',
+            )}
+          >
+            <div className={cx('grid grid-flow-dense gap-1.5', layout.cells)}>
+              {grouped.map(cell)}
+              {grouped.length === 0 && <EmptyGroup name={group.name} isDragging={isDragging} />}
+            </div>
+          </GroupSection>
+        ))}
+      </div>
+      {ungrouped.length > 0 && (
+        <div
+          {...bindGroup(board.groups.length > 0 ? UNGROUPED : ALL)}
+          className="grid grid-flow-dense grid-cols-3 gap-1.5"
+        >
+          {ungrouped.map(cell)}
+        </div>
+      )}
+    </div>
+  );
+}
