@@ -4,6 +4,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '../cx';
 import { useLang } from '../lang';
 import { IconButton } from './IconButton';
+import { useReturnFocus } from './useReturnFocus';
 
 const SIZES = { sm: 'max-w-sm', md: 'max-w-lg', lg: 'max-w-3xl', xl: 'max-w-6xl' };
 
@@ -42,6 +43,7 @@ export function Dialog({
   ...props
 }: DialogProps) {
   const { t, dir } = useLang();
+  const { rememberFocus, returnFocus } = useReturnFocus();
   const askToClose = (stillOpen: boolean) => {
     if (!stillOpen && dismissible) onClose();
   };
@@ -51,7 +53,11 @@ export function Dialog({
         <Radix.Overlay className="fixed inset-0 z-50 grid animate-appear place-items-center overflow-hidden bg-overlay p-4">
           <Radix.Content
             dir={dir}
-            onOpenAutoFocus={focusFirstField}
+            onOpenAutoFocus={(event) => {
+              rememberFocus();
+              focusFirstField(event);
+            }}
+            onCloseAutoFocus={returnFocus}
             {...(description ? {} : { 'aria-describedby': undefined })}
             {...props}
             className={cx(

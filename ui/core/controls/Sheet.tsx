@@ -2,6 +2,7 @@ import { Dialog as Radix } from 'radix-ui';
 import type { ComponentProps } from 'react';
 import { cx } from '../cx';
 import { useLang } from '../lang';
+import { useReturnFocus } from './useReturnFocus';
 
 const SIDES = { left: 'left-0 border-r', right: 'right-0 border-l' };
 
@@ -16,6 +17,7 @@ interface SheetProps extends Omit<ComponentProps<'div'>, 'title'> {
 /** A panel over one side of the window. Its content has the whole height and brings its own close button. */
 export function Sheet({ open, onClose, title, side = 'right', className, children, ...props }: SheetProps) {
   const { dir } = useLang();
+  const { rememberFocus, returnFocus } = useReturnFocus();
   return (
     <Radix.Root open={open} onOpenChange={(stillOpen) => !stillOpen && onClose()}>
       <Radix.Portal>
@@ -23,6 +25,8 @@ export function Sheet({ open, onClose, title, side = 'right', className, childre
         <Radix.Content
           dir={dir}
           aria-describedby={undefined}
+          onOpenAutoFocus={rememberFocus}
+          onCloseAutoFocus={returnFocus}
           {...props}
           className={cx(
             'fixed inset-y-0 z-50 flex w-full max-w-md flex-col bg-background text-foreground shadow-2xl outline-none',

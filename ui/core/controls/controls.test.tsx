@@ -1,11 +1,13 @@
 // @vitest-environment happy-dom
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../lang';
 import { Button } from './Button';
 import { ConfirmDialog } from './ConfirmDialog';
 import { Field } from './Field';
 import { Hint } from './Hint';
+import { Menu } from './Menu';
 import { Select } from './Select';
 import { Table } from './Table';
 import { TextInput } from './TextInput';
@@ -86,6 +88,29 @@ test('while the answer is carried out the question cannot be left', () => {
   rerender(question(false));
   fireEvent.keyDown(screen.getByRole('alertdialog'), { key: 'Escape' });
   expect(close).toHaveBeenCalledOnce();
+});
+
+test.each(['Open', 'More'])('a dialog opened by "%s" gives the focus back when it closes', async (name) => {
+  function Screen() {
+    const [open, setOpen] = useState(false);
+    return (
+      <>
+        <Button onClick={() => setOpen(true)}>Open</Button>
+        <Menu trigger={<Button>More</Button>} items={[{ label: 'Ask', onSelect: () => setOpen(true) }]} />
+        {open && <ConfirmDialog open title="Sure?" onClose={() => setOpen(false)} onConfirm={() => {}} />}
+      </>
+    );
+  }
+  render(<Screen />, { wrapper: LanguageProvider });
+  const button = screen.getByRole('button', { name });
+  button.focus();
+  if (name === 'Open') fireEvent.click(button);
+  else {
+    fireEvent.keyDown(button, { key: 'Enter' });
+    fireEvent.click(await screen.findByRole('menuitem', { name: 'Ask' }));
+  }
+  fireEvent.keyDown(await screen.findByRole('alertdialog'), { key: 'Escape' });
+  await waitFor(() => expect(document.activeElement).toBe(button));
 });
 
 test('a hint waits 280 ms and speaks the language of the interface', () => {

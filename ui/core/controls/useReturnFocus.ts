@@ -1,0 +1,25 @@
+import { useRef } from 'react';
+
+/** The focused element; for an entry of a menu, which goes with its menu, the button that opened the menu. */
+function focusedControl() {
+  const focused = document.activeElement;
+  const menuButton = focused?.closest('[role=menu]')?.getAttribute('aria-labelledby');
+  return (menuButton ? document.getElementById(menuButton) : focused) as HTMLElement | null;
+}
+
+/**
+ * A closed dialog gives the focus back to where it came from. The library does that only for dialogs with a
+ * trigger of their own; ours are opened by state.
+ */
+export function useReturnFocus() {
+  const opener = useRef<HTMLElement | null>(null);
+  return {
+    rememberFocus() {
+      opener.current = focusedControl();
+    },
+    returnFocus(event: Event) {
+      event.preventDefault();
+      opener.current?.focus();
+    },
+  };
+}
