@@ -90,18 +90,19 @@ test('while the answer is carried out the question cannot be left', () => {
   expect(close).toHaveBeenCalledOnce();
 });
 
+function TwoWaysToAsk() {
+  const [open, setOpen] = useState(false);
+  return (
+    <>
+      <Button onClick={() => setOpen(true)}>Open</Button>
+      <Menu trigger={<Button>More</Button>} items={[{ label: 'Ask', onSelect: () => setOpen(true) }]} />
+      {open && <ConfirmDialog open title="Sure?" onClose={() => setOpen(false)} onConfirm={() => {}} />}
+    </>
+  );
+}
+
 test.each(['Open', 'More'])('a dialog opened by "%s" gives the focus back when it closes', async (name) => {
-  function Screen() {
-    const [open, setOpen] = useState(false);
-    return (
-      <>
-        <Button onClick={() => setOpen(true)}>Open</Button>
-        <Menu trigger={<Button>More</Button>} items={[{ label: 'Ask', onSelect: () => setOpen(true) }]} />
-        {open && <ConfirmDialog open title="Sure?" onClose={() => setOpen(false)} onConfirm={() => {}} />}
-      </>
-    );
-  }
-  render(<Screen />, { wrapper: LanguageProvider });
+  render(<TwoWaysToAsk />, { wrapper: LanguageProvider });
   const button = screen.getByRole('button', { name });
   button.focus();
   if (name === 'Open') fireEvent.click(button);
