@@ -1,12 +1,12 @@
-import { Pencil } from 'lucide-react';
-import { type CSSProperties, type PointerEvent, useEffect, useMemo, useRef, useState } from 'react';
+import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
 import { cx } from '../../core/cx';
 import { usePick } from '../../core/lang';
-import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
+import type { TagPanel } from '../../model/tagPanel';
 import type { BoardEditing, LiveButtons } from '../boardEditing';
 import { canvasSize } from '../boards/boardGeometry';
 import { keyCharacters, takesLetters } from '../tagShortcuts';
 import { alignButtons, distributeButtons, type Moved } from './alignButtons';
+import { ButtonFrame } from './ButtonFrame';
 import { boxStyle, FreeButton } from './FreeButton';
 import { placedButtons } from './freeBoard';
 import { FREE_BOARD_SNAP, type ResizeAxis } from './freeBoardGestures';
@@ -40,64 +40,11 @@ function gridStyle(width: number, height: number): CSSProperties {
   };
 }
 
-const BUTTON_GRIPS = [
-  ['Resize width', 'تغيير العرض', '-right-1 inset-y-[35%] w-1.5 cursor-ew-resize'],
-  ['Resize height', 'تغيير الارتفاع', '-bottom-1 inset-x-1/3 h-1.5 cursor-ns-resize'],
-  ['Resize (drag)', 'تغيير الحجم (اسحب)', '-right-1.5 -bottom-1.5 size-2.5 cursor-nwse-resize'],
-] as const;
-
 const CANVAS_GRIPS: readonly [axis: ResizeAxis, en: string, ar: string, place: string][] = [
   ['x', 'Drag to resize width', 'اسحب لتغيير العرض', '-right-2.5 inset-y-0 w-2 cursor-ew-resize'],
   ['y', 'Drag to resize height', 'اسحب لتغيير الارتفاع', '-bottom-2.5 inset-x-0 h-2 cursor-ns-resize'],
   ['xy', 'Drag to resize', 'اسحب لتغيير الحجم', '-right-3 -bottom-3 size-4 cursor-nwse-resize'],
 ];
-
-interface ButtonFrameProps {
-  button: TagButtonConfig;
-  style: CSSProperties;
-  isSelected: boolean;
-  onEdit: () => void;
-  onResize: (press: PointerEvent) => void;
-}
-
-/** Lies over a button: its outline, and the grips that show while the pointer is near or the button selected. */
-function ButtonFrame({ button, style, isSelected, onEdit, onResize }: ButtonFrameProps) {
-  const pick = usePick();
-  const grip = cx(
-    'pointer-events-auto absolute touch-none rounded-xs bg-primary',
-    !isSelected && 'invisible group-hover:visible',
-  );
-  return (
-    <div
-      style={style}
-      className={cx(
-        'pointer-events-none absolute rounded-md',
-        isSelected && 'z-20 ring-2 ring-primary ring-offset-1 ring-offset-background',
-        !isSelected && !button.disabled && 'outline-1 outline-foreground/40 outline-dashed',
-      )}
-    >
-      {BUTTON_GRIPS.map(([en, ar, place]) => (
-        <span key={en} title={pick(en, ar)} onPointerDown={onResize} className={cx(grip, place)} />
-      ))}
-      <button
-        type="button"
-        title={pick('Edit', 'تحرير')}
-        aria-label={pick('Edit', 'تحرير')}
-        onPointerDown={(event) => event.stopPropagation()}
-        onClick={(event) => {
-          event.stopPropagation();
-          onEdit();
-        }}
-        className={cx(
-          grip,
-          '-top-2.5 -right-2 grid size-4.5 place-items-center rounded-full border bg-popover',
-        )}
-      >
-        <Pencil className="size-2.5" aria-hidden />
-      </button>
-    </div>
-  );
-}
 
 interface FreeBoardEditorProps extends LiveButtons {
   board: TagPanel;
@@ -167,7 +114,7 @@ export function FreeBoardEditor({ board, editing, recording, activeDescriptors }
           <p className="flex flex-wrap gap-x-3 rounded-lg border border-dashed bg-card p-2 text-muted-foreground text-xs">
             {(panel.buttons.length > 0
               ? pick(
-                  'Drag on the empty ground to select several · Shift+Click to add · Ctrl+D duplicate · Delete delete',
+                  'Drag on the empty ground to select several · Shift+Click adds · Ctrl+D duplicates · Delete deletes',
                   'اسحب على الفراغ للتحديد المتعدد · Shift+Click للإضافة · Ctrl+D تكرار · Delete حذف',
                 )
               : pick('Add buttons then drag to position', 'أضف أزراراً ثم اسحبها إلى مكانها')

@@ -87,7 +87,8 @@ export function SelectionToolbar({ count, commands }: { count: number; commands:
         {tool(Trash2, pick('Delete (Delete)', 'حذف (Delete)'), remove)}
         {tool(X, pick('Clear selection (Esc)', 'إلغاء التحديد (Esc)'), clear)}
       </div>
-      <div className="flex items-center justify-between">
+      {/* Left is left in every language. */}
+      <div dir="ltr" className="flex items-center justify-between">
         {ALIGNMENTS.map(([to, icon, en, ar]) =>
           tool(icon, pick(en, ar), () => align(to), count < FEWEST_TO_ALIGN),
         )}

@@ -45,7 +45,8 @@ export function useFreeBoardGestures({ surface, panel, editing, selection, onSel
   /** `change` is told how far the pointer has come. All changes of one gesture are one step of the history. */
   const changeByDragging = (press: PointerEvent, change: (moved: Point) => void) => {
     if (press.button !== 0) return;
-    press.stopPropagation();
+    // A second finger takes over.
+    leave.current?.();
     const startScale = scale();
     let hasBegun = false;
     const end = () => {
@@ -93,6 +94,7 @@ export function useFreeBoardGestures({ surface, panel, editing, selection, onSel
   };
 
   const selectByFrame = (press: PointerEvent) => {
+    leave.current?.();
     const pointAt = ({ clientX, clientY }: { clientX: number; clientY: number }): Point => {
       const { left, top } = surface.current!.getBoundingClientRect();
       return { x: (clientX - left) / scale(), y: (clientY - top) / scale() };
@@ -119,7 +121,7 @@ export function useFreeBoardGestures({ surface, panel, editing, selection, onSel
     /** For the canvas: presses on buttons and on the bare ground. */
     canvasHandlers: {
       onPointerDown(event: PointerEvent) {
-        if (event.button !== 0) return;
+        if (event.button !== 0 || (event.target as Element).closest('[data-no-drag]')) return;
         const id = tagButtonIdAt(event.target);
         if (id) dragButtons(event, id);
         else selectByFrame(event);
