@@ -1,9 +1,9 @@
-import { FolderKanban, Pencil, Trash2 } from 'lucide-react';
+import { FolderKanban } from 'lucide-react';
 import { useState } from 'react';
-import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
 import { useLang } from '../../core/lang';
 import type { ProjectRow } from '../../core/records';
+import { CardActions } from '../CardActions';
 import { dateText } from '../matches/matchDate';
 import { Name } from '../Name';
 import { type ProjectDraft, ProjectForm } from './ProjectForm';
@@ -66,16 +66,7 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
           <p className="mt-auto pt-2 text-muted-foreground text-xs">{dateText(project.created_at, lang)}</p>
         )}
       </div>
-      <div className="absolute end-2 top-2 z-10 flex rounded-md bg-card opacity-0 transition-opacity focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100">
-        <IconButton size="sm" label={t('edit')} icon={<Pencil />} onClick={edit} />
-        <IconButton
-          size="sm"
-          label={t('delete')}
-          icon={<Trash2 />}
-          className="hover:text-danger-text"
-          onClick={onDelete}
-        />
-      </div>
+      <CardActions onEdit={edit} onDelete={onDelete} className="top-2" />
     </li>
   );
 }

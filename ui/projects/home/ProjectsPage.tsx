@@ -11,9 +11,12 @@ import { friendlyErrorMessage } from '../../core/errors';
 import { type TextKey, useLang, usePick } from '../../core/lang';
 import type { ProjectRow } from '../../core/records';
 import { newUuid } from '../../core/uuid';
+import { LoadProblem } from '../LoadProblem';
+import { matchesOf } from '../matches/matchLists';
 import { ProjectCard } from './ProjectCard';
 import { ProjectForm } from './ProjectForm';
 import { createProject, deleteProject, type ProjectDetails, projectList, updateProject } from './projects';
+import { StrayMatches } from './StrayMatches';
 
 const newDraft = () => ({ id: newUuid(), name: '', description: '' });
 
@@ -26,7 +29,9 @@ interface ProjectsPageProps {
 export default function ProjectsPage({ userId, onSelectProject }: ProjectsPageProps) {
   const { t, lang } = useLang();
   const pick = usePick();
-  const { data: projects = [], isPending, error, refetch } = useQuery(projectList(userId));
+  const { data, isPending, isLoadingError, error, refetch } = useQuery(projectList(userId));
+  const projects = data ?? [];
+  const { data: matches = [] } = useQuery(matchesOf({ user_id: userId }));
   const [creating, setCreating] = useState(false);
   const [draft, setDraft] = useState(newDraft);
   const [saving, setSaving] = useState(false);
@@ -65,7 +70,13 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
 
   async function remove({ id, name }: ProjectRow) {
     const title = `${t('delete')}: "${name}"?`;
-    if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+    const text =
+      matches.some((match) => match.project_id === id) &&
+      pick(
+        'Its matches are kept. They stay listed below the projects.',
+        'تبقى مبارياته محفوظة ومدرجة أسفل المشاريع.',
+      );
+    if (!(await ask({ title, text, confirmLabel: t('delete'), danger: true }))) return;
     await change(() => deleteProject(id), t('projectDeleted'), 'cannotDeleteProject');
   }
 
@@ -97,7 +108,8 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
         </Card>
       )}
       {isPending && <Spinner label={t('loading')} className="justify-center py-16" />}
-      {!isPending && projects.length === 0 && !creating && (
+      {isLoadingError && <LoadProblem title={t('cannotLoadProjects')} onRetry={refetch} />}
+      {data?.length === 0 && !creating && (
         <EmptyState
           icon={<FolderOpen />}
           title={t('noProjects')}
@@ -120,6 +132,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
           />
         ))}
       </ul>
+      {data && <StrayMatches matches={matches} projects={data} onSelectProject={onSelectProject} />}
       {question}
     </div>
   );

@@ -11,6 +11,7 @@ import { useLang, usePick } from '../../core/lang';
 import type { Sport } from '../../core/records';
 import { setInitialWorkspaceTab, type WorkspaceView } from '../../core/workspaceTab';
 import { sportLabel } from '../../model/sport';
+import { LoadProblem } from '../LoadProblem';
 import { useDeleteMatch } from '../matches/deleteMatch';
 import { FactLine } from '../matches/FactLine';
 import { KitMark, MatchTitle, matchTitle } from '../matches/MatchTitle';
@@ -28,7 +29,7 @@ interface RecentMatchesProps {
 export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }: RecentMatchesProps) {
   const pick = usePick();
   const deleteMatch = useDeleteMatch();
-  const { data, isPending } = useQuery(recentMatches(userId));
+  const { data, isPending, isLoadingError, refetch } = useQuery(recentMatches(userId));
   const [ask, question] = useConfirm();
   const matches = data?.[sport] ?? [];
 
@@ -54,7 +55,10 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
         {pick('Recent matches', 'آخر المباريات')}
       </h2>
       {isPending && <Spinner className="flex justify-center py-10" />}
-      {!isPending && matches.length === 0 && (
+      {isLoadingError && (
+        <LoadProblem title={pick('Could not load the matches', 'تعذّر تحميل المباريات')} onRetry={refetch} />
+      )}
+      {data && matches.length === 0 && (
         <EmptyState
           icon={<CalendarDays />}
           title={pick(

@@ -1,10 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { FileWarning } from 'lucide-react';
 import { useEffect, useMemo, useState } from 'react';
 import { toast } from 'sonner';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
-import { EmptyState } from '../../core/controls/EmptyState';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import { useLang, usePick } from '../../core/lang';
@@ -12,6 +10,7 @@ import type { TeamSide } from '../../core/records';
 import { useFailureToast } from '../../core/useFailureToast';
 import { positionSelectOptions, sportLabel } from '../../model/sport';
 import { BackButton } from '../BackButton';
+import { LoadProblem } from '../LoadProblem';
 import { LibraryTeamPicker } from '../teams/LibraryTeamPicker';
 import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
 import { EditedMatchDetails } from './EditedMatchDetails';
@@ -62,10 +61,9 @@ export default function MatchEditPage({ matchId, userId, onBack, onSaved }: Matc
       {isFetching ? (
         <Spinner className="flex flex-1 justify-center" />
       ) : (
-        <EmptyState
-          icon={<FileWarning />}
+        <LoadProblem
           title={pick('Could not load the match', 'تعذّر تحميل المباراة')}
-          action={<Button onClick={() => refetch()}>{pick('Try again', 'حاول مرة أخرى')}</Button>}
+          onRetry={refetch}
           className="flex-1"
         />
       )}
@@ -172,7 +170,8 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
   );
 
   return (
-    <div className="h-full overflow-y-auto bg-background">
+    // Leaving while it saves would close whatever the user opens next.
+    <div inert={saving} className="h-full overflow-y-auto bg-background">
       <header className="sticky top-0 z-20 border-b bg-background">
         <div className="mx-auto flex h-14 max-w-5xl items-center gap-3 px-6">
           <BackButton label={pick('Back', 'رجوع')} onClick={onBack} />
@@ -185,7 +184,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
           </Button>
         </div>
       </header>
-      <div inert={saving} className="mx-auto flex max-w-5xl flex-col gap-4 px-6 pt-4 pb-8">
+      <div className="mx-auto flex max-w-5xl flex-col gap-4 px-6 pt-4 pb-8">
         <EditedMatchDetails
           match={match}
           onChange={(change) => setMatch((current) => ({ ...current, ...change }))}

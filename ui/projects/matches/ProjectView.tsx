@@ -8,11 +8,12 @@ import { getDataAdapter } from '../../core/getDataAdapter';
 import { useLang, usePick } from '../../core/lang';
 import type { ProjectRow } from '../../core/records';
 import { BackButton } from '../BackButton';
+import { LoadProblem } from '../LoadProblem';
 import { Name } from '../Name';
 import { useDeleteMatch } from './deleteMatch';
 import { MatchList } from './MatchList';
 import { matchTitle } from './MatchTitle';
-import { type ListedMatch, projectMatches } from './matchLists';
+import { type ListedMatch, matchesOf } from './matchLists';
 
 interface ProjectViewProps {
   projectId: string;
@@ -28,7 +29,8 @@ export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEd
   const pick = usePick();
   const deleteMatch = useDeleteMatch();
   const [ask, question] = useConfirm();
-  const { data: matches = [], isPending } = useQuery(projectMatches(projectId));
+  const { data, isPending, isLoadingError, refetch } = useQuery(matchesOf({ project_id: projectId }));
+  const matches = data ?? [];
 
   async function remove(match: ListedMatch) {
     const asked = { title: t('deleteMatchConfirm'), text: matchTitle(match), confirmLabel: t('delete') };
@@ -51,7 +53,10 @@ export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEd
         {matches.length > 0 && newMatch}
       </header>
       {isPending && <Spinner label={t('loading')} className="justify-center py-16" />}
-      {!isPending && matches.length === 0 && (
+      {isLoadingError && (
+        <LoadProblem title={pick('Could not load the matches', 'تعذّر تحميل المباريات')} onRetry={refetch} />
+      )}
+      {data?.length === 0 && (
         <EmptyState
           icon={<CalendarPlus />}
           title={t('noMatches')}

@@ -5,6 +5,7 @@ import type { MatchRow, Sport } from '../../core/records';
 import { sortNewestFirst } from '../../core/sortRows';
 
 const COLUMNS = [
+  'project_id',
   'home_team_name',
   'away_team_name',
   'competition',
@@ -18,7 +19,9 @@ type RecentMatches = Record<Sport, ListedMatch[]>;
 
 const MOST_RECENT = 8;
 
-const readMatches = async (filter: { user_id: string } | { project_id: string }) =>
+type MatchOwner = { user_id: string } | { project_id: string };
+
+const readMatches = async (filter: MatchOwner) =>
   sortNewestFirst(await getDataAdapter().select<ListedMatch>('matches', filter, COLUMNS));
 
 /** One read serves both sports, so that the sport switch answers at once. */
@@ -33,11 +36,9 @@ export const recentMatches = (userId: string) =>
     },
   });
 
-export const projectMatches = (projectId: string) =>
-  queryOptions({
-    queryKey: ['projectMatches', projectId],
-    queryFn: () => readMatches({ project_id: projectId }),
-  });
+/** All matches of a project or of a user, newest first. */
+export const matchesOf = (owner: MatchOwner) =>
+  queryOptions({ queryKey: ['matches', owner], queryFn: () => readMatches(owner) });
 
 /** Takes a deleted match out of every list that was read before. */
 export function dropFromLists(client: QueryClient, matchId: string) {
@@ -46,5 +47,5 @@ export function dropFromLists(client: QueryClient, matchId: string) {
     { queryKey: ['recentMatches'] },
     (lists) => lists && { football: others(lists.football), handball: others(lists.handball) },
   );
-  client.setQueriesData<ListedMatch[]>({ queryKey: ['projectMatches'] }, (list) => list && others(list));
+  client.setQueriesData<ListedMatch[]>({ queryKey: ['matches'] }, (list) => list && others(list));
 }

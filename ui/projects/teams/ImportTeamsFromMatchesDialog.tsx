@@ -45,6 +45,7 @@ export function ImportTeamsFromMatchesDialog({
       setChosen(new Set(found.map((team) => team.name)));
     };
     setTeams(null);
+    setChosen(new Set());
     deriveTeamsFromMatches(userId).then(show, (error) => {
       if (isCurrent) toast.error(friendlyErrorMessage(error, undefined, ar));
       show([]);
@@ -101,12 +102,7 @@ export function ImportTeamsFromMatchesDialog({
           <Button variant="ghost" onClick={close} disabled={importing}>
             {pick('Cancel', 'إلغاء')}
           </Button>
-          <Button
-            variant="primary"
-            busy={importing}
-            disabled={importing || chosen.size === 0 || all.length === 0}
-            onClick={importChosen}
-          >
+          <Button variant="primary" busy={importing} disabled={chosen.size === 0} onClick={importChosen}>
             {pick('Import selected', 'استيراد المحدد')}
           </Button>
         </>

@@ -1,7 +1,6 @@
-import { Pencil, Trash2 } from 'lucide-react';
 import { useState } from 'react';
-import { IconButton } from '../../core/controls/IconButton';
 import { usePick } from '../../core/lang';
+import { CardActions } from '../CardActions';
 import { FactLine } from '../matches/FactLine';
 import { Name } from '../Name';
 import { PlayerForm } from './PlayerForm';
@@ -33,7 +32,7 @@ export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCar
   }
   const { name, number, position, nationality } = player;
   return (
-    <li className="group flex items-center gap-3 rounded-lg border bg-card px-3 py-2">
+    <li className="group relative flex items-center gap-3 rounded-lg border bg-card px-3 py-2">
       <span className="w-7 shrink-0 text-center font-semibold text-lg text-primary-text tabular-nums">
         {number ?? '—'}
       </span>
@@ -41,21 +40,7 @@ export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCar
         <Name className="font-medium">{name}</Name>
         <FactLine separator=" • " facts={position || nationality ? [position, nationality] : ['—']} />
       </span>
-      <span className="flex opacity-0 transition-opacity focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100">
-        <IconButton
-          size="sm"
-          label={pick('Edit', 'تعديل')}
-          icon={<Pencil />}
-          onClick={() => setEditing(true)}
-        />
-        <IconButton
-          size="sm"
-          label={pick('Delete', 'حذف')}
-          icon={<Trash2 />}
-          className="hover:text-danger-text"
-          onClick={onDelete}
-        />
-      </span>
+      <CardActions onEdit={() => setEditing(true)} onDelete={onDelete} className="inset-y-1" />
     </li>
   );
 }

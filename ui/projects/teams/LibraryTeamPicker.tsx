@@ -36,6 +36,7 @@ export function LibraryTeamPicker({ userId, ar, onPick }: LibraryTeamPickerProps
   }
 
   async function choose(team: LibraryTeam) {
+    if (picking) return;
     setPicking(true);
     try {
       onPick(team, await listTeamPlayers(team.id));
@@ -48,7 +49,7 @@ export function LibraryTeamPicker({ userId, ar, onPick }: LibraryTeamPickerProps
   return (
     <DropdownMenu.Root modal={false} onOpenChange={open}>
       <DropdownMenu.Trigger asChild>
-        <Button variant="ghost" size="sm" busy={picking} disabled={picking} icon={<Library aria-hidden />}>
+        <Button variant="ghost" size="sm" busy={picking} icon={<Library aria-hidden />}>
           {pickText('From library', 'من المكتبة')}
           <ChevronDown className="opacity-60" aria-hidden />
         </Button>

@@ -1,15 +1,16 @@
-import { ChevronRight, Download, Pencil, Plus, Trash2, UsersRound } from 'lucide-react';
+import { ChevronRight, Download, Plus, UsersRound } from 'lucide-react';
 import { useState } from 'react';
 import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
-import { IconButton } from '../../core/controls/IconButton';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import { useLang, usePick } from '../../core/lang';
 import { useFailureToast } from '../../core/useFailureToast';
 import { newUuid } from '../../core/uuid';
 import { BackButton } from '../BackButton';
+import { CardActions } from '../CardActions';
+import { LoadProblem } from '../LoadProblem';
 import { Name } from '../Name';
 import { ImportTeamsFromMatchesDialog } from './ImportTeamsFromMatchesDialog';
 import { TeamBadge } from './TeamBadge';
@@ -19,6 +20,8 @@ import { deleteLibraryTeam, type LibraryTeam, saveLibraryTeam, type TeamDetails 
 interface TeamListProps {
   teams: LibraryTeam[];
   loading: boolean;
+  /** The teams could not be read. */
+  failed: boolean;
   userId: string;
   onBack: () => void;
   onSelect: (teamId: string) => void;
@@ -32,7 +35,7 @@ interface OpenForm {
   team: LibraryTeam | null;
 }
 
-export function TeamList({ teams, loading, userId, onBack, onSelect, onChanged }: TeamListProps) {
+export function TeamList({ teams, loading, failed, userId, onBack, onSelect, onChanged }: TeamListProps) {
   const { lang } = useLang();
   const pick = usePick();
   const reportFailure = useFailureToast();
@@ -97,7 +100,8 @@ export function TeamList({ teams, loading, userId, onBack, onSelect, onChanged }
       </p>
       {form && !form.team && <div className="mb-3">{formOf(form)}</div>}
       {loading && <Spinner label={pick('Loading…', 'جاري التحميل…')} className="justify-center py-16" />}
-      {!loading && teams.length === 0 && !form && (
+      {failed && <LoadProblem title={pick('Could not load teams', 'تعذّر تحميل الفرق')} onRetry={onChanged} />}
+      {!loading && !failed && teams.length === 0 && !form && (
         <EmptyState
           icon={<UsersRound />}
           title={pick('No teams yet', 'لا توجد فرق بعد')}
@@ -147,7 +151,6 @@ interface TeamCardProps {
 }
 
 function TeamCard({ team, onSelect, onEdit, onDelete }: TeamCardProps) {
-  const pick = usePick();
   return (
     <li className="group relative flex items-center gap-3 rounded-lg border bg-card p-3 transition-colors hover:border-muted-foreground/45">
       <TeamBadge
@@ -167,16 +170,7 @@ function TeamCard({ team, onSelect, onEdit, onDelete }: TeamCardProps) {
         </button>
         <Name className="text-muted-foreground text-xs">{team.country || '—'}</Name>
       </div>
-      <div className="z-10 flex opacity-0 transition-opacity focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100">
-        <IconButton size="sm" label={pick('Edit', 'تعديل')} icon={<Pencil />} onClick={onEdit} />
-        <IconButton
-          size="sm"
-          label={pick('Delete', 'حذف')}
-          icon={<Trash2 />}
-          className="hover:text-danger-text"
-          onClick={onDelete}
-        />
-      </div>
+      <CardActions onEdit={onEdit} onDelete={onDelete} className="inset-y-1 end-8" />
       <ChevronRight className="size-4 shrink-0 text-muted-foreground rtl:rotate-180" aria-hidden />
     </li>
   );

@@ -10,6 +10,7 @@ import { getDataAdapter } from '../../core/getDataAdapter';
 import { usePick } from '../../core/lang';
 import { useFailureToast } from '../../core/useFailureToast';
 import { BackButton } from '../BackButton';
+import { LoadProblem } from '../LoadProblem';
 import { Name } from '../Name';
 import { LibraryPlayerCard } from './LibraryPlayerCard';
 import { PlayerForm } from './PlayerForm';
@@ -27,7 +28,8 @@ interface TeamSquadProps {
 export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
   const pick = usePick();
   const reportFailure = useFailureToast();
-  const { data: players = [], error, isPending, refetch } = useQuery(teamSquad(team.id));
+  const { data, error, isPending, isLoadingError, refetch } = useQuery(teamSquad(team.id));
+  const players = data ?? [];
   const [adding, setAdding] = useState(false);
   const [importing, setImporting] = useState(false);
   const filePicker = useRef<HTMLInputElement>(null);
@@ -101,7 +103,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
       <Button
         icon={<FileSpreadsheet aria-hidden />}
         busy={importing}
-        disabled={importing || isPending}
+        disabled={!data}
         onClick={() => filePicker.current?.click()}
       >
         {pick('Import Excel / CSV', 'استيراد Excel / CSV')}
@@ -136,7 +138,10 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
         </div>
       )}
       {isPending && <Spinner label={pick('Loading…', 'جاري التحميل…')} className="justify-center py-16" />}
-      {!isPending && players.length === 0 && (
+      {isLoadingError && (
+        <LoadProblem title={pick('Could not load players', 'تعذّر تحميل اللاعبين')} onRetry={refetch} />
+      )}
+      {data?.length === 0 && (
         <EmptyState
           icon={<UserRoundPlus />}
           title={pick('No players yet', 'لا يوجد لاعبون')}

@@ -13,7 +13,7 @@ interface TeamsLibraryPageProps {
 /** The user's saved teams, and the squad of the chosen one. */
 export default function TeamsLibraryPage({ userId, onBack }: TeamsLibraryPageProps) {
   const reportFailure = useFailureToast();
-  const { data: teams = [], error, isPending, refetch } = useQuery(libraryTeams(userId));
+  const { data: teams = [], error, isPending, isLoadingError, refetch } = useQuery(libraryTeams(userId));
   const [chosenId, setChosenId] = useState<string | null>(null);
   const chosen = teams.find((team) => team.id === chosenId);
 
@@ -30,6 +30,7 @@ export default function TeamsLibraryPage({ userId, onBack }: TeamsLibraryPagePro
           <TeamList
             teams={teams}
             loading={isPending}
+            failed={isLoadingError}
             userId={userId}
             onBack={onBack}
             onSelect={setChosenId}
