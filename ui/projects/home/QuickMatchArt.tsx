@@ -12,14 +12,14 @@ const PlainCourt = (props: ComponentProps<typeof HandballCourtMarkings>) => (
 
 /** The attacking half in metres, and what one unit of the drawings below is there. */
 const FIELDS = {
-  football: { view: '54 6 53 56', scale: 1, left: 50, top: 6, Markings: FootballPitchMarkings },
+  football: { view: '54 6 51.3 56', scale: 1, left: 50, top: 6, Markings: FootballPitchMarkings },
   handball: { view: '17 0.5 24.5 19', scale: 0.36, left: 19, top: -0.2, Markings: PlainCourt },
 };
 
 const TAGGED = [
   { x: 12, y: 20, color: '#38bdf8' },
-  { x: 20, y: 38, color: '#f8fafc' },
-  { x: 28, y: 15, color: '#f59e0b' },
+  { x: 20, y: 36, color: '#f8fafc' },
+  { x: 28, y: 19, color: '#f59e0b' },
   { x: 35, y: 33, color: '#38bdf8' },
   { x: 46, y: 22, color: LIME },
 ];

@@ -103,7 +103,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
   };
 
   return (
-    <div className="mx-auto flex max-w-5xl flex-col gap-4 px-6 pt-4 pb-8">
+    <div inert={busy} className="mx-auto flex max-w-5xl flex-col gap-4 px-6 pt-4 pb-8">
       {step === 1 && <BackButton label={pick('Back', 'رجوع')} onClick={onBack} className="self-start" />}
       <header className="flex flex-col gap-3">
         <h1 className="font-semibold text-xl">{pick('New match setup', 'إعداد مباراة جديدة')}</h1>

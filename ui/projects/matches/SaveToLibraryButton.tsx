@@ -47,14 +47,7 @@ export function SaveToLibraryButton({ userId, name, logo, players }: SaveToLibra
 
   return (
     <Hint en="Save this team and squad to your library" ar="حفظ هذا الفريق وتشكيلته في المكتبة">
-      <Button
-        variant="ghost"
-        size="sm"
-        icon={<BookmarkPlus aria-hidden />}
-        busy={saving}
-        disabled={saving}
-        onClick={save}
-      >
+      <Button variant="ghost" size="sm" icon={<BookmarkPlus aria-hidden />} busy={saving} onClick={save}>
         {pick('Save to library', 'حفظ في المكتبة')}
       </Button>
     </Hint>
