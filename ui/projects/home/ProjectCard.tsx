@@ -58,7 +58,10 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
           <Name>{project.name}</Name>
         </button>
         {project.description && (
-          <p dir="auto" className={cx('line-clamp-2 text-muted-foreground', lang === 'ar' && 'text-right')}>
+          <p
+            dir="auto"
+            className={cx('line-clamp-2 text-muted-foreground', lang === 'ar' ? 'text-right' : 'text-left')}
+          >
             {project.description}
           </p>
         )}
