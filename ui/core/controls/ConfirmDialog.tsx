@@ -37,10 +37,15 @@ export function ConfirmDialog({
       dismissible={!busy}
       footer={
         <>
-          <Button variant="ghost" onClick={onClose} disabled={busy}>
+          <Button variant="ghost" onClick={onClose} disabled={busy} data-first-focus={danger || undefined}>
             {t('cancel')}
           </Button>
-          <Button variant={danger ? 'danger' : 'primary'} onClick={onConfirm} busy={busy}>
+          <Button
+            variant={danger ? 'danger' : 'primary'}
+            onClick={onConfirm}
+            busy={busy}
+            data-first-focus={!danger || undefined}
+          >
             {confirmLabel ?? t('confirm')}
           </Button>
         </>

@@ -23,11 +23,11 @@ interface DialogProps extends Omit<ComponentProps<'div'>, 'title'> {
 
 const FIELDS = '[data-dialog-body] :is(input, textarea, [role=combobox]):not(:disabled)';
 
-/** The first field of a form, not the close button, is where the user goes on. */
-function focusFirstField(event: Event) {
+/** The first field of a form or the answer to a question, not the close button, is where the user goes on. */
+function focusWhereUserGoesOn(event: Event) {
   const dialog = event.currentTarget as HTMLElement;
   event.preventDefault();
-  (dialog.querySelector<HTMLElement>(FIELDS) ?? dialog).focus();
+  (dialog.querySelector<HTMLElement>(`${FIELDS}, [data-first-focus]`) ?? dialog).focus();
 }
 
 export function Dialog({
@@ -55,7 +55,7 @@ export function Dialog({
             dir={dir}
             onOpenAutoFocus={(event) => {
               rememberFocus();
-              focusFirstField(event);
+              focusWhereUserGoesOn(event);
             }}
             onCloseAutoFocus={returnFocus}
             {...(description ? {} : { 'aria-describedby': undefined })}

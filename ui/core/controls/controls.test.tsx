@@ -101,18 +101,23 @@ function TwoWaysToAsk() {
   );
 }
 
-test.each(['Open', 'More'])('a dialog opened by "%s" gives the focus back when it closes', async (name) => {
-  render(<TwoWaysToAsk />, { wrapper: LanguageProvider });
-  const button = screen.getByRole('button', { name });
-  button.focus();
-  if (name === 'Open') fireEvent.click(button);
-  else {
-    fireEvent.keyDown(button, { key: 'Enter' });
-    fireEvent.click(await screen.findByRole('menuitem', { name: 'Ask' }));
-  }
-  fireEvent.keyDown(await screen.findByRole('alertdialog'), { key: 'Escape' });
-  await waitFor(() => expect(document.activeElement).toBe(button));
-});
+test.each(['Open', 'More'])(
+  'a dialog opened by "%s" takes the focus to its answer and gives it back',
+  async (name) => {
+    render(<TwoWaysToAsk />, { wrapper: LanguageProvider });
+    const button = screen.getByRole('button', { name });
+    button.focus();
+    if (name === 'Open') fireEvent.click(button);
+    else {
+      fireEvent.keyDown(button, { key: 'Enter' });
+      fireEvent.click(await screen.findByRole('menuitem', { name: 'Ask' }));
+    }
+    const question = await screen.findByRole('alertdialog');
+    expect(document.activeElement?.textContent).toBe('Confirm');
+    fireEvent.keyDown(question, { key: 'Escape' });
+    await waitFor(() => expect(document.activeElement).toBe(button));
+  },
+);
 
 test('a hint waits 280 ms and speaks the language of the interface', () => {
   vi.useFakeTimers();
