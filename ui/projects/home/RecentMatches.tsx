@@ -106,9 +106,7 @@ function MatchCard({ match, views, onOpen, onEdit, onDelete }: MatchCardProps) {
       >
         <KitMark matchId={match.id} />
         <span className="min-w-0">
-          <span className="block truncate font-semibold text-base">
-            <MatchTitle match={match} />
-          </span>
+          <MatchTitle match={match} className="font-semibold text-base" />
           <FactLine facts={facts} />
         </span>
       </button>

@@ -45,9 +45,7 @@ export function StrayMatches({ matches, projects, onSelectProject }: StrayMatche
               {newest && (
                 <>
                   <KitMark matchId={newest.id} className="size-7" />
-                  <span className="truncate font-medium">
-                    <MatchTitle match={newest} />
-                  </span>
+                  <MatchTitle match={newest} className="font-medium" />
                 </>
               )}
               {others.length > 0 && (

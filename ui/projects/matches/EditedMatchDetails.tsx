@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { Card } from '../../core/controls/Card';
+import { Field } from '../../core/controls/Field';
+import { TextInput } from '../../core/controls/TextInput';
 import { useFeatureVisibility } from '../../core/featureVisibility';
 import { usePick } from '../../core/lang';
 import type { Sport, TeamSide } from '../../core/records';
@@ -126,10 +128,14 @@ interface ScoreFieldProps {
 
 function ScoreField({ label, value, onChange }: ScoreFieldProps) {
   return (
-    <TextField
-      label={label}
-      value={String(value)}
-      onChange={(typed) => onChange(Number(/^\d{0,3}/.exec(latinDigits(typed.trim()))?.[0]))}
-    />
+    <Field label={label}>
+      <TextInput
+        inputMode="numeric"
+        value={value}
+        // The first digit takes the place of the 0.
+        onFocus={(event) => event.target.select()}
+        onChange={({ target }) => onChange(Number(/^\d{0,3}/.exec(latinDigits(target.value.trim()))?.[0]))}
+      />
+    </Field>
   );
 }

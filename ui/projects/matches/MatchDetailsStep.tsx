@@ -124,6 +124,7 @@ function TeamFields({ draft, onChange, picker, side, label, placeholder, colorLa
   return (
     <div className="flex min-w-0 flex-col gap-4">
       <TeamNameField
+        autoFocus={side === 'home'}
         label={label}
         name={name}
         placeholder={placeholder}

@@ -191,7 +191,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
           onTeamChange={(side, change) => changeTeam(side, () => change)}
           picker={picker}
         />
-        <div className="grid gap-4 lg:grid-cols-2">
+        <div className="grid items-start gap-4 lg:grid-cols-2">
           {squad('home', pick('Home team', 'الفريق المضيف'))}
           {squad('away', pick('Away team', 'الفريق الضيف'))}
         </div>

@@ -67,10 +67,11 @@ interface TeamNameFieldProps {
   logo?: ReactNode;
   /** The menu of saved teams. */
   picker: ReactNode;
+  autoFocus?: boolean;
   onChange: (name: string) => void;
 }
 
-export function TeamNameField({ label, name, placeholder, logo, picker, onChange }: TeamNameFieldProps) {
+export function TeamNameField({ label, name, logo, picker, onChange, ...input }: TeamNameFieldProps) {
   const id = useId();
   return (
     <div>
@@ -82,12 +83,7 @@ export function TeamNameField({ label, name, placeholder, logo, picker, onChange
       </div>
       <div className="flex items-center gap-2">
         {logo}
-        <NameInput
-          id={id}
-          value={name}
-          placeholder={placeholder}
-          onChange={(event) => onChange(event.target.value)}
-        />
+        <NameInput {...input} id={id} value={name} onChange={(event) => onChange(event.target.value)} />
       </div>
     </div>
   );

@@ -64,9 +64,7 @@ const MatchRowContent = memo(({ match, onSelect, onEdit, onDelete }: MatchRowCon
       >
         <KitMark matchId={match.id} />
         <span className="min-w-0">
-          <span className="block truncate font-semibold text-base">
-            <MatchTitle match={match} />
-          </span>
+          <MatchTitle match={match} className="font-semibold text-base" />
           <FactLine separator=" • " facts={[match.competition, match.venue, match.match_date]} />
         </span>
       </button>

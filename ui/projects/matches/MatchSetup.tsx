@@ -129,7 +129,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
       )}
       {step === 2 && (
         <>
-          <div className="grid gap-4 lg:grid-cols-2">
+          <div className="grid items-start gap-4 lg:grid-cols-2">
             {squad('home', pick('Home team', 'الفريق المضيف'))}
             {squad('away', pick('Away team', 'الفريق الضيف'))}
           </div>

@@ -6,14 +6,19 @@ import type { MatchRow } from '../../core/records';
 export const matchTitle = (match: Pick<MatchRow, 'home_team_name' | 'away_team_name'>) =>
   `${match.home_team_name || '?'} vs ${match.away_team_name || '?'}`;
 
-/** Names of both scripts may meet in one line: each keeps its own direction. */
-export function MatchTitle({ match }: { match: Pick<MatchRow, 'home_team_name' | 'away_team_name'> }) {
+interface MatchTitleProps {
+  match: Pick<MatchRow, 'home_team_name' | 'away_team_name'>;
+  className?: string;
+}
+
+/** One line. Each name keeps its own direction and is cut off by itself, so that both teams can be told. */
+export function MatchTitle({ match, className }: MatchTitleProps) {
   return (
-    <>
-      <bdi>{match.home_team_name || '?'}</bdi>
+    <span className={cx('flex min-w-0 whitespace-pre', className)}>
+      <bdi className="truncate">{match.home_team_name || '?'}</bdi>
       <span className="font-normal text-muted-foreground"> vs </span>
-      <bdi>{match.away_team_name || '?'}</bdi>
-    </>
+      <bdi className="truncate">{match.away_team_name || '?'}</bdi>
+    </span>
   );
 }
 

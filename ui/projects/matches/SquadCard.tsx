@@ -55,12 +55,14 @@ export function SquadCard({
   return (
     <section className="min-w-0 rounded-lg border bg-card">
       <header className="flex min-h-12 flex-wrap items-center gap-x-2 gap-y-1 border-b py-1.5 ps-4 pe-2">
-        <Shield className="size-4 shrink-0 text-primary-text" aria-hidden />
-        <h2 className="min-w-0 font-semibold">
-          <Name>{title}</Name>
-        </h2>
-        <Badge>{players.length}</Badge>
-        <div className="ms-auto flex items-center">{actions}</div>
+        <div className="flex min-w-0 flex-1 basis-40 items-center gap-2">
+          <Shield className="size-4 shrink-0 text-primary-text" aria-hidden />
+          <h2 className="min-w-0 font-semibold">
+            <Name>{title}</Name>
+          </h2>
+          <Badge>{players.length}</Badge>
+        </div>
+        <div className="flex items-center">{actions}</div>
       </header>
       <ul ref={list} className={cx('flex flex-col gap-1.5 overflow-y-auto p-3', listClassName)}>
         {players.map((player, index) => (
@@ -74,7 +76,7 @@ export function SquadCard({
           />
         ))}
       </ul>
-      <div className="px-3 pb-3">
+      <div className="border-t px-3 py-1.5">
         <Button variant="ghost" size="sm" icon={<Plus aria-hidden />} onClick={add}>
           {pick('Add player', 'إضافة لاعب')}
         </Button>
