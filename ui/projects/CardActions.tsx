@@ -10,15 +10,15 @@ interface CardActionsProps {
 }
 
 /**
- * The buttons of a card, there while the pointer or the focus is on it. They lie over the card's end, so that
- * its texts have the whole width. The card is a `group` and `relative`; `className` says where they stand.
+ * The buttons of a card, which is a `group`. They take their room from the text beside them only while the
+ * pointer or the focus is on the card, so that names are cut off as late as possible.
  */
 export function CardActions({ onEdit, onDelete, className }: CardActionsProps) {
   const { t } = useLang();
   return (
     <div
       className={cx(
-        'absolute end-2 z-10 flex items-center bg-card ps-1.5 opacity-0 transition-opacity focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100',
+        'relative z-10 flex w-0 shrink-0 overflow-hidden group-focus-within:w-auto group-focus-within:overflow-visible group-hover:w-auto group-hover:overflow-visible pointer-coarse:w-auto',
         className,
       )}
     >

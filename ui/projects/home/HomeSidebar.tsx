@@ -8,6 +8,7 @@ import { LanguageSwitcher } from '../../core/LanguageSwitcher';
 import { useLang, usePick } from '../../core/lang';
 import { useTheme } from '../../core/theme';
 import { useNarrowScreen } from '../../core/useNarrowScreen';
+import { Name } from '../Name';
 
 export type HomeSection = 'home' | 'projects';
 
@@ -117,11 +118,7 @@ function Foot({
   const { theme, toggleTheme } = useTheme();
   return (
     <div className={cx('mt-auto flex flex-col gap-2 pt-4', narrow && 'items-center')}>
-      {userEmail && !narrow && (
-        <p dir="ltr" title={userEmail} className="truncate px-1.5 text-start text-muted-foreground text-xs">
-          {userEmail}
-        </p>
-      )}
+      {userEmail && !narrow && <Name className="px-1.5 text-muted-foreground text-xs">{userEmail}</Name>}
       <div className={cx('flex items-center gap-0.5', narrow ? 'flex-col' : 'ps-1')}>
         <LanguageSwitcher variant={narrow ? 'icon' : 'pill'} className={cx(!narrow && 'me-auto')} />
         <IconButton

@@ -49,14 +49,17 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
         <FolderKanban className="size-4.5" aria-hidden />
       </span>
       <div className="flex min-w-0 flex-1 flex-col">
-        {/* Its area is the whole card, below the buttons. */}
-        <button
-          type="button"
-          onClick={onOpen}
-          className="rounded-sm font-semibold text-base after:absolute after:inset-0 after:rounded-lg"
-        >
-          <Name>{project.name}</Name>
-        </button>
+        <div className="flex items-start">
+          {/* Its area is the whole card, below the buttons. */}
+          <button
+            type="button"
+            onClick={onOpen}
+            className="min-w-0 flex-1 rounded-sm font-semibold text-base after:absolute after:inset-0 after:rounded-lg"
+          >
+            <Name>{project.name}</Name>
+          </button>
+          <CardActions onEdit={edit} onDelete={onDelete} className="-my-0.5 -me-2" />
+        </div>
         {project.description && (
           <p
             dir="auto"
@@ -69,7 +72,6 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
           <p className="mt-auto pt-2 text-muted-foreground text-xs">{dateText(project.created_at, lang)}</p>
         )}
       </div>
-      <CardActions onEdit={edit} onDelete={onDelete} className="top-2" />
     </li>
   );
 }

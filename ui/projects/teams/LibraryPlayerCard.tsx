@@ -32,7 +32,7 @@ export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCar
   }
   const { name, number, position, nationality } = player;
   return (
-    <li className="group relative flex items-center gap-3 rounded-lg border bg-card px-3 py-2">
+    <li className="group flex items-center gap-3 rounded-lg border bg-card px-3 py-2">
       <span className="w-7 shrink-0 text-center font-semibold text-lg text-primary-text tabular-nums">
         {number ?? '—'}
       </span>
@@ -40,7 +40,7 @@ export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCar
         <Name className="font-medium">{name}</Name>
         <FactLine separator=" • " facts={position || nationality ? [position, nationality] : ['—']} />
       </span>
-      <CardActions onEdit={() => setEditing(true)} onDelete={onDelete} className="inset-y-1" />
+      <CardActions onEdit={() => setEditing(true)} onDelete={onDelete} />
     </li>
   );
 }

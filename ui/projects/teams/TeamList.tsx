@@ -170,7 +170,7 @@ function TeamCard({ team, onSelect, onEdit, onDelete }: TeamCardProps) {
         </button>
         <Name className="text-muted-foreground text-xs">{team.country || '—'}</Name>
       </div>
-      <CardActions onEdit={onEdit} onDelete={onDelete} className="inset-y-1 end-8" />
+      <CardActions onEdit={onEdit} onDelete={onDelete} />
       <ChevronRight className="size-4 shrink-0 text-muted-foreground rtl:rotate-180" aria-hidden />
     </li>
   );
