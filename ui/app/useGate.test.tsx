@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { readHomeSection, saveHomeSection } from '../projects/home/homeSection';
 import { HOME } from './gate';
 import { useGate } from './useGate';
 
@@ -64,11 +65,13 @@ test('signing out works on a dead network and leaves nothing for the next start'
   localStorage.setItem('session', JSON.stringify(ana));
   const { result } = renderHook(useGate);
   act(() => result.current.navigate({ selectedProject: 'p' }));
+  saveHomeSection('projects');
   await act(async () => {
     result.current.signOut();
     await vi.advanceTimersByTimeAsync(2000);
   });
   expect(result.current.state).toMatchObject({ user: null, navigation: HOME });
   expect(localStorage.getItem('session')).toBeNull();
+  expect(readHomeSection()).toBe('home');
   vi.useRealTimers();
 });

@@ -3,6 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 import { backendClient, SESSION_STORAGE_KEY } from '../core/backendClient';
 import { isDesktop } from '../core/desktop';
 import { readJson, removeStored } from '../core/storage';
+import { forgetHomeSection } from '../projects/home/homeSection';
 import { type GateState, type GateUser, HOME, type Navigation, navigated, withSession } from './gate';
 import { queryClient } from './queryClient';
 
@@ -40,8 +41,11 @@ export function useGate() {
   const lastUserId = useRef(state.user?.id);
 
   const report = useCallback((user: GateUser | null, byRecoveryLink = false) => {
-    // Answers that were fetched for one user are not for the next.
-    if (user?.id !== lastUserId.current) queryClient.clear();
+    if (user?.id !== lastUserId.current) {
+      // Answers that were fetched for one user are not for the next.
+      queryClient.clear();
+      forgetHomeSection();
+    }
     lastUserId.current = user?.id;
     setState((current) => withSession(current, user, byRecoveryLink));
   }, []);

@@ -7,19 +7,15 @@ import { Segmented } from '../../core/controls/Segmented';
 import { Spinner } from '../../core/controls/Spinner';
 import { useFeatureVisibility } from '../../core/featureVisibility';
 import { useLang, usePick } from '../../core/lang';
-import { readStored, writeStored } from '../../core/storage';
 import type { WorkspaceView } from '../../core/workspaceTab';
 import { sportLabel } from '../../model/sport';
-import { type HomeSection, HomeSidebar } from './HomeSidebar';
+import { HomeSidebar } from './HomeSidebar';
+import { type HomeSection, readHomeSection, saveHomeSection } from './homeSection';
 import { QuickMatches } from './QuickMatches';
 import { RecentMatches } from './RecentMatches';
 import { useHomeSport } from './useHomeSport';
 
 const ProjectsPage = lazyWithChunkReload(() => import('./ProjectsPage'));
-
-const SECTION_KEY = 'zv_home_section';
-const readSection = (): HomeSection =>
-  readStored(SECTION_KEY, 'session') === 'projects' ? 'projects' : 'home';
 
 export interface HomeScreenProps {
   userId: string;
@@ -37,11 +33,11 @@ export interface HomeScreenProps {
 export function HomeScreen(props: HomeScreenProps) {
   const { userId, userEmail, onSelectProject, onOpenTeams, onLogout } = props;
   const { dir } = useLang();
-  const [section, setSection] = useState(readSection);
+  const [section, setSection] = useState(readHomeSection);
   const [accountOpen, setAccountOpen] = useState(false);
 
   function showSection(next: HomeSection) {
-    writeStored(SECTION_KEY, next, 'session');
+    saveHomeSection(next);
     setSection(next);
   }
 

@@ -9,8 +9,7 @@ import { useLang, usePick } from '../../core/lang';
 import { useTheme } from '../../core/theme';
 import { useNarrowScreen } from '../../core/useNarrowScreen';
 import { Name } from '../Name';
-
-export type HomeSection = 'home' | 'projects';
+import type { HomeSection } from './homeSection';
 
 /** Below this width the sidebar shows only icons. */
 const WIDE_PX = 1180;

@@ -74,6 +74,7 @@ export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEd
 }
 
 function ProjectName({ projectId }: { projectId: string }) {
+  const pick = usePick();
   const { data: project } = useQuery({
     queryKey: ['project', projectId],
     queryFn: async () => {
@@ -81,5 +82,9 @@ function ProjectName({ projectId }: { projectId: string }) {
       return found ?? null;
     },
   });
-  return <Name className="h-5 text-muted-foreground">{project?.name ?? ''}</Name>;
+  return (
+    <Name className="h-5 text-muted-foreground">
+      {project === null ? pick('Deleted project', 'مشروع محذوف') : (project?.name ?? '')}
+    </Name>
+  );
 }
