@@ -39,7 +39,7 @@ export function SuspendedAccountScreen({ email, userId, reason, onLogout }: Susp
           {reason && (
             <p className="mt-3 text-base">
               {pick('Reason: ', 'السبب: ')}
-              {reason}
+              <bdi>{reason}</bdi>
             </p>
           )}
           <p className="mt-3 text-muted-foreground text-sm">
