@@ -63,6 +63,12 @@ test('answering a card leaves the marks of the running recording alone', () => {
   expect(match.state().activeDescriptors.size).toBe(0);
 });
 
+test('an outcome pressed after the phase answers its card', () => {
+  const match = phases().at(10).press('gp-build-up').at(20).press('gp-build-up').press('gp-success');
+  expect(match.run(confirmSubTagPick).stored()).toEqual(['phase-build-up 7-20 @20 Success']);
+  expect(match.clicks['gp-success']).toBe(1);
+});
+
 test('a cancelled card leaves neither event nor clip', () => {
   const match = phases().at(10).press('gp-build-up').at(20).press('gp-build-up').run(cancelSubTagPick);
   expect([match.stored(), match.state().clips, match.clicks]).toEqual([[], [], {}]);
@@ -212,6 +218,17 @@ test('a chip marks the running recording, and is lit while it does', () => {
     .press('chip', chip);
   expect(match.state().activeDescriptors).toEqual(new Set(['chip']));
   expect(match.at(20).press('a').stored()).toEqual(['type-a 7-20 @20 Well']);
+});
+
+test("a main button's own sub-tag marks what it records, not the event before", () => {
+  const match = pressSession(
+    boardOf([
+      { id: 'a', ...manual, linkedCompanions: ['Left'] },
+      { id: 'Left', type: 'descriptor' },
+    ]),
+  );
+  match.at(10).press('a').at(20).press('a').at(30).press('a').press('Left').at(40).press('a');
+  expect(match.stored()).toEqual(['type-a 7-20 @20', 'type-a 27-40 @40 Left']);
 });
 
 const team = boardOf(

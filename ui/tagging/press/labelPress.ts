@@ -34,22 +34,29 @@ const offersOutcome = (button: TagButtonConfig) =>
     ),
   );
 
-function markedRecordings({ recordings }: PressState, button: TagButtonConfig, board: TagPanel | undefined) {
-  const running = recordings.map(({ buttonId }) => buttonId);
-  const named = running.filter((id) => button.labelTargets?.includes(id));
+/** Those of the buttons whose recordings the label marks. */
+function markedButtons(buttonIds: string[], button: TagButtonConfig, board: TagPanel | undefined): string[] {
+  const named = buttonIds.filter((id) => button.labelTargets?.includes(id));
   if (named.length > 0 || !isOutcomeLabel(button)) return named;
   const asking = board?.buttons.filter(offersOutcome).map(({ id }) => id) ?? [];
-  return running.filter((id) => GAME_PHASES_OUTCOME_PARENT_IDS.includes(id) || asking.includes(id));
+  return buttonIds.filter((id) => GAME_PHASES_OUTCOME_PARENT_IDS.includes(id) || asking.includes(id));
 }
 
-/** Marks the running recordings, or takes the mark off where all of them have it. */
+/**
+ * Marks the running recordings, or takes the mark off where all of them have it. When none runs, the one that has
+ * just ended may still ask for it.
+ */
 function markRecordings(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
-  const targets = markedRecordings(state, button, at.board);
-  if (targets.length === 0) return step(state, say(startMainTagFirst));
+  const running = state.recordings.map(({ buttonId }) => buttonId);
+  const targets = markedButtons(running, button, at.board);
   const category = categoryOf(button);
-  const marksOf = (id: string) => state.recordingChips.get(id) ?? [];
-  const removes = targets.every((id) => marksOf(id).some((mark) => mark.buttonId === button.id));
   const mark: RecordingChip = { buttonId: button.id, category, value: button.label };
+  if (targets.length === 0) {
+    const answered = toggleInQuestion(state, (id) => markedButtons([id], button, at.board).length > 0, mark);
+    return answered ? step(answered) : step(state, say(startMainTagFirst));
+  }
+  const marksOf = (id: string) => state.recordingChips.get(id) ?? [];
+  const removes = targets.every((id) => marksOf(id).some((known) => known.buttonId === button.id));
 
   const recordingChips = new Map(state.recordingChips);
   for (const id of targets) {

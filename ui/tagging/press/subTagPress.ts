@@ -40,22 +40,36 @@ export const toggledMarks = (marks: readonly RecordingChip[], mark: RecordingChi
   return isOn ? others : [...others, mark];
 };
 
+/** Null when no such button records. */
+function toggleOnRecordings(
+  state: PressState,
+  belongs: (buttonId: string) => boolean,
+  mark: RecordingChip,
+): PressState | null {
+  const running = state.recordings.map(({ buttonId }) => buttonId).filter(belongs);
+  if (running.length === 0) return null;
+  const recordingChips = new Map(state.recordingChips);
+  const activeDescriptors = new Set(state.activeDescriptors);
+  for (const id of running) {
+    const before = recordingChips.get(id) ?? [];
+    const marks = toggledMarks(before, mark);
+    for (const { buttonId } of before) activeDescriptors.delete(buttonId);
+    for (const { buttonId } of marks) activeDescriptors.add(buttonId);
+    recordingChips.set(id, marks);
+  }
+  return { ...state, recordingChips, activeDescriptors, expandedButtonId: running.at(-1)! };
+}
+
+/** A sub-tag belongs to the open question of its main button, else to its recording, else to its last event. */
+const toggleOnOpen = (state: PressState, belongs: (buttonId: string) => boolean, mark: RecordingChip) =>
+  toggleInQuestion(state, belongs, mark) ?? toggleOnRecordings(state, belongs, mark);
+
 /** A chip of a main button that is no button itself. */
 export function pressFixedChip(state: PressState, chipId: string, chip: FixedChip, at: Moment): PressStep {
   const { category, value, parentButtonId } = chip;
   const mark: RecordingChip = { buttonId: chipId, category, value };
-  const answered = toggleInQuestion(state, (id) => id === parentButtonId, mark);
-  if (answered) return step(answered);
-
-  if (state.recordings.some(({ buttonId }) => buttonId === parentButtonId)) {
-    const before = state.recordingChips.get(parentButtonId) ?? [];
-    const marks = toggledMarks(before, mark);
-    const activeDescriptors = new Set(state.activeDescriptors);
-    for (const { buttonId } of before) activeDescriptors.delete(buttonId);
-    for (const { buttonId } of marks) activeDescriptors.add(buttonId);
-    const recordingChips = new Map(state.recordingChips).set(parentButtonId, marks);
-    return step({ ...state, recordingChips, activeDescriptors, expandedButtonId: parentButtonId });
-  }
+  const marked = toggleOnOpen(state, (id) => id === parentButtonId, mark);
+  if (marked) return step(marked);
 
   const parent = findButton(at.boards, parentButtonId);
   const eventType = parent && eventTypeOfButton(parent);
@@ -73,8 +87,8 @@ export function pressDescriptor(state: PressState, button: TagButtonConfig, at: 
     .flatMap((board) => board.buttons)
     .filter((other) => other.type === 'category' && other.linkedCompanions.includes(button.id));
   const mark = { buttonId: button.id, category: descriptorCategory(button), value: button.label };
-  const answered = toggleInQuestion(state, (id) => parents.some((parent) => parent.id === id), mark);
-  if (answered) return step(answered);
+  const marked = toggleOnOpen(state, (id) => parents.some((parent) => parent.id === id), mark);
+  if (marked) return step(marked);
 
   const types = new Set(parents.map(eventTypeOfButton));
   const target = latestEvent(at, ({ type }) => types.size === 0 || types.has(type));
