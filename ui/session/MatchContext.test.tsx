@@ -88,6 +88,23 @@ describe('the playhead', () => {
     expect(device.match().currentTime).toBe(300);
   });
 
+  test.each([
+    { name: 'the same file again', file: '123456789', goesOnAt: 300, videos: 2 },
+    { name: 'another file', file: 'other', goesOnAt: 0, videos: 3 },
+  ])('choosing $name does not change where the video goes on', async ({ file, goesOnAt, videos }) => {
+    const device = await openMatch();
+    await device.do((match) => match.setCurrentTime(300));
+    await device.do((match) => {
+      match.video.setVideoFile(new File([file], 'a.mp4'));
+      match.setCurrentTime(0);
+    });
+    await wait(1000);
+    expect(device.match().video.videos.length).toBe(videos);
+    expect(device.match().currentTime).toBe(goesOnAt);
+    await device.do((match) => match.video.selectVideo(VIDEO));
+    expect(device.match().currentTime).toBe(300);
+  });
+
   test('a clip of another video waits for it; another choice by hand drops the clip', async () => {
     const device = await openMatch();
     storeElsewhere(tag('there', 5, { videoId: SECOND }));

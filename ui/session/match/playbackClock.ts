@@ -31,6 +31,8 @@ export function createPlaybackClock({
 }: PlaybackClockOptions) {
   const clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
   let videoId: string | null = null;
+  /** The time is that of a picked file, of which nobody knows yet which video it is. */
+  let isUnbound = false;
   /** Where the clock was put when the video opened, until the loaded events have had their say. */
   let openedAt: number | null = null;
   let positionTimer: ReturnType<typeof setTimeout> | undefined;
@@ -44,7 +46,8 @@ export function createPlaybackClock({
   function savePosition() {
     clearTimeout(positionTimer);
     positionTimer = undefined;
-    if (!sources.state.get().isLiveSource) savePlaybackPosition(matchId, videoId, clock.get().currentTime);
+    if (isUnbound || sources.state.get().isLiveSource) return;
+    savePlaybackPosition(matchId, videoId, clock.get().currentTime);
   }
 
   const resumeTime = () =>
@@ -74,14 +77,14 @@ export function createPlaybackClock({
 
   function onSourceChange() {
     followRecorder();
-    const { activeVideoId, isLiveSource } = sources.state.get();
-    if (activeVideoId === videoId) return;
-    if (isLiveSource) {
-      videoId = activeVideoId;
-      return;
-    }
-    savePosition();
+    const { activeVideoId, isLiveSource, awaitsSlot } = sources.state.get();
+    const isOther = activeVideoId !== videoId;
+    const isNewlyBound = isUnbound && !awaitsSlot;
+    if (isOther || awaitsSlot) savePosition();
+    isUnbound = awaitsSlot;
+    if (!isOther && !isNewlyBound) return;
     videoId = activeVideoId;
+    if (isLiveSource) return;
     const currentTime = resumeTime();
     openedAt = isLoading() ? currentTime : null;
     clock.update(() => ({ currentTime, isPlaying: false }));

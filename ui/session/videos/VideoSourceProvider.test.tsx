@@ -9,9 +9,10 @@ import { useVideoSource, VideoSourceProvider } from './VideoSourceProvider';
 let data: FakeMatchData;
 const kept = new Map<string, File>();
 let isDiskFull = false;
+let probed = Promise.resolve(60);
 
 vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
-vi.mock('./probeVideoDuration', () => ({ probeVideoDuration: async () => 60 }));
+vi.mock('./probeVideoDuration', () => ({ probeVideoDuration: () => probed }));
 vi.mock('./videoStorage', () => ({
   storeMatchVideoFile: async (match: string, video: string, file: File) => {
     if (isDiskFull) throw new Error('full');
@@ -56,6 +57,7 @@ beforeEach(() => {
   localStorage.clear();
   kept.clear();
   isDiskFull = false;
+  probed = Promise.resolve(60);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   data = createFakeMatchData({
     match_videos: [row('second', { created_at: '2026-01-02' }), row('first', { created_at: '2026-01-01' })],
@@ -83,6 +85,27 @@ test('a slot without its file asks for it, and plays it from then on', async () 
   const next = await open();
   await next.do((source) => source.selectVideo('second'));
   expect(next.now().videoFile?.name).toBe('second.mp4');
+});
+
+test('a file chosen before the slots are known still finds its own', async () => {
+  let answer = () => {};
+  data.faults.afterRead = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  const page = await open();
+  await page.do((source) => source.setVideoFile(file('second.mp4')));
+  expect(page.now()).toMatchObject({ videoFile: { name: 'second.mp4' }, sourceVideoId: null });
+  await page.do(answer);
+  expect(page.labels()).toEqual(['first', 'second']);
+  expect(page.now().sourceVideoId).toBe('second');
+});
+
+test('a new video is in the match before its long file has been read', async () => {
+  probed = new Promise(() => {});
+  const page = await open();
+  await page.do((source) => source.setVideoFile(file('third.mp4')));
+  page.close();
+  expect((await open()).labels()).toContain('Video 3');
 });
 
 test('a full disk costs the file only after the session', async () => {

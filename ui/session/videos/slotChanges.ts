@@ -25,6 +25,7 @@ const pick = (english: string, arabic: string) => (readStoredLanguage() === 'ar'
 /** The slots of the match: reading, adding, renaming, deleting them, and finding the slot of a picked file. */
 export function createSlotChanges(source: SourceStore, getUserId: () => string | null) {
   const { matchId, state, set } = source;
+  let listed = Promise.resolve();
   const slot = (id: string | null) => state.get().videos.find((video) => video.id === id);
   const change = (id: string, fields: Partial<MatchVideo>) =>
     set({ videos: withVideo(state.get().videos, id, fields) });
@@ -43,10 +44,9 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     }
   }
 
+  /** Without signature and length: reading them takes seconds, in which the page may be loaded anew. */
   async function insertSlot(file: File, label: string, userId: string): Promise<MatchVideo> {
-    const [signature, duration, localPath, deleted] = await Promise.all([
-      computeVideoSignature(file),
-      probeVideoDuration(file),
+    const [localPath, deleted] = await Promise.all([
       desktopFilePath(file),
       deletedVideoOfFile(matchId ?? '', file),
     ]);
@@ -56,8 +56,6 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       label,
       file_name: file.name,
       file_size: file.size,
-      duration: duration || null,
-      signature,
       ...(localPath && { local_path: localPath }),
     };
     const adapter = getDataAdapter();
@@ -74,13 +72,8 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
 
   const nextLabel = () => `Video ${state.get().videos.length + 1}`;
 
-  async function playNewSlot(video: MatchVideo, file: File) {
-    const kept = source.playInSlot(video.id, file);
-    if (video.duration) set({ videoDuration: video.duration });
-    await kept;
-  }
-
-  async function describeActiveFile(video: MatchVideo, file: File) {
+  async function playAndDescribe(video: MatchVideo, file: File) {
+    void source.playInSlot(video.id, file);
     if (video.signature && video.fileName) return;
     const [signature, probed] = await Promise.all([computeVideoSignature(file), probeVideoDuration(file)]);
     const duration = probed || video.duration;
@@ -108,6 +101,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   }
 
   async function bindPickedFile(file: File) {
+    await listed;
     const { videos, activeVideoId } = state.get();
     const userId = getUserId();
     const active = slot(activeVideoId);
@@ -117,8 +111,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const binding = bindingOfFile({ matching, active, signedIn: Boolean(userId) });
     switch (binding.to) {
       case 'active':
-        void source.playInSlot(binding.slot.id, file);
-        return describeActiveFile(binding.slot, file);
+        return playAndDescribe(binding.slot, file);
       case 'other':
         toast.info(`Switched to “${binding.slot.label}”`, { description: binding.slot.fileName });
         return source.playInSlot(binding.slot.id, file);
@@ -140,30 +133,41 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
           toast.success('New video added', {
             description: `${video.label} · tags for this video are separate`,
           });
-          await playNewSlot(video, file);
+          await playAndDescribe(video, file);
         } catch (error) {
           toast.error('Failed to register video', { description: errorMessage(error) });
+          // Tags taken on the new file would go to the old video.
+          if (activeVideoId) await source.findSource();
         }
+    }
+  }
+
+  async function readVideos() {
+    if (!matchId) return;
+    try {
+      const rows = await getDataAdapter().select<MatchVideoRow>('match_videos', { match_id: matchId });
+      const videos = matchVideosFromRows(rows);
+      set({ videos });
+      if (slot(state.get().activeVideoId)) return;
+      const first = videos[0]?.id ?? null;
+      // A file that was picked in the meantime stays in sight while it finds its slot.
+      if (state.get().awaitsSlot) set({ activeVideoId: first });
+      else source.selectVideo(first);
+    } catch (error) {
+      console.warn('[video] list failed', error);
     }
   }
 
   return {
     describeRecording,
 
-    async reloadVideos() {
-      if (!matchId) return;
-      try {
-        const rows = await getDataAdapter().select<MatchVideoRow>('match_videos', { match_id: matchId });
-        const videos = matchVideosFromRows(rows);
-        set({ videos });
-        if (!slot(state.get().activeVideoId)) source.selectVideo(videos[0]?.id ?? null);
-      } catch (error) {
-        console.warn('[video] list failed', error);
-      }
+    reloadVideos() {
+      listed = readVideos();
+      return listed;
     },
 
     setVideoFile(file: File | null) {
-      source.showFile(file);
+      source.showFile(file, { awaitsSlot: Boolean(file && matchId) });
       if (file && matchId) void bindPickedFile(file);
     },
 
@@ -173,6 +177,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         toast.error('Cannot add video', { description: 'Please sign in to save videos.' });
         return;
       }
+      await listed;
       const [known] = await slotsOfFile(file, state.get().videos);
       if (known) {
         toast.success('Video re-linked', { description: known.label });
@@ -188,7 +193,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       try {
         const video = await insertSlot(file, label?.trim() || nextLabel(), userId);
         toast.success('Video added', { description: `${video.label} (${ordinary + 1}/${MOST_VIDEOS})` });
-        await playNewSlot(video, file);
+        await playAndDescribe(video, file);
       } catch (error) {
         toast.error('Failed to add video', { description: errorMessage(error) });
       }

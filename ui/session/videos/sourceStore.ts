@@ -13,6 +13,8 @@ export interface VideoSourceState {
   videoMismatch: boolean;
   /** The slot that the shown source belongs to, null while the source is being found. */
   sourceVideoId: string | null;
+  /** A picked file is shown before its slot is known. The time on it belongs to no video of the match yet. */
+  awaitsSlot: boolean;
   videos: MatchVideo[];
   activeVideoId: string | null;
   isLiveSource: boolean;
@@ -30,6 +32,7 @@ const EMPTY: VideoSourceState = {
   videoDuration: 0,
   videoMismatch: false,
   sourceVideoId: null,
+  awaitsSlot: false,
   videos: [],
   activeVideoId: null,
   isLiveSource: false,
@@ -51,16 +54,17 @@ export function createSourceStore(matchId: string | null) {
 
   function show(videoSrc: string | null, videoFile: File | null, change: Partial<VideoSourceState>) {
     const { videoFile: oldFile, videoSrc: oldSrc } = state.get();
-    set({ videoSrc, videoFile, ...change });
+    set({ videoSrc, videoFile, awaitsSlot: false, ...change });
     if (oldFile && oldSrc && oldSrc !== videoSrc) URL.revokeObjectURL(oldSrc);
   }
 
-  function showFile(file: File | null) {
+  function showFile(file: File | null, { awaitsSlot = false } = {}) {
     search += 1;
     const { videoFile, videoSrc, activeVideoId } = state.get();
     // The same file under a new address would make the player load it again.
     const address = file && (file === videoFile ? videoSrc : URL.createObjectURL(file));
-    show(address, file, { sourceVideoId: file ? activeVideoId : null, videoMismatch: false });
+    const sourceVideoId = file && !awaitsSlot ? activeVideoId : null;
+    show(address, file, { sourceVideoId, awaitsSlot, videoMismatch: false });
   }
 
   async function findSource() {
