@@ -28,11 +28,11 @@ const UI_MIME: Record<string, string> = {
 };
 
 /**
- * A page gets six connections to one server, and a paused video element holds on to its own as long as bytes are
- * left. Answers to media elements therefore end early; the element asks for more when it needs it. Even a paused
- * element reads 8 MB to their end, 16 MB it does not.
+ * Answers to media elements end early; the element asks for more when it needs it. It reads each of them to the
+ * end, on the page's main thread, even when the playhead has gone on: long answers make a drag through the video
+ * stutter. And one that is left half read holds on to one of the six connections that a page gets to a server.
  */
-const MEDIA_ANSWER_BYTES = 8 * 1024 * 1024;
+const MEDIA_ANSWER_BYTES = 512 * 1024;
 
 const VIDEO_PREFIX = '/zv-video/';
 
