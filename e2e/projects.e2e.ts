@@ -48,6 +48,10 @@ test('from the first quick match to a match with two squads, all of it there aga
   await page.getByRole('button', { name: /^Home vs Away/ }).waitFor();
 
   await press(page, 'Teams & Players');
+  await press(page, 'Team');
+  await importFile(page, 'logo.png', Buffer.from('no picture'));
+  await page.getByText('Could not read the file').waitFor();
+  await press(page, 'Cancel');
   await addTeam(page, 'الأهلي');
   await importFile(page, 'notes.txt', Buffer.from('{"no": "roster"}\n{"at": "all"}'));
   await page.getByText('No players found in this file').waitFor();

@@ -4,7 +4,6 @@ import { toast } from 'sonner';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
 import { usePick } from '../core/lang';
-import { useFailureToast } from '../core/useFailureToast';
 
 interface LogoPickerProps {
   /** An image as a data URL. */
@@ -26,7 +25,6 @@ export function LogoPicker({
   removeLabel,
 }: LogoPickerProps) {
   const pick = usePick();
-  const reportFailure = useFailureToast();
   const input = useRef<HTMLInputElement>(null);
 
   async function choose(event: ChangeEvent<HTMLInputElement>) {
@@ -36,9 +34,10 @@ export function LogoPicker({
     if (!file) return;
     if (file.size > largestMb * 1024 * 1024) return void toast.error(tooLarge);
     try {
-      onChange(await readDataUrl(file));
-    } catch (error) {
-      reportFailure(error, 'Could not read the file', 'تعذّر قراءة الملف');
+      onChange(await readImage(file));
+    } catch (problem) {
+      console.warn('unreadable logo', problem);
+      toast.error(pick('Could not read the file', 'تعذّر قراءة الملف'));
     }
   }
 
@@ -58,6 +57,14 @@ export function LogoPicker({
       <input ref={input} type="file" accept="image/*" hidden onChange={choose} />
     </div>
   );
+}
+
+/** Fails for what no browser can show: the file dialog lets the user pick anything. */
+async function readImage(file: File): Promise<string> {
+  const image = new Image();
+  image.src = await readDataUrl(file);
+  await image.decode();
+  return image.src;
 }
 
 const readDataUrl = (file: File) =>
