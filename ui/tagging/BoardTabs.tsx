@@ -46,7 +46,7 @@ export function BoardTabs({
         onChange={setActiveBoardId}
         label={pick('Tag boards', 'لوحات التاج')}
         tabs={visibleBoards.map(({ id, name }) => ({ value: id, label: translateLabel(name, lang) }))}
-        className="-mb-px flex-1 **:[[role=tab]]:px-2 **:[[role=tab]]:text-xs"
+        className="-mb-px flex-1 **:[[role=tab]]:px-1.5 **:[[role=tab]]:text-xs **:[[role=tablist]]:gap-0"
       />
       <div className="flex shrink-0 items-center pb-1">
         {board && visibleBoards.length > 1 && (

@@ -102,7 +102,7 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
         onToggleSearch={isSearching ? closeSearch : () => setSearching(true)}
       />
       {isSearching && <SearchRow value={search} onChange={setSearch} onClose={closeSearch} />}
-      <div className="-mx-2.5 min-h-0 flex-1 overflow-y-auto px-2.5 pb-1">
+      <div className="-mx-2.5 -mt-1 min-h-0 flex-1 overflow-y-auto px-2.5 pt-1 pb-1">
         <BoardArea tagging={tagging} search={search} />
       </div>
     </aside>

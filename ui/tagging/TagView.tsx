@@ -1,8 +1,10 @@
 import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
+import { Toasts } from '../core/controls/Toasts';
 import { useNarrowScreen } from '../core/useNarrowScreen';
 import { FastTagOverlay } from './match/FastTagOverlay';
 import { TagVideoPane } from './TagPanes';
 import { TagSidePanel } from './TagSidePanel';
+import { TAG_NOTICES } from './tagNotice';
 import { useTagging } from './useTagging';
 
 const LAYOUTS = {
@@ -20,6 +22,9 @@ const LAYOUTS = {
   },
 } as const;
 
+// Over the picture, where nothing is pressed, and below the player's own line of notices.
+const NOTICE_OFFSET = { top: 44, right: 12 };
+
 /** The tagging screen: the match video, and the boards whose buttons turn presses into events. */
 export default function TagView() {
   const tagging = useTagging();
@@ -36,8 +41,14 @@ export default function TagView() {
         onLayoutChanged={onLayoutChanged}
         className="size-full"
       >
-        <Panel id="video" {...video}>
+        <Panel id="video" {...video} className="relative">
           <TagVideoPane boardId={board?.id} boardName={board?.name} userId={userId} />
+          <Toasts
+            id={TAG_NOTICES}
+            position="top-right"
+            offset={NOTICE_OFFSET}
+            style={{ position: 'absolute' }}
+          />
         </Panel>
         <Separator className="bg-border transition-colors data-[separator=active]:bg-primary data-[separator=hover]:bg-primary/60 aria-[orientation=horizontal]:h-1 aria-[orientation=vertical]:w-1" />
         <Panel id="side" {...side}>

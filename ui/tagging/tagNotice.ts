@@ -11,13 +11,15 @@ export interface Notice {
 
 const NOTICE_MS = 2500;
 
-/** Away from the boards, one of a kind at a time, and never in the way of the pointer: presses come fast. */
+/** The host of these notices, and the one that stands there. */
+export const TAG_NOTICES = 'tag-notices';
+
+/** Presses come fast: each notice takes the place of the one before. */
 export function showTagNotice({ kind, en, ar, detail, durationMs = NOTICE_MS }: Notice, lang: Language) {
   toast[kind](lang === 'ar' ? ar : en, {
-    id: `tag-${kind}`,
+    id: TAG_NOTICES,
+    toasterId: TAG_NOTICES,
     description: detail?.[lang] || undefined,
     duration: durationMs,
-    position: lang === 'ar' ? 'top-right' : 'top-left',
-    style: { pointerEvents: 'none' },
   });
 }

@@ -39,7 +39,7 @@ export function Tabs<Value extends string>({
       {...props}
       className={cx('flex min-h-0 min-w-0 flex-col', className)}
     >
-      <Radix.List aria-label={label} className="flex shrink-0 gap-1 overflow-x-auto border-b">
+      <Radix.List aria-label={label} className="scrollbar-slim flex shrink-0 gap-1 overflow-x-auto border-b">
         {tabs.map((tab) => (
           <Radix.Trigger
             key={tab.value}

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react';
-import { Toaster } from 'sonner';
+import { Toaster, type ToasterProps } from 'sonner';
 import { cx } from '../cx';
 import { useLang } from '../lang';
 import { useTheme } from '../theme';
@@ -17,8 +17,11 @@ const ICONS =
 // A notice often lies over buttons that are pressed without looking: without buttons of its own it lets clicks pass.
 const CLICKS = 'not-has-[button]:pointer-events-none';
 
-/** The host of the notices that `toast` shows. Mounted once, near the root. */
-export function Toasts() {
+// Each line runs in the direction of its own first word: notices name files, players and buttons of both languages.
+const TEXT = '[unicode-bidi:plaintext] text-start';
+
+/** The host of the notices that `toast` shows: one near the root, and those with an id for their own notices. */
+export function Toasts({ style, ...props }: ToasterProps) {
   const { dir } = useLang();
   const { theme } = useTheme();
   return (
@@ -26,8 +29,9 @@ export function Toasts() {
       theme={theme}
       dir={dir}
       position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
-      style={COLORS}
-      toastOptions={{ className: cx(ICONS, CLICKS) }}
+      style={{ ...COLORS, ...style }}
+      toastOptions={{ className: cx(ICONS, CLICKS), classNames: { title: TEXT, description: TEXT } }}
+      {...props}
     />
   );
 }

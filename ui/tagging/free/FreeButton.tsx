@@ -88,7 +88,15 @@ export const FreeButton = memo(function FreeButton({
       {showLabel && <bdi className="relative min-w-0 leading-[1.1]">{label}</bdi>}
       {shortcut && <span className={cx(corner, 'end-1 top-1 opacity-70')}>{shortcut}</span>}
       {clickCount > 0 && (
-        <span className={cx(corner, 'start-1 top-1 font-bold tabular-nums')}>{clickCount}</span>
+        // On the edge: captions of a squeezed board fill their buttons.
+        <span
+          className={cx(
+            corner,
+            '-start-1 -top-1 rounded-full bg-black/80 px-1 py-0.5 font-bold text-white tabular-nums',
+          )}
+        >
+          {clickCount}
+        </span>
       )}
       {type === 'category' && linkedMainCompanions?.length > 0 && (
         <span

@@ -31,7 +31,7 @@ export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardPro
   const { lang } = useLang();
   const { match, press, activeVideoId, recordFirst } = tagging;
   return (
-    <div className="max-h-[min(75vh,780px)] min-h-[460px] flex-1">
+    <div className="max-h-[min(75vh,780px)] min-h-[460px] flex-1 short:min-h-80">
       <RecordFirstIndividualPanel
         {...squadsOf(tagging)}
         ref={recordFirst}
@@ -70,7 +70,7 @@ export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
   }, [boards, askedId]);
 
   return (
-    <div className="max-h-[min(70vh,720px)] min-h-[420px] flex-1">
+    <div className="max-h-[min(70vh,720px)] min-h-[420px] flex-1 short:min-h-80">
       <QuickIndividualPanel
         {...squadsOf(tagging)}
         {...asked}

@@ -1,6 +1,7 @@
 import { Suspense, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { lazyWithChunkReload } from '../../core/chunkReload';
 import { Segmented } from '../../core/controls/Segmented';
+import { cx } from '../../core/cx';
 import { usePick } from '../../core/lang';
 import type { QuickIndividualPanelProps } from '../boardWidgets';
 import type { QuickIndividualPending } from '../press/pressState';
@@ -120,15 +121,25 @@ export function QuickIndividualPanel({
   };
 
   const player = players.find(({ id }) => id === playerId);
+  // In a narrow panel the questions need its whole width; the actions stay in sight below the squad.
+  const layout = pending
+    ? {
+        panel: 'overflow-y-auto @sm:overflow-visible',
+        squad: 'flex-col @sm:h-[clamp(200px,40cqh,280px)] @sm:flex-row',
+        roster: 'h-50 @sm:h-full',
+        rest: '@sm:min-h-0 @sm:overflow-y-auto',
+      }
+    : { squad: 'h-[clamp(170px,40cqh,280px)]', roster: 'h-full', rest: 'min-h-0 overflow-y-auto' };
   return (
     <div className="h-full [container-type:size]">
-      <section className="flex h-full flex-col gap-2 overflow-y-auto @sm:overflow-visible">
-        <div className="flex shrink-0 flex-col gap-2 @sm:h-[clamp(200px,42cqh,280px)] @sm:flex-row">
+      <section className={cx('flex h-full flex-col gap-2', layout.panel)}>
+        <div className={cx('flex shrink-0 gap-2', layout.squad)}>
           <div className="flex min-w-0 flex-1 flex-col gap-1.5">
             <Segmented
               label={pick('Team', 'الفريق')}
               value={selectedTeamId}
               onChange={onSelectTeam}
+              className="short:hidden"
               options={[
                 { value: 'home', label: pick('Home', 'مضيف') },
                 { value: 'away', label: pick('Away', 'ضيف') },
@@ -142,7 +153,7 @@ export function QuickIndividualPanel({
             {pending && <PlaceQuestion pending={pending} answers={answers} onAnswer={answer} sport={sport} />}
             <p className="shrink-0 text-muted-foreground text-xs">{hint()}</p>
           </div>
-          <div className="flex h-50 justify-center @sm:h-full">
+          <div className={cx('flex justify-center', layout.roster)}>
             <RosterPitch
               compact
               players={players}
@@ -156,7 +167,7 @@ export function QuickIndividualPanel({
             />
           </div>
         </div>
-        <div className="flex flex-1 flex-col @sm:min-h-0 @sm:overflow-y-auto">
+        <div className={cx('flex flex-1 flex-col', layout.rest)}>
           {pending ? (
             <QuickPendingTag
               pending={pending}

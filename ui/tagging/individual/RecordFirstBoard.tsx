@@ -31,7 +31,7 @@ const ActionButton = memo(function ActionButton({ button, isRecording, onPress }
       isRecording={isRecording}
       isActive={isRecording}
       onPress={onPress}
-      className="px-0.5 font-bold text-[clamp(10px,3cqw,12px)] leading-tight"
+      className="px-0 font-bold text-[clamp(9px,3cqw,12px)] leading-tight"
       style={
         isRoundShape(shape)
           ? { width: '100%', height: 'auto', maxWidth: 72, aspectRatio: 1, justifySelf: 'center' }

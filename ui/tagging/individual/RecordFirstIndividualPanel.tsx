@@ -181,7 +181,7 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
       <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto">
         {state.step === 'actions' || !clip ? (
           <>
-            <p className="text-muted-foreground text-xs">
+            <p className="text-muted-foreground text-xs short:hidden">
               {pick(
                 '1st press = start recording · 2nd press on the same button = stop & lock clip.',
                 'ضغطة أولى = تشغيل التسجيل · ضغطة ثانية على نفس الزر = إيقاف وحفظ المقطع.',

@@ -1,4 +1,5 @@
-import { ArrowLeftRight, Check, ChevronDown, Clock, Hand } from 'lucide-react';
+import { ArrowDown, ArrowLeft, ArrowLeftRight, Check, ChevronDown, Clock, Hand } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Menu } from '../../core/controls/Menu';
 import { cx } from '../../core/cx';
@@ -23,10 +24,13 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
           size="sm"
           variant={currentHalf ? 'outline' : 'primary'}
           icon={<Clock />}
-          className={cx(!currentHalf && 'animate-pulse', className)}
+          className={cx(!currentHalf && 'animate-beckon', className)}
         >
           {/* The notices name this button, in Arabic too. */}
-          <span lang="en">Start</span>
+          <span lang="en" className={cx(currentHalf && 'short:hidden')}>
+            Start
+          </span>
+          {currentHalf && <span className="hidden short:inline">{currentHalf}</span>}
           <ChevronDown className="opacity-70" aria-hidden />
         </Button>
       }
@@ -39,22 +43,24 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
   );
 }
 
-function HalfStatus({ currentHalf }: { currentHalf: string | undefined }) {
+/** Stands beside the button that it speaks of, and points there. */
+function ChooseHalf({ arrow }: { arrow: ReactNode }) {
   const pick = usePick();
-  if (!currentHalf) {
-    return (
-      <span className="truncate text-warning text-xs">
-        {pick('Choose the half to start tagging', 'اختر الشوط لبدء التاج')}
-      </span>
-    );
-  }
   return (
-    <span className="flex items-center gap-1 font-medium text-xs">
-      <Check className="size-3.5 text-success" aria-hidden />
-      {currentHalf}
-    </span>
+    <p className="flex min-w-0 items-center gap-1.5 text-warning text-xs leading-tight [&_svg]:size-3.5 [&_svg]:shrink-0">
+      {arrow}
+      <span>{pick('Choose the half to start tagging', 'اختر الشوط لبدء التاج')}</span>
+    </p>
   );
 }
+
+/** Where height is short, the button says it instead. */
+const CurrentHalf = ({ half }: { half: string }) => (
+  <p className="ms-auto flex short:hidden items-center gap-1 font-medium text-xs">
+    <Check className="size-3.5 text-success" aria-hidden />
+    {half}
+  </p>
+);
 
 interface MatchBarProps extends HalfStartMenuProps {
   /** Boards without players note no substitutions and stoppages. */
@@ -74,17 +80,23 @@ export function MatchBar({
   const pick = usePick();
   if (startOnly) {
     return (
-      <div className="flex items-center justify-between gap-2">
+      <div className="flex items-center gap-2">
         <HalfStartMenu currentHalf={currentHalf} onSetHalf={onSetHalf} />
-        <HalfStatus currentHalf={currentHalf} />
+        {currentHalf ? (
+          <CurrentHalf half={currentHalf} />
+        ) : (
+          <ChooseHalf arrow={<ArrowLeft className="rtl:-scale-x-100" aria-hidden />} />
+        )}
       </div>
     );
   }
   return (
-    <section className="@container space-y-1.5 rounded-md border bg-surface-1 p-2">
-      <header className="flex items-center justify-between gap-2">
-        <h3 className="font-semibold text-muted-foreground text-xs">{pick('Match', 'المباراة')}</h3>
-        <HalfStatus currentHalf={currentHalf} />
+    <section className="@container space-y-1.5 rounded-md border bg-surface-1 p-2 short:border-0 short:bg-transparent short:p-0">
+      <header className={cx('flex items-center gap-2', currentHalf && 'short:hidden')}>
+        <h3 className={cx('font-semibold text-muted-foreground text-xs', !currentHalf && 'order-1 ms-auto')}>
+          {pick('Match', 'المباراة')}
+        </h3>
+        {currentHalf ? <CurrentHalf half={currentHalf} /> : <ChooseHalf arrow={<ArrowDown aria-hidden />} />}
       </header>
       <div className="grid grid-cols-3 gap-1.5 *:@max-[20rem]:gap-1 *:@max-[20rem]:px-1 *:@max-[20rem]:[&>svg:first-child]:hidden">
         <HalfStartMenu currentHalf={currentHalf} onSetHalf={onSetHalf} className="w-full" />

@@ -55,7 +55,11 @@ export const RosterPitch = memo(function RosterPitch({
   onSelect,
 }: RosterPitchProps) {
   const pick = usePick();
-  const { onField, bench } = useMemo(() => assignRosterSlots(players, sport), [players, sport]);
+  const { onField, bench } = useMemo(() => {
+    const places = assignRosterSlots(players, sport);
+    // Where shirts overlap, the lower one covers the feet of the other and never its number.
+    return { ...places, onField: places.onField.toSorted((a, b) => b.slot[0] - a.slot[0]) };
+  }, [players, sport]);
 
   const shirt = (player: Player, size: 'sm' | 'md') => (
     <ShirtIcon

@@ -56,7 +56,7 @@ const RINGS = {
 
 // On a pitch that is short of room the shirts shrink with it.
 const SIZES = {
-  sm: 'aspect-[40/48] w-[min(40px,25cqw)] text-xs',
+  sm: 'aspect-[40/48] w-[min(40px,21cqw)] text-xs',
   md: 'aspect-[52/62] w-[min(52px,19cqw)] text-[15px]',
 };
 
