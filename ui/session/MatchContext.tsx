@@ -47,7 +47,8 @@ export interface MatchContextValue {
   addEvent: AddEvent;
   updateEvent: (id: string, patch: EventPatch) => void;
   removeEvent: (id: string) => void;
-  undoLastEvent: () => void;
+  /** Takes back the event tagged last, and gives it. */
+  undoLastEvent: () => MatchEvent | undefined;
   undo: () => void;
   redo: () => void;
   reloadMatch: () => Promise<void>;

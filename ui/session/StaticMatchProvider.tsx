@@ -52,7 +52,7 @@ export function StaticMatchProvider({
       addEvent: () => false,
       updateEvent: nothing,
       removeEvent: nothing,
-      undoLastEvent: nothing,
+      undoLastEvent: () => undefined,
       undo: nothing,
       redo: nothing,
       reloadMatch: nothingLater,

@@ -80,7 +80,13 @@ test('without a video nothing starts, and a half can be started once there is on
   await screen.do(({ video }) => video.selectVideo(VIDEO));
   await screen.do(({ startHalf }) => startHalf('1st Half'));
   expect(screen.now().currentHalf).toBe('1st Half');
-  expect(screen.now().match.events.map(({ notes }) => notes)).toEqual(['Half started: 1st Half']);
+  const notes = () => screen.now().match.events.map((event) => event.notes);
+  expect(notes()).toEqual(['Half started: 1st Half']);
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  expect(notes()).toHaveLength(1);
+  await screen.do(({ match }) => match.undo());
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  expect(notes()).toHaveLength(1);
 });
 
 test('a tag counts for the match and writes no board; its event keeps the video of the press', async () => {
@@ -104,14 +110,14 @@ test('a tag counts for the match and writes no board; its event keeps the video 
   expect(data.table('user_tag_panels').size).toBe(0);
 });
 
-test('taking back the last event means the one at the playhead, not the last of the match', async () => {
+test('taking back the last event means the one tagged last, wherever the video stands by now', async () => {
   const screen = await openTagging('panel-game-phases');
-  for (const timestamp of [600, 4800]) {
+  for (const timestamp of [600, 4800, 620]) {
     await screen.do(({ match }) => match.addEvent('shot', undefined, undefined, { timestamp }));
   }
-  await screen.at(610);
+  await screen.at(605);
   await screen.do(({ removeLastEvent }) => removeLastEvent());
-  expect(screen.now().match.events.map(({ timestamp }) => timestamp)).toEqual([4800]);
+  expect(screen.now().match.events.map(({ timestamp }) => timestamp)).toEqual([600, 4800]);
 });
 
 test('a recording ends when its video is left', async () => {

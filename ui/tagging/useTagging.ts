@@ -2,6 +2,7 @@ import { useCallback, useMemo, useRef, useState } from 'react';
 import { translate, useLang } from '../core/lang';
 import type { TeamSide } from '../core/records';
 import { useStore } from '../core/store';
+import { translateLabel } from '../model/uiLabels';
 import { useMatchData } from '../session/MatchContext';
 import { useVideoSources } from '../session/videos/VideoSourceProvider';
 import { createCountJoin, totalClicks, useButtonCounts, withoutButtonCount } from './boards/buttonCounts';
@@ -10,7 +11,6 @@ import type { RecordFirstHandle } from './boardWidgets';
 import { useFastTag } from './match/useFastTag';
 import { useHalves } from './match/useHalves';
 import type { NewEvent } from './press/pressStep';
-import { latestEvent } from './press/subTagPress';
 import { usePress } from './press/usePress';
 import { showTagNotice } from './tagNotice';
 import { useActiveBoard } from './useActiveBoard';
@@ -30,7 +30,7 @@ export function useTagging() {
   const match = useMatchData();
   const { addEvent, setSelectedTeamId, setSelectedPlayerId, selectedPlayerId, homePlayers, awayPlayers } =
     match;
-  const { filteredEvents, removeEvent, getCurrentTime } = match;
+  const { undoLastEvent, getCurrentTime } = match;
   const { id: matchId, projectId, sport } = match.match;
   const activeVideoId = useStore(useVideoSources().state, (now) => now.activeVideoId);
   const userId = useSignedInUserId();
@@ -56,7 +56,13 @@ export function useTagging() {
     ({ type, notes, subTags, extras }: NewEvent) => addEvent(type, notes, subTags, extras),
     [addEvent],
   );
-  const { currentHalf, startHalf } = useHalves({ matchId, board, activeVideoId, addEvent: addNewEvent });
+  const { currentHalf, startHalf } = useHalves({
+    matchId,
+    events: match.events,
+    board,
+    activeVideoId,
+    addEvent: addNewEvent,
+  });
   const press = usePress({
     match,
     activeVideoId,
@@ -100,13 +106,17 @@ export function useTagging() {
     [setSelectedTeamId, setSelectedPlayerId, selectedPlayerId, homePlayers, awayPlayers],
   );
 
-  /** The one just tagged, wherever in the match that was; not the one that lies last in it. */
   const removeLastEvent = () => {
-    const last = latestEvent({ events: filteredEvents, time: getCurrentTime() });
-    if (!last) return;
-    removeEvent(last.id);
+    const event = undoLastEvent();
+    if (!event) return;
+    const label = event.eventLabel ?? event.type;
     showTagNotice(
-      { kind: 'info', en: translate('en', 'eventRemoved'), ar: translate('ar', 'eventRemoved') },
+      {
+        kind: 'info',
+        en: translate('en', 'eventRemoved'),
+        ar: translate('ar', 'eventRemoved'),
+        detail: { en: translateLabel(label, 'en'), ar: translateLabel(label, 'ar') },
+      },
       lang,
     );
   };

@@ -4,8 +4,9 @@ import { type TextKey, translateNow } from '../../core/lang';
 import { setReceiverSubTag } from '../../core/matchEventRows';
 import type { MatchEvent } from '../../core/records';
 import type { Store } from '../../core/store';
+import { isHalfStartMarker } from '../../model/stats/halves';
 import type { VideoSources } from '../videos/VideoSourceProvider';
-import { type EventChange, recorded, redone, type SteppedEvents, undone } from './eventHistory';
+import { type EventChange, lastAdded, recorded, redone, type SteppedEvents, undone } from './eventHistory';
 import { withEvent, withoutEvent } from './eventList';
 import { type EventPatch, editedFields } from './eventPatch';
 import type { EventSaver } from './eventSaver';
@@ -98,10 +99,11 @@ export function createEventChanges(options: EventChangesOptions) {
     updateEvent,
     removeEvent,
     undoLastEvent() {
-      const last = state.get().events.at(-1);
-      if (!last) return;
-      removeEvent(last.id);
-      toast.info(translateNow('eventRemoved'));
+      const { events, history } = state.get();
+      const tagged = events.filter((event) => !isHalfStartMarker(event));
+      const last = lastAdded(tagged, history, getCurrentTime());
+      if (last) removeEvent(last.id);
+      return last;
     },
     undo: () => takeStep(undone(state.get().events, state.get().history), 'nothingToUndo'),
     redo: () => takeStep(redone(state.get().events, state.get().history), 'nothingToRedo'),

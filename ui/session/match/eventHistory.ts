@@ -24,6 +24,21 @@ export const recorded = (history: EventHistory, change: EventChange): EventHisto
   redo: [],
 });
 
+/** The event that the user added last, wherever it lies; older than the history, the last one up to `time`. */
+export function lastAdded(
+  events: MatchEvent[],
+  { undo }: EventHistory,
+  time: number,
+): MatchEvent | undefined {
+  const byId = new Map(events.map((event) => [event.id, event]));
+  const added = undo.findLast(({ before, after }) => !before && after && byId.has(after.id));
+  return (
+    (added?.after && byId.get(added.after.id)) ??
+    events.findLast(({ timestamp }) => timestamp <= time) ??
+    events.at(-1)
+  );
+}
+
 export interface SteppedEvents {
   events: MatchEvent[];
   history: EventHistory;

@@ -1,6 +1,8 @@
 import { useCallback, useEffect, useRef } from 'react';
 import { useLang } from '../../core/lang';
+import type { MatchEvent } from '../../core/records';
 import { createStore, useStore } from '../../core/store';
+import { isHalfStartMarker } from '../../model/stats/halves';
 import type { TagPanel } from '../../model/tagPanel';
 import { useOwnStore } from '../../session/useOwnStore';
 import type { NewEvent } from '../press/pressStep';
@@ -13,28 +15,38 @@ const LIVE_HALF_DELAY_MS = 200;
 
 interface HalvesOptions {
   matchId: string;
+  events: readonly MatchEvent[];
   board: TagPanel | undefined;
   activeVideoId: string | null;
   /** False when the event was refused. */
   addEvent: (event: NewEvent) => boolean;
 }
 
+const isHalfMarked = (events: readonly MatchEvent[], board: TagPanel | undefined, half: string) =>
+  events.some(
+    (event) =>
+      isHalfStartMarker(event) &&
+      event.panelId === board?.id &&
+      event.subTags?.some(({ category, value }) => category === 'Half' && value === half),
+  );
+
 /** Each board is in a half of its own; starting one marks it on the video. */
-export function useHalves({ matchId, board, activeVideoId, addEvent }: HalvesOptions) {
+export function useHalves({ matchId, events, board, activeVideoId, addEvent }: HalvesOptions) {
   const { lang } = useLang();
   const halves = useOwnStore(matchId, () => createStore(readHalfByBoard(matchId)));
   const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
 
   const startHalf = useCallback(
     (half: string) => {
-      // Without its marker the half would be set for good, yet missing from every statistic.
-      if (!board || halves.get()[board.id] === half || !addEvent(halfStartMarkerEvent(board, half))) return;
+      // Without its marker the half would be missing from every statistic: taken back, it can be set again.
+      const isStarted = halves.get()[board?.id ?? ''] === half && isHalfMarked(events, board, half);
+      if (!board || isStarted || !addEvent(halfStartMarkerEvent(board, half))) return;
       halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
       writeHalfByBoard(matchId, halves.get());
       const text = `⏱ ${half} started`;
       showTagNotice({ kind: 'success', en: text, ar: text }, lang);
     },
-    [board, halves, matchId, addEvent, lang],
+    [board, halves, events, matchId, addEvent, lang],
   );
 
   const latest = useRef({ currentHalf, startHalf });
