@@ -25,19 +25,19 @@ test.each([
   ['Shift+F, which fills the screen', { key: 'F', code: 'KeyF', shiftKey: true }, null],
 ])('%s', (_, key, command) => {
   const modifiers = { ctrlKey: false, metaKey: false, altKey: false, shiftKey: false };
-  expect(tagCommand({ ...modifiers, ...key }, { board, fastTag: 'idle' })).toEqual(command);
+  expect(tagCommand({ ...modifiers, ...key }, { board, fastTag: 'idle', isAsking: false })).toEqual(command);
 });
 
-test('while a Fast Tag runs only its own key acts', () => {
-  const keyOf = (key: string) => ({
-    key,
-    code: `Key${key.toUpperCase()}`,
-    ctrlKey: false,
-    metaKey: false,
-    altKey: false,
-    shiftKey: false,
-  });
-  expect(tagCommand(keyOf('l'), { board, fastTag: 'running' })).toBeNull();
-  expect(tagCommand(keyOf('f'), { board, fastTag: 'running' })).toEqual({ do: 'toggleFastTag' });
-  expect(tagCommand(keyOf('f'), { board, fastTag: 'naming' })).toBeNull();
+const nothing = { do: 'nothing' };
+
+test.each([
+  ['a Fast Tag runs', { fastTag: 'running', isAsking: false }, { l: nothing, f: { do: 'toggleFastTag' } }],
+  ['a Fast Tag is named', { fastTag: 'naming', isAsking: false }, { l: null, f: null }],
+  ['a question is open', { fastTag: 'idle', isAsking: true }, { l: nothing, f: nothing }],
+] as const)('while %s the keys of buttons neither tag nor move the video', (_, screen, commands) => {
+  for (const [key, command] of Object.entries({ ...commands, k: null })) {
+    const modifiers = { ctrlKey: false, metaKey: false, altKey: false, shiftKey: false };
+    const pressed = { ...modifiers, key, code: `Key${key.toUpperCase()}` };
+    expect(tagCommand(pressed, { board, ...screen })).toEqual(command);
+  }
 });

@@ -14,22 +14,32 @@ export function keyCharacters({ key, code }: Pick<Key, 'key' | 'code'>): string[
   return typed > '~' && atPlace ? [typed, atPlace.toLowerCase()] : [typed];
 }
 
-export type TagCommand = { do: 'toggleFastTag' } | { do: 'press'; buttonId: string };
+export type TagCommand = { do: 'toggleFastTag' } | { do: 'press'; buttonId: string } | { do: 'nothing' };
 
-/** What a key does on the tagging screen; nothing where the player or nobody is meant. */
-export function tagCommand(
-  key: Key,
-  { board, fastTag }: { board: TagPanel | undefined; fastTag: FastTag['step'] },
-): TagCommand | null {
+export interface TagScreen {
+  board: TagPanel | undefined;
+  fastTag: FastTag['step'];
+  /** A question stands over the board. */
+  isAsking: boolean;
+}
+
+/**
+ * What a key does on the tagging screen; null where the player or nobody is meant. The key of a button that can't
+ * be pressed now does nothing: the player would take the letter for a jump.
+ */
+export function tagCommand(key: Key, { board, fastTag, isAsking }: TagScreen): TagCommand | null {
   if (key.ctrlKey || key.metaKey || key.altKey || fastTag === 'naming') return null;
   const characters = keyCharacters(key);
-  if (characters.includes('f')) return key.shiftKey ? null : { do: 'toggleFastTag' };
-  if (fastTag === 'running') return null;
+  if (characters.includes('f')) {
+    if (key.shiftKey) return null;
+    return { do: isAsking ? 'nothing' : 'toggleFastTag' };
+  }
   for (const character of characters) {
     const button = board?.buttons.find(
       ({ shortcut, disabled }) => !disabled && shortcut?.toLowerCase() === character,
     );
-    if (button) return { do: 'press', buttonId: button.id };
+    if (!button) continue;
+    return isAsking || fastTag === 'running' ? { do: 'nothing' } : { do: 'press', buttonId: button.id };
   }
   return null;
 }

@@ -1,13 +1,7 @@
 import { useEffect, useRef } from 'react';
-import type { TagPanel } from '../model/tagPanel';
-import type { FastTag } from './match/fastTag';
-import { tagCommand, takesLetters } from './tagShortcuts';
+import { type TagScreen, tagCommand, takesLetters } from './tagShortcuts';
 
-interface TagShortcuts {
-  /** Off in edit mode and while a question stands over the board. */
-  enabled: boolean;
-  board: TagPanel | undefined;
-  fastTag: FastTag['step'];
+interface TagShortcuts extends TagScreen {
   onToggleFastTag: () => void;
   onPress: (buttonId: string) => void;
 }
@@ -22,8 +16,8 @@ export function useTagShortcuts(shortcuts: TagShortcuts) {
 
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
-      const { enabled, onToggleFastTag, onPress, ...screen } = latest.current;
-      if (!enabled || event.isComposing || takesLetters(event.target)) return;
+      const { onToggleFastTag, onPress, ...screen } = latest.current;
+      if (event.isComposing || takesLetters(event.target)) return;
       const command = tagCommand(event, screen);
       if (!command) return;
       event.preventDefault();
@@ -31,7 +25,7 @@ export function useTagShortcuts(shortcuts: TagShortcuts) {
       // A key that is held down is one press.
       if (event.repeat) return;
       if (command.do === 'press') onPress(command.buttonId);
-      else onToggleFastTag();
+      if (command.do === 'toggleFastTag') onToggleFastTag();
     };
     document.addEventListener('keydown', onKeyDown, true);
     return () => document.removeEventListener('keydown', onKeyDown, true);

@@ -88,7 +88,7 @@ export function useTagging() {
     Boolean(now.quickPending || now.detailedFlow || now.pitchPick),
   );
   useTagShortcuts({
-    enabled: !isAsking,
+    isAsking,
     board,
     fastTag: fastTag.step,
     onToggleFastTag: fastTag.toggleFastTag,
