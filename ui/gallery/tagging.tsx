@@ -14,6 +14,7 @@ import { MainTagWithSubTags } from '../tagging/buttons/MainTagWithSubTags';
 import { PendingSubTagCard } from '../tagging/buttons/PendingSubTagCard';
 import { TagButton } from '../tagging/buttons/TagButton';
 import { FreeBoardCanvas } from '../tagging/free/FreeBoardCanvas';
+import { NO_ANSWERS } from '../tagging/individual/individualTag';
 import { QuickIndividualPanel } from '../tagging/individual/QuickIndividualPanel';
 import { RecordFirstIndividualPanel } from '../tagging/individual/RecordFirstIndividualPanel';
 import type { PendingSubTagPick, QuickIndividualPending, TagRecording } from '../tagging/press/pressState';
@@ -196,6 +197,7 @@ function Quick({ sport, boardId, isEdited }: QuickProps) {
       btnId: buttonId,
       needsReceiver: button.requiresReceiver,
       needsGoalMouth: needsGoalMouth(button.eventType),
+      answers: NO_ANSWERS,
     });
   };
   return (
@@ -215,6 +217,7 @@ function Quick({ sport, boardId, isEdited }: QuickProps) {
         onPressButton={press}
         activeRecordings={new Set()}
         pending={pending}
+        onAnswer={(change) => setPending((now) => now && { ...now, answers: change(now.answers) })}
         onCancelPending={() => setPending(null)}
         onConfirm={(result) => {
           document.title = JSON.stringify(result);

@@ -4,6 +4,7 @@ import type { SubTagGroup, TagButtonConfig, TagGroup, TagPanel } from '../model/
 import type { BoardEditing } from './boardEditing';
 import type {
   FixedChip,
+  IndividualAnswers,
   IndividualTagResult,
   PendingSubTagPick,
   PendingTagEvent,
@@ -75,6 +76,8 @@ export interface QuickIndividualPanelProps extends SquadProps {
   /** Ids of the buttons that record. */
   activeRecordings: ReadonlySet<string>;
   pending: QuickIndividualPending | null;
+  /** The screen keeps the answers, so that none is lost with the panel. */
+  onAnswer: (change: (answers: IndividualAnswers) => IndividualAnswers) => void;
   onCancelPending: () => void;
   onConfirm: (result: IndividualTagResult) => void;
   /** Edit mode. */

@@ -4,8 +4,8 @@ import type { Sport } from '../../core/records';
 import { isShotType } from '../../model/eventTypes';
 import { GoalMouthPicker } from '../pickers/GoalMouthPicker';
 import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
-import type { QuickIndividualPending } from '../press/pressState';
-import { clearPlace, type IndividualAnswers, isGoalAsked, tapPlace } from './individualTag';
+import type { IndividualAnswers, QuickIndividualPending } from '../press/pressState';
+import { clearPlace, isGoalAsked, tapPlace } from './individualTag';
 
 interface PlaceQuestionProps {
   pending: QuickIndividualPending;

@@ -88,6 +88,7 @@ export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
         onPressButton={press.press}
         activeRecordings={activeRecordings}
         pending={quickPending}
+        onAnswer={press.answerQuickPending}
         onCancelPending={press.cancelQuickPending}
         onConfirm={press.confirmQuickIndividualTag}
         editing={editing}

@@ -1,36 +1,23 @@
-import { Suspense, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { Suspense, useEffect, useMemo, useRef } from 'react';
 import { lazyWithChunkReload } from '../../core/chunkReload';
 import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
 import { usePick } from '../../core/lang';
 import type { QuickIndividualPanelProps } from '../boardWidgets';
-import type { QuickIndividualPending } from '../press/pressState';
 import { toggleSubTag } from '../press/toggleSubTag';
 import { RosterPitch } from '../roster/RosterPitch';
 import {
-  type IndividualAnswers,
   individualTagResult,
   isTagComplete,
   NO_ANSWERS,
   offeredSubTagGroups,
+  withReceiverIn,
 } from './individualTag';
 import { PlaceQuestion } from './PlaceQuestion';
 import { QuickBoard } from './QuickBoard';
 import { QuickPendingTag } from './QuickPendingTag';
 
 const QuickBoardEditor = lazyWithChunkReload(() => import('./QuickBoardEditor'));
-
-/** Answers belong to one press: the next one starts without any. */
-function useAnswers(pending: QuickIndividualPending | null) {
-  const [given, setGiven] = useState({ pending, answers: NO_ANSWERS });
-  const answers = given.pending === pending ? given.answers : NO_ANSWERS;
-  const change = useCallback(
-    (next: (answers: IndividualAnswers) => IndividualAnswers) =>
-      setGiven((now) => ({ pending, answers: next(now.pending === pending ? now.answers : NO_ANSWERS) })),
-    [pending],
-  );
-  return [answers, change] as const;
-}
 
 /** Enter confirms and Escape cancels, wherever the focus is. */
 function usePendingKeys(isOpen: boolean, keys: { Enter: () => void; Escape: () => void }) {
@@ -70,17 +57,16 @@ export function QuickIndividualPanel({
   onPressButton,
   activeRecordings,
   pending,
+  onAnswer,
   onCancelPending,
   onConfirm,
   editing,
 }: QuickIndividualPanelProps) {
   const pick = usePick();
-  const [given, answer] = useAnswers(pending);
   const players = selectedTeamId === 'home' ? homePlayers : awayPlayers;
   const playerId = players.find(({ id }) => id === selectedPlayerId)?.id ?? '';
-  // The side or the player can be changed elsewhere too; nobody receives from himself or from the other team.
-  const receiver = players.find(({ id }) => id === given.receiverId && id !== playerId);
-  const answers = { ...given, receiverId: receiver?.id ?? '' };
+  const answers = withReceiverIn(pending?.answers ?? NO_ANSWERS, players, playerId);
+  const receiver = players.find(({ id }) => id === answers.receiverId);
   const canConfirm = pending !== null && isTagComplete(answers, pending, playerId);
 
   const confirm = () => {
@@ -91,7 +77,7 @@ export function QuickIndividualPanel({
 
   const tapPlayer = (id: string) => {
     if (!pending?.needsReceiver || !playerId || id === playerId) onSelectPlayer(id);
-    else answer((now) => ({ ...now, receiverId: id === answers.receiverId ? '' : id }));
+    else onAnswer((now) => ({ ...now, receiverId: id === answers.receiverId ? '' : id }));
   };
 
   const subTagGroups = useMemo(
@@ -150,7 +136,9 @@ export function QuickIndividualPanel({
                 #{player.number} <bdi>{player.name}</bdi>
               </p>
             )}
-            {pending && <PlaceQuestion pending={pending} answers={answers} onAnswer={answer} sport={sport} />}
+            {pending && (
+              <PlaceQuestion pending={pending} answers={answers} onAnswer={onAnswer} sport={sport} />
+            )}
             <p className="shrink-0 text-muted-foreground text-xs">{hint()}</p>
           </div>
           <div className={cx('flex justify-center', layout.roster)}>
@@ -173,7 +161,7 @@ export function QuickIndividualPanel({
               pending={pending}
               answers={answers}
               onToggle={(category, value) =>
-                answer((now) => ({ ...now, subTags: toggleSubTag(now.subTags, category, value) }))
+                onAnswer((now) => ({ ...now, subTags: toggleSubTag(now.subTags, category, value) }))
               }
               subTagGroups={subTagGroups}
               receiverNumber={receiver?.number}

@@ -6,8 +6,7 @@ import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { SubTagChips } from '../buttons/SubTagChips';
 import { individualSubTagCategoryHue } from '../buttons/subTagColors';
-import type { QuickIndividualPending } from '../press/pressState';
-import type { IndividualAnswers } from './individualTag';
+import type { IndividualAnswers, QuickIndividualPending } from '../press/pressState';
 
 interface QuickPendingTagProps {
   pending: QuickIndividualPending;

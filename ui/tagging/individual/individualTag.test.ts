@@ -1,14 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { createTagButton, type TagGroup } from '../../model/tagPanel';
+import type { IndividualAnswers } from '../press/pressState';
 import { autoGroupIndividualButtons, individualGroupKind, recordFirstSections } from './individualGroups';
-import {
-  type IndividualAnswers,
-  individualTagResult,
-  isGoalAsked,
-  isTagComplete,
-  NO_ANSWERS,
-  tapPlace,
-} from './individualTag';
+import { individualTagResult, isGoalAsked, isTagComplete, NO_ANSWERS, tapPlace } from './individualTag';
 
 const [A, B, C] = [10, 20, 30].map((at) => ({ x: at, y: at })) as [Point, Point, Point];
 type Point = { x: number; y: number };

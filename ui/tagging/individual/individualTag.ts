@@ -1,20 +1,9 @@
-import type { SubTag, TeamSide } from '../../core/records';
-import type { GoalPoint } from '../../model/goalPoint';
+import type { Player, TeamSide } from '../../core/records';
 import type { FieldPoint } from '../../model/pitchPoints';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
-import type { IndividualTagResult, QuickIndividualPending } from '../press/pressState';
+import type { IndividualAnswers, IndividualTagResult, QuickIndividualPending } from '../press/pressState';
 import { catalogueSubTagGroups, mergeFlowSubTagGroups } from '../press/subTagOffers';
-
-/** What has been answered about a player's action so far. */
-export interface IndividualAnswers {
-  start: FieldPoint | null;
-  end: FieldPoint | null;
-  /** Percent of the goal frame. */
-  goal: GoalPoint | null;
-  receiverId: string;
-  subTags: readonly SubTag[];
-}
 
 export const NO_ANSWERS: IndividualAnswers = {
   start: null,
@@ -45,6 +34,17 @@ export const clearPlace = (answers: IndividualAnswers): IndividualAnswers => ({
 
 export const isPlaceComplete = ({ start, end }: IndividualAnswers, mode: LocationMode): boolean =>
   mode === 'none' || (start !== null && (mode === 'single' || end !== null));
+
+/** The side and the player can still change: nobody receives from himself or from the other team. */
+export const withReceiverIn = (
+  answers: IndividualAnswers,
+  squad: readonly Player[],
+  playerId: string,
+): IndividualAnswers => {
+  const { receiverId } = answers;
+  const receives = receiverId !== playerId && squad.some(({ id }) => id === receiverId);
+  return receives ? answers : { ...answers, receiverId: '' };
+};
 
 /** The goal takes the place of the pitch once that is answered. */
 export const isGoalAsked = (answers: IndividualAnswers, asked: Asked): boolean =>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
+import { NO_ANSWERS } from '../individual/individualTag';
 import {
   cancelPitchLocation,
   cancelSubTagPick,
@@ -11,6 +12,7 @@ import {
 import { confirmQuickIndividualTag } from './individualCommits';
 import { settleQuestions } from './openQuestions';
 import { boardOf, factoryBoard, pressSession } from './pressSession';
+import { step } from './pressStep';
 import { leaveVideo, settleRecordings } from './recordingPress';
 
 const phases = () => pressSession(factoryBoard('Game Phases'));
@@ -314,13 +316,23 @@ test("a player's action keeps the time of its press, and names the answers", () 
   expect(match.state()).toMatchObject({ quickPending: null, suggestedPlayerId: 'h9' });
 });
 
-test('an unanswered action is stored with the selected side and player', () => {
+test('an action left half answered is stored with the answers, the selected side and player', () => {
+  const start = { x: 90, y: 50 };
+  const subTags = [{ category: 'Outcome', value: 'Goal' }];
   const match = scouting()
     .at(100)
     .press('sco-shot')
+    .run((state) =>
+      step({
+        ...state,
+        quickPending: { ...state.quickPending!, answers: { ...NO_ANSWERS, start, subTags } },
+      }),
+    )
     .at(120, { teamId: 'away', playerId: 'a4' })
     .press('sco-pass');
-  expect(match.events()).toMatchObject([{ type: 'shot', timestamp: 100, teamId: 'away', playerId: 'a4' }]);
+  expect(match.events()).toMatchObject([
+    { type: 'shot', timestamp: 100, teamId: 'away', playerId: 'a4', ...start, subTags },
+  ]);
   expect(match.state().quickPending?.btnId).toBe('sco-pass');
 });
 

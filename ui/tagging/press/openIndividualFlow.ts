@@ -1,4 +1,5 @@
 import { isDetailedFlowPanel, isQuickFlowPanel, type TagButtonConfig } from '../../model/tagPanel';
+import { NO_ANSWERS } from '../individual/individualTag';
 import { boardOfButton, goalMouthNeeded, locationModeOf, receiverNeeded } from './buttonEvent';
 import { settlePlayerFlow } from './openQuestions';
 import { squadEmpty } from './pressNotices';
@@ -30,6 +31,7 @@ export function openIndividualFlow(
         locationMode: locationModeOf(button),
         needsReceiver: receiverNeeded(button),
         needsGoalMouth: goalMouthNeeded(button),
+        answers: NO_ANSWERS,
         ...clip,
       };
       return step({ ...now, quickPending }, { do: 'dismissNotices' });

@@ -1,7 +1,8 @@
 import type { SubTag } from '../../core/records';
+import { individualTagResult, withReceiverIn } from '../individual/individualTag';
 import { addDraft, findButton } from './buttonEvent';
 import { addPlayerEvent } from './playerEvent';
-import type { EventDraft, PressState, RecordingChip } from './pressState';
+import type { EventDraft, IndividualTagResult, PressState, RecordingChip } from './pressState';
 import { type Effect, inTurn, type Moment, type PressStep, step } from './pressStep';
 import { toggleSubTag } from './toggleSubTag';
 
@@ -43,15 +44,22 @@ export const settlePitchPick: Settle = (state, at) => {
   return step({ ...state, pitchPick: null }, ...(awaiting ? written(awaiting, btnId, at) : []));
 };
 
-/** The selected player is the one whom the analyst sees marked. */
+/** What is answered so far; the selected player is the one whom the analyst sees marked. */
+function answerSoFar({ quickPending }: PressState, at: Moment): IndividualTagResult {
+  const { teamId, playerId } = at;
+  if (!quickPending) return { teamId, primaryId: playerId, subTags: [] };
+  const squad = teamId === 'home' ? at.homePlayers : at.awayPlayers;
+  const answers = withReceiverIn(quickPending.answers, squad, playerId);
+  return individualTagResult(answers, quickPending, { teamId, id: playerId });
+}
+
 export const settlePlayerFlow: Settle = (state, at) => {
   const open = state.quickPending ?? state.detailedFlow;
   if (!open) return step(state);
   const button = findButton(at.boards, open.btnId);
-  const answer = { teamId: at.teamId, primaryId: at.playerId, subTags: [] };
   return step(
     { ...state, quickPending: null, detailedFlow: null },
-    ...(button ? [addPlayerEvent(answer, open, button, at)] : []),
+    ...(button ? [addPlayerEvent(answerSoFar(state, at), open, button, at)] : []),
   );
 };
 

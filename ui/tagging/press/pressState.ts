@@ -1,4 +1,5 @@
 import type { SubTag, TeamSide } from '../../core/records';
+import type { GoalPoint } from '../../model/goalPoint';
 import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 
 /**
@@ -81,6 +82,16 @@ export interface PendingSubTagPick extends EventDraft {
   staticSubTagGroups: SubTagGroup[];
 }
 
+/** What has been answered about a player's action so far. */
+export interface IndividualAnswers {
+  start: PitchPoint | null;
+  end: PitchPoint | null;
+  /** Percent of the goal frame. */
+  goal: GoalPoint | null;
+  receiverId: string;
+  subTags: readonly SubTag[];
+}
+
 /** A player's action that the inline Individual panel asks about. */
 export interface QuickIndividualPending extends PressClip {
   btnId: string;
@@ -91,6 +102,7 @@ export interface QuickIndividualPending extends PressClip {
   locationMode: LocationMode;
   needsReceiver: boolean;
   needsGoalMouth: boolean;
+  answers: IndividualAnswers;
 }
 
 /** A player's action that the full-window flow asks about. */

@@ -10,7 +10,13 @@ import { handleTagButtonPress } from './handleTagButtonPress';
 import { commitRecordFirstTag, confirmQuickIndividualTag } from './individualCommits';
 import { settlePitchPick, settlePlayerFlow, settleQuestions } from './openQuestions';
 import { createPressDesk, type DeskView, type PressDesk } from './pressDesk';
-import type { FixedChip, IndividualTagResult, PressState, RecordFirstCommit } from './pressState';
+import type {
+  FixedChip,
+  IndividualAnswers,
+  IndividualTagResult,
+  PressState,
+  RecordFirstCommit,
+} from './pressState';
 import { inTurn, type Moment, step } from './pressStep';
 import { leaveVideo, settleRecordings } from './recordingPress';
 
@@ -46,6 +52,12 @@ const pressOperations = (desk: PressDesk) => ({
   cancelSubTagPick: () => desk.run(cancelSubTagPick),
   confirmQuickIndividualTag: (result: IndividualTagResult) =>
     desk.answer((state, at) => confirmQuickIndividualTag(state, result, at)),
+  answerQuickPending: (change: (answers: IndividualAnswers) => IndividualAnswers) =>
+    desk.run((state) => {
+      const { quickPending } = state;
+      if (!quickPending) return step(state);
+      return step({ ...state, quickPending: { ...quickPending, answers: change(quickPending.answers) } });
+    }),
   cancelQuickPending: () => desk.run((state) => step({ ...state, quickPending: null })),
   commitRecordFirstTag: (commit: RecordFirstCommit) =>
     desk.answer((state, at) => commitRecordFirstTag(state, commit, at)),
