@@ -55,10 +55,13 @@ const CLIP = { startClip: 12.9, endClip: 35.2, timestamp: 35.2, videoId: 'video'
 
 function RecordFirst({ isEdited = false }) {
   const { board, editing } = useLocalEditing(() => boardNamed('football', 'panel-individual-2'));
+  const [side, setSide] = useState<TeamSide>('home');
   return (
     <div className="h-[clamp(460px,75vh,780px)]">
       <RecordFirstIndividualPanel
         {...FOOTBALL}
+        selectedTeamId={side}
+        onSelectTeam={setSide}
         buttons={board.buttons}
         groups={board.groups}
         getCurrentTime={() => performance.now() / 1000}

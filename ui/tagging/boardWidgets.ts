@@ -90,6 +90,8 @@ export interface RecordFirstHandle {
 }
 
 export interface RecordFirstIndividualPanelProps extends SquadProps {
+  selectedTeamId: TeamSide;
+  onSelectTeam: (side: TeamSide) => void;
   buttons: readonly TagButtonConfig[];
   groups: readonly TagGroup[];
   /** Read at the press; a timer of the panel's own refreshes the elapsed time. */

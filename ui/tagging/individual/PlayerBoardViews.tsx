@@ -29,12 +29,14 @@ const squadsOf = ({ match: { match, homePlayers, awayPlayers } }: Tagging) => ({
 /** A board on which the clip is recorded before anything is asked. */
 export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const { lang } = useLang();
-  const { match, press, activeVideoId, recordFirst } = tagging;
+  const { match, press, selectTeam, activeVideoId, recordFirst } = tagging;
   return (
     <div className="max-h-[min(75vh,780px)] min-h-[460px] flex-1 short:min-h-80">
       <RecordFirstIndividualPanel
         {...squadsOf(tagging)}
         ref={recordFirst}
+        selectedTeamId={match.selectedTeamId}
+        onSelectTeam={selectTeam}
         buttons={board.buttons}
         groups={board.groups}
         getCurrentTime={match.getCurrentTime}

@@ -20,6 +20,7 @@ import { RecordFirstBoardEditor } from './RecordFirstBoardEditor';
 import { RecordFirstQuestion, type Squads } from './RecordFirstSteps';
 import {
   cancelTag,
+  chooseSide,
   dropTag,
   IDLE_RECORD_FIRST,
   isRecording,
@@ -105,15 +106,22 @@ function StatusBar({ state, squads, getCurrentTime, onCancel }: StatusBarProps) 
 /** The football Individual board: the clip is recorded first, then its place, player and sub-tags are asked. */
 export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProps) {
   const { homePlayers, awayPlayers, homeJerseyColor, awayJerseyColor } = props;
+  const { selectedTeamId, onSelectTeam } = props;
   const { sport, buttons, groups, activeVideoId, getCurrentTime, onEditButton, ref } = props;
   const pick = usePick();
   // A second press may come before the first one is drawn.
-  const [store] = useState(() => createStore(IDLE_RECORD_FIRST));
+  const [store] = useState(() => createStore({ ...IDLE_RECORD_FIRST, side: selectedTeamId }));
   const state = useStore(store, (current) => current);
   const latest = useRef(props);
   useEffect(() => {
     latest.current = props;
   });
+
+  // The side can be changed above the board as well.
+  useLayoutEffect(
+    () => store.update((current) => chooseSide(current, selectedTeamId)),
+    [store, selectedTeamId],
+  );
 
   const press = useCallback(
     (buttonId: string) => {
@@ -199,6 +207,7 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
             state={state}
             clip={clip}
             update={store.update}
+            onSelectTeam={onSelectTeam}
             sport={sport}
             squads={squads}
             onConfirm={confirm}

@@ -5,7 +5,7 @@ import { IconButton } from '../../core/controls/IconButton';
 import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/lang';
-import type { Player, Sport } from '../../core/records';
+import type { Player, Sport, TeamSide } from '../../core/records';
 import { formatClipClock } from '../../model/format';
 import { sportPitchAspectClass } from '../../model/pitchPoints';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
@@ -17,7 +17,6 @@ import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
 import { RosterPitch } from '../roster/RosterPitch';
 import {
   choosePlayer,
-  chooseSide,
   isPlaceComplete,
   isTagComplete,
   leaveSpot,
@@ -37,6 +36,7 @@ interface StepProps {
   state: RecordFirstState;
   clip: RecordFirstClip;
   update: (change: (state: RecordFirstState) => RecordFirstState) => void;
+  onSelectTeam: (side: TeamSide) => void;
   sport: Sport;
   squads: Squads;
   onConfirm: () => void;
@@ -125,7 +125,7 @@ function GoalStep({ state, update }: StepProps) {
 const numberOf = (squads: Squads, playerId: string): number | undefined =>
   [...squads.home.players, ...squads.away.players].find(({ id }) => id === playerId)?.number;
 
-function PlayersStep({ state, clip, update, sport, squads }: StepProps) {
+function PlayersStep({ state, clip, update, onSelectTeam, sport, squads }: StepProps) {
   const pick = usePick();
   const { side, primaryId, receiverId, suggestedId } = state;
   const passer = numberOf(squads, primaryId);
@@ -143,7 +143,7 @@ function PlayersStep({ state, clip, update, sport, squads }: StepProps) {
         <Segmented
           label={pick('Team', 'الفريق')}
           value={side}
-          onChange={(next) => update((now) => chooseSide(now, next))}
+          onChange={onSelectTeam}
           options={[
             { value: 'home', label: pick('Home', 'مضيف') },
             { value: 'away', label: pick('Away', 'ضيف') },

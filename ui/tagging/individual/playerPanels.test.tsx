@@ -42,6 +42,8 @@ describe('record-first board', () => {
     <LanguageProvider>
       <RecordFirstIndividualPanel
         {...SQUADS}
+        selectedTeamId="home"
+        onSelectTeam={() => {}}
         buttons={[createTagButton({ id: 'tackle', label: 'Tackle', eventType: 'tackle', groupId: 'g' })]}
         groups={[{ id: 'g', name: 'Attack', color: '#123456', collapsed: false }]}
         getCurrentTime={() => time}
@@ -80,6 +82,17 @@ describe('record-first board', () => {
       expect.objectContaining({ primaryId: 'home-2', videoId: 'video', startClip: 7, endClip: 14 }),
     );
     expect(screen.getByRole('button', { name: 'Tackle' }).getAttribute('aria-pressed')).toBe('false');
+  });
+
+  test('the side chosen above the board is the one whose players are asked', () => {
+    const { rerender } = render(panel());
+    answerAll();
+    rerender(panel({ selectedTeamId: 'away' }));
+    press('#3 away 3');
+    press('Confirm & save clip');
+    expect(onCommit).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ teamId: 'away', primaryId: 'away-3' }),
+    );
   });
 
   test('without a video nothing starts', () => {

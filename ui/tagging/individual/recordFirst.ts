@@ -91,11 +91,11 @@ export const tapGoal = (state: RecordFirstState, goal: GoalPoint): RecordFirstSt
   step: 'players',
 });
 
-export const chooseSide = (state: RecordFirstState, side: TeamSide): RecordFirstState => ({
-  ...state,
-  ...NOBODY,
-  side,
-});
+/** Who was chosen plays for the other side: the question is open again. */
+export const chooseSide = (state: RecordFirstState, side: TeamSide): RecordFirstState =>
+  side === state.side
+    ? state
+    : { ...state, ...NOBODY, side, step: state.step === 'subs' ? 'players' : state.step };
 
 /** The first player acts, the second receives where the button asks for one. */
 export function choosePlayer(state: RecordFirstState, playerId: string): RecordFirstState {

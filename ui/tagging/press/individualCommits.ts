@@ -10,7 +10,9 @@ function answered(
   added: Effect,
 ): PressStep {
   const suggestedPlayerId = secondaryId ?? state.suggestedPlayerId;
-  return step({ ...state, suggestedPlayerId }, { do: 'select', teamId, playerId: primaryId }, added);
+  // A tag left early may name nobody.
+  const selected: Effect[] = primaryId ? [{ do: 'select', teamId, playerId: primaryId }] : [];
+  return step({ ...state, suggestedPlayerId }, ...selected, added);
 }
 
 function confirmFlow(
