@@ -29,7 +29,7 @@ function PitchQuestion({ pending, answers, onAnswer, sport }: PlaceQuestionProps
           : pick('One pitch point', 'نقطة واحدة على الملعب')}{' '}
         {needsGoalMouth && goalHint}
       </p>
-      <div className="min-h-36 flex-1 @sm:min-h-0">
+      <div className="h-36 @sm:h-auto @sm:min-h-0 @sm:flex-1">
         <MiniPitchPicker
           start={answers.start}
           end={answers.end}

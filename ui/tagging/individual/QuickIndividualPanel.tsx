@@ -1,5 +1,6 @@
 import { Suspense, useEffect, useMemo, useRef } from 'react';
 import { lazyWithChunkReload } from '../../core/chunkReload';
+import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
 import { usePick } from '../../core/lang';
@@ -112,7 +113,7 @@ export function QuickIndividualPanel({
     ? {
         panel: 'overflow-y-auto @sm:overflow-visible',
         squad: 'flex-col @sm:h-[clamp(200px,40cqh,280px)] @sm:flex-row',
-        roster: 'h-50 @sm:h-full',
+        roster: 'h-44 @sm:h-full',
         rest: '@sm:min-h-0 @sm:overflow-y-auto',
       }
     : { squad: 'h-[clamp(170px,40cqh,280px)]', roster: 'h-full', rest: 'min-h-0 overflow-y-auto' };
@@ -165,8 +166,6 @@ export function QuickIndividualPanel({
               }
               subTagGroups={subTagGroups}
               receiverNumber={receiver?.number}
-              canConfirm={canConfirm}
-              onConfirm={confirm}
               onCancel={onCancelPending}
             />
           ) : editing ? (
@@ -188,6 +187,14 @@ export function QuickIndividualPanel({
             />
           )}
         </div>
+        {pending && (
+          <footer className="sticky bottom-0 grid shrink-0 grid-cols-2 gap-2 bg-card pt-1">
+            <Button onClick={onCancelPending}>{pick('Cancel', 'إلغاء')}</Button>
+            <Button variant="primary" disabled={!canConfirm} onClick={confirm}>
+              {pick('Confirm tag', 'تأكيد التاج')}
+            </Button>
+          </footer>
+        )}
       </section>
     </div>
   );

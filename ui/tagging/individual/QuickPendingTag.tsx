@@ -1,5 +1,4 @@
 import { X } from 'lucide-react';
-import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { useLang, usePick } from '../../core/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
@@ -14,20 +13,16 @@ interface QuickPendingTagProps {
   onToggle: (category: string, value: string) => void;
   subTagGroups: readonly SubTagGroup[];
   receiverNumber: number | undefined;
-  canConfirm: boolean;
-  onConfirm: () => void;
   onCancel: () => void;
 }
 
-/** The action just pressed: how it went, and the end of its questions. */
+/** The action just pressed, and how it went. */
 export function QuickPendingTag({
   pending: { label, color, textColor, needsReceiver },
   answers: { receiverId, subTags },
   onToggle,
   subTagGroups,
   receiverNumber,
-  canConfirm,
-  onConfirm,
   onCancel,
 }: QuickPendingTagProps) {
   const { lang } = useLang();
@@ -73,12 +68,6 @@ export function QuickPendingTag({
         }
         onPress={(chip, category) => onToggle(category, chip.label)}
       />
-      <footer className="sticky bottom-0 mt-auto grid grid-cols-2 gap-2 bg-card pt-1">
-        <Button onClick={onCancel}>{pick('Cancel', 'إلغاء')}</Button>
-        <Button variant="primary" disabled={!canConfirm} onClick={onConfirm}>
-          {pick('Confirm tag', 'تأكيد التاج')}
-        </Button>
-      </footer>
     </section>
   );
 }
