@@ -4,6 +4,7 @@ import type { ComponentProps } from 'react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../core/lang';
+import { flushAllPersist } from '../core/persistFlush';
 import { UserSettingsProvider } from '../core/userSettings';
 import { PlayerTrackProvider } from './drawings/PlayerTrackProvider';
 import { MatchProvider, useMatch } from './MatchContext';
@@ -87,6 +88,14 @@ test.each([
   expect(match().currentTime).toBe(time);
 });
 
+test('a press while the video is still loading does not lose the place in it', async () => {
+  const { match, press } = await openPlayer();
+  await pickFile();
+  act(() => match().setCurrentTime(3000));
+  press('l');
+  expect(match().currentTime).toBe(3010);
+});
+
 test('without a video the clock runs by itself', async () => {
   const { match, press } = await openPlayer();
   act(() => match().setCurrentTime(5398.5));
@@ -124,7 +133,7 @@ test('a clip of a video whose file is missing is refused', async () => {
   expect(toast.error).toHaveBeenLastCalledWith('فيديو غير مطابق', expect.anything());
 });
 
-test('marks moved just before the user goes on to another event are kept', async () => {
+test('marks moved just before the user goes on to another event, or closes the window, are kept', async () => {
   storeElsewhere(tag('a', 60, { startClip: 50, endClip: 70 }));
   const { match, show, close } = await openPlayer();
   await pickFile();
@@ -145,6 +154,10 @@ test('marks moved just before the user goes on to another event are kept', async
   await act(async () => edit('b'));
   expect(clipOf('a')).toEqual([48, 70]);
   expect(clipOf('b')).toEqual([undefined, undefined]);
+
+  fireEvent.click(screen.getByLabelText('Extend clip end +1s'));
+  await act(async () => void flushAllPersist());
+  expect(clipOf('b')).toEqual([15, 26]);
   close();
 });
 

@@ -74,7 +74,7 @@ export function PlayerTimeline({
   );
 }
 
-/** Moves with each frame of the video, without React. */
+/** Moves with each frame of the video, without React and in layers of its own, so that nothing is painted anew. */
 function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' | 'playback'>) {
   const head = useRef<HTMLDivElement>(null);
   const fill = useRef<HTMLDivElement>(null);
@@ -103,9 +103,9 @@ function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' |
   return (
     <>
       <div data-scrub-lane className="absolute inset-x-0 bottom-0 h-2.5 bg-foreground/10">
-        <div ref={fill} className="h-full origin-left bg-primary/70" />
+        <div ref={fill} className="h-full origin-left bg-primary/70 will-change-transform" />
       </div>
-      <div ref={head} className="pointer-events-none absolute inset-0">
+      <div ref={head} className="pointer-events-none absolute inset-0 will-change-transform">
         <div className="-translate-x-1/2 absolute inset-y-0 left-0 w-0.5 bg-foreground" />
         <div
           data-scrub-lane

@@ -4,7 +4,10 @@ import { useMatchClock } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 
 const SHORTEST_TRACK_SECONDS = 60;
-/** The length of a match with breaks: without a video the clock runs, so that tags can be taken. */
+/**
+ * The length of a match with breaks. It stands for a video that is missing, so that tags can be taken, and for one
+ * that has not told its length yet: marks and playhead must not be cut to nothing in the meantime.
+ */
 export const CLOCK_ONLY_SECONDS = 5400;
 
 /** Whether the camera records, and how long the timeline is. */
@@ -16,10 +19,7 @@ export function useTrackLength() {
   );
   const isLiveView = isLive && !isLiveReviewMode;
   const recorded = isLiveView ? 0 : videoDuration || liveTagEngine.elapsedSeconds();
-  const trackLength = isLive
-    ? Math.max(liveSeconds, recorded)
-    : videoSrc
-      ? videoDuration
-      : CLOCK_ONLY_SECONDS;
+  const fileLength = (videoSrc && videoDuration) || CLOCK_ONLY_SECONDS;
+  const trackLength = isLive ? Math.max(liveSeconds, recorded) : fileLength;
   return { isLive, isLiveView, trackLength };
 }

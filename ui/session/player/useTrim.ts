@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { registerPersistFlush } from '../../core/persistFlush';
 import type { MatchEvent } from '../../core/records';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import type { EventPatch } from '../match/eventPatch';
@@ -36,6 +37,9 @@ export function useTrim({ event, editsClip, updateEvent }: TrimInput) {
   // Whoever moves on to another event or view keeps the edit.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the cleanup belongs to one event
   useEffect(() => () => waiting.current?.(), [id, editsClip]);
+
+  // So does whoever closes the window.
+  useEffect(() => registerPersistFlush(() => waiting.current?.()), []);
 
   function changeTrim(next: Trim) {
     setTrim(next);

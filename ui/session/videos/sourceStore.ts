@@ -93,8 +93,10 @@ export function createSourceStore(matchId: string | null) {
     findSource,
 
     selectVideo(id: string | null) {
-      if (id === state.get().activeVideoId) return;
-      set({ activeVideoId: id });
+      const { activeVideoId, videos } = state.get();
+      if (id === activeVideoId) return;
+      // The length of the video before would hold the playhead back until the new one has loaded.
+      set({ activeVideoId: id, videoDuration: videos.find((video) => video.id === id)?.duration ?? 0 });
       void findSource();
     },
 
