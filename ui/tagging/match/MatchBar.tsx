@@ -12,6 +12,9 @@ interface HalfStartMenuProps {
   className?: string;
 }
 
+const BECKONING_RING =
+  'after:pointer-events-none after:absolute after:-inset-1 after:animate-beckon after:rounded-lg after:border-3 after:border-primary';
+
 export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMenuProps) {
   const pick = usePick();
   return (
@@ -24,7 +27,7 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
           size="sm"
           variant={currentHalf ? 'outline' : 'primary'}
           icon={<Clock />}
-          className={cx(!currentHalf && 'animate-beckon', className)}
+          className={cx(!currentHalf && BECKONING_RING, className)}
         >
           {/* The notices name this button, in Arabic too. */}
           <span lang="en" className={cx(currentHalf && 'short:hidden')}>
