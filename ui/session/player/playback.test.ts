@@ -147,6 +147,19 @@ test('during a seek only the last of the wanted places counts', () => {
   expect(video.currentTime).toBe(40);
 });
 
+test('pressing play, and skipping, while the video still loads goes on where it was', async () => {
+  const { set, toggle, skipBy } = open();
+  set({ currentTime: 50 });
+  video = Object.assign(video, { readyState: 0, currentTime: 0 });
+  toggle();
+  await vi.advanceTimersByTimeAsync(1000);
+  skipBy(5);
+  expect(clock.get()).toEqual({ currentTime: 55, isPlaying: true });
+  Object.assign(video, { readyState: 1, currentTime: 0 });
+  video.dispatchEvent(new Event('loadedmetadata'));
+  expect(shown()).toEqual([55, 55, true]);
+});
+
 test('a recording without a length is measured, and goes on where it was', () => {
   video = fakeVideo(Number.POSITIVE_INFINITY);
   const { set } = open();

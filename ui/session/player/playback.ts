@@ -63,7 +63,9 @@ export function createPlayback(host: PlaybackHost) {
   let animation = 0;
   let pushed = { atMs: 0, seconds: 0 };
 
-  const position = () => seeker?.position() ?? clock.get().currentTime;
+  /** Until the element has loaded the match's video its time says nothing, and the clock's place must not be lost. */
+  const tellsTime = () => Boolean(video && video.readyState > 0 && !isMeasuring && rules.isBound);
+  const position = () => (seeker && tellsTime() ? seeker.position() : clock.get().currentTime);
   const clamped = (seconds: number) => Math.min(Math.max(seconds, rules.range.start), rules.range.end);
 
   function setTime(seconds: number) {
@@ -171,7 +173,7 @@ export function createPlayback(host: PlaybackHost) {
 
   function followClock() {
     const { currentTime, isPlaying } = clock.get();
-    if (!video || isMeasuring || !rules.isBound || video.readyState === 0) return;
+    if (!video || !tellsTime()) return;
     const wanted = withinVideo(currentTime, video.duration);
     if (mustFollowClock(position(), wanted, isPlaying)) seeker?.moveTo(wanted);
   }
@@ -190,7 +192,7 @@ export function createPlayback(host: PlaybackHost) {
   const hasDuration = () => Boolean(video && video.duration > 0 && video.duration < LONGEST_VIDEO_SECONDS);
 
   function restorePosition() {
-    if (!video || !rules.isBound) return;
+    if (!video || !tellsTime()) return;
     const wanted = withinVideo(clock.get().currentTime, video.duration);
     if (Math.abs(position() - wanted) > 0.35) goTo(wanted);
   }
@@ -223,8 +225,7 @@ export function createPlayback(host: PlaybackHost) {
       if (clock.get().isPlaying) void play();
     },
     timeupdate() {
-      if (!video || isMeasuring || !rules.isBound || clock.get().isPlaying || video.readyState === 0) return;
-      arriveAt(position(), setTime);
+      if (tellsTime() && !clock.get().isPlaying) arriveAt(position(), setTime);
     },
   };
 
@@ -291,7 +292,7 @@ export function createPlayback(host: PlaybackHost) {
     skipBy: (seconds: number) => goTo(clamped(position() + seconds)),
 
     stepFrame(direction: -1 | 1) {
-      if (!video || !seeker) return;
+      if (!video || !seeker || !tellsTime()) return;
       pause();
       const { start, end } = rules.range;
       const last = rules.scope ? end : video.duration || end;
@@ -300,7 +301,7 @@ export function createPlayback(host: PlaybackHost) {
 
     /** The position at this very moment, for a press that must not be dated by the last push. */
     tellTimeNow() {
-      if (video && clock.get().isPlaying && !isMeasuring) setTime(position());
+      if (tellsTime() && clock.get().isPlaying) setTime(position());
     },
 
     forgetClipEnd() {
