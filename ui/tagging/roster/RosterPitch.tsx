@@ -5,7 +5,7 @@ import { usePick } from '../../core/lang';
 import { normalizeSport } from '../../core/matchSport';
 import type { Player, TeamSide } from '../../core/records';
 import { SportPitch } from '../../model/SportPitch';
-import { assignRosterSlots, slotToPercent } from './assignRosterSlots';
+import { assignRosterSlots, drawnPlaces, slotToPercent } from './assignRosterSlots';
 import { ShirtIcon } from './ShirtIcon';
 
 /** The pitch upright: turned inside a square as high as the box, whose width is that of the pitch. */
@@ -57,8 +57,7 @@ export const RosterPitch = memo(function RosterPitch({
   const pick = usePick();
   const { onField, bench } = useMemo(() => {
     const places = assignRosterSlots(players, sport);
-    // Where shirts overlap, the lower one covers the feet of the other and never its number.
-    return { ...places, onField: places.onField.toSorted((a, b) => b.slot[0] - a.slot[0]) };
+    return { ...places, onField: drawnPlaces(places.onField) };
   }, [players, sport]);
 
   const shirt = (player: Player, size: 'sm' | 'md') => (

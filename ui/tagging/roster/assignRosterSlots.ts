@@ -23,7 +23,8 @@ const TABLES = {
 const entryOf = <Value>(table: Readonly<Record<string, Value>>, code: string): Value | undefined =>
   Object.hasOwn(table, code) ? table[code] : undefined;
 
-const beside = ([depth, width]: RosterSlot): RosterSlot => [depth, Math.min(92, Math.max(8, width + 8))];
+const BESIDE = 8;
+const beside = ([depth, width]: RosterSlot): RosterSlot => [depth, Math.min(92, Math.max(8, width + BESIDE))];
 
 export interface RosterPlaces<Member> {
   onField: { player: Member; slot: RosterSlot }[];
@@ -66,6 +67,23 @@ export function assignRosterSlots<Member extends Pick<Player, 'number' | 'positi
   });
   return { onField, bench: bench.map(({ player }) => player) };
 }
+
+const HALF_A_SHIRT = 9;
+
+/**
+ * The places as they are drawn, from the top down. Two who share a position would hide each other: the second
+ * steps forward. Lower shirts then cover the feet of the upper ones, never a number.
+ */
+export const drawnPlaces = <Member>(onField: RosterPlaces<Member>['onField']): typeof onField =>
+  onField
+    .map(({ player, slot: [depth, width] }): (typeof onField)[number] => {
+      const isSecond = onField.some(({ slot }) => {
+        const apart = width - slot[1];
+        return slot[0] === depth && apart > 0 && apart <= BESIDE;
+      });
+      return { player, slot: [isSecond ? depth + HALF_A_SHIRT : depth, width] };
+    })
+    .sort((a, b) => b.slot[0] - a.slot[0]);
 
 /** On screen the own goal is at the bottom. */
 export const slotToPercent = ([depth, width]: RosterSlot) => ({ left: `${width}%`, top: `${100 - depth}%` });

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { assignRosterSlots } from './assignRosterSlots';
+import { assignRosterSlots, drawnPlaces } from './assignRosterSlots';
 import { normalizePositionCode } from './positionCode';
 
 test.each([
@@ -64,4 +64,13 @@ describe('assignRosterSlots', () => {
   ])('$name', ({ positions, places, sport = 'football' }) =>
     expect(placesOf(positions, sport)).toMatchObject(places),
   );
+});
+
+test('two keepers of one goal are drawn one before the other', () => {
+  const { onField } = assignRosterSlots(squad(['GK', 'GK', 'P']), 'handball');
+  expect(drawnPlaces(onField).map(({ player, slot }) => [player.number, ...slot])).toEqual([
+    [3, 72, 50],
+    [2, 17, 58],
+    [1, 8, 50],
+  ]);
 });
