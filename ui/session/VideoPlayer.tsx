@@ -71,13 +71,14 @@ export default function VideoPlayer({
   const video = useRef<HTMLVideoElement>(null);
   const { updateEvent, clipPlayback } = useMatchData();
   const { isPlaying } = useMatchPlaying();
-  const { videoSrc, videoMismatch, timelineDrawings, updateTimelineDrawingTiming } = useVideoSource();
+  const { activeVideoId, videoSrc, videoMismatch, timelineDrawings, updateTimelineDrawingTiming } =
+    useVideoSource();
   const { isLive, isLiveView, trackLength } = useTrackLength();
   const [speed, setSpeed] = useState(useUserSettings().playbackSpeed);
   const hasSource = Boolean(videoSrc) && !isLiveView;
 
   const editsClip = clipScopedTimeline && Boolean(trimEvent);
-  const trimState = useTrim({ event: trimEvent, editsClip, updateEvent });
+  const trimState = useTrim({ videoId: activeVideoId, event: trimEvent, editsClip, updateEvent });
   const { trim, loop, setLoop, slowMotion } = trimState;
   const marks = trimWindow(trim);
   const scope = clipScopedTimeline && isAnalysis && marks && marks.end > marks.start ? marks : null;
@@ -94,7 +95,7 @@ export default function VideoPlayer({
     range,
     halts: presentationView ? timelineDrawings : [],
   });
-  const timeline = useTimeline(range, `${trimEvent?.id} ${clipScopedTimeline}`, playback);
+  const timeline = useTimeline(range, `${activeVideoId} ${trimEvent?.id} ${clipScopedTimeline}`, playback);
   const { markers, sequences } = useEventMarkers(timelinePanelId, timelinePanelName);
   const { playEventClip, goToAdjacent } = useEventNavigation(markers, timeline, playback);
   const trimActions = useTrimActions({

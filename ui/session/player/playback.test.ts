@@ -147,6 +147,20 @@ test('during a seek only the last of the wanted places counts', () => {
   expect(video.currentTime).toBe(40);
 });
 
+test('whoever draws the playhead hears of the jump that ends playing', async () => {
+  const { toggle, seekTo, watchPlayhead } = open();
+  let drawn = 0;
+  watchPlayhead((seconds) => {
+    drawn = seconds;
+  });
+  toggle();
+  await runTo(20);
+  expect(drawn).toBe(20);
+  seekTo(70, { pause: true });
+  await vi.advanceTimersByTimeAsync(100);
+  expect(drawn).toBe(70);
+});
+
 test('pressing play, and skipping, while the video still loads goes on where it was', async () => {
   const { set, toggle, skipBy } = open();
   set({ currentTime: 50 });

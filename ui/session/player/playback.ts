@@ -186,7 +186,8 @@ export function createPlayback(host: PlaybackHost) {
       applyPlaying();
     }
     followClock();
-    if (!animation) for (const watch of watchers) watch(currentTime);
+    // While it plays each frame tells them, and more exactly.
+    if (!animation || !isPlaying) for (const watch of watchers) watch(currentTime);
   }
 
   const hasDuration = () => Boolean(video && video.duration > 0 && video.duration < LONGEST_VIDEO_SECONDS);

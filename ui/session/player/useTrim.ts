@@ -8,6 +8,8 @@ import { isTrimEdited, NO_TRIM, type Trim, trimOfEvent, trimWindow } from './tri
 const SAVE_DELAY_MS = 450;
 
 interface TrimInput {
+  /** Marks belong to one video. */
+  videoId: string | null;
   event: MatchEvent | undefined;
   /** Playback keeps to the event's clip, and edits of the marks are edits of the clip. */
   editsClip: boolean;
@@ -17,13 +19,14 @@ interface TrimInput {
 export const clipPatch = ({ start, end }: ClipWindow): EventPatch => ({ startClip: start, endClip: end });
 
 /** The marks IN and OUT, and what playback does between them. */
-export function useTrim({ event, editsClip, updateEvent }: TrimInput) {
+export function useTrim({ videoId, event, editsClip, updateEvent }: TrimInput) {
   const [trim, setTrim] = useState<Trim>(NO_TRIM);
   const [loop, setLoop] = useState(false);
   const [slowMotion, setSlowMotion] = useState(false);
   const waiting = useRef<(() => void) | null>(null);
 
   const { id, timestamp, startClip, endClip } = event ?? {};
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another video begins without marks
   useLayoutEffect(() => {
     if (timestamp === undefined) {
       setTrim(NO_TRIM);
@@ -32,7 +35,7 @@ export function useTrim({ event, editsClip, updateEvent }: TrimInput) {
     }
     const { start, end } = trimOfEvent({ timestamp, startClip, endClip });
     setTrim({ in: start, out: end });
-  }, [timestamp, startClip, endClip, editsClip]);
+  }, [videoId, timestamp, startClip, endClip, editsClip]);
 
   // Whoever moves on to another event or view keeps the edit.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the cleanup belongs to one event

@@ -18,6 +18,10 @@ interface TrimActionsInput {
   playback: Playback;
 }
 
+/** The mark itself can be seen: the notice only names its time, and must not pile up over other controls. */
+const tellMark = (name: 'IN' | 'OUT', time: number) =>
+  toast.success(`${name} @ ${formatClock(time)}`, { id: 'trim-mark', duration: 1500 });
+
 /** What the user does with the marks IN and OUT. */
 export function useTrimActions({ state, event, editsClip, limit, playback }: TrimActionsInput) {
   const pick = usePick();
@@ -39,12 +43,12 @@ export function useTrimActions({ state, event, editsClip, limit, playback }: Tri
     setInPoint() {
       const time = playback.position();
       changeTrim(withInPoint(trim, time, limit));
-      toast.success(`IN @ ${formatClock(time)}`);
+      tellMark('IN', time);
     },
     setOutPoint() {
       const time = playback.position();
       changeTrim(withOutPoint(trim, time));
-      toast.success(`OUT @ ${formatClock(time)}`);
+      tellMark('OUT', time);
     },
     nudge: (point: keyof Trim, seconds: number) => changeTrim(withNudge(trim, point, seconds, limit)),
     preview: () => window && playback.playFrom(window.start, window.end),
