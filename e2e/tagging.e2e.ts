@@ -8,8 +8,9 @@ import { signIn } from './signIn';
 /** Ten minutes of green, one picture a second. */
 const VIDEO = join(import.meta.dirname, 'match.webm');
 
-async function createMatch(app: App) {
+async function createMatch(app: App, sport = 'Football') {
   await signIn(app.page);
+  await app.page.getByText(sport, { exact: true }).click();
   await app.page.getByRole('button', { name: /^Quick match/ }).click();
   await app.page.locator('input[type=file]').first().waitFor({ state: 'attached' });
   return app.page;
@@ -99,6 +100,30 @@ test('phase after phase without an answer, at double speed, after going back and
     expect(Math.abs(Number(event.start) - start), `start of ${type}`).toBeLessThan(0.1);
     expect(Math.abs(Number(event.stop) - stop), `end of ${type}`).toBeLessThan(0.1);
   }
+});
+
+test('buttons stay where they are while phases end and ask: pressed blindly, each makes its event', async () => {
+  const app = await startApp();
+  const page = await createMatch(app, 'Handball');
+  await chooseVideo(page);
+  await page.getByRole('tab', { name: 'Handball Phases' }).click();
+  const buttons = page.locator('aside [data-main-tag-id]');
+  await buttons.first().waitFor();
+  const places = await Promise.all((await buttons.all()).map((button) => button.boundingBox()));
+
+  const pressed = [...places, ...places];
+  for (const place of pressed) {
+    await page.mouse.click(place!.x + place!.width / 2, place!.y + place!.height / 2);
+  }
+  await page.getByRole('tab', { name: 'Handball Individual' }).click();
+  const stored = () =>
+    page.evaluate(() =>
+      window.zvDesktop!.db.all(
+        'SELECT event_type, COUNT(*) AS times FROM match_events GROUP BY event_type HAVING COUNT(*) = 2',
+      ),
+    );
+  // The last one still records.
+  await expect.poll(async () => (await stored()).length, { timeout: 10_000 }).toBe(places.length - 1);
 });
 
 /** Keys of the Scouting board, as an English and an Arabic keyboard give them. */

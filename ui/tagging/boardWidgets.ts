@@ -37,8 +37,11 @@ export interface MainTagWithSubTagsProps {
 }
 
 export interface PendingSubTagCardProps {
-  /** `pending.subTags` are the values picked so far; the screen keeps them, so that none is ever lost. */
-  pending: PendingSubTagPick;
+  /** `subTags` are the values picked so far; the screen keeps them, so that none is ever lost. */
+  pending: Pick<
+    PendingSubTagPick,
+    'label' | 'color' | 'textColor' | 'startClip' | 'endClip' | 'staticSubTagGroups' | 'subTags'
+  >;
   onToggle: (category: string, value: string) => void;
   onConfirm: () => void;
   onCancel: () => void;

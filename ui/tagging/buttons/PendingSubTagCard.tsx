@@ -1,4 +1,3 @@
-import { useEffect, useRef } from 'react';
 import { Button } from '../../core/controls/Button';
 import { useLang, usePick } from '../../core/lang';
 import { translateLabel } from '../../model/uiLabels';
@@ -11,13 +10,7 @@ import { pendingSubTagCategoryHue } from './subTagColors';
 export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: PendingSubTagCardProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const card = useRef<HTMLElement>(null);
-  const { btnId, label, color, textColor, timestamp, subTags, staticSubTagGroups } = pending;
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each new question comes into sight
-  useEffect(() => {
-    card.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
-  }, [btnId, timestamp]);
+  const { label, color, textColor, subTags, staticSubTagGroups } = pending;
 
   const groups = staticSubTagGroups
     .filter(({ values }) => values.length > 0)
@@ -27,11 +20,10 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
     }));
   return (
     <section
-      ref={card}
       aria-label={translateLabel(label, lang)}
-      className="col-span-full space-y-2 rounded-lg border border-primary/60 bg-card p-2 shadow-lg"
+      className="relative space-y-2 short:space-y-0 rounded-lg border border-primary/60 bg-card p-2 shadow-lg"
     >
-      <header className="flex items-center gap-2 text-xs">
+      <header className="flex items-center gap-2 text-xs short:min-h-7 short:pe-36">
         <span
           className="truncate rounded-sm px-1.5 py-0.5 font-semibold"
           style={{ backgroundColor: color, color: textColor || '#fff' }}
@@ -39,7 +31,7 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
           {translateLabel(label, lang)}
         </span>
         <span className="text-muted-foreground tabular-nums">{clipSeconds(pending)}s</span>
-        <h3 className="ms-auto font-semibold">
+        <h3 className="ms-auto font-semibold short:hidden">
           {pick('Sub Tag', 'التاج الفرعي')}
           {subTags.length > 0 && ` · ${subTags.length}`}
         </h3>
@@ -59,7 +51,8 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
         }
         onPress={(chip, category) => onToggle(category, chip.label)}
       />
-      <footer className="grid grid-cols-2 gap-2">
+      {/* Where height is short, the answers stand beside the question. */}
+      <footer className="grid grid-cols-2 gap-2 short:absolute short:end-2 short:top-2 short:flex short:gap-1 short:*:h-7 short:*:px-2 short:*:text-xs">
         <Button onClick={onCancel}>{pick('Cancel', 'إلغاء')}</Button>
         <Button variant="primary" onClick={onConfirm}>
           {pick('Confirm tag', 'تأكيد التاج')}

@@ -1,11 +1,10 @@
 import { useMemo } from 'react';
-import { usePick } from '../../core/lang';
 import type { MatchEvent } from '../../core/records';
 import { useStore } from '../../core/store';
 import { panelKindOf } from '../../model/tagPanel';
 import { isTeamStatsBoard } from '../press/buttonEvent';
 import { halfButtonId } from '../press/handleTagButtonPress';
-import { type BoardViewProps, SubTagCard } from '../SubTagCard';
+import { type BoardViewProps, SubTagCard, SubTagPlace } from '../SubTagCard';
 import { FreeBoardCanvas } from './FreeBoardCanvas';
 import { lockedButtonIds, placedButtons, withTeamCounts } from './freeBoard';
 
@@ -15,9 +14,8 @@ interface FreeBoardViewProps extends BoardViewProps {
 }
 
 /** A board whose buttons stand at places of their own. */
-export function FreeBoardView({ board, press, half, events }: FreeBoardViewProps) {
-  const pick = usePick();
-  const { recordings, activeDescriptors, subTagPick } = useStore(press.desk.state, (now) => now);
+export function FreeBoardView({ board, boards, press, half, events }: FreeBoardViewProps) {
+  const { recordings, activeDescriptors } = useStore(press.desk.state, (now) => now);
   const isStatsBoard = isTeamStatsBoard(board);
   const countedEvents = isStatsBoard ? events : null;
   const panel = useMemo(() => {
@@ -31,20 +29,8 @@ export function FreeBoardView({ board, press, half, events }: FreeBoardViewProps
   );
   return (
     <div className="space-y-2">
-      {/* The place of the card is kept free: buttons that moved under the pointer would be missed. */}
       {panelKindOf(board) === 'phases' ? (
-        <div className="flex min-h-34 flex-col justify-end">
-          {subTagPick ? (
-            <SubTagCard press={press} />
-          ) : (
-            <p className="grid flex-1 place-items-center rounded-lg border border-dashed px-4 text-center text-muted-foreground text-xs">
-              {pick(
-                'A phase that ends asks for its sub-tags here',
-                'عند انتهاء المرحلة تظهر تاجاتها الفرعية هنا',
-              )}
-            </p>
-          )}
-        </div>
+        <SubTagPlace board={board} boards={boards} press={press} />
       ) : (
         <SubTagCard press={press} />
       )}

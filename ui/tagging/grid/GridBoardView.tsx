@@ -1,5 +1,5 @@
 import { LayoutGrid } from 'lucide-react';
-import { Fragment, useMemo } from 'react';
+import { useMemo } from 'react';
 import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { cx } from '../../core/cx';
@@ -9,7 +9,7 @@ import { panelKindOf, type TagButtonConfig } from '../../model/tagPanel';
 import { MainTagWithSubTags } from '../buttons/MainTagWithSubTags';
 import { eventTypeOfButton } from '../press/buttonEvent';
 import { staticSubTagGroupsFor } from '../press/subTagOffers';
-import { type BoardViewProps, SubTagCard } from '../SubTagCard';
+import { type BoardViewProps, SubTagPlace } from '../SubTagCard';
 import { GroupSection } from './GroupSection';
 import { gridLayout, groupBlocks, shownButtons } from './shownButtons';
 
@@ -19,7 +19,7 @@ interface CellsProps extends BoardViewProps {
 }
 
 function Cells({ board, boards, press, buttons, columns }: CellsProps) {
-  const { recordings, expandedButtonId, activeDescriptors, pendingEvent, subTagPick } = useStore(
+  const { recordings, expandedButtonId, activeDescriptors, pendingEvent } = useStore(
     press.desk.state,
     (now) => now,
   );
@@ -41,24 +41,22 @@ function Cells({ board, boards, press, buttons, columns }: CellsProps) {
   return (
     <div className={cx('grid grid-flow-dense gap-1.5', columns)}>
       {buttons.map((button) => (
-        <Fragment key={button.id}>
-          <MainTagWithSubTags
-            btn={button}
-            allButtons={allButtons}
-            isRecording={recordings.some(({ buttonId }) => buttonId === button.id)}
-            isExpanded={expandedButtonId === button.id}
-            activeDescriptors={activeDescriptors}
-            pending={pendingEvent?.buttonId === button.id ? pendingEvent : null}
-            staticSubTagGroups={subTagGroups.get(button.id)}
-            hideSubs={hideSubs}
-            variant={kind === 'individual' ? 'individual' : 'default'}
-            onPress={press.press}
-            onToggleExpand={press.toggleExpanded}
-            onConfirmPending={press.confirmPendingEvent}
-            onCancelPending={press.cancelPendingEvent}
-          />
-          {subTagPick?.btnId === button.id && <SubTagCard press={press} />}
-        </Fragment>
+        <MainTagWithSubTags
+          key={button.id}
+          btn={button}
+          allButtons={allButtons}
+          isRecording={recordings.some(({ buttonId }) => buttonId === button.id)}
+          isExpanded={expandedButtonId === button.id}
+          activeDescriptors={activeDescriptors}
+          pending={pendingEvent?.buttonId === button.id ? pendingEvent : null}
+          staticSubTagGroups={subTagGroups.get(button.id)}
+          hideSubs={hideSubs}
+          variant={kind === 'individual' ? 'individual' : 'default'}
+          onPress={press.press}
+          onToggleExpand={press.toggleExpanded}
+          onConfirmPending={press.confirmPendingEvent}
+          onCancelPending={press.cancelPendingEvent}
+        />
       ))}
     </div>
   );
@@ -73,34 +71,30 @@ interface GridBoardViewProps extends BoardViewProps {
 /** A board whose buttons stand in their groups, or in one grid where it has none. */
 export function GridBoardView({ search, onStartEditing, ...view }: GridBoardViewProps) {
   const pick = usePick();
-  const { board, press } = view;
+  const { board } = view;
   const buttons = useMemo(() => shownButtons(board, search), [board, search]);
   const { blocks, ungrouped } = useMemo(() => groupBlocks(board, buttons), [board, buttons]);
-  const askingId = useStore(press.desk.state, (now) => now.subTagPick?.btnId);
-  const isAskingHidden = askingId !== undefined && !buttons.some(({ id }) => id === askingId);
   const layout = gridLayout(board);
 
-  if (buttons.length === 0 && !isAskingHidden) {
-    return (
-      <EmptyState
-        icon={<LayoutGrid />}
-        title={
-          search
-            ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
-            : pick('This board is empty', 'هذه اللوحة فارغة')
-        }
-        action={
-          onStartEditing &&
-          !search && (
-            <Button onClick={onStartEditing}>{pick('Turn on edit mode', 'تفعيل وضع التعديل')}</Button>
-          )
-        }
-      />
-    );
-  }
   return (
-    <div className="space-y-3">
-      {isAskingHidden && <SubTagCard press={press} />}
+    <div className="space-y-3 short:space-y-2">
+      {panelKindOf(board) === 'phases' && <SubTagPlace {...view} />}
+      {buttons.length === 0 && (
+        <EmptyState
+          icon={<LayoutGrid />}
+          title={
+            search
+              ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
+              : pick('This board is empty', 'هذه اللوحة فارغة')
+          }
+          action={
+            onStartEditing &&
+            !search && (
+              <Button onClick={onStartEditing}>{pick('Turn on edit mode', 'تفعيل وضع التعديل')}</Button>
+            )
+          }
+        />
+      )}
       {blocks.length > 0 && (
         <div className={layout.blocks}>
           {blocks.map(({ group, buttons: grouped }) => (

@@ -24,7 +24,7 @@ export interface GridLayout {
   cells: string;
 }
 
-const STACKED = 'flex flex-col gap-3';
+const STACKED = 'flex flex-col gap-3 short:gap-1.5';
 
 export function gridLayout(board: TagPanel): GridLayout {
   const count = board.groups.length;

@@ -59,7 +59,10 @@ const targets = (button: TagButtonConfig) => (other: TagButtonConfig) =>
   other.mode === 'label' && Boolean(other.labelTargets?.includes(button.id));
 
 /** The questions of a phase that has ended. */
-function phaseGroups(button: TagButtonConfig, { board, boards }: Moment): SubTagGroup[] {
+export function phaseGroups(
+  button: TagButtonConfig,
+  { board, boards }: Pick<Moment, 'board' | 'boards'>,
+): SubTagGroup[] {
   const own = (button.useCustomSubTags && button.customSubTagGroups) || [];
   const groups = own
     .map(({ category, values }) => ({
