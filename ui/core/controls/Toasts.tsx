@@ -17,9 +17,6 @@ const ICONS =
 // A notice often lies over buttons that are pressed without looking: without buttons of its own it lets clicks pass.
 const CLICKS = 'not-has-[button]:pointer-events-none';
 
-// Each line runs in the direction of its own first word: notices name files, players and buttons of both languages.
-const TEXT = '[unicode-bidi:plaintext] text-start';
-
 /** The host of the notices that `toast` shows: one near the root, and those with an id for their own notices. */
 export function Toasts({ style, ...props }: ToasterProps) {
   const { dir } = useLang();
@@ -30,7 +27,7 @@ export function Toasts({ style, ...props }: ToasterProps) {
       dir={dir}
       position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
       style={{ ...COLORS, ...style }}
-      toastOptions={{ className: cx(ICONS, CLICKS), classNames: { title: TEXT, description: TEXT } }}
+      toastOptions={{ className: cx(ICONS, CLICKS) }}
       {...props}
     />
   );

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Button } from '../../core/controls/Button';
 import { TextInput } from '../../core/controls/TextInput';
+import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/lang';
 import type { FastTag } from './fastTag';
 
@@ -100,7 +101,11 @@ export function FastTagOverlay({ step, onStop, onCommit }: FastTagOverlayProps) 
           type="button"
           title={pick('Stop Fast Tag (F)', 'إيقاف Fast Tag (F)')}
           onClick={onStop}
-          className="fixed inset-x-0 top-3 z-[90] mx-auto flex w-fit items-center gap-2 rounded-full bg-danger px-4 py-1.5 font-medium text-destructive-foreground text-sm shadow-xl"
+          // In full screen there is no header to keep free.
+          className={cx(
+            container === document.body ? 'top-13' : 'top-3',
+            'fixed inset-x-0 z-[90] mx-auto flex w-fit items-center gap-2 rounded-full bg-danger px-4 py-1.5 font-medium text-destructive-foreground text-sm shadow-xl',
+          )}
         >
           <span className="size-2 animate-pulse rounded-full bg-current" aria-hidden />
           {pick('Fast Tag recording… press F to stop', 'Fast Tag يسجّل… اضغط F للإيقاف')}
