@@ -167,6 +167,7 @@ test('inside the shell a video plays from its own place and is not copied', asyn
   const page = await open();
   await page.do((source) => source.setVideoFile(file('first.mp4')));
   expect(kept.size).toBe(0);
+  expect(page.now().videoSrc).toBe('zv-video:///videos/first.mp4');
   page.close();
   const next = await open();
   expect(next.now()).toMatchObject({ videoSrc: 'zv-video:///videos/first.mp4', videoMismatch: false });

@@ -15,6 +15,7 @@ import {
   withVideo,
 } from './matchVideos';
 import { probeVideoDuration } from './probeVideoDuration';
+import { findOwnPlace } from './slotSource';
 import type { SourceStore } from './sourceStore';
 import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
 
@@ -101,6 +102,8 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   }
 
   async function bindPickedFile(file: File) {
+    await findOwnPlace(file);
+    source.showFile(file, { awaitsSlot: true });
     await listed;
     const { videos, activeVideoId } = state.get();
     const userId = getUserId();
@@ -167,8 +170,9 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     },
 
     setVideoFile(file: File | null) {
-      source.showFile(file, { awaitsSlot: Boolean(file && matchId) });
-      if (file && matchId) void bindPickedFile(file);
+      if (!file || !matchId) return source.showFile(file);
+      set({ awaitsSlot: true, sourceVideoId: null });
+      void bindPickedFile(file);
     },
 
     async addVideo(file: File, label?: string) {
@@ -177,7 +181,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         toast.error('Cannot add video', { description: 'Please sign in to save videos.' });
         return;
       }
-      await listed;
+      await Promise.all([listed, findOwnPlace(file)]);
       const [known] = await slotsOfFile(file, state.get().videos);
       if (known) {
         toast.success('Video re-linked', { description: known.label });

@@ -1,5 +1,5 @@
 import { desktopBridge } from '../../core/desktop';
-import { saveDesktopVideoPath } from './desktopVideoPath';
+import { desktopFilePath, saveDesktopVideoPath } from './desktopVideoPath';
 import { deleteMatchVideoFile, loadMatchVideoFile, storeMatchVideoFile } from './videoStorage';
 
 export type SlotSource = { file: File } | { url: string } | null;
@@ -32,6 +32,24 @@ export function createSlotFiles(matchId: string | null) {
     },
   };
 }
+
+const ownPlaces = new WeakMap<File, string>();
+
+/**
+ * Lets the shell serve a picked file, as it does after a restart: what the page reads of it by itself takes more
+ * than twice the work, which shows when the playhead is dragged. Call it before the file is shown.
+ */
+export async function findOwnPlace(file: File): Promise<void> {
+  const path = await desktopFilePath(file);
+  const url =
+    path &&
+    (await desktopBridge()
+      ?.fs.resolveVideo(path)
+      .catch(() => null));
+  if (url) ownPlaces.set(file, url);
+}
+
+export const fileAddress = (file: File) => ownPlaces.get(file) ?? URL.createObjectURL(file);
 
 async function desktopSource(videoId: string): Promise<string | null> {
   const bridge = desktopBridge();

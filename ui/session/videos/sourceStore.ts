@@ -1,7 +1,7 @@
 import { createStore } from '../../core/store';
 import type { DrawingElement } from '../drawings/drawingElement';
 import type { MatchVideo } from './matchVideos';
-import { createSlotFiles } from './slotSource';
+import { createSlotFiles, fileAddress } from './slotSource';
 
 export interface VideoSourceState {
   /** The file being shown; null for a path of this machine, the camera, or nothing. */
@@ -62,7 +62,7 @@ export function createSourceStore(matchId: string | null) {
     search += 1;
     const { videoFile, videoSrc, activeVideoId } = state.get();
     // The same file under a new address would make the player load it again.
-    const address = file && (file === videoFile ? videoSrc : URL.createObjectURL(file));
+    const address = file && (file === videoFile ? videoSrc : fileAddress(file));
     const sourceVideoId = file && !awaitsSlot ? activeVideoId : null;
     show(address, file, { sourceVideoId, awaitsSlot, videoMismatch: false });
   }
