@@ -40,12 +40,10 @@ const ownPlaces = new WeakMap<File, string>();
  * than twice the work, which shows when the playhead is dragged. Call it before the file is shown.
  */
 export async function findOwnPlace(file: File): Promise<void> {
+  const bridge = desktopBridge();
   const path = await desktopFilePath(file);
-  const url =
-    path &&
-    (await desktopBridge()
-      ?.fs.resolveVideo(path)
-      .catch(() => null));
+  if (!bridge || !path) return;
+  const url = await bridge.fs.resolveVideo(path).catch(() => null);
   if (url) ownPlaces.set(file, url);
 }
 
