@@ -101,7 +101,7 @@ export function SubTagChips<Chip extends SubTagChip>({
                   {...pressHandlers(() => onPress(chip, category))}
                   style={lookOf(chip, category, chosen)}
                   className={cx(
-                    'relative flex min-h-9 touch-manipulation items-center justify-center rounded-md border bg-surface-2 px-1 py-0.5 text-center font-medium text-2xs leading-tight hover:border-muted-foreground active:brightness-90',
+                    'relative flex min-h-9 touch-manipulation items-center justify-center rounded-md border bg-surface-2 px-0.5 py-0.5 text-center font-medium text-2xs leading-tight hover:border-muted-foreground active:brightness-90',
                     QUALITY_CATEGORIES.has(category) && 'in-[.light]:text-foreground!',
                     chosen && 'font-bold ring-2 ring-primary ring-offset-1 ring-offset-card',
                   )}
