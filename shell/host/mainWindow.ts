@@ -112,6 +112,7 @@ function browserArguments(options: WindowOptions): string[] {
     '--enable-gpu-rasterization',
     '--enable-zero-copy',
     '--ignore-gpu-blocklist',
+    ...(hasGraphicsCard() ? [] : ['--disable-gpu']),
     '--disable-features=CalculateNativeWinOcclusion,HardwareMediaKeyHandling,Translate',
     '--hide-crash-restore-bubble',
     ...(options.backgroundNetworking ? [] : ['--disable-background-networking']),
@@ -119,6 +120,13 @@ function browserArguments(options: WindowOptions): string[] {
     ...(options.debuggingPort ? ['--remote-debugging-port=0'] : []),
   ];
 }
+
+/**
+ * Virtual machines often have none. The browser would then imitate one on the processor, which draws each change of
+ * a screen several times slower than plain software drawing does.
+ */
+const hasGraphicsCard = () =>
+  process.platform !== 'linux' || ['/dev/dri', '/dev/nvidiactl', '/dev/dxg'].some(existsSync);
 
 /** A browser offers to keep passwords and to fill in forms; an application does not. */
 function prepareProfile(profile: string) {
