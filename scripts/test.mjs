@@ -13,7 +13,16 @@ const total = { passed: 0, failed: 0 };
 
 try {
   installPackages();
-  installSystemPrograms(['browser', 'dialogs', 'links', 'ffmpeg', 'display', 'postgres']);
+  installSystemPrograms([
+    'browser',
+    'dialogs',
+    'links',
+    'ffmpeg',
+    'display',
+    'windowManager',
+    'keys',
+    'postgres',
+  ]);
   await Promise.all([
     check('Types', ['node_modules/typescript/bin/tsc', '--noEmit']),
     check('Linter', ['node_modules/@biomejs/biome/bin/biome', 'check', '.']),
