@@ -15,6 +15,9 @@ interface BridgeServerOptions {
 
 const LARGEST_FRAME_BYTES = 512 * 1024 * 1024;
 
+/** These may wait minutes for a dead line, and lose nothing when the application ends meanwhile. */
+const MAY_BE_CUT_SHORT = /^(auth|pdf|sync):/;
+
 /**
  * Answers the page's requests over a web socket. One connection carries them all: paused videos can use up the
  * few plain connections that a page gets, and then no request would come through.
@@ -40,6 +43,7 @@ export function serveBridge({ server, appOrigin, secret, handlers }: BridgeServe
     const receive = createReceiver((message) => {
       const request = message as Request;
       const work = answer(handlers, request).then((reply) => send(client, reply));
+      if (MAY_BE_CUT_SHORT.test(request.channel)) return;
       running.add(work);
       work.finally(() => running.delete(work));
     });
@@ -58,7 +62,7 @@ export function serveBridge({ server, appOrigin, secret, handlers }: BridgeServe
     broadcast<E extends keyof ShellEvents>(event: E, payload: ShellEvents[E]) {
       for (const client of sockets.clients) send(client, { event, payload });
     },
-    /** Completes when the page's last requests, sent while it closed, are answered. */
+    /** Completes when the page's last requests, sent while it closed, are done. */
     async finish() {
       await Promise.all([...sockets.clients].map((client) => closed(client)));
       await Promise.all(running);

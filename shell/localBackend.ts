@@ -28,12 +28,18 @@ export async function openLocalBackend(options: LocalBackendOptions) {
   let backendPort: number | null = null;
   let restartMs = FIRST_RESTART_MS;
   let isClosing = false;
-  let waiting: Socket[] = [];
+  /** Its last start failed, and the next may as well: callers are told at once that there is no backend. */
+  let isBroken = false;
+  const waiting = new Set<Socket>();
 
   const door = createServer((socket) => {
     socket.on('error', () => {});
     if (backendPort) lead(socket, backendPort);
-    else waiting.push(socket);
+    else if (isBroken) socket.destroy();
+    else {
+      waiting.add(socket);
+      socket.once('close', () => waiting.delete(socket));
+    }
   });
   await listen(door, options.port).catch(() => listen(door, 0));
   const { port } = door.address() as { port: number };
@@ -55,11 +61,14 @@ export async function openLocalBackend(options: LocalBackendOptions) {
     child.on('message', ({ url }: { url: string }) => {
       backendPort = Number(new URL(url).port);
       restartMs = FIRST_RESTART_MS;
+      isBroken = false;
       for (const socket of waiting) lead(socket, backendPort);
-      waiting = [];
+      waiting.clear();
     });
     child.once('exit', () => {
+      isBroken = !backendPort;
       backendPort = null;
+      if (isBroken) for (const socket of waiting) socket.destroy();
       if (isClosing) return;
       console.warn(`The local backend has ended and starts again in ${restartMs / 1000} s`);
       setTimeout(() => isClosing || start(), restartMs).unref();
