@@ -1,4 +1,5 @@
-import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { format } from 'node:util';
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest';
 import { signAccessToken } from './accessTokens';
 import { PASSWORD, startTestBackend, type TestBackend } from './testBackend';
 
@@ -36,6 +37,17 @@ describe('a local backend as it comes', () => {
     const { data } = await client.auth.getUser();
     expect(data.user).toMatchObject({ email, user_metadata: { display_name: 'Bea' } });
     expect(JSON.stringify(data)).not.toContain('$2a$');
+  });
+
+  test('a failure of the database leaves no password in the log', async () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const email = 'unlucky@example.org';
+    // No text of the database can hold a zero byte.
+    await backend.client().auth.signUp({ email, password: `${PASSWORD}\0` });
+    const written = log.mock.calls.map((entry) => format(...entry)).join();
+    log.mockRestore();
+    expect(written).toContain('/auth/v1/signup');
+    expect(written).not.toContain(PASSWORD);
   });
 
   test.each([

@@ -52,7 +52,8 @@ export function isLoopbackOrigin(origin: string): boolean {
 export async function listen(port: number, answer: (request: Request) => Promise<Reply>) {
   const server = createServer((incoming, outgoing) => {
     respond(incoming, outgoing, answer).catch((error) => {
-      console.error('[backend]', incoming.method, incoming.url?.split('?')[0], error);
+      // Only the stack: an error of the database also carries the statement's values, passwords among them.
+      console.error('[backend]', incoming.method, incoming.url?.split('?')[0], error.stack);
       send(outgoing, { status: 500, body: { code: 'XX000', message: 'The server failed to answer' } });
     });
   });
