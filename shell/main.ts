@@ -9,6 +9,7 @@ import { desktopAuthGate } from './desktopAuth';
 import { findBrowser } from './host/browser';
 import { showError } from './host/dialogs';
 import { openExternal } from './host/externalLinks';
+import { utf8Locale } from './host/locale';
 import { type MainWindow, openMainWindow } from './host/mainWindow';
 import { createPrinter } from './host/printer';
 import { openLocalBackend } from './localBackend';
@@ -18,15 +19,17 @@ import type { PageSetup } from './page/pageChannels';
 import { APP_NAME, readSettings } from './settings';
 import { shellHandlers } from './shellHandlers';
 import { claimFolder } from './singleCopy';
-import { START_PATH } from './startPage';
 import { packagedDist } from './uiBundle';
-import { startUiServer } from './uiServer';
+import { START_PATH, startUiServer } from './uiServer';
 
 const HEARTBEAT_MS = 60_000;
 
 const settings = readSettings(process.env);
 const { userData } = settings;
 let mainWindow: MainWindow | undefined;
+
+// Inherited by the browser and the dialogs.
+if (process.platform === 'linux') Object.assign(process.env, utf8Locale(process.env));
 
 // One failed answer must not take a match in progress with it.
 process.on('uncaughtException', (error) => console.error('Unexpected failure', error));
@@ -42,8 +45,6 @@ process.exit();
 async function run(): Promise<number> {
   const closing: (() => unknown)[] = [];
   try {
-    const store = await openStore();
-    closing.unshift(store.close);
     const program = settings.browser ?? findBrowser();
     if (!program) throw new Error('No Chromium, Chrome or Edge was found. Please install one of them.');
     const builtPage = join(packagedDist, 'index.html');
@@ -59,27 +60,15 @@ async function run(): Promise<number> {
     uiServer.serve(packagedDist);
     const backend = await openBackend(addresses);
     closing.unshift(backend.close);
-    saveOwnAddresses(userData, { ...addresses, uiPort: uiServer.port, backendPort: backend.port });
-    const printer = createPrinter(program);
-    closing.unshift(printer.close);
 
     const appOrigin = devOrigin ?? uiServer.origin;
     const bridgeSecret = newSecret();
-    const handlers = shellHandlers({
-      store,
-      print: printer.print,
-      mainWindow: () => mainWindow,
-      openLink,
-      auth: { webOrigin: backend.webOrigin, gateKey: backend.gateKey },
-      info: { version, userData, isPackaged: !settings.devUrl },
-    });
-    const bridge = serveBridge({ server: uiServer.server, appOrigin, secret: bridgeSecret, handlers });
-
-    mainWindow = await openMainWindow({
+    // The browser takes most of the time of a start: what follows is done beside it. It ends with this process.
+    const opening = openMainWindow({
       browser: program,
       profile: join(userData, 'browser'),
       startUrl: uiServer.origin + START_PATH,
-      pageUrl: settings.devUrl ?? `${uiServer.origin}/`,
+      appOrigin,
       pageScript: pageScript({
         appOrigin,
         bridgeUrl: uiServer.origin.replace('http', 'ws'),
@@ -101,6 +90,24 @@ async function run(): Promise<number> {
       devTools: settings.devTools,
       debuggingPort: settings.debuggingPort,
     });
+
+    saveOwnAddresses(userData, { ...addresses, uiPort: uiServer.port, backendPort: backend.port });
+    const store = await openStore();
+    closing.unshift(store.close);
+    const printer = createPrinter(program);
+    closing.unshift(printer.close);
+    const handlers = shellHandlers({
+      store,
+      print: printer.print,
+      mainWindow: () => mainWindow,
+      openLink,
+      auth: { webOrigin: backend.webOrigin, gateKey: backend.gateKey },
+      info: { version, userData, isPackaged: !settings.devUrl },
+    });
+    const bridge = serveBridge({ server: uiServer.server, appOrigin, secret: bridgeSecret, handlers });
+
+    mainWindow = await opening;
+    uiServer.showPage(settings.devUrl ?? '/');
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, mainWindow.close);
     backend.start();
     if (settings.cloudSync) {

@@ -4,7 +4,6 @@ import type { AddressInfo } from 'node:net';
 import { extname, join, normalize, resolve, sep } from 'node:path';
 import { pipeline } from 'node:stream';
 import { byteRange } from './byteRange';
-import { START_PAGE, START_PATH } from './startPage';
 import { videoPath, videoType } from './videoFiles';
 
 const UI_MIME: Record<string, string> = {
@@ -34,6 +33,9 @@ const UI_MIME: Record<string, string> = {
  */
 const MEDIA_ANSWER_BYTES = 512 * 1024;
 
+/** Where the window opens. The answer, which leads on to the page, waits until the shell is ready for it. */
+export const START_PATH = '/zv-start';
+
 const VIDEO_PREFIX = '/zv-video/';
 
 interface UiServerOptions {
@@ -48,11 +50,19 @@ interface UiServerOptions {
 /** Serves the user interface and the user's videos to this machine. */
 export async function startUiServer({ port, videoSecret, devOrigin }: UiServerOptions) {
   let root = '';
+  let showPage = (_address: string) => {};
+  const page = new Promise<string>((resolve) => {
+    showPage = resolve;
+  });
 
   const server = createServer((request, response) => {
     const path = request.url?.split('?', 1)[0] ?? '/';
     try {
-      if (path === START_PATH) return answerText(response, 200, START_PAGE, UI_MIME['.html']);
+      if (path === START_PATH) {
+        return void page.then((address) =>
+          response.writeHead(302, { Location: address, 'Cache-Control': 'no-store' }).end(),
+        );
+      }
       if (path.startsWith(VIDEO_PREFIX)) {
         const [secret, ...rest] = path.slice(VIDEO_PREFIX.length).split('/');
         if (secret !== videoSecret) return answerText(response, 403, 'Forbidden');
@@ -83,6 +93,8 @@ export async function startUiServer({ port, videoSecret, devOrigin }: UiServerOp
     serve(distDir: string) {
       root = resolve(distDir);
     },
+    /** Lets the window go on to the page. */
+    showPage,
     close() {
       server.close();
       server.closeAllConnections();

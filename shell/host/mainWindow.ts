@@ -17,9 +17,9 @@ const TAKEOVER_LIMIT_MS = 5000;
 interface WindowOptions {
   browser: string;
   profile: string;
-  /** A small page of the application; the window opens with it while the rest is prepared. */
+  /** Leads on to the page, but only once this window and the rest of the shell are ready. */
   startUrl: string;
-  pageUrl: string;
+  appOrigin: string;
   pageScript: string;
   isAppUrl: (address: string) => boolean;
   /** The page wanted to leave the application for this address. */
@@ -47,12 +47,10 @@ export async function openMainWindow(options: WindowOptions) {
     page.send('Emulation.setDefaultBackgroundColorOverride', { color: BACKGROUND }),
     keepNavigation(page, targetId, options),
     devtools
-      .send('Browser.grantPermissions', { origin: new URL(options.pageUrl).origin, permissions: PERMISSIONS })
+      .send('Browser.grantPermissions', { origin: options.appOrigin, permissions: PERMISSIONS })
       .catch((error) => console.warn('permissions not set:', error.message)),
   ]);
   keepMinimumSize(devtools, page, windowId);
-  const { errorText } = await page.send('Page.navigate', { url: options.pageUrl });
-  if (errorText) console.warn(`The user interface did not load: ${errorText}`);
   page.send('Page.bringToFront').catch(() => {});
 
   const windowState = async (): Promise<string> =>
