@@ -19,7 +19,8 @@ const backend = await startBackend({
   uiDir: env.ZV_UI_DIR || undefined,
   imageDir: env.ZV_BACKEND_IMAGES || undefined,
 }).catch((error) => {
-  console.error('[backend]', error.message);
+  // The database's engine throws things without a message when the disk is full.
+  console.error('[backend]', error?.message ?? error);
   process.exit(1);
 });
 

@@ -1,6 +1,6 @@
-import { spawn } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -68,6 +68,27 @@ test('a process that dies in the middle of a save leaves a whole earlier image',
   expect(image.exec('PRAGMA integrity_check')[0]?.values).toEqual([['ok']]);
   await app.start();
   expect(await app.page.evaluate(() => window.zvDesktop!.db.flush())).toBe(true);
+});
+
+test('a last save that fails is reported before the application ends', async () => {
+  const app = await startApp();
+  const file = join(app.userData, 'brellik.db');
+  rmSync(file);
+  mkdirSync(join(file, 'in the way'), { recursive: true });
+  await app.page.evaluate(() => window.zvDesktop!.db.run("INSERT INTO app_settings VALUES('a', 1)"));
+  process.kill(app.pid, 'SIGTERM');
+  await expect
+    .poll(() => app.openedDialogs().join(), { timeout: 10_000 })
+    .toContain('Your latest changes could not be saved.');
+});
+
+test('a data folder that cannot be used is reported', () => {
+  const userData = join(mkdtempSync(join(tmpdir(), 'zv-folder-')), 'a file');
+  writeFileSync(userData, '');
+  const env = { ZV_USER_DATA: userData, PATH: '' };
+  const { status, stderr } = spawnSync(process.execPath, [SHELL], { env, encoding: 'utf8' });
+  expect(stderr).toContain('Brellik System: The data folder cannot be used.');
+  expect(status).toBe(1);
 });
 
 test('a file that is no database is reported and left alone', async () => {

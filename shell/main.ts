@@ -7,7 +7,7 @@ import { serveBridge } from './bridgeServer';
 import { type LocalStore, openLocalStore } from './db/sqlite';
 import { desktopAuthGate } from './desktopAuth';
 import { findBrowser } from './host/browser';
-import { showError } from './host/dialogs';
+import { closeDialog, showError } from './host/dialogs';
 import { openExternal } from './host/externalLinks';
 import { utf8Locale } from './host/locale';
 import { type MainWindow, openMainWindow } from './host/mainWindow';
@@ -34,7 +34,11 @@ if (process.platform === 'linux') Object.assign(process.env, utf8Locale(process.
 // One failed answer must not take a match in progress with it.
 process.on('uncaughtException', (error) => console.error('Unexpected failure', error));
 
-const releaseFolder = await claimFolder(userData, () => void mainWindow?.focus().catch(() => {}));
+const bringToFront = () => void mainWindow?.focus().catch(() => {});
+const releaseFolder = await claimFolder(userData, bringToFront).catch(async (error) => {
+  await showError(APP_NAME, `The data folder cannot be used.\n\n${error.message}`);
+  process.exit(1);
+});
 if (releaseFolder) {
   process.exitCode = await run();
   releaseFolder();
@@ -115,7 +119,9 @@ async function run(): Promise<number> {
     }
 
     await mainWindow.closed;
+    closeDialog();
     await bridge.finish();
+    await saveOrTell(store);
     return 0;
   } catch (error) {
     await showError(APP_NAME, (error as Error).message);
@@ -131,6 +137,17 @@ async function openStore(): Promise<LocalStore> {
   } catch (error) {
     console.error('SQLite init failed', error);
     throw new Error(`Local database failed to start.\n\n${(error as Error).message}`);
+  }
+}
+
+/** The store saves once more when it closes: until then the user can make room for it. */
+async function saveOrTell(store: LocalStore) {
+  try {
+    store.flush();
+  } catch (error) {
+    const reason = (error as Error).message;
+    const advice = 'Free some disk space if that is the reason. Closing this message tries again.';
+    await showError(APP_NAME, `Your latest changes could not be saved.\n\n${reason}\n\n${advice}`);
   }
 }
 
