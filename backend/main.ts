@@ -8,6 +8,11 @@ import { startBackend } from './startBackend';
  */
 const { env } = process;
 
+// The application ends a backend that falls silent: on a full disk the database's engine can spin for ever.
+const SIGN_OF_LIFE_MS = 5000;
+const giveSignOfLife = () => process.send?.('alive', undefined, undefined, () => {});
+if (process.send) setInterval(giveSignOfLife, SIGN_OF_LIFE_MS).unref();
+
 const backend = await startBackend({
   dataDir: env.ZV_BACKEND_DIR || path.join(homedir(), '.brellik-backend'),
   port: Number(env.ZV_BACKEND_PORT) || undefined,
@@ -36,6 +41,8 @@ process.on('SIGTERM', end);
 process.on('disconnect', end);
 
 const { url, anonKey, desktopKey, outboxDir } = backend;
-if (process.send) process.send({ url, anonKey, desktopKey, outboxDir });
+const report = { url, anonKey, desktopKey, outboxDir };
+// The application may have gone while this started.
+if (process.send) process.send(report, undefined, undefined, (error) => void (error && end()));
 else console.log(`Backend: ${url}\nPublishable key: ${anonKey}`);
 console.log(`Mails go to ${outboxDir}`);

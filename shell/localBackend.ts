@@ -7,6 +7,8 @@ const PROGRAM = join(import.meta.dirname, '..', 'dist-backend', 'main.js');
 const FIRST_RESTART_MS = 1000;
 const LONGEST_RESTART_MS = 60_000;
 const END_LIMIT_MS = 5000;
+/** It gives a sign of life every few seconds. */
+const SILENCE_LIMIT_MS = 60_000;
 
 interface LocalBackendOptions {
   folder: string;
@@ -46,7 +48,7 @@ export async function openLocalBackend(options: LocalBackendOptions) {
   const url = `http://127.0.0.1:${port}`;
 
   function start() {
-    child = fork(PROGRAM, {
+    const started = fork(PROGRAM, {
       // In a group of its own, or Ctrl+C in a terminal would end it before the page has sent its last words.
       detached: process.platform !== 'win32',
       env: {
@@ -58,14 +60,19 @@ export async function openLocalBackend(options: LocalBackendOptions) {
         ZV_UI_DIR: options.uiDir,
       },
     });
-    child.on('message', ({ url }: { url: string }) => {
-      backendPort = Number(new URL(url).port);
+    child = started;
+    const silence = setTimeout(() => started.kill('SIGKILL'), SILENCE_LIMIT_MS).unref();
+    started.on('message', (message: 'alive' | { url: string }) => {
+      silence.refresh();
+      if (message === 'alive') return;
+      backendPort = Number(new URL(message.url).port);
       restartMs = FIRST_RESTART_MS;
       isBroken = false;
       for (const socket of waiting) lead(socket, backendPort);
       waiting.clear();
     });
-    child.once('exit', () => {
+    started.once('exit', () => {
+      clearTimeout(silence);
       isBroken = !backendPort;
       backendPort = null;
       if (isBroken) for (const socket of waiting) socket.destroy();
