@@ -25,3 +25,13 @@ test('files written at the same time never replace each other', async () => {
   expect(readdirSync(folder).sort()).toEqual(['clip (1).mp4', 'clip (2).mp4', 'clip.mp4']);
   expect(paths.map((path) => readFileSync(path, 'utf8'))).toEqual(['a', 'b', 'c']);
 });
+
+test('a file that cannot be written to its end leaves nothing behind', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'zv-clips-'));
+  async function* breakingOff() {
+    yield Buffer.from('half');
+    throw new Error('No space left');
+  }
+  await expect(writeNewFile(folder, 'clip.mp4', breakingOff() as never)).rejects.toThrow('No space left');
+  expect(readdirSync(folder)).toEqual([]);
+});

@@ -1,5 +1,5 @@
 import { mkdirSync } from 'node:fs';
-import { open } from 'node:fs/promises';
+import { open, rm } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 
 /** Only Windows and macOS take "Clips" and "clips" for one folder. */
@@ -39,9 +39,11 @@ export async function writeNewFile(folder: string, name: string, bytes: Uint8Arr
     });
     if (!file) continue;
     try {
-      await file.writeFile(bytes);
-    } finally {
-      await file.close();
+      await file.writeFile(bytes).finally(() => file.close());
+    } catch (error) {
+      // Half a clip on a full disk helps nobody, and takes the room for the next one.
+      await rm(path, { force: true }).catch(() => {});
+      throw error;
     }
     return path;
   }

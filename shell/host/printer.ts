@@ -32,7 +32,10 @@ export function createPrinter(program: string) {
 
   async function close() {
     clearTimeout(idleTimer);
-    await running?.browser.close();
+    const last = running;
+    // A document that comes while this one ends needs a new one.
+    running = undefined;
+    await last?.browser.close();
   }
 
   return {
