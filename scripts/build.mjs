@@ -47,17 +47,28 @@ async function buildIfChanged({ name, config, sources, result }) {
 }
 
 /** Two starts at the same time share one build: the second waits and finds it done. */
-async function lock(folder) {
+async function lock(file) {
   mkdirSync(STAMPS, { recursive: true });
   while (true) {
     try {
-      mkdirSync(folder);
-      return () => rmSync(folder, { recursive: true, force: true });
+      writeFileSync(file, String(process.pid), { flag: 'wx' });
+      return () => rmSync(file, { force: true });
     } catch {
-      const since = statSync(folder, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
-      if (Date.now() - since > LONGEST_BUILD_MS) rmSync(folder, { recursive: true, force: true });
+      const since = statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
+      const isAbandoned = Date.now() - since > LONGEST_BUILD_MS || !isOwnerRunning(file);
+      if (isAbandoned) rmSync(file, { recursive: true, force: true });
       await new Promise((done) => setTimeout(done, 100));
     }
+  }
+}
+
+/** A build that was ended with Ctrl+C leaves its lock behind. */
+function isOwnerRunning(file) {
+  try {
+    const owner = Number(readFileSync(file, 'utf8'));
+    return owner === 0 || process.kill(owner, 0);
+  } catch (error) {
+    return error.code !== 'ESRCH';
   }
 }
 
