@@ -1,7 +1,8 @@
 import { execFileSync, spawnSync } from 'node:child_process';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Page } from 'playwright-core';
-import { beforeAll, expect, test } from 'vitest';
+import { chromium, type Page } from 'playwright-core';
+import { beforeAll, expect, onTestFinished, test } from 'vitest';
 import { type App, startApp } from './app';
 
 let app: App;
@@ -125,4 +126,18 @@ test('a second start on the same data ends at once and leaves the window to the 
   const second = spawnSync(process.execPath, [shell], { env, encoding: 'utf8', timeout: 20_000 });
   expect(second).toMatchObject({ status: 0, stdout: expect.stringContaining('already running') });
   expect(await app.page.evaluate(() => window.zvDesktop!.window.isFullScreen())).toBe(false);
+});
+
+test('a page that crashes comes back by itself, with its bridge', async () => {
+  const { page, userData } = await startApp();
+  const devtools = await page.context().newCDPSession(page);
+  const crashed = page.waitForEvent('crash');
+  devtools.send('Page.crash').catch(() => {});
+  await crashed;
+  // Playwright gives up a crashed page for good: only a new connection sees it alive.
+  const [port] = readFileSync(join(userData, 'browser', 'DevToolsActivePort'), 'utf8').split('\n');
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+  onTestFinished(() => browser.close());
+  const again = browser.contexts()[0]!.pages()[0]!;
+  await expect.poll(() => again.evaluate(() => window.zvDesktop?.db.flush())).toBe(true);
 });

@@ -51,6 +51,7 @@ export async function openMainWindow(options: WindowOptions) {
       .catch((error) => console.warn('permissions not set:', error.message)),
   ]);
   keepMinimumSize(devtools, page, windowId);
+  reloadAfterCrash(devtools, page, targetId);
   page.send('Page.bringToFront').catch(() => {});
 
   const windowState = async (): Promise<string> =>
@@ -205,6 +206,20 @@ function holdClosingPage(page: PageSession, { debuggingPort }: WindowOptions) {
     if (type !== 'beforeunload') return;
     const stay = () => page.send('Page.handleJavaScriptDialog', { accept: false }).catch(() => {});
     setTimeout(stay, debuggingPort ? DEBUGGER_FIRST_MS : 0);
+  });
+}
+
+const CRASH_REST_MS = 10_000;
+
+/** Everything saved is still there, and nobody has time for the browser's crash page during a match. */
+function reloadAfterCrash(devtools: Devtools, page: PageSession, wanted: string) {
+  let lastCrash = Number.NEGATIVE_INFINITY;
+  devtools.on('Target.targetCrashed', ({ targetId, status }) => {
+    if (targetId !== wanted) return;
+    console.warn('The page has crashed:', status);
+    // A page that crashes again at once stays as it is, with the browser's own button to reload it.
+    if (performance.now() - lastCrash > CRASH_REST_MS) page.send('Page.reload').catch(() => {});
+    lastCrash = performance.now();
   });
 }
 
