@@ -72,6 +72,7 @@ export function serveBridge({ server, appOrigin, secret, handlers }: BridgeServe
 
 function refuse(socket: Duplex) {
   const text = 'Blocked IPC from untrusted frame';
+  socket.on('error', () => {});
   socket.end(`HTTP/1.1 403 Forbidden\r\nConnection: close\r\nContent-Length: ${text.length}\r\n\r\n${text}`);
 }
 

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 /** What has to stay the same from one start to the next. */
@@ -23,9 +23,12 @@ export function readOwnAddresses(userData: string): OwnAddresses {
 }
 
 export function saveOwnAddresses(userData: string, addresses: OwnAddresses) {
-  const draft = `${fileIn(userData)}.tmp`;
-  writeFileSync(draft, JSON.stringify(addresses), { mode: 0o600 });
-  renameSync(draft, fileIn(userData));
+  const file = fileIn(userData);
+  const text = JSON.stringify(addresses);
+  // Most starts change nothing, and then a full disk is no obstacle.
+  if (existsSync(file) && readFileSync(file, 'utf8') === text) return;
+  writeFileSync(`${file}.tmp`, text, { mode: 0o600 });
+  renameSync(`${file}.tmp`, file);
 }
 
 const newPublishableKey = () => `sb_publishable_${randomBytes(24).toString('base64url').slice(0, 31)}`;

@@ -16,7 +16,7 @@ const TAKEOVER_LIMIT_MS = 5000;
  * one's sign to come to the front.
  */
 export async function claimFolder(folder: string, onKnock: () => void): Promise<(() => void) | null> {
-  mkdirSync(folder, { recursive: true });
+  mkdirSync(folder, { recursive: true, mode: 0o700 });
   const address = socketAddress(folder);
   while (true) {
     const server = await listenOn(address, onKnock);

@@ -160,13 +160,14 @@ async function openFirstPage(options: WindowOptions) {
 }
 
 function openPage(devtools: Devtools, url: string): Promise<string> {
-  return new Promise((resolve, reject) => {
+  return new Promise((resolve) => {
     const look = ({ targetInfo }: { targetInfo: { type: string; url: string; targetId: string } }) => {
       if (targetInfo.type === 'page' && targetInfo.url === url) resolve(targetInfo.targetId);
     };
     devtools.on('Target.targetCreated', look);
     devtools.on('Target.targetInfoChanged', look);
-    devtools.send('Target.setDiscoverTargets', { discover: true }).catch(reject);
+    // It fails when the browser ends, which the caller sees for itself.
+    devtools.send('Target.setDiscoverTargets', { discover: true }).catch(() => {});
   });
 }
 
