@@ -27,6 +27,7 @@ const HEARTBEAT_MS = 60_000;
 const settings = readSettings(process.env);
 const { userData } = settings;
 let mainWindow: MainWindow | undefined;
+let isEnding = false;
 
 // Inherited by the browser and the dialogs.
 if (process.platform === 'linux') Object.assign(process.env, utf8Locale(process.env));
@@ -34,7 +35,10 @@ if (process.platform === 'linux') Object.assign(process.env, utf8Locale(process.
 // One failed answer must not take a match in progress with it.
 process.on('uncaughtException', (error) => console.error('Unexpected failure', error));
 
-const bringToFront = () => void mainWindow?.focus().catch(() => {});
+function bringToFront() {
+  mainWindow?.focus().catch(() => {});
+  return !isEnding;
+}
 const releaseFolder = await claimFolder(userData, bringToFront).catch(async (error) => {
   await showError(APP_NAME, `The data folder cannot be used.\n\n${error.message}`);
   process.exit(1);
@@ -119,6 +123,7 @@ async function run(): Promise<number> {
     }
 
     await mainWindow.closed;
+    isEnding = true;
     closeDialog();
     await bridge.finish();
     await saveOrTell(store);

@@ -9,12 +9,24 @@ const newFolder = () => mkdtempSync(join(tmpdir(), 'zv-single-'));
 
 test('the first copy has the folder; others knock and go until it ends', async () => {
   const folder = newFolder();
-  const onKnock = vi.fn();
+  const onKnock = vi.fn(() => true);
   const release = await claimFolder(folder, onKnock);
-  expect(await claimFolder(folder, vi.fn())).toBe(null);
+  expect(await claimFolder(folder, onKnock)).toBe(null);
   await vi.waitFor(() => expect(onKnock).toHaveBeenCalled());
   release!();
-  expect(await claimFolder(folder, vi.fn())).not.toBe(null);
+  expect(await claimFolder(folder, onKnock)).not.toBe(null);
+});
+
+test('a start right after the window has closed waits until the first copy has saved', async () => {
+  const folder = newFolder();
+  const release = await claimFolder(folder, () => false);
+  let isSaved = false;
+  setTimeout(() => {
+    isSaved = true;
+    release!();
+  }, 200);
+  expect(await claimFolder(folder, () => true)).not.toBe(null);
+  expect(isSaved).toBe(true);
 });
 
 test('of many that find a dead copy, one takes over', async () => {
@@ -27,6 +39,6 @@ test('of many that find a dead copy, one takes over', async () => {
   await vi.waitFor(() => expect(existsSync(socket)).toBe(true), 10_000);
   dead.kill('SIGKILL');
   await new Promise((done) => dead.on('exit', done));
-  const claims = await Promise.all(Array.from({ length: 5 }, () => claimFolder(folder, () => {})));
+  const claims = await Promise.all(Array.from({ length: 5 }, () => claimFolder(folder, () => true)));
   expect(claims.filter((claim) => claim !== null)).toHaveLength(1);
 });

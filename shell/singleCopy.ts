@@ -9,20 +9,24 @@ import { setTimeout as wait } from 'node:timers/promises';
 const LONGEST_SOCKET_PATH = 100;
 /** Taking over from a dead copy takes milliseconds; whoever needs longer has died as well. */
 const TAKEOVER_LIMIT_MS = 5000;
+/** A copy that is busy for longer is there all the same. */
+const ANSWER_LIMIT_MS = 5000;
 
 /**
  * Two shells on one user-data folder would overwrite each other's database. The first one listens on a socket,
  * which means nothing once its process is gone. A second one knocks there and gets null. `onKnock` is the first
- * one's sign to come to the front.
+ * one's sign to come to the front; it answers false when it is about to end, and the second one waits for that.
  */
-export async function claimFolder(folder: string, onKnock: () => void): Promise<(() => void) | null> {
+export async function claimFolder(folder: string, onKnock: () => boolean): Promise<(() => void) | null> {
   mkdirSync(folder, { recursive: true, mode: 0o700 });
   const address = socketAddress(folder);
   while (true) {
     const server = await listenOn(address, onKnock);
     if (server) return () => void server.close();
-    if (await knock(address)) return null;
-    await removeDeadSocket(address);
+    const answer = await knock(address);
+    if (answer === 'here') return null;
+    if (answer === 'ending') await wait(50);
+    else await removeDeadSocket(address);
   }
 }
 
@@ -33,12 +37,11 @@ function socketAddress(folder: string) {
   return Buffer.byteLength(inside) < LONGEST_SOCKET_PATH ? inside : join(tmpdir(), `${name}.sock`);
 }
 
-const listenOn = (address: string, onKnock: () => void) =>
+const listenOn = (address: string, onKnock: () => boolean) =>
   new Promise<Server | null>((resolve, reject) => {
     const server = createServer((socket) => {
       socket.on('error', () => {});
-      socket.end();
-      onKnock();
+      socket.end(onKnock() ? 'here' : '');
     });
     server.unref();
     server.once('error', (error: NodeJS.ErrnoException) =>
@@ -47,13 +50,17 @@ const listenOn = (address: string, onKnock: () => void) =>
     server.listen(address, () => resolve(server));
   });
 
+/** Null when nobody is there. */
 const knock = (address: string) =>
-  new Promise<boolean>((resolve) => {
-    const socket = connect(address, () => {
+  new Promise<'here' | 'ending' | null>((resolve) => {
+    const socket = connect(address);
+    socket.once('error', () => resolve(null));
+    socket.once('data', () => resolve('here'));
+    socket.once('close', () => resolve('ending'));
+    socket.setTimeout(ANSWER_LIMIT_MS, () => {
+      resolve('here');
       socket.destroy();
-      resolve(true);
     });
-    socket.once('error', () => resolve(false));
   });
 
 /** One starter at a time, or the slower of two would remove the socket on which the faster already listens. */
