@@ -34,7 +34,8 @@ export function RootGate() {
 
   // Not while a new password is typed: the account's language could change the screen under the user's hands.
   usePreferencesSync(state.recovery ? undefined : user?.id, user);
-  useDesktopSyncScheduler(user);
+  // A suspended account's rows are all refused, one by one, at every pass.
+  useDesktopSyncScheduler(suspended ? undefined : user);
   usePlatformDefaults(user?.id, admin);
 
   // A link to a project waits in the address until somebody is signed in.
