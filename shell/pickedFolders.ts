@@ -15,8 +15,6 @@ export function createPickedFolders() {
   };
 }
 
-export type PickedFolders = ReturnType<typeof createPickedFolders>;
-
 /** The part of `name` that may become a file name, as stem and extension. */
 export function safeFileName(name: string): { stem: string; extension: string } {
   const last = name.split(/[\\/]/).findLast((part) => !/^\.*$/.test(part)) ?? '';
