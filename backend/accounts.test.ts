@@ -180,6 +180,8 @@ describe('a backend that wants addresses confirmed', () => {
     expect((await client.auth.signInWithPassword(account)).error).toMatchObject({
       code: 'email_not_confirmed',
     });
+    // Somebody else who signs up with the waiting address gets no way into the account.
+    await backend.client().auth.signUp({ ...account, password: 'Somebody-else-7' });
 
     const { found } = await followLink(linkIn(backend.mails.at(-1)!.text));
     expect(found).toMatchObject({ type: 'signup' });

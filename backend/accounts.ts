@@ -65,10 +65,12 @@ export function createAccounts(database: Database, options: AccountOptions) {
         values ($1, extensions.crypt($2, extensions.gen_salt('bf', 10)), $3, case when $4::boolean then now() end)
         on conflict (email) do update set encrypted_password = excluded.encrypted_password,
           raw_user_meta_data = excluded.raw_user_meta_data, email_confirmed_at = excluded.email_confirmed_at
+          where $4::boolean
         returning *`,
         [email, password, data, !options.confirmEmails],
       );
-      const user = rows[0]!;
+      // An address that waits for its confirmation keeps its password: whoever asks again may be somebody else.
+      const user = rows[0] ?? existing!;
       // Whoever sets up a fresh backend runs it.
       await transaction.query(
         `insert into public.user_roles select $1, 'admin' where (select count(*) from auth.users) = 1
