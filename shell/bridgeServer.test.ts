@@ -18,7 +18,7 @@ async function bridge(more = {}) {
     },
     ...more,
   };
-  const { finish } = serveBridge({
+  const { finish } = await serveBridge({
     server,
     appOrigin: ORIGIN,
     secret: 'secret',

@@ -1,6 +1,6 @@
 import type { Server } from 'node:http';
 import type { Duplex } from 'node:stream';
-import { type WebSocket, WebSocketServer } from 'ws';
+import type { WebSocket } from 'ws';
 import type { Handlers, ShellEvents } from '../bridge/channels';
 import { createReceiver, sendMessage } from '../bridge/wire';
 import { isAppUrl } from './appAddress';
@@ -22,7 +22,9 @@ const MAY_BE_CUT_SHORT = /^(auth|pdf|sync):/;
  * Answers the page's requests over a web socket. One connection carries them all: paused videos can use up the
  * few plain connections that a page gets, and then no request would come through.
  */
-export function serveBridge({ server, appOrigin, secret, handlers }: BridgeServerOptions) {
+export async function serveBridge({ server, appOrigin, secret, handlers }: BridgeServerOptions) {
+  // Loaded here, when the browser is already starting: a static import would hold the start up by 40 ms.
+  const { WebSocketServer } = await import('ws');
   const sockets = new WebSocketServer({
     noServer: true,
     maxPayload: LARGEST_FRAME_BYTES,

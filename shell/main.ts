@@ -112,7 +112,7 @@ async function run(): Promise<number> {
       auth: { webOrigin: backend.webOrigin, gateKey: backend.gateKey },
       info: { version, userData, isPackaged: !settings.devUrl },
     });
-    const bridge = serveBridge({ server: uiServer.server, appOrigin, secret: bridgeSecret, handlers });
+    const bridge = await serveBridge({ server: uiServer.server, appOrigin, secret: bridgeSecret, handlers });
 
     mainWindow = await opening;
     uiServer.showPage(settings.devUrl ?? '/');

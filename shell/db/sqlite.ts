@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, readFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import initSqlJs, { type Database, type SqlJsStatic, type Statement } from 'sql.js';
+import type { Database, SqlJsStatic, Statement } from 'sql.js';
 import type { Handlers, Row, SqlStatement, SqlValue } from '../../bridge/channels';
 import { createImageFile } from './imageFile';
 import { upgradeSchema } from './upgrade';
@@ -12,7 +12,8 @@ let engine: Promise<SqlJsStatic> | undefined;
  * statement runs at once and no two requests interleave. Fails when the file is not a database.
  */
 export async function openLocalStore(path: string) {
-  engine ??= initSqlJs();
+  // Loaded on demand, so that the shell can start the browser before.
+  engine ??= import('sql.js').then(({ default: initSqlJs }) => initSqlJs());
   const { Database } = await engine;
   mkdirSync(dirname(path), { recursive: true });
   const db = new Database(existsSync(path) ? readFileSync(path) : null);
