@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef } from 'react';
-import { type Marker, markerPercent, markersAtPlayhead, markersInView } from './markers';
+import { type Marker, markerPercent, markersAtPlayhead, markersInView, uncovered } from './markers';
 import type { Playback } from './playback';
 import type { Timeline } from './timelineState';
 import { useCanvas } from './useCanvas';
@@ -34,16 +34,12 @@ export function EventMarkers({ markers, timeline, playback, activeEventId, class
       const seen = markersInView(markers, view);
       const isDense = seen.length * WIDTH > width;
       context.lineWidth = 1;
-      seen.forEach((marker, index) => {
-        const left = leftOf(marker);
-        const next = seen[index + 1];
-        // The next one hides it.
-        if (next && leftOf(next) - left < 0.5) return;
+      for (const marker of uncovered(seen, leftOf)) {
         if (isDense) {
           context.fillStyle = marker.color;
-          context.fillRect(left - 1, 3, 2, height - 6);
+          context.fillRect(leftOf(marker) - 1, 3, 2, height - 6);
         } else paint(marker, WIDTH / 2, 3);
-      });
+      }
       context.lineWidth = 2;
       for (const marker of emphasised.current) {
         if (marker.time >= view.start && marker.time <= view.end) paint(marker, WIDTH / 2 + 1.5, 1);

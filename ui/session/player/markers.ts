@@ -51,6 +51,19 @@ export const markersInView = (markers: readonly Marker[], { start, end }: Timeli
 export const markersAtPlayhead = (markers: readonly Marker[], time: number) =>
   between(markers, time - AT_PLAYHEAD_SECONDS, time + AT_PLAYHEAD_SECONDS);
 
+/** Without those that one drawn later would hide. */
+export function uncovered(markers: readonly Marker[], leftOf: (marker: Marker) => number): Marker[] {
+  const shown: Marker[] = [];
+  let coveredFrom = Number.POSITIVE_INFINITY;
+  for (const marker of markers.toReversed()) {
+    const left = leftOf(marker);
+    if (coveredFrom - left < 0.5) continue;
+    coveredFrom = left;
+    shown.push(marker);
+  }
+  return shown.reverse();
+}
+
 /** Percent of the track; markers at its ends stay whole. */
 export const markerPercent = (time: number, { start, length }: TimelineView) =>
   Math.min(99.6, Math.max(0.4, ((time - start) / length) * 100));
