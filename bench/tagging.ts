@@ -4,18 +4,19 @@ import { signIn } from '../e2e/signIn';
 
 const EVENTS = 5000;
 const PRESSES = 40;
+const FRAME_MS = 16.7;
 
-/** How long a tag button takes to show that it was pressed, in a match that is long tagged. */
+/** Whether a tag button shows at once that it was pressed, in a match that is long tagged. */
 export async function measureTagging(): Promise<string[]> {
   const endDisplay = await showDisplay();
   const app = await launchApp();
   try {
     await openTaggedMatch(app);
-    const times = await pressTimes(app);
-    const boards = await app.page.evaluate(() => performance.getEntriesByName('board written').length);
+    const { waits, boards } = await pressButtons(app);
+    const inNextFrame = waits.filter((wait) => wait <= FRAME_MS).length;
     return [
-      `press to painted button with ${EVENTS} events, median of ${PRESSES}: ${times[PRESSES >> 1]!.toFixed(1)} ms`,
-      `the longest: ${times.at(-1)!.toFixed(1)} ms`,
+      `with ${EVENTS} events ${inNextFrame} of ${waits.length} presses show in the next frame`,
+      `which is drawn ${median(waits).toFixed(1)} ms after the press (median), at most ${Math.max(...waits).toFixed(1)} ms`,
       `boards written by these presses: ${boards}`,
     ];
   } finally {
@@ -23,6 +24,8 @@ export async function measureTagging(): Promise<string[]> {
     endDisplay?.();
   }
 }
+
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 async function openTaggedMatch({ page }: App) {
   const { userId } = await signIn(page);
@@ -43,7 +46,7 @@ async function openTaggedMatch({ page }: App) {
           user,
           video!.match_id!,
           video!.id!,
-          (index * 600) / count,
+          (index * 300) / count,
         ]);
       }
     },
@@ -57,25 +60,28 @@ async function openTaggedMatch({ page }: App) {
   await page.waitForTimeout(5000);
 }
 
-/** From the press to the end of the frame after it, in order. */
-const pressTimes = ({ page }: App) =>
-  page.evaluate(async (count) => {
+interface Measured {
+  /** From each press until the browser draws the frame that shows it, in ms. */
+  waits: number[];
+  boards: number;
+}
+
+async function pressButtons({ page }: App): Promise<Measured> {
+  await page.evaluate(() => {
+    const measured: Measured = { waits: [], boards: 0 };
+    Object.assign(window, { measured });
     const write = Storage.prototype.setItem;
     Storage.prototype.setItem = function setItem(key: string, value: string) {
-      if (key.startsWith('tag-template')) performance.mark('board written');
+      if (key.startsWith('tag-template')) measured.boards += 1;
       write.call(this, key, value);
     };
-    const nextFrame = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)));
-    const buttonOf = (label: string) =>
-      [...document.querySelectorAll('aside button')].find(({ textContent }) => textContent!.includes(label))!;
-    const times: number[] = [];
-    for (let press = 0; press < count; press += 1) {
-      const button = buttonOf(press % 2 ? 'Build Up' : 'High Press');
-      await new Promise((done) => setTimeout(done, 300));
-      const startedAt = performance.now();
-      button.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true, pointerType: 'mouse' }));
-      await nextFrame();
-      times.push(performance.now() - startedAt);
-    }
-    return times.sort((a, b) => a - b);
-  }, PRESSES);
+    const onPress = ({ timeStamp }: Event) =>
+      requestAnimationFrame(() => measured.waits.push(performance.now() - timeStamp));
+    window.addEventListener('pointerdown', onPress, true);
+  });
+  for (let press = 0; press < PRESSES; press += 1) {
+    await page.getByRole('button', { name: press % 2 ? 'Build Up' : 'High Press' }).click();
+    await page.waitForTimeout(300);
+  }
+  return page.evaluate(() => (window as unknown as { measured: Measured }).measured);
+}

@@ -1,11 +1,11 @@
-import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { createContext, type ReactNode, useContext, useDeferredValue, useEffect, useMemo } from 'react';
 import { registerPersistFlush } from '../core/persistFlush';
 import type { Match, MatchEvent, Player, TeamSide } from '../core/records';
 import { type Store, useStore } from '../core/store';
 import { filterEvents } from './match/eventFilter';
 import type { EventPatch } from './match/eventPatch';
 import { publishHistory } from './match/historyBridge';
-import type { ClipPlayback } from './match/matchState';
+import type { ClipPlayback, MatchState } from './match/matchState';
 import { createMatchStore } from './match/matchStore';
 import type { AddEvent } from './match/newEvent';
 import type { MatchClock } from './match/playbackClock';
@@ -43,6 +43,9 @@ export interface MatchContextValue {
   setIsPlaying: (playing: boolean) => void;
   /** The playhead at this moment, for code that must not redraw with it. */
   getCurrentTime: () => number;
+  /** The same at this moment: `events` and `filteredEvents` follow a change a little later. */
+  getEvents: () => MatchEvent[];
+  getFilteredEvents: () => MatchEvent[];
   /** False when the event was refused (no video is active); the user has then been told why. */
   addEvent: AddEvent;
   updateEvent: (id: string, patch: EventPatch) => void;
@@ -57,6 +60,25 @@ export interface MatchContextValue {
 
 export const MatchDataContext = createContext<MatchContextValue | null>(null);
 export const MatchClockContext = createContext<Store<MatchClock> | null>(null);
+
+const FOLLOWS_A_TAG: ReadonlySet<string> = new Set<keyof MatchState>([
+  'events',
+  'history',
+  'lastSavedAt',
+  'hasUnsavedEvents',
+]);
+
+const haveSameView = (one: MatchState, other: MatchState) =>
+  Object.entries(one).every(
+    ([name, value]) => FOLLOWS_A_TAG.has(name) || value === other[name as keyof MatchState],
+  );
+
+/** In a long match everything that shows a new event would hold up the button that was pressed for it. */
+function useMatchState(store: Store<MatchState>): MatchState {
+  const now = useStore(store, (state) => state);
+  const late = useDeferredValue(now);
+  return haveSameView(now, late) ? late : now;
+}
 
 /** The open match. It follows the videos of the `VideoSourceProvider` above it. */
 export function MatchProvider({
@@ -83,7 +105,7 @@ export function MatchProvider({
   // biome-ignore lint/correctness/useExhaustiveDependencies: another user may see other events
   useEffect(() => void operations.reloadMatch(), [operations, userId]);
 
-  const state = useStore(store.state, (now) => now);
+  const state = useMatchState(store.state);
   const videos = useStore(sources.state, (now) => now.videos);
   const activeVideoId = useStore(sources.state, (now) => now.activeVideoId);
 

@@ -49,6 +49,8 @@ export function StaticMatchProvider({
       setCurrentTime: nothing,
       setIsPlaying: nothing,
       getCurrentTime: () => 0,
+      getEvents: () => events,
+      getFilteredEvents: () => events,
       addEvent: () => false,
       updateEvent: nothing,
       removeEvent: nothing,

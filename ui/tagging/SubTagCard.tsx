@@ -20,8 +20,11 @@ export function SubTagCard({ press }: Pick<BoardViewProps, 'press'>) {
   const { btnId, timestamp } = subTagPick ?? {};
   // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another question comes
   useEffect(() => {
-    // Its answer, a promise, would be taken for the effect's own end.
-    place.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
+    // With the next frame, which lays out the page anyway: at once, the button pressed last would wait for it.
+    const frame = requestAnimationFrame(() =>
+      place.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' }),
+    );
+    return () => cancelAnimationFrame(frame);
   }, [btnId, timestamp]);
   if (!subTagPick) return null;
   return (

@@ -58,7 +58,7 @@ export function useTagging() {
   );
   const { currentHalf, startHalf } = useHalves({
     matchId,
-    events: match.events,
+    getEvents: match.getEvents,
     board,
     activeVideoId,
     addEvent: addNewEvent,

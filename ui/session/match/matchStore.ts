@@ -8,6 +8,7 @@ import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoSources } from '../videos/VideoSourceProvider';
 import { clearOtherEventCaches, EVENTS_REPLACED_EVENT, readEventCache, writeEventCache } from './eventCache';
 import { createEventChanges } from './eventChanges';
+import { filterEvents } from './eventFilter';
 import { EMPTY_HISTORY } from './eventHistory';
 import { sortedByTime } from './eventList';
 import { createEventSaver } from './eventSaver';
@@ -224,6 +225,8 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
       setCurrentTime: playback.setCurrentTime,
       setIsPlaying: playback.setIsPlaying,
       getCurrentTime,
+      getEvents: () => state.get().events,
+      getFilteredEvents: () => filterEvents(state.get().events, { ...state.get(), ...sources.state.get() }),
       ...changes,
       reloadMatch,
 

@@ -7,29 +7,30 @@ import { createPlayback, IDLE_RULES, type PlaybackRules } from './playback';
 const DURATION = 100;
 
 /** A video element whose time stands still, and which jumps at once. */
-function fakeVideo(duration = DURATION) {
-  const video = Object.assign(new EventTarget(), {
-    duration,
-    currentTime: 0,
-    paused: true,
-    ended: false,
-    seeking: false,
-    readyState: 4,
-    playbackRate: 1,
-    async play() {
-      video.paused = false;
-      video.ended = false;
-      video.dispatchEvent(new Event('play'));
-    },
-    pause() {
-      video.paused = true;
-      video.dispatchEvent(new Event('pause'));
-    },
-  });
-  return video;
+class FakeVideo extends EventTarget {
+  currentTime = 0;
+  paused = true;
+  seeking = false;
+  readyState = 4;
+  playbackRate = 1;
+  constructor(public duration = DURATION) {
+    super();
+  }
+  get ended() {
+    return this.currentTime >= this.duration;
+  }
+  async play() {
+    if (this.ended) this.currentTime = 0;
+    this.paused = false;
+    this.dispatchEvent(new Event('play'));
+  }
+  pause() {
+    this.paused = true;
+    this.dispatchEvent(new Event('pause'));
+  }
 }
 
-let video = fakeVideo();
+let video = new FakeVideo();
 let clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
 let ended: string[] = [];
 
@@ -57,7 +58,6 @@ async function runTo(seconds: number) {
 
 async function runToEnd() {
   await runTo(DURATION);
-  video.ended = true;
   video.pause();
   video.dispatchEvent(new Event('ended'));
 }
@@ -66,7 +66,7 @@ const shown = () => [video.currentTime, clock.get().currentTime, clock.get().isP
 
 beforeEach(() => {
   vi.useFakeTimers();
-  video = fakeVideo();
+  video = new FakeVideo();
   clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
   ended = [];
 });
@@ -100,6 +100,15 @@ test.each([
   await arrives();
   expect(shown()).toEqual([at, at, false]);
   expect(ended).toEqual(['clip']);
+});
+
+test('a video that is over does not begin again when a press would play it', async () => {
+  const { set } = open();
+  set({ isPlaying: true });
+  await runToEnd();
+  set({ isPlaying: true });
+  await runTo(video.currentTime);
+  expect(shown()).toEqual([DURATION, DURATION, false]);
 });
 
 const CLIP = { start: 10, end: 20 };
@@ -175,7 +184,7 @@ test('pressing play, and skipping, while the video still loads goes on where it 
 });
 
 test('a recording without a length is measured, and goes on where it was', () => {
-  video = fakeVideo(Number.POSITIVE_INFINITY);
+  video = new FakeVideo(Number.POSITIVE_INFINITY);
   const { set } = open();
   set({ currentTime: 30 });
   video.dispatchEvent(new Event('loadedmetadata'));

@@ -167,6 +167,8 @@ export function createPlayback(host: PlaybackHost) {
     if (scope && (currentTime < scope.start || currentTime >= withinVideo(scope.end, video.duration))) {
       goTo(scope.start);
     }
+    // The element would start at the beginning, and the next tag with it.
+    if (video.ended) return setIsPlaying(false);
     keepTicking();
     if (video.paused) void play();
   }

@@ -1,4 +1,4 @@
-import { useDeferredValue, useMemo } from 'react';
+import { useMemo } from 'react';
 import { buildEventSequences } from '../../model/eventSequence';
 import { eventsInPanelScope } from '../../model/panelScope';
 import { useMatchData } from '../MatchContext';
@@ -6,10 +6,7 @@ import { markersOf } from './markers';
 
 /** The events on the timeline, of one board or of all, and the names of all events. */
 export function useEventMarkers(panelId: string | undefined, panelName: string | undefined) {
-  const match = useMatchData();
-  // A long match has thousands of events: the button that was pressed shows it first.
-  const events = useDeferredValue(match.events);
-  const filteredEvents = useDeferredValue(match.filteredEvents);
+  const { events, filteredEvents } = useMatchData();
   const sequences = useMemo(() => buildEventSequences(events), [events]);
   const markers = useMemo(
     () =>

@@ -1,5 +1,5 @@
 import { useCallback } from 'react';
-import { createStore, useStore } from '../../core/store';
+import { createStore, useStoreLater } from '../../core/store';
 import { type ButtonCounters, buttonCountersModule } from '../../model/buttonCounters';
 import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
 import { useOwnStore } from '../../session/useOwnStore';
@@ -66,7 +66,7 @@ export function useButtonCounts(projectId: Id, matchId: Id) {
   const store = useOwnStore(`${projectId} ${matchId}`, () =>
     createStore(loadButtonCounters(projectId, matchId)),
   );
-  const counters = useStore(store, (now) => now);
+  const counters = useStoreLater(store);
   const saveMatchCounters = useCallback(
     (change: (counters: ButtonCounters) => ButtonCounters) => {
       store.update(change);

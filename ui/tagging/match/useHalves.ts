@@ -15,7 +15,7 @@ const LIVE_HALF_DELAY_MS = 200;
 
 interface HalvesOptions {
   matchId: string;
-  events: readonly MatchEvent[];
+  getEvents: () => readonly MatchEvent[];
   board: TagPanel | undefined;
   activeVideoId: string | null;
   /** False when the event was refused. */
@@ -31,7 +31,7 @@ const isHalfMarked = (events: readonly MatchEvent[], board: TagPanel | undefined
   );
 
 /** Each board is in a half of its own; starting one marks it on the video. */
-export function useHalves({ matchId, events, board, activeVideoId, addEvent }: HalvesOptions) {
+export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }: HalvesOptions) {
   const { lang } = useLang();
   const halves = useOwnStore(matchId, () => createStore(readHalfByBoard(matchId)));
   const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
@@ -39,14 +39,14 @@ export function useHalves({ matchId, events, board, activeVideoId, addEvent }: H
   const startHalf = useCallback(
     (half: string) => {
       // Without its marker the half would be missing from every statistic: taken back, it can be set again.
-      const isStarted = halves.get()[board?.id ?? ''] === half && isHalfMarked(events, board, half);
+      const isStarted = halves.get()[board?.id ?? ''] === half && isHalfMarked(getEvents(), board, half);
       if (!board || isStarted || !addEvent(halfStartMarkerEvent(board, half))) return;
       halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
       writeHalfByBoard(matchId, halves.get());
       const text = `⏱ ${half} started`;
       showTagNotice({ kind: 'success', en: text, ar: text }, lang);
     },
-    [board, halves, events, matchId, addEvent, lang],
+    [board, halves, getEvents, matchId, addEvent, lang],
   );
 
   const latest = useRef({ currentHalf, startHalf });

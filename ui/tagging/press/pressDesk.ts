@@ -6,7 +6,7 @@ import type { ButtonCounters } from '../../model/buttonCounters';
 import type { TagPanel } from '../../model/tagPanel';
 import type { MatchContextValue } from '../../session/MatchContext';
 import { addRecordedSeconds, incrementButtonClickCount } from '../boards/buttonCounts';
-import { type Notice, showTagNotice } from '../tagNotice';
+import { dismissNotices, type Notice, showTagNotice } from '../tagNotice';
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, NewEvent, PressStep } from './pressStep';
 
@@ -86,7 +86,7 @@ export function createPressDesk(view: () => DeskView) {
           pauseAfter = effect.seconds;
           break;
         case 'dismissNotices':
-          toast.dismiss();
+          dismissNotices();
           break;
         case 'say':
           say(effect.notice);
@@ -109,7 +109,9 @@ export function createPressDesk(view: () => DeskView) {
       board,
       boards,
       half,
-      events: match.filteredEvents,
+      get events() {
+        return match.getFilteredEvents();
+      },
       homePlayers: match.homePlayers,
       awayPlayers: match.awayPlayers,
       teamId: match.selectedTeamId,
