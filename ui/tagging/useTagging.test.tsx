@@ -110,6 +110,23 @@ test('a tag counts for the match and writes no board; its event keeps the video 
   expect(data.table('user_tag_panels').size).toBe(0);
 });
 
+test('presses that follow each other before the screen has drawn still build on each other', async () => {
+  const screen = await openTagging('panel-game-phases');
+  const chip = (value: string) => ({ category: value, value, parentButtonId: 'gp-build-up' });
+  await screen.do(({ match, press, startHalf }) => {
+    startHalf('1st Half');
+    startHalf('1st Half');
+    match.addEvent('phase-build-up', undefined, undefined, { timestamp: 10 });
+    match.setCurrentTime(10);
+    press.press('left', chip('Left'));
+    press.press('long', chip('Long'));
+  });
+  expect(screen.now().match.events.map(({ subTags }) => subTags?.map(({ value }) => value))).toEqual([
+    ['1st Half'],
+    ['Left', 'Long'],
+  ]);
+});
+
 test('taking back the last event means the one tagged last, wherever the video stands by now', async () => {
   const screen = await openTagging('panel-game-phases');
   for (const timestamp of [600, 4800, 620]) {
