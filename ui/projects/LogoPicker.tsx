@@ -43,7 +43,7 @@ export function LogoPicker({
 
   return (
     <div className="flex items-center gap-2">
-      <span className="grid size-10 shrink-0 place-items-center overflow-hidden rounded-md border bg-muted text-muted-foreground">
+      <span className="grid size-10 shrink-0 grid-rows-1 place-items-center overflow-hidden rounded-md border bg-muted text-muted-foreground">
         {value ? (
           <img src={value} alt={pick('Logo', 'الشعار')} className="size-full object-contain p-0.5" />
         ) : (

@@ -5,6 +5,7 @@ import { backendClient } from '../backendClient';
 import { Button } from '../controls/Button';
 import { Dialog } from '../controls/Dialog';
 import { TextInput } from '../controls/TextInput';
+import { cx } from '../cx';
 import { friendlyErrorMessage } from '../errors';
 import { useLang, usePick } from '../lang';
 import { SHORTEST_PASSWORD } from './authenticate';
@@ -20,7 +21,7 @@ interface AccountSettingsDialogProps {
 
 /** The signed-in user's name and password. Mount it to open it. */
 export function AccountSettingsDialog({ userId, userEmail, onClose }: AccountSettingsDialogProps) {
-  const { t } = useLang();
+  const { t, dir } = useLang();
   return (
     <Dialog
       open
@@ -36,7 +37,13 @@ export function AccountSettingsDialog({ userId, userEmail, onClose }: AccountSet
     >
       <Section icon={<Mail />} label={t('email')}>
         {() => (
-          <p dir="auto" className="truncate rounded-md bg-muted px-2.5 py-1.5 text-sm">
+          <p
+            dir="auto"
+            className={cx(
+              'truncate rounded-md bg-muted px-2.5 py-1.5 text-sm',
+              dir === 'rtl' ? 'text-right' : 'text-left',
+            )}
+          >
             {userEmail || '—'}
           </p>
         )}

@@ -2,11 +2,13 @@ import { backendClient } from '../backendClient';
 
 const profiles = () => backendClient.from('profiles');
 
-/** Empty for a user who has no profile yet. */
+/** A user who has no profile yet has the name given at sign-up, if any. */
 export async function readDisplayName(userId: string): Promise<string> {
   const { data, error } = await profiles().select('display_name').eq('user_id', userId).maybeSingle();
   if (error) throw error;
-  return data?.display_name ?? '';
+  if (data) return data.display_name ?? '';
+  const { data: signedIn } = await backendClient.auth.getSession();
+  return signedIn.session?.user.user_metadata.display_name ?? '';
 }
 
 export async function saveDisplayName(userId: string, name: string) {

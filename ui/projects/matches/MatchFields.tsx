@@ -1,7 +1,6 @@
 import { type ReactNode, useId } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Field } from '../../core/controls/Field';
-import { TextInput } from '../../core/controls/TextInput';
 import { useLang, usePick } from '../../core/lang';
 import type { Sport } from '../../core/records';
 import { sportLabel } from '../../model/sport';
@@ -49,7 +48,7 @@ interface TextFieldProps {
 export function TextField({ label, value, placeholder, type = 'text', onChange }: TextFieldProps) {
   return (
     <Field label={label}>
-      <TextInput
+      <NameInput
         type={type}
         value={value}
         placeholder={placeholder}

@@ -13,7 +13,7 @@ export function TeamBadge({ name, logo, color, className }: TeamBadgeProps) {
     <span
       aria-hidden
       className={cx(
-        'grid size-10 shrink-0 place-items-center overflow-hidden rounded-md border border-foreground/10 bg-muted font-bold text-muted-foreground',
+        'grid size-10 shrink-0 grid-rows-1 place-items-center overflow-hidden rounded-md border border-foreground/10 bg-muted font-bold text-muted-foreground',
         className,
       )}
       style={color ? { backgroundColor: color, color: readableOn(color) } : undefined}
