@@ -107,14 +107,19 @@ test('buttons stay where they are while phases end and ask: pressed blindly, eac
   const page = await createMatch(app, 'Handball');
   await chooseVideo(page);
   await page.getByRole('tab', { name: 'Handball Phases' }).click();
+  // The tab that was clicked leaves the arrow keys to the video.
+  await skip(page, 5);
   const buttons = page.locator('aside [data-main-tag-id]');
   await buttons.first().waitFor();
-  const places = await Promise.all((await buttons.all()).map((button) => button.boundingBox()));
+  const placesNow = async () => Promise.all((await buttons.all()).map((button) => button.boundingBox()));
+  const places = await placesNow();
 
   const pressed = [...places, ...places];
   for (const place of pressed) {
     await page.mouse.click(place!.x + place!.width / 2, place!.y + place!.height / 2);
   }
+  // The last one records: it looks pressed in.
+  expect((await placesNow()).slice(0, -1)).toEqual(places.slice(0, -1));
   await page.getByRole('tab', { name: 'Handball Individual' }).click();
   const stored = () =>
     page.evaluate(() =>

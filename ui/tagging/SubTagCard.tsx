@@ -65,7 +65,7 @@ export function SubTagPlace({ board, boards, press }: BoardViewProps) {
       <div className="invisible" inert>
         <PendingSubTagCard
           pending={{
-            label: '',
+            label: board.name,
             color: '',
             textColor: '',
             startClip: 0,

@@ -1,5 +1,5 @@
 import { Search, Undo2, X } from 'lucide-react';
-import { useState } from 'react';
+import { type MouseEvent, useState } from 'react';
 import { IconButton } from '../core/controls/IconButton';
 import { Segmented } from '../core/controls/Segmented';
 import { Select } from '../core/controls/Select';
@@ -8,6 +8,7 @@ import { useLang, usePick } from '../core/lang';
 import { isDetailedFlowPanel, isQuickFlowPanel, isRecordFirstPanel, panelKindOf } from '../model/tagPanel';
 import { BoardArea } from './BoardArea';
 import { BoardTabs } from './BoardTabs';
+import { leaveKeysFree } from './buttons/pressHandlers';
 import { StatusStrip } from './StatusStrip';
 import type { Tagging } from './useTagging';
 
@@ -83,6 +84,14 @@ function SearchRow({
   );
 }
 
+/** Else the arrow keys would change the board or the team that was clicked last, instead of moving the video. */
+function onMouseDown(event: MouseEvent<HTMLElement>) {
+  const { target, currentTarget } = event;
+  // Dialogs and menus of the panel stand elsewhere in the page: they keep their focus.
+  const isInPanel = target instanceof Element && currentTarget.contains(target);
+  if (isInPanel && target.closest('button')) leaveKeysFree(event);
+}
+
 /** Everything beside the video. */
 export function TagSidePanel({ tagging }: { tagging: Tagging }) {
   const [isSearching, setSearching] = useState(false);
@@ -92,7 +101,10 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
     setSearch('');
   };
   return (
-    <aside className="flex h-full min-w-0 flex-col gap-2 overflow-hidden bg-card p-2.5">
+    <aside
+      onMouseDown={onMouseDown}
+      className="flex h-full min-w-0 flex-col gap-2 overflow-hidden bg-card p-2.5"
+    >
       <StatusStrip {...tagging} />
       <TeamRow {...tagging} />
       <PlayerChoice {...tagging} />

@@ -1,4 +1,4 @@
-import type { TagPanel } from '../model/tagPanel';
+import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
 import type { FastTag } from './match/fastTag';
 
 type Key = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>;
@@ -13,6 +13,10 @@ export function keyCharacters({ key, code }: Pick<Key, 'key' | 'code'>): string[
   const atPlace = /^Key([A-Z])$/.exec(code)?.[1];
   return typed > '~' && atPlace ? [typed, atPlace.toLowerCase()] : [typed];
 }
+
+/** The key to show on a button: F starts a Fast Tag, also where a button names it. */
+export const keyOfButton = ({ shortcut }: Pick<TagButtonConfig, 'shortcut'>): string =>
+  shortcut?.toLowerCase() === 'f' ? '' : (shortcut ?? '');
 
 export type TagCommand = { do: 'toggleFastTag' } | { do: 'press'; buttonId: string } | { do: 'nothing' };
 

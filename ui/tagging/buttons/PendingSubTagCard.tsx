@@ -3,6 +3,7 @@ import { useLang, usePick } from '../../core/lang';
 import { translateLabel } from '../../model/uiLabels';
 import type { PendingSubTagCardProps } from '../boardWidgets';
 import { clipSeconds } from '../press/buttonEvent';
+import { ButtonName } from './ButtonName';
 import { SubTagChips } from './SubTagChips';
 import { pendingSubTagCategoryHue } from './subTagColors';
 
@@ -24,12 +25,7 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
       className="relative space-y-2 short:space-y-0 rounded-lg border border-primary/60 bg-card p-2 shadow-lg"
     >
       <header className="flex items-center gap-2 text-xs short:min-h-7 short:pe-36">
-        <span
-          className="truncate rounded-sm px-1.5 py-0.5 font-semibold"
-          style={{ backgroundColor: color, color: textColor || '#fff' }}
-        >
-          {translateLabel(label, lang)}
-        </span>
+        <ButtonName button={pending} />
         <span className="text-muted-foreground tabular-nums">{clipSeconds(pending)}s</span>
         <h3 className="ms-auto font-semibold short:hidden">
           {pick('Sub Tag', 'التاج الفرعي')}

@@ -3,6 +3,7 @@ import { cx } from '../../core/cx';
 import { useLang } from '../../core/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { keyOfButton } from '../tagShortcuts';
 import { ButtonFace } from './ButtonFace';
 import { isRoundShape } from './buttonStyle';
 
@@ -46,8 +47,9 @@ export const TagButton = memo(function TagButton({
   variant = 'default',
 }: TagButtonProps) {
   const { lang } = useLang();
-  const { mode, shape, shortcut, clickCount, pointsValue, postDuration, showLabel } = config;
+  const { mode, shape, clickCount, pointsValue, postDuration, showLabel } = config;
   const label = translateLabel(config.label, lang);
+  const shortcut = keyOfButton(config);
   const isDefault = variant === 'default';
   const isRound = isRoundShape(shape);
   return (

@@ -6,6 +6,7 @@ import { translateLabel } from '../../model/uiLabels';
 import { buttonSize, DEFAULT_FONT_SIZE, type Size } from '../boards/boardGeometry';
 import { ButtonFace } from '../buttons/ButtonFace';
 import { buttonLook } from '../buttons/buttonStyle';
+import { keyOfButton } from '../tagShortcuts';
 
 /** Captions of a board that is squeezed into a narrow panel stay readable. */
 const SMALLEST_FONT = 9;
@@ -51,8 +52,9 @@ export const FreeButton = memo(function FreeButton({
 }: FreeButtonProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const { shortcut, clickCount, showLabel, type, linkedMainCompanions } = button;
+  const { clickCount, showLabel, type, linkedMainCompanions } = button;
   const label = translateLabel(button.label, lang);
+  const shortcut = keyOfButton(button);
   const place = boxStyle(button, { width: canvasWidth, height: canvasHeight });
   const corner = 'pointer-events-none absolute text-[9px] leading-none';
 

@@ -4,6 +4,7 @@ import { useLang } from '../../core/lang';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { ButtonFace } from '../buttons/ButtonFace';
+import { keyOfButton } from '../tagShortcuts';
 import { autoGroupIndividualButtons, type ButtonSection } from './individualGroups';
 
 interface QuickButtonProps {
@@ -20,8 +21,9 @@ export const QuickButton = memo(function QuickButton({
   title,
 }: QuickButtonProps) {
   const { lang } = useLang();
-  const { shortcut, clickCount, showLabel } = button;
+  const { clickCount, showLabel } = button;
   const label = translateLabel(button.label, lang);
+  const shortcut = keyOfButton(button);
   const corner = 'absolute top-0.5 text-[9px] leading-none';
   return (
     <ButtonFace

@@ -5,6 +5,7 @@ import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
 import { usePick } from '../../core/lang';
 import type { QuickIndividualPanelProps } from '../boardWidgets';
+import { ButtonName } from '../buttons/ButtonName';
 import { toggleSubTag } from '../press/toggleSubTag';
 import { RosterPitch } from '../roster/RosterPitch';
 import {
@@ -132,11 +133,15 @@ export function QuickIndividualPanel({
                 { value: 'away', label: pick('Away', 'ضيف') },
               ]}
             />
-            {player && (
-              <p className="shrink-0 truncate font-semibold">
-                #{player.number} <bdi>{player.name}</bdi>
-              </p>
-            )}
+            <div className="flex shrink-0 items-center justify-between gap-2 empty:hidden">
+              {player && (
+                <p className="truncate font-semibold">
+                  #{player.number} <bdi>{player.name}</bdi>
+                </p>
+              )}
+              {/* In a narrow panel the action's own line comes below the squad, out of sight. */}
+              {pending && <ButtonName button={pending} className="shrink-0 @sm:hidden" />}
+            </div>
             {pending && (
               <PlaceQuestion pending={pending} answers={answers} onAnswer={onAnswer} sport={sport} />
             )}

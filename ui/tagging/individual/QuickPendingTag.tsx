@@ -3,6 +3,7 @@ import { IconButton } from '../../core/controls/IconButton';
 import { useLang, usePick } from '../../core/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { ButtonName } from '../buttons/ButtonName';
 import { SubTagChips } from '../buttons/SubTagChips';
 import { individualSubTagCategoryHue } from '../buttons/subTagColors';
 import type { IndividualAnswers, QuickIndividualPending } from '../press/pressState';
@@ -18,7 +19,7 @@ interface QuickPendingTagProps {
 
 /** The action just pressed, and how it went. */
 export function QuickPendingTag({
-  pending: { label, color, textColor, needsReceiver },
+  pending,
   answers: { receiverId, subTags },
   onToggle,
   subTagGroups,
@@ -27,15 +28,11 @@ export function QuickPendingTag({
 }: QuickPendingTagProps) {
   const { lang } = useLang();
   const pick = usePick();
+  const { label, color, textColor, needsReceiver } = pending;
   return (
     <section aria-label={translateLabel(label, lang)} className="flex flex-1 flex-col gap-2">
       <header className="flex items-center gap-2 text-xs">
-        <span
-          className="truncate rounded-sm px-2 py-0.5 font-semibold"
-          style={{ backgroundColor: color, color: textColor || '#fff' }}
-        >
-          {translateLabel(label, lang)}
-        </span>
+        <ButtonName button={pending} />
         <span className="min-w-0 flex-1 truncate text-muted-foreground">
           {pick('Mark location then confirm', 'سجّل الموقع ثم أكّد')}
         </span>

@@ -15,6 +15,7 @@ import { usePick } from '../../core/lang';
 import { createStore, useStore } from '../../core/store';
 import { formatClipClock } from '../../model/format';
 import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
+import { ButtonName } from '../buttons/ButtonName';
 import { RecordFirstBoard } from './RecordFirstBoard';
 import { RecordFirstBoardEditor } from './RecordFirstBoardEditor';
 import { RecordFirstQuestion, type Squads } from './RecordFirstSteps';
@@ -72,7 +73,7 @@ interface StatusBarProps {
 
 function StatusBar({ state, squads, getCurrentTime, onCancel }: StatusBarProps) {
   const pick = usePick();
-  const { clip, suggestedId, side } = state;
+  const { step, clip, suggestedId, side } = state;
   const recording = isRecording(state);
   const other = side === 'home' ? 'away' : 'home';
   const suggested = [...squads[side].players, ...squads[other].players].find(({ id }) => id === suggestedId);
@@ -91,6 +92,8 @@ function StatusBar({ state, squads, getCurrentTime, onCancel }: StatusBarProps) 
           {pick('Next', 'مقترح')}: #{suggested.number}
         </Badge>
       )}
+      {/* The last question names the action itself. */}
+      {clip && ['spot', 'goal', 'players'].includes(step) && <ButtonName button={clip.btn} />}
       {/* Keeps its room, so that nothing moves under a hand that does not look. */}
       <IconButton
         label={pick('Cancel', 'إلغاء')}

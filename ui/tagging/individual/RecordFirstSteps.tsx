@@ -4,12 +4,12 @@ import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
-import { useLang, usePick } from '../../core/lang';
+import { usePick } from '../../core/lang';
 import type { Player, Sport, TeamSide } from '../../core/records';
 import { formatClipClock } from '../../model/format';
 import { sportPitchAspectClass } from '../../model/pitchPoints';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
-import { translateLabel } from '../../model/uiLabels';
+import { ButtonName } from '../buttons/ButtonName';
 import { SubTagChips } from '../buttons/SubTagChips';
 import { individualSubTagCategoryHue } from '../buttons/subTagColors';
 import { GoalMouthSketch } from '../pickers/GoalMouthSketch';
@@ -166,7 +166,6 @@ function PlayersStep({ state, clip, update, onSelectTeam, sport, squads }: StepP
 }
 
 function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
-  const { lang } = useLang();
   const pick = usePick();
   const { btn } = clip;
   const { primaryId, receiverId, picks } = state;
@@ -181,12 +180,7 @@ function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
       update={update}
       title={
         <>
-          <span
-            className="truncate rounded-sm px-2 py-0.5 text-white text-xs"
-            style={{ backgroundColor: btn.color }}
-          >
-            {translateLabel(btn.label, lang)}
-          </span>
+          <ButtonName button={btn} />
           <span className="whitespace-nowrap tabular-nums">
             #{numberOf(squads, primaryId)}
             {receiverId && ` → #${numberOf(squads, receiverId)}`}

@@ -1,0 +1,22 @@
+import { cx } from '../../core/cx';
+import { useLang } from '../../core/lang';
+import type { TagButtonConfig } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
+
+interface ButtonNameProps {
+  button: Pick<TagButtonConfig, 'label' | 'color' | 'textColor'>;
+  className?: string;
+}
+
+/** Names a button in its own colours, wherever its press is asked about. */
+export function ButtonName({ button: { label, color, textColor }, className }: ButtonNameProps) {
+  const { lang } = useLang();
+  return (
+    <span
+      className={cx('truncate rounded-sm px-1.5 py-0.5 font-semibold text-xs', className)}
+      style={{ backgroundColor: color, color: textColor || '#fff' }}
+    >
+      {translateLabel(label, lang)}
+    </span>
+  );
+}
