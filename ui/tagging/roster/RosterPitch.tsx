@@ -83,7 +83,11 @@ export const RosterPitch = memo(function RosterPitch({
       )}
     >
       <div
-        className={cx('@container relative flex-1', proportions, compact ? 'min-h-40' : 'min-h-70 max-w-70')}
+        className={cx(
+          'relative flex-1 [container-type:size]',
+          proportions,
+          compact ? 'min-h-40' : 'min-h-70 max-w-70',
+        )}
       >
         <RosterPitchBackdrop sport={sport} />
         {onField.map(({ player, slot }) => (

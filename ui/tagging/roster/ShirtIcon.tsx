@@ -54,10 +54,11 @@ const RINGS = {
   suggested: 'ring-1 ring-[#AEE51A]/60',
 };
 
-// On a pitch that is short of room the shirts shrink with it.
+// On a pitch that is short of room the shirts shrink with its length: a handball court is narrower, but has fewer
+// players side by side.
 const SIZES = {
-  sm: 'aspect-[40/48] w-[min(40px,21cqw)] text-xs',
-  md: 'aspect-[52/62] w-[min(52px,19cqw)] text-[15px]',
+  sm: 'aspect-[40/48] w-[min(40px,13.5cqh)] text-xs',
+  md: 'aspect-[52/62] w-[min(52px,12.5cqh)] text-[15px]',
 };
 
 interface ShirtIconProps {

@@ -68,22 +68,39 @@ export function assignRosterSlots<Member extends Pick<Player, 'number' | 'positi
   return { onField, bench: bench.map(({ player }) => player) };
 }
 
-const HALF_A_SHIRT = 9;
+const HALF_A_SHIRT = 11;
+
+/** Half a shirt forward or back, where more room is left. Both are shares of the pitch, which is longer than wide. */
+function asideOf([depth, width]: RosterSlot, others: readonly RosterSlot[]): RosterSlot {
+  const room = (to: number) =>
+    Math.min(...others.map((other) => Math.hypot(other[0] - to, (other[1] - width) / 2)));
+  const forward = depth + HALF_A_SHIRT;
+  const back = depth - HALF_A_SHIRT;
+  return [back > 0 && room(back) > room(forward) ? back : forward, width];
+}
 
 /**
  * The places as they are drawn, from the top down. Two who share a position would hide each other: the second
- * steps forward. Lower shirts then cover the feet of the upper ones, never a number.
+ * steps aside. Lower shirts then cover the feet of the upper ones, never a number.
  */
-export const drawnPlaces = <Member>(onField: RosterPlaces<Member>['onField']): typeof onField =>
-  onField
-    .map(({ player, slot: [depth, width] }): (typeof onField)[number] => {
-      const isSecond = onField.some(({ slot }) => {
-        const apart = width - slot[1];
-        return slot[0] === depth && apart > 0 && apart <= BESIDE;
-      });
-      return { player, slot: [isSecond ? depth + HALF_A_SHIRT : depth, width] };
-    })
+export function drawnPlaces<Member>(onField: RosterPlaces<Member>['onField']): typeof onField {
+  const slots = onField.map(({ slot }) => slot);
+  const drawn = (slot: RosterSlot): RosterSlot => {
+    const isSecond = slots.some(([depth, width]) => {
+      const apart = slot[1] - width;
+      return depth === slot[0] && apart > 0 && apart <= BESIDE;
+    });
+    return isSecond
+      ? asideOf(
+          slot,
+          slots.filter((other) => other !== slot),
+        )
+      : slot;
+  };
+  return onField
+    .map(({ player, slot }) => ({ player, slot: drawn(slot) }))
     .sort((a, b) => b.slot[0] - a.slot[0]);
+}
 
 /** On screen the own goal is at the bottom. */
 export const slotToPercent = ([depth, width]: RosterSlot) => ({ left: `${width}%`, top: `${100 - depth}%` });

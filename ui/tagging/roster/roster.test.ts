@@ -66,11 +66,13 @@ describe('assignRosterSlots', () => {
   );
 });
 
-test('two keepers of one goal are drawn one before the other', () => {
-  const { onField } = assignRosterSlots(squad(['GK', 'GK', 'P']), 'handball');
+test('two of one position are drawn one before the other, where nobody else stands', () => {
+  const { onField } = assignRosterSlots(squad(['GK', 'GK', 'RB', 'RB', 'RW']), 'handball');
   expect(drawnPlaces(onField).map(({ player, slot }) => [player.number, ...slot])).toEqual([
-    [3, 72, 50],
-    [2, 17, 58],
+    [5, 58, 88],
+    [3, 42, 78],
+    [4, 31, 86],
+    [2, 19, 58],
     [1, 8, 50],
   ]);
 });
