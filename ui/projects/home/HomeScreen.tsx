@@ -1,5 +1,5 @@
 import { ArrowRight, FolderKanban } from 'lucide-react';
-import { Suspense, useState } from 'react';
+import { Suspense, useLayoutEffect, useRef, useState } from 'react';
 import { AccountSettingsDialog } from '../../core/account/AccountSettingsDialog';
 import { lazyWithChunkReload } from '../../core/chunkReload';
 import { Button } from '../../core/controls/Button';
@@ -9,6 +9,7 @@ import { useFeatureVisibility } from '../../core/featureVisibility';
 import { useLang, usePick } from '../../core/lang';
 import type { WorkspaceView } from '../../core/workspaceTab';
 import { sportLabel } from '../../model/sport';
+import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
 import { HomeSidebar } from './HomeSidebar';
 import { type HomeSection, readHomeSection, saveHomeSection } from './homeSection';
 import { QuickMatches } from './QuickMatches';
@@ -35,6 +36,11 @@ export function HomeScreen(props: HomeScreenProps) {
   const { dir } = useLang();
   const [section, setSection] = useState(readHomeSection);
   const [accountOpen, setAccountOpen] = useState(false);
+  const scroller = useRef<HTMLElement>(null);
+
+  useLayoutEffect(() => {
+    if (scroller.current) scroller.current.scrollTop = scrollPlace(section);
+  }, [section]);
 
   function showSection(next: HomeSection) {
     saveHomeSection(next);
@@ -52,7 +58,12 @@ export function HomeScreen(props: HomeScreenProps) {
         onOpenAccount={() => setAccountOpen(true)}
         onLogout={onLogout}
       />
-      <main dir={dir} className="min-w-0 flex-1 overflow-y-auto">
+      <main
+        ref={scroller}
+        dir={dir}
+        onScroll={(event) => keepScrollPlace(section, event.currentTarget)}
+        className="min-w-0 flex-1 overflow-y-auto"
+      >
         <div className="mx-auto max-w-6xl px-6 py-6">
           {section === 'home' ? (
             <HomeContent {...props} onShowProjects={() => showSection('projects')} />

@@ -58,7 +58,11 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
           >
             <Name>{project.name}</Name>
           </button>
-          <CardActions onEdit={edit} onDelete={onDelete} className="-my-0.5 -me-2" />
+          <CardActions
+            onEdit={edit}
+            onDelete={onDelete}
+            className="-my-0.5 group-focus-within:-me-2 group-hover:-me-2"
+          />
         </div>
         {project.description && (
           <p

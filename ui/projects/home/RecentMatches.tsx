@@ -14,7 +14,7 @@ import { sportLabel } from '../../model/sport';
 import { LoadProblem } from '../LoadProblem';
 import { useDeleteMatch } from '../matches/deleteMatch';
 import { FactLine } from '../matches/FactLine';
-import { KitMark, MatchTitle, matchTitle } from '../matches/MatchTitle';
+import { KitMark, MatchNames, MatchTitle } from '../matches/MatchTitle';
 import { matchDateText } from '../matches/matchDate';
 import { type ListedMatch, recentMatches } from '../matches/matchLists';
 
@@ -40,7 +40,11 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
 
   async function remove(match: ListedMatch) {
     const confirmed = await ask({
-      title: pick(`Delete match "${matchTitle(match)}"?`, `حذف المباراة "${matchTitle(match)}"؟`),
+      title: (
+        <>
+          {pick('Delete match', 'حذف المباراة')} "<MatchNames match={match} />"{pick('?', '؟')}
+        </>
+      ),
       text: pick('This cannot be undone.', 'لا يمكن التراجع.'),
       confirmLabel: pick('Delete', 'حذف'),
       danger: true,

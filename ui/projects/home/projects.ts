@@ -11,6 +11,8 @@ export const projectList = (userId: string) =>
     queryKey: ['projects', userId],
     queryFn: async () =>
       sortNewestFirst(await getDataAdapter().select<ProjectRow>('projects', { user_id: userId })),
+    // Even after hours in a match the way back leads to the place where the list was left.
+    gcTime: Number.POSITIVE_INFINITY,
   });
 
 /** Trying again with the same id goes on with the same project. */

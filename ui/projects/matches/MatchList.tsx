@@ -3,6 +3,7 @@ import { SquarePen, Trash2 } from 'lucide-react';
 import { memo, useRef } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { useLang } from '../../core/lang';
+import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
 import { FactLine } from './FactLine';
 import { KitMark, MatchTitle } from './MatchTitle';
 import type { ListedMatch } from './matchLists';
@@ -10,6 +11,7 @@ import type { ListedMatch } from './matchLists';
 const ROW_PX = 60;
 
 interface MatchListProps {
+  projectId: string;
   matches: ListedMatch[];
   onSelect: (matchId: string) => void;
   onEdit: (matchId: string) => void;
@@ -17,7 +19,7 @@ interface MatchListProps {
 }
 
 /** Scrolls by itself and draws only the rows in sight: the quick matches of a season share one project. */
-export function MatchList({ matches, onSelect, onEdit, onDelete }: MatchListProps) {
+export function MatchList({ projectId, matches, onSelect, onEdit, onDelete }: MatchListProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: matches.length,
@@ -25,9 +27,14 @@ export function MatchList({ matches, onSelect, onEdit, onDelete }: MatchListProp
     estimateSize: () => ROW_PX,
     getItemKey: (index) => matches[index]?.id ?? index,
     overscan: 6,
+    initialOffset: () => scrollPlace(projectId),
   });
   return (
-    <div ref={scroller} className="min-h-0 flex-1 overflow-y-auto pb-6">
+    <div
+      ref={scroller}
+      onScroll={(event) => keepScrollPlace(projectId, event.currentTarget)}
+      className="min-h-0 flex-1 overflow-y-auto pb-6"
+    >
       <ul className="relative rounded-lg border bg-card" style={{ height: rows.getTotalSize() + 2 }}>
         {rows.getVirtualItems().map(({ index, key, start }) => {
           const match = matches[index];
@@ -48,7 +55,7 @@ export function MatchList({ matches, onSelect, onEdit, onDelete }: MatchListProp
   );
 }
 
-interface MatchRowContentProps extends Omit<MatchListProps, 'matches'> {
+interface MatchRowContentProps extends Omit<MatchListProps, 'projectId' | 'matches'> {
   match: ListedMatch;
 }
 

@@ -9,6 +9,7 @@ import { useFailureToast } from '../../core/useFailureToast';
 import { setInitialWorkspaceTab } from '../../core/workspaceTab';
 import { squadDefaults } from '../../model/sport';
 import { BackButton } from '../BackButton';
+import { forgetScrollPlace } from '../scrollPlaces';
 import { LibraryTeamPicker } from '../teams/LibraryTeamPicker';
 import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
 import { MatchDetailsStep } from './MatchDetailsStep';
@@ -56,6 +57,8 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
     const unnamed = { home: pick('Home', 'الفريق الأول'), away: pick('Away', 'الفريق الثاني') };
     try {
       await storeNewMatch(draft, { projectId, userId, unnamed, isRetry: isRetry.current });
+      // The new match stands at the top.
+      forgetScrollPlace(projectId);
       if (openTagging) setInitialWorkspaceTab('tag');
       toast.success(
         openTagging

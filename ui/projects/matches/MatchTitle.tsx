@@ -2,12 +2,17 @@ import { cx } from '../../core/cx';
 import { loadKitColors } from '../../core/kitColors';
 import type { MatchRow } from '../../core/records';
 
-/** As plain text, for questions and accessible names. */
-export const matchTitle = (match: Pick<MatchRow, 'home_team_name' | 'away_team_name'>) =>
-  `${match.home_team_name || '?'} vs ${match.away_team_name || '?'}`;
+type TeamNames = Pick<MatchRow, 'home_team_name' | 'away_team_name'>;
+
+/** Within a sentence. Each name keeps its own direction. */
+export const MatchNames = ({ match }: { match: TeamNames }) => (
+  <>
+    <bdi>{match.home_team_name || '?'}</bdi> vs <bdi>{match.away_team_name || '?'}</bdi>
+  </>
+);
 
 interface MatchTitleProps {
-  match: Pick<MatchRow, 'home_team_name' | 'away_team_name'>;
+  match: TeamNames;
   className?: string;
 }
 

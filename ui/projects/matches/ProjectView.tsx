@@ -12,7 +12,7 @@ import { LoadProblem } from '../LoadProblem';
 import { Name } from '../Name';
 import { useDeleteMatch } from './deleteMatch';
 import { MatchList } from './MatchList';
-import { matchTitle } from './MatchTitle';
+import { MatchNames } from './MatchTitle';
 import { type ListedMatch, matchesOf } from './matchLists';
 
 interface ProjectViewProps {
@@ -33,8 +33,13 @@ export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEd
   const matches = data ?? [];
 
   async function remove(match: ListedMatch) {
-    const asked = { title: t('deleteMatchConfirm'), text: matchTitle(match), confirmLabel: t('delete') };
-    if (await ask({ ...asked, danger: true })) await deleteMatch(match.id);
+    const confirmed = await ask({
+      title: t('deleteMatchConfirm'),
+      text: <MatchNames match={match} />,
+      confirmLabel: t('delete'),
+      danger: true,
+    });
+    if (confirmed) await deleteMatch(match.id);
   }
 
   const newMatch = (
@@ -66,7 +71,13 @@ export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEd
         />
       )}
       {matches.length > 0 && (
-        <MatchList matches={matches} onSelect={onSelectMatch} onEdit={onEditMatch} onDelete={remove} />
+        <MatchList
+          projectId={projectId}
+          matches={matches}
+          onSelect={onSelectMatch}
+          onEdit={onEditMatch}
+          onDelete={remove}
+        />
       )}
       {question}
     </div>

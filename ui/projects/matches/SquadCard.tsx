@@ -75,6 +75,9 @@ export function SquadCard({
             onRemove={removePlayer}
           />
         ))}
+        {players.length === 0 && (
+          <li className="py-1.5 text-muted-foreground">{pick('No players yet', 'لا يوجد لاعبون')}</li>
+        )}
       </ul>
       <div className="border-t px-3 py-1.5">
         <Button variant="ghost" size="sm" icon={<Plus aria-hidden />} onClick={add}>
