@@ -9,6 +9,7 @@ test.each([
   ['adv_adv_Pass', 'Pass'],
   ['advantage', 'Advantage'],
   ['high PASS', 'High PASS'],
+  ['hb-phase-5-1-defence', 'Hb Phase 5-1 Defence'],
   ['adv adv', 'adv adv'],
   ['__', '__'],
   ['', ''],

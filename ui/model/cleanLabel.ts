@@ -3,6 +3,9 @@ const TRAILING_ADV = /[-_\s]+adv$/i;
 const INNER_ADV = /[-_\s]+adv[-_\s]+/gi;
 const WHOLE_WORD_ADV = /\badv\b/gi;
 
+/** A hyphen between digits means something: "5-1" is a defence. */
+const SEPARATORS = /_|(?<!\d)-+|-+(?!\d)/g;
+
 /** Markers can be stacked ("adv_adv_pass"), so one pass is not enough. */
 const PASSES = 3;
 
@@ -21,6 +24,6 @@ export function cleanLabel<Label extends string | null | undefined>(label: Label
       .replace(WHOLE_WORD_ADV, '')
       .trim();
   }
-  text = text.replace(/[-_]+/g, ' ').replace(/\s+/g, ' ').trim();
+  text = text.replace(SEPARATORS, ' ').replace(/\s+/g, ' ').trim();
   return text ? text.replace(/\b\w/g, (letter) => letter.toUpperCase()) : label;
 }

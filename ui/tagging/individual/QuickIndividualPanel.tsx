@@ -21,7 +21,10 @@ import { QuickPendingTag } from './QuickPendingTag';
 
 const QuickBoardEditor = lazyWithChunkReload(() => import('./QuickBoardEditor'));
 
-/** Enter confirms and Escape cancels, wherever the focus is. */
+/** Where Enter has a meaning of its own. */
+const TAKES_ENTER = '[data-cancels], [role=dialog]';
+
+/** Enter confirms and Escape cancels, wherever else the focus is. */
 function usePendingKeys(isOpen: boolean, keys: { Enter: () => void; Escape: () => void }) {
   const latest = useRef(keys);
   useEffect(() => {
@@ -31,6 +34,8 @@ function usePendingKeys(isOpen: boolean, keys: { Enter: () => void; Escape: () =
     if (!isOpen) return;
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.defaultPrevented || (event.key !== 'Enter' && event.key !== 'Escape')) return;
+      if (event.key === 'Enter' && event.target instanceof Element && event.target.closest(TAKES_ENTER))
+        return;
       event.preventDefault();
       if (!event.repeat) latest.current[event.key]();
     };
@@ -194,7 +199,9 @@ export function QuickIndividualPanel({
         </div>
         {pending && (
           <footer className="sticky bottom-0 grid shrink-0 grid-cols-2 gap-2 bg-card pt-1">
-            <Button onClick={onCancelPending}>{pick('Cancel', 'إلغاء')}</Button>
+            <Button data-cancels onClick={onCancelPending}>
+              {pick('Cancel', 'إلغاء')}
+            </Button>
             <Button variant="primary" disabled={!canConfirm} onClick={confirm}>
               {pick('Confirm tag', 'تأكيد التاج')}
             </Button>

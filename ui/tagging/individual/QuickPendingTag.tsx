@@ -41,7 +41,7 @@ export function QuickPendingTag({
             {pick('To', 'المستلم')} {receiverNumber ?? '—'}
           </span>
         )}
-        <IconButton size="sm" icon={<X />} label={pick('Cancel', 'إلغاء')} onClick={onCancel} />
+        <IconButton data-cancels size="sm" icon={<X />} label={pick('Cancel', 'إلغاء')} onClick={onCancel} />
       </header>
       <h4 className="font-semibold text-xs">
         {pick('Sub Tag', 'التاج الفرعي')}

@@ -201,6 +201,15 @@ describe('quick board', () => {
     );
   });
 
+  test('Enter on a Cancel does not confirm', () => {
+    render(panel());
+    press('#3 home 3');
+    for (const cancel of screen.getAllByRole('button', { name: 'Cancel' })) {
+      expect(fireEvent.keyDown(cancel, { key: 'Enter' })).toBe(true);
+    }
+    expect(onConfirm).not.toHaveBeenCalled();
+  });
+
   test('a receiver is never kept for the other team', () => {
     const { rerender } = render(panel());
     press('#3 home 3');
