@@ -192,7 +192,7 @@ export const ar: Record<TextKey, string> = {
   tackles: 'التدخلات',
   interceptions: 'الاعتراضات',
   clearances: 'التشتيت',
-  blocks: 'التصديات',
+  blocks: 'صدّ التسديدات',
   headersWon: 'الكرات الرأسية الناجحة',
   kickoff: 'ضربة البداية',
   firstHalf: 'الشوط الأول',
@@ -432,7 +432,7 @@ export const ar: Record<TextKey, string> = {
   liveTagResetClock: 'تصفير ساعة التاج إلى 00:00 عند البدء',
   liveTagAutoHalf: 'تسجيل بداية الشوط الأول تلقائياً',
   liveTagProTips: 'نصائح احترافية',
-  liveTagTipMount: 'ثبّت الجهاز واضبط إطار الملعب قبل الضغط على Start.',
-  liveTagTipClock: 'سجّل الأحداث من لوحة Tag — الساعة تتبع البث المباشر.',
+  liveTagTipMount: 'ثبّت الجهاز واضبط إطار الملعب قبل بدء الجلسة.',
+  liveTagTipClock: 'سجّل الأحداث من لوحة التاج — الساعة تتبع البث المباشر.',
   liveTagTipStop: 'إيقاف التاج المباشر يحتفظ بكل الأحداث المسجّلة.',
 };

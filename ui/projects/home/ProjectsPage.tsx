@@ -74,7 +74,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
       matches.some((match) => match.project_id === id) &&
       pick(
         'Its matches are kept. They stay listed below the projects.',
-        'تبقى مبارياته محفوظة ومدرجة أسفل المشاريع.',
+        'تبقى مبارياته محفوظة، وتجدها أسفل المشاريع.',
       );
     if (!(await ask({ title, text, confirmLabel: t('delete'), danger: true }))) return;
     await change(() => deleteProject(id), t('projectDeleted'), 'cannotDeleteProject');

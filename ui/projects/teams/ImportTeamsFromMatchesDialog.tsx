@@ -95,7 +95,7 @@ export function ImportTeamsFromMatchesDialog({
       title={pick('Import teams from your matches', 'استيراد الفرق من مبارياتك')}
       description={pick(
         'Teams and players you already entered in your matches. Each player is added once; teams already in the library only get the missing players.',
-        'الفرق واللاعبون الذين أدخلتهم في مبارياتك. يُضاف كل لاعب مرة واحدة، والفرق الموجودة في المكتبة تحصل على اللاعبين الناقصين فقط.',
+        'الفرق واللاعبون الذين أدخلتهم في مبارياتك. يُضاف كل لاعب مرة واحدة، أما الفرق الموجودة في المكتبة فلا يُضاف إليها إلا من ينقصها من اللاعبين.',
       )}
       footer={
         <>
