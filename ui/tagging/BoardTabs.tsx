@@ -1,11 +1,11 @@
 import { EyeOff, Search } from 'lucide-react';
-import { toast } from 'sonner';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
 import { Menu } from '../core/controls/Menu';
 import { Tabs } from '../core/controls/Tabs';
 import { useLang, usePick } from '../core/lang';
 import { translateLabel } from '../model/uiLabels';
+import { showTagNotice } from './tagNotice';
 import type { Tagging } from './useTagging';
 
 interface BoardTabsProps
@@ -31,8 +31,13 @@ export function BoardTabs({
     if (!board) return;
     const name = translateLabel(board.name, lang);
     setBoardHidden(board.id, true);
-    toast.info(
-      pick(`Hidden “${name}” from Tag & Dashboard`, `تم إخفاء «${name}» من شاشة التاج ولوحة المعلومات`),
+    showTagNotice(
+      {
+        kind: 'info',
+        en: `Hidden “${name}” from Tag & Dashboard`,
+        ar: `تم إخفاء «${name}» من شاشة التاج ولوحة المعلومات`,
+      },
+      lang,
     );
   };
   const show = (boardId: string) => {
@@ -46,7 +51,7 @@ export function BoardTabs({
         onChange={setActiveBoardId}
         label={pick('Tag boards', 'لوحات التاج')}
         tabs={visibleBoards.map(({ id, name }) => ({ value: id, label: translateLabel(name, lang) }))}
-        className="-mb-px flex-1 **:[[role=tab]]:px-1.5 **:[[role=tab]]:text-xs **:[[role=tablist]]:gap-0"
+        className="-mb-px flex-1 **:[[role=tab]]:px-1.25 **:[[role=tab]]:text-xs **:[[role=tablist]]:gap-0"
       />
       <div className="flex shrink-0 items-center pb-1">
         {board && visibleBoards.length > 1 && (

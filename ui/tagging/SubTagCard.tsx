@@ -61,7 +61,7 @@ export function SubTagPlace({ board, boards, press }: BoardViewProps) {
   }, [plainBoard, boards]);
   if (largest.length === 0) return <SubTagCard press={press} />;
   return (
-    <div className="sticky top-0 z-20 grid rounded-lg bg-card *:[grid-area:1/1]">
+    <div className="sticky top-0 z-20 grid grid-cols-1 rounded-lg bg-card *:[grid-area:1/1]">
       <div className="invisible" inert>
         <PendingSubTagCard
           pending={{

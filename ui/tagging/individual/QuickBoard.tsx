@@ -34,7 +34,7 @@ export const QuickButton = memo(function QuickButton({
       isRecording={isRecording}
       isActive={isRecording}
       onPress={onPress}
-      className="min-h-[34px] px-0.5 font-semibold text-[clamp(9px,3.3cqw,11px)] leading-[1.15]"
+      className="min-h-[34px] px-0.5 font-semibold text-[clamp(9px,3.1cqw,11px)] leading-[1.15]"
     >
       {showLabel !== false && <bdi className="-mx-1 relative line-clamp-2 min-w-0">{label}</bdi>}
       {shortcut && <span className={`${corner} end-1 opacity-70`}>{shortcut}</span>}
