@@ -58,6 +58,13 @@ export function createSourceStore(matchId: string | null) {
     if (oldFile && oldSrc && oldSrc !== videoSrc) URL.revokeObjectURL(oldSrc);
   }
 
+  /** The length of the video before would hold the playhead back until the new one has loaded. */
+  const activate = (id: string | null) =>
+    set({
+      activeVideoId: id,
+      videoDuration: state.get().videos.find((video) => video.id === id)?.duration ?? 0,
+    });
+
   function showFile(file: File | null, { awaitsSlot = false } = {}) {
     search += 1;
     const { videoFile, videoSrc, activeVideoId } = state.get();
@@ -93,17 +100,18 @@ export function createSourceStore(matchId: string | null) {
     findSource,
 
     selectVideo(id: string | null) {
-      const { activeVideoId, videos } = state.get();
-      if (id === activeVideoId) return;
-      // The length of the video before would hold the playhead back until the new one has loaded.
-      set({ activeVideoId: id, videoDuration: videos.find((video) => video.id === id)?.duration ?? 0 });
+      if (id === state.get().activeVideoId) return;
+      activate(id);
       void findSource();
     },
 
     /** Makes the slot active and plays the file in it, from now on and after a restart. */
     async playInSlot(videoId: string, file: File): Promise<void> {
       const kept = files.keep(videoId, file);
-      set({ activeVideoId: videoId });
+      const { videoFile, activeVideoId } = state.get();
+      // A picked file is in sight already, and has told its length.
+      if (file === videoFile) set({ activeVideoId: videoId });
+      else if (videoId !== activeVideoId) activate(videoId);
       void findSource();
       try {
         await kept;
