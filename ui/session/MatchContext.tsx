@@ -41,6 +41,7 @@ export interface MatchContextValue {
   clearClipPlayback: () => void;
   setCurrentTime: (seconds: number) => void;
   setIsPlaying: (playing: boolean) => void;
+  togglePlaying: () => void;
   /** The playhead at this moment, for code that must not redraw with it. */
   getCurrentTime: () => number;
   /** The same at this moment: `events` and `filteredEvents` follow a change a little later. */
@@ -146,12 +147,15 @@ export function useMatchData(): MatchContextValue {
 
 /** Redraws with play and pause only. */
 export function useMatchPlaying() {
-  const { setIsPlaying, setCurrentTime } = required(useContext(MatchDataContext), 'useMatchPlaying');
+  const { setIsPlaying, togglePlaying, setCurrentTime } = required(
+    useContext(MatchDataContext),
+    'useMatchPlaying',
+  );
   const clock = required(useContext(MatchClockContext), 'useMatchPlaying');
   const isPlaying = useStore(clock, (now) => now.isPlaying);
   return useMemo(
-    () => ({ isPlaying, setIsPlaying, setCurrentTime }),
-    [isPlaying, setIsPlaying, setCurrentTime],
+    () => ({ isPlaying, setIsPlaying, togglePlaying, setCurrentTime }),
+    [isPlaying, setIsPlaying, togglePlaying, setCurrentTime],
   );
 }
 

@@ -48,6 +48,7 @@ export function StaticMatchProvider({
       clearClipPlayback: nothing,
       setCurrentTime: nothing,
       setIsPlaying: nothing,
+      togglePlaying: nothing,
       getCurrentTime: () => 0,
       getEvents: () => events,
       getFilteredEvents: () => events,

@@ -96,6 +96,39 @@ test('a press while the video is still loading does not lose the place in it', a
   expect(match().currentTime).toBe(3010);
 });
 
+test('playing a video that is over begins it again', async () => {
+  const { match, press } = await openPlayer();
+  await pickFile();
+  act(() => match().setVideoDuration(90));
+  act(() => match().setCurrentTime(90));
+  press(' ');
+  expect([match().currentTime, match().isPlaying]).toEqual([0, true]);
+});
+
+test('each press goes to another event, though its clip begins before it', async () => {
+  const { match, press } = await openPlayer();
+  await pickFile();
+  act(() => match().setCurrentTime(0));
+  const played: (string | undefined)[] = [];
+  for (const key of ['ArrowRight', 'ArrowRight', 'ArrowRight', 'ArrowLeft']) {
+    press(key, { shiftKey: true });
+    played.push(match().clipPlayback?.eventId);
+  }
+  expect(played).toEqual(['a', 'b', 'c', 'b']);
+});
+
+test('a video that cannot be played can be replaced at once', async () => {
+  const { match } = await openPlayer();
+  await pickFile();
+  fireEvent.error(document.querySelector('video')!);
+  act(() => match().playClip(5, 10, 'a'));
+  expect(match().clipPlayback).toBe(null);
+  const area = screen.getByText('Choose video').closest('div')!;
+  const file = new File(['converted'], 'b.mp4', { type: 'video/mp4' });
+  await act(async () => fireEvent.drop(area, { dataTransfer: { files: [file] } }));
+  expect([match().videoFile, Boolean(document.querySelector('video'))]).toEqual([file, true]);
+});
+
 test('without a video the clock runs by itself', async () => {
   const { match, press } = await openPlayer();
   act(() => match().setCurrentTime(5398.5));

@@ -9,7 +9,7 @@ import { useMatchData, useMatchPlaying } from './MatchContext';
 import { ControlBar } from './player/ControlBar';
 import { DrawingTimingBars } from './player/DrawingTimingBars';
 import { EmptyVideo } from './player/EmptyVideo';
-import { ClipBadge, MismatchBanner, RecentEvent } from './player/PlayerNotices';
+import { ClipBadge, MismatchBanner, RecentEvent, UnplayableBanner } from './player/PlayerNotices';
 import { PlayerTimeline } from './player/PlayerTimeline';
 import { TrackSegments, TrimBand } from './player/TimelineBands';
 import { TimelineNav } from './player/TimelineNav';
@@ -75,7 +75,8 @@ export default function VideoPlayer({
     useVideoSource();
   const { isLive, isLiveView, trackLength } = useTrackLength();
   const [speed, setSpeed] = useState(useUserSettings().playbackSpeed);
-  const hasSource = Boolean(videoSrc) && !isLiveView;
+  const file = useVideoFile(!presentationView && !isLive);
+  const hasSource = Boolean(videoSrc) && !file.isUnplayable && !isLiveView;
 
   const editsClip = clipScopedTimeline && Boolean(trimEvent);
   const trimState = useTrim({ videoId: activeVideoId, event: trimEvent, editsClip, updateEvent });
@@ -86,6 +87,7 @@ export default function VideoPlayer({
 
   const playback = usePlayback({
     video,
+    hasSource,
     isLiveView,
     speed,
     slowMotion,
@@ -97,7 +99,7 @@ export default function VideoPlayer({
   });
   const timeline = useTimeline(range, `${activeVideoId} ${trimEvent?.id} ${clipScopedTimeline}`, playback);
   const { markers, sequences } = useEventMarkers(timelinePanelId, timelinePanelName);
-  const { playEventClip, goToAdjacent } = useEventNavigation(markers, timeline, playback);
+  const navigation = useEventNavigation(markers, timeline, playback);
   const trimActions = useTrimActions({
     state: trimState,
     event: trimEvent,
@@ -105,19 +107,18 @@ export default function VideoPlayer({
     limit: trackLength,
     playback,
   });
-  const isSwitching = useClipRequest(playback);
+  const isSwitching = useClipRequest(playback, file.isUnplayable);
   useClipScope({ event: editsClip ? trimEvent : undefined, playback, setLoop });
 
   const picture = usePicture(defaultObjectFit);
   const sound = useSound(video, hasSource ? videoSrc : null);
-  const file = useVideoFile(!presentationView && !isLive && !videoSrc);
   const fillScreen = () => void toggleFullscreen(root.current);
   usePlayerKeys({
     playback,
     trim: trimActions,
     hasSource,
     presentationView,
-    goToAdjacent,
+    goToAdjacent: navigation.goToAdjacent,
     toggleFullscreen: fillScreen,
   });
 
@@ -136,7 +137,7 @@ export default function VideoPlayer({
             isPlaying={isPlaying}
             scope={scope}
             overlay={overlay}
-            onError={file.tellUnplayable}
+            onError={file.onUnplayable}
           />
         ) : (
           <EmptyVideo
@@ -162,6 +163,7 @@ export default function VideoPlayer({
             </div>
             <div className="flex flex-col items-center gap-1.5">
               {videoMismatch && !isLive && <MismatchBanner />}
+              {file.isUnplayable && <UnplayableBanner />}
               <ClipBadge playback={playback} isSwitching={isSwitching} />
             </div>
           </div>
@@ -170,19 +172,14 @@ export default function VideoPlayer({
       </div>
       {!presentationView && (
         <>
-          <TimelineNav
-            markers={markers}
-            timeline={timeline}
-            playback={playback}
-            goToAdjacent={goToAdjacent}
-          />
+          <TimelineNav markers={markers} timeline={timeline} playback={playback} navigation={navigation} />
           <PlayerTimeline
             markers={markers}
             sequences={sequences}
             timeline={timeline}
             playback={playback}
             activeEventId={clipPlayback?.eventId ?? trimEvent?.id}
-            playEvent={playEventClip}
+            playEvent={navigation.playEventClip}
             tall={isAnalysis}
           >
             {marks && !scope && marks.end > marks.start && <TrimBand trim={marks} timeline={timeline} />}

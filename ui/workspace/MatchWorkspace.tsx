@@ -2,7 +2,7 @@ import { Suspense, useState } from 'react';
 import { useFeatureVisibility } from '../core/featureVisibility';
 import { PanelErrorBoundary } from '../core/PanelErrorBoundary';
 import { takeInitialWorkspaceTab, type WorkspaceView } from '../core/workspaceTab';
-import { useMatchClockStore, useMatchData } from '../session/MatchContext';
+import { useMatchData } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
 import { leaveWorkspace } from './leaveWorkspace';
@@ -14,14 +14,13 @@ import { WORKSPACE_VIEWS } from './workspaceViews';
 /** The screen of the open match: the header, and one of the views below it. */
 export function MatchWorkspace({ onBack }: { onBack: () => void }) {
   const { visible } = useFeatureVisibility();
-  const { flushPersist, setIsPlaying } = useMatchData();
-  const clock = useMatchClockStore();
+  const { flushPersist, togglePlaying } = useMatchData();
   const source = useVideoSource();
   const history = useHistoryRouting();
   const [chosen, setChosen] = useState<WorkspaceView>(() => takeInitialWorkspaceTab() ?? 'tag');
   const [isLeaving, setIsLeaving] = useState(false);
   useStrayFiles();
-  useWorkspaceShortcuts(() => setIsPlaying(!clock.get().isPlaying), history.undo, history.redo);
+  useWorkspaceShortcuts(togglePlaying, history.undo, history.redo);
 
   const views = WORKSPACE_VIEWS.filter(({ view }) => visible(view));
   const current = views.find(({ view }) => view === chosen) ?? views[0];

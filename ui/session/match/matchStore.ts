@@ -224,6 +224,7 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
       setTeamFilter: (teamFilter: 'all' | TeamSide) => set({ teamFilter }),
       setCurrentTime: playback.setCurrentTime,
       setIsPlaying: playback.setIsPlaying,
+      togglePlaying: playback.togglePlaying,
       getCurrentTime,
       getEvents: () => state.get().events,
       getFilteredEvents: () => filterEvents(state.get().events, { ...state.get(), ...sources.state.get() }),

@@ -6,6 +6,8 @@ import type { VideoSources } from '../videos/VideoSourceProvider';
 import { resumeTimeForVideo, savePlaybackPosition } from './playbackPosition';
 
 const POSITION_DELAY_MS = 400;
+/** With so little left to play the video counts as over. */
+const OVER_SECONDS = 0.1;
 
 export interface MatchClock {
   currentTime: number;
@@ -42,6 +44,15 @@ export function createPlaybackClock({
     clock.update((now) => (now.currentTime === currentTime ? now : { ...now, currentTime }));
   const setIsPlaying = (isPlaying: boolean) =>
     clock.update((now) => (now.isPlaying === isPlaying ? now : { ...now, isPlaying }));
+
+  /** The user's own play and pause: a video that is over begins again, which a tag's press must not make it do. */
+  function togglePlaying() {
+    const { currentTime, isPlaying } = clock.get();
+    const { videoSrc, videoDuration } = sources.state.get();
+    const isOver = videoSrc && videoDuration > 0 && currentTime > videoDuration - OVER_SECONDS;
+    if (!isPlaying && isOver) setCurrentTime(0);
+    setIsPlaying(!isPlaying);
+  }
 
   function savePosition() {
     clearTimeout(positionTimer);
@@ -95,6 +106,7 @@ export function createPlaybackClock({
     clock,
     setCurrentTime,
     setIsPlaying,
+    togglePlaying,
     savePosition,
 
     /** The video opened on the cached events; now all are here. A user who has gone on is left alone. */

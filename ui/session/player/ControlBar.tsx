@@ -117,7 +117,7 @@ export function ControlBar({
 
 function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | 'hasSource'>) {
   const pick = usePick();
-  const { isPlaying } = useMatchPlaying();
+  const { isPlaying, togglePlaying } = useMatchPlaying();
   const { playingPlaylistId, hasNext, hasPrev, previousClip, advanceClip } = usePlaylist();
   return (
     <>
@@ -148,7 +148,7 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
         size="sm"
         label={pick('Play/Pause (Space, K)', 'تشغيل/إيقاف (مسافة، K)')}
         icon={isPlaying ? <Pause className="fill-current" /> : <Play className="fill-current" />}
-        onClick={playback.toggle}
+        onClick={togglePlaying}
         className="mx-1 w-9"
       />
       <IconButton

@@ -14,6 +14,7 @@ import { firstMarkerFrom, type Marker } from './markers';
 import type { Playback } from './playback';
 
 const RECENT_SECONDS = 10;
+const MISMATCH_NOTICE = 'video-mismatch';
 
 function Badge({ tone, children }: { tone: string; children: ReactNode }) {
   return (
@@ -41,9 +42,13 @@ export function MismatchBanner() {
         `Events/drawings are linked to: ${name}. Re-upload that file to play clips.`,
         `الأحداث والرسومات مرتبطة بـ: ${name}. الرجاء رفع نفس الفيديو لتشغيل المقاطع.`,
       ),
+      id: MISMATCH_NOTICE,
       duration: 6000,
     });
   }, [name, pick]);
+
+  // Once the file is there the notice would be a lie.
+  useEffect(() => () => void toast.dismiss(MISMATCH_NOTICE), []);
 
   return (
     <Badge tone="bg-destructive">
@@ -57,6 +62,20 @@ export function MismatchBanner() {
               `Video mismatch · expected: ${name || '—'} · clip playback disabled`,
               `فيديو غير مطابق · المتوقع: ${name || '—'} · تشغيل المقاطع معطّل`,
             )}
+      </span>
+    </Badge>
+  );
+}
+
+export function UnplayableBanner() {
+  const pick = usePick();
+  return (
+    <Badge tone="bg-destructive">
+      <span className="truncate" dir="auto">
+        {pick(
+          'This video cannot be played · convert it to MP4 with H.264 and choose it again',
+          'لا يمكن تشغيل هذا الفيديو · حوّله إلى MP4 بترميز H.264 ثم اختره من جديد',
+        )}
       </span>
     </Badge>
   );

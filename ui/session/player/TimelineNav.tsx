@@ -8,21 +8,25 @@ import type { Marker } from './markers';
 import type { Playback } from './playback';
 import type { Timeline } from './timelineState';
 import { ADJACENT_GAP_SECONDS, PAN_STEP, SHORTEST_VIEW_SECONDS, ZOOM_STEP } from './timelineView';
+import type { EventNavigation } from './useEventNavigation';
 
 interface TimelineNavProps {
   markers: readonly Marker[];
   timeline: Timeline;
   playback: Playback;
-  goToAdjacent: (direction: -1 | 1) => void;
+  navigation: EventNavigation;
 }
 
 /** From event to event, and through the zoomed timeline. */
-export function TimelineNav({ markers, timeline, playback, goToAdjacent }: TimelineNavProps) {
+export function TimelineNav({ markers, timeline, playback, navigation }: TimelineNavProps) {
   const { t } = useLang();
   const first = markers[0]?.time ?? Number.POSITIVE_INFINITY;
   const last = markers.at(-1)?.time ?? Number.NEGATIVE_INFINITY;
-  const hasPrevious = useMatchClock(({ currentTime }) => first < currentTime - ADJACENT_GAP_SECONDS);
-  const hasNext = useMatchClock(({ currentTime }) => last > currentTime + ADJACENT_GAP_SECONDS);
+  const { placeAmongEvents, goToAdjacent } = navigation;
+  const hasPrevious = useMatchClock(
+    (now) => first < placeAmongEvents(now.currentTime) - ADJACENT_GAP_SECONDS,
+  );
+  const hasNext = useMatchClock((now) => last > placeAmongEvents(now.currentTime) + ADJACENT_GAP_SECONDS);
   const isZoomed = useStore(timeline.state, (now) => now.isZoomed);
   const canZoomIn = useStore(
     timeline.state,

@@ -47,7 +47,7 @@ function open(rules: Partial<PlaybackRules> = {}) {
   playback.setRules({ ...IDLE_RULES, range: { start: 0, end: DURATION, length: DURATION }, ...rules });
   playback.start();
   playback.attach(video as unknown as HTMLVideoElement);
-  return { ...playback, set };
+  return { ...playback, set, play: () => set({ isPlaying: true }) };
 }
 
 /** The video has run up to this second. */
@@ -87,13 +87,20 @@ test.each([
 test.each([
   { name: 'where it should', end: 20, arrives: () => runTo(20.02), at: 20.02 },
   {
+    name: 'where it should, though a loop is on whose marks are gone',
+    rules: { loop: true },
+    end: 20,
+    arrives: () => runTo(20.02),
+    at: 20.02,
+  },
+  {
     name: 'with the video, when that is shorter',
     end: 130,
     arrives: runToEnd,
     at: DURATION,
   },
-])('a clip ends $name', async ({ end, arrives, at }) => {
-  const { playFrom } = open();
+])('a clip ends $name', async ({ rules, end, arrives, at }) => {
+  const { playFrom } = open(rules);
   playFrom(10, end);
   await runTo(11);
   expect(shown()).toEqual([11, 11, true]);
@@ -118,16 +125,16 @@ test.each([
   { name: 'starts again in a loop', rules: { scope: CLIP, trim: CLIP, loop: true }, after: [10, 10, true] },
   { name: 'starts again between marks', rules: { trim: CLIP, loop: true }, after: [10, 10, true] },
 ])('playback of a clip $name', async ({ rules, after }) => {
-  const { toggle } = open({ ...rules, range: { ...CLIP, length: 10 } });
-  toggle();
+  const { play } = open({ ...rules, range: { ...CLIP, length: 10 } });
+  play();
   await runTo(20.01);
   expect(shown()).toEqual(after);
 });
 
 test('a clip that ends after the video begins anew when it is played again', async () => {
-  const { toggle } = open({ scope: { start: 90, end: 104 } });
+  const { play } = open({ scope: { start: 90, end: 104 } });
   for (let round = 0; round < 2; round += 1) {
-    toggle();
+    play();
     expect(shown()).toEqual([90, 90, true]);
     await runToEnd();
     expect(clock.get().isPlaying).toBe(false);
@@ -135,12 +142,12 @@ test('a clip that ends after the video begins anew when it is played again', asy
 });
 
 test('a presentation halts once at each drawing', async () => {
-  const { toggle } = open({ halts: [{ id: 'd', tool: 'arrow', startTime: 12, endTime: 15 }] });
-  toggle();
+  const { play } = open({ halts: [{ id: 'd', tool: 'arrow', startTime: 12, endTime: 15 }] });
+  play();
   await runTo(11.9);
   await runTo(12.3);
   expect(shown()).toEqual([12, 12, false]);
-  toggle();
+  play();
   await runTo(13);
   expect(shown()).toEqual([13, 13, true]);
 });
@@ -157,12 +164,12 @@ test('during a seek only the last of the wanted places counts', () => {
 });
 
 test('whoever draws the playhead hears of the jump that ends playing', async () => {
-  const { toggle, seekTo, watchPlayhead } = open();
+  const { play, seekTo, watchPlayhead } = open();
   let drawn = 0;
   watchPlayhead((seconds) => {
     drawn = seconds;
   });
-  toggle();
+  play();
   await runTo(20);
   expect(drawn).toBe(20);
   seekTo(70, { pause: true });
@@ -171,10 +178,10 @@ test('whoever draws the playhead hears of the jump that ends playing', async () 
 });
 
 test('pressing play, and skipping, while the video still loads goes on where it was', async () => {
-  const { set, toggle, skipBy } = open();
+  const { set, play, skipBy } = open();
   set({ currentTime: 50 });
   video = Object.assign(video, { readyState: 0, currentTime: 0 });
-  toggle();
+  play();
   await vi.advanceTimersByTimeAsync(1000);
   skipBy(5);
   expect(clock.get()).toEqual({ currentTime: 55, isPlaying: true });

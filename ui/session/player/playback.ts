@@ -167,7 +167,7 @@ export function createPlayback(host: PlaybackHost) {
     if (scope && (currentTime < scope.start || currentTime >= withinVideo(scope.end, video.duration))) {
       goTo(scope.start);
     }
-    // The element would start at the beginning, and the next tag with it.
+    // The element would start at the beginning, and a tag that was meant for the end with it.
     if (video.ended) return setIsPlaying(false);
     keepTicking();
     if (video.paused) void play();
@@ -282,7 +282,6 @@ export function createPlayback(host: PlaybackHost) {
     position,
     pause,
     playFrom,
-    toggle: () => (clock.get().isPlaying ? pause() : setIsPlaying(true)),
 
     seekTo(seconds: number, options: { pause?: boolean } = {}) {
       if (options.pause) {

@@ -25,7 +25,8 @@ export function limitStep(time: number, { scope, trim, loop, clipEnd }: Playback
       return loop ? { do: 'jump', to: scope.start } : { do: 'stop', to: scope.end };
     }
   }
-  if (loop && trim && time >= trim.end) return { do: 'jump', to: trim.start };
-  if (clipEnd !== null && time >= clipEnd && !loop) return { do: 'endClip' };
+  // A loop that was left on waits for its marks: it must not hide where a clip ends.
+  if (loop && trim) return time >= trim.end ? { do: 'jump', to: trim.start } : null;
+  if (clipEnd !== null && time >= clipEnd) return { do: 'endClip' };
   return null;
 }

@@ -6,7 +6,7 @@ import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Playback } from './playback';
 
 /** Plays the clips that any view asks for. True while one waits for its video. */
-export function useClipRequest(playback: Playback): boolean {
+export function useClipRequest(playback: Playback, isUnplayable: boolean): boolean {
   const { clipPlayback, clearClipPlayback } = useMatchData();
   const { sourceVideoId, videoSrc, videoMismatch, expectedVideoName, isLiveSource } = useVideoSource();
   const started = useRef<ClipPlayback | null>(null);
@@ -19,6 +19,7 @@ export function useClipRequest(playback: Playback): boolean {
       playback.forgetClipEnd();
     } else if (clipPlayback !== started.current) {
       if (isSwitching) playback.pause();
+      else if (isUnplayable) clearClipPlayback();
       else if (videoMismatch) {
         toast.error('فيديو غير مطابق', {
           description: expectedVideoName
@@ -32,7 +33,16 @@ export function useClipRequest(playback: Playback): boolean {
         playback.playFrom(clipPlayback.start, clipPlayback.end);
       }
     }
-  }, [playback, clipPlayback, isSwitching, videoSrc, videoMismatch, expectedVideoName, clearClipPlayback]);
+  }, [
+    playback,
+    clipPlayback,
+    isSwitching,
+    isUnplayable,
+    videoSrc,
+    videoMismatch,
+    expectedVideoName,
+    clearClipPlayback,
+  ]);
 
   return isSwitching;
 }

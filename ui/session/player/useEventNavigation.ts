@@ -7,14 +7,17 @@ import { useMatchData } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Marker } from './markers';
 import type { Playback } from './playback';
+import { ROUNDING_SECONDS } from './playbackLimits';
 import type { Timeline } from './timelineState';
 import { adjacentEvent } from './timelineView';
 
 /** Playing events from the timeline. */
 export function useEventNavigation(markers: readonly Marker[], timeline: Timeline, playback: Playback) {
   const pick = usePick();
-  const { playClip } = useMatchData();
+  const { playClip, clipPlayback } = useMatchData();
   const { enterLiveReviewMode } = useVideoSource();
+  const clipStart = clipPlayback?.start ?? 0;
+  const played = clipPlayback && markers.find(({ event }) => event.id === clipPlayback.eventId);
 
   async function playEventClip(event: MatchEvent) {
     const { start, end } = eventClipWindow(event);
@@ -25,19 +28,21 @@ export function useEventNavigation(markers: readonly Marker[], timeline: Timelin
     playClip(start, end, event.id);
   }
 
-  function goToEvent(event: MatchEvent) {
-    void playEventClip(event);
-    timeline.centreOn(event.timestamp);
-  }
+  /** A clip begins before its event: seen from there the next event would be the same one, again and again. */
+  const placeAmongEvents = (time: number) =>
+    played && time >= clipStart - ROUNDING_SECONDS ? Math.max(time, played.time) : time;
 
   return {
     playEventClip,
-    /** False when there is no event in that direction. */
-    goToAdjacent(direction: -1 | 1): boolean {
+    placeAmongEvents,
+    goToAdjacent(direction: -1 | 1) {
       const events = markers.map(({ event }) => event);
-      const event = adjacentEvent(events, playback.position(), direction);
-      if (event) goToEvent(event);
-      return Boolean(event);
+      const event = adjacentEvent(events, placeAmongEvents(playback.position()), direction);
+      if (!event) return;
+      void playEventClip(event);
+      timeline.centreOn(event.timestamp);
     },
   };
 }
+
+export type EventNavigation = ReturnType<typeof useEventNavigation>;

@@ -7,16 +7,17 @@ import { CLOCK_ONLY_SECONDS } from './useTrackLength';
 
 interface PlaybackInput extends Omit<PlaybackRules, 'isBound'> {
   video: RefObject<HTMLVideoElement | null>;
+  /** The element shows a file. */
+  hasSource: boolean;
   isLiveView: boolean;
 }
 
 /** Couples the video element of the player to the open match. */
-export function usePlayback({ video, isLiveView, ...rules }: PlaybackInput) {
+export function usePlayback({ video, hasSource, isLiveView, ...rules }: PlaybackInput) {
   const clock = useMatchClockStore();
   const match = useMatchData();
   const source = useVideoSource();
   const tracks = usePlayerTrack();
-  const { videoSrc } = source;
   const latest = useRef({ match, source, tracks });
   latest.current = { match, source, tracks };
 
@@ -42,10 +43,9 @@ export function usePlayback({ video, isLiveView, ...rules }: PlaybackInput) {
   );
   useEffect(() => playback.start(), [playback]);
 
-  const hasFile = Boolean(videoSrc) && !isLiveView;
   useLayoutEffect(() => {
-    if (hasFile && video.current) return playback.attach(video.current);
-  }, [playback, hasFile, video]);
+    if (hasSource && video.current) return playback.attach(video.current);
+  }, [playback, hasSource, video]);
 
   // A tag must not get the time of the last push, which lies up to a third of a second back.
   useEffect(() => {
@@ -57,7 +57,7 @@ export function usePlayback({ video, isLiveView, ...rules }: PlaybackInput) {
   }, [playback]);
 
   const { isPlaying, setCurrentTime } = useMatchPlaying();
-  const runsAlone = isPlaying && !videoSrc && !isLiveView;
+  const runsAlone = isPlaying && !hasSource && !isLiveView;
   useEffect(() => {
     if (!runsAlone) return;
     const timer = setInterval(

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { useMatchPlaying } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import type { Playback } from './playback';
 import { listenForShortcuts } from './shortcutKeys';
@@ -22,10 +23,11 @@ export function usePlayerKeys({
   goToAdjacent,
   toggleFullscreen,
 }: PlayerKeysInput) {
+  const { togglePlaying } = useMatchPlaying();
   const { playingPlaylistId, hasPrev, hasNext, previousClip, advanceClip } = usePlaylist();
   const keys: Record<string, (() => void) | false | null | ''> = {
-    ' ': !presentationView && playback.toggle,
-    k: playback.toggle,
+    ' ': !presentationView && togglePlaying,
+    k: togglePlaying,
     j: () => playback.skipBy(-10),
     l: () => playback.skipBy(10),
     ArrowLeft: () => playback.skipBy(-5),

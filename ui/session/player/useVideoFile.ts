@@ -1,4 +1,4 @@
-import { type ChangeEvent, type DragEvent, useRef, useState } from 'react';
+import { type ChangeEvent, type DragEvent, useLayoutEffect, useRef, useState } from 'react';
 import { toast } from 'sonner';
 import { usePick } from '../../core/lang';
 import { useMatchData } from '../MatchContext';
@@ -6,12 +6,17 @@ import { useVideoSource } from '../videos/VideoSourceProvider';
 import { isVideoFile } from '../videos/videoFiles';
 
 /** Loading a video into the player, by a file picker or by dropping the file on the picture. */
-export function useVideoFile(canDrop: boolean) {
+export function useVideoFile(takesFiles: boolean) {
   const pick = usePick();
-  const { setVideoFile } = useVideoSource();
+  const { videoSrc, setVideoFile } = useVideoSource();
   const { setIsPlaying, setCurrentTime } = useMatchData();
   const input = useRef<HTMLInputElement>(null);
   const [isDraggedOver, setIsDraggedOver] = useState(false);
+  const [isUnplayable, setIsUnplayable] = useState(false);
+  const canDrop = takesFiles && (!videoSrc || isUnplayable);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another source may play
+  useLayoutEffect(() => setIsUnplayable(false), [videoSrc]);
 
   function loadVideoFile(file: File | undefined) {
     if (!file) return;
@@ -30,14 +35,8 @@ export function useVideoFile(canDrop: boolean) {
   }
 
   return {
-    tellUnplayable: () =>
-      toast.error(pick('This video cannot be played', 'لا يمكن تشغيل هذا الفيديو'), {
-        id: 'video-unplayable',
-        description: pick(
-          'Convert it to MP4 with H.264 and choose it again.',
-          'حوّله إلى MP4 بترميز H.264 ثم اختره من جديد.',
-        ),
-      }),
+    isUnplayable,
+    onUnplayable: () => setIsUnplayable(true),
     isDraggedOver: isDraggedOver && canDrop,
     openPicker: () => input.current?.click(),
     pickerProps: {
