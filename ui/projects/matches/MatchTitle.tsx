@@ -16,10 +16,15 @@ interface MatchTitleProps {
   className?: string;
 }
 
-/** One line. Each name keeps its own direction and is cut off by itself, so that both teams can be told. */
+/** One line. Each name keeps its own direction; where both don't fit, the longer one is cut off first. */
 export function MatchTitle({ match, className }: MatchTitleProps) {
   return (
-    <span className={cx('flex min-w-0 whitespace-pre', className)}>
+    <span
+      className={cx(
+        'grid min-w-0 grid-cols-[minmax(0,max-content)_max-content_minmax(0,max-content)] whitespace-pre',
+        className,
+      )}
+    >
       <bdi className="truncate">{match.home_team_name || '?'}</bdi>
       <span className="font-normal text-muted-foreground"> vs </span>
       <bdi className="truncate">{match.away_team_name || '?'}</bdi>
