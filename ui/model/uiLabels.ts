@@ -1,6 +1,13 @@
 import type { Language } from '../core/records';
 import { cleanLabel } from './cleanLabel';
-import { EVENT_LABEL_AR, EVENT_TYPE_AR, POSITION_AR, SUB_TAG_AR, UI_LABEL_AR } from './data/labelsArabic';
+import {
+  BOARD_WORD_AR,
+  EVENT_LABEL_AR,
+  EVENT_TYPE_AR,
+  POSITION_AR,
+  SUB_TAG_AR,
+  UI_LABEL_AR,
+} from './data/labelsArabic';
 
 type Label = string | null | undefined;
 
@@ -18,7 +25,7 @@ function dictionary(entries: Iterable<readonly [string, string]>) {
 
 const eventTypeAr = dictionary(EVENT_TYPE_AR);
 const eventLabelAr = dictionary(EVENT_LABEL_AR);
-const subTagAr = dictionary(SUB_TAG_AR);
+const subTagAr = dictionary([...SUB_TAG_AR, ...BOARD_WORD_AR]);
 const positionAr = dictionary(POSITION_AR);
 const uiLabelAr = dictionary(UI_LABEL_AR);
 const uiLabelEn = dictionary([

@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
 import { EVENT_TYPES } from '../eventTypes';
+import { createFootballFactoryPanels, createHandballFactoryPanels } from '../factoryBoards';
+import { factorySubTagGroups } from '../subTagGroups';
+import { translateLabel } from '../uiLabels';
 import * as tables from './labelsArabic';
 
 test('the tables are whole', () => {
@@ -12,6 +15,7 @@ test('the tables are whole', () => {
     PANEL_NAME_AR: 9,
     PHASE_AR: 21,
     UI_LABEL_AR: 225,
+    BOARD_WORD_AR: 57,
   });
   // A text that two keys share by accident would take one English name away.
   expect(new Set(tables.UI_LABEL_AR.map(([, arabic]) => arabic)).size).toBe(205);
@@ -20,4 +24,25 @@ test('the tables are whole', () => {
 test('every known event type but one has an Arabic name', () => {
   const named = new Map(tables.EVENT_TYPE_AR);
   expect(EVENT_TYPES.map(({ type }) => type).filter((type) => !named.has(type))).toEqual(['touch-in-box']);
+});
+
+test('every word of the factory boards and the event types has an Arabic form', () => {
+  const boards = [...createFootballFactoryPanels(), ...createHandballFactoryPanels()];
+  const buttons = boards.flatMap((board) => board.buttons);
+  const subTags = [
+    ...buttons.flatMap(({ eventType }) => factorySubTagGroups(eventType)),
+    ...buttons.flatMap(({ customSubTagGroups }) => customSubTagGroups ?? []),
+    ...EVENT_TYPES.flatMap((type) => Object.entries(type.subTags ?? {})).map(([category, values]) => ({
+      category,
+      values,
+    })),
+  ];
+  const words = [
+    ...boards.flatMap(({ name, groups }) => [name, ...groups.map((group) => group.name)]),
+    ...buttons.map(({ label }) => label),
+    ...subTags.flatMap(({ category, values }) => [category, ...values]),
+  ];
+  const english = words.filter((word) => /[a-z]/i.test(word) && translateLabel(word, 'ar') === word);
+  // Arabic analysts write the positions of handball in these letters, too.
+  expect([...new Set(english)]).toEqual(['LB', 'CB', 'RB', 'LW', 'P', 'RW']);
 });
