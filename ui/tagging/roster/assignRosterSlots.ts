@@ -70,13 +70,17 @@ export function assignRosterSlots<Member extends Pick<Player, 'number' | 'positi
 
 const HALF_A_SHIRT = 11;
 
-/** Half a shirt forward or back, where more room is left. Both are shares of the pitch, which is longer than wide. */
+/** Steps forward, back or further aside, where most room is left. */
 function asideOf([depth, width]: RosterSlot, others: readonly RosterSlot[]): RosterSlot {
-  const room = (to: number) =>
-    Math.min(...others.map((other) => Math.hypot(other[0] - to, (other[1] - width) / 2)));
-  const forward = depth + HALF_A_SHIRT;
-  const back = depth - HALF_A_SHIRT;
-  return [back > 0 && room(back) > room(forward) ? back : forward, width];
+  // Both are shares of the pitch, which is about twice as long as wide.
+  const room = ([toDepth, toWidth]: RosterSlot) =>
+    Math.min(...others.map((other) => Math.hypot(other[0] - toDepth, (other[1] - toWidth) / 2)));
+  const steps: RosterSlot[] = [
+    [depth + HALF_A_SHIRT, width],
+    [depth - HALF_A_SHIRT, width],
+    beside([depth, width]),
+  ];
+  return steps.filter((step) => step[0] > 0).reduce((best, step) => (room(step) > room(best) ? step : best));
 }
 
 /**
