@@ -36,17 +36,15 @@ export function AccountSettingsDialog({ userId, userEmail, onClose }: AccountSet
       className="flex flex-col gap-5"
     >
       <Section icon={<Mail />} label={t('email')}>
-        {() => (
-          <p
-            dir="auto"
-            className={cx(
-              'truncate rounded-md bg-muted px-2.5 py-1.5 text-sm',
-              dir === 'rtl' ? 'text-right' : 'text-left',
-            )}
-          >
-            {userEmail || '—'}
-          </p>
-        )}
+        <p
+          dir="auto"
+          className={cx(
+            'truncate rounded-md bg-muted px-2.5 py-1.5 text-sm',
+            dir === 'rtl' ? 'text-right' : 'text-left',
+          )}
+        >
+          {userEmail || '—'}
+        </p>
       </Section>
       <DisplayNameForm userId={userId} />
       <hr />
@@ -58,8 +56,7 @@ export function AccountSettingsDialog({ userId, userEmail, onClose }: AccountSet
 interface SectionProps {
   icon: ReactNode;
   label: string;
-  /** Gets the id of the label, for the control that it names. */
-  children: (labelId: string) => ReactNode;
+  children: ReactNode;
 }
 
 function Section({ icon, label, children }: SectionProps) {
@@ -73,7 +70,7 @@ function Section({ icon, label, children }: SectionProps) {
         {icon}
         {label}
       </h3>
-      {children(id)}
+      {children}
     </section>
   );
 }
@@ -115,22 +112,20 @@ function DisplayNameForm({ userId }: { userId: string }) {
 
   return (
     <Section icon={<User />} label={t('displayName')}>
-      {(labelId) => (
-        <form onSubmit={save} className="flex flex-col gap-2">
-          <TextInput
-            aria-labelledby={labelId}
-            autoComplete="name"
-            placeholder={t('yourName')}
-            // Not disabled: the dialog gives its first field the focus.
-            readOnly={loading}
-            value={name}
-            onChange={(event) => setName(event.target.value)}
-          />
-          <Button type="submit" icon={<Save />} busy={saving} disabled={loading}>
-            {saving ? '...' : t('updateProfile')}
-          </Button>
-        </form>
-      )}
+      <form onSubmit={save} className="flex flex-col gap-2">
+        <TextInput
+          aria-label={t('displayName')}
+          autoComplete="name"
+          placeholder={t('yourName')}
+          // Not disabled: the dialog gives its first field the focus.
+          readOnly={loading}
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+        />
+        <Button type="submit" icon={<Save />} busy={saving} disabled={loading}>
+          {saving ? '...' : t('updateProfile')}
+        </Button>
+      </form>
     </Section>
   );
 }
@@ -188,25 +183,23 @@ function PasswordForm({ userEmail }: { userEmail?: string | null }) {
 
   return (
     <Section icon={<Lock />} label={t('changePassword')}>
-      {() => (
-        <form onSubmit={submit} className="flex flex-col gap-2">
-          {fields.map(([label, value, setValue, autoComplete]) => (
-            <TextInput
-              key={label}
-              type="password"
-              autoComplete={autoComplete}
-              aria-label={label}
-              placeholder={label}
-              value={value}
-              onChange={(event) => setValue(event.target.value)}
-            />
-          ))}
-          <div ref={humanCheck.boxRef} className="flex justify-center empty:hidden" />
-          <Button type="submit" icon={<Lock />} busy={changing} disabled={!password || securing}>
-            {changing ? '...' : t('changePassword')}
-          </Button>
-        </form>
-      )}
+      <form onSubmit={submit} className="flex flex-col gap-2">
+        {fields.map(([label, value, setValue, autoComplete]) => (
+          <TextInput
+            key={label}
+            type="password"
+            autoComplete={autoComplete}
+            aria-label={label}
+            placeholder={label}
+            value={value}
+            onChange={(event) => setValue(event.target.value)}
+          />
+        ))}
+        <div ref={humanCheck.boxRef} className="flex justify-center empty:hidden" />
+        <Button type="submit" icon={<Lock />} busy={changing} disabled={!password || securing}>
+          {changing ? '...' : t('changePassword')}
+        </Button>
+      </form>
     </Section>
   );
 }

@@ -18,8 +18,6 @@ interface AuthFieldProps extends Omit<ComponentProps<'input'>, 'size'> {
 export function AuthField({ label, icon, end, problem, latin, className, ...input }: AuthFieldProps) {
   const { dir } = useLang();
   const id = useId();
-  // The icon stands at the start of the page's direction, which need not be that of the text.
-  const padding = dir === 'rtl' ? 'pr-10 pl-10 text-right' : 'pr-10 pl-10';
   return (
     <div className={className}>
       <div className="relative">
@@ -33,7 +31,8 @@ export function AuthField({ label, icon, end, problem, latin, className, ...inpu
           aria-invalid={problem ? true : undefined}
           aria-describedby={problem ? id : undefined}
           {...input}
-          className={cx(INPUT_CLASSES, 'h-11 text-base', padding)}
+          // Beside its icon, whatever the direction of the text.
+          className={cx(INPUT_CLASSES, 'h-11 px-10 text-base', dir === 'rtl' && 'text-right')}
         />
         {end && <span className="absolute inset-y-0 end-0 flex w-10 items-center justify-center">{end}</span>}
       </div>
