@@ -3,15 +3,10 @@ import { Suspense } from 'react';
 import { lazyWithChunkReload } from '../core/chunkReload';
 import { EmptyState } from '../core/controls/EmptyState';
 import { usePick } from '../core/lang';
-import {
-  isDetailedFlowPanel,
-  isQuickFlowPanel,
-  isRecordFirstPanel,
-  panelKindOf,
-  type TagPanel,
-} from '../model/tagPanel';
+import { panelKindOf } from '../model/tagPanel';
 import { ActiveDescriptors } from './ActiveDescriptors';
 import type { BoardEditing } from './boardEditing';
+import { boardViewOf } from './boardView';
 import { TagButtonContextMenu } from './buttons/TagButtonContextMenu';
 import { FreeBoardView } from './free/FreeBoardView';
 import { GridBoardView } from './grid/GridBoardView';
@@ -38,28 +33,30 @@ export function BoardArea({ tagging, search, editMode = false, editing }: BoardA
     return <EmptyState icon={<LayoutGrid />} title={pick('No tag boards', 'لا توجد لوحات تاج')} />;
   }
   const edited = editMode ? editing : undefined;
+  const view = boardViewOf(board);
 
-  const placedBoard = (placed: TagPanel) => {
-    const view = { board: placed, boards, press };
+  const placedBoard = () => {
+    const props = { board, boards, press };
     if (edited) {
       return (
         <Suspense>
-          <BoardEditor {...view} search={search} editing={edited} />
+          <BoardEditor {...props} search={search} editing={edited} />
         </Suspense>
       );
     }
-    if (placed.layout === 'free') {
-      return <FreeBoardView {...view} half={currentHalf} events={match.filteredEvents} />;
-    }
-    return <GridBoardView {...view} search={search} onStartEditing={editing?.toggleEditMode} />;
+    return view === 'free' ? (
+      <FreeBoardView {...props} half={currentHalf} events={match.filteredEvents} />
+    ) : (
+      <GridBoardView {...props} search={search} onStartEditing={editing?.toggleEditMode} />
+    );
   };
   return (
     <div className="flex h-full flex-col gap-2.5 *:shrink-0">
       <MatchPeriods tagging={tagging} startOnly={panelKindOf(board) !== 'individual'} />
       <ActiveDescriptors board={board} press={press} />
-      {isRecordFirstPanel(board) ? (
+      {view === 'recordFirst' ? (
         <RecordFirstBoardView tagging={tagging} board={board} editing={edited} />
-      ) : isQuickFlowPanel(board) || isDetailedFlowPanel(board) ? (
+      ) : view === 'players' ? (
         <PlayerBoardView tagging={tagging} board={board} editing={edited} />
       ) : (
         <TagButtonContextMenu
@@ -67,7 +64,7 @@ export function BoardArea({ tagging, search, editMode = false, editing }: BoardA
           resetButtonCounter={tagging.resetButtonCounter}
           {...editing}
         >
-          {placedBoard(board)}
+          {placedBoard()}
         </TagButtonContextMenu>
       )}
     </div>

@@ -11,7 +11,8 @@ import type { Tagging } from './useTagging';
 interface BoardTabsProps
   extends Pick<Tagging, 'boards' | 'board' | 'visibleBoards' | 'setActiveBoardId' | 'setBoardHidden'> {
   isSearching: boolean;
-  onToggleSearch: () => void;
+  /** Missing where the board has nothing to search. */
+  onToggleSearch?: () => void;
 }
 
 export function BoardTabs({
@@ -86,14 +87,16 @@ export function BoardTabs({
             }))}
           />
         )}
-        <IconButton
-          size="sm"
-          icon={<Search />}
-          label={pick('Search buttons', 'بحث في الأزرار')}
-          aria-pressed={isSearching}
-          variant={isSearching ? 'secondary' : 'ghost'}
-          onClick={onToggleSearch}
-        />
+        {onToggleSearch && (
+          <IconButton
+            size="sm"
+            icon={<Search />}
+            label={pick('Search buttons', 'بحث في الأزرار')}
+            aria-pressed={isSearching}
+            variant={isSearching ? 'secondary' : 'ghost'}
+            onClick={onToggleSearch}
+          />
+        )}
       </div>
     </div>
   );

@@ -5,9 +5,10 @@ import { Segmented } from '../core/controls/Segmented';
 import { Select } from '../core/controls/Select';
 import { TextInput } from '../core/controls/TextInput';
 import { useLang, usePick } from '../core/lang';
-import { isDetailedFlowPanel, isQuickFlowPanel, isRecordFirstPanel, panelKindOf } from '../model/tagPanel';
+import { panelKindOf } from '../model/tagPanel';
 import { BoardArea } from './BoardArea';
 import { BoardTabs } from './BoardTabs';
+import { boardViewOf } from './boardView';
 import { leaveKeysFree } from './buttons/pressHandlers';
 import { StatusStrip } from './StatusStrip';
 import type { Tagging } from './useTagging';
@@ -43,8 +44,8 @@ function TeamRow({ match, selectTeam, removeLastEvent }: Tagging) {
 function PlayerChoice({ match, board }: Tagging) {
   const pick = usePick();
   const players = match.selectedTeamId === 'home' ? match.homePlayers : match.awayPlayers;
-  const asksItself = isQuickFlowPanel(board) || isDetailedFlowPanel(board) || isRecordFirstPanel(board);
-  if (panelKindOf(board) !== 'individual' || asksItself || players.length === 0) return null;
+  if (!board || panelKindOf(board) !== 'individual' || players.length === 0) return null;
+  if (['recordFirst', 'players'].includes(boardViewOf(board))) return null;
   return (
     <Select
       size="sm"
@@ -96,10 +97,13 @@ function onMouseDown(event: MouseEvent<HTMLElement>) {
 export function TagSidePanel({ tagging }: { tagging: Tagging }) {
   const [isSearching, setSearching] = useState(false);
   const [search, setSearch] = useState('');
+  // Other boards show all their buttons at their places.
+  const canSearch = tagging.board !== undefined && boardViewOf(tagging.board) === 'grid';
   const closeSearch = () => {
     setSearching(false);
     setSearch('');
   };
+  const toggleSearch = isSearching ? closeSearch : () => setSearching(true);
   return (
     <aside
       onMouseDown={onMouseDown}
@@ -111,9 +115,9 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
       <BoardTabs
         {...tagging}
         isSearching={isSearching}
-        onToggleSearch={isSearching ? closeSearch : () => setSearching(true)}
+        onToggleSearch={canSearch ? toggleSearch : undefined}
       />
-      {isSearching && <SearchRow value={search} onChange={setSearch} onClose={closeSearch} />}
+      {canSearch && isSearching && <SearchRow value={search} onChange={setSearch} onClose={closeSearch} />}
       <div className="-mx-2.5 -mt-1 min-h-0 flex-1 overflow-y-auto px-2.5 pt-1 pb-1">
         <BoardArea tagging={tagging} search={search} />
       </div>

@@ -1,4 +1,8 @@
 import { panelKindOf, type TagButtonConfig, type TagGroup, type TagPanel } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
+
+/** The stored caption, and what is read on the button in either language. */
+const namesOf = (label: string) => [label, translateLabel(label, 'en'), translateLabel(label, 'ar')];
 
 /**
  * The buttons that a board shows one by one. Descriptors appear as chips of others, and on a grid of phases the
@@ -13,7 +17,7 @@ export function shownButtons(board: TagPanel, search = ''): TagButtonConfig[] {
     ({ type, mode, label, labelTargets }, index) =>
       type !== 'descriptor' &&
       !(asksForLabels && mode === 'label' && labelTargets?.some((id) => ids.has(id))) &&
-      label.toLowerCase().includes(wanted) &&
+      (!wanted || namesOf(label).some((name) => name.toLowerCase().includes(wanted))) &&
       buttons.findIndex(({ id }) => id === buttons[index]!.id) === index,
   );
 }
