@@ -66,7 +66,7 @@ export function Dialog({
             )}
           >
             <header className="flex items-start gap-3 py-2.5 ps-4 pe-2">
-              <div className="min-w-0 flex-1 py-1">
+              <div className="wrap-anywhere min-w-0 flex-1 py-1">
                 <Radix.Title className="font-semibold text-base">{title}</Radix.Title>
                 {description && (
                   <Radix.Description className="mt-0.5 text-muted-foreground text-sm">

@@ -67,7 +67,10 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
         {project.description && (
           <p
             dir="auto"
-            className={cx('line-clamp-2 text-muted-foreground', lang === 'ar' ? 'text-right' : 'text-left')}
+            className={cx(
+              'wrap-anywhere line-clamp-2 text-muted-foreground',
+              lang === 'ar' ? 'text-right' : 'text-left',
+            )}
           >
             {project.description}
           </p>
