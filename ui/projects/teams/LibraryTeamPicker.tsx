@@ -73,6 +73,8 @@ export function LibraryTeamPicker({ userId, ar, onPick }: LibraryTeamPickerProps
             teams.map((team) => (
               <DropdownMenu.Item
                 key={team.id}
+                // Else the letter of the badge comes first for who types the name.
+                textValue={team.name}
                 onSelect={() => choose(team)}
                 className="flex min-h-8 cursor-default select-none items-center gap-2.5 rounded-sm px-2 py-1 outline-none data-highlighted:bg-foreground/8"
               >
