@@ -101,6 +101,8 @@ export function ControlBar({
             label={pick('Volume', 'مستوى الصوت')}
             value={sound.muted ? 0 : sound.volume}
             onChange={sound.setVolume}
+            // A slider that keeps the focus keeps the player's keys too.
+            onPointerUp={() => (document.activeElement as HTMLElement | null)?.blur()}
             className="mx-1 h-7 w-16"
           />
           <IconButton
