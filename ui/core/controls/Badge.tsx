@@ -5,7 +5,7 @@ const TONES = {
   neutral: 'bg-muted-foreground/15 text-foreground',
   primary: 'bg-primary/16 text-primary-text',
   success: 'bg-success/15 text-success',
-  warning: 'bg-warning/15 text-warning',
+  warning: 'bg-warning/6 text-warning dark:bg-warning/15',
   danger: 'bg-destructive/16 text-danger-text',
 };
 
