@@ -5,7 +5,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../lang';
 import { AccountSettingsDialog } from './AccountSettingsDialog';
 
-const auth = vi.hoisted(() => ({ signInWithPassword: vi.fn(), updateUser: vi.fn() }));
+const auth = vi.hoisted(() => ({
+  signInWithPassword: vi.fn(),
+  updateUser: vi.fn(),
+  getSession: async () => ({ data: { session: { user: { user_metadata: { display_name: 'Ann' } } } } }),
+}));
 vi.mock('../backendClient', () => ({
   webOrigin: '',
   backendClient: {
@@ -65,4 +69,15 @@ test('after the change the fields are empty', async () => {
   await waitFor(() => expect(told).toHaveBeenCalledWith('Password changed'));
   expect(auth.updateUser).toHaveBeenCalledWith({ password: 'N3wPass!!' });
   await waitFor(() => expect(screen.getByLabelText('New password')).toHaveProperty('value', ''));
+});
+
+test('before there is a profile, the name given at sign-up stands there', async () => {
+  render(
+    <LanguageProvider>
+      <AccountSettingsDialog userId="a" onClose={() => {}} />
+    </LanguageProvider>,
+  );
+  await waitFor(() =>
+    expect(screen.getByRole('textbox', { name: 'Display name' })).toHaveProperty('value', 'Ann'),
+  );
 });

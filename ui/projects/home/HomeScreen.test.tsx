@@ -94,3 +94,13 @@ test('a match opens only in views that there are', async () => {
   fireEvent.click(screen.getAllByRole('button', { name: 'Reports' })[0]!);
   expect([openMatch.mock.lastCall, takeInitialWorkspaceTab()]).toEqual([['9'], 'dashboard']);
 });
+
+test('whoever comes back finds the screen where it was left', () => {
+  openHome();
+  const main = screen.getByRole('main');
+  main.scrollTop = 300;
+  fireEvent.scroll(main);
+  cleanup();
+  openHome();
+  expect(screen.getByRole('main').scrollTop).toBe(300);
+});
