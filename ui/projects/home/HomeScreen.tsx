@@ -38,9 +38,10 @@ export function HomeScreen(props: HomeScreenProps) {
   const [accountOpen, setAccountOpen] = useState(false);
   const scroller = useRef<HTMLElement>(null);
 
+  const place = `${userId} ${section}`;
   useLayoutEffect(() => {
-    if (scroller.current) scroller.current.scrollTop = scrollPlace(section);
-  }, [section]);
+    if (scroller.current) scroller.current.scrollTop = scrollPlace(place);
+  }, [place]);
 
   function showSection(next: HomeSection) {
     saveHomeSection(next);
@@ -61,7 +62,7 @@ export function HomeScreen(props: HomeScreenProps) {
       <main
         ref={scroller}
         dir={dir}
-        onScroll={(event) => keepScrollPlace(section, event.currentTarget)}
+        onScroll={(event) => keepScrollPlace(place, event.currentTarget)}
         className="min-w-0 flex-1 overflow-y-auto"
       >
         <div className="mx-auto max-w-6xl px-6 py-6">
