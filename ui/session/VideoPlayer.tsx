@@ -71,7 +71,7 @@ export default function VideoPlayer({
   const video = useRef<HTMLVideoElement>(null);
   const { updateEvent, clipPlayback } = useMatchData();
   const { isPlaying } = useMatchPlaying();
-  const { activeVideoId, videoSrc, videoMismatch, timelineDrawings, updateTimelineDrawingTiming } =
+  const { isOpening, activeVideoId, videoSrc, videoMismatch, timelineDrawings, updateTimelineDrawingTiming } =
     useVideoSource();
   const { isLive, isLiveView, trackLength } = useTrackLength();
   const [speed, setSpeed] = useState(useUserSettings().playbackSpeed);
@@ -140,10 +140,12 @@ export default function VideoPlayer({
             onError={file.onUnplayable}
           />
         ) : (
-          <EmptyVideo
-            isDraggedOver={file.isDraggedOver}
-            onPick={presentationView ? undefined : file.openPicker}
-          />
+          !isOpening && (
+            <EmptyVideo
+              isDraggedOver={file.isDraggedOver}
+              onPick={presentationView ? undefined : file.openPicker}
+            />
+          )
         )}
         {!presentationView && (
           <div className="pointer-events-none absolute inset-x-2 top-2 grid grid-cols-[minmax(max-content,1fr)_minmax(0,auto)_1fr] gap-2">

@@ -12,14 +12,14 @@ export const CLOCK_ONLY_SECONDS = 5400;
 
 /** Whether the camera records, and how long the timeline is. */
 export function useTrackLength() {
-  const { videoSrc, videoDuration, isLiveReviewMode } = useVideoSource();
+  const { isOpening, videoSrc, videoDuration, isLiveReviewMode } = useVideoSource();
   const isLive = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.isActive);
   const liveSeconds = useMatchClock(({ currentTime }) =>
     isLive ? Math.max(Math.floor(currentTime), SHORTEST_TRACK_SECONDS) : 0,
   );
   const isLiveView = isLive && !isLiveReviewMode;
   const recorded = isLiveView ? 0 : videoDuration || liveTagEngine.elapsedSeconds();
-  const fileLength = (videoSrc && videoDuration) || CLOCK_ONLY_SECONDS;
+  const fileLength = ((videoSrc || isOpening) && videoDuration) || CLOCK_ONLY_SECONDS;
   const trackLength = isLive ? Math.max(liveSeconds, recorded) : fileLength;
   return { isLive, isLiveView, trackLength };
 }

@@ -100,6 +100,21 @@ test('a file chosen before the slots are known still finds its own', async () =>
   expect(page.now().sourceVideoId).toBe('second');
 });
 
+test.each([
+  { name: 'with slots', clear: false, mismatch: true },
+  { name: 'without a slot', clear: true, mismatch: false },
+])('a match $name opens until its slots are known', async ({ clear, mismatch }) => {
+  let answer = () => {};
+  data.faults.afterRead = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  if (clear) data.table('match_videos').clear();
+  const page = await open();
+  expect(page.now().isOpening).toBe(true);
+  await page.do(answer);
+  expect(page.now()).toMatchObject({ isOpening: false, videoMismatch: mismatch });
+});
+
 test('a new video is in the match before its long file has been read', async () => {
   probed = new Promise(() => {});
   const page = await open();

@@ -158,6 +158,9 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       else source.selectVideo(first);
     } catch (error) {
       console.warn('[video] list failed', error);
+    } finally {
+      // With slots it ends when the file of the first has been looked for.
+      if (state.get().videos.length === 0) set({ isOpening: false });
     }
   }
 

@@ -4,6 +4,8 @@ import type { MatchVideo } from './matchVideos';
 import { createSlotFiles, fileAddress } from './slotSource';
 
 export interface VideoSourceState {
+  /** True until it is known what the match shows first: nobody has to pick a video yet. */
+  isOpening: boolean;
   /** The file being shown; null for a path of this machine, the camera, or nothing. */
   videoFile: File | null;
   videoSrc: string | null;
@@ -27,6 +29,7 @@ export interface VideoSourceState {
 }
 
 const EMPTY: VideoSourceState = {
+  isOpening: false,
   videoFile: null,
   videoSrc: null,
   videoDuration: 0,
@@ -45,7 +48,7 @@ const EMPTY: VideoSourceState = {
 
 /** What the active slot shows. The operations on slots and on the live camera stand beside, over this. */
 export function createSourceStore(matchId: string | null) {
-  const state = createStore(EMPTY);
+  const state = createStore({ ...EMPTY, isOpening: Boolean(matchId) });
   const files = createSlotFiles(matchId);
   // Only the newest search may show what it finds.
   let search = 0;
@@ -54,7 +57,7 @@ export function createSourceStore(matchId: string | null) {
 
   function show(videoSrc: string | null, videoFile: File | null, change: Partial<VideoSourceState>) {
     const { videoFile: oldFile, videoSrc: oldSrc } = state.get();
-    set({ videoSrc, videoFile, awaitsSlot: false, ...change });
+    set({ videoSrc, videoFile, awaitsSlot: false, isOpening: false, ...change });
     if (oldFile && oldSrc && oldSrc !== videoSrc) URL.revokeObjectURL(oldSrc);
   }
 
