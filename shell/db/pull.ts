@@ -7,6 +7,9 @@ import { getSetting, setSetting } from './storeSettings';
 
 /** The backend answers at most this many rows at a time. */
 const PAGE_ROWS = 1000;
+/** Rows with logos, photos or long tracks weigh up to 5 MB each: a season of them is too much for one answer. */
+const PAGE_LARGE_ROWS = 20;
+const TABLES_OF_LARGE_ROWS = new Set<SyncedTable>(['teams', 'team_players', 'matches', 'player_tracks']);
 /** Rows show only when their whole request is stored, with the time at which it wrote them. */
 const LONGEST_WRITE_MS = 10_000;
 
@@ -44,6 +47,7 @@ export async function pullTable(
  * of the others would slip through. Rows stored together share their time, so a full page may end among equals.
  */
 async function* changedPages(config: SyncConfig, table: SyncedTable, userId: string, watermark: number) {
+  const pageRows = TABLES_OF_LARGE_ROWS.has(table) ? PAGE_LARGE_ROWS : PAGE_ROWS;
   let since = watermark ? String(toCloudTimestamp(watermark)) : '';
   let sameTimeAfterId = '';
   for (;;) {
@@ -53,12 +57,12 @@ async function* changedPages(config: SyncConfig, table: SyncedTable, userId: str
     const { data, servedAfter } = await supabaseRequest(
       config,
       'GET',
-      `/rest/v1/${table}?user_id=eq.${encodeURIComponent(userId)}${range}&order=updated_at,id&limit=${PAGE_ROWS}`,
+      `/rest/v1/${table}?user_id=eq.${encodeURIComponent(userId)}${range}&order=updated_at,id&limit=${pageRows}`,
     );
     const rows: CloudRow[] = Array.isArray(data) ? data : [];
     if (rows.length > 0) yield { rows, servedAfter };
     const last = rows.at(-1);
-    if (last && rows.length >= PAGE_ROWS) {
+    if (last && rows.length >= pageRows) {
       since = String(last.updated_at);
       sameTimeAfterId = String(last.id);
     } else if (sameTimeAfterId) {

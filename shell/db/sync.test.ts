@@ -134,6 +134,25 @@ test('a new computer receives every row, however many there are', async () => {
   expect(await computer.sync()).toMatchObject({ pushed: 0, pulled: 0, errors: [] });
 });
 
+test('matches arrive a few at a time: the logos of a season are too much for one answer', async () => {
+  const logo = 'x'.repeat(100_000);
+  const match = { project_id: 'p', home_team_name: 'A', away_team_name: 'B', home_team_logo: logo };
+  await inCloud(
+    'matches',
+    Array.from({ length: 45 }, (_, index) => ({ ...match, id: `m${index}` })),
+  );
+  let largest = 0;
+  const realFetch = globalThis.fetch;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const text = await (await realFetch(...request)).text();
+    largest = Math.max(largest, text.length);
+    return new Response(text || null);
+  });
+  const computer = await newComputer();
+  expect(await computer.sync()).toMatchObject({ pulled: 45, errors: [] });
+  expect(largest).toBeLessThan(25 * logo.length);
+});
+
 const FAULTS = {
   'the backend answers 500': async () => new Response('out of order', { status: 500 }),
   'the connection drops after the request was applied': async (send: () => Promise<Response>) => {
