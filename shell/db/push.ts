@@ -9,6 +9,14 @@ const ROWS_PER_REQUEST = 500;
 const CHARACTERS_PER_REQUEST = 2_000_000;
 const ROWS_PER_READ = 10;
 const DELETIONS_AT_ONCE = 8;
+const MATCH_CONTENTS: SyncedTable[] = [
+  'players',
+  'match_events',
+  'event_drawings',
+  'player_tracks',
+  'match_videos',
+  'user_playlists',
+];
 
 export interface PushResult {
   pushed: number;
@@ -23,9 +31,10 @@ export async function pushTable(
   config: SyncConfig,
   userId: string,
 ): Promise<PushResult> {
-  const dirty = store.all(`SELECT id, updated_at, _deleted FROM ${table} WHERE _dirty = 1 AND user_id = ?`, [
-    userId,
-  ]);
+  const dirty = store.all(
+    `SELECT id, user_id, updated_at, _deleted FROM ${table} WHERE _dirty = 1 AND user_id = ?`,
+    [userId],
+  );
   const refused: string[] = [];
   const changedIds = dirty.filter((row) => !row._deleted).map((row) => String(row.id));
   for (let next = 0; next < changedIds.length; ) {
@@ -115,8 +124,19 @@ function markPushed(store: LocalStore, table: SyncedTable, rows: OutgoingRow[], 
 async function deleteRow(store: LocalStore, table: SyncedTable, config: SyncConfig, row: Row) {
   await supabaseRequest(config, 'DELETE', `/rest/v1/${table}?id=eq.${encodeURIComponent(String(row.id))}`);
   // A drawing may have come back to life meanwhile; it is then pushed again.
-  store.run(`DELETE FROM ${table} WHERE id = ? AND updated_at IS ? AND _deleted = 1`, [
+  const { changes } = store.run(`DELETE FROM ${table} WHERE id = ? AND updated_at IS ? AND _deleted = 1`, [
     row.id,
     row.updated_at,
   ]);
+  if (changes > 0 && table === 'matches') deleteMatchContents(store, row);
+}
+
+/** As the backend does for its own rows: what was never sent would otherwise still go there, and stay for ever. */
+function deleteMatchContents(store: LocalStore, match: Row) {
+  store.execMany(
+    MATCH_CONTENTS.map((table) => ({
+      sql: `DELETE FROM ${table} WHERE match_id = ? AND user_id = ?`,
+      params: [match.id, match.user_id],
+    })),
+  );
 }

@@ -73,7 +73,7 @@ async function newComputer(copyOf?: string) {
     /** Writes as the page does: stamped and dirty. */
     save(table: string, row: Row, updatedAt = Date.now()) {
       const required = table === 'match_events' ? { event_type: 'pass', team: 'home' } : {};
-      const match = table === 'user_tag_panels' ? {} : { match_id: 'm' };
+      const match = ['user_tag_panels', 'matches'].includes(table) ? {} : { match_id: 'm' };
       const full: Record<string, Row[string] | undefined> = {
         user_id: userId,
         updated_at: updatedAt,
@@ -238,6 +238,20 @@ test('a refused row is named and holds back no other', async () => {
     { id: 'c', _dirty: 1 },
   ]);
   expect(computer.rows('match_events', 'count(*) AS count')).toEqual([{ count: 6 }]);
+});
+
+test('a deleted match takes along what hangs on it, also what was never sent', async () => {
+  const computer = await newComputer();
+  const match = { id: 'm', project_id: 'p', home_team_name: 'A', away_team_name: 'B' };
+  computer.save('matches', match);
+  computer.save('match_events', { id: 'sent' });
+  await computer.sync();
+  computer.save('match_events', { id: 'unsent' });
+  computer.save('match_events', { id: 'of another match', match_id: 'other' });
+  computer.remove('matches', 'm');
+  await computer.sync();
+  expect(await cloudRows('match_events', 'id')).toEqual([{ id: 'of another match' }]);
+  expect(computer.rows('match_events', 'id')).toEqual([{ id: 'of another match' }]);
 });
 
 test('two computers that draw on the same event both keep syncing, and end with the last drawing', async () => {
