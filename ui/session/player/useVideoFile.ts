@@ -5,6 +5,8 @@ import { useMatchData } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { isVideoFile } from '../videos/videoFiles';
 
+const LOADED_NOTICE = 'video-loaded';
+
 /** Loading a video into the player, by a file picker or by dropping the file on the picture. */
 export function useVideoFile(takesFiles: boolean) {
   const pick = usePick();
@@ -30,13 +32,17 @@ export function useVideoFile(takesFiles: boolean) {
     setIsPlaying(false);
     setCurrentTime(0);
     toast.success(pick('Video loaded — you can draw now', 'تم تحميل الفيديو — يمكنك الرسم مباشرة'), {
+      id: LOADED_NOTICE,
       description: file.name,
     });
   }
 
   return {
     isUnplayable,
-    onUnplayable: () => setIsUnplayable(true),
+    onUnplayable() {
+      toast.dismiss(LOADED_NOTICE);
+      setIsUnplayable(true);
+    },
     isDraggedOver: isDraggedOver && canDrop,
     openPicker: () => input.current?.click(),
     pickerProps: {
