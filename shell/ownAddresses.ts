@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto';
+import { randomBytes, randomInt } from 'node:crypto';
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
@@ -14,7 +14,7 @@ export interface OwnAddresses {
 const fileIn = (userData: string) => join(userData, 'addresses.json');
 
 export function readOwnAddresses(userData: string): OwnAddresses {
-  const fresh = { uiPort: 0, backendPort: 0, backendKey: newPublishableKey() };
+  const fresh = { uiPort: newPort(), backendPort: 0, backendKey: newPublishableKey() };
   try {
     return { ...fresh, ...JSON.parse(readFileSync(fileIn(userData), 'utf8')) };
   } catch {
@@ -32,3 +32,9 @@ export function saveOwnAddresses(userData: string, addresses: OwnAddresses) {
 }
 
 const newPublishableKey = () => `sb_publishable_${randomBytes(24).toString('base64url').slice(0, 31)}`;
+
+/**
+ * Below the ports that the systems give to outgoing connections: any program could hold one of those for a moment
+ * at a later start, and the page would lose its storage.
+ */
+const newPort = () => randomInt(20_000, 32_000);
