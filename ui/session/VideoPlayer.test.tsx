@@ -194,6 +194,29 @@ test('marks moved just before the user goes on to another event, or closes the w
   close();
 });
 
+test('edits of a clip build on each other, though the event shows them late', async () => {
+  const { match, show } = await openPlayer();
+  await pickFile();
+  const event = () => match().events.find(({ id }) => id === 'b');
+  const showEvent = () =>
+    act(async () => show({ hideLiveUpload: true, clipScopedTimeline: true, trimEvent: event() }));
+  const press = (name: string) => fireEvent.click(screen.getByLabelText(name));
+  await showEvent();
+  press('Extend clip end +1s');
+  await wait(500);
+  press('Shorten end −1s');
+  await wait(500);
+  expect(event()?.endClip).toBe(25);
+
+  press('Extend clip end +1s');
+  await wait(500);
+  press('Extend clip end +1s');
+  await showEvent();
+  press('Extend clip end +1s');
+  await wait(500);
+  expect(event()?.endClip).toBe(28);
+});
+
 test.each([
   { name: 'notes.txt', type: 'text/plain', taken: false },
   { name: 'HALF 1.MKV', type: '', taken: true },

@@ -69,7 +69,7 @@ export default function VideoPlayer({
   const pick = usePick();
   const root = useRef<HTMLDivElement>(null);
   const video = useRef<HTMLVideoElement>(null);
-  const { updateEvent, clipPlayback } = useMatchData();
+  const { clipPlayback } = useMatchData();
   const { isPlaying } = useMatchPlaying();
   const { isOpening, activeVideoId, videoSrc, videoMismatch, timelineDrawings, updateTimelineDrawingTiming } =
     useVideoSource();
@@ -79,7 +79,7 @@ export default function VideoPlayer({
   const hasSource = Boolean(videoSrc) && !file.isUnplayable && !isLiveView;
 
   const editsClip = clipScopedTimeline && Boolean(trimEvent);
-  const trimState = useTrim({ videoId: activeVideoId, event: trimEvent, editsClip, updateEvent });
+  const trimState = useTrim({ videoId: activeVideoId, event: trimEvent, editsClip });
   const { trim, loop, setLoop, slowMotion } = trimState;
   const marks = trimWindow(trim);
   const scope = clipScopedTimeline && isAnalysis && marks && marks.end > marks.start ? marks : null;

@@ -2,6 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { registerPersistFlush } from '../../core/persistFlush';
 import type { MatchEvent } from '../../core/records';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
+import { useMatchData } from '../MatchContext';
 import type { EventPatch } from '../match/eventPatch';
 import { isTrimEdited, NO_TRIM, type Trim, trimOfEvent, trimWindow } from './trimRange';
 
@@ -13,21 +14,24 @@ interface TrimInput {
   event: MatchEvent | undefined;
   /** Playback keeps to the event's clip, and edits of the marks are edits of the clip. */
   editsClip: boolean;
-  updateEvent: (id: string, patch: EventPatch) => void;
 }
 
 export const clipPatch = ({ start, end }: ClipWindow): EventPatch => ({ startClip: start, endClip: end });
 
 /** The marks IN and OUT, and what playback does between them. */
-export function useTrim({ videoId, event, editsClip, updateEvent }: TrimInput) {
+export function useTrim({ videoId, event, editsClip }: TrimInput) {
+  const { getEvents, updateEvent } = useMatchData();
   const [trim, setTrim] = useState<Trim>(NO_TRIM);
   const [loop, setLoop] = useState(false);
   const [slowMotion, setSlowMotion] = useState(false);
-  const waiting = useRef<(() => void) | null>(null);
+  /** The edit that is about to be saved. */
+  const waiting = useRef<{ id: string; save: () => void } | null>(null);
 
   const { id, timestamp, startClip, endClip } = event ?? {};
   // biome-ignore lint/correctness/useExhaustiveDependencies: another video begins without marks
   useLayoutEffect(() => {
+    // The event shows the edit before this one only now.
+    if (id && waiting.current?.id === id) return;
     if (timestamp === undefined) {
       setTrim(NO_TRIM);
       if (editsClip) setLoop(false);
@@ -39,10 +43,10 @@ export function useTrim({ videoId, event, editsClip, updateEvent }: TrimInput) {
 
   // Whoever moves on to another event or view keeps the edit.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the cleanup belongs to one event
-  useEffect(() => () => waiting.current?.(), [id, editsClip]);
+  useEffect(() => () => waiting.current?.save(), [id, editsClip]);
 
   // So does whoever closes the window.
-  useEffect(() => registerPersistFlush(() => waiting.current?.()), []);
+  useEffect(() => registerPersistFlush(() => waiting.current?.save()), []);
 
   function changeTrim(next: Trim) {
     setTrim(next);
@@ -51,10 +55,11 @@ export function useTrim({ videoId, event, editsClip, updateEvent }: TrimInput) {
     const save = () => {
       clearTimeout(timer);
       waiting.current = null;
-      if (isTrimEdited(window, trimOfEvent(event))) updateEvent(event.id, clipPatch(window));
+      const current = getEvents().find(({ id }) => id === event.id);
+      if (current && isTrimEdited(window, trimOfEvent(current))) updateEvent(event.id, clipPatch(window));
     };
-    const timer = setTimeout(() => waiting.current === save && save(), SAVE_DELAY_MS);
-    waiting.current = save;
+    const timer = setTimeout(() => waiting.current?.save === save && save(), SAVE_DELAY_MS);
+    waiting.current = { id: event.id, save };
   }
 
   return { trim, changeTrim, loop, setLoop, slowMotion, setSlowMotion };
