@@ -1,7 +1,13 @@
 // Installs what the project needs and lacks. Plain Node.js 20: it runs before any package is there.
-import { execFileSync, spawnSync } from 'node:child_process';
+import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { delimiter, join } from 'node:path';
+
+const [major, minor] = process.versions.node.split('.').map(Number);
+if (major < 20 || (major === 20 && minor < 12)) {
+  console.error(`Node.js 20.12 or later is needed, and this is ${process.version}.`);
+  process.exit(1);
+}
 
 export const ROOT = join(import.meta.dirname, '..');
 
@@ -27,11 +33,12 @@ export function installPackages() {
   // "ci" begins by deleting all packages, which only a first installation can afford.
   const how = existsSync(join(ROOT, 'node_modules')) ? ['install', '--no-save'] : ['ci'];
   const npm = process.platform === 'win32' ? 'npm.cmd' : 'npm';
-  execFileSync(npm, [...how, '--no-audit', '--no-fund', '--loglevel=error'], {
+  const { status } = spawnSync(npm, [...how, '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: ROOT,
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
+  if (status !== 0) throw new Error('The npm packages could not be installed. Is there a network?');
 }
 
 /** npm notes what it installed; a package for another system is allowed to be missing. */

@@ -55,6 +55,10 @@ async function run(): Promise<number> {
   try {
     const program = settings.browser ?? findBrowser();
     if (!program) throw new Error('No Chromium, Chrome or Edge was found. Please install one of them.');
+    const { DISPLAY, WAYLAND_DISPLAY } = process.env;
+    if (process.platform === 'linux' && !DISPLAY && !WAYLAND_DISPLAY) {
+      throw new Error('There is no screen to open a window on. Please start it from a desktop session.');
+    }
     const builtPage = join(packagedDist, 'index.html');
     if (!settings.devUrl && !existsSync(builtPage)) {
       throw new Error(`Build not found:\n${builtPage}\n\n"npm start" builds it.`);
