@@ -4,7 +4,9 @@ import { cx } from '../cx';
 import { useLang } from '../lang';
 import { useTheme } from '../theme';
 
-const COLORS = {
+const LOOK = {
+  // In a small window a notice must not reach from the side panel over the player's buttons.
+  '--width': 'min(356px, 26vw)',
   '--normal-bg': 'hsl(var(--popover))',
   '--normal-text': 'hsl(var(--popover-foreground))',
   '--normal-border': 'hsl(var(--border))',
@@ -26,7 +28,7 @@ export function Toasts({ style, ...props }: ToasterProps) {
       theme={theme}
       dir={dir}
       position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
-      style={{ ...COLORS, ...style }}
+      style={{ ...LOOK, ...style }}
       toastOptions={{ className: cx(ICONS, CLICKS) }}
       {...props}
     />
