@@ -62,6 +62,7 @@ export interface MatchContextValue {
 export const MatchDataContext = createContext<MatchContextValue | null>(null);
 export const MatchClockContext = createContext<Store<MatchClock> | null>(null);
 
+/** What each new event changes, and what takes long to draw in a long match. */
 const FOLLOWS_A_TAG: ReadonlySet<string> = new Set<keyof MatchState>([
   'events',
   'history',
@@ -74,7 +75,10 @@ const haveSameView = (one: MatchState, other: MatchState) =>
     ([name, value]) => FOLLOWS_A_TAG.has(name) || value === other[name as keyof MatchState],
   );
 
-/** In a long match everything that shows a new event would hold up the button that was pressed for it. */
+/**
+ * A new event shows a little later than the button that was pressed for it, which it would hold up otherwise.
+ * Any other change shows at once.
+ */
 function useMatchState(store: Store<MatchState>): MatchState {
   const now = useStore(store, (state) => state);
   const late = useDeferredValue(now);
