@@ -9,7 +9,7 @@ import { useMatchData, useMatchPlaying } from './MatchContext';
 import { ControlBar } from './player/ControlBar';
 import { DrawingTimingBars } from './player/DrawingTimingBars';
 import { EmptyVideo } from './player/EmptyVideo';
-import { ClipBadge, MismatchBanner, RecentEvent, UnplayableBanner } from './player/PlayerNotices';
+import { ClipBadge, FailureBanner, MismatchBanner, RecentEvent } from './player/PlayerNotices';
 import { PlayerTimeline } from './player/PlayerTimeline';
 import { TrackSegments, TrimBand } from './player/TimelineBands';
 import { TimelineNav } from './player/TimelineNav';
@@ -76,7 +76,7 @@ export default function VideoPlayer({
   const { isLive, isLiveView, trackLength } = useTrackLength();
   const [speed, setSpeed] = useState(useUserSettings().playbackSpeed);
   const file = useVideoFile(!presentationView && !isLive);
-  const hasSource = Boolean(videoSrc) && !file.isUnplayable && !isLiveView;
+  const hasSource = Boolean(videoSrc) && !file.failure && !isLiveView;
 
   const editsClip = clipScopedTimeline && Boolean(trimEvent);
   const trimState = useTrim({ videoId: activeVideoId, event: trimEvent, editsClip });
@@ -107,7 +107,7 @@ export default function VideoPlayer({
     limit: trackLength,
     playback,
   });
-  const isSwitching = useClipRequest(playback, file.isUnplayable);
+  const isSwitching = useClipRequest(playback, file.failure !== null);
   useClipScope({ event: editsClip ? trimEvent : undefined, playback, setLoop });
 
   const picture = usePicture(defaultObjectFit);
@@ -137,7 +137,7 @@ export default function VideoPlayer({
             isPlaying={isPlaying}
             scope={scope}
             overlay={overlay}
-            onError={file.onUnplayable}
+            onError={file.onError}
           />
         ) : (
           !isOpening && (
@@ -165,7 +165,7 @@ export default function VideoPlayer({
             </div>
             <div className="flex flex-col items-center gap-1.5">
               {videoMismatch && !isLive && <MismatchBanner />}
-              {file.isUnplayable && <UnplayableBanner />}
+              {file.failure && <FailureBanner failure={file.failure} />}
               <ClipBadge playback={playback} isSwitching={isSwitching} />
             </div>
           </div>

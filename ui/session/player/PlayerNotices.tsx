@@ -12,6 +12,7 @@ import { LIVE_CAMERA_FILE_NAME } from '../videos/matchVideos';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { firstMarkerFrom, type Marker } from './markers';
 import type { Playback } from './playback';
+import type { VideoFailure } from './useVideoFile';
 
 const RECENT_SECONDS = 10;
 const MISMATCH_NOTICE = 'video-mismatch';
@@ -67,15 +68,20 @@ export function MismatchBanner() {
   );
 }
 
-export function UnplayableBanner() {
+export function FailureBanner({ failure }: { failure: VideoFailure }) {
   const pick = usePick();
   return (
     <Badge tone="bg-destructive">
       <span className="truncate" dir="auto">
-        {pick(
-          'This video cannot be played · convert it to MP4 with H.264 and choose it again',
-          'لا يمكن تشغيل هذا الفيديو · حوّله إلى MP4 بترميز H.264 ثم اختره من جديد',
-        )}
+        {failure === 'lost'
+          ? pick(
+              'The video file can no longer be read · choose it again',
+              'لم يعد بالإمكان قراءة ملف الفيديو · اختره من جديد',
+            )
+          : pick(
+              'This video cannot be played · convert it to MP4 with H.264 and choose it again',
+              'لا يمكن تشغيل هذا الفيديو · حوّله إلى MP4 بترميز H.264 ثم اختره من جديد',
+            )}
       </span>
     </Badge>
   );

@@ -1,4 +1,4 @@
-import type { CSSProperties, ReactNode, Ref } from 'react';
+import type { CSSProperties, ReactEventHandler, ReactNode, Ref } from 'react';
 import { cx } from '../../core/cx';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import { HQ_VIDEO_CLASS, panZoomStyle } from '../videos/videoDisplayQuality';
@@ -12,7 +12,7 @@ interface VideoSurfaceProps {
   isPlaying: boolean;
   scope: ClipWindow | null;
   overlay?: ReactNode;
-  onError: () => void;
+  onError: ReactEventHandler<HTMLVideoElement>;
 }
 
 /** The picture, and the drawings that lie exactly on it. */

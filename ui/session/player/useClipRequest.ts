@@ -6,7 +6,7 @@ import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Playback } from './playback';
 
 /** Plays the clips that any view asks for. True while one waits for its video. */
-export function useClipRequest(playback: Playback, isUnplayable: boolean): boolean {
+export function useClipRequest(playback: Playback, hasFailed: boolean): boolean {
   const { clipPlayback, clearClipPlayback } = useMatchData();
   const { sourceVideoId, videoSrc, videoMismatch, expectedVideoName, isLiveSource } = useVideoSource();
   const started = useRef<ClipPlayback | null>(null);
@@ -19,7 +19,7 @@ export function useClipRequest(playback: Playback, isUnplayable: boolean): boole
       playback.forgetClipEnd();
     } else if (clipPlayback !== started.current) {
       if (isSwitching) playback.pause();
-      else if (isUnplayable) clearClipPlayback();
+      else if (hasFailed) clearClipPlayback();
       else if (videoMismatch) {
         toast.error('فيديو غير مطابق', {
           description: expectedVideoName
@@ -37,7 +37,7 @@ export function useClipRequest(playback: Playback, isUnplayable: boolean): boole
     playback,
     clipPlayback,
     isSwitching,
-    isUnplayable,
+    hasFailed,
     videoSrc,
     videoMismatch,
     expectedVideoName,

@@ -1,24 +1,34 @@
-import { type ChangeEvent, type DragEvent, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type ChangeEvent,
+  type DragEvent,
+  type SyntheticEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { toast } from 'sonner';
 import { usePick } from '../../core/lang';
 import { useMatchData } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { isVideoFile } from '../videos/videoFiles';
 
+/** A file that went away with its disk, or one of a kind that does not play. */
+export type VideoFailure = 'lost' | 'unplayable';
+
 const LOADED_NOTICE = 'video-loaded';
 
 /** Loading a video into the player, by a file picker or by dropping the file on the picture. */
 export function useVideoFile(takesFiles: boolean) {
   const pick = usePick();
-  const { videoSrc, setVideoFile } = useVideoSource();
+  const { videoSrc, videoFile, setVideoFile } = useVideoSource();
   const { setIsPlaying, setCurrentTime } = useMatchData();
   const input = useRef<HTMLInputElement>(null);
   const [isDraggedOver, setIsDraggedOver] = useState(false);
-  const [isUnplayable, setIsUnplayable] = useState(false);
-  const canDrop = takesFiles && (!videoSrc || isUnplayable);
+  const [failure, setFailure] = useState<VideoFailure | null>(null);
+  const canDrop = takesFiles && (!videoSrc || failure !== null);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another source may play
-  useLayoutEffect(() => setIsUnplayable(false), [videoSrc]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another source may play, and the same one when it is picked again
+  useLayoutEffect(() => setFailure(null), [videoSrc, videoFile]);
 
   function loadVideoFile(file: File | undefined) {
     if (!file) return;
@@ -38,10 +48,10 @@ export function useVideoFile(takesFiles: boolean) {
   }
 
   return {
-    isUnplayable,
-    onUnplayable() {
+    failure,
+    onError({ currentTarget: { error } }: SyntheticEvent<HTMLVideoElement>) {
       toast.dismiss(LOADED_NOTICE);
-      setIsUnplayable(true);
+      setFailure(error && error.code === error.MEDIA_ERR_NETWORK ? 'lost' : 'unplayable');
     },
     isDraggedOver: isDraggedOver && canDrop,
     openPicker: () => input.current?.click(),
