@@ -7,6 +7,7 @@ import type { TagPanel } from './tagPanel';
 import { parseUpdatedAt } from './userPanels';
 
 const {
+  fetchUserTagPanelsRow,
   persistTagPanelsForUser,
   pickPreferredTagPanels,
   pullAndApplyAdminConfig,
@@ -96,6 +97,15 @@ beforeEach(() => {
   vi.stubGlobal('fetch', answer);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+
+test('before its first sync a new computer finds the boards in the account itself', async () => {
+  places.account.rows.user_tag_panels = [boardRow('football')];
+  const found = await fetchUserTagPanelsRow('u1', 'football');
+  expect(found?.panels.map(({ id }) => id)).toContain('old');
+  // Unknown is not the same as none: whoever hears "none" writes new ones.
+  places.account.failures.add('select');
+  await expect(fetchUserTagPanelsRow('u1', 'football', { strict: true })).rejects.toThrow('no select');
 });
 
 describe('saving a user’s boards', () => {

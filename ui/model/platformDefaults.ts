@@ -1,6 +1,4 @@
 import { backendClient } from '../core/backendClient';
-import { isDesktop } from '../core/desktop';
-import { getDataAdapter } from '../core/getDataAdapter';
 import { readStoredLanguage } from '../core/lang';
 import type { Language, Sport } from '../core/records';
 import { writeStored } from '../core/storage';
@@ -11,7 +9,7 @@ import { notifyAdminConfigUpdated } from './panelEvents';
 import { hasStoredTagPanels } from './panelStorage';
 import { cacheGlobalTagPanels, NO_APP_DEFAULTS, panelsOfExtra } from './platformPanels';
 import type { TagPanel } from './tagPanel';
-import { persistTagPanelsForUser, readUserTagPanelsRow } from './userPanels';
+import { fetchUserTagPanelsRow, persistTagPanelsForUser, readUserTagPanelsRow } from './userPanels';
 
 export type TagPanelsMode = 'seed-if-empty' | 'overwrite' | 'skip';
 
@@ -46,17 +44,11 @@ async function readDefaults(): Promise<DefaultsRow> {
   return data;
 }
 
-/** Inside the shell a new device starts with an empty local database, so the account itself is asked too. */
-const placesOfAccount = () => (isDesktop() ? [getDataAdapter(), webAdapter] : [getDataAdapter()]);
-
 async function hasPanels(userId: string | null, sport: Sport): Promise<boolean> {
   if (hasStoredTagPanels(sport)) return true;
   if (!userId) return false;
   try {
-    for (const place of placesOfAccount()) {
-      if (await readUserTagPanelsRow(place, userId, sport)) return true;
-    }
-    return false;
+    return (await fetchUserTagPanelsRow(userId, sport, { strict: true })) !== null;
   } catch {
     // Boards that can't be seen must not be written over.
     return true;

@@ -4,6 +4,7 @@ import { isDesktop } from '../core/desktop';
 import { getDataAdapter } from '../core/getDataAdapter';
 import { normalizeSport } from '../core/matchSport';
 import type { RowTime, Sport } from '../core/records';
+import { webAdapter } from '../core/webAdapter';
 import { stripPanelCounters } from './buttonCounters';
 import { notifyAdminConfigUpdated } from './panelEvents';
 import { parseStoredPanels, persistPanelsLocal, stampSport } from './panelStorage';
@@ -136,14 +137,20 @@ export async function readUserTagPanelsRow(
   );
 }
 
-/** The boards of the user's account. Null without any, and on failure unless `strict`. */
+/**
+ * The boards of the user's account. Null without any, and on failure unless `strict`. A new computer has an empty
+ * local database until its first sync, so the account itself is asked too: whoever is told that there are no boards
+ * writes others in their place.
+ */
 export async function fetchUserTagPanelsRow(
   userId: string,
   sport?: string,
   { strict = false }: { strict?: boolean } = {},
 ): Promise<CloudTagPanels | null> {
+  const known = normalizeSport(sport);
   try {
-    return await readUserTagPanelsRow(getDataAdapter(), userId, normalizeSport(sport));
+    const stored = await readUserTagPanelsRow(getDataAdapter(), userId, known);
+    return stored ?? (isDesktop() ? await readUserTagPanelsRow(webAdapter, userId, known) : null);
   } catch (error) {
     if (strict) throw error;
     return null;

@@ -59,6 +59,16 @@ test("boards of another user on this device never get into the user's account", 
   expect(inAccount()).not.toContain('Of the other');
 });
 
+test('boards that came from the account are not written back at the next opening', async () => {
+  accountHolds([...factory, own('Mine')], 2000);
+  for (let opening = 0; opening < 2; opening += 1) {
+    const store = createBoardStore('football');
+    expect(await loadUserBoards(store, USER, () => true)).toBe(true);
+    expect([names(store.state.get().boards).at(-1), store.isDirty()]).toEqual(['Mine', false]);
+  }
+  expect(data.requests).toEqual([]);
+});
+
 test('what is edited during a save is saved by the next one', async () => {
   const store = createBoardStore('football');
   const { updateBoards } = store.operations;

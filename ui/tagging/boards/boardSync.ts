@@ -69,10 +69,13 @@ export async function loadUserBoards(
   }
 
   try {
+    const localUpdatedAt = isOwn ? readLocalTagPanelsUpdatedAt(sport) : 0;
+    // A copy of the account's boards is no edit: written back, it would undo what another computer has changed.
+    const isCopy = localUpdatedAt > 0 && localUpdatedAt === row?.updatedAt;
     const { panels, source } = pickPreferredTagPanels({
       cloud: row,
-      local: isOwn ? readStoredTagPanels(sport) : null,
-      localUpdatedAt: isOwn ? readLocalTagPanelsUpdatedAt(sport) : 0,
+      local: isOwn && !isCopy ? readStoredTagPanels(sport) : null,
+      localUpdatedAt,
     });
     const chosen = [panels, defaults].find((list) => list && list.length > 0);
     const factory = () => (isOwn ? loadPanelsFromLocalStorage(sport) : createDefaultPanelsForSport(sport));
