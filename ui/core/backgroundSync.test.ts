@@ -99,6 +99,15 @@ describe('while a user is signed in', () => {
     expect(syncNow).toHaveBeenCalledTimes(2);
   });
 
+  test('whoever signs in while the page is open gets their data at once', async () => {
+    const { rerender } = renderHook(({ who }) => useDesktopSyncScheduler(who), {
+      initialProps: { who: null } as { who: typeof user | null },
+    });
+    rerender({ who: user });
+    await passSeconds(0);
+    expect(syncNow).toHaveBeenCalledOnce();
+  });
+
   test.each([
     ['the offline identity', () => ({ id: getOfflineUserId() })],
     ['nobody', () => null],

@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { backendClient } from './backendClient';
 import { isOffline } from './backgroundSync';
 import { isDesktop } from './desktop';
@@ -12,10 +12,15 @@ const HEARTBEAT_MS = 180_000;
 /** Keeps a signed-in user's local data and the backend together for as long as the application runs. */
 export function useDesktopSyncScheduler(user: KnownUser | null | undefined): void {
   const userId = isDesktop() && !isOfflineUser(user) ? user?.id : undefined;
-  useEffect(() => (userId ? startSyncScheduler() : undefined), [userId]);
+  /** Known from the start. Whoever signs in later, perhaps on a new computer, waits for their matches. */
+  const isRestored = useRef(userId !== undefined);
+  useEffect(() => {
+    if (userId) return startSyncScheduler(isRestored.current ? FIRST_RUN_MS : 0);
+    isRestored.current = false;
+  }, [userId]);
 }
 
-function startSyncScheduler(): () => void {
+function startSyncScheduler(firstRunMs: number): () => void {
   let stopped = false;
   let running = false;
   let failures = 0;
@@ -41,7 +46,7 @@ function startSyncScheduler(): () => void {
     void run(reason);
   }
 
-  const firstRun = setTimeout(() => run('mount'), FIRST_RUN_MS);
+  const firstRun = setTimeout(() => run('mount'), firstRunMs);
   const heartbeat = setInterval(() => run('heartbeat'), HEARTBEAT_MS);
   const onOnline = () => runAfresh('online');
   window.addEventListener('online', onOnline);
