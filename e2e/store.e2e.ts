@@ -96,7 +96,8 @@ test('a file that is no database is reported and left alone', async () => {
   const file = join(userData, 'brellik.db');
   writeFileSync(file, 'my shopping list, and more of it');
   // No dialog program on the PATH: the message has to reach the terminal.
-  const env = { ZV_USER_DATA: userData, ZV_BROWSER: process.execPath, PATH: '' };
+  const { DISPLAY } = process.env;
+  const env = { DISPLAY, ZV_USER_DATA: userData, ZV_BROWSER: process.execPath, PATH: '' };
   const shell = spawn(process.execPath, [SHELL], { env });
   let output = '';
   shell.stderr.on('data', (text) => {

@@ -18,7 +18,7 @@ export function saveDelayMs(writesSinceSave: number): number {
  */
 export function createImageFile(path: string, takeImage: () => Uint8Array) {
   let dirty = false;
-  let flushing = false;
+  let saving: Promise<void> | null = null;
   let writesSinceSave = 0;
   let unsavedSince: number | null = null;
   let saveTimer: ReturnType<typeof setTimeout> | undefined;
@@ -33,7 +33,9 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
     unsavedSince ??= Date.now();
     const latest = unsavedSince + LATEST_SAVE_MS - Date.now();
     clearTimeout(saveTimer);
-    saveTimer = setTimeout(flushSaveAsync, Math.max(0, Math.min(saveDelayMs(writesSinceSave), latest)));
+    const delay = Math.max(0, Math.min(saveDelayMs(writesSinceSave), latest));
+    // A failure has been logged, and the next attempt is planned.
+    saveTimer = setTimeout(() => save().catch(() => {}), delay);
   }
 
   function nextImage() {
@@ -53,10 +55,18 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
     imageOnDisk = number;
   }
 
-  async function flushSaveAsync() {
-    // Writes that arrive during a save have marked the image dirty, which its end looks at.
-    if (!dirty || flushing) return;
-    flushing = true;
+  /** The current image is on disk when this completes; otherwise it fails and the next save tries again. */
+  async function save(): Promise<void> {
+    // One under way may have taken its image too early. After its failure, or later writes, another is due.
+    while (saving) await saving.catch(() => {});
+    if (!dirty) return;
+    saving = writeImage().finally(() => {
+      saving = null;
+    });
+    await saving;
+  }
+
+  async function writeImage() {
     let step = 'export';
     let temporary = '';
     try {
@@ -68,16 +78,15 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
       moveIntoPlace(temporary, next.number);
     } catch (error) {
       console.error(`sqlite ${step} failed`, error);
-      dirty = true;
       if (temporary) await rm(temporary, { force: true }).catch(() => {});
+      scheduleSave();
+      throw error;
     }
-    flushing = false;
-    if (dirty) scheduleSave();
   }
 
-  /** The current image is on disk when this returns; otherwise it throws and the next save tries again. */
-  function flushSave() {
-    if (!dirty && !flushing) return;
+  /** The same at once, for the moments in which nothing else may happen: the shell stands still meanwhile. */
+  function saveNow() {
+    if (!dirty && !saving) return;
     let temporary = '';
     try {
       const next = nextImage();
@@ -91,7 +100,7 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
     }
   }
 
-  return { scheduleSave, flushSave, cancel: () => clearTimeout(saveTimer) };
+  return { scheduleSave, save, saveNow, cancel: () => clearTimeout(saveTimer) };
 }
 
 /** Without the sync a power cut can leave the new name with the old disk's content. */

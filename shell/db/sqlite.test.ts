@@ -142,7 +142,7 @@ describe('saving', () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] });
     vi.advanceTimersByTime(2000);
     store.execMany([setting('second')]);
-    expect(databaseHandlers(store)['db:flush']()).toBe(true);
+    expect(await databaseHandlers(store)['db:flush']()).toBe(true);
     vi.useRealTimers();
     await new Promise((resolve) => setTimeout(resolve, 200));
     expect(await onDisk('SELECT key FROM app_settings ORDER BY key')).toEqual([['first'], ['second']]);
@@ -155,16 +155,16 @@ describe('saving', () => {
     const away = join(folder, 'data');
     store.execMany([setting('a')]);
     rmSync(away, { recursive: true });
-    expect(databaseHandlers(store)['db:flush']()).toBe(false);
+    expect(await databaseHandlers(store)['db:flush']()).toBe(false);
     mkdirSync(away);
-    expect(databaseHandlers(store)['db:flush']()).toBe(true);
+    expect(await databaseHandlers(store)['db:flush']()).toBe(true);
     expect(await onDisk('SELECT key FROM app_settings')).toEqual([['a']]);
   });
 
   test('foreign keys stay enforced after a save, and an abandoned image is cleared away', async () => {
     const store = await openStore();
     store.run('CREATE TABLE child (parent TEXT REFERENCES app_settings(key))');
-    store.flush();
+    store.saveNow();
     expect(() => store.run('INSERT INTO child VALUES(?)', ['nobody'])).toThrow(/FOREIGN KEY/);
     store.close();
     open.pop();

@@ -30,7 +30,7 @@ export async function openLocalStore(path: string) {
   // The file holds today's schema before anything asks for it. Most starts find it so, and write nothing.
   if (schemaVersion(db) !== schemaBefore || allQuery(db, 'SELECT total_changes() AS rows', [])[0]?.rows) {
     file.scheduleSave();
-    file.flushSave();
+    file.saveNow();
   }
 
   return {
@@ -47,10 +47,12 @@ export async function openLocalStore(path: string) {
       file.scheduleSave();
       return { ok: true as const, count: statements.length };
     },
-    flush: file.flushSave,
+    save: file.save,
+    /** Like `save`, but done when it returns. */
+    saveNow: file.saveNow,
     close() {
       try {
-        file.flushSave();
+        file.saveNow();
       } catch (error) {
         console.error('sqlite save failed', error);
       }
@@ -69,15 +71,11 @@ export const databaseHandlers = (store: LocalStore): Pick<Handlers, DatabaseChan
   'db:get': store.get,
   'db:run': store.run,
   'db:execMany': store.execMany,
-  'db:flush': () => {
-    try {
-      store.flush();
-      return true;
-    } catch (error) {
-      console.error('sqlite save failed', error);
-      return false;
-    }
-  },
+  'db:flush': () =>
+    store.save().then(
+      () => true,
+      () => false,
+    ),
 });
 
 /** Changes with every table, column or index that is added. */
