@@ -163,13 +163,18 @@ async function saveOrTell(store: LocalStore) {
 /** The configured hosted backend, or the local one. */
 async function openBackend({ backendPort, backendKey }: OwnAddresses) {
   const gateKey = desktopAuthGate();
-  const { backendUrl, webOrigin } = settings;
+  const { backendUrl, backendKey: hostedKey, webOrigin } = settings;
   if (backendUrl) {
+    if (!hostedKey || !webOrigin || !URL.canParse(backendUrl) || !URL.canParse(webOrigin)) {
+      throw new Error(
+        'A hosted backend needs ZV_BACKEND_URL, ZV_BACKEND_KEY and ZV_WEB_ORIGIN; see the README.',
+      );
+    }
     const nothing = () => {};
     return {
       url: backendUrl,
-      key: settings.backendKey ?? '',
-      webOrigin: webOrigin ?? '',
+      key: hostedKey,
+      webOrigin,
       gateKey,
       port: backendPort,
       start: nothing,
