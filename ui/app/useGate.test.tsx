@@ -15,6 +15,7 @@ vi.mock('../core/backendClient', () => ({
   backendClient: {
     auth: {
       signOut: client.signOut,
+      getSession: async () => ({ data: { session: null } }),
       onAuthStateChange(listener: Listener) {
         client.tell = listener;
         return { data: { subscription: { unsubscribe() {} } } };

@@ -1,6 +1,7 @@
 import type { Session } from '@supabase/supabase-js';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { backendClient, SESSION_STORAGE_KEY } from '../core/backendClient';
+import { runBackgroundSync } from '../core/backgroundSync';
 import { isDesktop } from '../core/desktop';
 import { readJson, removeStored } from '../core/storage';
 import { forgetHomeSection } from '../projects/home/homeSection';
@@ -29,6 +30,8 @@ function firstState(): GateState {
 }
 
 async function endSession() {
+  // The last seconds' work still goes out, with the session's last token. It may be wanted on another computer.
+  void runBackgroundSync();
   const told = backendClient.auth.signOut().catch(() => undefined);
   await Promise.race([told, new Promise((resolve) => setTimeout(resolve, SIGN_OUT_WAIT_MS))]);
   // Without a network the client would keep the session for the next start.
