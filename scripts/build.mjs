@@ -38,9 +38,16 @@ export async function buildWhatChanged() {
 
 async function buildIfChanged({ name, config, sources, result }) {
   const stamp = join(STAMPS, config);
+  const state = stateOf([...SHARED, ...sources, config]);
+  const isBuilt = () =>
+    existsSync(join(ROOT, result)) && existsSync(stamp) && readFileSync(stamp, 'utf8') === state;
+  // Without the lock: whoever finds all built may have no right to write here.
+  if (isBuilt()) return;
   const unlock = await lock(`${stamp}.lock`);
   try {
-    await build({ name, config, sources, result, stamp });
+    if (isBuilt()) return;
+    await build({ name, config, result });
+    writeFileSync(stamp, state);
   } finally {
     unlock();
   }
@@ -53,7 +60,8 @@ async function lock(file) {
     try {
       writeFileSync(file, String(process.pid), { flag: 'wx' });
       return () => rmSync(file, { force: true });
-    } catch {
+    } catch (error) {
+      if (error.code !== 'EEXIST') throw error;
       const since = statSync(file, { throwIfNoEntry: false })?.mtimeMs ?? Date.now();
       const isAbandoned = Date.now() - since > LONGEST_BUILD_MS || !isOwnerRunning(file);
       if (isAbandoned) rmSync(file, { recursive: true, force: true });
@@ -72,10 +80,7 @@ function isOwnerRunning(file) {
   }
 }
 
-async function build({ name, config, sources, result, stamp }) {
-  const state = stateOf([...SHARED, ...sources, config]);
-  if (existsSync(join(ROOT, result)) && existsSync(stamp) && readFileSync(stamp, 'utf8') === state) return;
-
+async function build({ name, config, result }) {
   console.log(`Building ${name}...`);
   const vite = join(ROOT, 'node_modules', 'vite', 'bin', 'vite.js');
   const options = ['--config', config, '--logLevel', 'warn', '--bypass-lock'];
@@ -87,7 +92,6 @@ async function build({ name, config, sources, result, stamp }) {
   }).catch((error) => {
     throw new Error(`Building ${name} failed:\n${error.stdout}${error.stderr}`);
   });
-  writeFileSync(stamp, state);
   removeOldFiles(join(ROOT, dirname(result), 'assets'));
 }
 
