@@ -7,9 +7,9 @@ import { getSetting, setSetting } from './storeSettings';
 
 /** The backend answers at most this many rows at a time. */
 const PAGE_ROWS = 1000;
-/** Rows with logos, photos or long tracks weigh up to 5 MB each: a season of them is too much for one answer. */
+/** Rows with logos or long tracks weigh up to 5 MB each: a season of them is too much for one answer. */
 const PAGE_LARGE_ROWS = 20;
-const TABLES_OF_LARGE_ROWS = new Set<SyncedTable>(['teams', 'team_players', 'matches', 'player_tracks']);
+const TABLES_OF_LARGE_ROWS = new Set<SyncedTable>(['teams', 'matches', 'player_tracks']);
 /** Rows show only when their whole request is stored, with the time at which it wrote them. */
 const LONGEST_WRITE_MS = 10_000;
 
