@@ -29,6 +29,13 @@ const backend = await startBackend({
   process.exit(1);
 });
 
+// Alone in its process, the database has nobody who clears away the old versions of changed rows. With their logos
+// they would fill the disk.
+const CLEANING_MS = 60_000;
+const clean = () =>
+  backend.database.exec('vacuum').catch((error) => console.warn('[backend] not cleaned:', error?.message));
+setInterval(clean, CLEANING_MS).unref();
+
 let isEnding = false;
 async function end() {
   if (isEnding) return;
