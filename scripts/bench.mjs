@@ -2,17 +2,26 @@
 // and answer it as lines of text.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
-import { runnerImport } from 'vite';
+import { createServer } from 'vite';
 import { buildWhatChanged } from './build.mjs';
 import { ROOT } from './install.mjs';
 
 const wanted = process.argv.slice(2);
 await buildWhatChanged();
+// Runs the TypeScript of the measures, and of what they import in their course.
+const vite = await createServer({
+  root: ROOT,
+  configFile: false,
+  appType: 'custom',
+  logLevel: 'warn',
+  optimizeDeps: { noDiscovery: true },
+  server: { middlewareMode: true, ws: false, watch: null },
+});
 for (const file of readdirSync(join(ROOT, 'bench')).sort()) {
   const name = file.replace(/\.ts$/, '');
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   console.log(`\n${name}`);
-  const { module } = await runnerImport(join(ROOT, 'bench', file), { root: ROOT, configFile: false });
-  for (const measure of Object.values(module)) for (const line of await measure()) console.log(`  ${line}`);
+  const measures = Object.values(await vite.ssrLoadModule(join(ROOT, 'bench', file)));
+  for (const measure of measures) for (const line of await measure()) console.log(`  ${line}`);
 }
 process.exit();
