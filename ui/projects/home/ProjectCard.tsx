@@ -4,6 +4,7 @@ import { cx } from '../../core/cx';
 import { useLang } from '../../core/lang';
 import type { ProjectRow } from '../../core/records';
 import { CardActions } from '../CardActions';
+import { changedFields } from '../changedFields';
 import { dateText } from '../matches/matchDate';
 import { Name } from '../Name';
 import { type ProjectDraft, ProjectForm } from './ProjectForm';
@@ -14,17 +15,19 @@ interface ProjectCardProps {
   onOpen: () => void;
   onDelete: () => void;
   /** Answers whether the change is stored. */
-  onSave: (details: ProjectDetails) => Promise<boolean>;
+  onSave: (details: Partial<ProjectDetails>) => Promise<boolean>;
 }
 
 export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardProps) {
   const { t, lang } = useLang();
   const [draft, setDraft] = useState<ProjectDraft | null>(null);
+  const [opened, setOpened] = useState(project);
   const [saving, setSaving] = useState(false);
 
   async function save({ name, description }: ProjectDraft) {
     setSaving(true);
-    if (await onSave({ name, description: description || null })) setDraft(null);
+    const details = { name, description: description || null };
+    if (await onSave(changedFields<ProjectDetails>(opened, details))) setDraft(null);
     setSaving(false);
   }
 
@@ -42,7 +45,10 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
       </li>
     );
   }
-  const edit = () => setDraft({ name: project.name, description: project.description ?? '' });
+  function edit() {
+    setOpened(project);
+    setDraft({ name: project.name, description: project.description ?? '' });
+  }
   return (
     <li className="group relative flex min-h-24 gap-3 rounded-lg border bg-card p-4 transition-colors hover:border-muted-foreground/45">
       <span className="grid size-9 shrink-0 place-items-center rounded-md bg-primary/14 text-primary-text">

@@ -65,7 +65,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
     setSaving(false);
   }
 
-  const save = (id: string, details: ProjectDetails) =>
+  const save = (id: string, details: Partial<ProjectDetails>) =>
     change(() => updateProject(id, details), pick('Saved', 'تم الحفظ'), 'cannotCreateProject');
 
   async function remove({ id, name }: ProjectRow) {

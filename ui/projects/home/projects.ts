@@ -19,7 +19,7 @@ export const projectList = (userId: string) =>
 export const createProject = (userId: string, id: string, details: ProjectDetails) =>
   getDataAdapter().upsert<ProjectRow>('projects', { id, user_id: userId, ...details });
 
-export const updateProject = (id: string, details: ProjectDetails) =>
+export const updateProject = (id: string, details: Partial<ProjectDetails>) =>
   getDataAdapter().update('projects', { id }, details);
 
 /** Its matches stay. The row first: a project that can't be deleted keeps its counters. */

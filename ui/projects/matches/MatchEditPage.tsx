@@ -80,6 +80,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
   const pick = usePick();
   const reportFailure = useFailureToast();
   const [match, setMatch] = useState(loaded);
+  const [opened, setOpened] = useState<EditedMatch | undefined>(loaded);
   const [saving, setSaving] = useState(false);
   const [ask, question] = useConfirm();
 
@@ -120,9 +121,10 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
       changeTeam(side, ({ players }) => ({ players: markedAsSent(players) }));
     }
     try {
-      await saveEditedMatch(userId, match);
+      await saveEditedMatch(userId, match, opened);
     } catch (error) {
       reportFailure(error, 'Could not save changes', 'تعذّر حفظ التعديلات');
+      setOpened(undefined);
       setSaving(false);
       return;
     }

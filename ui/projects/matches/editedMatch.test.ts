@@ -79,6 +79,20 @@ test('a save repeated after half a failure stores every player once', async () =
   expect(data.table('matches').get('m1')).toMatchObject({ competition: null, home_score: 2, away_score: 0 });
 });
 
+test('what another computer has changed since the form was opened stays', async () => {
+  const opened = await loadEditedMatch('m1');
+  data.table('matches').set('m1', { ...data.table('matches').get('m1')!, home_score: 3 });
+  data.table('players').set('2', { ...stored(2, 'Renamed there'), id: '2' });
+  const players = opened.home.players.map((player) =>
+    player.id === '2' ? { ...player, position: 'GK' } : player,
+  );
+  await saveEditedMatch('u1', { ...opened, venue: 'Arena', home: { ...opened.home, players } }, opened);
+  expect(data.table('matches').get('m1')).toMatchObject({ home_score: 3, venue: 'Arena' });
+  expect(data.table('players').get('2')).toMatchObject({ name: 'Renamed there', position: 'GK' });
+  // Untouched rows are not sent again: they would go over what lies in the backend.
+  expect(data.requests.flatMap(({ ids }) => ids)).toEqual(['m1', '2']);
+});
+
 test('a backend without a sport column takes the other changes', async () => {
   const match = await loadEditedMatch('m1');
   const update = vi.spyOn(data.adapter, 'update').mockRejectedValueOnce({ message: "no column 'sport'" });

@@ -5,6 +5,7 @@ import { loadKitColors, saveKitColors } from '../../core/kitColors';
 import { matchSport, rememberMatchSport } from '../../core/matchSport';
 import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/records';
 import { sortByShirtNumber } from '../../core/sortRows';
+import { changedFields } from '../changedFields';
 import { type LibraryPlayer, playerKey } from '../teams/teamsLibrary';
 import { emptyPlayer, fieldsOfPlayer, isNamed, type SquadPlayer, textsOfPlayer } from './squad';
 
@@ -104,22 +105,32 @@ export const markedAsSent = (players: EditedPlayer[]): EditedPlayer[] =>
     player.state === 'new' && isNamed(player) ? { ...player, state: 'sent' } : player,
   );
 
-/** May be repeated after a failure: everything goes out with the ids of the first attempt. */
-export async function saveEditedMatch(userId: string, match: EditedMatch): Promise<void> {
+const fieldsOfMatch = ({ home, away, ...match }: EditedMatch): Partial<MatchRow> => ({
+  home_team_name: home.name,
+  away_team_name: away.name,
+  home_team_logo: home.logo,
+  away_team_logo: away.logo,
+  competition: match.competition || null,
+  venue: match.venue || null,
+  match_date: match.date || null,
+  home_score: home.score,
+  away_score: away.score,
+  sport: match.sport,
+});
+
+/**
+ * Writes what differs from the match as it was `opened`. After a failure nobody knows what is stored: repeat it
+ * without `opened`, and everything goes out, with the ids of the first attempt.
+ */
+export async function saveEditedMatch(
+  userId: string,
+  match: EditedMatch,
+  opened?: EditedMatch,
+): Promise<void> {
   const adapter = getDataAdapter();
   const { id, sport, home, away } = match;
-  await updateMatch(id, {
-    home_team_name: home.name,
-    away_team_name: away.name,
-    home_team_logo: home.logo,
-    away_team_logo: away.logo,
-    competition: match.competition || null,
-    venue: match.venue || null,
-    match_date: match.date || null,
-    home_score: home.score,
-    away_score: away.score,
-    sport,
-  });
+  const details = changedFields(opened ? fieldsOfMatch(opened) : {}, fieldsOfMatch(match));
+  if (!isEmpty(details)) await updateMatch(id, details);
   rememberMatchSport(id, sport);
   saveKitColors(id, { home: home.color, away: away.color });
 
@@ -144,16 +155,24 @@ export async function saveEditedMatch(userId: string, match: EditedMatch): Promi
       ...fieldsOfPlayer(player),
     })),
   );
+  const openedPlayers = new Map(
+    [...(opened?.home.players ?? []), ...(opened?.away.players ?? [])].map((player) => [player.id, player]),
+  );
   for (const player of shown) {
-    if (player.state === 'stored') await adapter.update('players', { id: player.id }, fieldsOfPlayer(player));
+    if (player.state !== 'stored') continue;
+    const before = openedPlayers.get(player.id);
+    const changes = changedFields(before ? fieldsOfPlayer(before) : {}, fieldsOfPlayer(player));
+    if (!isEmpty(changes)) await adapter.update('players', { id: player.id }, changes);
   }
 }
+
+const isEmpty = (fields: object) => Object.keys(fields).length === 0;
 
 /** A backend whose table of matches has no sport column still takes the rest. */
 async function updateMatch(id: string, { sport, ...others }: Partial<MatchRow>) {
   const { update } = getDataAdapter();
   try {
-    await update('matches', { id }, { sport, ...others });
+    await update('matches', { id }, sport ? { sport, ...others } : others);
   } catch (error) {
     if (!lacksSportColumn(error)) throw error;
     await update('matches', { id }, others);

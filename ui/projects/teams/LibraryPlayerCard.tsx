@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { usePick } from '../../core/lang';
 import { CardActions } from '../CardActions';
+import { changedFields } from '../changedFields';
 import { FactLine } from '../matches/FactLine';
 import { Name } from '../Name';
 import { PlayerForm } from './PlayerForm';
@@ -10,22 +11,22 @@ import type { LibraryPlayer } from './teamsLibrary';
 interface LibraryPlayerCardProps {
   player: LibraryPlayer;
   /** Answers whether the change is stored. */
-  onSave: (player: RosterRow) => Promise<boolean>;
+  onSave: (changes: Partial<RosterRow>) => Promise<boolean>;
   onDelete: () => void;
 }
 
 export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCardProps) {
   const pick = usePick();
-  const [editing, setEditing] = useState(false);
-  if (editing) {
+  const [opened, setOpened] = useState<LibraryPlayer | null>(null);
+  if (opened) {
     return (
       <li className="col-span-full rounded-lg border border-primary/50 bg-card p-3">
         <PlayerForm
-          player={player}
+          player={opened}
           submitLabel={pick('Save', 'حفظ')}
           closeLabel={pick('Cancel', 'إلغاء')}
-          onSubmit={onSave}
-          onClose={() => setEditing(false)}
+          onSubmit={(edited) => onSave(changedFields<RosterRow>(opened, edited))}
+          onClose={() => setOpened(null)}
         />
       </li>
     );
@@ -40,7 +41,7 @@ export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCar
         <Name className="font-medium">{name}</Name>
         <FactLine separator=" • " facts={position || nationality ? [position, nationality] : ['—']} />
       </span>
-      <CardActions onEdit={() => setEditing(true)} onDelete={onDelete} />
+      <CardActions onEdit={() => setOpened(player)} onDelete={onDelete} />
     </li>
   );
 }

@@ -45,7 +45,7 @@ export function TeamList({ teams, loading, failed, userId, onBack, onSelect, onC
 
   async function save({ id, team }: OpenForm, details: TeamDetails) {
     try {
-      await saveLibraryTeam(userId, id, details);
+      await saveLibraryTeam(userId, id, details, team);
     } catch (error) {
       reportFailure(error, 'Could not save the team', 'تعذّر حفظ الفريق');
       return;

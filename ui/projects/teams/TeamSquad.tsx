@@ -52,9 +52,9 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
 
   const add = (player: RosterRow) =>
     change(() => addTeamPlayers(userId, team.id, [player]), 'Could not add the player', 'تعذّر إضافة اللاعب');
-  const save = (id: string, player: RosterRow) =>
+  const save = (id: string, changes: Partial<RosterRow>) =>
     change(
-      () => getDataAdapter().update('team_players', { id }, player),
+      () => getDataAdapter().update('team_players', { id }, changes),
       'Could not save changes',
       'تعذّر حفظ التعديلات',
     );

@@ -3,6 +3,7 @@ import { getDataAdapter } from '../../core/getDataAdapter';
 import type { MatchRow, PlayerRow, TeamPlayerRow, TeamRow } from '../../core/records';
 import { sortByShirtNumber, sortNewestFirst } from '../../core/sortRows';
 import { newUuid } from '../../core/uuid';
+import { changedFields } from '../changedFields';
 import { type DerivedTeam, deriveTeamsFromRows, nameKey } from './derivedTeams';
 import type { RosterRow } from './rosterFile';
 
@@ -103,9 +104,16 @@ export async function importDerivedTeams(userId: string, teams: DerivedTeam[]) {
   return report;
 }
 
-/** Writes a new team, or changes the one with that id. */
-export const saveLibraryTeam = (userId: string, teamId: string, details: TeamDetails) =>
-  getDataAdapter().upsert<LibraryTeam>('teams', { id: teamId, user_id: userId, ...details });
+/** `opened` is the team before it was edited. Without one it is new; stored twice, it is still one team. */
+export const saveLibraryTeam = (
+  userId: string,
+  teamId: string,
+  details: TeamDetails,
+  opened: LibraryTeam | null,
+): Promise<unknown> =>
+  opened
+    ? getDataAdapter().update('teams', { id: teamId }, changedFields<TeamDetails>(opened, details))
+    : getDataAdapter().upsert<LibraryTeam>('teams', { id: teamId, user_id: userId, ...details });
 
 export async function deleteLibraryTeam(teamId: string): Promise<void> {
   const adapter = getDataAdapter();
