@@ -152,7 +152,7 @@ async function openStore(): Promise<LocalStore> {
 /** The store saves once more when it closes: until then the user can make room for it. */
 async function saveOrTell(store: LocalStore) {
   try {
-    store.saveNow();
+    store.flushSave();
   } catch (error) {
     const reason = (error as Error).message;
     const advice = 'Free some disk space if that is the reason. Closing this message tries again.';

@@ -35,7 +35,7 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
     clearTimeout(saveTimer);
     const delay = Math.max(0, Math.min(saveDelayMs(writesSinceSave), latest));
     // A failure has been logged, and the next attempt is planned.
-    saveTimer = setTimeout(() => save().catch(() => {}), delay);
+    saveTimer = setTimeout(() => flushSaveAsync().catch(() => {}), delay);
   }
 
   function nextImage() {
@@ -56,7 +56,7 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
   }
 
   /** The current image is on disk when this completes; otherwise it fails and the next save tries again. */
-  async function save(): Promise<void> {
+  async function flushSaveAsync(): Promise<void> {
     // One under way may have taken its image too early. After its failure, or later writes, another is due.
     while (saving) await saving.catch(() => {});
     if (!dirty) return;
@@ -85,7 +85,7 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
   }
 
   /** The same at once, for the moments in which nothing else may happen: the shell stands still meanwhile. */
-  function saveNow() {
+  function flushSave() {
     if (!dirty && !saving) return;
     let temporary = '';
     try {
@@ -100,7 +100,7 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
     }
   }
 
-  return { scheduleSave, save, saveNow, cancel: () => clearTimeout(saveTimer) };
+  return { scheduleSave, flushSave, flushSaveAsync, cancel: () => clearTimeout(saveTimer) };
 }
 
 /** Without the sync a power cut can leave the new name with the old disk's content. */

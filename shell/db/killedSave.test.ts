@@ -13,7 +13,7 @@ import { openLocalStore } from './sqlite.mjs';
 
 const store = await openLocalStore('brellik.db');
 store.run("INSERT INTO app_settings VALUES('first', zeroblob(100000))");
-store.saveNow();
+store.flushSave();
 
 const { writeSync } = fs;
 fs.writeSync = (file, bytes) => {
@@ -22,7 +22,7 @@ fs.writeSync = (file, bytes) => {
 };
 syncBuiltinESMExports();
 store.run("INSERT INTO app_settings VALUES('second', zeroblob(100000))");
-store.saveNow();`;
+store.flushSave();`;
 
 test('a process killed in the middle of a save leaves the whole image of the save before', async () => {
   // Inside the project, where the child finds its packages.

@@ -164,7 +164,7 @@ describe('saving', () => {
   test('foreign keys stay enforced after a save, and an abandoned image is cleared away', async () => {
     const store = await openStore();
     store.run('CREATE TABLE child (parent TEXT REFERENCES app_settings(key))');
-    store.saveNow();
+    store.flushSave();
     expect(() => store.run('INSERT INTO child VALUES(?)', ['nobody'])).toThrow(/FOREIGN KEY/);
     store.close();
     open.pop();

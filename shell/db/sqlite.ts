@@ -30,7 +30,7 @@ export async function openLocalStore(path: string) {
   // The file holds today's schema before anything asks for it. Most starts find it so, and write nothing.
   if (schemaVersion(db) !== schemaBefore || allQuery(db, 'SELECT total_changes() AS rows', [])[0]?.rows) {
     file.scheduleSave();
-    file.saveNow();
+    file.flushSave();
   }
 
   return {
@@ -47,12 +47,12 @@ export async function openLocalStore(path: string) {
       file.scheduleSave();
       return { ok: true as const, count: statements.length };
     },
-    save: file.save,
-    /** Like `save`, but done when it returns. */
-    saveNow: file.saveNow,
+    flushSaveAsync: file.flushSaveAsync,
+    /** The same, but done when it returns. */
+    flushSave: file.flushSave,
     close() {
       try {
-        file.saveNow();
+        file.flushSave();
       } catch (error) {
         console.error('sqlite save failed', error);
       }
@@ -72,7 +72,7 @@ export const databaseHandlers = (store: LocalStore): Pick<Handlers, DatabaseChan
   'db:run': store.run,
   'db:execMany': store.execMany,
   'db:flush': () =>
-    store.save().then(
+    store.flushSaveAsync().then(
       () => true,
       () => false,
     ),

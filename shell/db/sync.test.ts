@@ -182,7 +182,7 @@ test('the process dies before it notes what it pushed: the next start sends it a
   for (let request = 0, hit = true; hit; request += 1) {
     await emptyCloud();
     const computer = await computerWithWork();
-    computer.store.saveNow();
+    computer.store.flushSave();
     const wasHit = breakRequest(request, async (send) => {
       await send();
       throw new Error('process ended');
