@@ -1,3 +1,4 @@
+import { conflictTarget } from '../../bridge/syncedTables';
 import type { DataAdapter, Filter, TableName } from '../core/dataAdapter';
 
 type Row = Record<string, unknown> & { id: string };
@@ -49,7 +50,11 @@ export function createFakeMatchData(rows: Partial<Record<TableName, object[]>> =
     });
 
   const upsert = async <Stored extends object>(name: TableName, row: Partial<Stored>) => {
-    const identified = { id: crypto.randomUUID(), ...row };
+    const keys = conflictTarget(name).split(',');
+    const known = [...table(name).values()].find((other) =>
+      keys.every((key) => other[key] === (row as Partial<Row>)[key]),
+    );
+    const identified = { id: known?.id ?? crypto.randomUUID(), ...row };
     await upsertMany(name, [identified]);
     return table(name).get(identified.id) as unknown as Stored;
   };

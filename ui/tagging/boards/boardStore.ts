@@ -1,9 +1,11 @@
 import { toast } from 'sonner';
 import type { Sport } from '../../core/records';
 import { createStore } from '../../core/store';
+import { createDefaultPanelsForSport } from '../../model/coreBoards';
 import {
   loadPanelsFromLocalStorage,
   persistPanelsLocal,
+  readLocalTagPanelsOwner,
   readLocalTagPanelsUpdatedAt,
 } from '../../model/panelStorage';
 import type { TagPanel } from '../../model/tagPanel';
@@ -24,7 +26,7 @@ type BoardChange = TagPanel[] | ((boards: TagPanel[]) => TagPanel[]);
 export function createBoardStore(sport: Sport, isSportKnown = true) {
   let userId: string | null = null;
   let inTransaction = false;
-  const opened = {
+  let opened = {
     boards: isSportKnown ? loadPanelsFromLocalStorage(sport) : [],
     /** Unix milliseconds; 0 when the device had no boards of its own. */
     updatedAt: readLocalTagPanelsUpdatedAt(sport),
@@ -62,14 +64,21 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
 
   return {
     sport,
-    opened,
+    getOpened: () => opened,
     state,
     saveLocally,
     getUserId: () => userId,
     setUserId(id: string | null) {
       userId = id;
+      const owner = readLocalTagPanelsOwner(sport);
+      if (!id || !owner || owner === id || !isSportKnown) return;
+      // The boards of whoever used this device before: with the first edit they would become this user's.
+      stored = createDefaultPanelsForSport(sport);
+      opened = { boards: stored, updatedAt: 0 };
+      state.update(() => ({ boards: stored, history: NO_BOARD_HISTORY }));
     },
 
+    getStored: () => stored,
     /** Edited since the account had them. */
     isDirty: () => boards() !== stored,
     /** A save that took a while says which list it wrote: later edits are still to come. */

@@ -6,8 +6,10 @@ import { persistPanelsLocal } from '../../model/panelStorage';
 import type { TagPanel } from '../../model/tagPanel';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { boardOf } from '../press/pressSession';
+import { takePulledBoards } from './accountChanges';
 import { createBoardStore } from './boardStore';
-import { layEditsOver, loadUserBoards, persistBoards } from './boardSync';
+import { loadUserBoards, persistBoards } from './boardSync';
+import { layEditsOver } from './layEditsOver';
 
 const getAdapter = vi.hoisted(() => vi.fn<() => DataAdapter>());
 vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: getAdapter }));
@@ -59,6 +61,40 @@ test("boards of another user on this device never get into the user's account", 
   expect(inAccount()).not.toContain('Of the other');
 });
 
+test("an edit of them before the account was read does not make them the user's", async () => {
+  persistPanelsLocal([...factory, own('Of the other')], 'football', { userId: 'u2' });
+  accountHolds([...factory, own('Mine')], 5);
+  const store = createBoardStore('football');
+  store.setUserId(USER);
+  store.operations.updateBoards((boards) => boards.with(0, { ...boards[0]!, hidden: true }));
+  await loadUserBoards(store, USER, () => true);
+  expect(inAccount()).toEqual([...names(factory), 'Mine']);
+  expect(store.state.get().boards[0]?.hidden).toBe(true);
+});
+
+test('boards that another computer changes while they are open here are taken in, and never overwritten', async () => {
+  accountHolds([...factory, own('Mine')], 5);
+  const store = createBoardStore('football');
+  await loadUserBoards(store, USER, () => true);
+  const { updateBoards } = store.operations;
+  const hide = (at: number) => updateBoards((boards) => boards.with(at, { ...boards[at]!, hidden: true }));
+
+  accountHolds([...factory, own('Renamed there')], 10);
+  await takePulledBoards(store, USER, () => true);
+  expect([names(store.state.get().boards).at(-1), store.isDirty()]).toEqual(['Renamed there', false]);
+
+  accountHolds([...factory, own('Again')], 15);
+  hide(0);
+  await persistBoards(store, { silent: true, userId: USER });
+  expect([inAccount().at(-1), store.state.get().boards[0]?.hidden]).toEqual(['Again', true]);
+
+  // The account's answer to that save is no news: undo still works.
+  hide(1);
+  await persistBoards(store, { silent: true, userId: USER });
+  await takePulledBoards(store, USER, () => true);
+  expect(store.state.get().history.undo).toHaveLength(1);
+});
+
 test('boards that came from the account are not written back at the next opening', async () => {
   accountHolds([...factory, own('Mine')], 2000);
   for (let opening = 0; opening < 2; opening += 1) {
@@ -73,8 +109,14 @@ test('what is edited during a save is saved by the next one', async () => {
   const store = createBoardStore('football');
   const { updateBoards } = store.operations;
   updateBoards((boards) => [...boards, own('First')]);
+  let write = () => {};
+  data.faults.beforeWrite = new Promise<void>((resolve) => {
+    write = resolve;
+  });
   const saving = persistBoards(store, { silent: true, userId: USER });
+  await vi.waitFor(() => expect(data.requests).toHaveLength(1));
   updateBoards((boards) => boards.map((board) => (board.id === 'own' ? own('Second') : board)));
+  write();
   await saving;
   expect(store.isDirty()).toBe(true);
   await persistBoards(store, { silent: true, userId: USER });

@@ -12,26 +12,14 @@ import {
   readStoredTagPanels,
 } from '../../model/panelStorage';
 import { fetchGlobalTagPanelDefaults } from '../../model/platformPanels';
-import type { TagPanel } from '../../model/tagPanel';
 import {
   fetchUserTagPanelsRow,
   persistTagPanelsForUser,
   pickPreferredTagPanels,
 } from '../../model/userPanels';
+import { takeAccountChanges } from './accountChanges';
 import type { BoardStore } from './boardStore';
-
-/** Their boards, with only those over them that were edited, added or deleted here since `opened`. */
-export function layEditsOver(theirs: TagPanel[], opened: TagPanel[], mine: TagPanel[]): TagPanel[] {
-  const openedById = new Map(opened.map((board) => [board.id, board]));
-  const edited = new Map(mine.filter((board) => openedById.get(board.id) !== board).map((b) => [b.id, b]));
-  const kept = new Set(mine.map(({ id }) => id));
-  const isDeletedHere = ({ id }: TagPanel) => openedById.has(id) && !kept.has(id);
-  const known = new Set(theirs.map(({ id }) => id));
-  return [
-    ...theirs.filter((board) => !isDeletedHere(board)).map((board) => edited.get(board.id) ?? board),
-    ...[...edited.values()].filter(({ id }) => !known.has(id)),
-  ];
-}
+import { layEditsOver } from './layEditsOver';
 
 async function writeToAccount(store: BoardStore, userId: string) {
   const { boards } = store.state.get();
@@ -51,7 +39,7 @@ export async function loadUserBoards(
   userId: string,
   isCurrent: () => boolean,
 ): Promise<boolean> {
-  const { sport, opened } = store;
+  const { sport } = store;
   const [row, defaults] = await Promise.all([
     fetchUserTagPanelsRow(userId, sport, { strict: true }),
     navigator.onLine ? fetchGlobalTagPanelDefaults(sport).catch(() => null) : null,
@@ -61,6 +49,7 @@ export async function loadUserBoards(
   const isOwn = isOwnCopy(sport, userId);
   if (store.isDirty() && isOwn) {
     const { boards } = store.state.get();
+    const opened = store.getOpened();
     const isNewer = !opened.updatedAt || (row && row.updatedAt > opened.updatedAt);
     if (row && isNewer)
       store.putInPlace(layEditsOver(row.panels, opened.boards, boards), { isStored: false });
@@ -127,6 +116,7 @@ export async function persistBoards(
   if (!userId) return;
   const lang = readStoredLanguage();
   try {
+    await takeAccountChanges(store, userId);
     await writeToAccount(store, userId);
   } catch (error) {
     console.warn('tag panels persist failed', error);

@@ -1,5 +1,6 @@
 import { useContext, useEffect } from 'react';
 import { AccountStatusContext } from '../../core/accountStatus';
+import { DATA_PULLED_EVENT } from '../../core/backgroundSync';
 import { isDesktop } from '../../core/desktop';
 import { registerPersistFlush } from '../../core/persistFlush';
 import type { Sport } from '../../core/records';
@@ -7,6 +8,7 @@ import { useStore } from '../../core/store';
 import { migrateTagPanels } from '../../model/migration';
 import { ADMIN_CONFIG_UPDATED_EVENT, type AdminConfigUpdate } from '../../model/panelEvents';
 import { useOwnStore } from '../../session/useOwnStore';
+import { takePulledBoards } from './accountChanges';
 import { type BoardStore, createBoardStore } from './boardStore';
 import { loadUserBoards, persistBoards } from './boardSync';
 
@@ -56,6 +58,13 @@ function connectToAccount(store: BoardStore, userId: string | null): () => void 
     }
   }
 
+  const takePulled = () =>
+    accountRead &&
+    userId &&
+    void takePulledBoards(store, userId, () => isOpen).catch((error) =>
+      console.warn('pulled tag panels not read', error),
+    );
+
   const saveNow = () => void save(true);
   const saveOnHiding = () => document.visibilityState === 'hidden' && saveNow();
   const stops = [
@@ -63,11 +72,13 @@ function connectToAccount(store: BoardStore, userId: string | null): () => void 
     store.state.subscribe(saveSoon),
     registerPersistFlush(() => save(false)),
   ];
+  window.addEventListener(DATA_PULLED_EVENT, takePulled);
   window.addEventListener('pagehide', saveNow);
   document.addEventListener('visibilitychange', saveOnHiding);
   return () => {
     isOpen = false;
     clearTimeout(retryTimer);
+    window.removeEventListener(DATA_PULLED_EVENT, takePulled);
     window.removeEventListener('pagehide', saveNow);
     document.removeEventListener('visibilitychange', saveOnHiding);
     for (const stop of stops) stop();
