@@ -22,7 +22,10 @@ const inOwnDirection = (text: string) => (/^[\u0600-\u06ff]/.test(text) ? RIGHT_
 /** The button that was pressed shows before anything is said about it. */
 const afterNextFrame = (run: () => void) => void requestAnimationFrame(() => setTimeout(run));
 
+/** Those of other screens too. */
 export const dismissNotices = () => afterNextFrame(() => toast.dismiss());
+
+export const dismissTagNotice = () => afterNextFrame(() => toast.dismiss(TAG_NOTICES));
 
 /** Presses come fast: each notice takes the place of the one before. */
 export function showTagNotice({ kind, en, ar, detail, durationMs = NOTICE_MS }: Notice, lang: Language) {

@@ -4,7 +4,7 @@ import type { TeamSide } from '../../core/records';
 import { createStore, useStore } from '../../core/store';
 import { useOwnStore } from '../../session/useOwnStore';
 import type { NewEvent } from '../press/pressStep';
-import { dismissNotices, type Notice, showTagNotice } from '../tagNotice';
+import { dismissTagNotice, type Notice, showTagNotice } from '../tagNotice';
 import { FAST_TAG_NAME, type FastTag, fastTagClip, fastTagEvent, IDLE_FAST_TAG } from './fastTag';
 
 interface FastTagOptions {
@@ -48,7 +48,7 @@ export function useFastTag(options: FastTagOptions) {
     if (now.step === 'naming') return;
     if (now.step === 'running') {
       setPlaying(false);
-      dismissNotices();
+      dismissTagNotice();
       store.update(() => ({ step: 'naming', clip: fastTagClip(now, getCurrentTime()) }));
       return;
     }
