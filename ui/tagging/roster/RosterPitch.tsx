@@ -77,16 +77,16 @@ export const RosterPitch = memo(function RosterPitch({
   return (
     <div
       className={cx(
-        'flex h-full min-h-0 flex-col items-center gap-2',
-        // As wide as its height allows, so that it can stand beside something else.
-        compact && ['max-h-70 max-w-50', proportions],
+        'flex h-full min-h-0 items-center gap-2',
+        // Compact, it is as wide as its height allows, and the bench sits beside it: below there is no room.
+        compact ? 'max-h-70 flex-row-reverse' : 'flex-col',
       )}
     >
       <div
         className={cx(
-          'relative flex-1 [container-type:size]',
+          'relative [container-type:size]',
           proportions,
-          compact ? 'min-h-40' : 'min-h-70 max-w-70',
+          compact ? 'h-full shrink-0' : 'min-h-70 max-w-70 flex-1',
         )}
       >
         <RosterPitchBackdrop sport={sport} />
@@ -106,11 +106,19 @@ export const RosterPitch = memo(function RosterPitch({
         )}
       </div>
       {bench.length > 0 && (
-        <section>
-          <h4 className="mb-1 text-center text-muted-foreground text-xs">
+        <section className={cx(compact && 'flex h-full flex-col')}>
+          <h4
+            className={cx('text-center text-muted-foreground text-xs', compact ? 'w-0 min-w-full' : 'mb-1')}
+          >
             {pick('Bench / extras', 'احتياط / إضافيون')}
           </h4>
-          <div className="flex flex-wrap justify-center gap-1.5">
+          <div
+            className={
+              compact
+                ? cx('grid overflow-y-auto p-1 gap-0.5', bench.length > 3 && 'grid-cols-2')
+                : 'flex flex-wrap justify-center gap-1.5'
+            }
+          >
             {bench.map((player) => shirt(player, 'sm'))}
           </div>
         </section>
