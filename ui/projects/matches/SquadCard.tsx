@@ -43,6 +43,9 @@ export function SquadCard({
   const list = useRef<HTMLUListElement>(null);
   const changePlayer = useLatest(onChange);
   const removePlayer = useLatest(onRemove);
+  // Codes such as "GK" are short; names, as imported squads bring them, are not.
+  const widePositions =
+    positions.some(({ id, label }) => id !== label) || players.some(({ position }) => position.length > 3);
 
   function add() {
     onAdd();
@@ -70,6 +73,7 @@ export function SquadCard({
             key={player.id}
             player={player}
             positions={positions}
+            widePositions={widePositions}
             namePlaceholder={namePlaceholder(index + 1)}
             onChange={changePlayer}
             onRemove={removePlayer}
@@ -90,12 +94,13 @@ export function SquadCard({
 
 interface PlayerFieldsProps extends Pick<SquadCardProps, 'positions' | 'onChange' | 'onRemove'> {
   player: SquadPlayer;
+  widePositions: boolean;
   namePlaceholder: string;
 }
 
 /** Remembered: with every letter typed into the form only the row that changes is drawn again. */
 const PlayerFields = memo((props: PlayerFieldsProps) => {
-  const { player, positions, namePlaceholder } = props;
+  const { player, positions, widePositions, namePlaceholder } = props;
   const onChange = (change: Partial<SquadPlayer>) => props.onChange(player.id, change);
   const pick = usePick();
   const position = pick('Pos', 'مركز');
@@ -121,7 +126,7 @@ const PlayerFields = memo((props: PlayerFieldsProps) => {
         value={player.position}
         onChange={(chosen) => onChange({ position: chosen })}
         options={options}
-        className={cx('shrink-0', positions.some(({ id, label }) => id !== label) ? 'w-36' : 'w-20')}
+        className={cx('shrink-0', widePositions ? 'w-36' : 'w-20')}
       />
       <IconButton
         size="sm"

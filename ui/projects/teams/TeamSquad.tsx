@@ -147,7 +147,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
           title={pick('No players yet', 'لا يوجد لاعبون')}
           text={pick(
             'Add players one by one, or import an Excel / CSV file with columns: Name, Number, Position, Nationality.',
-            'أضف اللاعبين واحداً تلو الآخر، أو استورد ملف Excel / CSV بالأعمدة: الاسم، الرقم، المركز، الجنسية.',
+            'أضف اللاعبين واحداً تلو الآخر، أو استورد ملف Excel\u00a0/\u00a0CSV بالأعمدة: الاسم، الرقم، المركز، الجنسية.',
           )}
           className="rounded-lg border border-dashed py-16"
         />
