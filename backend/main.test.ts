@@ -25,7 +25,11 @@ afterAll(() => {
 });
 
 function run() {
-  const env = { ...process.env, ZV_BACKEND_DIR: dataDir };
+  const env = {
+    ...process.env,
+    ZV_BACKEND_DIR: dataDir,
+    ZV_BACKEND_IMAGES: path.resolve('node_modules/.cache/backend'),
+  };
   const child = fork(path.resolve(outDir, 'main.js'), { env, silent: true });
   running.add(child);
   return child;
@@ -33,7 +37,10 @@ function run() {
 
 async function start() {
   const child = run();
-  const [backend] = (await once(child, 'message')) as [Backend];
+  // A slow start gives signs of life first.
+  const backend = await new Promise<Backend>((ready) =>
+    child.on('message', (message: 'alive' | Backend) => message !== 'alive' && ready(message)),
+  );
   return { child, backend };
 }
 

@@ -17,7 +17,9 @@ export async function measureSync(): Promise<string[]> {
     stdio: ['ignore', 'ignore', 'inherit', 'ipc'],
   });
   try {
-    const [{ url, anonKey }] = await once(backend, 'message');
+    let message: unknown = 'alive';
+    while (message === 'alive') [message] = await once(backend, 'message');
+    const { url, anonKey } = message as { url: string; anonKey: string };
     const { config, userId } = await signUp(url, anonKey);
     const here = await openLocalStore(join(folder, 'here.db'));
     const there = await openLocalStore(join(folder, 'there.db'));
