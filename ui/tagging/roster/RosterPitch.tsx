@@ -1,11 +1,11 @@
-import { memo, useId, useMemo } from 'react';
+import { type MouseEvent, memo, useId, useMemo, useRef } from 'react';
 import { cx } from '../../core/cx';
 import { DEFAULT_KIT_COLORS } from '../../core/kitColors';
 import { usePick } from '../../core/lang';
 import { normalizeSport } from '../../core/matchSport';
 import type { Player, TeamSide } from '../../core/records';
 import { SportPitch } from '../../model/SportPitch';
-import { assignRosterSlots, drawnPlaces, slotToPercent } from './assignRosterSlots';
+import { assignRosterSlots, drawnPlaces, nearestPlayer, slotToPercent } from './assignRosterSlots';
 import { ShirtIcon } from './ShirtIcon';
 
 /** The pitch upright: turned inside a square as high as the box, whose width is that of the pitch. */
@@ -60,7 +60,20 @@ export const RosterPitch = memo(function RosterPitch({
     return { ...places, onField: drawnPlaces(places.onField) };
   }, [players, sport]);
 
-  const shirt = (player: Player, size: 'sm' | 'md') => (
+  const field = useRef<HTMLDivElement>(null);
+  const selectOnField = (event: MouseEvent, player: Player) => {
+    const isKey = event.type === 'click' && event.detail === 0;
+    if (isKey || !field.current) return onSelect(player.id);
+    const { left, top, width, height } = field.current.getBoundingClientRect();
+    const place = { x: event.clientX - left, y: event.clientY - top, width, height };
+    onSelect((nearestPlayer(onField, place) ?? player).id);
+  };
+
+  const shirt = (
+    player: Player,
+    size: 'sm' | 'md',
+    onPress: (event: MouseEvent) => void = () => onSelect(player.id),
+  ) => (
     <ShirtIcon
       key={player.id}
       player={player}
@@ -68,7 +81,7 @@ export const RosterPitch = memo(function RosterPitch({
       selected={player.id === selectedId}
       isReceiver={player.id === receiverId}
       suggested={player.id === suggestedId && player.id !== selectedId}
-      onClick={() => onSelect(player.id)}
+      onClick={onPress}
       size={size}
     />
   );
@@ -83,6 +96,7 @@ export const RosterPitch = memo(function RosterPitch({
       )}
     >
       <div
+        ref={field}
         className={cx(
           'relative [container-type:size]',
           proportions,
@@ -96,7 +110,7 @@ export const RosterPitch = memo(function RosterPitch({
             className="-translate-x-1/2 -translate-y-1/2 absolute"
             style={slotToPercent(slot)}
           >
-            {shirt(player, compact ? 'sm' : 'md')}
+            {shirt(player, compact ? 'sm' : 'md', (event) => selectOnField(event, player))}
           </div>
         ))}
         {players.length === 0 && (

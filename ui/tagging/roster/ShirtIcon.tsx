@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { type MouseEvent, useId } from 'react';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/records';
 import { shadeColor } from '../buttons/buttonStyle';
@@ -68,7 +68,7 @@ interface ShirtIconProps {
   isReceiver: boolean;
   /** Probably the next to act. */
   suggested: boolean;
-  onClick: () => void;
+  onClick: (event: MouseEvent) => void;
   size?: keyof typeof SIZES;
 }
 

@@ -106,5 +106,22 @@ export function drawnPlaces<Member>(onField: RosterPlaces<Member>['onField']): t
     .sort((a, b) => b.slot[0] - a.slot[0]);
 }
 
+/**
+ * Shirts overlap where many play side by side: a press belongs to the player whose number is nearest, not to the
+ * shirt that lies on top. `x` and `y` are pixels on the drawn pitch.
+ */
+export function nearestPlayer<Member>(
+  onField: RosterPlaces<Member>['onField'],
+  { x, y, width, height }: { x: number; y: number; width: number; height: number },
+): Member | undefined {
+  let nearest: Member | undefined;
+  let shortest = Number.POSITIVE_INFINITY;
+  for (const { player, slot } of onField) {
+    const distance = Math.hypot((slot[1] / 100) * width - x, (1 - slot[0] / 100) * height - y);
+    if (distance < shortest) [nearest, shortest] = [player, distance];
+  }
+  return nearest;
+}
+
 /** On screen the own goal is at the bottom. */
 export const slotToPercent = ([depth, width]: RosterSlot) => ({ left: `${width}%`, top: `${100 - depth}%` });

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { assignRosterSlots, drawnPlaces } from './assignRosterSlots';
+import { assignRosterSlots, drawnPlaces, nearestPlayer } from './assignRosterSlots';
 import { normalizePositionCode } from './positionCode';
 
 test.each([
@@ -75,4 +75,14 @@ test('two of one position are drawn one before the other, where nobody else stan
     [2, 19, 58],
     [1, 8, 50],
   ]);
+});
+
+test('a press on a number picks its player, however close the next shirt is', () => {
+  const { onField } = assignRosterSlots(squad(Array(7).fill('')), 'handball');
+  const court = { width: 90, height: 180 };
+  const picked = onField.map(({ slot: [depth, width] }) => {
+    const x = (width / 100) * court.width + 5;
+    return nearestPlayer(onField, { ...court, x, y: (1 - depth / 100) * court.height })?.number;
+  });
+  expect(picked).toEqual(onField.map(({ player }) => player.number));
 });
