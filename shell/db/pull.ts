@@ -75,10 +75,9 @@ async function* changedPages(config: SyncConfig, table: SyncedTable, userId: str
 
 /** One transaction, without a pause in which the user could change a row. */
 function writeRows(store: LocalStore, table: SyncedTable, rows: CloudRow[], userId: string): number {
-  const columns = Object.keys(rows[0] ?? {});
-  const stranger = columns.find((column) => !/^[A-Za-z_]\w*$/.test(column));
-  if (stranger !== undefined) throw new Error(`Unexpected column in the backend's answer: ${stranger}`);
-
+  // A newer version of the application may have given the backend's table more columns than this one knows.
+  const known = new Set(store.all(`PRAGMA table_info(${table})`).map(({ name }) => name));
+  const columns = Object.keys(rows[0] ?? {}).filter((column) => known.has(column));
   const replaced = columns
     .filter((column) => column !== 'id')
     .map((column) => `${column}=excluded.${column}`);

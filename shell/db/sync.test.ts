@@ -2,7 +2,7 @@ import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createClient } from '@supabase/supabase-js';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import ws from 'ws';
 import { type Backend, startBackend } from '../../backend/startBackend';
 import type { Row, SyncReport } from '../../bridge/channels';
@@ -359,6 +359,15 @@ test('the path of a video stays on its machine and outlives a pull', async () =>
   computer.remove('match_videos', 'v/1?a=b&c');
   await computer.sync();
   expect(await cloudRows('match_videos', 'id')).toEqual([]);
+});
+
+test('a column that only newer versions know keeps no row back', async () => {
+  await inCloud('match_events', cloudEvent('a', 'new'));
+  await backend.database.exec('alter table match_events add column mood text');
+  onTestFinished(async () => void (await backend.database.exec('alter table match_events drop column mood')));
+  const computer = await newComputer();
+  expect((await computer.sync()).errors).toEqual([]);
+  expect(computer.rows('match_events')).toEqual([{ id: 'a', notes: 'new' }]);
 });
 
 test('lists arrive as lists, not as their text', async () => {
