@@ -9,10 +9,6 @@ export interface DesktopAuthSettings {
   gateKey: string;
 }
 
-/** The environment's key counts before the configured one. */
-export const desktopAuthGate = (configured = ''): string =>
-  process.env.DESKTOP_AUTH_SECRET?.trim() || configured;
-
 /** Signing in goes through the web origin. Its answer, with the tokens of the new session, is passed on as it is. */
 export const desktopAuthHandlers = (settings: DesktopAuthSettings): Pick<Handlers, 'auth:desktop'> => ({
   async 'auth:desktop'(payload) {

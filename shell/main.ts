@@ -5,7 +5,6 @@ import { version } from '../package.json';
 import { isAppUrl, isSafeExternalUrl } from './appAddress';
 import { serveBridge } from './bridgeServer';
 import { type LocalStore, openLocalStore } from './db/sqlite';
-import { desktopAuthGate } from './desktopAuth';
 import { findBrowser } from './host/browser';
 import { closeDialog, showError } from './host/dialogs';
 import { openExternal } from './host/externalLinks';
@@ -162,8 +161,7 @@ async function saveOrTell(store: LocalStore) {
 
 /** The configured hosted backend, or the local one. */
 async function openBackend({ backendPort, backendKey }: OwnAddresses) {
-  const gateKey = desktopAuthGate();
-  const { backendUrl, backendKey: hostedKey, webOrigin } = settings;
+  const { backendUrl, backendKey: hostedKey, webOrigin, desktopAuthGate } = settings;
   if (backendUrl) {
     if (!hostedKey || !webOrigin || !URL.canParse(backendUrl) || !URL.canParse(webOrigin)) {
       throw new Error(
@@ -175,21 +173,21 @@ async function openBackend({ backendPort, backendKey }: OwnAddresses) {
       url: backendUrl,
       key: hostedKey,
       webOrigin,
-      gateKey,
+      gateKey: desktopAuthGate ?? '',
       port: backendPort,
       start: nothing,
       close: nothing,
     };
   }
-  const ownGateKey = gateKey || newSecret();
+  const gateKey = desktopAuthGate ?? newSecret();
   const local = await openLocalBackend({
     folder: join(userData, 'backend'),
     port: backendPort,
     anonKey: backendKey,
-    desktopKey: ownGateKey,
+    desktopKey: gateKey,
     uiDir: packagedDist,
   });
-  return { ...local, key: backendKey, webOrigin: webOrigin ?? local.url, gateKey: ownGateKey };
+  return { ...local, key: backendKey, webOrigin: webOrigin ?? local.url, gateKey };
 }
 
 /** The built script as a function of its set-up, so that no other script of the page can read the secrets. */

@@ -21,6 +21,8 @@ export function readSettings(env: Environment, platform = process.platform) {
     backendUrl: text('ZV_BACKEND_URL'),
     backendKey: text('ZV_BACKEND_KEY'),
     webOrigin: text('ZV_WEB_ORIGIN'),
+    /** Proves to the web origin that it is the shell that asks. */
+    desktopAuthGate: text('DESKTOP_AUTH_SECRET'),
     humanCheckKey: text('ZV_HUMAN_CHECK_KEY'),
     supportEmail: text('ZV_SUPPORT_EMAIL'),
     supportWhatsapp: text('ZV_SUPPORT_WHATSAPP'),

@@ -1,4 +1,4 @@
-import type { Call, Channel, ShellEvents } from '../../bridge/channels';
+import type { Call, ShellEvents } from '../../bridge/channels';
 
 /** What the page script asks of the shell for itself; the user interface sees none of it. */
 export interface PageChannels {
@@ -9,7 +9,6 @@ export interface PageChannels {
   'page:close': () => void;
 }
 
-export type AnyChannel = Channel | keyof PageChannels;
 type PageCall = <C extends keyof PageChannels>(
   channel: C,
   ...args: Parameters<PageChannels[C]>

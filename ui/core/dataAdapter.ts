@@ -1,19 +1,7 @@
 import type { SyncReport } from '../../bridge/channels';
+import type { SyncedTable } from '../../bridge/syncedTables';
 
-/** The tables that callers reach through the adapter. */
-export type TableName =
-  | 'projects'
-  | 'teams'
-  | 'team_players'
-  | 'matches'
-  | 'players'
-  | 'match_videos'
-  | 'match_events'
-  | 'event_drawings'
-  | 'player_tracks'
-  | 'user_tag_panels'
-  | 'user_preferences'
-  | 'user_playlists';
+export type TableName = SyncedTable;
 
 export type Filter = Record<string, string | number | boolean | null>;
 
