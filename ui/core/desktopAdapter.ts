@@ -1,5 +1,5 @@
 import type { SqlStatement, SqlValue } from '../../bridge/channels';
-import { JSON_COLUMNS, SYNCED_TABLES } from '../../bridge/syncedTables';
+import { JSON_COLUMNS, SYNCED_TABLES, UPSERT_CONFLICT_KEYS } from '../../bridge/syncedTables';
 import { scheduleBackgroundSync, signedInUser, syncInShell } from './backgroundSync';
 import { columnList, type DataAdapter, type Filter, type TableName } from './dataAdapter';
 import { desktopBridge } from './desktop';
@@ -9,12 +9,6 @@ import { readStored } from './storage';
 import { newLocalId } from './uuid';
 
 type Fields = Record<string, unknown>;
-
-/** Columns that identify a row when an upsert comes without an id. */
-const NATURAL_KEYS: Partial<Record<TableName, string[]>> = {
-  user_tag_panels: ['user_id', 'sport'],
-  user_preferences: ['user_id'],
-};
 
 /** Match data in the shell's local database; the cloud follows by background sync. */
 export const desktopAdapter: DataAdapter = {
@@ -196,21 +190,18 @@ function withParsedJson(table: TableName, row: Fields): Fields {
   }
 }
 
+/** Some records exist once per user and event or sport: writing one again goes to the row that is there. */
 async function withKnownId(table: TableName, row: Fields): Promise<Fields> {
-  const keys = NATURAL_KEYS[table];
-  if (keys && !row.id && keys.every((key) => isPresent(row[key]))) {
-    const id = await storedId(table, keys, row, ' AND (_deleted = 0 OR _deleted IS NULL)');
-    return id ? { ...row, id } : row;
-  }
-  if (table === 'event_drawings' && row.event_id && row.user_id) {
-    // Its own tombstone counts too: drawing again on the event revives that row.
-    const id = await storedId(table, ['event_id', 'user_id'], row);
-    return id ? { ...row, id } : row;
-  }
-  return row;
+  const keys = UPSERT_CONFLICT_KEYS[table]?.split(',');
+  const isDrawing = table === 'event_drawings';
+  if (!keys?.every((key) => isPresent(row[key])) || (row.id && !isDrawing)) return row;
+  // A drawing's own tombstone counts too: drawing again on the event revives that row.
+  const live = isDrawing ? '' : ' AND (_deleted = 0 OR _deleted IS NULL)';
+  const id = await storedId(table, keys, row, live);
+  return id ? { ...row, id } : row;
 }
 
-async function storedId(table: TableName, keys: string[], row: Fields, live = '') {
+async function storedId(table: TableName, keys: string[], row: Fields, live: string) {
   try {
     const where = condition(Object.fromEntries(keys.map((key) => [key, row[key]])) as Filter);
     const found = await database().all(

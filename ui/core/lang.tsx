@@ -34,9 +34,12 @@ export function translate(language: Language, key: TextKey, params?: TextParams)
 /** The stored language, for messages of code that draws nothing. Anything but Arabic is English. */
 export const readStoredLanguage = (): Language => (readStored(LANGUAGE_KEY) === 'ar' ? 'ar' : 'en');
 
-/** For messages of code that draws nothing. */
+/** Like `t` and `pick`, for messages of code that draws nothing. */
 export const translateNow = (key: TextKey, params?: TextParams) =>
   translate(readStoredLanguage(), key, params);
+
+export const pickNow = (english: string, arabic: string) =>
+  readStoredLanguage() === 'ar' ? arabic : english;
 
 interface LanguageValue {
   lang: Language;

@@ -1,7 +1,9 @@
 import { conflictTarget } from '../../bridge/syncedTables';
 import type { DataAdapter, Filter, TableName } from '../core/dataAdapter';
+import type { RowTime } from '../core/records';
+import { sortOldestFirst } from '../core/sortRows';
 
-type Row = Record<string, unknown> & { id: string };
+type Row = Record<string, unknown> & { id: string; created_at?: RowTime };
 type Write = 'upsert' | 'update' | 'remove';
 
 /** Stored match data in memory, as another device sees it, with the faults that a test asks for. */
@@ -62,7 +64,7 @@ export function createFakeMatchData(rows: Partial<Record<TableName, object[]>> =
   const adapter: DataAdapter = {
     mode: 'web',
     async select<Stored>(name: TableName, filter?: Filter) {
-      const found = matching(name, filter);
+      const found = sortOldestFirst(matching(name, filter));
       await faults.afterRead;
       return found as Stored[];
     },

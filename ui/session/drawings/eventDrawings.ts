@@ -2,7 +2,7 @@ import { toast } from 'sonner';
 import { isDesktop } from '../../core/desktop';
 import { codedError, errorMessage } from '../../core/errors';
 import { getDataAdapter } from '../../core/getDataAdapter';
-import { readStoredLanguage } from '../../core/lang';
+import { pickNow } from '../../core/lang';
 import {
   type DrawingCopy,
   type DrawingRow,
@@ -141,8 +141,7 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
       } catch (error) {
         console.warn('delete drawings failed', error);
         // The stored drawing will be there again at the next opening.
-        const arabic = readStoredLanguage() === 'ar';
-        toast.error(arabic ? 'تعذر حذف الرسوم' : 'Failed to delete drawings', {
+        toast.error(pickNow('Failed to delete drawings', 'تعذر حذف الرسوم'), {
           description: errorMessage(error),
         });
       }

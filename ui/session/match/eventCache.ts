@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/records';
-import { readJson, removeStored, writeStored } from '../../core/storage';
+import { readJson, removeStored, storedKeys, writeStored } from '../../core/storage';
 import { forgetUnsavedEvents, readUnsavedEvents } from './unsavedEvents';
 
 /** Tells the open match, by its id, that its cached events are no longer its own. */
@@ -34,18 +34,10 @@ export function replaceEventCache(matchId: string, events: MatchEvent[]): boolea
 
 /** A match opens from its stored events. Its cache is only worth its room while it holds unsaved work. */
 export function clearOtherEventCaches(openMatchId: string | null) {
-  for (const key of cacheKeys()) {
+  for (const key of storedKeys().filter((stored) => stored.startsWith(PREFIX))) {
     const matchId = key.slice(PREFIX.length);
     if (key === keyOf(openMatchId) || readUnsavedEvents(matchId)?.length !== 0) continue;
     removeStored(key);
     forgetUnsavedEvents(matchId);
-  }
-}
-
-function cacheKeys(): string[] {
-  try {
-    return Object.keys(window.localStorage).filter((key) => key.startsWith(PREFIX));
-  } catch {
-    return [];
   }
 }

@@ -1,9 +1,6 @@
 import { toast } from 'sonner';
 import { desktopBridge } from '../../core/desktop';
-import { readStoredLanguage } from '../../core/lang';
-
-const refuse = (english: string, arabic: string) =>
-  toast.error(readStoredLanguage() === 'ar' ? arabic : english);
+import { pickNow } from '../../core/lang';
 
 /** The panel fills the screen, or the shell's window where the page may not do that. */
 export async function toggleFullscreen(panel: HTMLElement | null) {
@@ -14,13 +11,13 @@ export async function toggleFullscreen(panel: HTMLElement | null) {
       if (await shell?.isFullScreen()) await shell?.setFullScreen(false);
     } else if (panel?.requestFullscreen) await panel.requestFullscreen();
     else if (shell) await shell.toggleFullScreen();
-    else refuse('Fullscreen unavailable', 'ملء الشاشة غير متاح');
+    else toast.error(pickNow('Fullscreen unavailable', 'ملء الشاشة غير متاح'));
   } catch {
     try {
       if (!shell) throw new Error('no shell');
       await shell.toggleFullScreen();
     } catch {
-      refuse('Fullscreen not allowed', 'ملء الشاشة غير مسموح');
+      toast.error(pickNow('Fullscreen not allowed', 'ملء الشاشة غير مسموح'));
     }
   }
 }

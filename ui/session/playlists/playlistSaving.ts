@@ -1,7 +1,7 @@
 import { toast } from 'sonner';
 import { backendClient } from '../../core/backendClient';
 import { errorMessage } from '../../core/errors';
-import { readStoredLanguage } from '../../core/lang';
+import { pickNow } from '../../core/lang';
 import { readJson, writeStored } from '../../core/storage';
 import { newUuid } from '../../core/uuid';
 import type { Playlist } from './playlistClips';
@@ -124,8 +124,7 @@ export async function removeSavedPlaylist(id: string, userId: string) {
   if (!error) return;
   console.warn('delete playlist failed', error);
   // It will be in the list again at the next opening.
-  const arabic = readStoredLanguage() === 'ar';
-  toast.error(arabic ? 'تعذر حذف قائمة التشغيل' : 'Failed to delete playlist', {
+  toast.error(pickNow('Failed to delete playlist', 'تعذر حذف قائمة التشغيل'), {
     description: errorMessage(error),
   });
 }

@@ -2,7 +2,7 @@ import { toast } from 'sonner';
 import { registerBusyCheck } from '../../core/busyCheck';
 import { errorMessage } from '../../core/errors';
 import { getDataAdapter } from '../../core/getDataAdapter';
-import { readStoredLanguage } from '../../core/lang';
+import { pickNow } from '../../core/lang';
 import type { MatchVideoRow } from '../../core/records';
 import { liveTagEngine } from '../live/liveTagEngine';
 import {
@@ -81,9 +81,8 @@ export function createLiveSlot(
     async ensureLiveVideoSession(): Promise<string | null> {
       const userId = getUserId();
       if (!matchId || !userId) {
-        const arabic = readStoredLanguage() === 'ar';
-        toast.error(arabic ? 'تعذّر بدء فيديو التاج المباشر' : 'Cannot start Live Tag video slot', {
-          description: arabic ? 'سجّل الدخول وافتح مباراة أولاً.' : 'Sign in and open a match first.',
+        toast.error(pickNow('Cannot start Live Tag video slot', 'تعذّر بدء فيديو التاج المباشر'), {
+          description: pickNow('Sign in and open a match first.', 'سجّل الدخول وافتح مباراة أولاً.'),
         });
         return null;
       }

@@ -25,10 +25,6 @@ export function isLiveVideoEntry(video: Pick<MatchVideo, 'signature' | 'fileName
   );
 }
 
-/** Slots stand in the order in which they were made: a hosted database gives edited rows last. */
-export const matchVideosFromRows = (rows: MatchVideoRow[]): MatchVideo[] =>
-  [...rows].sort((a, b) => timeOf(a) - timeOf(b)).map(matchVideoFromRow);
-
 export const matchVideoFromRow = (row: MatchVideoRow): MatchVideo => ({
   id: String(row.id),
   label: row.label || 'Video',
@@ -37,9 +33,6 @@ export const matchVideoFromRow = (row: MatchVideoRow): MatchVideo => ({
   duration: row.duration == null ? null : Number(row.duration),
   signature: row.signature || null,
 });
-
-const timeOf = ({ created_at }: MatchVideoRow) =>
-  typeof created_at === 'string' ? Date.parse(created_at) || 0 : (created_at ?? 0);
 
 export const ordinaryVideos = (videos: MatchVideo[]) => videos.filter((video) => !isLiveVideoEntry(video));
 

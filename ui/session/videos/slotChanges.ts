@@ -1,7 +1,7 @@
 import { toast } from 'sonner';
 import { errorMessage } from '../../core/errors';
 import { getDataAdapter } from '../../core/getDataAdapter';
-import { readStoredLanguage } from '../../core/lang';
+import { pickNow } from '../../core/lang';
 import type { MatchVideoRow } from '../../core/records';
 import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
 import { desktopFilePath } from './desktopVideoPath';
@@ -10,7 +10,6 @@ import {
   LIVE_CAMERA_SIGNATURE,
   type MatchVideo,
   matchVideoFromRow,
-  matchVideosFromRows,
   ordinaryVideos,
   withVideo,
 } from './matchVideos';
@@ -20,8 +19,6 @@ import type { SourceStore } from './sourceStore';
 import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
 
 const MOST_VIDEOS = 2;
-
-const pick = (english: string, arabic: string) => (readStoredLanguage() === 'ar' ? arabic : english);
 
 /** The slots of the match: reading, adding, renaming, deleting them, and finding the slot of a picked file. */
 export function createSlotChanges(source: SourceStore, getUserId: () => string | null) {
@@ -119,7 +116,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         toast.info(`Switched to “${binding.slot.label}”`, { description: binding.slot.fileName });
         return source.playInSlot(binding.slot.id, file);
       case 'recording': {
-        toast.success(pick('Video linked to Live Tag events', 'تم ربط الفيديو بأحداث التاج المباشر'), {
+        toast.success(pickNow('Video linked to Live Tag events', 'تم ربط الفيديو بأحداث التاج المباشر'), {
           description: file.name,
         });
         void source.playInSlot(binding.slot.id, file);
@@ -149,7 +146,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     if (!matchId) return;
     try {
       const rows = await getDataAdapter().select<MatchVideoRow>('match_videos', { match_id: matchId });
-      const videos = matchVideosFromRows(rows);
+      const videos = rows.map(matchVideoFromRow);
       set({ videos });
       if (slot(state.get().activeVideoId)) return;
       const first = videos[0]?.id ?? null;
@@ -213,7 +210,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         await getDataAdapter().update('match_videos', { id }, { label });
         return true;
       } catch (error) {
-        toast.error(pick('Failed to rename video', 'تعذرت إعادة تسمية الفيديو'), {
+        toast.error(pickNow('Failed to rename video', 'تعذرت إعادة تسمية الفيديو'), {
           description: errorMessage(error),
         });
         return false;
@@ -226,7 +223,9 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       try {
         await getDataAdapter().remove('match_videos', { id });
       } catch (error) {
-        toast.error(pick('Failed to delete video', 'تعذر حذف الفيديو'), { description: errorMessage(error) });
+        toast.error(pickNow('Failed to delete video', 'تعذر حذف الفيديو'), {
+          description: errorMessage(error),
+        });
         return false;
       }
       if (deleted) rememberDeletedVideo(matchId, deleted);

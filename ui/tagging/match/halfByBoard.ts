@@ -1,4 +1,4 @@
-import { readJson, writeStored } from '../../core/storage';
+import { readJson, readStored, removeStored, writeStored } from '../../core/storage';
 
 /** The half that each board is in, by board id. */
 export type HalfByBoard = Readonly<Record<string, string>>;
@@ -20,11 +20,7 @@ const PENDING_LIVE_HALF = 'zv_live_half_pending';
 
 /** Left by a live recording that was started together with its first half; taken once. */
 export function takePendingLiveHalf(): string | null {
-  try {
-    const half = sessionStorage.getItem(PENDING_LIVE_HALF);
-    if (half) sessionStorage.removeItem(PENDING_LIVE_HALF);
-    return half || null;
-  } catch {
-    return null;
-  }
+  const half = readStored(PENDING_LIVE_HALF, 'session');
+  removeStored(PENDING_LIVE_HALF, 'session');
+  return half || null;
 }
