@@ -6,7 +6,8 @@ import type { Notice } from '../tagNotice';
  */
 
 const en = (label: string) => translateLabel(label, 'en');
-const ar = (label: string) => translateLabel(label, 'ar');
+/** Isolated: among Arabic words a "6-0" would otherwise turn into "0-6". */
+const ar = (label: string) => `\u2068${translateLabel(label, 'ar')}\u2069`;
 const english = (labels: readonly string[]) => labels.map(en).join(', ');
 const arabic = (labels: readonly string[]) => labels.map(ar).join('، ');
 
