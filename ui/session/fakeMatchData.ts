@@ -3,7 +3,7 @@ import type { DataAdapter, Filter, TableName } from '../core/dataAdapter';
 import type { RowTime } from '../core/records';
 import { sortOldestFirst } from '../core/sortRows';
 
-type Row = Record<string, unknown> & { id: string; created_at?: RowTime };
+type Row = Record<string, unknown> & { id: string; created_at?: RowTime | null };
 type Write = 'upsert' | 'update' | 'remove';
 
 /** Stored match data in memory, as another device sees it, with the faults that a test asks for. */
