@@ -72,6 +72,19 @@ test('lists come back as lists, and texts that are none as texts', async () => {
   ]);
 });
 
+test('characters that the backend refuses are left out, and all others kept', async () => {
+  const event = { id: 'a', match_id: 'm', user_id: 'u', team: 'home', event_type: 'pass' };
+  const cut = 'نص\0 😀😀'.slice(0, -1);
+  await desktopAdapter.upsert<object>('match_events', {
+    ...event,
+    notes: cut,
+    sub_tags: [{ category: '\\u0000', value: cut }],
+  });
+  expect(await desktopAdapter.select('match_events')).toMatchObject([
+    { notes: 'نص 😀', sub_tags: [{ category: '\\u0000', value: 'نص 😀' }] },
+  ]);
+});
+
 test('a deleted record is hidden from every read and waits for the sync', async () => {
   const players = ['a', 'b', 'c'].map((id) => ({ id, match_id: 'm', user_id: 'u', team: 'home', name: id }));
   await desktopAdapter.insertMany('players', players);

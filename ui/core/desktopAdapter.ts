@@ -5,6 +5,7 @@ import { columnList, type DataAdapter, type Filter, type TableName } from './dat
 import { desktopBridge } from './desktop';
 import { OFFLINE_USER_ID_KEY } from './offlineUser';
 import { sortOldestFirst } from './sortRows';
+import { storableJson, storableText } from './storableText';
 import { readStored } from './storage';
 import { newLocalId } from './uuid';
 
@@ -170,13 +171,13 @@ function stored(fields: object): Record<string, SqlValue> {
 function storedValue(column: string, value: unknown): SqlValue {
   if (value === undefined || value === null) return null;
   if (typeof value === 'boolean') return value ? 1 : 0;
-  if (typeof value === 'object') return JSON.stringify(value);
+  if (typeof value === 'object') return storableJson(value);
   if (typeof value === 'string' && (column === 'created_at' || column === 'updated_at')) {
     // Rows from the cloud and from project files carry ISO text; the local database keeps milliseconds.
     const time = Date.parse(value);
     if (Number.isFinite(time)) return time;
   }
-  return value as string | number;
+  return typeof value === 'string' ? storableText(value) : (value as number);
 }
 
 function withParsedJson(table: TableName, row: Fields): Fields {
