@@ -2,8 +2,8 @@ import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panel
 import { Toasts } from '../core/controls/Toasts';
 import { useNarrowScreen } from '../core/useNarrowScreen';
 import { FastTagOverlay } from './match/FastTagOverlay';
-import { TagVideoPane } from './TagPanes';
 import { TagSidePanel } from './TagSidePanel';
+import { TagVideoPane } from './TagVideoPane';
 import { TAG_NOTICES } from './tagNotice';
 import { useTagging } from './useTagging';
 
