@@ -7,6 +7,7 @@ import type { SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { MainTagWithSubTagsProps } from '../boardWidgets';
 import { descriptorCategory } from '../press/subTagOffers';
+import { hasSubTag } from '../press/toggleSubTag';
 import { pressHandlers } from './pressHandlers';
 import { type SubTagChip, type SubTagChipGroup, SubTagChips } from './SubTagChips';
 import { mainTagCategoryHue } from './subTagColors';
@@ -72,9 +73,7 @@ export const MainTagWithSubTags = memo(function MainTagWithSubTags({
   const pickedCount = pending?.subTags.length ?? 0;
 
   const isChosen = (chip: MainTagChip, category: string) =>
-    pending
-      ? pending.subTags.some((tag) => tag.category === category && tag.value === chip.label)
-      : activeDescriptors.has(chip.id);
+    pending ? hasSubTag(pending.subTags, category, chip.label) : activeDescriptors.has(chip.id);
 
   const pressChip = (chip: MainTagChip, category: string) => {
     if (chip.isButton) onPress(chip.id);

@@ -3,8 +3,9 @@ import { useLang, usePick } from '../../core/lang';
 import { translateLabel } from '../../model/uiLabels';
 import type { PendingSubTagCardProps } from '../boardWidgets';
 import { clipSeconds } from '../press/buttonEvent';
+import { hasSubTag } from '../press/toggleSubTag';
 import { ButtonName } from './ButtonName';
-import { SubTagChips } from './SubTagChips';
+import { chipsOfGroups, SubTagChips } from './SubTagChips';
 import { pendingSubTagCategoryHue } from './subTagColors';
 
 /** Asks for the sub-tags of a recording that has just ended. */
@@ -13,12 +14,7 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
   const pick = usePick();
   const { label, color, textColor, subTags, staticSubTagGroups } = pending;
 
-  const groups = staticSubTagGroups
-    .filter(({ values }) => values.length > 0)
-    .map(({ category, values }) => ({
-      category,
-      chips: values.map((value) => ({ id: value, label: value })),
-    }));
+  const groups = chipsOfGroups(staticSubTagGroups);
   return (
     <section
       aria-label={translateLabel(label, lang)}
@@ -42,9 +38,7 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
         hueOf={pendingSubTagCategoryHue}
         color={color}
         textColor={textColor}
-        isChosen={(chip, category) =>
-          subTags.some((tag) => tag.category === category && tag.value === chip.label)
-        }
+        isChosen={(chip, category) => hasSubTag(subTags, category, chip.label)}
         onPress={(chip, category) => onToggle(category, chip.label)}
       />
       {/* Where height is short, the answers stand beside the question. */}

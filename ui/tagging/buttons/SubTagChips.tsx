@@ -2,6 +2,7 @@ import { Check } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { cx } from '../../core/cx';
 import { useLang } from '../../core/lang';
+import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { pressHandlers } from './pressHandlers';
 import {
@@ -20,6 +21,15 @@ export interface SubTagChipGroup<Chip extends SubTagChip> {
   category: string;
   chips: readonly Chip[];
 }
+
+/** Chips for values that are no buttons. */
+export const chipsOfGroups = (groups: readonly SubTagGroup[]): SubTagChipGroup<SubTagChip>[] =>
+  groups
+    .filter(({ values }) => values.length > 0)
+    .map(({ category, values }) => ({
+      category,
+      chips: values.map((value) => ({ id: value, label: value })),
+    }));
 
 // Few values share the whole row: the larger a chip, the surer the press.
 const COLUMNS: Readonly<Record<number, string>> = { 1: 'grid-cols-2', 2: 'grid-cols-2', 3: 'grid-cols-3' };

@@ -8,6 +8,7 @@ import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGrou
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { BoardEditing } from '../boardEditing';
+import { ButtonName } from '../buttons/ButtonName';
 import { SubTagCategoryEditor } from '../editor/SubTagCategoryEditor';
 import { DraggableTagButton } from '../grid/DraggableTagButton';
 import { EmptyGroup } from '../grid/EmptyGroup';
@@ -30,14 +31,13 @@ interface SubTagPaneProps extends EditedBoard {
 
 /** The sub-tags of the chosen button. */
 function SubTagPane({ button, buttons, detailed, editing, onClose }: SubTagPaneProps) {
-  const { lang } = useLang();
   const pick = usePick();
   const pane = useRef<HTMLElement>(null);
   useEffect(() => {
     pane.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' });
   }, []);
 
-  const { id, label, color, textColor, eventType, linkedCompanions } = button;
+  const { id, eventType, linkedCompanions } = button;
   const factory = detailed ? catalogueSubTagGroups(eventType) : factorySubTagGroups(eventType);
   const linked = buttons.filter(({ id, type }) => type === 'descriptor' && linkedCompanions.includes(id));
   return (
@@ -47,12 +47,7 @@ function SubTagPane({ button, buttons, detailed, editing, onClose }: SubTagPaneP
       className="shrink-0 space-y-2 rounded-lg border border-primary/60 bg-card p-2"
     >
       <header className="flex items-center gap-2">
-        <span
-          className="truncate rounded-sm px-1.5 py-0.5 font-semibold text-xs"
-          style={{ backgroundColor: color, color: textColor || '#fff' }}
-        >
-          {translateLabel(label, lang)}
-        </span>
+        <ButtonName button={button} />
         <h3 className="flex-1 font-semibold text-xs">{pick('Sub-tags', 'التاج الفرعي')}</h3>
         <Button size="sm" icon={<Settings />} onClick={() => editing.editButton(id)}>
           {pick('Button settings', 'خصائص الزر')}

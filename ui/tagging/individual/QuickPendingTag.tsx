@@ -4,9 +4,10 @@ import { useLang, usePick } from '../../core/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { ButtonName } from '../buttons/ButtonName';
-import { SubTagChips } from '../buttons/SubTagChips';
+import { chipsOfGroups, SubTagChips } from '../buttons/SubTagChips';
 import { individualSubTagCategoryHue } from '../buttons/subTagColors';
 import type { IndividualAnswers, QuickIndividualPending } from '../press/pressState';
+import { hasSubTag } from '../press/toggleSubTag';
 
 interface QuickPendingTagProps {
   pending: QuickIndividualPending;
@@ -53,16 +54,11 @@ export function QuickPendingTag({
         </p>
       )}
       <SubTagChips
-        groups={subTagGroups.map(({ category, values }) => ({
-          category,
-          chips: values.map((value) => ({ id: value, label: value })),
-        }))}
+        groups={chipsOfGroups(subTagGroups)}
         hueOf={individualSubTagCategoryHue}
         color={color}
         textColor={textColor}
-        isChosen={(chip, category) =>
-          subTags.some((tag) => tag.category === category && tag.value === chip.label)
-        }
+        isChosen={(chip, category) => hasSubTag(subTags, category, chip.label)}
         onPress={(chip, category) => onToggle(category, chip.label)}
       />
     </section>

@@ -10,10 +10,11 @@ import { formatClipClock } from '../../model/format';
 import { sportPitchAspectClass } from '../../model/pitchPoints';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import { ButtonName } from '../buttons/ButtonName';
-import { SubTagChips } from '../buttons/SubTagChips';
+import { chipsOfGroups, SubTagChips } from '../buttons/SubTagChips';
 import { individualSubTagCategoryHue } from '../buttons/subTagColors';
 import { GoalMouthSketch } from '../pickers/GoalMouthSketch';
 import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
+import { hasSubTag } from '../press/toggleSubTag';
 import { RosterPitch } from '../roster/RosterPitch';
 import {
   choosePlayer,
@@ -169,12 +170,8 @@ function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
   const pick = usePick();
   const { btn } = clip;
   const { primaryId, receiverId, picks } = state;
-  const groups = (resolveSubTagGroups({ parent: btn, factory: factorySubTagGroups(btn.eventType) }) ?? [])
-    .filter(({ values }) => values.length > 0)
-    .map(({ category, values }) => ({
-      category,
-      chips: values.map((value) => ({ id: value, label: value })),
-    }));
+  const factory = factorySubTagGroups(btn.eventType);
+  const groups = chipsOfGroups(resolveSubTagGroups({ parent: btn, factory }) ?? []);
   return (
     <StepFrame
       update={update}
@@ -198,9 +195,7 @@ function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
         hueOf={individualSubTagCategoryHue}
         color={btn.color}
         textColor={btn.textColor}
-        isChosen={({ label }, category) =>
-          picks.some((chosen) => chosen.category === category && chosen.value === label)
-        }
+        isChosen={({ label }, category) => hasSubTag(picks, category, label)}
         onPress={({ label }, category) => update((now) => pickValue(now, category, label))}
       />
       <div className="sticky bottom-0 mt-auto bg-card pt-1">

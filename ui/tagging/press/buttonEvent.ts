@@ -6,6 +6,7 @@ import type { AddEventExtras } from '../../session/match/newEvent';
 import type { Notice } from '../tagNotice';
 import type { EventDraft, EventPlace, RecordingChip } from './pressState';
 import type { Effect, Moment, NewEvent } from './pressStep';
+import { hasSubTag } from './toggleSubTag';
 
 export const boardOfButton = (boards: readonly TagPanel[], buttonId: string) =>
   boards.find((board) => board.buttons.some(({ id }) => id === buttonId));
@@ -114,8 +115,7 @@ export function addDraft(
   const labels = chips
     .filter(
       ({ buttonId, category, value }) =>
-        findButton(boards, buttonId)?.type === 'category' &&
-        subTags.some((tag) => tag.category === category && tag.value === value),
+        findButton(boards, buttonId)?.type === 'category' && hasSubTag(subTags, category, value),
     )
     .map(({ buttonId }) => buttonId);
   return { do: 'add', event, clicks: [button.id, ...labels], said };

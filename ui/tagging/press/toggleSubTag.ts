@@ -1,5 +1,8 @@
 import type { SubTag } from '../../core/records';
 
+export const hasSubTag = (subTags: readonly SubTag[], category: string, value: string): boolean =>
+  subTags.some((tag) => tag.category === category && tag.value === value);
+
 /** One value a category: the same value goes, another takes its place, a new category comes last. */
 export function toggleSubTag(subTags: readonly SubTag[], category: string, value: string): SubTag[] {
   const at = subTags.findIndex((tag) => tag.category === category);
