@@ -4,8 +4,6 @@ import { categoryKey, valueText } from './subTagText';
 /** The halves an analyst can start, in the order of the match. */
 export const HALF_OPTIONS = ['1st Half', '2nd Half', 'Extra 1', 'Extra 2'] as const;
 
-export type HalfOption = (typeof HALF_OPTIONS)[number];
-
 export type Half = '1st' | '2nd' | 'extra';
 
 export interface HalfBoundary {
