@@ -15,12 +15,20 @@ export function formatClipClock(time: number): string {
 const DARK_TEXT = '#0A0A0A';
 const LIGHT_TEXT = '#FFFFFF';
 
-/** Dark or light text for a fill given as a hex colour; light for any other kind of colour text. */
-export function readableTextColor(color: string): typeof DARK_TEXT | typeof LIGHT_TEXT {
+/** Red, green and blue of a hex colour, each 0 to 255; null for any other kind of colour text. */
+export function hexChannels(color: string): [red: number, green: number, blue: number] | null {
   const digits = color.replace('#', '').trim();
   const hex = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits.padEnd(6, '0').slice(0, 6);
-  if (!/^[0-9a-f]{6}$/i.test(hex)) return LIGHT_TEXT;
+  if (!/^[0-9a-f]{6}$/i.test(hex)) return null;
   const value = Number.parseInt(hex, 16);
-  const luminance = (0.2126 * (value >> 16) + 0.7152 * ((value >> 8) & 255) + 0.0722 * (value & 255)) / 255;
+  return [value >> 16, (value >> 8) & 255, value & 255];
+}
+
+/** Dark or light text for a fill given as a hex colour; light for any other kind of colour text. */
+export function readableTextColor(color: string): typeof DARK_TEXT | typeof LIGHT_TEXT {
+  const channels = hexChannels(color);
+  if (!channels) return LIGHT_TEXT;
+  const [red, green, blue] = channels;
+  const luminance = (0.2126 * red + 0.7152 * green + 0.0722 * blue) / 255;
   return luminance > 0.58 ? DARK_TEXT : LIGHT_TEXT;
 }

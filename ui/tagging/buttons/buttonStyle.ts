@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { hexChannels } from '../../model/format';
 import type { TagButtonConfig } from '../../model/tagPanel';
 
 interface ButtonShape {
@@ -34,16 +35,11 @@ export const clampByte = (value: number): number => Math.min(255, Math.max(0, Ma
 
 /** Mixes a hex colour with white (amount above 0) or black (below 0); 1 and -1 are nothing but these. */
 export function shadeColor(color: string, amount: number): string {
-  const digits = (color || '#888888').replace('#', '').trim();
-  const hex = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits.padEnd(6, '0').slice(0, 6);
-  if (!/^[0-9a-f]{6}$/i.test(hex)) return color;
+  const channels = hexChannels(color || '#888888');
+  if (!channels) return color;
   const target = amount >= 0 ? 255 : 0;
-  const channels = [0, 2, 4].map((at) => {
-    const channel = Number.parseInt(hex.slice(at, at + 2), 16);
-    const mixed = clampByte(channel + (target - channel) * Math.abs(amount));
-    return mixed.toString(16).padStart(2, '0');
-  });
-  return `#${channels.join('')}`;
+  const mixed = channels.map((channel) => clampByte(channel + (target - channel) * Math.abs(amount)));
+  return `#${mixed.map((channel) => channel.toString(16).padStart(2, '0')).join('')}`;
 }
 
 const RADIUS: Readonly<Record<string, number>> = {
