@@ -69,23 +69,48 @@ export function assignRosterSlots<Member extends Pick<Player, 'number' | 'positi
 }
 
 const HALF_A_SHIRT = 11;
+const A_SHIRT = 16;
+const TOO_CLOSE = 10;
+
+/** How far the nearest of the others is. Both are shares of the pitch, which is about twice as long as wide. */
+const roomAround = ([depth, width]: RosterSlot, others: readonly RosterSlot[]) =>
+  Math.min(...others.map((other) => Math.hypot(other[0] - depth, (other[1] - width) / 2)));
 
 /** Steps forward, back or further aside, where most room is left. */
 function asideOf([depth, width]: RosterSlot, others: readonly RosterSlot[]): RosterSlot {
-  // Both are shares of the pitch, which is about twice as long as wide.
-  const room = ([toDepth, toWidth]: RosterSlot) =>
-    Math.min(...others.map((other) => Math.hypot(other[0] - toDepth, (other[1] - toWidth) / 2)));
   const steps: RosterSlot[] = [
     [depth + HALF_A_SHIRT, width],
     [depth - HALF_A_SHIRT, width],
     beside([depth, width]),
   ];
-  return steps.filter((step) => step[0] > 0).reduce((best, step) => (room(step) > room(best) ? step : best));
+  return steps
+    .filter((step) => step[0] > 0)
+    .reduce((best, step) => (roomAround(step, others) > roomAround(best, others) ? step : best));
+}
+
+/** From left to right, whoever touches the one before steps forward, or back where somebody stands there. */
+function withRoom(slots: readonly RosterSlot[]): RosterSlot[] {
+  const settled = [...slots];
+  const fromLeft = [...slots.entries()].sort(([, a], [, b]) => a[1] - b[1]).map(([index]) => index);
+  fromLeft.forEach((index, turn) => {
+    const [depth, width] = settled[index]!;
+    const before = settled.filter((_, other) => fromLeft.indexOf(other) < turn);
+    if (roomAround([depth, width], before) >= TOO_CLOSE) return;
+    const others = settled.filter((_, other) => other !== index);
+    const steps: RosterSlot[] = [
+      [depth + A_SHIRT, width],
+      [depth - A_SHIRT, width],
+    ];
+    const free = steps.find((step) => step[0] > 0 && roomAround(step, others) >= TOO_CLOSE);
+    if (free) settled[index] = free;
+  });
+  return settled;
 }
 
 /**
- * The places as they are drawn, from the top down. Two who share a position would hide each other: the second
- * steps aside. Lower shirts then cover the feet of the upper ones, never a number.
+ * The places as they are drawn, from the top down. Shirts side by side would hide each other: the second of a
+ * position steps aside, and in a row of many, as squads without positions have it, every other one steps forward.
+ * Lower shirts then cover the feet of the upper ones, never a number.
  */
 export function drawnPlaces<Member>(onField: RosterPlaces<Member>['onField']): typeof onField {
   const slots = onField.map(({ slot }) => slot);
@@ -101,8 +126,9 @@ export function drawnPlaces<Member>(onField: RosterPlaces<Member>['onField']): t
         )
       : slot;
   };
+  const places = withRoom(slots.map(drawn));
   return onField
-    .map(({ player, slot }) => ({ player, slot: drawn(slot) }))
+    .map(({ player }, index) => ({ player, slot: places[index]! }))
     .sort((a, b) => b.slot[0] - a.slot[0]);
 }
 

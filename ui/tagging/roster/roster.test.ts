@@ -86,3 +86,12 @@ test('a press on a number picks its player, however close the next shirt is', ()
   });
   expect(picked).toEqual(onField.map(({ player }) => player.number));
 });
+
+test('a handball squad without positions is drawn with room for every number', () => {
+  const { onField } = assignRosterSlots(squad(Array(7).fill('')), 'handball');
+  const places = drawnPlaces(onField).map(({ slot: [depth, width] }) => [depth, width / 2] as const);
+  const gaps = places.flatMap(([y, x], index) =>
+    places.slice(index + 1).map(([otherY, otherX]) => Math.hypot(otherY - y, otherX - x)),
+  );
+  expect(Math.min(...gaps)).toBeGreaterThan(12);
+});
