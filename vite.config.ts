@@ -1,6 +1,6 @@
 import tailwindcss from '@tailwindcss/vite';
 import { defineConfig } from 'vite';
-import { appManifest } from './scripts/appManifest';
+import { appManifest } from './scripts/appManifest.mjs';
 
 // The user interface. `npx vite` serves it with live changes; see ZV_DEV_URL in the README.
 export default defineConfig({

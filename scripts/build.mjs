@@ -11,7 +11,7 @@ const BUILDS = [
   {
     name: 'the user interface',
     config: 'vite.config.ts',
-    sources: ['ui', 'assets', 'scripts/appManifest.ts'],
+    sources: ['ui', 'assets', 'scripts/appManifest.mjs'],
     result: 'dist/index.html',
   },
   {

@@ -1,7 +1,6 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join, sep } from 'node:path';
-import type { Plugin } from 'vite';
 import packageJson from '../package.json' with { type: 'json' };
 
 /** The level of the bridge that this interface needs: raise it when it calls what an older shell lacks. */
@@ -10,8 +9,10 @@ const NEEDED_SHELL_API = 3;
 /**
  * Lists every file of a finished build in `app-manifest.json`: the desktop application compares it with its own
  * and fetches what differs. The folder may hold older files too, so the list comes from the build itself.
+ *
+ * @returns {import('vite').Plugin}
  */
-export function appManifest(): Plugin {
+export function appManifest() {
   let publicDir = '';
   return {
     name: 'app-manifest',
@@ -20,7 +21,7 @@ export function appManifest(): Plugin {
       publicDir = config.publicDir;
     },
     writeBundle({ dir = '' }, bundle) {
-      const publicFiles = (readdirSync(publicDir, { recursive: true }) as string[]).filter((name) =>
+      const publicFiles = readdirSync(publicDir, { recursive: true }).filter((name) =>
         statSync(join(publicDir, name)).isFile(),
       );
       const names = [...Object.keys(bundle), ...publicFiles].map((name) => name.split(sep).join('/')).sort();
@@ -43,4 +44,4 @@ export function appManifest(): Plugin {
   };
 }
 
-const sha256 = (content: string | Buffer) => createHash('sha256').update(content).digest('hex');
+const sha256 = (content) => createHash('sha256').update(content).digest('hex');
