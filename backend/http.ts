@@ -40,7 +40,7 @@ const ALLOWED_HEADERS = [
   'X-Brellik-Desktop',
 ].join(', ');
 
-export const isLoopbackHost = (hostname: string) =>
+const isLoopbackHost = (hostname: string) =>
   hostname === '127.0.0.1' || hostname === 'localhost' || hostname === '[::1]';
 
 export function isLoopbackOrigin(origin: string): boolean {

@@ -16,7 +16,7 @@ export const SUPPORT_CONTACT: SupportContact = {
   whatsapp: settings.supportWhatsapp || import.meta.env?.VITE_SUPPORT_WHATSAPP || '',
 };
 
-export function whatsappLink(number: string, text?: string) {
+function whatsappLink(number: string, text?: string) {
   const address = `https://wa.me/${number}`;
   return text ? `${address}?text=${encodeURIComponent(text)}` : address;
 }

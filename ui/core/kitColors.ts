@@ -10,7 +10,7 @@ export const DEFAULT_KIT_COLORS: KitColors = { home: '#1E3A5F', away: '#9F1239' 
 const storageKey = (matchId: string) => `zvp-match-kit-${matchId}`;
 
 /** "#" and six hex digits in upper case; anything else gives the fallback. */
-export function normalizeKitColor(value: unknown, fallback: string): string {
+function normalizeKitColor(value: unknown, fallback: string): string {
   const text = String(value ?? '').trim();
   return /^#[0-9a-f]{6}$/i.test(text) ? text.toUpperCase() : fallback;
 }

@@ -3,7 +3,7 @@ import type { MatchEvent, MatchEventRow, SubTag } from './records';
 import { asUuidOrNull } from './uuid';
 
 /** The receiving player travels with the event as one more sub-tag of this category. */
-export const RECEIVER_CATEGORY = '__receiver';
+const RECEIVER_CATEGORY = '__receiver';
 
 export function setReceiverSubTag(subTags: SubTag[] | undefined, receiverId?: string | null): SubTag[] {
   const others = (subTags ?? []).filter((tag) => String(tag.category) !== RECEIVER_CATEGORY);

@@ -20,7 +20,7 @@ export const isScoutingPanel = (panel: TagPanel): boolean =>
   panel.id === 'panel-scouting' || panel.name === 'Scouting';
 
 /** Groups as the user left them, or the factory's on a board without any. */
-export const groupsOr = (groups: TagGroup[], factory: readonly TagGroup[]): TagGroup[] =>
+const groupsOr = (groups: TagGroup[], factory: readonly TagGroup[]): TagGroup[] =>
   groups.length > 0 ? groups : copyGroups(factory);
 
 /** "<name> (2)", or the next number that no other board has. */

@@ -92,7 +92,7 @@ export function clampStyleField(field: RangedStyleField, value: number): number 
   return Math.min(max, Math.max(min, value));
 }
 
-export const styleKeyOf = (tool: string) => (ARROW_STYLE_TOOLS.includes(tool) ? 'arrow' : tool);
+const styleKeyOf = (tool: string) => (ARROW_STYLE_TOOLS.includes(tool) ? 'arrow' : tool);
 
 export function defaultToolStyle(tool: string): DrawingToolStyle {
   const key = styleKeyOf(tool);

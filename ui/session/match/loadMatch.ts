@@ -50,7 +50,7 @@ function openedMatch(row: MatchRow): Match {
   return matchFromRow(row, sport, loadKitColors(id));
 }
 
-export const matchFromRow = (row: MatchRow, sport: Sport, colors: KitColors): Match => ({
+const matchFromRow = (row: MatchRow, sport: Sport, colors: KitColors): Match => ({
   id: String(row.id),
   competition: row.competition ?? '',
   date: row.match_date || localDate(),

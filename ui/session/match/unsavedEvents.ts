@@ -30,7 +30,7 @@ export function withUnsavedWork(stored: MatchEvent, { event, fields }: UnsavedEv
   return event && fields !== 'all' ? { ...stored, ...pickFields(event, fields) } : event;
 }
 
-export const unsavedEventsKey = (matchId: string) => `zv_events_unsaved_${matchId}`;
+const unsavedEventsKey = (matchId: string) => `zv_events_unsaved_${matchId}`;
 
 // The record holds the events themselves, not only their ids: the cache of the whole list is written later,
 // and what was pressed last would be missing there.

@@ -10,7 +10,7 @@ export interface Point {
 
 export const FREE_BOARD_SNAP = 8;
 /** A hand that only presses may tremble. */
-export const MOVE_THRESHOLD = 4;
+const MOVE_THRESHOLD = 4;
 /** So much of a button stays on the canvas, wherever it is dragged. */
 const KEPT_INSIDE: Size = { width: 60, height: 30 };
 const CANVAS = { min: { width: 200, height: 120 }, max: { width: 2400, height: 2400 } };

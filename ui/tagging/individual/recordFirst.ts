@@ -52,7 +52,7 @@ export const isRecording = ({ clip }: RecordFirstState): boolean => clip?.stoppe
 
 export const needsEndPoint = (btn: TagButtonConfig): boolean => btn.locationMode === 'double';
 /** A plain no on the button does not outweigh its event type here. */
-export const needsGoalPoint = (btn: TagButtonConfig): boolean =>
+const needsGoalPoint = (btn: TagButtonConfig): boolean =>
   btn.requiresGoalMouth || needsGoalMouth(btn.eventType);
 export const needsReceiver = (btn: TagButtonConfig): boolean => btn.requiresReceiver === true;
 

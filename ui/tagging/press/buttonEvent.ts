@@ -65,7 +65,7 @@ export function asksForPlace(button: Asked, board: TagPanel | undefined): boolea
 
 const pointText = ({ x, y }: EventPlace['start']) => `(${Math.round(x)},${Math.round(y)})`;
 
-export const placeNote = ({ start, end }: EventPlace): string =>
+const placeNote = ({ start, end }: EventPlace): string =>
   `@ ${pointText(start)}${end ? ` → ${pointText(end)}` : ''}`;
 
 type Squads = { homePlayers: readonly Player[]; awayPlayers: readonly Player[] };

@@ -34,7 +34,7 @@ export const toggleOnEvent = (
 });
 
 /** A mark goes, takes the place of the one of its category, or joins the others. */
-export const toggledMarks = (marks: readonly RecordingChip[], mark: RecordingChip): RecordingChip[] => {
+const toggledMarks = (marks: readonly RecordingChip[], mark: RecordingChip): RecordingChip[] => {
   const others = marks.filter(({ category }) => category !== mark.category);
   const isOn = marks.some(({ category, value }) => category === mark.category && value === mark.value);
   return isOn ? others : [...others, mark];
