@@ -31,7 +31,7 @@ export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardPro
   const { lang } = useLang();
   const { match, press, selectTeam, activeVideoId, recordFirst } = tagging;
   return (
-    <div className="max-h-[min(75vh,780px)] min-h-[460px] flex-1 short:min-h-80">
+    <div className="max-h-[min(75vh,780px)] min-h-[440px] flex-1 short:min-h-80">
       <RecordFirstIndividualPanel
         {...squadsOf(tagging)}
         ref={recordFirst}

@@ -101,7 +101,7 @@ export function MatchBar({
         </h3>
         {currentHalf ? <CurrentHalf half={currentHalf} /> : <ChooseHalf arrow={<ArrowDown aria-hidden />} />}
       </header>
-      <div className="grid grid-cols-3 gap-1.5 *:@max-[20rem]:gap-1 *:@max-[20rem]:px-1 *:@max-[20rem]:[&>svg:first-child]:hidden">
+      <div className="grid grid-cols-3 gap-1.5 *:@max-[23rem]:gap-1 *:@max-[23rem]:px-1 *:@max-[20rem]:[&>svg:first-child]:hidden">
         <HalfStartMenu currentHalf={currentHalf} onSetHalf={onSetHalf} className="w-full" />
         <Button size="sm" icon={<ArrowLeftRight />} disabled={!currentHalf} onClick={onOpenSubstitution}>
           <span className="truncate">{pick('Substitution', 'تبديل')}</span>
