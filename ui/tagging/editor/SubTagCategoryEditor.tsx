@@ -17,7 +17,7 @@ import {
   renameCategory,
   renameValue,
   sameSubTagGroups,
-} from './subTagGroups';
+} from './subTagGroupEdits';
 
 const SUGGESTIONS = ['Outcome', 'Body part', 'Situation', 'Quality', 'Card', 'Height', 'Type'];
 

@@ -1,7 +1,7 @@
 import { DESCRIPTOR_SCALES, eventTypeEntry } from '../../model/eventTypes';
 import { factorySubTagGroups } from '../../model/subTagGroups';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
-import { cloneSubTagGroups } from '../editor/subTagGroups';
+import { cloneSubTagGroups } from '../editor/subTagGroupEdits';
 import { boardOfButton } from './buttonEvent';
 
 const sameText = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();

@@ -8,7 +8,7 @@ import {
   renameCategory,
   renameValue,
   sameSubTagGroups,
-} from './subTagGroups';
+} from './subTagGroupEdits';
 
 const OUTCOME: SubTagGroup = { category: 'Outcome', values: ['Won', 'Lost'] };
 const TYPE: SubTagGroup = { category: 'Type', values: [] };
