@@ -1,4 +1,7 @@
-/** The order of the keys is the order in which the text editor of the admin console lists them. */
+/**
+ * The order of the keys is the order in which the text editor of the admin console lists them. Some belong to screens
+ * that are still to come.
+ */
 export const en = {
   // Common words and actions
   analysis: 'Analysis',
