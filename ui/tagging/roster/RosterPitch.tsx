@@ -129,7 +129,10 @@ export const RosterPitch = memo(function RosterPitch({
           <div
             className={
               compact
-                ? cx('grid overflow-y-auto p-1 gap-0.5', bench.length > 3 && 'grid-cols-2')
+                ? cx(
+                    'grid overflow-y-auto p-1 gap-0.5',
+                    bench.length > 3 && 'grid-cols-2 [scrollbar-gutter:stable]',
+                  )
                 : 'flex flex-wrap justify-center gap-1.5'
             }
           >

@@ -68,66 +68,36 @@ export function assignRosterSlots<Member extends Pick<Player, 'number' | 'positi
   return { onField, bench: bench.map(({ player }) => player) };
 }
 
-const HALF_A_SHIRT = 11;
-const A_SHIRT = 16;
-const TOO_CLOSE = 10;
-
 /** How far the nearest of the others is. Both are shares of the pitch, which is about twice as long as wide. */
 const roomAround = ([depth, width]: RosterSlot, others: readonly RosterSlot[]) =>
   Math.min(...others.map((other) => Math.hypot(other[0] - depth, (other[1] - width) / 2)));
 
-/** Steps forward, back or further aside, where most room is left. */
-function asideOf([depth, width]: RosterSlot, others: readonly RosterSlot[]): RosterSlot {
-  const steps: RosterSlot[] = [
-    [depth + HALF_A_SHIRT, width],
-    [depth - HALF_A_SHIRT, width],
-    beside([depth, width]),
-  ];
-  return steps
-    .filter((step) => step[0] > 0)
-    .reduce((best, step) => (roomAround(step, others) > roomAround(best, others) ? step : best));
-}
-
-/** From left to right, whoever touches the one before steps forward, or back where somebody stands there. */
-function withRoom(slots: readonly RosterSlot[]): RosterSlot[] {
-  const settled = [...slots];
-  const fromLeft = [...slots.entries()].sort(([, a], [, b]) => a[1] - b[1]).map(([index]) => index);
-  fromLeft.forEach((index, turn) => {
-    const [depth, width] = settled[index]!;
-    const before = settled.filter((_, other) => fromLeft.indexOf(other) < turn);
-    if (roomAround([depth, width], before) >= TOO_CLOSE) return;
-    const others = settled.filter((_, other) => other !== index);
-    const steps: RosterSlot[] = [
-      [depth + A_SHIRT, width],
-      [depth - A_SHIRT, width],
-    ];
-    const free = steps.find((step) => step[0] > 0 && roomAround(step, others) >= TOO_CLOSE);
-    if (free) settled[index] = free;
-  });
-  return settled;
-}
+/** Nearer than this, one shirt hides the number of the next. */
+const TOO_CLOSE = 10;
+/** Forward, back and to the right, by a whole shirt. */
+const STEPS = [
+  [16, 0],
+  [-16, 0],
+  [0, 20],
+] as const;
 
 /**
- * The places as they are drawn, from the top down. Shirts side by side would hide each other: the second of a
- * position steps aside, and in a row of many, as squads without positions have it, every other one steps forward.
- * Lower shirts then cover the feet of the upper ones, never a number.
+ * The places as they are drawn, from the top down. Shirts side by side would hide each other: from left to right,
+ * whoever is too close to one before steps to where most room is left. Lower shirts then cover the feet of the
+ * upper ones, never a number.
  */
 export function drawnPlaces<Member>(onField: RosterPlaces<Member>['onField']): typeof onField {
-  const slots = onField.map(({ slot }) => slot);
-  const drawn = (slot: RosterSlot): RosterSlot => {
-    const isSecond = slots.some(([depth, width]) => {
-      const apart = slot[1] - width;
-      return depth === slot[0] && apart > 0 && apart <= BESIDE;
-    });
-    return isSecond
-      ? asideOf(
-          slot,
-          slots.filter((other) => other !== slot),
-        )
-      : slot;
-  };
-  const places = withRoom(slots.map(drawn));
-  return onField
+  const fromLeft = onField.toSorted((a, b) => a.slot[1] - b.slot[1]);
+  const places = fromLeft.map(({ slot }) => slot);
+  places.forEach((place, turn) => {
+    if (roomAround(place, places.slice(0, turn)) >= TOO_CLOSE) return;
+    const others = places.toSpliced(turn, 1);
+    const [roomiest] = STEPS.map(([forward, aside]): RosterSlot => [place[0] + forward, place[1] + aside])
+      .filter((step) => step.every((share) => share >= 8 && share <= 92))
+      .sort((a, b) => roomAround(b, others) - roomAround(a, others));
+    places[turn] = roomiest ?? place;
+  });
+  return fromLeft
     .map(({ player }, index) => ({ player, slot: places[index]! }))
     .sort((a, b) => b.slot[0] - a.slot[0]);
 }

@@ -66,17 +66,6 @@ describe('assignRosterSlots', () => {
   );
 });
 
-test('two of one position are drawn one before the other, where nobody else stands', () => {
-  const { onField } = assignRosterSlots(squad(['GK', 'GK', 'RB', 'RB', 'RW']), 'handball');
-  expect(drawnPlaces(onField).map(({ player, slot }) => [player.number, ...slot])).toEqual([
-    [5, 58, 88],
-    [3, 42, 78],
-    [4, 31, 86],
-    [2, 19, 58],
-    [1, 8, 50],
-  ]);
-});
-
 test('a press on a number picks its player, however close the next shirt is', () => {
   const { onField } = assignRosterSlots(squad(Array(7).fill('')), 'handball');
   const court = { width: 90, height: 180 };
@@ -87,11 +76,19 @@ test('a press on a number picks its player, however close the next shirt is', ()
   expect(picked).toEqual(onField.map(({ player }) => player.number));
 });
 
-test('a handball squad without positions is drawn with room for every number', () => {
-  const { onField } = assignRosterSlots(squad(Array(7).fill('')), 'handball');
+const HANDBALL_SEVEN = ['GK', 'LW', 'LB', 'CB', 'RB', 'RW', 'P'];
+
+test.each([
+  { name: 'without positions', sport: 'handball', positions: Array(7).fill('') },
+  { name: 'with two of each position', sport: 'handball', positions: [...HANDBALL_SEVEN, ...HANDBALL_SEVEN] },
+  { name: 'with a second keeper', sport: 'football', positions: ['GK', 'GK', 'LB', 'CB', 'CB', 'RB'] },
+])('a $sport squad $name is drawn with room for every number', ({ sport, positions }) => {
+  const { onField } = assignRosterSlots(squad(positions), sport);
+  expect(onField).toHaveLength(positions.length);
+  // A pitch is about twice as long as wide.
   const places = drawnPlaces(onField).map(({ slot: [depth, width] }) => [depth, width / 2] as const);
   const gaps = places.flatMap(([y, x], index) =>
     places.slice(index + 1).map(([otherY, otherX]) => Math.hypot(otherY - y, otherX - x)),
   );
-  expect(Math.min(...gaps)).toBeGreaterThan(12);
+  expect(Math.min(...gaps)).toBeGreaterThanOrEqual(10);
 });
