@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useMemo, useRef } from 'react';
+import { Suspense, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { lazyWithChunkReload } from '../../core/chunkReload';
 import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
@@ -44,6 +44,17 @@ function usePendingKeys(isOpen: boolean, keys: { Enter: () => void; Escape: () =
   }, [isOpen]);
 }
 
+/** Each action's questions begin at the first one, wherever the board or the last questions were scrolled to. */
+function useScrolledToTop(clipStart: number | undefined) {
+  const panel = useRef<HTMLElement>(null);
+  const rest = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    if (clipStart === undefined) return;
+    for (const { current } of [panel, rest]) if (current) current.scrollTop = 0;
+  }, [clipStart]);
+  return { panel, rest };
+}
+
 /** A player's board: the squad above, below it the actions or the questions about the one just pressed. */
 export function QuickIndividualPanel({
   homePlayers,
@@ -80,6 +91,7 @@ export function QuickIndividualPanel({
     if (canConfirm)
       onConfirm(individualTagResult(answers, pending, { teamId: selectedTeamId, id: playerId }));
   };
+  const scrolled = useScrolledToTop(pending?.startClip);
   usePendingKeys(pending !== null, { Enter: confirm, Escape: onCancelPending });
 
   const tapPlayer = (id: string) => {
@@ -125,7 +137,7 @@ export function QuickIndividualPanel({
     : { squad: 'h-[clamp(170px,40cqh,280px)]', roster: 'h-full', rest: 'min-h-0 overflow-y-auto' };
   return (
     <div className="h-full [container-type:size]">
-      <section className={cx('flex h-full flex-col gap-2', layout.panel)}>
+      <section ref={scrolled.panel} className={cx('flex h-full flex-col gap-2', layout.panel)}>
         <div className={cx('flex shrink-0 gap-2', layout.squad)}>
           <div className="flex min-w-0 flex-1 flex-col gap-1.5">
             <Segmented
@@ -166,7 +178,7 @@ export function QuickIndividualPanel({
             />
           </div>
         </div>
-        <div className={cx('flex flex-1 flex-col', layout.rest)}>
+        <div ref={scrolled.rest} className={cx('flex flex-1 flex-col', layout.rest)}>
           {pending ? (
             <QuickPendingTag
               pending={pending}
