@@ -7,6 +7,7 @@ import { EmptyState } from '../../core/controls/EmptyState';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import { cx } from '../../core/cx';
+import { useFeatureVisibility } from '../../core/featureVisibility';
 import { useLang, usePick } from '../../core/lang';
 import type { Sport } from '../../core/records';
 import { setInitialWorkspaceTab, type WorkspaceView } from '../../core/workspaceTab';
@@ -32,6 +33,9 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
   const { data, isPending, isLoadingError, refetch } = useQuery(recentMatches(userId));
   const [ask, question] = useConfirm();
   const matches = data?.[sport] ?? [];
+  const { sportVisible } = useFeatureVisibility();
+  const other = sport === 'football' ? 'handball' : 'football';
+  const hasOthers = sportVisible(other) && Boolean(data?.[other].length);
 
   const open = (matchId: string, view: WorkspaceView) => {
     setInitialWorkspaceTab(view);
@@ -69,6 +73,13 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
             'No matches yet — start tagging or analysis above',
             'لا توجد مباريات بعد — ابدأ بالتاج أو التحليل من الأعلى',
           )}
+          text={
+            hasOthers &&
+            pick(
+              `Your matches are under "${sportLabel(other, 'en')}"`,
+              `مبارياتك تحت «${sportLabel(other, 'ar')}»`,
+            )
+          }
           className="rounded-lg border border-dashed"
         />
       )}
