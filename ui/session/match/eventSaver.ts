@@ -49,6 +49,7 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   let running: Promise<void> | null = null;
   let next: Promise<void> | null = null;
   let failedRuns = 0;
+  let isRecorded = true;
   /** Grows with the record, so that writing it takes a small part of the time only. */
   let recordDelayMs = RECORD_DELAY_MS;
   let saveTimer: ReturnType<typeof setTimeout> | undefined;
@@ -66,13 +67,20 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
       recordDelayMs = Math.max(RECORD_DELAY_MS, 40 * (performance.now() - startedAt));
       return written;
     };
-    if (write()) return;
-    clearOtherEventCaches(matchId);
-    if (write()) return;
-    // This match's own cache can be had again from its stored events; what is unsaved exists only here.
-    removeEventCache(matchId);
-    write();
+    const waysToMakeRoom = [
+      () => {},
+      () => clearOtherEventCaches(matchId),
+      // This match's own cache can be had again from its stored events; what is unsaved exists only here.
+      () => removeEventCache(matchId),
+    ];
+    isRecorded = waysToMakeRoom.some((makeRoom) => {
+      makeRoom();
+      return write();
+    });
   }
+
+  /** The match was opened again and its new saver has the work: sent from here it would undo what is newer. */
+  const isReplaced = () => isRecorded && recordOwners.get(matchId) !== self;
 
   function recordSoon() {
     if (unsaved.size + awaitingDisk.size + earlier.size <= SHORT_RECORD) writeRecord();
@@ -128,7 +136,7 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   }
 
   async function run() {
-    for (let userId = getUserId(); userId && unsaved.size > 0; userId = getUserId()) {
+    for (let userId = getUserId(); userId && unsaved.size > 0 && !isReplaced(); userId = getUserId()) {
       let failure: { error: unknown } | undefined;
       await sendEvents([...unsaved.values()], matchId, userId, {
         sent: confirm,
@@ -211,8 +219,11 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
         if (stored === undefined && work.event) neverStored += 1;
         const hasArrived = work.sentAt !== undefined && (stored ?? -1) >= work.sentAt;
         if (!hasArrived) unsaved.set(work.id, work);
+        // Read from the shell's memory: whether it is on the disk nobody knows.
+        else if (isDesktop() && work.sentAt) awaitingDisk.set(work.id, work);
       }
       earlier.clear();
+      if (awaitingDisk.size > 0) diskTimer ??= setTimeout(confirmDisk, DISK_WRITE_MS);
       for (const work of unsaved.values()) {
         // Edited here and deleted elsewhere, or never stored: its fields alone would find no row.
         if (work.event && work.fields !== 'all' && storedAt(work.id) === undefined) {

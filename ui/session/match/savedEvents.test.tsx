@@ -263,6 +263,22 @@ describe('inside the shell, whose database reaches the disk seconds after a chan
     expect(stored()).toEqual(next.shown());
   });
 
+  test('nor does a kill right after the match was opened again', async () => {
+    const disk = onDisk();
+    const device = await openMatch();
+    await add(device, 'new', 15);
+    await wait(1000);
+    device.close();
+    const again = await openMatch();
+    await wait(1000);
+    again.kill();
+    restart(disk);
+    const next = await openMatch();
+    await wait(100);
+    expect(next.shown()).toEqual([A, ['new', null], B, C]);
+    expect(stored()).toEqual(next.shown());
+  });
+
   test('the record stays until the database is really on the disk', async () => {
     flush.mockResolvedValue(false);
     const device = await openMatch();
@@ -286,6 +302,20 @@ describe('inside the shell, whose database reaches the disk seconds after a chan
     expect(next.shown()).toEqual([A, ['b', 'from the other device'], C]);
     expect(stored()).toEqual(next.shown());
   });
+});
+
+test('a closed match that still tries to save does not undo what is done after its next opening', async () => {
+  const device = await openMatch();
+  failWrites(unreachable);
+  data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 500));
+  await device.do((match) => match.updateEvent('b', { notes: 'first' }));
+  device.close();
+  const again = await openMatch();
+  await wait(1000);
+  mendWrites();
+  await again.do((match) => match.updateEvent('b', { notes: 'second' }));
+  await wait(60_000);
+  expect(stored()).toEqual([A, ['b', 'second'], C]);
 });
 
 test('without a user events stay on the device and are stored at the next sign-in', async () => {
