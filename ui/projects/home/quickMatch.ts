@@ -1,7 +1,6 @@
 import { createMatch } from '../../core/createMatch';
 import { getDataAdapter } from '../../core/getDataAdapter';
 import { localDate } from '../../core/localDate';
-import { rememberMatchSport } from '../../core/matchSport';
 import type { ProjectRow, Sport } from '../../core/records';
 import { readStored, writeStored } from '../../core/storage';
 import { newUuid } from '../../core/uuid';
@@ -46,7 +45,6 @@ export async function startQuickMatch(userId: string, sport: Sport, view: QuickV
     status: 'active',
     sport,
   });
-  rememberMatchSport(id, sport);
   setInitialWorkspaceTab(view);
   return id;
 }

@@ -2,7 +2,6 @@ import { createMatch } from '../../core/createMatch';
 import { getDataAdapter } from '../../core/getDataAdapter';
 import { DEFAULT_KIT_COLORS, saveKitColors } from '../../core/kitColors';
 import { localDate } from '../../core/localDate';
-import { rememberMatchSport } from '../../core/matchSport';
 import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/records';
 import { newUuid } from '../../core/uuid';
 import { squadDefaults } from '../../model/sport';
@@ -128,6 +127,5 @@ export async function storeNewMatch(
   const adapter = getDataAdapter();
   if (isRetry) await adapter.remove('players', { match_id: id });
   if (players.length > 0) await adapter.upsertMany<PlayerRow>('players', players);
-  rememberMatchSport(id, sport);
   saveKitColors(id, { home: home.color, away: away.color });
 }
