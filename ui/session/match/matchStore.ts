@@ -131,7 +131,7 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
     });
     setEvents(next);
     // Stored as well: once there is a second video, nothing else tells where they belong.
-    saver?.changed(bound.map((event) => ({ id: event.id, event, fields: 'all' })));
+    saver?.changed(bound.map((event) => ({ id: event.id, event, fields: ['videoId'] })));
   }
 
   async function reloadMatch() {
