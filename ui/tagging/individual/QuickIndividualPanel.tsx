@@ -134,7 +134,7 @@ export function QuickIndividualPanel({
         roster: 'h-44 @sm:h-full',
         rest: '@sm:min-h-0 @sm:overflow-y-auto',
       }
-    : { squad: 'h-[clamp(170px,40cqh,280px)]', roster: 'h-full', rest: 'min-h-0 overflow-y-auto' };
+    : { squad: 'h-[clamp(176px,40cqh,280px)]', roster: 'h-full', rest: 'min-h-0 overflow-y-auto' };
   return (
     <div className="h-full [container-type:size]">
       <section ref={scrolled.panel} className={cx('flex h-full flex-col gap-2', layout.panel)}>
@@ -152,7 +152,7 @@ export function QuickIndividualPanel({
             />
             <div className="flex shrink-0 items-center justify-between gap-2 empty:hidden">
               {player && (
-                <p className="truncate font-semibold">
+                <p className="line-clamp-3 min-w-0 font-semibold">
                   #{player.number} <bdi>{player.name}</bdi>
                 </p>
               )}

@@ -130,8 +130,10 @@ export const RosterPitch = memo(function RosterPitch({
             className={
               compact
                 ? cx(
-                    'grid overflow-y-auto p-1 gap-0.5',
-                    bench.length > 3 && 'grid-cols-2 [scrollbar-gutter:stable]',
+                    'grid gap-0.5 overflow-y-auto p-1',
+                    bench.length > 2 && 'grid-cols-2',
+                    // Three rows have room; the bar of more must not push one to the side.
+                    bench.length > 6 && '[scrollbar-gutter:stable]',
                   )
                 : 'flex flex-wrap justify-center gap-1.5'
             }
