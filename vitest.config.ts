@@ -6,6 +6,7 @@ export default defineConfig({
     // Tests of components name their environment themselves: // @vitest-environment happy-dom
     environment: 'node',
     restoreMocks: true,
+    setupFiles: 'vitest.setup.ts',
     // A busy machine may take several times as long as a free one.
     testTimeout: 20_000,
   },
