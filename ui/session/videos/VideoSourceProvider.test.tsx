@@ -123,6 +123,16 @@ test('a new video is in the match before its long file has been read', async () 
   expect((await open()).labels()).toContain('Video 3');
 });
 
+test('a file that is picked twice in a hurry becomes one video', async () => {
+  data.table('match_videos').clear();
+  const page = await open();
+  data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 100));
+  await page.do((source) => source.setVideoFile(file('new.mp4')));
+  await page.do((source) => source.setVideoFile(file('new.mp4')));
+  await page.do(() => data.faults.beforeWrite);
+  expect([page.labels(), data.table('match_videos').size]).toEqual([['Video 1'], 1]);
+});
+
 test('a full disk costs the file only after the session', async () => {
   isDiskFull = true;
   const page = await open();

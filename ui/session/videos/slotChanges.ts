@@ -42,8 +42,18 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     }
   }
 
+  /** The same file, picked again by an impatient hand, waits and finds this slot. */
+  function insertSlot(file: File, label: string, userId: string): Promise<MatchVideo> {
+    const inserted = storeSlot(file, label, userId);
+    listed = inserted.then(
+      () => {},
+      () => {},
+    );
+    return inserted;
+  }
+
   /** Without signature and length: reading them takes seconds, in which the page may be loaded anew. */
-  async function insertSlot(file: File, label: string, userId: string): Promise<MatchVideo> {
+  async function storeSlot(file: File, label: string, userId: string): Promise<MatchVideo> {
     const [localPath, deleted] = await Promise.all([
       desktopFilePath(file),
       deletedVideoOfFile(matchId ?? '', file),
