@@ -4,7 +4,6 @@ import { cx } from '../../core/cx';
 import { useLang } from '../../core/lang';
 import type { ProjectRow } from '../../core/records';
 import { CardActions } from '../CardActions';
-import { changedFields } from '../changedFields';
 import { dateText } from '../matches/matchDate';
 import { Name } from '../Name';
 import { type ProjectDraft, ProjectForm } from './ProjectForm';
@@ -14,8 +13,8 @@ interface ProjectCardProps {
   project: ProjectRow;
   onOpen: () => void;
   onDelete: () => void;
-  /** Answers whether the change is stored. */
-  onSave: (details: Partial<ProjectDetails>) => Promise<boolean>;
+  /** Gets the project as it was before the edit as well. Answers whether the change is stored. */
+  onSave: (opened: ProjectRow, details: ProjectDetails) => Promise<boolean>;
 }
 
 export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardProps) {
@@ -26,8 +25,7 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
 
   async function save({ name, description }: ProjectDraft) {
     setSaving(true);
-    const details = { name, description: description || null };
-    if (await onSave(changedFields<ProjectDetails>(opened, details))) setDraft(null);
+    if (await onSave(opened, { name, description: description || null })) setDraft(null);
     setSaving(false);
   }
 

@@ -65,8 +65,8 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
     setSaving(false);
   }
 
-  const save = (id: string, details: Partial<ProjectDetails>) =>
-    change(() => updateProject(id, details), pick('Saved', 'تم الحفظ'), 'cannotCreateProject');
+  const save = (opened: ProjectRow, details: ProjectDetails) =>
+    change(() => updateProject(opened, details), pick('Saved', 'تم الحفظ'), 'cannotCreateProject');
 
   async function remove({ id, name }: ProjectRow) {
     const title = `${t('delete')}: "${name}"?`;
@@ -128,7 +128,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
             project={project}
             onOpen={() => onSelectProject(project.id)}
             onDelete={() => remove(project)}
-            onSave={(details) => save(project.id, details)}
+            onSave={save}
           />
         ))}
       </ul>

@@ -3,6 +3,7 @@ import { getDataAdapter } from '../../core/getDataAdapter';
 import type { ProjectRow } from '../../core/records';
 import { sortNewestFirst } from '../../core/sortRows';
 import { buttonCountersModule } from '../../model/buttonCounters';
+import { saveEdits } from '../saveEdits';
 
 export type ProjectDetails = Pick<ProjectRow, 'name' | 'description'>;
 
@@ -19,8 +20,8 @@ export const projectList = (userId: string) =>
 export const createProject = (userId: string, id: string, details: ProjectDetails) =>
   getDataAdapter().upsert<ProjectRow>('projects', { id, user_id: userId, ...details });
 
-export const updateProject = (id: string, details: Partial<ProjectDetails>) =>
-  getDataAdapter().update('projects', { id }, details);
+export const updateProject = (opened: ProjectRow, details: ProjectDetails) =>
+  saveEdits<ProjectDetails>('projects', opened.id, opened, details);
 
 /** Its matches stay. The row first: a project that can't be deleted keeps its counters. */
 export async function deleteProject(id: string): Promise<void> {

@@ -5,7 +5,7 @@ import { loadKitColors, saveKitColors } from '../../core/kitColors';
 import { matchSport, rememberMatchSport } from '../../core/matchSport';
 import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/records';
 import { sortByShirtNumber } from '../../core/sortRows';
-import { changedFields } from '../changedFields';
+import { saveEdits } from '../saveEdits';
 import { type LibraryPlayer, playerKey } from '../teams/teamsLibrary';
 import { emptyPlayer, fieldsOfPlayer, isNamed, type SquadPlayer, textsOfPlayer } from './squad';
 
@@ -129,8 +129,7 @@ export async function saveEditedMatch(
 ): Promise<void> {
   const adapter = getDataAdapter();
   const { id, sport, home, away } = match;
-  const details = changedFields(opened ? fieldsOfMatch(opened) : {}, fieldsOfMatch(match));
-  if (!isEmpty(details)) await updateMatch(id, details);
+  await saveDetails(id, opened ? fieldsOfMatch(opened) : {}, fieldsOfMatch(match));
   rememberMatchSport(id, sport);
   saveKitColors(id, { home: home.color, away: away.color });
 
@@ -161,20 +160,17 @@ export async function saveEditedMatch(
   for (const player of shown) {
     if (player.state !== 'stored') continue;
     const before = openedPlayers.get(player.id);
-    const changes = changedFields(before ? fieldsOfPlayer(before) : {}, fieldsOfPlayer(player));
-    if (!isEmpty(changes)) await adapter.update('players', { id: player.id }, changes);
+    await saveEdits('players', player.id, before ? fieldsOfPlayer(before) : {}, fieldsOfPlayer(player));
   }
 }
 
-const isEmpty = (fields: object) => Object.keys(fields).length === 0;
-
 /** A backend whose table of matches has no sport column still takes the rest. */
-async function updateMatch(id: string, { sport, ...others }: Partial<MatchRow>) {
-  const { update } = getDataAdapter();
+async function saveDetails(id: string, opened: Partial<MatchRow>, details: Partial<MatchRow>) {
   try {
-    await update('matches', { id }, sport ? { sport, ...others } : others);
+    await saveEdits('matches', id, opened, details);
   } catch (error) {
     if (!lacksSportColumn(error)) throw error;
-    await update('matches', { id }, others);
+    const { sport, ...others } = details;
+    await saveEdits('matches', id, opened, others);
   }
 }

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { usePick } from '../../core/lang';
 import { CardActions } from '../CardActions';
-import { changedFields } from '../changedFields';
 import { FactLine } from '../matches/FactLine';
 import { Name } from '../Name';
 import { PlayerForm } from './PlayerForm';
@@ -10,8 +9,8 @@ import type { LibraryPlayer } from './teamsLibrary';
 
 interface LibraryPlayerCardProps {
   player: LibraryPlayer;
-  /** Answers whether the change is stored. */
-  onSave: (changes: Partial<RosterRow>) => Promise<boolean>;
+  /** Gets the player as he was before the edit as well. Answers whether the change is stored. */
+  onSave: (opened: LibraryPlayer, edited: RosterRow) => Promise<boolean>;
   onDelete: () => void;
 }
 
@@ -25,7 +24,7 @@ export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCar
           player={opened}
           submitLabel={pick('Save', 'حفظ')}
           closeLabel={pick('Cancel', 'إلغاء')}
-          onSubmit={(edited) => onSave(changedFields<RosterRow>(opened, edited))}
+          onSubmit={(edited) => onSave(opened, edited)}
           onClose={() => setOpened(null)}
         />
       </li>

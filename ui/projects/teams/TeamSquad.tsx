@@ -12,11 +12,18 @@ import { useFailureToast } from '../../core/useFailureToast';
 import { BackButton } from '../BackButton';
 import { LoadProblem } from '../LoadProblem';
 import { Name } from '../Name';
+import { saveEdits } from '../saveEdits';
 import { LibraryPlayerCard } from './LibraryPlayerCard';
 import { PlayerForm } from './PlayerForm';
 import { parseRosterFile, type RosterRow } from './rosterFile';
 import { TeamBadge } from './TeamBadge';
-import { addTeamPlayers, importRosterIntoTeam, type LibraryTeam, teamSquad } from './teamsLibrary';
+import {
+  addTeamPlayers,
+  importRosterIntoTeam,
+  type LibraryPlayer,
+  type LibraryTeam,
+  teamSquad,
+} from './teamsLibrary';
 
 interface TeamSquadProps {
   team: LibraryTeam;
@@ -52,9 +59,9 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
 
   const add = (player: RosterRow) =>
     change(() => addTeamPlayers(userId, team.id, [player]), 'Could not add the player', 'تعذّر إضافة اللاعب');
-  const save = (id: string, changes: Partial<RosterRow>) =>
+  const save = (opened: LibraryPlayer, edited: RosterRow) =>
     change(
-      () => getDataAdapter().update('team_players', { id }, changes),
+      () => saveEdits<RosterRow>('team_players', opened.id, opened, edited),
       'Could not save changes',
       'تعذّر حفظ التعديلات',
     );
@@ -162,7 +169,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
           <LibraryPlayerCard
             key={player.id}
             player={player}
-            onSave={(changed) => save(player.id, changed)}
+            onSave={save}
             onDelete={() => remove(player.id)}
           />
         ))}

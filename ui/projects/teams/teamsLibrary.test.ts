@@ -8,6 +8,7 @@ import {
   importDerivedTeams,
   importRosterIntoTeam,
   listTeamPlayers,
+  saveLibraryTeam,
   upsertTeamWithPlayers,
 } from './teamsLibrary';
 
@@ -49,6 +50,16 @@ test('a side saved again adds only new players and leaves the team as it is', as
     added: 0,
   });
   expect(names('teams')).toEqual(['Al Ahly', 'Zamalek']);
+});
+
+test('an edited team keeps what another computer has changed, and without edits nothing is written', async () => {
+  const details = { name: 'Al Ahly', country: 'Egypt', primary_color: null, logo_url: 'old' };
+  const opened = { id: 't1', user_id: USER, ...details };
+  await saveLibraryTeam(USER, 't1', details, opened);
+  expect(data.requests).toEqual([]);
+  data.table('teams').set('t1', { ...opened, logo_url: 'new' });
+  await saveLibraryTeam(USER, 't1', { ...details, country: null }, opened);
+  expect(data.table('teams').get('t1')).toMatchObject({ country: null, logo_url: 'new' });
 });
 
 test('the same roster twice adds nothing the second time', async () => {

@@ -3,7 +3,7 @@ import { getDataAdapter } from '../../core/getDataAdapter';
 import type { MatchRow, PlayerRow, TeamPlayerRow, TeamRow } from '../../core/records';
 import { sortByShirtNumber, sortNewestFirst } from '../../core/sortRows';
 import { newUuid } from '../../core/uuid';
-import { changedFields } from '../changedFields';
+import { saveEdits } from '../saveEdits';
 import { type DerivedTeam, deriveTeamsFromRows, nameKey } from './derivedTeams';
 import type { RosterRow } from './rosterFile';
 
@@ -112,7 +112,7 @@ export const saveLibraryTeam = (
   opened: LibraryTeam | null,
 ): Promise<unknown> =>
   opened
-    ? getDataAdapter().update('teams', { id: teamId }, changedFields<TeamDetails>(opened, details))
+    ? saveEdits<TeamDetails>('teams', teamId, opened, details)
     : getDataAdapter().upsert<LibraryTeam>('teams', { id: teamId, user_id: userId, ...details });
 
 export async function deleteLibraryTeam(teamId: string): Promise<void> {

@@ -1,0 +1,16 @@
+import type { TableName } from '../core/dataAdapter';
+import { getDataAdapter } from '../core/getDataAdapter';
+
+/**
+ * Only what was edited is written: the rest may have changed on another computer since the form was `opened`.
+ * Without edits nothing is, not even the row's time, which would send this copy of the row over theirs.
+ */
+export async function saveEdits<Fields extends object>(
+  table: TableName,
+  id: string,
+  opened: Partial<Fields>,
+  edited: Fields,
+): Promise<void> {
+  const changes = Object.entries(edited).filter(([name, value]) => value !== opened[name as keyof Fields]);
+  if (changes.length > 0) await getDataAdapter().update(table, { id }, Object.fromEntries(changes));
+}
