@@ -25,6 +25,13 @@ function withKnownBoards(theirs: TagPanel[], known: TagPanel[], sport: Sport): T
   );
 }
 
+/** Puts the account's boards in place; what was edited here since the store last had them stays on top. */
+export function putBelowEdits(store: BoardStore, theirs: TagPanel[]) {
+  const next = store.isDirty() ? layEditsOver(theirs, store.getStored(), store.state.get().boards) : theirs;
+  store.wasStored(theirs);
+  store.putInPlace(next, { isStored: false });
+}
+
 /**
  * Takes in what another computer has changed in the account since the store last saw it. Without this the next
  * edit would write the whole list of before over it.
@@ -36,9 +43,7 @@ export async function takeAccountChanges(store: BoardStore, userId: string) {
   const known = store.getStored();
   const theirs = withKnownBoards(row.panels, known, sport);
   if (theirs.length === known.length && theirs.every((board, at) => board === known[at])) return row;
-  const next = store.isDirty() ? layEditsOver(theirs, known, store.state.get().boards) : theirs;
-  store.wasStored(theirs);
-  store.putInPlace(next, { isStored: false });
+  putBelowEdits(store, theirs);
   return row;
 }
 

@@ -26,14 +26,11 @@ type BoardChange = TagPanel[] | ((boards: TagPanel[]) => TagPanel[]);
 export function createBoardStore(sport: Sport, isSportKnown = true) {
   let userId: string | null = null;
   let inTransaction = false;
-  let opened = {
-    boards: isSportKnown ? loadPanelsFromLocalStorage(sport) : [],
-    /** Unix milliseconds; 0 when the device had no boards of its own. */
-    updatedAt: readLocalTagPanelsUpdatedAt(sport),
-  };
-  /** The list that the account has, or that came from there. */
-  let stored = opened.boards;
-  const state = createStore<BoardsState>({ boards: opened.boards, history: NO_BOARD_HISTORY });
+  /** When this device's boards were last written before they were opened, in ms; 0 when it had none of its own. */
+  let openedUpdatedAt = readLocalTagPanelsUpdatedAt(sport);
+  /** The list that the account has, or that the edits began with. */
+  let stored = isSportKnown ? loadPanelsFromLocalStorage(sport) : [];
+  const state = createStore<BoardsState>({ boards: stored, history: NO_BOARD_HISTORY });
   const boards = () => state.get().boards;
 
   const saveLocally = () =>
@@ -64,7 +61,7 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
 
   return {
     sport,
-    getOpened: () => opened,
+    getOpenedUpdatedAt: () => openedUpdatedAt,
     state,
     saveLocally,
     getUserId: () => userId,
@@ -74,7 +71,7 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
       if (!id || !owner || owner === id || !isSportKnown) return;
       // The boards of whoever used this device before: with the first edit they would become this user's.
       stored = createDefaultPanelsForSport(sport);
-      opened = { boards: stored, updatedAt: 0 };
+      openedUpdatedAt = 0;
       state.update(() => ({ boards: stored, history: NO_BOARD_HISTORY }));
     },
 

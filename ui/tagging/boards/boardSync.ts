@@ -17,9 +17,8 @@ import {
   persistTagPanelsForUser,
   pickPreferredTagPanels,
 } from '../../model/userPanels';
-import { takeAccountChanges } from './accountChanges';
+import { putBelowEdits, takeAccountChanges } from './accountChanges';
 import type { BoardStore } from './boardStore';
-import { layEditsOver } from './layEditsOver';
 
 async function writeToAccount(store: BoardStore, userId: string) {
   const { boards } = store.state.get();
@@ -48,11 +47,8 @@ export async function loadUserBoards(
 
   const isOwn = isOwnCopy(sport, userId);
   if (store.isDirty() && isOwn) {
-    const { boards } = store.state.get();
-    const opened = store.getOpened();
-    const isNewer = !opened.updatedAt || (row && row.updatedAt > opened.updatedAt);
-    if (row && isNewer)
-      store.putInPlace(layEditsOver(row.panels, opened.boards, boards), { isStored: false });
+    const openedUpdatedAt = store.getOpenedUpdatedAt();
+    if (row && (!openedUpdatedAt || row.updatedAt > openedUpdatedAt)) putBelowEdits(store, row.panels);
     await writeToAccount(store, userId).catch((error) => console.warn('tag panels persist failed', error));
     return true;
   }
