@@ -64,7 +64,6 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
     getOpenedUpdatedAt: () => openedUpdatedAt,
     state,
     saveLocally,
-    getUserId: () => userId,
     setUserId(id: string | null) {
       userId = id;
       const owner = readLocalTagPanelsOwner(sport);
