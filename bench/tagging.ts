@@ -57,7 +57,8 @@ async function openTaggedMatch({ page }: App) {
     .first()
     .click();
   await page.getByRole('button', { name: 'Build Up' }).waitFor();
-  await page.waitForTimeout(5000);
+  // The first sync of a new account stores its boards.
+  await page.waitForTimeout(15_000);
 }
 
 interface Measured {

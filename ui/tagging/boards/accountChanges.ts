@@ -1,7 +1,12 @@
 import { getDataAdapter } from '../../core/getDataAdapter';
 import type { Sport } from '../../core/records';
 import { stripPanelCounters } from '../../model/buttonCounters';
-import { parseStoredPanels, persistPanelsLocal, stampSport } from '../../model/panelStorage';
+import {
+  parseStoredPanels,
+  persistPanelsLocal,
+  readLocalTagPanelsUpdatedAt,
+  stampSport,
+} from '../../model/panelStorage';
 import type { TagPanel } from '../../model/tagPanel';
 import { readUserTagPanelsRow } from '../../model/userPanels';
 import type { BoardStore } from './boardStore';
@@ -51,5 +56,6 @@ export async function takeAccountChanges(store: BoardStore, userId: string) {
 export async function takePulledBoards(store: BoardStore, userId: string, isCurrent: () => boolean) {
   const row = await takeAccountChanges(store, userId);
   if (!row || store.isDirty() || !isCurrent()) return;
+  if (readLocalTagPanelsUpdatedAt(store.sport) === row.updatedAt) return;
   persistPanelsLocal(store.state.get().boards, store.sport, { userId, updatedAt: row.updatedAt });
 }
