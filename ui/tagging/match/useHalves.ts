@@ -6,6 +6,7 @@ import { isHalfStartMarker } from '../../model/stats/halves';
 import type { TagPanel } from '../../model/tagPanel';
 import { useOwnStore } from '../../session/useOwnStore';
 import type { NewEvent } from '../press/pressStep';
+import { hasSubTag } from '../press/toggleSubTag';
 import { showTagNotice } from '../tagNotice';
 import { readHalfByBoard, takePendingLiveHalf, writeHalfByBoard } from './halfByBoard';
 import { halfStartMarkerEvent } from './periodEvents';
@@ -25,9 +26,7 @@ interface HalvesOptions {
 const isHalfMarked = (events: readonly MatchEvent[], board: TagPanel | undefined, half: string) =>
   events.some(
     (event) =>
-      isHalfStartMarker(event) &&
-      event.panelId === board?.id &&
-      event.subTags?.some(({ category, value }) => category === 'Half' && value === half),
+      isHalfStartMarker(event) && event.panelId === board?.id && hasSubTag(event.subTags ?? [], 'Half', half),
   );
 
 /** Each board is in a half of its own; starting one marks it on the video. */

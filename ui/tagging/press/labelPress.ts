@@ -14,6 +14,7 @@ import {
 import type { PressState, RecordingChip } from './pressState';
 import { type Moment, type PressStep, say, step } from './pressStep';
 import { latestEvent, toggleOnEvent } from './subTagPress';
+import { hasSubTag } from './toggleSubTag';
 
 const isWord = (text: string | undefined, ...words: string[]) =>
   words.includes((text ?? '').trim().toLowerCase());
@@ -86,7 +87,7 @@ export function pressLabel(state: PressState, button: TagButtonConfig, at: Momen
 
   const target = latestEvent(at);
   if (!target) return step(state, say(tagBeforeLabel));
-  const isOn = target.subTags?.some((tag) => tag.category === mark.category && tag.value === mark.value);
+  const isOn = hasSubTag(target.subTags ?? [], mark.category, mark.value);
   return step(
     state,
     toggleOnEvent(target, mark, isOn ? [] : [button.id]),

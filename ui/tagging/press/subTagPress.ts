@@ -6,7 +6,7 @@ import { lastEventMarked, tagBeforeChip, tagBeforeSubTag } from './pressNotices'
 import type { FixedChip, PressState, RecordingChip } from './pressState';
 import { type Effect, type Moment, type PressStep, say, step } from './pressStep';
 import { descriptorCategory } from './subTagOffers';
-import { toggleSubTag } from './toggleSubTag';
+import { hasSubTag, toggleSubTag } from './toggleSubTag';
 
 /** An event tagged at the playhead can lie a moment after it when the player reports its time late. */
 const PLAYHEAD_SLACK_SECONDS = 0.5;
@@ -36,7 +36,7 @@ export const toggleOnEvent = (
 /** A mark goes, takes the place of the one of its category, or joins the others. */
 const toggledMarks = (marks: readonly RecordingChip[], mark: RecordingChip): RecordingChip[] => {
   const others = marks.filter(({ category }) => category !== mark.category);
-  const isOn = marks.some(({ category, value }) => category === mark.category && value === mark.value);
+  const isOn = hasSubTag(marks, mark.category, mark.value);
   return isOn ? others : [...others, mark];
 };
 
