@@ -4,8 +4,8 @@ import { toast } from 'sonner';
 import { backendClient } from '../backendClient';
 import { Button } from '../controls/Button';
 import { Dialog } from '../controls/Dialog';
+import { Name } from '../controls/Name';
 import { TextInput } from '../controls/TextInput';
-import { cx } from '../cx';
 import { friendlyErrorMessage } from '../errors';
 import { useLang, usePick } from '../lang';
 import { SHORTEST_PASSWORD } from './authenticate';
@@ -21,7 +21,7 @@ interface AccountSettingsDialogProps {
 
 /** The signed-in user's name and password. Mount it to open it. */
 export function AccountSettingsDialog({ userId, userEmail, onClose }: AccountSettingsDialogProps) {
-  const { t, dir } = useLang();
+  const { t } = useLang();
   return (
     <Dialog
       open
@@ -36,15 +36,7 @@ export function AccountSettingsDialog({ userId, userEmail, onClose }: AccountSet
       className="flex flex-col gap-5"
     >
       <Section icon={<Mail />} label={t('email')}>
-        <p
-          dir="auto"
-          className={cx(
-            'truncate rounded-md bg-muted px-2.5 py-1.5 text-sm',
-            dir === 'rtl' ? 'text-right' : 'text-left',
-          )}
-        >
-          {userEmail || '—'}
-        </p>
+        <Name className="rounded-md bg-muted px-2.5 py-1.5 text-sm">{userEmail || '—'}</Name>
       </Section>
       <DisplayNameForm userId={userId} />
       <hr />

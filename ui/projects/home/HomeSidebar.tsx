@@ -2,13 +2,13 @@ import { FolderKanban, House, LogOut, type LucideIcon, Moon, Sun, UserRound, Use
 import { BrandLogo } from '../../core/brand';
 import { Hint } from '../../core/controls/Hint';
 import { IconButton } from '../../core/controls/IconButton';
+import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import { useFeatureVisibility } from '../../core/featureVisibility';
 import { LanguageSwitcher } from '../../core/LanguageSwitcher';
 import { useLang, usePick } from '../../core/lang';
 import { useTheme } from '../../core/theme';
 import { useNarrowScreen } from '../../core/useNarrowScreen';
-import { Name } from '../Name';
 import type { HomeSection } from './homeSection';
 
 /** Below this width the sidebar shows only icons. */

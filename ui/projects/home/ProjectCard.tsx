@@ -1,11 +1,11 @@
 import { FolderKanban } from 'lucide-react';
 import { useState } from 'react';
+import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import { useLang } from '../../core/lang';
 import type { ProjectRow } from '../../core/records';
 import { CardActions } from '../CardActions';
 import { dateText } from '../matches/matchDate';
-import { Name } from '../Name';
 import { type ProjectDraft, ProjectForm } from './ProjectForm';
 import type { ProjectDetails } from './projects';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { Name } from '../../core/controls/Name';
 import { usePick } from '../../core/lang';
 import { CardActions } from '../CardActions';
 import { FactLine } from '../matches/FactLine';
-import { Name } from '../Name';
 import { PlayerForm } from './PlayerForm';
 import type { RosterRow } from './rosterFile';
 import type { LibraryPlayer } from './teamsLibrary';

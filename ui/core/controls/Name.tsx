@@ -1,5 +1,5 @@
-import { cx } from '../core/cx';
-import { useLang } from '../core/lang';
+import { cx } from '../cx';
+import { useLang } from '../lang';
 
 /**
  * A name on a line of its own. It reads, and is cut off, in its own direction, but stands where the language of
