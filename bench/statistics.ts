@@ -1,4 +1,4 @@
-import type { MatchEvent, Player } from '../ui/core/records';
+import type { MatchEvent, Player } from '../ui/core/data/records';
 import { buildEventSequences, sortBySequence } from '../ui/model/eventSequence';
 import { createFootballFactoryPanels } from '../ui/model/factoryBoards';
 import { countButtonEvents, eventsInPanelScope } from '../ui/model/panelScope';

@@ -3,14 +3,25 @@ import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 import { ROOT } from './install.mjs';
 
-/** Each part of the house, by its deepest folder, and the parts that it may import. */
+/** The folders of the interface that are no feature. */
+const FLOORS = [
+  'ui/core',
+  'ui/model',
+  'ui/boards',
+  'ui/drawing',
+  'ui/session',
+  'ui/reports',
+  'ui/workspace',
+  'ui/app',
+  'ui/gallery',
+];
 const FEATURES = readdirSync(join(ROOT, 'ui'), { withFileTypes: true })
   .filter((entry) => entry.isDirectory())
   .map((entry) => `ui/${entry.name}`)
-  .filter(
-    (name) => !['ui/core', 'ui/model', 'ui/session', 'ui/workspace', 'ui/app', 'ui/gallery'].includes(name),
-  );
+  .filter((name) => !FLOORS.includes(name));
 const GROUND = ['bridge', 'ui/core'];
+const BELOW_FEATURES = [...GROUND, 'ui/model', 'ui/boards', 'ui/drawing', 'ui/session', 'ui/reports'];
+/** Each part of the house, by its deepest folder, and the parts that it may import. */
 const MAY_IMPORT = {
   bridge: [],
   shell: ['bridge', 'shell/host', 'shell/db', 'shell/page'],
@@ -19,10 +30,13 @@ const MAY_IMPORT = {
   'shell/page': ['bridge'],
   'ui/core': ['bridge'],
   'ui/model': GROUND,
-  'ui/session': [...GROUND, 'ui/model'],
-  ...Object.fromEntries(FEATURES.map((name) => [name, [...GROUND, 'ui/model', 'ui/session', ...FEATURES]])),
-  'ui/workspace': [...GROUND, 'ui/model', 'ui/session', ...FEATURES],
-  'ui/app': [...GROUND, 'ui/model', 'ui/session', ...FEATURES, 'ui/workspace'],
+  'ui/boards': [...GROUND, 'ui/model'],
+  'ui/drawing': [...GROUND, 'ui/model'],
+  'ui/session': [...GROUND, 'ui/model', 'ui/boards', 'ui/drawing'],
+  'ui/reports': [...GROUND, 'ui/model', 'ui/boards', 'ui/drawing', 'ui/session'],
+  ...Object.fromEntries(FEATURES.map((name) => [name, [...BELOW_FEATURES, ...FEATURES]])),
+  'ui/workspace': [...BELOW_FEATURES, ...FEATURES],
+  'ui/app': [...BELOW_FEATURES, ...FEATURES, 'ui/workspace'],
   backend: [],
 };
 
@@ -33,6 +47,8 @@ const partOf = (file) =>
 
 const IMPORT = /(?:from|import)\s*\(?\s*'(\.{1,2}\/[^']+)'/g;
 const problems = [];
+/** For each part: which of its rooms import which, with a file that does. */
+const rooms = new Map();
 /** Which file of a feature its neighbours use; there may be one. */
 const offered = new Map();
 
@@ -41,6 +57,7 @@ for (const file of ['bridge', 'shell', 'ui', 'backend'].flatMap(sourcesIn)) {
   for (const [, target] of readFileSync(join(ROOT, file), 'utf8').matchAll(IMPORT)) {
     const imported = relative(ROOT, join(ROOT, dirname(file), target)).replaceAll('\\', '/');
     const to = partOf(imported);
+    if (from && from === to) noteRooms(from, file, imported);
     if (!from || !to || from === to) continue;
     if (!MAY_IMPORT[from].includes(to))
       problems.push(`${file} imports ${imported}: ${from} may not know ${to}`);
@@ -55,8 +72,51 @@ for (const [feature, doors] of offered) {
     problems.push(`${feature} offers its neighbours several files: ${[...doors].join(', ')}`);
 }
 
+for (const [part, imports] of rooms) {
+  for (const circle of circlesIn(imports)) {
+    const steps = circle.map((room, at) => imports.get(room).get(circle[(at + 1) % circle.length]));
+    problems.push(
+      `${part}: the rooms ${circle.join(', ')} import each other in a circle: ${steps.join('; ')}`,
+    );
+  }
+}
+
 for (const problem of problems) console.error(problem);
 process.exitCode = problems.length > 0 ? 1 : 0;
+
+/** A room is a folder right inside a part; loose files belong to none. */
+function noteRooms(part, file, imported) {
+  const roomOf = (path) => path.slice(part.length + 1).match(/^([^/]+)\//)?.[1];
+  const [from, to] = [roomOf(file), roomOf(imported)];
+  if (!from || !to || from === to) return;
+  const imports = rooms.get(part) ?? new Map();
+  rooms.set(part, imports);
+  const targets = imports.get(from) ?? new Map();
+  imports.set(from, targets);
+  if (!targets.has(to)) targets.set(to, `${file} -> ${imported}`);
+}
+
+/** The shortest circle through each room that stands in one; each circle once. */
+function circlesIn(imports) {
+  const found = new Map();
+  for (const start of imports.keys()) {
+    const ways = [[start]];
+    const seen = new Set();
+    for (const way of ways) {
+      for (const next of imports.get(way.at(-1))?.keys() ?? []) {
+        if (next === start) {
+          const key = [...way].sort().join();
+          if (!found.has(key)) found.set(key, way);
+          ways.length = 0;
+          break;
+        }
+        if (!seen.has(next)) ways.push([...way, next]);
+        seen.add(next);
+      }
+    }
+  }
+  return found.values();
+}
 
 function sourcesIn(folder) {
   return readdirSync(join(ROOT, folder), { recursive: true, encoding: 'utf8' })

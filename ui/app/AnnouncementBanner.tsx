@@ -1,10 +1,14 @@
 import { X } from 'lucide-react';
 import { useEffect, useReducer, useState } from 'react';
-import { getAnnouncementSettings, isAnnouncementActive, isMaintenanceEnabled } from '../core/appConfig';
 import { IconButton } from '../core/controls/IconButton';
 import { cx } from '../core/cx';
-import { usePick } from '../core/lang';
-import { readStored, writeStored } from '../core/storage';
+import { readStored, writeStored } from '../core/page/storage';
+import {
+  getAnnouncementSettings,
+  isAnnouncementActive,
+  isMaintenanceEnabled,
+} from '../core/platform/appConfig';
+import { usePick } from '../core/texts/lang';
 
 const DISMISSED_KEY = 'bk_announcement_dismiss_v1';
 

@@ -2,7 +2,7 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { Suspense } from 'react';
 import { BrowserRouter, HashRouter, Route, Routes } from 'react-router-dom';
 import { Toasts } from '../core/controls/Toasts';
-import { isDesktop } from '../core/desktop';
+import { isDesktop } from '../core/page/desktop';
 import { GlobalUndoRedoKeys } from './GlobalUndoRedoKeys';
 import { NotFoundPage } from './NotFoundPage';
 import { PageLoadingFallback } from './PageLoadingFallback';

@@ -1,4 +1,4 @@
-import { lazyWithChunkReload } from '../core/chunkReload';
+import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { HomeScreen } from '../projects/home/HomeScreen';
 import { ProjectView } from '../projects/matches/ProjectView';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';

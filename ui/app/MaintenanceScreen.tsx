@@ -1,9 +1,9 @@
 import { RefreshCw, Wrench } from 'lucide-react';
 import { useState } from 'react';
-import { fetchAppConfig, getMaintenanceSettings } from '../core/appConfig';
-import { BRAND, BrandLogo } from '../core/brand';
 import { Button } from '../core/controls/Button';
-import { usePick } from '../core/lang';
+import { BRAND, BrandLogo } from '../core/controls/brand';
+import { fetchAppConfig, getMaintenanceSettings } from '../core/platform/appConfig';
+import { usePick } from '../core/texts/lang';
 
 /** In place of the application while its operators work on it. Dark whatever the theme. */
 export function MaintenanceScreen() {

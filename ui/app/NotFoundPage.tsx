@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useLocation } from 'react-router-dom';
-import { isDesktop } from '../core/desktop';
+import { isDesktop } from '../core/page/desktop';
 
 // Inside the shell the route stands behind the "#", so the page's own path is home, also for a page from disk.
 const homeAddress = () => (isDesktop() ? window.location.pathname : '/');

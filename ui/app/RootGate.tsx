@@ -1,12 +1,12 @@
 import { Suspense, useEffect, useMemo } from 'react';
 import { toast } from 'sonner';
-import { AuthScreen } from '../core/account/AuthScreen';
-import { AccountStatusContext } from '../core/accountStatus';
-import { useDesktopSyncScheduler } from '../core/desktopSyncScheduler';
-import { useIsAdmin } from '../core/isAdmin';
-import { usePick } from '../core/lang';
-import { usePreferencesSync } from '../core/preferencesSync';
+import { useDesktopSyncScheduler } from '../core/data/desktopSyncScheduler';
+import { AccountStatusContext } from '../core/platform/accountStatus';
+import { useIsAdmin } from '../core/platform/isAdmin';
+import { usePreferencesSync } from '../core/settings/preferencesSync';
+import { usePick } from '../core/texts/lang';
 import { AnnouncementBanner } from './AnnouncementBanner';
+import { AuthScreen } from './account/AuthScreen';
 import { gateScreen } from './gate';
 import { MainScreens } from './MainScreens';
 import { MaintenanceScreen } from './MaintenanceScreen';

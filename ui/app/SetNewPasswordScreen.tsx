@@ -1,13 +1,13 @@
 import { Lock, LockKeyhole } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
 import { toast } from 'sonner';
-import { AuthField } from '../core/account/AuthField';
-import { SHORTEST_PASSWORD } from '../core/account/authenticate';
-import { useFieldProblems } from '../core/account/useFieldProblems';
-import { backendClient } from '../core/backendClient';
 import { Button } from '../core/controls/Button';
-import { friendlyErrorMessage } from '../core/errors';
-import { useLang, usePick } from '../core/lang';
+import { backendClient } from '../core/data/backendClient';
+import { friendlyErrorMessage } from '../core/texts/errors';
+import { useLang, usePick } from '../core/texts/lang';
+import { AuthField } from './account/AuthField';
+import { SHORTEST_PASSWORD } from './account/authenticate';
+import { useFieldProblems } from './account/useFieldProblems';
 
 /** For a user who came through a password-recovery link. */
 export function SetNewPasswordScreen({ onDone }: { onDone: () => void }) {

@@ -1,7 +1,7 @@
 import { LogOut, ShieldAlert, TriangleAlert } from 'lucide-react';
 import { Button } from '../core/controls/Button';
-import { useLang, usePick } from '../core/lang';
-import { SUPPORT_CONTACT, SupportContactButtons } from '../core/SupportContactButtons';
+import { SUPPORT_CONTACT, SupportContactButtons } from '../core/controls/SupportContactButtons';
+import { useLang, usePick } from '../core/texts/lang';
 
 interface SuspendedAccountScreenProps {
   email: string | null;

@@ -1,9 +1,9 @@
 import { createRoot } from 'react-dom/client';
-import { initAppConfig } from '../core/appConfig';
-import { LanguageProvider } from '../core/lang';
-import { RootErrorBoundary } from '../core/RootErrorBoundary';
-import { ThemeProvider } from '../core/theme';
-import { UserSettingsProvider } from '../core/userSettings';
+import { RootErrorBoundary } from '../core/controls/RootErrorBoundary';
+import { initAppConfig } from '../core/platform/appConfig';
+import { ThemeProvider } from '../core/settings/theme';
+import { UserSettingsProvider } from '../core/settings/userSettings';
+import { LanguageProvider } from '../core/texts/lang';
 import { App } from './App';
 
 // The configuration of the last start must be in force before anything is drawn.

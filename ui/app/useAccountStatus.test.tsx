@@ -4,7 +4,7 @@ import { expect, test, vi } from 'vitest';
 import { useAccountStatus } from './useAccountStatus';
 
 const read = vi.hoisted(() => vi.fn());
-vi.mock('../core/backendClient', () => ({
+vi.mock('../core/data/backendClient', () => ({
   backendClient: { from: () => ({ select: () => ({ eq: () => ({ maybeSingle: read }) }) }) },
 }));
 

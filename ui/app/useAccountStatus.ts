@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { backendClient } from '../core/backendClient';
-import { readJson, writeStored } from '../core/storage';
+import { backendClient } from '../core/data/backendClient';
+import { readJson, writeStored } from '../core/page/storage';
 
 interface Answer {
   userId: string;

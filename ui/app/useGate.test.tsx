@@ -10,7 +10,7 @@ const client = vi.hoisted(() => ({
   tell: (() => {}) as Listener,
   signOut: vi.fn(),
 }));
-vi.mock('../core/backendClient', () => ({
+vi.mock('../core/data/backendClient', () => ({
   SESSION_STORAGE_KEY: 'session',
   backendClient: {
     auth: {

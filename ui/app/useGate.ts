@@ -1,9 +1,9 @@
 import type { Session } from '@supabase/supabase-js';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { backendClient, SESSION_STORAGE_KEY } from '../core/backendClient';
-import { runBackgroundSync } from '../core/backgroundSync';
-import { isDesktop } from '../core/desktop';
-import { readJson, removeStored } from '../core/storage';
+import { backendClient, SESSION_STORAGE_KEY } from '../core/data/backendClient';
+import { runBackgroundSync } from '../core/data/backgroundSync';
+import { isDesktop } from '../core/page/desktop';
+import { readJson, removeStored } from '../core/page/storage';
 import { forgetHomeSection } from '../projects/home/homeSection';
 import { type GateState, type GateUser, HOME, type Navigation, navigated, withSession } from './gate';
 import { queryClient } from './queryClient';

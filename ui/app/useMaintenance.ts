@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { fetchAppConfig, isMaintenanceEnabled } from '../core/appConfig';
-import { isBusy } from '../core/busyCheck';
-import { flushAllPersist } from '../core/persistFlush';
+import { isBusy } from '../core/page/busyCheck';
+import { flushAllPersist } from '../core/page/persistFlush';
+import { fetchAppConfig, isMaintenanceEnabled } from '../core/platform/appConfig';
 
 const LONGEST_SAVE_MS = 5000;
 

@@ -1,11 +1,11 @@
 import { useEffect } from 'react';
-import { importWithChunkReload } from '../core/chunkReload';
-import { readStored, writeStored } from '../core/storage';
+import { importWithChunkReload } from '../core/page/chunkReload';
+import { readStored, writeStored } from '../core/page/storage';
 
 /** Holds how many accounts the administrator's start on this device gave boards to. */
 const BOARDS_SHARED_KEY = 'tag-admin-panels-server-push-v20260312';
 
-const loadPanelCloud = () => importWithChunkReload(() => import('../model/panelCloud'));
+const loadPanelCloud = () => importWithChunkReload(() => import('../boards/panelCloud'));
 
 /** Gives what the account lacks: the boards of the user are never replaced. */
 async function seedDefaults(userId: string) {

@@ -27,6 +27,7 @@ import { Dialog } from '../core/controls/Dialog';
 import { EmptyState } from '../core/controls/EmptyState';
 import { Field } from '../core/controls/Field';
 import { IconButton } from '../core/controls/IconButton';
+import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
 import { Menu } from '../core/controls/Menu';
 import { Popover } from '../core/controls/Popover';
 import { Progress } from '../core/controls/Progress';
@@ -41,9 +42,8 @@ import { Tabs } from '../core/controls/Tabs';
 import { TextArea } from '../core/controls/TextArea';
 import { TextInput } from '../core/controls/TextInput';
 import { Toasts } from '../core/controls/Toasts';
-import { LanguageSwitcher } from '../core/LanguageSwitcher';
-import { usePick } from '../core/lang';
-import { useTheme } from '../core/theme';
+import { useTheme } from '../core/settings/theme';
+import { usePick } from '../core/texts/lang';
 
 const Row = ({ children }: { children: ReactNode }) => (
   <div className="flex flex-wrap items-center gap-2">{children}</div>

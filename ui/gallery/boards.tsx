@@ -1,9 +1,9 @@
 import { type CSSProperties, useEffect, useRef } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Button } from '../core/controls/Button';
-import { LanguageSwitcher } from '../core/LanguageSwitcher';
-import { LanguageProvider, useLang } from '../core/lang';
-import { ThemeProvider, useTheme } from '../core/theme';
+import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
+import { ThemeProvider, useTheme } from '../core/settings/theme';
+import { LanguageProvider, useLang } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { drawHandballCourt } from '../model/courtGeometry';
 import { EVENT_TYPES } from '../model/eventTypes';

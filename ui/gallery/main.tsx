@@ -1,6 +1,6 @@
 import { createRoot } from 'react-dom/client';
-import { LanguageProvider } from '../core/lang';
-import { ThemeProvider } from '../core/theme';
+import { ThemeProvider } from '../core/settings/theme';
+import { LanguageProvider } from '../core/texts/lang';
 import { Gallery } from './Gallery';
 import '../styles.css';
 

@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Button } from '../core/controls/Button';
+import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
 import { Toasts } from '../core/controls/Toasts';
-import { LanguageSwitcher } from '../core/LanguageSwitcher';
-import { LanguageProvider } from '../core/lang';
-import type { Player, Sport, TeamSide } from '../core/records';
-import { ThemeProvider, useTheme } from '../core/theme';
+import type { Player, Sport, TeamSide } from '../core/data/records';
+import { ThemeProvider, useTheme } from '../core/settings/theme';
+import { LanguageProvider } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { needsGoalMouth } from '../model/eventTypes';
 import { createTagButton, isDetailedFlowPanel, type TagPanel } from '../model/tagPanel';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { toast } from 'sonner';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
 import type { BoardEditing } from '../tagging/boardEditing';
-import { resizeBoardCanvas, scaleButtons } from '../tagging/boards/scaleBoard';
+import { resizeBoardCanvas, scaleButtons } from '../tagging/free/scaleBoard';
 import { moveButtonToTarget } from '../tagging/grid/moveButtonToTarget';
 
 /** A board that is edited for this page alone. The number of steps is what the history would hold. */

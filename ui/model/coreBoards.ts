@@ -1,7 +1,7 @@
-import { normalizeSport } from '../core/matchSport';
 import { FOOTBALL_CORE_PANEL_ORDER, FOOTBALL_PANEL_MARKS } from './data/footballBoards';
 import { HANDBALL_CORE_PANEL_ORDER, HANDBALL_PANEL_MARKS } from './data/handballBoards';
 import { createFootballFactoryPanels, createHandballFactoryPanels } from './factoryBoards';
+import { normalizeSport } from './matchSport';
 import {
   aiSourcesForSport,
   footballAiSources,

@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../core/records';
+import type { MatchEvent } from '../core/data/records';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
 

@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../core/records';
+import type { MatchEvent } from '../core/data/records';
 import { eventBaseLabel } from './eventSequence';
 import { eventTypeHsl } from './eventTypes';
 

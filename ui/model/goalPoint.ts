@@ -1,4 +1,4 @@
-import type { SubTag } from '../core/records';
+import type { SubTag } from '../core/data/records';
 import { categoryKey, valueText } from './stats/subTagText';
 
 /** Percent of the goal frame: x from the left post, y from the crossbar down to the goal line. */

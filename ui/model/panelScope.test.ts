@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../core/records';
+import type { MatchEvent } from '../core/data/records';
 import { countButtonEvents, eventMatchesButton, eventsInPanelScope } from './panelScope';
 
 const event = (more: Partial<MatchEvent>): MatchEvent => ({

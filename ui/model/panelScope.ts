@@ -1,4 +1,4 @@
-import type { MatchEvent, TeamSide } from '../core/records';
+import type { MatchEvent, TeamSide } from '../core/data/records';
 import { isHalfStartMarker } from './stats/halves';
 import type { TagButtonConfig } from './tagPanel';
 import { TEAM_STATS_CATEGORY } from './teamStats';

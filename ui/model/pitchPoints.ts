@@ -1,6 +1,6 @@
-import { normalizeSport } from '../core/matchSport';
 import { COURT_LENGTH, COURT_WIDTH } from './courtGeometry';
 import { PITCH_LENGTH, PITCH_WIDTH } from './fullPitchGeometry';
+import { normalizeSport } from './matchSport';
 
 /**
  * Positions of events are percent of the playing area, drawings are in metres. Both count x from the left goal

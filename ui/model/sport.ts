@@ -1,7 +1,7 @@
-import { localDate } from '../core/localDate';
-import { normalizeSport } from '../core/matchSport';
-import type { Language, Match, Sport } from '../core/records';
+import type { Language, Match, Sport } from '../core/data/records';
+import { localDate } from '../core/texts/localDate';
 import { HANDBALL_PANEL_NAMES } from './data/handballBoards';
+import { normalizeSport } from './matchSport';
 
 const DEFAULT_SPORT: Sport = 'football';
 

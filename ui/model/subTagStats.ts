@@ -1,8 +1,8 @@
-import { getReceiverId } from '../core/matchEventRows';
-import type { Language, MatchEvent, Player, SubTag } from '../core/records';
+import type { Language, MatchEvent, Player, SubTag } from '../core/data/records';
 import { asUuidOrNull } from '../core/uuid';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
+import { getReceiverId } from './matchEventRows';
 import { asText } from './stats/subTagText';
 import { translateCleanLabel, translateLabel } from './uiLabels';
 

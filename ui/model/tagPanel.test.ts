@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import type { MatchEvent } from '../core/records';
+import type { MatchEvent } from '../core/data/records';
 import { isForeignSportCorePanel, panelBelongsToSport } from './coreBoards';
 import { formatClock } from './format';
 import { factorySubTagGroups, resolveSubTagGroups } from './subTagGroups';

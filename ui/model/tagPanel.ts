@@ -1,4 +1,4 @@
-import type { Sport, SubTag, TeamSide } from '../core/records';
+import type { Sport, SubTag, TeamSide } from '../core/data/records';
 import { DEFAULT_PRE_DURATION } from './eventTypes';
 
 export type PanelKind = 'phases' | 'individual' | 'team' | 'custom';

@@ -1,4 +1,4 @@
-import type { Language } from '../core/records';
+import type { Language } from '../core/data/records';
 import { cleanLabel } from './cleanLabel';
 import {
   BOARD_WORD_AR,

@@ -1,7 +1,7 @@
 import { Pencil, Trash2 } from 'lucide-react';
 import { IconButton } from '../core/controls/IconButton';
 import { cx } from '../core/cx';
-import { useLang } from '../core/lang';
+import { useLang } from '../core/texts/lang';
 
 interface CardActionsProps {
   onEdit: () => void;

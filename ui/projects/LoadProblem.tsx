@@ -1,7 +1,7 @@
 import { FileWarning } from 'lucide-react';
 import { Button } from '../core/controls/Button';
 import { EmptyState } from '../core/controls/EmptyState';
-import { usePick } from '../core/lang';
+import { usePick } from '../core/texts/lang';
 
 interface LoadProblemProps {
   title: string;

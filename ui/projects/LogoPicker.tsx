@@ -3,7 +3,7 @@ import { type ChangeEvent, useRef } from 'react';
 import { toast } from 'sonner';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
-import { usePick } from '../core/lang';
+import { usePick } from '../core/texts/lang';
 
 interface LogoPickerProps {
   /** An image as a data URL. */

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { TextInput } from '../core/controls/TextInput';
 import { cx } from '../core/cx';
-import { useLang } from '../core/lang';
+import { useLang } from '../core/texts/lang';
 
 /**
  * For names, which may be Arabic in English forms and the other way round: the text reads in its own direction,

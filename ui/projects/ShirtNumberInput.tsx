@@ -1,6 +1,6 @@
 import { TextInput } from '../core/controls/TextInput';
 import { cx } from '../core/cx';
-import { usePick } from '../core/lang';
+import { usePick } from '../core/texts/lang';
 
 interface ShirtNumberInputProps {
   value: string;

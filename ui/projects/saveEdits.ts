@@ -1,5 +1,5 @@
-import type { TableName } from '../core/dataAdapter';
-import { getDataAdapter } from '../core/getDataAdapter';
+import type { TableName } from '../core/data/dataAdapter';
+import { getDataAdapter } from '../core/data/getDataAdapter';
 
 /**
  * Only what was edited is written: the rest may have changed on another computer since the form was `opened`.

@@ -1,7 +1,8 @@
 import { createContext, type ReactNode, useContext, useDeferredValue, useEffect, useMemo } from 'react';
-import { registerPersistFlush } from '../core/persistFlush';
-import type { Match, MatchEvent, Player, TeamSide } from '../core/records';
+import type { Match, MatchEvent, Player, TeamSide } from '../core/data/records';
+import { registerPersistFlush } from '../core/page/persistFlush';
 import { type Store, useStore } from '../core/store';
+import { useOwnStore } from '../core/useOwnStore';
 import { filterEvents } from './match/eventFilter';
 import type { EventPatch } from './match/eventPatch';
 import { publishHistory } from './match/historyBridge';
@@ -9,7 +10,6 @@ import type { ClipPlayback, MatchState } from './match/matchState';
 import { createMatchStore } from './match/matchStore';
 import type { AddEvent } from './match/newEvent';
 import type { MatchClock } from './match/playbackClock';
-import { useOwnStore } from './useOwnStore';
 import { useVideoSources } from './videos/VideoSourceProvider';
 
 export interface MatchContextValue {

@@ -1,5 +1,5 @@
 import { type ReactNode, useMemo, useState } from 'react';
-import type { Match, MatchEvent, Player, TeamSide } from '../core/records';
+import type { Match, MatchEvent, Player, TeamSide } from '../core/data/records';
 import { createStore } from '../core/store';
 import { MatchClockContext, type MatchContextValue, MatchDataContext } from './MatchContext';
 import type { MatchClock } from './match/playbackClock';

@@ -3,9 +3,9 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { LanguageProvider } from '../core/lang';
-import { flushAllPersist } from '../core/persistFlush';
-import { UserSettingsProvider } from '../core/userSettings';
+import { flushAllPersist } from '../core/page/persistFlush';
+import { UserSettingsProvider } from '../core/settings/userSettings';
+import { LanguageProvider } from '../core/texts/lang';
 import { PlayerTrackProvider } from './drawings/PlayerTrackProvider';
 import { MatchProvider, useMatch } from './MatchContext';
 import { PlaylistProvider, usePlaylist } from './playlists/PlaylistProvider';
@@ -14,8 +14,8 @@ import VideoPlayer from './VideoPlayer';
 import { useVideoSource, VideoSourceProvider } from './videos/VideoSourceProvider';
 
 const NO_ROWS = { data: [], error: null };
-vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
-vi.mock('../core/backendClient', () => {
+vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../core/data/backendClient', () => {
   const request = {
     select: () => request,
     eq: () => request,

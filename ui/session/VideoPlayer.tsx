@@ -1,9 +1,9 @@
 import { Upload } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { Button } from '../core/controls/Button';
-import { usePick } from '../core/lang';
-import type { MatchEvent } from '../core/records';
-import { useUserSettings } from '../core/userSettings';
+import type { MatchEvent } from '../core/data/records';
+import { useUserSettings } from '../core/settings/userSettings';
+import { usePick } from '../core/texts/lang';
 import type { PlayerTrackSegment } from './drawings/PlayerTrackProvider';
 import { useMatchData, useMatchPlaying } from './MatchContext';
 import { ControlBar } from './player/ControlBar';

@@ -1,7 +1,7 @@
 import { conflictTarget } from '../../bridge/syncedTables';
-import type { DataAdapter, Filter, TableName } from '../core/dataAdapter';
-import type { RowTime } from '../core/records';
-import { sortOldestFirst } from '../core/sortRows';
+import type { DataAdapter, Filter, TableName } from '../core/data/dataAdapter';
+import type { RowTime } from '../core/data/records';
+import { sortOldestFirst } from '../core/data/sortRows';
 
 type Row = Record<string, unknown> & { id: string; created_at?: RowTime | null };
 type Write = 'upsert' | 'update' | 'remove';

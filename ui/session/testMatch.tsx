@@ -1,8 +1,8 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, vi } from 'vitest';
-import { matchEventToRow } from '../core/matchEventRows';
-import type { MatchEvent } from '../core/records';
+import type { MatchEvent } from '../core/data/records';
+import { matchEventToRow } from '../model/matchEventRows';
 import { createFakeMatchData } from './fakeMatchData';
 import { MatchProvider, useMatch } from './MatchContext';
 import { useVideoSource, VideoSourceProvider } from './videos/VideoSourceProvider';

@@ -1,5 +1,5 @@
-import { useLang } from '../core/lang';
 import { useStore } from '../core/store';
+import { useLang } from '../core/texts/lang';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import type { PressControls } from './press/usePress';

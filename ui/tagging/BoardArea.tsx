@@ -1,8 +1,8 @@
 import { LayoutGrid } from 'lucide-react';
 import { Suspense } from 'react';
-import { lazyWithChunkReload } from '../core/chunkReload';
 import { EmptyState } from '../core/controls/EmptyState';
-import { usePick } from '../core/lang';
+import { lazyWithChunkReload } from '../core/page/chunkReload';
+import { usePick } from '../core/texts/lang';
 import { panelKindOf } from '../model/tagPanel';
 import { ActiveDescriptors } from './ActiveDescriptors';
 import type { BoardEditing } from './boardEditing';
@@ -10,8 +10,8 @@ import { boardViewOf } from './boardView';
 import { TagButtonContextMenu } from './buttons/TagButtonContextMenu';
 import { FreeBoardView } from './free/FreeBoardView';
 import { GridBoardView } from './grid/GridBoardView';
+import { MatchPeriods } from './halvesAndStops/MatchPeriods';
 import { PlayerBoardView, RecordFirstBoardView } from './individual/PlayerBoardViews';
-import { MatchPeriods } from './match/MatchPeriods';
 import type { Tagging } from './useTagging';
 
 // Tagging must not wait for tools that it does without.

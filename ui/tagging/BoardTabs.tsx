@@ -3,7 +3,7 @@ import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
 import { Menu } from '../core/controls/Menu';
 import { Tabs } from '../core/controls/Tabs';
-import { useLang, usePick } from '../core/lang';
+import { useLang, usePick } from '../core/texts/lang';
 import { translateLabel } from '../model/uiLabels';
 import { showTagNotice } from './tagNotice';
 import type { Tagging } from './useTagging';

@@ -1,8 +1,8 @@
 import { Zap } from 'lucide-react';
 import { Button } from '../core/controls/Button';
 import { cx } from '../core/cx';
-import { usePick } from '../core/lang';
 import { useStore } from '../core/store';
+import { usePick } from '../core/texts/lang';
 import type { Tagging } from './useTagging';
 
 const Count = ({ name, value, className }: { name: string; value: number; className?: string }) => (

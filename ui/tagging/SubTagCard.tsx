@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useRef } from 'react';
-import { usePick } from '../core/lang';
 import { useStore } from '../core/store';
+import { usePick } from '../core/texts/lang';
 import type { SubTagGroup, TagPanel } from '../model/tagPanel';
 import { PendingSubTagCard } from './buttons/PendingSubTagCard';
 import { phaseGroups } from './press/recordingPress';

@@ -4,7 +4,7 @@ import { IconButton } from '../core/controls/IconButton';
 import { Segmented } from '../core/controls/Segmented';
 import { Select } from '../core/controls/Select';
 import { TextInput } from '../core/controls/TextInput';
-import { useLang, usePick } from '../core/lang';
+import { useLang, usePick } from '../core/texts/lang';
 import { panelKindOf } from '../model/tagPanel';
 import { BoardArea } from './BoardArea';
 import { BoardTabs } from './BoardTabs';

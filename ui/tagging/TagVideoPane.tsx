@@ -1,5 +1,5 @@
 import { memo, Suspense } from 'react';
-import { lazyWithChunkReload } from '../core/chunkReload';
+import { lazyWithChunkReload } from '../core/page/chunkReload';
 
 const VideoPlayer = lazyWithChunkReload(() => import('../session/VideoPlayer'));
 

@@ -1,7 +1,7 @@
 import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
 import { Toasts } from '../core/controls/Toasts';
-import { useNarrowScreen } from '../core/useNarrowScreen';
-import { FastTagOverlay } from './match/FastTagOverlay';
+import { useNarrowScreen } from '../core/page/useNarrowScreen';
+import { FastTagOverlay } from './fastTag/FastTagOverlay';
 import { TagSidePanel } from './TagSidePanel';
 import { TagVideoPane } from './TagVideoPane';
 import { TAG_NOTICES } from './tagNotice';

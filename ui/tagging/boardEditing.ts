@@ -1,5 +1,5 @@
 import type { SubTagGroup, TagButtonConfig, TagGroup, TagPanel } from '../model/tagPanel';
-import type { Size } from './boards/boardGeometry';
+import type { Size } from './free/boardGeometry';
 import type { ButtonDropSpot } from './grid/moveButtonToTarget';
 
 /** What the menu of a button offers. An entry without its command is absent. */

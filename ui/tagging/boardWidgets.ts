@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import type { Player, Sport, TeamSide } from '../core/records';
+import type { Player, Sport, TeamSide } from '../core/data/records';
 import type { SubTagGroup, TagButtonConfig, TagGroup, TagPanel } from '../model/tagPanel';
 import type { BoardEditing } from './boardEditing';
 import type {

@@ -1,5 +1,5 @@
 import { toast } from 'sonner';
-import type { Language } from '../core/records';
+import type { Language } from '../core/data/records';
 
 export interface Notice {
   kind: 'success' | 'info' | 'error';

@@ -1,5 +1,5 @@
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
-import type { FastTag } from './match/fastTag';
+import type { FastTag } from './fastTag/fastTag';
 
 type Key = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>;
 

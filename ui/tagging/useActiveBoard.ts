@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useFeatureVisibility } from '../core/featureVisibility';
+import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import type { TagPanel } from '../model/tagPanel';
 
 const LIVE_BOARD_NAMES = ['Handball Live Tag', 'Handball Live'];

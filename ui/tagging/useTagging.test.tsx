@@ -3,18 +3,18 @@ import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { backendClient } from '../core/backendClient';
-import type { DataAdapter } from '../core/dataAdapter';
-import { LanguageProvider } from '../core/lang';
-import { buttonCountersModule } from '../model/buttonCounters';
+import { buttonCountersModule } from '../boards/buttonCounters';
+import { backendClient } from '../core/data/backendClient';
+import type { DataAdapter } from '../core/data/dataAdapter';
+import { LanguageProvider } from '../core/texts/lang';
 import { MatchProvider } from '../session/MatchContext';
 import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../session/testMatch';
 import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { useTagging } from './useTagging';
 
 const getAdapter = vi.hoisted(() => vi.fn<() => DataAdapter>());
-vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: getAdapter }));
-vi.mock('../model/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
+vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: getAdapter }));
+vi.mock('../boards/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
 
 setUpTestMatch();
 

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { flushAllPersist } from '../core/persistFlush';
+import { flushAllPersist } from '../core/page/persistFlush';
 
 const LEAVING = ['pagehide', 'beforeunload'] as const;
 

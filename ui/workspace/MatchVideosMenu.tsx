@@ -8,7 +8,7 @@ import { IconButton } from '../core/controls/IconButton';
 import { Popover } from '../core/controls/Popover';
 import { TextInput } from '../core/controls/TextInput';
 import { cx } from '../core/cx';
-import { usePick } from '../core/lang';
+import { usePick } from '../core/texts/lang';
 import { type MatchVideo, ordinaryVideos } from '../session/videos/matchVideos';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { isVideoFile } from '../session/videos/videoFiles';

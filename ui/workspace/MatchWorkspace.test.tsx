@@ -2,9 +2,9 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { LanguageProvider } from '../core/lang';
-import { registerPersistFlush } from '../core/persistFlush';
-import { ThemeProvider } from '../core/theme';
+import { registerPersistFlush } from '../core/page/persistFlush';
+import { ThemeProvider } from '../core/settings/theme';
+import { LanguageProvider } from '../core/texts/lang';
 import { type MatchContextValue, MatchProvider, useMatch } from '../session/MatchContext';
 import { HISTORY_CHANGE_EVENT, type SharedHistory } from '../session/match/historyBridge';
 import type { MatchClock } from '../session/match/playbackClock';
@@ -12,7 +12,7 @@ import { data, MATCH, setUpTestMatch, USER, wait } from '../session/testMatch';
 import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { MatchWorkspace } from './MatchWorkspace';
 
-vi.mock('../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 vi.mock('../tagging/TagView', () => ({ default: () => <textarea aria-label="notes" /> }));
 
 let match: MatchContextValue & MatchClock;

@@ -1,7 +1,7 @@
 import { Suspense, useState } from 'react';
-import { useFeatureVisibility } from '../core/featureVisibility';
-import { PanelErrorBoundary } from '../core/PanelErrorBoundary';
-import { takeInitialWorkspaceTab, type WorkspaceView } from '../core/workspaceTab';
+import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
+import { useFeatureVisibility } from '../core/platform/featureVisibility';
+import { takeInitialWorkspaceTab, type WorkspaceView } from '../core/settings/workspaceTab';
 import { useMatchData } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';

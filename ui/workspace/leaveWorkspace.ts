@@ -1,4 +1,4 @@
-import { flushAllPersist } from '../core/persistFlush';
+import { flushAllPersist } from '../core/page/persistFlush';
 import { liveTagEngine } from '../session/live/liveTagEngine';
 import type { MatchContextValue } from '../session/MatchContext';
 import type { VideoSourceContextValue } from '../session/videos/VideoSourceProvider';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { toast } from 'sonner';
-import { errorMessage } from '../core/errors';
-import { useLang } from '../core/lang';
-import { flushAllPersist } from '../core/persistFlush';
+import { flushAllPersist } from '../core/page/persistFlush';
+import { errorMessage } from '../core/texts/errors';
+import { useLang } from '../core/texts/lang';
 import { useMatchData } from '../session/MatchContext';
 
 /** The Save button: success shows in the saved indicator, only a failure gets a notice. */

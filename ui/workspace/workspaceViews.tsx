@@ -1,6 +1,6 @@
 import { Tag } from 'lucide-react';
 import type { ComponentType } from 'react';
-import { lazyWithChunkReload } from '../core/chunkReload';
+import { lazyWithChunkReload } from '../core/page/chunkReload';
 import type { WorkspaceTab } from './WorkspaceHeader';
 
 interface View extends WorkspaceTab {

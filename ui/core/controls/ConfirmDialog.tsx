@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { useLang } from '../lang';
+import { useLang } from '../texts/lang';
 import { Button } from './Button';
 import { Dialog } from './Dialog';
 

@@ -2,7 +2,7 @@ import { X } from 'lucide-react';
 import { Dialog as Radix } from 'radix-ui';
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '../cx';
-import { useLang } from '../lang';
+import { useLang } from '../texts/lang';
 import { IconButton } from './IconButton';
 import { useReturnFocus } from './useReturnFocus';
 

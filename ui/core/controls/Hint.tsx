@@ -1,6 +1,6 @@
 import { Tooltip } from 'radix-ui';
 import type { FocusEvent, ReactNode } from 'react';
-import { useLang } from '../lang';
+import { useLang } from '../texts/lang';
 
 interface HintProps {
   en: string;

@@ -1,5 +1,5 @@
 import { cx } from '../cx';
-import { useLang } from '../lang';
+import { useLang } from '../texts/lang';
 
 /**
  * A name on a line of its own. It reads, and is cut off, in its own direction, but stands where the language of

@@ -1,7 +1,7 @@
 import { Dialog as Radix } from 'radix-ui';
 import type { ComponentProps } from 'react';
 import { cx } from '../cx';
-import { useLang } from '../lang';
+import { useLang } from '../texts/lang';
 import { useReturnFocus } from './useReturnFocus';
 
 const SIDES = { left: 'left-0 border-r', right: 'right-0 border-l' };

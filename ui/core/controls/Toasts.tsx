@@ -1,8 +1,8 @@
 import type { CSSProperties } from 'react';
 import { Toaster, type ToasterProps } from 'sonner';
 import { cx } from '../cx';
-import { useLang } from '../lang';
-import { useTheme } from '../theme';
+import { useTheme } from '../settings/theme';
+import { useLang } from '../texts/lang';
 
 const LOOK = {
   // In a small window a notice must not reach from the side panel over the player's buttons.

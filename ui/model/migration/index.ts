@@ -1,4 +1,4 @@
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
 import {
   corePanelOrder,
   createDefaultPanelsForSport,

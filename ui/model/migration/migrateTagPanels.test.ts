@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
 import { createDefaultPanelsForSport } from '../coreBoards';
 import { createTagButton, type TagButtonConfig, type TagPanel } from '../tagPanel';
 import { migrateTagPanels } from '.';

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { halfPeriodStats, halfPeriodStatsHtml } from './halfPeriods';
 
 const event = (half: string, teamId: 'home' | 'away', value = 'Complete'): MatchEvent => ({

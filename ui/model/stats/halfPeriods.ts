@@ -1,5 +1,5 @@
-import { escapeHtml } from '../../core/escapeHtml';
-import type { MatchEvent, TeamSide } from '../../core/records';
+import type { MatchEvent, TeamSide } from '../../core/data/records';
+import { escapeHtml } from '../../core/texts/escapeHtml';
 import { splitByHalf, withoutHalfMarkers } from './halves';
 import { formatCountSuccessRate, type OutcomeStats, outcomeStats } from './outcomes';
 import { shotOutcomesHtml } from './shots';

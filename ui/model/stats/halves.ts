@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { categoryKey, valueText } from './subTagText';
 
 /** The halves an analyst can start, in the order of the match. */

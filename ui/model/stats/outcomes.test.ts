@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { formatCountSuccessRate, outcomeClassOf, outcomeStats } from './outcomes';
 import { shotOutcomeOf, shotOutcomesHtml } from './shots';
 

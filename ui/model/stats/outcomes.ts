@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, SUCCESS_WORDS } from '../data/eventTypeSets';
 import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
 import { isHalfStartMarker } from './halves';

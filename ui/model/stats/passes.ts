@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { isPassType, isPossessionLossType } from '../eventTypes';
 import { outcomeClassOf } from './outcomes';
 

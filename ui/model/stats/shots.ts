@@ -1,5 +1,5 @@
-import { escapeHtml } from '../../core/escapeHtml';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
+import { escapeHtml } from '../../core/texts/escapeHtml';
 import { DESCRIPTIVE_CATEGORIES, SHOT_OUTCOME_BY_WORD, type ShotOutcome } from '../data/eventTypeSets';
 import { isShotType } from '../eventTypes';
 import { categoryKey, valueText } from './subTagText';

@@ -1,4 +1,4 @@
-import type { SubTag } from '../../core/records';
+import type { SubTag } from '../../core/data/records';
 
 // Sub-tags are read back from stored JSON that many writers fill: a field can be missing or a number.
 export const asText = (value: unknown) => (value == null ? '' : String(value));

@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 
 export const ZONE_GRID_COLUMNS = 4;
 const ZONE_GRID_ROWS = 3;

@@ -2,15 +2,15 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { applyFeatureSwitches } from '../../core/featureVisibility';
-import { LanguageProvider } from '../../core/lang';
-import { ThemeProvider } from '../../core/theme';
-import { takeInitialWorkspaceTab, type WorkspaceView } from '../../core/workspaceTab';
+import { applyFeatureSwitches } from '../../core/platform/featureVisibility';
+import { ThemeProvider } from '../../core/settings/theme';
+import { takeInitialWorkspaceTab, type WorkspaceView } from '../../core/settings/workspaceTab';
+import { LanguageProvider } from '../../core/texts/lang';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { HomeScreen } from './HomeScreen';
 
 let data = createFakeMatchData();
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 
 const openMatch = vi.fn();
 

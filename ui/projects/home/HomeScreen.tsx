@@ -1,13 +1,13 @@
 import { ArrowRight, FolderKanban } from 'lucide-react';
 import { Suspense, useLayoutEffect, useRef, useState } from 'react';
-import { AccountSettingsDialog } from '../../core/account/AccountSettingsDialog';
-import { lazyWithChunkReload } from '../../core/chunkReload';
+import { AccountSettingsDialog } from '../../app/account/AccountSettingsDialog';
 import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { Spinner } from '../../core/controls/Spinner';
-import { useFeatureVisibility } from '../../core/featureVisibility';
-import { useLang, usePick } from '../../core/lang';
-import type { WorkspaceView } from '../../core/workspaceTab';
+import { lazyWithChunkReload } from '../../core/page/chunkReload';
+import { useFeatureVisibility } from '../../core/platform/featureVisibility';
+import type { WorkspaceView } from '../../core/settings/workspaceTab';
+import { useLang, usePick } from '../../core/texts/lang';
 import { sportLabel } from '../../model/sport';
 import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
 import { HomeSidebar } from './HomeSidebar';

@@ -1,14 +1,14 @@
 import { FolderKanban, House, LogOut, type LucideIcon, Moon, Sun, UserRound, UsersRound } from 'lucide-react';
-import { BrandLogo } from '../../core/brand';
+import { BrandLogo } from '../../core/controls/brand';
 import { Hint } from '../../core/controls/Hint';
 import { IconButton } from '../../core/controls/IconButton';
+import { LanguageSwitcher } from '../../core/controls/LanguageSwitcher';
 import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
-import { useFeatureVisibility } from '../../core/featureVisibility';
-import { LanguageSwitcher } from '../../core/LanguageSwitcher';
-import { useLang, usePick } from '../../core/lang';
-import { useTheme } from '../../core/theme';
-import { useNarrowScreen } from '../../core/useNarrowScreen';
+import { useNarrowScreen } from '../../core/page/useNarrowScreen';
+import { useFeatureVisibility } from '../../core/platform/featureVisibility';
+import { useTheme } from '../../core/settings/theme';
+import { useLang, usePick } from '../../core/texts/lang';
 import type { HomeSection } from './homeSection';
 
 /** Below this width the sidebar shows only icons. */

@@ -1,6 +1,6 @@
 import type { FormEvent } from 'react';
 import { Button } from '../../core/controls/Button';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import { NameInput } from '../NameInput';
 
 export interface ProjectDraft {

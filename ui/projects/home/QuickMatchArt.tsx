@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react';
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
 import { FootballPitchMarkings } from '../../model/FootballPitchMarkings';
 import { HandballCourtMarkings } from '../../model/HandballCourtMarkings';
 import type { QuickView } from './quickMatch';

@@ -1,10 +1,10 @@
 import { ArrowRight, type LucideIcon, PenTool, Tag } from 'lucide-react';
 import { useState } from 'react';
 import { Spinner } from '../../core/controls/Spinner';
-import { usePick } from '../../core/lang';
-import type { Sport } from '../../core/records';
-import { useFailureToast } from '../../core/useFailureToast';
-import type { WorkspaceView } from '../../core/workspaceTab';
+import type { Sport } from '../../core/data/records';
+import type { WorkspaceView } from '../../core/settings/workspaceTab';
+import { usePick } from '../../core/texts/lang';
+import { useFailureToast } from '../../core/texts/useFailureToast';
 import { QuickMatchArt } from './QuickMatchArt';
 import { type QuickView, startQuickMatch } from './quickMatch';
 

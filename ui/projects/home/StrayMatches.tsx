@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-react';
-import { usePick } from '../../core/lang';
-import type { ProjectRow } from '../../core/records';
+import type { ProjectRow } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
 import { KitMark, MatchTitle } from '../matches/MatchTitle';
 import type { ListedMatch } from '../matches/matchLists';
 

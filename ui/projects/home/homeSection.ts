@@ -1,4 +1,4 @@
-import { readStored, removeStored, writeStored } from '../../core/storage';
+import { readStored, removeStored, writeStored } from '../../core/page/storage';
 
 export type HomeSection = 'home' | 'projects';
 

@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import type { ProjectRow } from '../../core/records';
-import { sortNewestFirst } from '../../core/sortRows';
-import { buttonCountersModule } from '../../model/buttonCounters';
+import { buttonCountersModule } from '../../boards/buttonCounters';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { ProjectRow } from '../../core/data/records';
+import { sortNewestFirst } from '../../core/data/sortRows';
 import { saveEdits } from '../saveEdits';
 
 export type ProjectDetails = Pick<ProjectRow, 'name' | 'description'>;

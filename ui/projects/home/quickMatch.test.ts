@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import { takeInitialWorkspaceTab } from '../../core/workspaceTab';
+import { takeInitialWorkspaceTab } from '../../core/settings/workspaceTab';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { ensureQuickProject, startQuickMatch } from './quickMatch';
 
 let data = createFakeMatchData();
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 
 beforeEach(() => localStorage.clear());
 

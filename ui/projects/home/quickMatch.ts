@@ -1,10 +1,10 @@
-import { createMatch } from '../../core/createMatch';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { localDate } from '../../core/localDate';
-import type { ProjectRow, Sport } from '../../core/records';
-import { readStored, writeStored } from '../../core/storage';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { ProjectRow, Sport } from '../../core/data/records';
+import { readStored, writeStored } from '../../core/page/storage';
+import { setInitialWorkspaceTab } from '../../core/settings/workspaceTab';
+import { localDate } from '../../core/texts/localDate';
 import { newUuid } from '../../core/uuid';
-import { setInitialWorkspaceTab } from '../../core/workspaceTab';
+import { createMatch } from '../../session/match/createMatch';
 
 export type QuickView = 'tag' | 'analysis';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { useFeatureVisibility } from '../../core/featureVisibility';
-import { readHomeSport, saveHomeSport } from '../../core/homeSport';
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
+import { useFeatureVisibility } from '../../core/platform/featureVisibility';
+import { readHomeSport, saveHomeSport } from '../../model/homeSport';
 
 /** The sport that the home screen works with, and whether the user has a choice. */
 export function useHomeSport() {

@@ -2,12 +2,12 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { LanguageProvider } from '../../core/lang';
+import { LanguageProvider } from '../../core/texts/lang';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import MatchEditPage from './MatchEditPage';
 
 let data = createFakeMatchData();
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 
 afterEach(cleanup);
 

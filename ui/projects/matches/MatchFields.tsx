@@ -1,8 +1,8 @@
 import { type ReactNode, useId } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Field } from '../../core/controls/Field';
-import { useLang, usePick } from '../../core/lang';
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
+import { useLang, usePick } from '../../core/texts/lang';
 import { sportLabel } from '../../model/sport';
 import { NameInput } from '../NameInput';
 

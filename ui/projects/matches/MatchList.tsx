@@ -2,7 +2,7 @@ import { useVirtualizer } from '@tanstack/react-virtual';
 import { SquarePen, Trash2 } from 'lucide-react';
 import { memo, useRef } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
 import { FactLine } from './FactLine';
 import { KitMark, MatchTitle } from './MatchTitle';

@@ -1,6 +1,6 @@
 import { cx } from '../../core/cx';
-import { loadKitColors } from '../../core/kitColors';
-import type { MatchRow } from '../../core/records';
+import type { MatchRow } from '../../core/data/records';
+import { loadKitColors } from '../../model/kitColors';
 
 type TeamNames = Pick<MatchRow, 'home_team_name' | 'away_team_name'>;
 

@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
-import { usePick } from '../../core/lang';
-import { useFailureToast } from '../../core/useFailureToast';
+import { usePick } from '../../core/texts/lang';
+import { useFailureToast } from '../../core/texts/useFailureToast';
 import { upsertTeamWithPlayers } from '../teams/teamsLibrary';
 import { fieldsOfPlayer, isNamed, type SquadPlayer } from './squad';
 

@@ -6,7 +6,7 @@ import { IconButton } from '../../core/controls/IconButton';
 import { Name } from '../../core/controls/Name';
 import { Select, type SelectOption } from '../../core/controls/Select';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import { NameInput } from '../NameInput';
 import { ShirtNumberInput } from '../ShirtNumberInput';
 import type { SquadPlayer } from './squad';

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { useFailureToast } from '../../core/useFailureToast';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { useFailureToast } from '../../core/texts/useFailureToast';
 import { deleteMatchVideoFiles } from '../../session/videos/videoStorage';
 import { dropFromLists } from './matchLists';
 

@@ -12,7 +12,7 @@ import {
 } from './editedMatch';
 
 let data = createFakeMatchData();
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 
 const stored = (number: number, name = `P${number}`) => ({
   id: `${number}`,

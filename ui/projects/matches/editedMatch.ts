@@ -1,10 +1,10 @@
-import { lacksSportColumn } from '../../core/createMatch';
-import { codedError } from '../../core/errors';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { loadKitColors, saveKitColors } from '../../core/kitColors';
-import { matchSport, rememberMatchSport } from '../../core/matchSport';
-import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/records';
-import { sortByShirtNumber } from '../../core/sortRows';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/data/records';
+import { sortByShirtNumber } from '../../core/data/sortRows';
+import { codedError } from '../../core/texts/errors';
+import { loadKitColors, saveKitColors } from '../../model/kitColors';
+import { matchSport, rememberMatchSport } from '../../model/matchSport';
+import { lacksSportColumn } from '../../session/match/createMatch';
 import { saveEdits } from '../saveEdits';
 import { type LibraryPlayer, playerKey } from '../teams/teamsLibrary';
 import { emptyPlayer, fieldsOfPlayer, isNamed, type SquadPlayer, textsOfPlayer } from './squad';

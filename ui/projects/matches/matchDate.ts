@@ -1,4 +1,4 @@
-import type { Language, MatchRow, RowTime } from '../../core/records';
+import type { Language, MatchRow, RowTime } from '../../core/data/records';
 
 const PARTS = { day: 'numeric', month: 'short', year: 'numeric' } as const;
 /** Made once: making one takes longer than drawing the card it is for. */

@@ -1,8 +1,8 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { isMatchOfSport } from '../../core/homeSport';
-import type { MatchRow, Sport } from '../../core/records';
-import { sortNewestFirst } from '../../core/sortRows';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchRow, Sport } from '../../core/data/records';
+import { sortNewestFirst } from '../../core/data/sortRows';
+import { isMatchOfSport } from '../../model/homeSport';
 
 const COLUMNS = [
   'project_id',

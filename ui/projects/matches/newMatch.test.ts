@@ -1,11 +1,11 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import { loadKitColors } from '../../core/kitColors';
+import { loadKitColors } from '../../model/kitColors';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { type MatchDraft, newMatchDraft, storeNewMatch, withLibraryTeam, withSport } from './newMatch';
 
 let data = createFakeMatchData();
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 
 beforeEach(() => {
   data = createFakeMatchData();

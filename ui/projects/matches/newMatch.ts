@@ -1,10 +1,10 @@
-import { createMatch } from '../../core/createMatch';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { DEFAULT_KIT_COLORS, saveKitColors } from '../../core/kitColors';
-import { localDate } from '../../core/localDate';
-import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/records';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/data/records';
+import { localDate } from '../../core/texts/localDate';
 import { newUuid } from '../../core/uuid';
+import { DEFAULT_KIT_COLORS, saveKitColors } from '../../model/kitColors';
 import { squadDefaults } from '../../model/sport';
+import { createMatch } from '../../session/match/createMatch';
 import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
 import { emptyPlayer, fieldsOfPlayer, isNamed, type SquadPlayer, textsOfPlayer } from './squad';
 

@@ -1,4 +1,4 @@
-import type { PlayerRow } from '../../core/records';
+import type { PlayerRow } from '../../core/data/records';
 import { newUuid } from '../../core/uuid';
 import { parseShirtNumber } from '../teams/rosterFile';
 import type { LibraryPlayer } from '../teams/teamsLibrary';

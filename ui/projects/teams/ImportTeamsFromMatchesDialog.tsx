@@ -6,7 +6,7 @@ import { Checkbox } from '../../core/controls/Checkbox';
 import { Dialog } from '../../core/controls/Dialog';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
-import { friendlyErrorMessage } from '../../core/errors';
+import { friendlyErrorMessage } from '../../core/texts/errors';
 import { type DerivedTeam, nameKey } from './derivedTeams';
 import { TeamBadge } from './TeamBadge';
 import { deriveTeamsFromMatches, importDerivedTeams } from './teamsLibrary';

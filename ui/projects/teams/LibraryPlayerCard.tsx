@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { Name } from '../../core/controls/Name';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import { CardActions } from '../CardActions';
 import { FactLine } from '../matches/FactLine';
 import { PlayerForm } from './PlayerForm';

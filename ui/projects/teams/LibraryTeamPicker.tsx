@@ -5,7 +5,7 @@ import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { MENU_CLASSES } from '../../core/controls/Menu';
 import { Spinner } from '../../core/controls/Spinner';
-import { friendlyErrorMessage } from '../../core/errors';
+import { friendlyErrorMessage } from '../../core/texts/errors';
 import { TeamBadge } from './TeamBadge';
 import { type LibraryPlayer, type LibraryTeam, listTeamPlayers, listTeams } from './teamsLibrary';
 

@@ -1,6 +1,6 @@
 import { type FormEvent, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import { NameInput } from '../NameInput';
 import { ShirtNumberInput } from '../ShirtNumberInput';
 import { parseShirtNumber, type RosterRow } from './rosterFile';

@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Field } from '../../core/controls/Field';
 import { TextInput } from '../../core/controls/TextInput';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import { LogoPicker } from '../LogoPicker';
 import { NameInput } from '../NameInput';
 import type { LibraryTeam, TeamDetails } from './teamsLibrary';

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useState } from 'react';
-import { useFailureToast } from '../../core/useFailureToast';
+import { useFailureToast } from '../../core/texts/useFailureToast';
 import { TeamList } from './TeamList';
 import { TeamSquad } from './TeamSquad';
 import { libraryTeams } from './teamsLibrary';

@@ -1,5 +1,5 @@
-import type { MatchRow, PlayerRow, TeamSide } from '../../core/records';
-import { sortByShirtNumber, sortNewestFirst } from '../../core/sortRows';
+import type { MatchRow, PlayerRow, TeamSide } from '../../core/data/records';
+import { sortByShirtNumber, sortNewestFirst } from '../../core/data/sortRows';
 import type { RosterRow } from './rosterFile';
 
 /** A team that the user has typed into matches. */

@@ -1,4 +1,4 @@
-import { importWithChunkReload } from '../../core/chunkReload';
+import { importWithChunkReload } from '../../core/page/chunkReload';
 
 /** A player as found in a file or in a match. */
 export interface RosterRow {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { TableName } from '../../core/dataAdapter';
+import type { TableName } from '../../core/data/dataAdapter';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { deriveTeamsFromRows } from './derivedTeams';
 import {
@@ -13,7 +13,7 @@ import {
 } from './teamsLibrary';
 
 let data = createFakeMatchData();
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 
 const USER = 'u1';
 const player = (name: string, number: number | null = null) => ({

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import type { MatchRow, PlayerRow, TeamPlayerRow, TeamRow } from '../../core/records';
-import { sortByShirtNumber, sortNewestFirst } from '../../core/sortRows';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchRow, PlayerRow, TeamPlayerRow, TeamRow } from '../../core/data/records';
+import { sortByShirtNumber, sortNewestFirst } from '../../core/data/sortRows';
 import { newUuid } from '../../core/uuid';
 import { saveEdits } from '../saveEdits';
 import { type DerivedTeam, deriveTeamsFromRows, nameKey } from './derivedTeams';

@@ -9,7 +9,7 @@ import type { DrawingElement } from './drawingElement';
 import { EventDrawingsProvider, useEventDrawings } from './EventDrawingsProvider';
 
 let data: FakeMatchData;
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 
 const EVENT = '00000000-0000-4000-8000-000000000001';
 const USER = 'u1';

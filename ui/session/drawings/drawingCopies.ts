@@ -1,4 +1,4 @@
-import { readJson, removeStored, writeStored } from '../../core/storage';
+import { readJson, removeStored, writeStored } from '../../core/page/storage';
 import type { DrawingElement } from './drawingElement';
 
 /** The saved drawing of one event. */

@@ -1,8 +1,8 @@
 import { toast } from 'sonner';
-import { isDesktop } from '../../core/desktop';
-import { codedError, errorMessage } from '../../core/errors';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { pickNow } from '../../core/lang';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { isDesktop } from '../../core/page/desktop';
+import { codedError, errorMessage } from '../../core/texts/errors';
+import { pickNow } from '../../core/texts/lang';
 import {
   type DrawingCopy,
   type DrawingRow,

@@ -1,5 +1,5 @@
-import type { MatchEvent } from '../../core/records';
-import { readJson, removeStored, storedKeys, writeStored } from '../../core/storage';
+import type { MatchEvent } from '../../core/data/records';
+import { readJson, removeStored, storedKeys, writeStored } from '../../core/page/storage';
 import { forgetUnsavedEvents, readUnsavedEvents } from './unsavedEvents';
 
 /** Tells the open match, by its id, that its cached events are no longer its own. */

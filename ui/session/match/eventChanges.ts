@@ -1,9 +1,9 @@
 import { toast } from 'sonner';
-import { isDesktop } from '../../core/desktop';
-import { type TextKey, translateNow } from '../../core/lang';
-import { setReceiverSubTag } from '../../core/matchEventRows';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
+import { isDesktop } from '../../core/page/desktop';
 import type { Store } from '../../core/store';
+import { type TextKey, translateNow } from '../../core/texts/lang';
+import { setReceiverSubTag } from '../../model/matchEventRows';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import type { VideoSources } from '../videos/VideoSourceProvider';
 import { type EventChange, lastAdded, recorded, redone, type SteppedEvents, undone } from './eventHistory';

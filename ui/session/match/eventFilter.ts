@@ -1,4 +1,4 @@
-import type { MatchEvent, TeamSide } from '../../core/records';
+import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import { isLiveVideoEntry, type MatchVideo } from '../videos/matchVideos';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { EMPTY_HISTORY, type EventChange, recorded, redone, undone } from './eventHistory';
 import { withEvent, withoutEvent } from './eventList';
 

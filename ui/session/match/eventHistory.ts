@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { withEvent, withoutEvent } from './eventList';
 import { editedFields, pickFields } from './eventPatch';
 

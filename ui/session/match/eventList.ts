@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 
 /** Behind all events of the same time: of two tags at one moment the later press stands later. */
 function placeOf(events: readonly MatchEvent[], timestamp: number): number {

@@ -1,5 +1,5 @@
-import { matchEventToRow } from '../../core/matchEventRows';
-import type { MatchEvent, MatchEventRow } from '../../core/records';
+import type { MatchEvent, MatchEventRow } from '../../core/data/records';
+import { matchEventToRow } from '../../model/matchEventRows';
 
 export type EventPatch = Partial<Omit<MatchEvent, 'id'>>;
 

@@ -1,7 +1,7 @@
 import { toast } from 'sonner';
-import { desktopBridge, isDesktop } from '../../core/desktop';
-import { errorMessage } from '../../core/errors';
-import { translateNow } from '../../core/lang';
+import { desktopBridge, isDesktop } from '../../core/page/desktop';
+import { errorMessage } from '../../core/texts/errors';
+import { translateNow } from '../../core/texts/lang';
 import { clearOtherEventCaches, removeEventCache } from './eventCache';
 import { sendEvents } from './sendEvents';
 import { joinedWork, type UnsavedEvent, type UnsavedEvents, writeUnsavedEvents } from './unsavedEvents';

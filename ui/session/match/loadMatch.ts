@@ -1,8 +1,4 @@
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { type KitColors, loadKitColors } from '../../core/kitColors';
-import { localDate } from '../../core/localDate';
-import { matchEventFromRow } from '../../core/matchEventRows';
-import { matchSport, rememberMatchSport } from '../../core/matchSport';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type {
   Match,
   MatchEvent,
@@ -13,8 +9,12 @@ import type {
   PlayerRow,
   RowTime,
   Sport,
-} from '../../core/records';
-import { sortByShirtNumber } from '../../core/sortRows';
+} from '../../core/data/records';
+import { sortByShirtNumber } from '../../core/data/sortRows';
+import { localDate } from '../../core/texts/localDate';
+import { type KitColors, loadKitColors } from '../../model/kitColors';
+import { matchEventFromRow } from '../../model/matchEventRows';
+import { matchSport, rememberMatchSport } from '../../model/matchSport';
 
 export interface LoadedMatch {
   match: Match | null;

@@ -1,4 +1,4 @@
-import type { Match, MatchEvent, Player, TeamSide } from '../../core/records';
+import type { Match, MatchEvent, Player, TeamSide } from '../../core/data/records';
 import type { EventHistory } from './eventHistory';
 
 /** A request to the video player: play this window once. */

@@ -1,8 +1,8 @@
 import { toast } from 'sonner';
-import { isDesktop } from '../../core/desktop';
-import { translateNow } from '../../core/lang';
-import type { MatchEvent, Player, TeamSide } from '../../core/records';
+import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
+import { isDesktop } from '../../core/page/desktop';
 import { createStore } from '../../core/store';
+import { translateNow } from '../../core/texts/lang';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoSources } from '../videos/VideoSourceProvider';

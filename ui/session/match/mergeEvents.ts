@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { sortedByTime } from './eventList';
 import { type UnsavedEvents, withUnsavedWork } from './unsavedEvents';
 

@@ -1,4 +1,4 @@
-import type { MatchEvent, SubTag, TeamSide } from '../../core/records';
+import type { MatchEvent, SubTag, TeamSide } from '../../core/data/records';
 import { newUuid } from '../../core/uuid';
 
 const PRE_SECONDS = 3;

@@ -1,5 +1,5 @@
-import { isDesktop } from '../../core/desktop';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
+import { isDesktop } from '../../core/page/desktop';
 import { createStore } from '../../core/store';
 import { liveTagEngine } from '../live/liveTagEngine';
 import type { VideoSources } from '../videos/VideoSourceProvider';

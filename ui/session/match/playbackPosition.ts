@@ -1,5 +1,5 @@
-import type { MatchEvent } from '../../core/records';
-import { readStored, writeStored } from '../../core/storage';
+import type { MatchEvent } from '../../core/data/records';
+import { readStored, writeStored } from '../../core/page/storage';
 import { isHalfStartMarker } from '../../model/stats/halves';
 
 type Id = string | null | undefined;

@@ -19,7 +19,7 @@ import {
 } from '../testMatch';
 import { replaceEventCache } from './eventCache';
 
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 setUpTestMatch();
 
 interface Story {

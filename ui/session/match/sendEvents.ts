@@ -1,5 +1,5 @@
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { matchEventToRow } from '../../core/matchEventRows';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { matchEventToRow } from '../../model/matchEventRows';
 import { eventPatch } from './eventPatch';
 import type { UnsavedEvent } from './unsavedEvents';
 

@@ -1,5 +1,5 @@
-import type { MatchEvent } from '../../core/records';
-import { readJson, removeStored, writeStored } from '../../core/storage';
+import type { MatchEvent } from '../../core/data/records';
+import { readJson, removeStored, writeStored } from '../../core/page/storage';
 import { type EventField, pickFields } from './eventPatch';
 
 /** Work on one event that the match's stored events have not confirmed. */

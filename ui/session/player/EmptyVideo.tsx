@@ -1,6 +1,6 @@
 import { Upload } from 'lucide-react';
 import { cx } from '../../core/cx';
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 
 interface EmptyVideoProps {
   /** Left out where nothing can be picked. */

@@ -1,7 +1,7 @@
 import { type PointerEvent, useCallback, useLayoutEffect, useRef } from 'react';
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/lang';
 import { useStore } from '../../core/store';
+import { useLang } from '../../core/texts/lang';
 import type { Marker } from './markers';
 import type { Timeline } from './timelineState';
 import { useCanvas } from './useCanvas';

@@ -1,8 +1,8 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/lang';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
+import { useLang } from '../../core/texts/lang';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';

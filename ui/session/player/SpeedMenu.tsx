@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 
 const SPEEDS = [0.25, 0.5, 0.75, 1, 1.25, 1.5, 2];
 

@@ -1,5 +1,5 @@
-import { usePick } from '../../core/lang';
 import { useStore } from '../../core/store';
+import { usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import type { PlayerTrackSegment } from '../drawings/PlayerTrackProvider';

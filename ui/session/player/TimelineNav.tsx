@@ -1,8 +1,8 @@
 import { ChevronLeft, ChevronRight, ChevronsLeft, ChevronsRight, ZoomIn, ZoomOut } from 'lucide-react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
-import { useLang } from '../../core/lang';
 import { useStore } from '../../core/store';
+import { useLang } from '../../core/texts/lang';
 import { useMatchClock } from '../MatchContext';
 import type { Marker } from './markers';
 import type { Playback } from './playback';

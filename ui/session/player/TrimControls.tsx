@@ -2,7 +2,7 @@ import { ListPlus, Minus, Play, Plus, Repeat, Save, Turtle, X } from 'lucide-rea
 import type { ReactNode } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { useMatchClock } from '../MatchContext';
 import type { TrimActions } from './useTrimActions';

@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { eventMarkerColor } from '../../model/gamePhaseMarkers';
 import type { TimelineView } from './timelineView';
 

@@ -1,4 +1,4 @@
-import { isDesktop } from '../../core/desktop';
+import { isDesktop } from '../../core/page/desktop';
 import type { Store } from '../../core/store';
 import type { DrawingElement } from '../drawings/drawingElement';
 import type { MatchClock } from '../match/playbackClock';

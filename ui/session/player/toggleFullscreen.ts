@@ -1,6 +1,6 @@
 import { toast } from 'sonner';
-import { desktopBridge } from '../../core/desktop';
-import { pickNow } from '../../core/lang';
+import { desktopBridge } from '../../core/page/desktop';
+import { pickNow } from '../../core/texts/lang';
 
 /** The panel fills the screen, or the shell's window where the page may not do that. */
 export async function toggleFullscreen(panel: HTMLElement | null) {

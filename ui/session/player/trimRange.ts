@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 
 /** The marks IN and OUT, in seconds of the video. */

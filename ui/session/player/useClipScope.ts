@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Playback } from './playback';
 import { trimOfEvent } from './trimRange';

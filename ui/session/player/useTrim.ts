@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { registerPersistFlush } from '../../core/persistFlush';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
+import { registerPersistFlush } from '../../core/page/persistFlush';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import { useMatchData } from '../MatchContext';
 import type { EventPatch } from '../match/eventPatch';

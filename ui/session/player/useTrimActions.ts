@@ -1,6 +1,6 @@
 import { toast } from 'sonner';
-import { usePick } from '../../core/lang';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { useMatchData } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';

@@ -7,7 +7,7 @@ import {
   useState,
 } from 'react';
 import { toast } from 'sonner';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import { useMatchData } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { isVideoFile } from '../videos/videoFiles';

@@ -65,8 +65,8 @@ function userPlaylists() {
   return request;
 }
 
-vi.mock('../../core/backendClient', () => ({ backendClient: { from: () => userPlaylists() } }));
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/backendClient', () => ({ backendClient: { from: () => userPlaylists() } }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 
 const clip = (eventId: string, start = 0): NewPlaylistClip => ({
   eventId,

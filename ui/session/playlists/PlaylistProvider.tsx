@@ -1,9 +1,9 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef } from 'react';
-import { registerPersistFlush } from '../../core/persistFlush';
+import { registerPersistFlush } from '../../core/page/persistFlush';
 import { useStore } from '../../core/store';
+import { useOwnStore } from '../../core/useOwnStore';
 import { useMatchData } from '../MatchContext';
 import type { ClipPlayback } from '../match/matchState';
-import { useOwnStore } from '../useOwnStore';
 import { useVideoSources } from '../videos/VideoSourceProvider';
 import type { NewPlaylistClip, Playlist } from './playlistClips';
 import { createPlaylistStore } from './playlistStore';

@@ -1,4 +1,4 @@
-import type { MatchEvent, Player } from '../../core/records';
+import type { MatchEvent, Player } from '../../core/data/records';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { eventClipWindow } from '../../model/gamePhaseMarkers';
 

@@ -1,5 +1,5 @@
 import { toast } from 'sonner';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import type { Store } from '../../core/store';
 import { clipVideoId, type Playlist } from './playlistClips';
 import type { KeptPlaylist } from './playlistSaving';

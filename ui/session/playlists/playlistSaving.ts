@@ -1,8 +1,8 @@
 import { toast } from 'sonner';
-import { backendClient } from '../../core/backendClient';
-import { errorMessage } from '../../core/errors';
-import { pickNow } from '../../core/lang';
-import { readJson, writeStored } from '../../core/storage';
+import { backendClient } from '../../core/data/backendClient';
+import { readJson, writeStored } from '../../core/page/storage';
+import { errorMessage } from '../../core/texts/errors';
+import { pickNow } from '../../core/texts/lang';
 import { newUuid } from '../../core/uuid';
 import type { Playlist } from './playlistClips';
 

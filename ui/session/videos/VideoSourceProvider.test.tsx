@@ -11,7 +11,7 @@ const kept = new Map<string, File>();
 let isDiskFull = false;
 let probed = Promise.resolve(60);
 
-vi.mock('../../core/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 vi.mock('./probeVideoDuration', () => ({ probeVideoDuration: () => probed }));
 vi.mock('./videoStorage', () => ({
   storeMatchVideoFile: async (match: string, video: string, file: File) => {

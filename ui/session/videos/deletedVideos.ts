@@ -1,4 +1,4 @@
-import { readJson, writeStored } from '../../core/storage';
+import { readJson, writeStored } from '../../core/page/storage';
 import type { MatchVideo } from './matchVideos';
 import { videoMatchesEntry } from './videoSignature';
 

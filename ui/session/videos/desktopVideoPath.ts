@@ -1,5 +1,5 @@
-import { desktopBridge } from '../../core/desktop';
-import { getDataAdapter } from '../../core/getDataAdapter';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { desktopBridge } from '../../core/page/desktop';
 
 /** Where a picked file lies on this machine; null outside the shell. */
 export async function desktopFilePath(file: File): Promise<string | null> {

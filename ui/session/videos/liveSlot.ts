@@ -1,9 +1,9 @@
 import { toast } from 'sonner';
-import { registerBusyCheck } from '../../core/busyCheck';
-import { errorMessage } from '../../core/errors';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { pickNow } from '../../core/lang';
-import type { MatchVideoRow } from '../../core/records';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchVideoRow } from '../../core/data/records';
+import { registerBusyCheck } from '../../core/page/busyCheck';
+import { errorMessage } from '../../core/texts/errors';
+import { pickNow } from '../../core/texts/lang';
 import { liveTagEngine } from '../live/liveTagEngine';
 import {
   isLiveVideoEntry,

@@ -1,4 +1,4 @@
-import type { MatchVideoRow } from '../../core/records';
+import type { MatchVideoRow } from '../../core/data/records';
 
 /** A video slot of a match. Events belong to a slot, so the tags of each video stay apart. */
 export interface MatchVideo {

@@ -1,8 +1,8 @@
 import { toast } from 'sonner';
-import { errorMessage } from '../../core/errors';
-import { getDataAdapter } from '../../core/getDataAdapter';
-import { pickNow } from '../../core/lang';
-import type { MatchVideoRow } from '../../core/records';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchVideoRow } from '../../core/data/records';
+import { errorMessage } from '../../core/texts/errors';
+import { pickNow } from '../../core/texts/lang';
 import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
 import { desktopFilePath } from './desktopVideoPath';
 import { bindingOfFile } from './fileBinding';

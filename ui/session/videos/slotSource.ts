@@ -1,4 +1,4 @@
-import { desktopBridge } from '../../core/desktop';
+import { desktopBridge } from '../../core/page/desktop';
 import { desktopFilePath, saveDesktopVideoPath } from './desktopVideoPath';
 import { deleteMatchVideoFile, loadMatchVideoFile, storeMatchVideoFile } from './videoStorage';
 

@@ -1,5 +1,5 @@
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 

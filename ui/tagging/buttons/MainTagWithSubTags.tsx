@@ -2,7 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import { memo, useMemo } from 'react';
 import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import type { SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { MainTagWithSubTagsProps } from '../boardWidgets';

@@ -1,5 +1,5 @@
 import { Button } from '../../core/controls/Button';
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { translateLabel } from '../../model/uiLabels';
 import type { PendingSubTagCardProps } from '../boardWidgets';
 import { clipSeconds } from '../press/buttonEvent';

@@ -1,7 +1,7 @@
 import { Check } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { pressHandlers } from './pressHandlers';

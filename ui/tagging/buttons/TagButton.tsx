@@ -1,6 +1,6 @@
 import { memo, type ReactNode, useEffect, useState } from 'react';
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { keyOfButton } from '../tagShortcuts';

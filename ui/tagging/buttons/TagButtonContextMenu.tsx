@@ -1,7 +1,7 @@
 import { Copy, ListPlus, Move, Pencil, RotateCcw, Trash2 } from 'lucide-react';
 import { type MouseEvent, type ReactNode, useState } from 'react';
 import { Menu, type MenuEntry, type MenuItem } from '../../core/controls/Menu';
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { ButtonCommands } from '../boardEditing';

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { LanguageProvider } from '../../core/lang';
+import { LanguageProvider } from '../../core/texts/lang';
 import { SubTagCategoryEditor } from './SubTagCategoryEditor';
 
 afterEach(cleanup);

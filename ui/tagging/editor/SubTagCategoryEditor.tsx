@@ -5,7 +5,7 @@ import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { INPUT_CLASSES, TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
 import {
   addCategory,

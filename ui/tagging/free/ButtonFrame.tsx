@@ -1,7 +1,7 @@
 import { Pencil } from 'lucide-react';
 import type { CSSProperties, PointerEvent } from 'react';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 
 const BUTTON_GRIPS = [

@@ -1,6 +1,6 @@
-import { usePick } from '../../core/lang';
-import { canvasSize } from '../boards/boardGeometry';
+import { usePick } from '../../core/texts/lang';
 import type { FreeBoardCanvasProps } from '../boardWidgets';
+import { canvasSize } from './boardGeometry';
 import { FreeButton } from './FreeButton';
 
 /** A board whose buttons stand at places of their own. */

@@ -1,12 +1,12 @@
 import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import type { TagPanel } from '../../model/tagPanel';
 import type { BoardEditing, LiveButtons } from '../boardEditing';
-import { canvasSize } from '../boards/boardGeometry';
 import { keyCharacters, takesLetters } from '../tagShortcuts';
 import { alignButtons, distributeButtons, type Moved } from './alignButtons';
 import { ButtonFrame } from './ButtonFrame';
+import { canvasSize } from './boardGeometry';
 import { boxStyle, FreeButton } from './FreeButton';
 import { placedButtons } from './freeBoard';
 import { FREE_BOARD_SNAP, type ResizeAxis } from './freeBoardGestures';

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
 import { panelKindOf } from '../../model/tagPanel';
 import { isTeamStatsBoard } from '../press/buttonEvent';

@@ -1,12 +1,12 @@
 import { type CSSProperties, memo } from 'react';
 import { cx } from '../../core/cx';
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
-import { buttonSize, DEFAULT_FONT_SIZE, type Size } from '../boards/boardGeometry';
 import { ButtonFace } from '../buttons/ButtonFace';
 import { buttonLook } from '../buttons/buttonStyle';
 import { keyOfButton } from '../tagShortcuts';
+import { buttonSize, DEFAULT_FONT_SIZE, type Size } from './boardGeometry';
 
 /** Captions of a board that is squeezed into a narrow panel stay readable. */
 const SMALLEST_FONT = 9;

@@ -17,7 +17,7 @@ import {
 } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import { type Alignment, type Distribution, FEWEST_TO_ALIGN, FEWEST_TO_DISTRIBUTE } from './alignButtons';
 
 const FREE_BOARD_PALETTE = [

@@ -1,5 +1,5 @@
 import type { TagButtonConfig } from '../../model/tagPanel';
-import { buttonSize } from '../boards/boardGeometry';
+import { buttonSize } from './boardGeometry';
 import { type Box, type Point, snap } from './freeBoardGestures';
 
 export type Alignment = 'left' | 'hcenter' | 'right' | 'top' | 'vcenter' | 'bottom';

@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/records';
+import type { MatchEvent } from '../../core/data/records';
 import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
 import { eventMatchesTeamStat } from '../../model/teamStats';
 import { isTeamStatsBoard } from '../press/buttonEvent';

@@ -1,6 +1,6 @@
 import type { TagButtonConfig } from '../../model/tagPanel';
-import { buttonSize, type Size } from '../boards/boardGeometry';
-import { SMALLEST_BUTTON } from '../boards/scaleBoard';
+import { buttonSize, type Size } from './boardGeometry';
+import { SMALLEST_BUTTON } from './scaleBoard';
 
 /** All lengths are pixels of the canvas, whatever size it has on the screen. */
 export interface Point {

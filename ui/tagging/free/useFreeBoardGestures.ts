@@ -1,9 +1,9 @@
 import { type MouseEvent, type PointerEvent, type RefObject, useEffect, useRef, useState } from 'react';
 import type { TagPanel } from '../../model/tagPanel';
 import type { BoardEditing } from '../boardEditing';
-import { buttonSize, canvasSize } from '../boards/boardGeometry';
 import { tagButtonIdAt } from '../buttons/tagButtonIdAt';
 import { followPointer, swallowClick } from '../followPointer';
+import { buttonSize, canvasSize } from './boardGeometry';
 import {
   type Box,
   boxBetween,

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import { translateLabel } from '../../model/uiLabels';
 import type { ButtonDragState } from './useButtonDragDrop';
 

@@ -1,4 +1,4 @@
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { translateLabel } from '../../model/uiLabels';
 
 /** Where a group has no buttons: buttons can be dropped here. */

@@ -1,7 +1,7 @@
 import { LayoutGrid, Pencil } from 'lucide-react';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { cx } from '../../core/cx';
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { BoardEditing, LiveButtons } from '../boardEditing';

@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import { panelKindOf, type TagGroup, type TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 

@@ -5,7 +5,7 @@ import { Field } from '../../core/controls/Field';
 import { IconButton } from '../../core/controls/IconButton';
 import { Popover } from '../../core/controls/Popover';
 import { TextInput } from '../../core/controls/TextInput';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import type { TagGroup } from '../../model/tagPanel';
 import { BUTTON_SHAPES } from '../buttons/buttonStyle';
 import { ColorInput } from '../editor/ColorInput';

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { LanguageProvider } from '../../core/lang';
+import { LanguageProvider } from '../../core/texts/lang';
 import { createTagButton } from '../../model/tagPanel';
 import { DraggableTagButton } from './DraggableTagButton';
 import { LONG_PRESS_MS, useButtonDragDrop } from './useButtonDragDrop';

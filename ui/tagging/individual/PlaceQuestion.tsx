@@ -1,6 +1,6 @@
 import { Button } from '../../core/controls/Button';
-import { usePick } from '../../core/lang';
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
 import { isShotType } from '../../model/eventTypes';
 import { GoalMouthPicker } from '../pickers/GoalMouthPicker';
 import { MiniPitchPicker } from '../pickers/MiniPitchPicker';

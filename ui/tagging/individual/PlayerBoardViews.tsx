@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { useLang } from '../../core/lang';
 import { useStore } from '../../core/store';
+import { useLang } from '../../core/texts/lang';
 import { isDetailedFlowPanel, type TagPanel } from '../../model/tagPanel';
 import type { BoardEditing } from '../boardEditing';
 import { findButton } from '../press/buttonEvent';

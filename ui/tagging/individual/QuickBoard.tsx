@@ -1,6 +1,6 @@
 import { type ComponentProps, memo, useMemo } from 'react';
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { ButtonFace } from '../buttons/ButtonFace';

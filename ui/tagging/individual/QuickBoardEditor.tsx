@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';

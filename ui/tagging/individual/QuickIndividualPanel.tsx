@@ -1,9 +1,9 @@
 import { Suspense, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
-import { lazyWithChunkReload } from '../../core/chunkReload';
 import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
+import { lazyWithChunkReload } from '../../core/page/chunkReload';
+import { usePick } from '../../core/texts/lang';
 import type { QuickIndividualPanelProps } from '../boardWidgets';
 import { ButtonName } from '../buttons/ButtonName';
 import { toggleSubTag } from '../press/toggleSubTag';

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react';
 import { IconButton } from '../../core/controls/IconButton';
-import { useLang, usePick } from '../../core/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { ButtonName } from '../buttons/ButtonName';

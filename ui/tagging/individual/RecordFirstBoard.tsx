@@ -1,7 +1,7 @@
 import { Goal, Grid2x2, type LucideIcon, Pencil, Shield, Swords } from 'lucide-react';
 import { memo, useMemo } from 'react';
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/lang';
+import { useLang } from '../../core/texts/lang';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { ButtonFace } from '../buttons/ButtonFace';

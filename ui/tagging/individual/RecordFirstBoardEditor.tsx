@@ -1,5 +1,5 @@
 import { Pencil } from 'lucide-react';
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { tagButtonIdAt } from '../buttons/tagButtonIdAt';
 import { RecordFirstBoard } from './RecordFirstBoard';

@@ -11,8 +11,8 @@ import {
 import { Badge } from '../../core/controls/Badge';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/lang';
 import { createStore, useStore } from '../../core/store';
+import { usePick } from '../../core/texts/lang';
 import { formatClipClock } from '../../model/format';
 import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
 import { ButtonName } from '../buttons/ButtonName';

@@ -1,4 +1,4 @@
-import type { Player, TeamSide } from '../../core/records';
+import type { Player, TeamSide } from '../../core/data/records';
 import type { FieldPoint } from '../../model/pitchPoints';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';

@@ -2,8 +2,8 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { LanguageProvider } from '../../core/lang';
-import type { Player, TeamSide } from '../../core/records';
+import type { Player, TeamSide } from '../../core/data/records';
+import { LanguageProvider } from '../../core/texts/lang';
 import { createTagButton } from '../../model/tagPanel';
 import type { QuickIndividualPanelProps, RecordFirstIndividualPanelProps } from '../boardWidgets';
 import type { QuickIndividualPending } from '../press/pressState';

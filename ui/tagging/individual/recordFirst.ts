@@ -1,4 +1,4 @@
-import type { SubTag, TeamSide } from '../../core/records';
+import type { SubTag, TeamSide } from '../../core/data/records';
 import { DEFAULT_PRE_DURATION, needsGoalMouth } from '../../model/eventTypes';
 import type { GoalPoint } from '../../model/goalPoint';
 import type { FieldPoint } from '../../model/pitchPoints';

@@ -1,6 +1,6 @@
 import { type PointerEvent, useId } from 'react';
-import { usePick } from '../../core/lang';
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
 import type { GoalPoint } from '../../model/goalPoint';
 import { Aim } from './Aim';
 import { GOAL_PICKER_GEOMETRY, type GoalGeometry, goalPointAt } from './goalFrames';

@@ -1,4 +1,4 @@
-import { usePick } from '../../core/lang';
+import { usePick } from '../../core/texts/lang';
 import type { GoalPoint } from '../../model/goalPoint';
 import { Aim } from './Aim';
 import { sketchPointAt } from './goalFrames';

@@ -1,5 +1,5 @@
-import { usePick } from '../../core/lang';
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
 import { type FieldPoint, sportPercentToMetres, sportPointFromPointer } from '../../model/pitchPoints';
 import { SportPitch } from '../../model/SportPitch';
 import type { LocationMode } from '../../model/tagPanel';

@@ -1,4 +1,4 @@
-import type { Sport } from '../../core/records';
+import type { Sport } from '../../core/data/records';
 import type { GoalPoint } from '../../model/goalPoint';
 
 /** A drawing of a goal, in its own units. The frame is the area between the posts and under the bar. */

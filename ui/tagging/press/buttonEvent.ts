@@ -1,4 +1,4 @@
-import type { Player, SubTag } from '../../core/records';
+import type { Player, SubTag } from '../../core/data/records';
 import { defaultLocationMode, needsGoalMouth, needsReceiverByDefault } from '../../model/eventTypes';
 import { type LocationMode, panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { TEAM_STATS, TEAM_STATS_CATEGORY, teamStatNameOfButton } from '../../model/teamStats';

@@ -1,4 +1,4 @@
-import type { SubTag } from '../../core/records';
+import type { SubTag } from '../../core/data/records';
 import { individualTagResult, withReceiverIn } from '../individual/individualTag';
 import { addDraft, findButton } from './buttonEvent';
 import { addPlayerEvent } from './playerEvent';

@@ -1,11 +1,11 @@
 import { toast } from 'sonner';
-import { translate } from '../../core/lang';
-import type { Language } from '../../core/records';
+import type { ButtonCounters } from '../../boards/buttonCounters';
+import { addRecordedSeconds, incrementButtonClickCount } from '../../boards/buttonCounts';
+import type { Language } from '../../core/data/records';
 import { createStore } from '../../core/store';
-import type { ButtonCounters } from '../../model/buttonCounters';
+import { translate } from '../../core/texts/lang';
 import type { TagPanel } from '../../model/tagPanel';
 import type { MatchContextValue } from '../../session/MatchContext';
-import { addRecordedSeconds, incrementButtonClickCount } from '../boards/buttonCounts';
 import { dismissNotices, type Notice, showTagNotice } from '../tagNotice';
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, NewEvent, PressStep } from './pressStep';

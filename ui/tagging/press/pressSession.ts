@@ -1,4 +1,4 @@
-import type { MatchEvent, Player, TeamSide } from '../../core/records';
+import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { createFootballFactoryPanels, createHandballFactoryPanels } from '../../model/factoryBoards';
 import { createTagButton, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { handleTagButtonPress } from './handleTagButtonPress';

@@ -1,4 +1,4 @@
-import type { SubTag, TeamSide } from '../../core/records';
+import type { SubTag, TeamSide } from '../../core/data/records';
 import type { GoalPoint } from '../../model/goalPoint';
 import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 

@@ -1,4 +1,4 @@
-import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/records';
+import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
 import type { TagPanel } from '../../model/tagPanel';
 import type { AddEventExtras } from '../../session/match/newEvent';
 import type { Notice } from '../tagNotice';

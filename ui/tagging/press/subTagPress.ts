@@ -1,4 +1,4 @@
-import type { MatchEvent, SubTag } from '../../core/records';
+import type { MatchEvent, SubTag } from '../../core/data/records';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { eventTypeOfButton, findButton } from './buttonEvent';
 import { toggleInQuestion } from './openQuestions';

@@ -1,4 +1,4 @@
-import type { SubTag } from '../../core/records';
+import type { SubTag } from '../../core/data/records';
 
 export const hasSubTag = (subTags: readonly SubTag[], category: string, value: string): boolean =>
   subTags.some((tag) => tag.category === category && tag.value === value);

@@ -1,9 +1,9 @@
 import { type MouseEvent, memo, useId, useMemo, useRef } from 'react';
 import { cx } from '../../core/cx';
-import { DEFAULT_KIT_COLORS } from '../../core/kitColors';
-import { usePick } from '../../core/lang';
-import { normalizeSport } from '../../core/matchSport';
-import type { Player, TeamSide } from '../../core/records';
+import type { Player, TeamSide } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
+import { DEFAULT_KIT_COLORS } from '../../model/kitColors';
+import { normalizeSport } from '../../model/matchSport';
 import { SportPitch } from '../../model/SportPitch';
 import { assignRosterSlots, drawnPlaces, nearestPlayer, slotToPercent } from './assignRosterSlots';
 import { ShirtIcon } from './ShirtIcon';

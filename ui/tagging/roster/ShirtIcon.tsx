@@ -1,6 +1,6 @@
 import { type MouseEvent, useId } from 'react';
 import { cx } from '../../core/cx';
-import type { Player } from '../../core/records';
+import type { Player } from '../../core/data/records';
 import { shadeColor } from '../buttons/buttonStyle';
 import { pressHandlers } from '../buttons/pressHandlers';
 

@@ -1,5 +1,5 @@
-import { normalizeSport } from '../../core/matchSport';
-import type { Player } from '../../core/records';
+import type { Player } from '../../core/data/records';
+import { normalizeSport } from '../../model/matchSport';
 import { normalizePositionCode } from './positionCode';
 import {
   FOOTBALL_FALLBACK_SLOTS,

@@ -1,0 +1,258 @@
+import { CircleAlert, Eye, EyeOff, Lock, Mail, User } from 'lucide-react';
+import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { toast } from 'sonner';
+import { Button } from '../../core/controls/Button';
+import { BRAND, BrandLogo } from '../../core/controls/brand';
+import { cx } from '../../core/cx';
+import { isDesktop } from '../../core/page/desktop';
+import { friendlyErrorMessage } from '../../core/texts/errors';
+import { useLang, usePick } from '../../core/texts/lang';
+import { AuthField } from './AuthField';
+import { type AuthMode, type AuthOutcome, authenticate, SHORTEST_PASSWORD } from './authenticate';
+import { loadDisposableDomains } from './disposableEmail';
+import { useFieldProblems } from './useFieldProblems';
+import { useHumanCheck } from './useHumanCheck';
+
+const modeOfAddress = (): AuthMode =>
+  new URLSearchParams(window.location.search).get('mode') === 'signup' ? 'signup' : 'login';
+
+/** Sign in, make an account, or ask for a password-reset link. */
+export function AuthForm() {
+  const { t, lang } = useLang();
+  const pick = usePick();
+  const desktop = isDesktop();
+  const [mode, setMode] = useState(modeOfAddress);
+  const [email, setEmail] = useState('');
+  const [password, setPassword] = useState('');
+  const [name, setName] = useState('');
+  const [passwordShown, setPasswordShown] = useState(false);
+  const [sentTo, setSentTo] = useState('');
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+  const emailField = useRef<HTMLInputElement>(null);
+  const humanCheck = useHumanCheck();
+  const { problems, check, forget } = useFieldProblems();
+
+  useEffect(() => void loadDisposableDomains(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each mode starts at the address
+  useEffect(() => emailField.current?.focus(), [mode]);
+
+  function switchTo(next: AuthMode) {
+    setMode(next);
+    setError('');
+    forget();
+  }
+
+  function report(outcome: AuthOutcome, address: string) {
+    if (outcome === 'resetSent') {
+      setSentTo(address);
+      toast.success(pick('Password reset link sent', 'تم إرسال رابط الاسترجاع'));
+    } else if (outcome === 'confirmEmail') {
+      switchTo('login');
+      toast.success(
+        pick('Account created — confirm email, then sign in', 'تم إنشاء الحساب — أكّد بريدك ثم سجّل الدخول'),
+      );
+    } else {
+      toast.success(t(outcome));
+    }
+  }
+
+  async function submit(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault();
+    if (busy || !check(event)) return;
+    setError('');
+    setBusy(true);
+    const address = email.trim().toLowerCase();
+    try {
+      report(
+        await authenticate({ mode, email: address, password, name, humanToken: humanCheck.token }),
+        address,
+      );
+    } catch (failure) {
+      console.error('[Auth Error]', failure);
+      const fallback = pick('Something went wrong. Please try again.', 'حدث خطأ. حاول مرة أخرى.');
+      const message = friendlyErrorMessage(failure, fallback, lang);
+      setError(message);
+      toast.error(message);
+    } finally {
+      setBusy(false);
+      humanCheck.reset();
+    }
+  }
+
+  const subtitle = {
+    forgot: pick('Reset password', 'استرجاع كلمة المرور'),
+    login: desktop
+      ? pick('Secure in-app sign-in', 'دخول آمن داخل التطبيق')
+      : pick('Welcome back', 'مرحباً بعودتك'),
+    signup: desktop
+      ? pick('Create account in-app', 'إنشاء حساب داخل التطبيق')
+      : pick('Create account', 'إنشاء حساب'),
+  }[mode];
+  const action = {
+    forgot: sentTo ? pick('Resend', 'إعادة الإرسال') : pick('Send link', 'إرسال الرابط'),
+    login: pick('Sign in', 'دخول'),
+    signup: pick('Sign up', 'تسجيل'),
+  }[mode];
+  const securing = humanCheck.required && !humanCheck.token;
+
+  return (
+    <>
+      <Header subtitle={subtitle} desktop={desktop} />
+      <form onSubmit={submit} noValidate className="flex flex-col gap-3">
+        {mode === 'signup' && (
+          <AuthField
+            name="name"
+            autoComplete="name"
+            label={pick('Name (optional)', 'الاسم (اختياري)')}
+            icon={<User />}
+            value={name}
+            onChange={(event) => setName(event.target.value)}
+          />
+        )}
+        <AuthField
+          ref={emailField}
+          name="email"
+          type="email"
+          autoComplete="email"
+          required
+          latin
+          label={t('email')}
+          placeholder="name@example.com"
+          icon={<Mail />}
+          problem={problems.email}
+          value={email}
+          onChange={(event) => setEmail(event.target.value)}
+        />
+        {mode === 'forgot' ? (
+          <p className="text-muted-foreground text-sm" role="status">
+            {sentTo
+              ? pick(`We sent a link to ${sentTo}`, `أرسلنا رابطاً إلى ${sentTo}`)
+              : pick('We will email you a reset link.', 'سنرسل رابطاً لتعيين كلمة مرور جديدة.')}
+          </p>
+        ) : (
+          <AuthField
+            name="password"
+            type={passwordShown ? 'text' : 'password'}
+            autoComplete={mode === 'signup' ? 'new-password' : 'current-password'}
+            required
+            minLength={mode === 'signup' ? SHORTEST_PASSWORD : undefined}
+            latin
+            label={pick('Password', 'كلمة المرور')}
+            icon={<Lock />}
+            end={<EyeButton open={passwordShown} onToggle={() => setPasswordShown(!passwordShown)} />}
+            problem={problems.password}
+            value={password}
+            onChange={(event) => setPassword(event.target.value)}
+          />
+        )}
+        {mode === 'signup' && (
+          <p className="text-muted-foreground text-xs">
+            {pick('8+ chars · upper/lower · number · symbol', '8+ أحرف · كبير وصغير · رقم · رمز')}
+          </p>
+        )}
+        {mode === 'login' && (
+          <TextButton
+            className="self-end text-xs"
+            onClick={() => {
+              setSentTo('');
+              switchTo('forgot');
+            }}
+          >
+            {pick('Forgot password?', 'نسيت كلمة المرور؟')}
+          </TextButton>
+        )}
+        <div ref={humanCheck.boxRef} className="flex justify-center empty:hidden" />
+        {error && (
+          <p
+            role="alert"
+            className="flex gap-2 rounded-md border border-destructive/40 bg-destructive/12 px-3 py-2.5 text-danger-text text-sm"
+          >
+            <CircleAlert className="mt-0.5 size-4 shrink-0" aria-hidden />
+            {error}
+          </p>
+        )}
+        <Button
+          type="submit"
+          variant="primary"
+          size="lg"
+          className="h-11 w-full"
+          busy={busy}
+          disabled={securing}
+        >
+          {busy ? '...' : securing ? pick('Securing…', 'جارٍ التحقق…') : action}
+        </Button>
+      </form>
+      <p className="mt-5 flex justify-center gap-1.5 text-muted-foreground text-sm">
+        {mode === 'forgot' && (
+          <TextButton onClick={() => switchTo('login')}>
+            {pick('Back to sign in', 'العودة للدخول')}
+          </TextButton>
+        )}
+        {mode === 'login' && (
+          <>
+            {pick('No account?', 'ليس لديك حساب؟')}
+            <TextButton onClick={() => switchTo('signup')}>{pick('Sign up', 'إنشاء حساب')}</TextButton>
+          </>
+        )}
+        {mode === 'signup' && (
+          <>
+            {pick('Have an account?', 'لديك حساب؟')}
+            <TextButton onClick={() => switchTo('login')}>{pick('Sign in', 'تسجيل الدخول')}</TextButton>
+          </>
+        )}
+      </p>
+    </>
+  );
+}
+
+function Header({ subtitle, desktop }: { subtitle: string; desktop: boolean }) {
+  return (
+    <header className="mb-7 flex flex-col items-center text-center">
+      {desktop ? (
+        <>
+          <img src="/brand/brellik-mark.png?v=8" alt="Brellik" className="mb-3 size-14" draggable={false} />
+          <h1 className="font-semibold text-xl">{BRAND.name}</h1>
+        </>
+      ) : (
+        <h1>
+          <BrandLogo wordmark size="lg" />
+        </h1>
+      )}
+      <p className="mt-2.5 text-base text-muted-foreground">{subtitle}</p>
+    </header>
+  );
+}
+
+function EyeButton({ open, onToggle }: { open: boolean; onToggle: () => void }) {
+  const pick = usePick();
+  return (
+    <button
+      type="button"
+      tabIndex={-1}
+      aria-label={
+        open ? pick('Hide password', 'إخفاء كلمة المرور') : pick('Show password', 'إظهار كلمة المرور')
+      }
+      onClick={onToggle}
+      className="flex size-8 items-center justify-center rounded-md text-muted-foreground hover:text-foreground [&_svg]:size-4"
+    >
+      {open ? <EyeOff /> : <Eye />}
+    </button>
+  );
+}
+
+interface TextButtonProps {
+  onClick: () => void;
+  className?: string;
+  children: ReactNode;
+}
+
+const TextButton = ({ onClick, className, children }: TextButtonProps) => (
+  <button
+    type="button"
+    onClick={onClick}
+    className={cx('rounded-sm font-medium text-primary hover:underline', className)}
+  >
+    {children}
+  </button>
+);

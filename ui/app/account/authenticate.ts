@@ -1,0 +1,100 @@
+import { backendClient, webOrigin } from '../../core/data/backendClient';
+import { isDesktop } from '../../core/page/desktop';
+import { codedError } from '../../core/texts/errors';
+import { desktopAuthRequest } from './desktopAuth';
+import { isDisposableEmail } from './disposableEmail';
+
+export type AuthMode = 'login' | 'signup' | 'forgot';
+
+/** What the form holds, the address already trimmed and in lower case. */
+export interface AuthForm {
+  mode: AuthMode;
+  email: string;
+  password: string;
+  name: string;
+  /** Proof of the human check; empty where there is none. */
+  humanToken: string;
+}
+
+export type AuthOutcome = 'signedIn' | 'confirmEmail' | 'resetSent';
+
+export const SHORTEST_PASSWORD = 8;
+
+async function refuseDisposable(email: string) {
+  if (await isDisposableEmail(email)) throw codedError('disposable_email');
+}
+
+function refuseShort(password: string) {
+  if (password.length < SHORTEST_PASSWORD) throw codedError('weak_password');
+}
+
+async function desktopReset(email: string) {
+  const { error } = await backendClient.auth.resetPasswordForEmail(email, { redirectTo: webOrigin });
+  if (!error) return;
+  // The backend wants the human check, which the shell cannot show: its own way needs none.
+  if (!error.message.toLowerCase().includes('captcha')) throw error;
+  await desktopAuthRequest({ mode: 'forgot', email });
+}
+
+async function onDesktop({ mode, email, password, name }: AuthForm): Promise<AuthOutcome> {
+  if (mode === 'forgot') {
+    await desktopReset(email);
+    return 'resetSent';
+  }
+  if (mode === 'signup') {
+    await refuseDisposable(email);
+    refuseShort(password);
+  }
+  try {
+    const answer = await desktopAuthRequest({ mode, email, password, displayName: name });
+    const { access_token, refresh_token } = answer;
+    if (!access_token || !refresh_token) throw codedError(`${mode}_failed`);
+    const { error } = await backendClient.auth.setSession({ access_token, refresh_token });
+    if (error) throw error;
+  } catch (error) {
+    // The account exists now and only waits for its confirmation, which is no failure.
+    if (mode === 'signup' && (error as { code?: unknown }).code === 'email_not_confirmed')
+      return 'confirmEmail';
+    throw error;
+  }
+  return 'signedIn';
+}
+
+const pageAddress = () => (/^https?:/.test(location.origin) ? `${location.origin}/` : webOrigin);
+
+async function onWeb({ mode, email, password, name, humanToken }: AuthForm): Promise<AuthOutcome> {
+  const captchaToken = humanToken || undefined;
+  if (mode === 'forgot') {
+    const { error } = await backendClient.auth.resetPasswordForEmail(email, {
+      captchaToken,
+      redirectTo: pageAddress(),
+    });
+    if (error) throw error;
+    return 'resetSent';
+  }
+  if (mode === 'signup') {
+    refuseShort(password);
+    await refuseDisposable(email);
+    const { data, error } = await backendClient.auth.signUp({
+      email,
+      password,
+      options: {
+        captchaToken,
+        data: { display_name: name.trim() || email.split('@')[0] },
+        emailRedirectTo: `${location.origin}/`,
+      },
+    });
+    if (error) throw error;
+    return data.session ? 'signedIn' : 'confirmEmail';
+  }
+  const { error } = await backendClient.auth.signInWithPassword({
+    email,
+    password,
+    options: { captchaToken },
+  });
+  if (error) throw error;
+  return 'signedIn';
+}
+
+/** Carries out what the sign-in form asks for. Failures are thrown, with a code where there is one. */
+export const authenticate = (form: AuthForm) => (isDesktop() ? onDesktop(form) : onWeb(form));

@@ -1,0 +1,113 @@
+import { toast } from 'sonner';
+import type { Sport } from '../core/data/records';
+import { createStore } from '../core/store';
+import { createDefaultPanelsForSport } from '../model/coreBoards';
+import type { TagPanel } from '../model/tagPanel';
+import { type BoardHistory, NO_BOARD_HISTORY, rememberBoards, stepBack, stepForward } from './boardHistory';
+import {
+  loadPanelsFromLocalStorage,
+  persistPanelsLocal,
+  readLocalTagPanelsOwner,
+  readLocalTagPanelsUpdatedAt,
+} from './panelStorage';
+
+export interface BoardsState {
+  /** All boards of the sport, hidden ones too, without the match's counters. */
+  boards: TagPanel[];
+  history: BoardHistory;
+}
+
+type BoardChange = TagPanel[] | ((boards: TagPanel[]) => TagPanel[]);
+
+/**
+ * The boards of one sport while the tagging screen is open. Each edit is on this device at once. Before the
+ * match has said its sport there are none.
+ */
+export function createBoardStore(sport: Sport, isSportKnown = true) {
+  let userId: string | null = null;
+  let inTransaction = false;
+  /** When this device's boards were last written before they were opened, in ms; 0 when it had none of its own. */
+  let openedUpdatedAt = readLocalTagPanelsUpdatedAt(sport);
+  /** The list that the account has, or that the edits began with. */
+  let stored = isSportKnown ? loadPanelsFromLocalStorage(sport) : [];
+  const state = createStore<BoardsState>({ boards: stored, history: NO_BOARD_HISTORY });
+  const boards = () => state.get().boards;
+
+  const saveLocally = () =>
+    boards().length === 0 || persistPanelsLocal(boards(), sport, userId ? { userId } : {});
+
+  function updateBoards(change: BoardChange) {
+    const previous = boards();
+    const next = typeof change === 'function' ? change(previous) : change;
+    if (next === previous) return;
+    state.update(({ history }) => ({
+      boards: next,
+      history: inTransaction ? history : rememberBoards(history, previous),
+    }));
+    if (!inTransaction) saveLocally();
+  }
+
+  function travel(step: typeof stepBack, nothing: string, done: string) {
+    const { history } = state.get();
+    const next = step(history, boards());
+    if (!next) {
+      toast.info(nothing);
+      return;
+    }
+    state.update(() => next);
+    saveLocally();
+    toast.success(done);
+  }
+
+  return {
+    sport,
+    getOpenedUpdatedAt: () => openedUpdatedAt,
+    state,
+    saveLocally,
+    setUserId(id: string | null) {
+      userId = id;
+      const owner = readLocalTagPanelsOwner(sport);
+      if (!id || !owner || owner === id || !isSportKnown) return;
+      // The boards of whoever used this device before: with the first edit they would become this user's.
+      stored = createDefaultPanelsForSport(sport);
+      openedUpdatedAt = 0;
+      state.update(() => ({ boards: stored, history: NO_BOARD_HISTORY }));
+    },
+
+    getStored: () => stored,
+    /** Edited since the account had them. */
+    isDirty: () => boards() !== stored,
+    /** A save that took a while says which list it wrote: later edits are still to come. */
+    wasStored(saved: TagPanel[]) {
+      stored = saved;
+    },
+    /** Boards from outside. The history goes: its steps would bring back the whole list of before. */
+    putInPlace(next: TagPanel[], { isStored }: { isStored: boolean }) {
+      if (isStored) stored = next;
+      state.update(() => ({ boards: next, history: NO_BOARD_HISTORY }));
+    },
+
+    operations: {
+      updateBoards,
+      replaceBoardAt: (index: number, board: TagPanel) =>
+        updateBoards((list) => list.map((known, at) => (at === index ? board : known))),
+
+      /** A drag makes many changes: they are one step of the history and one save. */
+      beginBoardTransaction() {
+        if (inTransaction) return;
+        inTransaction = true;
+        state.update((now) => ({ ...now, history: rememberBoards(now.history, now.boards) }));
+      },
+      commitBoardTransaction() {
+        if (!inTransaction) return;
+        inTransaction = false;
+        saveLocally();
+      },
+
+      undoBoardEdit: () => travel(stepBack, 'لا يوجد تراجع', '↶ تم التراجع'),
+      redoBoardEdit: () => travel(stepForward, 'لا يوجد إعادة', '↷ تم الإعادة'),
+    },
+  };
+}
+
+export type BoardStore = ReturnType<typeof createBoardStore>;

@@ -1,0 +1,116 @@
+import { useContext, useEffect } from 'react';
+import { DATA_PULLED_EVENT } from '../core/data/backgroundSync';
+import type { Sport } from '../core/data/records';
+import { isDesktop } from '../core/page/desktop';
+import { registerPersistFlush } from '../core/page/persistFlush';
+import { AccountStatusContext } from '../core/platform/accountStatus';
+import { useStore } from '../core/store';
+import { useOwnStore } from '../core/useOwnStore';
+import { migrateTagPanels } from '../model/migration';
+import { takePulledBoards } from './accountChanges';
+import { type BoardStore, createBoardStore } from './boardStore';
+import { loadUserBoards, persistBoards } from './boardSync';
+import { ADMIN_CONFIG_UPDATED_EVENT, type AdminConfigUpdate } from './panelEvents';
+
+const LOAD_RETRY_MS = 5000;
+const IDLE_WAIT_MS = 1200;
+const WITHOUT_IDLE_MS = 250;
+
+/** Runs when the screen has settled: opening it must not wait for the account. Gives the way to call it off. */
+function whenIdle(run: () => void): () => void {
+  if (typeof requestIdleCallback !== 'function') {
+    const timer = setTimeout(run, WITHOUT_IDLE_MS);
+    return () => clearTimeout(timer);
+  }
+  const request = requestIdleCallback(run, { timeout: IDLE_WAIT_MS });
+  return () => cancelIdleCallback(request);
+}
+
+const SAVE_DELAY_MS = { desktop: 1400, page: 500 };
+
+/** Keeps the store and the user's account in step while the store is shown. */
+function connectToAccount(store: BoardStore, userId: string | null): () => void {
+  let isOpen = true;
+  let accountRead = false;
+  let saveTimer: ReturnType<typeof setTimeout> | undefined;
+  let retryTimer: ReturnType<typeof setTimeout> | undefined;
+  store.setUserId(userId);
+
+  const save = (silent: boolean) => {
+    clearTimeout(saveTimer);
+    saveTimer = undefined;
+    return persistBoards(store, { silent, userId: accountRead ? userId : null });
+  };
+  const saveSoon = () => {
+    clearTimeout(saveTimer);
+    if (store.isDirty()) {
+      saveTimer = setTimeout(() => void save(true), SAVE_DELAY_MS[isDesktop() ? 'desktop' : 'page']);
+    }
+  };
+
+  async function load() {
+    if (!userId) return;
+    try {
+      accountRead = await loadUserBoards(store, userId, () => isOpen);
+    } catch (error) {
+      console.warn('tag panels load failed', error);
+      if (isOpen) retryTimer = setTimeout(load, LOAD_RETRY_MS);
+    }
+  }
+
+  const takePulled = () =>
+    accountRead &&
+    userId &&
+    void takePulledBoards(store, userId, () => isOpen).catch((error) =>
+      console.warn('pulled tag panels not read', error),
+    );
+
+  const saveNow = () => void save(true);
+  const saveOnHiding = () => document.visibilityState === 'hidden' && saveNow();
+  const stops = [
+    whenIdle(() => void load()),
+    store.state.subscribe(saveSoon),
+    registerPersistFlush(() => save(false)),
+  ];
+  window.addEventListener(DATA_PULLED_EVENT, takePulled);
+  window.addEventListener('pagehide', saveNow);
+  document.addEventListener('visibilitychange', saveOnHiding);
+  return () => {
+    isOpen = false;
+    clearTimeout(retryTimer);
+    window.removeEventListener(DATA_PULLED_EVENT, takePulled);
+    window.removeEventListener('pagehide', saveNow);
+    document.removeEventListener('visibilitychange', saveOnHiding);
+    for (const stop of stops) stop();
+    saveNow();
+  };
+}
+
+/** Boards that an administrator hands to everybody replace the user's. */
+function followPlatform(store: BoardStore): () => void {
+  const take = (event: Event) => {
+    const { panels, force, sport = store.sport } = (event as CustomEvent<AdminConfigUpdate>).detail ?? {};
+    if (!force || sport !== store.sport || !panels?.length) return;
+    store.putInPlace(migrateTagPanels(panels, store.sport), { isStored: true });
+  };
+  window.addEventListener(ADMIN_CONFIG_UPDATED_EVENT, take);
+  return () => window.removeEventListener(ADMIN_CONFIG_UPDATED_EVENT, take);
+}
+
+/** The tag boards of the open match's sport; none until that is known. */
+export function useBoards(sport: Sport, isSportKnown: boolean, userId: string | null) {
+  const { isAdmin } = useContext(AccountStatusContext);
+  const store = useOwnStore(`${sport} ${isSportKnown}`, () => createBoardStore(sport, isSportKnown));
+  useEffect(
+    () => (isSportKnown ? connectToAccount(store, userId) : undefined),
+    [store, isSportKnown, userId],
+  );
+  useEffect(() => (isAdmin ? undefined : followPlatform(store)), [store, isAdmin]);
+  const { boards, history } = useStore(store.state, (now) => now);
+  return {
+    boards,
+    canUndoEdit: history.undo.length > 0,
+    canRedoEdit: history.redo.length > 0,
+    ...store.operations,
+  };
+}

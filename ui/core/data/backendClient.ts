@@ -1,0 +1,51 @@
+import { createClient } from '@supabase/supabase-js';
+import { isDesktop } from '../page/desktop';
+
+const runtime = typeof window === 'undefined' ? undefined : window.zvSettings;
+const pageOrigin = typeof location === 'undefined' ? '' : location.origin;
+
+/** The shell's settings come first: one build of the UI serves the local and a hosted backend. */
+export const backendUrl: string = runtime?.backendUrl || import.meta.env?.VITE_BACKEND_URL || '';
+export const backendKey: string = runtime?.backendKey || import.meta.env?.VITE_BACKEND_KEY || '';
+export const webOrigin: string = runtime?.webOrigin || import.meta.env?.VITE_WEB_ORIGIN || pageOrigin;
+
+// The client refuses to be built without an address. ".invalid" never resolves, so a page without
+// settings behaves like one without a network.
+const NO_BACKEND = 'http://backend.invalid';
+
+/** Stands in where the platform has no web sockets: everything but realtime channels works. */
+function noWebSocket(): never {
+  throw new Error('This platform has no WebSocket');
+}
+
+const REQUEST_LIMIT_MS = 60_000;
+
+/** Every request ends, also on a line that went dead; only clips on their way may take any time. */
+function boundedFetch(input: RequestInfo | URL, init: RequestInit = {}): Promise<Response> {
+  const address = input instanceof Request ? input.url : String(input);
+  if (address.includes('/storage/v1/')) return fetch(input, init);
+  const limit = AbortSignal.timeout(REQUEST_LIMIT_MS);
+  return fetch(input, { ...init, signal: init.signal ? AbortSignal.any([init.signal, limit]) : limit });
+}
+
+const inShell = isDesktop();
+const address = backendUrl || NO_BACKEND;
+
+/** Where the client keeps the session in local storage: each backend has its own. */
+export const SESSION_STORAGE_KEY = `sb-${new URL(address).hostname.split('.')[0]}-auth-token`;
+
+/** The one client of the backend: authentication, tables, functions, storage and realtime channels. */
+export const backendClient = createClient(address, backendKey || 'none', {
+  auth: {
+    persistSession: true,
+    storageKey: SESSION_STORAGE_KEY,
+    autoRefreshToken: true,
+    // Inside the shell nobody but the application opens addresses, so none may carry a session.
+    detectSessionInUrl: !inShell,
+  },
+  realtime: {
+    params: { eventsPerSecond: 0 },
+    ...(typeof WebSocket === 'undefined' && { transport: noWebSocket as unknown as typeof WebSocket }),
+  },
+  global: { fetch: boundedFetch, headers: inShell ? { 'X-Client': 'zvp-desktop' } : {} },
+});

@@ -1,0 +1,50 @@
+import { desktopBridge } from '../page/desktop';
+import { backendClient, backendKey, backendUrl } from './backendClient';
+import { isOfflineUser } from './offlineUser';
+
+const QUIET_BEFORE_SYNC_MS = 8000;
+
+/** The local store has taken in rows of other devices: lists on screen may be out of date. */
+export const DATA_PULLED_EVENT = 'zv-data-pulled';
+
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+export const isOffline = () => typeof navigator !== 'undefined' && navigator.onLine === false;
+
+/** Called after every local write: the sync waits until the writing pauses. */
+export function scheduleBackgroundSync(): void {
+  if (isOffline()) return;
+  clearTimeout(timer);
+  timer = setTimeout(runBackgroundSync, QUIET_BEFORE_SYNC_MS);
+}
+
+/** A failure is only logged: the next write or the scheduler tries again. */
+export async function runBackgroundSync(): Promise<void> {
+  if (isOffline()) return;
+  try {
+    const user = await signedInUser();
+    if (user) await syncInShell(user);
+  } catch (error) {
+    console.warn('background sync failed', error);
+  }
+}
+
+export interface SignedInUser {
+  id: string;
+  accessToken: string;
+}
+
+/** Null also for the offline identity, which never syncs. */
+export async function signedInUser(): Promise<SignedInUser | null> {
+  const { session } = (await backendClient.auth.getSession()).data;
+  if (!session || isOfflineUser(session.user)) return null;
+  return { id: session.user.id, accessToken: session.access_token };
+}
+
+/** The shell holds no credentials of its own: it gets them with each pass. */
+export async function syncInShell({ id, accessToken }: SignedInUser) {
+  const config = { url: backendUrl, anonKey: backendKey, accessToken };
+  const report = (await desktopBridge()?.sync.now(config, id)) ?? null;
+  if (report && 'pulled' in report && report.pulled > 0) window.dispatchEvent(new Event(DATA_PULLED_EVENT));
+  return report;
+}

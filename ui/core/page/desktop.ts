@@ -1,0 +1,27 @@
+import type { DesktopBridge } from '../../../bridge/channels';
+
+/** What the shell tells the page at run time, set before any script of the page runs. */
+export interface RuntimeSettings {
+  backendUrl?: string;
+  backendKey?: string;
+  webOrigin?: string;
+  /** The verification service's site key; without one there is no human check. */
+  humanCheckKey?: string;
+  supportEmail?: string;
+  /** In international form, digits only. */
+  supportWhatsapp?: string;
+}
+
+declare global {
+  interface Window {
+    zvDesktop?: DesktopBridge;
+    zvSettings?: RuntimeSettings;
+  }
+}
+
+/** The shell's bridge; absent in an ordinary web page. */
+export function desktopBridge(): DesktopBridge | undefined {
+  return typeof window === 'undefined' ? undefined : window.zvDesktop;
+}
+
+export const isDesktop = (): boolean => desktopBridge()?.isDesktop === true;

@@ -1,0 +1,40 @@
+import { createContext, type ReactNode, useContext, useLayoutEffect, useMemo, useState } from 'react';
+import { readStored, writeStored } from '../page/storage';
+
+export type Theme = 'dark' | 'light';
+
+const THEME_KEY = 'zv_theme';
+
+interface ThemeValue {
+  theme: Theme;
+  setTheme: (theme: Theme) => void;
+  toggleTheme: () => void;
+}
+
+const ThemeContext = createContext<ThemeValue | null>(null);
+
+const readStoredTheme = (): Theme => (readStored(THEME_KEY) === 'light' ? 'light' : 'dark');
+
+export function ThemeProvider({ children }: { children: ReactNode }) {
+  const [theme, setTheme] = useState(readStoredTheme);
+  useLayoutEffect(() => {
+    document.documentElement.classList.remove('light', 'dark');
+    document.documentElement.classList.add(theme);
+    writeStored(THEME_KEY, theme);
+  }, [theme]);
+  const value = useMemo(
+    () => ({
+      theme,
+      setTheme,
+      toggleTheme: () => setTheme((current) => (current === 'dark' ? 'light' : 'dark')),
+    }),
+    [theme],
+  );
+  return <ThemeContext value={value}>{children}</ThemeContext>;
+}
+
+export function useTheme(): ThemeValue {
+  const value = useContext(ThemeContext);
+  if (!value) throw new Error('useTheme must be used within ThemeProvider');
+  return value;
+}

@@ -1,0 +1,182 @@
+import { toast } from 'sonner';
+import type { Language } from '../data/records';
+
+/** An error that machines tell by its code and people by its message. */
+export const codedError = (code: string, message = code) => Object.assign(new Error(message), { code });
+
+interface KnownFailure {
+  codes?: string[];
+  status?: number;
+  /** Parts of the message in lower case; of a list every part must be there. */
+  fragments?: (string | string[])[];
+  en: string;
+  ar: string;
+}
+
+// The first match wins, so the order counts.
+const KNOWN_FAILURES: KnownFailure[] = [
+  {
+    codes: ['invalid_credentials', 'invalid_grant'],
+    fragments: ['invalid login credentials', 'invalid_credentials', 'invalid login'],
+    en: 'Incorrect email or password.',
+    ar: 'البريد أو كلمة المرور غير صحيحة.',
+  },
+  {
+    codes: ['user_already_exists', 'email_exists', '23505'],
+    fragments: ['user already registered', 'already registered', 'user already', 'duplicate key'],
+    en: 'This email is already registered — sign in instead.',
+    ar: 'هذا البريد مسجّل مسبقاً — سجّل الدخول بدلاً من إنشاء حساب جديد.',
+  },
+  {
+    codes: ['weak_password'],
+    fragments: [
+      ['password', 'weak'],
+      ['password', 'least'],
+      ['password', 'characters'],
+    ],
+    en: 'Weak password: at least 8 characters with upper, lower, number and symbol.',
+    ar: 'كلمة المرور ضعيفة: 8 أحرف على الأقل مع حرف كبير وصغير ورقم ورمز.',
+  },
+  {
+    codes: ['password_required'],
+    fragments: [['password', 'required']],
+    en: 'Enter your password.',
+    ar: 'أدخل كلمة المرور.',
+  },
+  {
+    codes: ['invalid_email'],
+    fragments: ['invalid email', 'unable to validate email'],
+    en: 'Invalid email address.',
+    ar: 'صيغة البريد الإلكتروني غير صحيحة.',
+  },
+  {
+    codes: ['disposable_email'],
+    fragments: ['disposable'],
+    en: 'Temporary emails are not allowed. Use Gmail, Outlook, or your company email.',
+    ar: 'الإيميلات المؤقتة غير مسموحة. استخدم Gmail أو Outlook أو بريد شركتك.',
+  },
+  {
+    codes: ['email_not_confirmed'],
+    fragments: ['email not confirmed'],
+    en: 'Confirm your email first, or ask admin to activate it.',
+    ar: 'أكد بريدك أولاً من رسالة التفعيل، أو اطلب من الأدمن تفعيل الإيميل.',
+  },
+  {
+    codes: ['user_banned'],
+    fragments: ['banned'],
+    en: 'This account is suspended — contact support.',
+    ar: 'تم إيقاف هذا الحساب — تواصل مع الإدارة.',
+  },
+  {
+    codes: ['captcha_required'],
+    fragments: ['captcha', 'turnstile'],
+    en: 'Complete the security check and try again.',
+    ar: 'أكمل التحقق الأمني ثم أعد المحاولة.',
+  },
+  {
+    codes: ['rate_limit', 'over_email_send_rate_limit'],
+    status: 429,
+    fragments: ['rate limit', 'rate_limit', 'too many'],
+    en: 'Too many attempts. Wait a moment and try again.',
+    ar: 'محاولات كثيرة. انتظر قليلاً ثم أعد المحاولة.',
+  },
+  {
+    codes: ['reset_failed'],
+    fragments: ['error sending confirmation', 'smtp'],
+    en: 'Could not send the email. Try later or contact support.',
+    ar: 'تعذّر إرسال الرسالة. حاول لاحقاً أو تواصل مع الدعم.',
+  },
+  {
+    codes: ['signup_failed', 'login_failed', 'auth_failed'],
+    en: 'Could not complete. Check your details and try again.',
+    ar: 'تعذّر إكمال العملية. تحقق من البيانات وحاول مرة أخرى.',
+  },
+  {
+    codes: ['desktop_only'],
+    en: 'This path is for the desktop app only.',
+    ar: 'هذا المسار مخصص لتطبيق سطح المكتب.',
+  },
+  {
+    codes: ['supabase_not_configured'],
+    fragments: ['not configured', 'service_role'],
+    en: 'Server is not configured — contact support.',
+    ar: 'إعدادات الخادم ناقصة — تواصل مع الدعم.',
+  },
+  {
+    codes: ['network'],
+    fragments: ['network', 'failed to fetch', 'fetch failed'],
+    en: 'Could not reach the server. Check your connection and try again.',
+    ar: 'تعذّر الاتصال بالخادم. تحقق من الإنترنت وحاول مرة أخرى.',
+  },
+  {
+    codes: ['42501'],
+    fragments: ['permission denied', 'row-level security'],
+    en: 'You don’t have permission to do this.',
+    ar: 'ليست لديك صلاحية لتنفيذ هذا الإجراء.',
+  },
+];
+
+const UNKNOWN_FAILURE = {
+  en: 'Something went wrong. Please try again.',
+  ar: 'حدث خطأ. يرجى المحاولة مرة أخرى.',
+};
+
+const LONGEST_MESSAGE = 160;
+
+interface Failure {
+  message: string;
+  raw: string;
+  code: string;
+  status: number;
+}
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : '');
+
+function readFailure(failure: unknown): Failure {
+  const record = Object(failure) as { message?: unknown; error?: unknown; code?: unknown; status?: unknown };
+  const message = textOf(record.message) || textOf(record.error) || textOf(failure);
+  return {
+    message,
+    raw: message.toLowerCase(),
+    code: String(record.code ?? '').toLowerCase(),
+    status: Number(record.status) || 0,
+  };
+}
+
+/** The failure's own words, for the line under a toast. */
+export const errorMessage = (failure: unknown) => readFailure(failure).message;
+
+const matches = ({ code, status, raw }: Failure, known: KnownFailure) =>
+  known.codes?.includes(code) ||
+  (known.status !== undefined && known.status === status) ||
+  known.fragments?.some((fragment) => [fragment].flat().every((part) => raw.includes(part)));
+
+const readsLikeASentence = ({ message, raw }: Failure) =>
+  message !== '' &&
+  message.length < LONGEST_MESSAGE &&
+  !message.includes('{') &&
+  !raw.includes('exception') &&
+  !raw.includes('stack');
+
+/** One short sentence for the user. Without a language it is Arabic. */
+export function friendlyErrorMessage(error: unknown, fallback?: string, language: Language | boolean = 'ar') {
+  console.error('[App Error]', error);
+  const lang = language === 'ar' || language === true ? 'ar' : 'en';
+  const failure = readFailure(error);
+  const known = KNOWN_FAILURES.find((entry) => matches(failure, entry));
+  if (known) return known[lang];
+  return readsLikeASentence(failure) ? failure.message : fallback || UNKNOWN_FAILURE[lang];
+}
+
+interface ErrorToastOptions {
+  fallback?: string;
+  /** Arabic unless false. */
+  ar?: boolean;
+  description?: string;
+}
+
+export function showErrorToast(error: unknown, { fallback, ar = true, description }: ErrorToastOptions = {}) {
+  const message = friendlyErrorMessage(error, fallback, ar);
+  toast.error(message, { description });
+  return message;
+}

@@ -1,0 +1,83 @@
+// @vitest-environment happy-dom
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { afterEach, describe, expect, test } from 'vitest';
+import { LanguageSwitcher } from '../controls/LanguageSwitcher';
+import { LanguageProvider, type TextKey, translate, useLang } from './lang';
+import { normalizeUiTextOverrides, setUiTextOverrides } from './textOverrides';
+import { ar } from './translations/ar';
+import { en } from './translations/en';
+
+afterEach(() => {
+  cleanup();
+  setUiTextOverrides();
+  localStorage.clear();
+});
+
+const places = (text: string) => [...text.matchAll(/\{\w+\}/g)].map(String).sort();
+
+test('both languages hold the same keys in the same order, with the same places for values', () => {
+  expect(Object.keys(ar)).toEqual(Object.keys(en));
+  for (const key of Object.keys(en) as TextKey[])
+    expect([key, places(ar[key])]).toEqual([key, places(en[key])]);
+});
+
+describe('translate', () => {
+  test.each([
+    { name: 'fills in a value', params: { n: 0 }, text: 'Export (0)' },
+    { name: 'keeps a place whose value is null', params: { n: null }, text: 'Export ({n})' },
+    { name: 'keeps a place that nobody named', params: { label: 'x' }, text: 'Export ({n})' },
+    { name: 'leaves the text alone without values', params: undefined, text: 'Export ({n})' },
+  ])('$name', ({ params, text }) => expect(translate('en', 'exportN', params)).toBe(text));
+
+  test('an override holds for its own language only', () => {
+    setUiTextOverrides({ en: { save: 'Keep' }, ar: { cancel: 'ألغِ' } });
+    expect(translate('en', 'save')).toBe('Keep');
+    expect(translate('ar', 'save')).toBe('حفظ');
+    expect(translate('ar', 'cancel')).toBe('ألغِ');
+  });
+
+  test('an unknown key shows itself', () => {
+    expect(translate('ar', 'noSuchKey' as TextKey)).toBe('noSuchKey');
+  });
+});
+
+test('stored overrides of any shape are brought into form', () => {
+  const stored = {
+    en: { save: '  ', cancel: ' Stop ', yes: 1 },
+    ar: 'nothing',
+    replace: [
+      { from: ' Save ', to: ' Keep ' },
+      { from: 'A', to: ' A ' },
+      { from: 'B', to: '' },
+      { from: ' ' },
+      null,
+    ],
+  };
+  expect(normalizeUiTextOverrides(stored)).toEqual({
+    en: { cancel: ' Stop ' },
+    ar: {},
+    replace: [
+      { from: 'Save', to: ' Keep ' },
+      { from: 'B', to: '' },
+    ],
+  });
+  expect(normalizeUiTextOverrides(7)).toEqual({ en: {}, ar: {}, replace: [] });
+});
+
+const Save = () => <p>{useLang().t('save')}</p>;
+
+test('choosing Arabic turns the page around, is remembered, and new overrides reach the screen', () => {
+  render(
+    <LanguageProvider>
+      <LanguageSwitcher />
+      <Save />
+    </LanguageProvider>,
+  );
+  expect(document.documentElement.dir).toBe('ltr');
+  act(() => screen.getByText('ع').click());
+  expect(screen.getByText('حفظ').closest('[dir]')?.getAttribute('dir')).toBe('rtl');
+  expect([document.documentElement.lang, document.documentElement.dir]).toEqual(['ar', 'rtl']);
+  expect(localStorage.getItem('zv_lang')).toBe('ar');
+  act(() => setUiTextOverrides({ ar: { save: 'احفظ الآن' } }));
+  expect(screen.getByText('احفظ الآن')).toBeTruthy();
+});

@@ -1,0 +1,98 @@
+import { Direction, Tooltip } from 'radix-ui';
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useLayoutEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import type { Language } from '../data/records';
+import { readStored, writeStored } from '../page/storage';
+import { getUiTextOverrides, overriddenText, subscribeUiTextOverrides } from './textOverrides';
+import { ar } from './translations/ar';
+import { en, type TextKey } from './translations/en';
+
+export type { TextKey };
+
+export const TRANSLATIONS: Record<Language, Partial<Record<TextKey, string>>> = { en, ar };
+
+const LANGUAGE_KEY = 'zv_lang';
+const HINT_DELAY_MS = 280;
+
+/** Values for the `{name}` places of a text. A place without a value stays as written. */
+export type TextParams = Record<string, string | number | null | undefined>;
+
+export function translate(language: Language, key: TextKey, params?: TextParams): string {
+  const text = overriddenText(language, key) || TRANSLATIONS[language][key] || en[key] || key;
+  if (!params) return text;
+  return text.replace(/\{(\w+)\}/g, (place, name: string) => String(params[name] ?? place));
+}
+
+/** The stored language, for messages of code that draws nothing. Anything but Arabic is English. */
+export const readStoredLanguage = (): Language => (readStored(LANGUAGE_KEY) === 'ar' ? 'ar' : 'en');
+
+/** Like `t` and `pick`, for messages of code that draws nothing. */
+export const translateNow = (key: TextKey, params?: TextParams) =>
+  translate(readStoredLanguage(), key, params);
+
+export const pickNow = (english: string, arabic: string) =>
+  readStoredLanguage() === 'ar' ? arabic : english;
+
+interface LanguageValue {
+  lang: Language;
+  dir: 'ltr' | 'rtl';
+  setLang: (language: Language) => void;
+  t: (key: TextKey, params?: TextParams) => string;
+}
+
+const LanguageContext = createContext<LanguageValue | null>(null);
+
+export function LanguageProvider({ children }: { children: ReactNode }) {
+  const [lang, setCurrent] = useState(readStoredLanguage);
+  const overrides = useSyncExternalStore(subscribeUiTextOverrides, getUiTextOverrides);
+  const dir = lang === 'ar' ? 'rtl' : 'ltr';
+
+  useLayoutEffect(() => {
+    document.documentElement.lang = lang;
+    document.documentElement.dir = dir;
+  }, [lang, dir]);
+
+  const setLang = useCallback((language: Language) => {
+    writeStored(LANGUAGE_KEY, language);
+    setCurrent(language);
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new overrides must reach every reader of `t`
+  const value = useMemo(
+    (): LanguageValue => ({ lang, dir, setLang, t: (key, params) => translate(lang, key, params) }),
+    [lang, dir, setLang, overrides],
+  );
+
+  return (
+    <LanguageContext value={value}>
+      <Direction.Provider dir={dir}>
+        <Tooltip.Provider delayDuration={HINT_DELAY_MS} skipDelayDuration={0}>
+          {/* The box only carries the direction: it takes no part in the layout. */}
+          <div dir={dir} className="contents">
+            {children}
+          </div>
+        </Tooltip.Provider>
+      </Direction.Provider>
+    </LanguageContext>
+  );
+}
+
+export function useLang(): LanguageValue {
+  const value = useContext(LanguageContext);
+  if (!value) throw new Error('useLang must be used within LanguageProvider');
+  return value;
+}
+
+/** For texts that stand beside their use: `pick('Teams', 'الفرق')`. */
+export function usePick() {
+  const { lang } = useLang();
+  return useCallback((english: string, arabic: string) => (lang === 'ar' ? arabic : english), [lang]);
+}

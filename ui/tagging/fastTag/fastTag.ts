@@ -1,0 +1,43 @@
+import type { TeamSide } from '../../core/data/records';
+import type { PressClip } from '../press/pressState';
+import type { NewEvent } from '../press/pressStep';
+
+/** Seconds. */
+export const FAST_TAG_MIN_LENGTH = 0.4;
+
+export const FAST_TAG_NAME = 'Fast Tag';
+
+/** A clip cut with one key, without any board: it runs, then it is named. */
+export type FastTag =
+  | { step: 'idle' }
+  | { step: 'running'; startTime: number; videoId: string; teamId: TeamSide }
+  | { step: 'naming'; clip: PressClip };
+
+export const IDLE_FAST_TAG: FastTag = { step: 'idle' };
+
+/** From the earlier to the later press: the user may have gone back in between. */
+export function fastTagClip(
+  { startTime, videoId, teamId }: Extract<FastTag, { step: 'running' }>,
+  time: number,
+): PressClip {
+  const startClip = Math.min(startTime, time);
+  const endClip = Math.max(startTime, time, startClip + FAST_TAG_MIN_LENGTH);
+  return { startClip, endClip, timestamp: time, videoId, teamId };
+}
+
+/** Dashboards and shared matches know a Fast Tag by these fields. */
+export const fastTagEvent = (clip: PressClip, name: string): NewEvent => ({
+  type: 'other',
+  notes: name,
+  subTags: [{ category: 'Meta', value: 'FastTag' }],
+  extras: {
+    ...clip,
+    panelId: 'fast-tag',
+    panelName: FAST_TAG_NAME,
+    panelKind: 'fast-tag',
+    eventLabel: name,
+    playerId: '',
+    x: 50,
+    y: 50,
+  },
+});

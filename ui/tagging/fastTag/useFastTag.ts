@@ -1,0 +1,94 @@
+import { useCallback, useLayoutEffect, useRef } from 'react';
+import type { TeamSide } from '../../core/data/records';
+import { createStore, useStore } from '../../core/store';
+import { useLang } from '../../core/texts/lang';
+import { useOwnStore } from '../../core/useOwnStore';
+import type { NewEvent } from '../press/pressStep';
+import { dismissTagNotice, type Notice, showTagNotice } from '../tagNotice';
+import { FAST_TAG_NAME, type FastTag, fastTagClip, fastTagEvent, IDLE_FAST_TAG } from './fastTag';
+
+interface FastTagOptions {
+  matchId: string;
+  activeVideoId: string | null;
+  selectedTeamId: TeamSide;
+  getCurrentTime: () => number;
+  /** Plays or pauses, and calls off a pause that was planned. */
+  setPlaying: (playing: boolean) => void;
+  /** False when the event was refused. */
+  addEvent: (event: NewEvent) => boolean;
+}
+
+export function useFastTag(options: FastTagOptions) {
+  const { matchId, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent } = options;
+  const { lang } = useLang();
+  const say = useCallback((notice: Notice) => showTagNotice(notice, lang), [lang]);
+  const store = useOwnStore(matchId, () => createStore<FastTag>(IDLE_FAST_TAG));
+  const fastTag = useStore(store, (now) => now);
+
+  const commitFastTag = useCallback(
+    (typedName = '') => {
+      const now = store.get();
+      if (now.step !== 'naming') return;
+      const name = typedName.trim() || FAST_TAG_NAME;
+      if (!addEvent(fastTagEvent(now.clip, name))) return;
+      store.update(() => IDLE_FAST_TAG);
+      const seconds = Math.floor(now.clip.endClip - now.clip.startClip);
+      say({
+        kind: 'success',
+        en: `✓ ${name} · ${seconds}s`,
+        ar: `✓ ${name} · ${seconds}ث`,
+        detail: { en: 'Ready for analysis & drawing', ar: 'جاهز للتحليل والرسم' },
+      });
+    },
+    [store, addEvent, say],
+  );
+
+  const toggleFastTag = useCallback(() => {
+    const now = store.get();
+    if (now.step === 'naming') return;
+    if (now.step === 'running') {
+      setPlaying(false);
+      dismissTagNotice();
+      store.update(() => ({ step: 'naming', clip: fastTagClip(now, getCurrentTime()) }));
+      return;
+    }
+    if (!activeVideoId) {
+      say({ kind: 'error', en: 'Select a video first', ar: 'اختر فيديو أولاً' });
+      return;
+    }
+    const startTime = getCurrentTime();
+    store.update(() => ({ step: 'running', startTime, videoId: activeVideoId, teamId: selectedTeamId }));
+    setPlaying(true);
+    say({
+      kind: 'info',
+      en: '● Fast Tag recording… (F to stop)',
+      ar: '● Fast Tag يسجّل… (F للإيقاف)',
+      detail: { en: 'Also works in fullscreen', ar: 'يعمل أيضاً في وضع ملء الشاشة' },
+    });
+  }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, say]);
+
+  // Positions of two videos have nothing to do with each other.
+  useLayoutEffect(() => {
+    const now = store.get();
+    if (now.step !== 'running' || now.videoId === activeVideoId) return;
+    store.update(() => IDLE_FAST_TAG);
+    say({
+      kind: 'info',
+      en: 'Fast Tag ended: its video was changed',
+      ar: 'انتهى Fast Tag: تغيّر الفيديو',
+    });
+  }, [store, activeVideoId, say]);
+
+  // The screen closes: a clip is never thrown away, it gets the default name.
+  const settle = useRef(() => {});
+  settle.current = () => {
+    const now = store.get();
+    if (now.step === 'idle') return;
+    const clip = now.step === 'running' ? fastTagClip(now, getCurrentTime()) : now.clip;
+    store.update(() => IDLE_FAST_TAG);
+    addEvent(fastTagEvent(clip, FAST_TAG_NAME));
+  };
+  useLayoutEffect(() => () => settle.current(), []);
+
+  return { step: fastTag.step, toggleFastTag, commitFastTag };
+}

@@ -1,0 +1,74 @@
+import { useState } from 'react';
+import { usePick } from '../../core/texts/lang';
+import { ChoiceField, NumberField, PeriodDialog, typedNumber, useOnOpen } from './PeriodDialog';
+import { STOPPAGE_CATEGORIES, type StoppageCategory, type StoppageSubmit } from './periodEvents';
+
+interface StoppageDialogProps {
+  open: boolean;
+  onClose: () => void;
+  /** The playhead in seconds. */
+  currentMinute: number;
+  onSubmit: (stoppage: StoppageSubmit) => boolean;
+}
+
+const CATEGORIES = Object.keys(STOPPAGE_CATEGORIES) as StoppageCategory[];
+
+const ARABIC_CATEGORIES: Record<StoppageCategory, string> = {
+  'Law-Based': 'قانوني',
+  Medical: 'طبي',
+  Administrative: 'إداري',
+  External: 'خارجي',
+  Tactical: 'تكتيكي',
+};
+
+const ARABIC_TYPES: Record<string, string> = {
+  Foul: 'خطأ',
+  Penalty: 'ركلة جزاء',
+  'Throw-in': 'رمية تماس',
+  Corner: 'ركنية',
+  'Goal Kick': 'ركلة مرمى',
+  'Injury Stoppage': 'توقف للإصابة',
+  Substitution: 'تبديل',
+  VAR: 'تقنية الفيديو',
+  'Referee Delay': 'تأخير من الحكم',
+  Weather: 'الطقس',
+  Crowd: 'الجمهور',
+  'Technical Delay': 'تأخير تقني',
+  'Time Wasting': 'إضاعة الوقت',
+  'Tactical Delay': 'تأخير تكتيكي',
+};
+
+export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: StoppageDialogProps) {
+  const pick = usePick();
+  const [minute, setMinute] = useState('');
+  const [duration, setDuration] = useState('30');
+  const [category, setCategory] = useState<StoppageCategory>('Law-Based');
+  const [type, setType] = useState<string>(STOPPAGE_CATEGORIES['Law-Based'][0]);
+  useOnOpen(open, () => setMinute(String(Math.floor(currentMinute / 60))));
+
+  const submit = () =>
+    onSubmit({ minute: typedNumber(minute), duration: typedNumber(duration), category, type });
+  return (
+    <PeriodDialog open={open} onClose={onClose} title="Stoppage / توقف" canSave onSave={submit}>
+      <NumberField label="Minute (الدقيقة)" value={minute} onChange={setMinute} />
+      <NumberField label="Duration (ثواني)" value={duration} onChange={setDuration} />
+      <ChoiceField
+        label={pick('Category', 'الفئة')}
+        value={category}
+        onChange={(next) => {
+          setCategory(next);
+          setType(STOPPAGE_CATEGORIES[next][0]);
+        }}
+        options={CATEGORIES}
+        arabic={ARABIC_CATEGORIES}
+      />
+      <ChoiceField
+        label={pick('Type of Stoppage', 'نوع التوقف')}
+        value={type}
+        onChange={setType}
+        options={STOPPAGE_CATEGORIES[category]}
+        arabic={ARABIC_TYPES}
+      />
+    </PeriodDialog>
+  );
+}

@@ -1,0 +1,124 @@
+import { useState } from 'react';
+import { Field } from '../../core/controls/Field';
+import { Select } from '../../core/controls/Select';
+import type { Player, TeamSide } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
+import { ChoiceField, NumberField, PeriodDialog, typedNumber, useOnOpen } from './PeriodDialog';
+import { SUBSTITUTION_IMPACTS, SUBSTITUTION_REASONS, type SubstitutionSubmit } from './periodEvents';
+
+interface SubstitutionDialogProps {
+  open: boolean;
+  onClose: () => void;
+  homePlayers: readonly Player[];
+  awayPlayers: readonly Player[];
+  selectedTeamId: TeamSide;
+  /** The playhead in seconds. */
+  currentMinute: number;
+  onSubmit: (substitution: SubstitutionSubmit) => boolean;
+}
+
+interface PlayerFieldProps {
+  label: string;
+  placeholder: string;
+  players: readonly Player[];
+  value: string;
+  onChange: (playerId: string) => void;
+}
+
+const PlayerField = ({ label, placeholder, players, value, onChange }: PlayerFieldProps) => (
+  <Field label={label}>
+    <Select
+      value={value}
+      onChange={onChange}
+      placeholder={placeholder}
+      options={players.map(({ id, number, name }) => ({ value: id, label: `${number} ${name}` }))}
+    />
+  </Field>
+);
+
+export function SubstitutionDialog({
+  open,
+  onClose,
+  homePlayers,
+  awayPlayers,
+  selectedTeamId,
+  currentMinute,
+  onSubmit,
+}: SubstitutionDialogProps) {
+  const pick = usePick();
+  const [teamId, setTeamId] = useState(selectedTeamId);
+  const [minute, setMinute] = useState('');
+  const [playerOffId, setPlayerOff] = useState('');
+  const [playerOnId, setPlayerOn] = useState('');
+  const [reason, setReason] = useState<SubstitutionSubmit['reason']>('Tactical');
+  const [impact, setImpact] = useState<SubstitutionSubmit['impact']>('Neutral');
+
+  const clearPlayers = () => {
+    setPlayerOff('');
+    setPlayerOn('');
+  };
+  useOnOpen(open, () => {
+    setTeamId(selectedTeamId);
+    setMinute(String(Math.floor(currentMinute / 60)));
+    clearPlayers();
+  });
+
+  const squad = teamId === 'home' ? homePlayers : awayPlayers;
+  const submit = () =>
+    onSubmit({ teamId, playerOffId, playerOnId, minute: typedNumber(minute), reason, impact });
+  return (
+    <PeriodDialog
+      open={open}
+      onClose={onClose}
+      title="Substitution / تبديل"
+      canSave={Boolean(playerOffId && playerOnId)}
+      onSave={submit}
+    >
+      <Field label={pick('Team', 'الفريق')}>
+        <Select
+          value={teamId}
+          onChange={(side) => {
+            setTeamId(side);
+            clearPlayers();
+          }}
+          options={[
+            { value: 'home', label: pick('Home', 'مضيف') },
+            { value: 'away', label: pick('Away', 'ضيف') },
+          ]}
+        />
+      </Field>
+      <NumberField label={pick('Minute', 'الدقيقة')} value={minute} onChange={setMinute} />
+      <PlayerField
+        label={pick('Player Off', 'اللاعب الخارج')}
+        placeholder={pick('Who goes off?', 'اختر اللاعب الخارج')}
+        players={squad}
+        value={playerOffId}
+        onChange={(id) => {
+          setPlayerOff(id);
+          if (id === playerOnId) setPlayerOn('');
+        }}
+      />
+      <PlayerField
+        label={pick('Player On', 'اللاعب الداخل')}
+        placeholder={pick('Who comes on?', 'اختر اللاعب الداخل')}
+        players={squad.filter(({ id }) => id !== playerOffId)}
+        value={playerOnId}
+        onChange={setPlayerOn}
+      />
+      <ChoiceField
+        label={pick('Reason', 'السبب')}
+        value={reason}
+        onChange={setReason}
+        options={SUBSTITUTION_REASONS}
+        arabic={{ Forced: 'اضطراري', Tactical: 'تكتيكي', Injury: 'إصابة' }}
+      />
+      <ChoiceField
+        label={pick('Impact', 'التأثير')}
+        value={impact}
+        onChange={setImpact}
+        options={SUBSTITUTION_IMPACTS}
+        arabic={{ Positive: 'إيجابي', Neutral: 'محايد', Negative: 'سلبي' }}
+      />
+    </PeriodDialog>
+  );
+}

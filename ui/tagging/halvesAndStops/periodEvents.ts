@@ -1,0 +1,90 @@
+import type { Player, SubTag, TeamSide } from '../../core/data/records';
+import { panelKindOf, type TagPanel } from '../../model/tagPanel';
+import type { NewEvent } from '../press/pressStep';
+
+/** Categories of a stoppage and their types, in the order in which they are offered. */
+export const STOPPAGE_CATEGORIES = {
+  'Law-Based': ['Foul', 'Penalty', 'Throw-in', 'Corner', 'Goal Kick'],
+  Medical: ['Injury Stoppage'],
+  Administrative: ['Substitution', 'VAR', 'Referee Delay'],
+  External: ['Weather', 'Crowd', 'Technical Delay'],
+  Tactical: ['Time Wasting', 'Tactical Delay'],
+} as const;
+
+export type StoppageCategory = keyof typeof STOPPAGE_CATEGORIES;
+
+export const SUBSTITUTION_REASONS = ['Forced', 'Tactical', 'Injury'] as const;
+export const SUBSTITUTION_IMPACTS = ['Positive', 'Neutral', 'Negative'] as const;
+
+export interface SubstitutionSubmit {
+  teamId: TeamSide;
+  playerOffId: string;
+  playerOnId: string;
+  /** Of the match, as typed. */
+  minute: number;
+  reason: (typeof SUBSTITUTION_REASONS)[number];
+  impact: (typeof SUBSTITUTION_IMPACTS)[number];
+}
+
+export interface StoppageSubmit {
+  minute: number;
+  /** Seconds. */
+  duration: number;
+  category: StoppageCategory;
+  type: string;
+}
+
+const boardFields = ({ id, name, ...board }: TagPanel) => ({
+  panelId: id,
+  panelName: name,
+  panelKind: panelKindOf({ id, name, ...board }),
+});
+
+const halfTag = (half: string | undefined): SubTag[] => (half ? [{ category: 'Half', value: half }] : []);
+
+/** Statistics split a match at these markers. */
+export const halfStartMarkerEvent = (board: TagPanel, half: string): NewEvent => ({
+  type: 'match-start',
+  notes: `Half started: ${half}`,
+  subTags: halfTag(half),
+  extras: { ...boardFields(board), eventLabel: `Start · ${half}`, playerId: '' },
+});
+
+export function substitutionEvent(
+  { teamId, playerOffId, playerOnId, minute, reason, impact }: SubstitutionSubmit,
+  { board, half, players }: { board: TagPanel; half?: string; players: readonly Player[] },
+): NewEvent {
+  const named = (id: string) => {
+    const player = players.find((known) => known.id === id);
+    return player ? `${player.number} ${player.name}` : '';
+  };
+  return {
+    type: 'substitution',
+    notes: `OFF ${named(playerOffId)} → ON ${named(playerOnId)} @ ${minute}' (${reason})`,
+    subTags: [
+      { category: 'PlayerOff', value: playerOffId },
+      { category: 'PlayerOn', value: playerOnId },
+      { category: 'Reason', value: reason },
+      { category: 'Impact', value: impact },
+      { category: 'Minute', value: String(minute) },
+      ...halfTag(half),
+    ],
+    extras: { ...boardFields(board), eventLabel: `Sub · ${reason}`, teamId, playerId: playerOffId },
+  };
+}
+
+export const stoppageEvent = (
+  { minute, duration, category, type }: StoppageSubmit,
+  { board, half }: { board: TagPanel; half?: string },
+): NewEvent => ({
+  type: 'stoppage',
+  notes: `${category} · ${type} @ ${minute}' (${duration}s)`,
+  subTags: [
+    { category: 'StoppageCategory', value: category },
+    { category: 'StoppageType', value: type },
+    { category: 'Minute', value: String(minute) },
+    { category: 'Duration', value: String(duration) },
+    ...halfTag(half),
+  ],
+  extras: { ...boardFields(board), eventLabel: `Stoppage · ${type}`, playerId: '' },
+});

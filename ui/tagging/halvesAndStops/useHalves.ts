@@ -1,0 +1,65 @@
+import { useCallback, useEffect, useRef } from 'react';
+import type { MatchEvent } from '../../core/data/records';
+import { createStore, useStore } from '../../core/store';
+import { useLang } from '../../core/texts/lang';
+import { useOwnStore } from '../../core/useOwnStore';
+import { isHalfStartMarker } from '../../model/stats/halves';
+import type { TagPanel } from '../../model/tagPanel';
+import type { NewEvent } from '../press/pressStep';
+import { hasSubTag } from '../press/toggleSubTag';
+import { showTagNotice } from '../tagNotice';
+import { readHalfByBoard, takePendingLiveHalf, writeHalfByBoard } from './halfByBoard';
+import { halfStartMarkerEvent } from './periodEvents';
+
+/** The live recording needs a moment before events can be placed on it. */
+const LIVE_HALF_DELAY_MS = 200;
+
+interface HalvesOptions {
+  matchId: string;
+  getEvents: () => readonly MatchEvent[];
+  board: TagPanel | undefined;
+  activeVideoId: string | null;
+  /** False when the event was refused. */
+  addEvent: (event: NewEvent) => boolean;
+}
+
+const isHalfMarked = (events: readonly MatchEvent[], board: TagPanel | undefined, half: string) =>
+  events.some(
+    (event) =>
+      isHalfStartMarker(event) && event.panelId === board?.id && hasSubTag(event.subTags ?? [], 'Half', half),
+  );
+
+/** Each board is in a half of its own; starting one marks it on the video. */
+export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }: HalvesOptions) {
+  const { lang } = useLang();
+  const halves = useOwnStore(matchId, () => createStore(readHalfByBoard(matchId)));
+  const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
+
+  const startHalf = useCallback(
+    (half: string) => {
+      // Without its marker the half would be missing from every statistic: taken back, it can be set again.
+      const isStarted = halves.get()[board?.id ?? ''] === half && isHalfMarked(getEvents(), board, half);
+      if (!board || isStarted || !addEvent(halfStartMarkerEvent(board, half))) return;
+      halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
+      writeHalfByBoard(matchId, halves.get());
+      const text = `⏱ ${half} started`;
+      showTagNotice({ kind: 'success', en: text, ar: text }, lang);
+    },
+    [board, halves, getEvents, matchId, addEvent, lang],
+  );
+
+  const latest = useRef({ currentHalf, startHalf });
+  useEffect(() => {
+    latest.current = { currentHalf, startHalf };
+  });
+  const hasBoard = Boolean(board);
+  useEffect(() => {
+    const half = activeVideoId && hasBoard ? takePendingLiveHalf() : null;
+    if (!half) return;
+    setTimeout(() => {
+      if (!latest.current.currentHalf) latest.current.startHalf(half);
+    }, LIVE_HALF_DELAY_MS);
+  }, [activeVideoId, hasBoard]);
+
+  return { currentHalf, startHalf };
+}
