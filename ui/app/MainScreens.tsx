@@ -1,7 +1,9 @@
+import { useState } from 'react';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { HomeScreen } from '../projects/home/HomeScreen';
 import { ProjectView } from '../projects/matches/ProjectView';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
+import { AccountSettingsDialog } from './account/AccountSettingsDialog';
 import { type GateUser, mainScreen, type Navigation } from './gate';
 
 const TeamsLibraryPage = lazyWithChunkReload(() => import('../projects/teams/TeamsLibraryPage'));
@@ -18,8 +20,28 @@ interface MainScreensProps {
   onLogout: () => void;
 }
 
-/** The screens of the open application, and the ways between them. */
-export function MainScreens({ user, navigation, navigate, onLogout }: MainScreensProps) {
+/** The screens of the open application, with the account dialog over them. */
+export function MainScreens(props: MainScreensProps) {
+  const [accountOpen, setAccountOpen] = useState(false);
+  const { id, email } = props.user;
+  return (
+    <>
+      <Screen {...props} onOpenAccount={() => setAccountOpen(true)} />
+      {accountOpen && (
+        <AccountSettingsDialog userId={id} userEmail={email} onClose={() => setAccountOpen(false)} />
+      )}
+    </>
+  );
+}
+
+/** The ways between the screens. */
+function Screen({
+  user,
+  navigation,
+  navigate,
+  onOpenAccount,
+  onLogout,
+}: MainScreensProps & { onOpenAccount: () => void }) {
   const screen = mainScreen(navigation);
   const openMatch = (matchId: string) => navigate({ openMatch: matchId });
   const editMatch = (matchId: string) => navigate({ editedMatch: matchId });
@@ -73,6 +95,7 @@ export function MainScreens({ user, navigation, navigate, onLogout }: MainScreen
           onOpenMatch={openMatch}
           onEditMatch={editMatch}
           onOpenTeams={() => navigate({ teamsOpen: true })}
+          onOpenAccount={onOpenAccount}
           onLogout={onLogout}
         />
       );

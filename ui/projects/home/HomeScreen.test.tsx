@@ -48,6 +48,7 @@ function openHome(views: WorkspaceView[] = ['tag', 'analysis', 'dashboard']) {
             onSelectProject={nothing}
             onEditMatch={nothing}
             onOpenTeams={nothing}
+            onOpenAccount={nothing}
             onLogout={nothing}
           />
         </LanguageProvider>

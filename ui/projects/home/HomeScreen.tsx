@@ -1,6 +1,5 @@
 import { ArrowRight, FolderKanban } from 'lucide-react';
 import { Suspense, useLayoutEffect, useRef, useState } from 'react';
-import { AccountSettingsDialog } from '../../app/account/AccountSettingsDialog';
 import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { Spinner } from '../../core/controls/Spinner';
@@ -27,15 +26,15 @@ export interface HomeScreenProps {
   onOpenMatch: (matchId: string) => void;
   onEditMatch: (matchId: string) => void;
   onOpenTeams: () => void;
+  onOpenAccount: () => void;
   onLogout: () => void;
 }
 
 /** Where a signed-in user lands. */
 export function HomeScreen(props: HomeScreenProps) {
-  const { userId, userEmail, onSelectProject, onOpenTeams, onLogout } = props;
+  const { userId, userEmail, onSelectProject, onOpenTeams, onOpenAccount, onLogout } = props;
   const { dir } = useLang();
   const [section, setSection] = useState(readHomeSection);
-  const [accountOpen, setAccountOpen] = useState(false);
   const scroller = useRef<HTMLElement>(null);
 
   const place = `${userId} ${section}`;
@@ -56,7 +55,7 @@ export function HomeScreen(props: HomeScreenProps) {
         onSection={showSection}
         userEmail={userEmail}
         onOpenTeams={onOpenTeams}
-        onOpenAccount={() => setAccountOpen(true)}
+        onOpenAccount={onOpenAccount}
         onLogout={onLogout}
       />
       <main
@@ -75,9 +74,6 @@ export function HomeScreen(props: HomeScreenProps) {
           )}
         </div>
       </main>
-      {accountOpen && (
-        <AccountSettingsDialog userId={userId} userEmail={userEmail} onClose={() => setAccountOpen(false)} />
-      )}
     </div>
   );
 }

@@ -3,8 +3,8 @@ import { SquarePen, Trash2 } from 'lucide-react';
 import { memo, useRef } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { useLang } from '../../core/texts/lang';
+import { FactLine } from '../FactLine';
 import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
-import { FactLine } from './FactLine';
 import { KitMark, MatchTitle } from './MatchTitle';
 import type { ListedMatch } from './matchLists';
 

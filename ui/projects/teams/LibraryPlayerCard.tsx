@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Name } from '../../core/controls/Name';
 import { usePick } from '../../core/texts/lang';
 import { CardActions } from '../CardActions';
-import { FactLine } from '../matches/FactLine';
+import { FactLine } from '../FactLine';
 import { PlayerForm } from './PlayerForm';
 import type { RosterRow } from './rosterFile';
 import type { LibraryPlayer } from './teamsLibrary';

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import { createStore, useStore } from '../../core/store';
-import { arrowVariantStyle } from './arrowVariants';
-import type { DrawingElement } from './drawingElement';
+import { arrowVariantStyle } from '../../drawing/arrowVariants';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import {
   clampStyleField,
   type DrawingToolStyle,
@@ -12,7 +12,7 @@ import {
   type ToolStyles,
   toolStyle,
   withToolStyle,
-} from './toolStyles';
+} from '../../drawing/toolStyles';
 
 /** The player under a drawing, as the player-follow tools hand it over. Fractions of the canvas. */
 export interface TrackSeed {

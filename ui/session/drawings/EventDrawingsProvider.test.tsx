@@ -3,9 +3,9 @@ import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { VideoSourceProvider } from '../videos/VideoSourceProvider';
-import type { DrawingElement } from './drawingElement';
 import { EventDrawingsProvider, useEventDrawings } from './EventDrawingsProvider';
 
 let data: FakeMatchData;

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import { useVideoSources } from '../videos/VideoSourceProvider';
 import type { EventDrawing } from './drawingCopies';
-import type { DrawingElement } from './drawingElement';
 import { createEventDrawings } from './eventDrawings';
 
 export type { EventDrawing };

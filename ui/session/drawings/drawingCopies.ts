@@ -1,5 +1,5 @@
 import { readJson, removeStored, writeStored } from '../../core/page/storage';
-import type { DrawingElement } from './drawingElement';
+import type { DrawingElement } from '../../drawing/drawingElement';
 
 /** The saved drawing of one event. */
 export interface EventDrawing {

@@ -3,6 +3,7 @@ import { getDataAdapter } from '../../core/data/getDataAdapter';
 import { isDesktop } from '../../core/page/desktop';
 import { codedError, errorMessage } from '../../core/texts/errors';
 import { pickNow } from '../../core/texts/lang';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import {
   type DrawingCopy,
   type DrawingRow,
@@ -12,7 +13,6 @@ import {
   removeDrawingCopy,
   writeDrawingCopy,
 } from './drawingCopies';
-import type { DrawingElement } from './drawingElement';
 
 const UUID_FORM = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
 

@@ -1,9 +1,9 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import { cx } from '../../core/cx';
 import { useStore } from '../../core/store';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import { formatClock } from '../../model/format';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
-import type { DrawingElement } from '../drawings/drawingElement';
 import { useMatchClock } from '../MatchContext';
 import type { RetimeDrawing } from '../videos/VideoSourceProvider';
 import { type DrawingDragMode, retimedDrawing } from './drawingDrag';

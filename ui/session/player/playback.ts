@@ -1,6 +1,6 @@
 import { isDesktop } from '../../core/page/desktop';
 import type { Store } from '../../core/store';
-import type { DrawingElement } from '../drawings/drawingElement';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import type { MatchClock } from '../match/playbackClock';
 import { mustFollowClock, withinVideo } from './followTime';
 import { createFrameSeeker, type FrameSeeker } from './frameSeeker';

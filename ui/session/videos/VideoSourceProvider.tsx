@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useEffect, useMemo } from 'react';
 import { useStore } from '../../core/store';
 import { useOwnStore } from '../../core/useOwnStore';
-import type { DrawingElement } from '../drawings/drawingElement';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import { createLiveSlot } from './liveSlot';
 import { createSlotChanges } from './slotChanges';
 import { createSourceStore, type VideoSourceState } from './sourceStore';

@@ -1,5 +1,5 @@
 import { createStore } from '../../core/store';
-import type { DrawingElement } from '../drawings/drawingElement';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import type { MatchVideo } from './matchVideos';
 import { createSlotFiles, fileAddress } from './slotSource';
 

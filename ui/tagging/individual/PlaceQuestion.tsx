@@ -4,8 +4,8 @@ import { usePick } from '../../core/texts/lang';
 import { isShotType } from '../../model/eventTypes';
 import { GoalMouthPicker } from '../pickers/GoalMouthPicker';
 import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
+import { clearPlace, isGoalAsked, tapPlace } from '../press/individualTag';
 import type { IndividualAnswers, QuickIndividualPending } from '../press/pressState';
-import { clearPlace, isGoalAsked, tapPlace } from './individualTag';
 
 interface PlaceQuestionProps {
   pending: QuickIndividualPending;

@@ -6,15 +6,15 @@ import { lazyWithChunkReload } from '../../core/page/chunkReload';
 import { usePick } from '../../core/texts/lang';
 import type { QuickIndividualPanelProps } from '../boardWidgets';
 import { ButtonName } from '../buttons/ButtonName';
-import { toggleSubTag } from '../press/toggleSubTag';
-import { RosterPitch } from '../roster/RosterPitch';
 import {
   individualTagResult,
   isTagComplete,
   NO_ANSWERS,
   offeredSubTagGroups,
   withReceiverIn,
-} from './individualTag';
+} from '../press/individualTag';
+import { toggleSubTag } from '../press/toggleSubTag';
+import { RosterPitch } from '../roster/RosterPitch';
 import { PlaceQuestion } from './PlaceQuestion';
 import { QuickBoard } from './QuickBoard';
 import { QuickPendingTag } from './QuickPendingTag';

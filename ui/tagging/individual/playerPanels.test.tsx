@@ -6,8 +6,8 @@ import type { Player, TeamSide } from '../../core/data/records';
 import { LanguageProvider } from '../../core/texts/lang';
 import { createTagButton } from '../../model/tagPanel';
 import type { QuickIndividualPanelProps, RecordFirstIndividualPanelProps } from '../boardWidgets';
+import { NO_ANSWERS } from '../press/individualTag';
 import type { QuickIndividualPending } from '../press/pressState';
-import { NO_ANSWERS } from './individualTag';
 import { QuickIndividualPanel } from './QuickIndividualPanel';
 import { RecordFirstIndividualPanel } from './RecordFirstIndividualPanel';
 

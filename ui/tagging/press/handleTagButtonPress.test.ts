@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
-import { NO_ANSWERS } from '../individual/individualTag';
 import {
   cancelPitchLocation,
   cancelSubTagPick,
@@ -10,6 +9,7 @@ import {
   toggleSubTagOfPick,
 } from './commits';
 import { confirmQuickIndividualTag } from './individualCommits';
+import { NO_ANSWERS } from './individualTag';
 import { settleQuestions } from './openQuestions';
 import { boardOf, factoryBoard, pressSession } from './pressSession';
 import { step } from './pressStep';

@@ -1,6 +1,6 @@
 import { isDetailedFlowPanel, isQuickFlowPanel, type TagButtonConfig } from '../../model/tagPanel';
-import { NO_ANSWERS } from '../individual/individualTag';
 import { boardOfButton, goalMouthNeeded, locationModeOf, receiverNeeded } from './buttonEvent';
+import { NO_ANSWERS } from './individualTag';
 import { settlePlayerFlow } from './openQuestions';
 import { squadEmpty } from './pressNotices';
 import type { PressClip, PressState } from './pressState';

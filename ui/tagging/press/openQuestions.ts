@@ -1,6 +1,6 @@
 import type { SubTag } from '../../core/data/records';
-import { individualTagResult, withReceiverIn } from '../individual/individualTag';
 import { addDraft, findButton } from './buttonEvent';
+import { individualTagResult, withReceiverIn } from './individualTag';
 import { addPlayerEvent } from './playerEvent';
 import type { EventDraft, IndividualTagResult, PressState, RecordingChip } from './pressState';
 import { type Effect, inTurn, type Moment, type PressStep, step } from './pressStep';

@@ -2,8 +2,8 @@ import type { Player, TeamSide } from '../../core/data/records';
 import type { FieldPoint } from '../../model/pitchPoints';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
-import type { IndividualAnswers, IndividualTagResult, QuickIndividualPending } from '../press/pressState';
-import { catalogueSubTagGroups, mergeFlowSubTagGroups } from '../press/subTagOffers';
+import type { IndividualAnswers, IndividualTagResult, QuickIndividualPending } from './pressState';
+import { catalogueSubTagGroups, mergeFlowSubTagGroups } from './subTagOffers';
 
 export const NO_ANSWERS: IndividualAnswers = {
   start: null,

@@ -1,8 +1,12 @@
 import { describe, expect, test } from 'vitest';
 import { createTagButton, type TagGroup } from '../../model/tagPanel';
-import type { IndividualAnswers } from '../press/pressState';
-import { autoGroupIndividualButtons, individualGroupKind, recordFirstSections } from './individualGroups';
+import {
+  autoGroupIndividualButtons,
+  individualGroupKind,
+  recordFirstSections,
+} from '../individual/individualGroups';
 import { individualTagResult, isGoalAsked, isTagComplete, NO_ANSWERS, tapPlace } from './individualTag';
+import type { IndividualAnswers } from './pressState';
 
 const [A, B, C] = [10, 20, 30].map((at) => ({ x: at, y: at })) as [Point, Point, Point];
 type Point = { x: number; y: number };

@@ -1,4 +1,4 @@
-import { readJson, writeStored } from '../../core/page/storage';
+import { readJson, writeStored } from '../core/page/storage';
 import { ARROW_STYLE_TOOLS } from './arrowVariants';
 
 export interface DrawingToolStyle {
