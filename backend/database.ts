@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, w
 import path from 'node:path';
 import { PGlite, type Transaction } from '@electric-sql/pglite';
 import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto';
+import { durableFiles, syncFolder } from './durableFiles';
 
 export type Database = PGlite;
 export type { Transaction };
@@ -42,10 +43,14 @@ export async function openDatabase({ folder, imageDir }: DatabaseOptions = {}): 
   }
   const image = isNew && imageDir ? path.join(imageDir, `new-database-${schemaDigest()}.tar`) : null;
   const loadDataDir = image && existsSync(image) ? new Blob([readFileSync(image)]) : undefined;
-  const database = await PGlite.create({ dataDir: folder, loadDataDir, extensions: { pgcrypto } });
+  const files = folder ? durableFiles(folder) : {};
+  const database = await PGlite.create({ ...files, loadDataDir, extensions: { pgcrypto } });
   await applySchema(database);
   if (image && !loadDataDir) await saveImage(database, image);
-  if (folder) writeFileSync(readyMark(folder), '');
+  if (folder && isNew) {
+    await syncFolder(folder);
+    writeFileSync(readyMark(folder), '');
+  }
   return database;
 }
 
