@@ -52,6 +52,13 @@ export interface DesktopAuthRequest {
 
 export type PdfAnswer = { ok: true; data: Uint8Array } | { ok: false; error: string };
 
+export interface StoreStatus {
+  /** Why the latest changes are not on disk, with the system's code such as "ENOSPC"; null once they are. */
+  saveFailure: { code?: string; message: string } | null;
+  /** Where the database file is kept that this start found damaged. */
+  damagedFile: string | null;
+}
+
 /** Each request channel, typed once for both sides. */
 export interface Channels {
   'app:info': () => ShellInfo;
@@ -64,6 +71,7 @@ export interface Channels {
   'db:run': (sql: string, params: SqlValue[]) => { changes: number; lastInsertRowid: 0 };
   'db:execMany': (statements: SqlStatement[]) => { ok: true; count: number };
   'db:flush': () => boolean;
+  'db:status': () => StoreStatus;
   'fs:pickVideoFolder': () => string | null;
   'fs:pickVideoFile': () => PickedVideoFile | null;
   'fs:resolveVideo': (absPath: string) => string | null;
@@ -85,6 +93,7 @@ export type Call = <C extends Channel>(channel: C, ...args: Parameters<Channels[
 export interface ShellEvents {
   'sync:heartbeat': { ts: number };
   'sync:progress': never;
+  'db:status': StoreStatus;
 }
 
 export type Listen = <E extends keyof ShellEvents>(
@@ -113,6 +122,10 @@ export function createBridge(call: Call, listen: Listen) {
       execMany: ask('db:execMany'),
       flush: ask('db:flush'),
     },
+    storeStatus: {
+      get: ask('db:status'),
+      onChange: (callback: (status: StoreStatus) => void) => listen('db:status', callback),
+    },
     fs: {
       pickVideoFolder: ask('fs:pickVideoFolder'),
       pickVideoFile: ask('fs:pickVideoFile'),
@@ -132,7 +145,14 @@ export function createBridge(call: Call, listen: Listen) {
   };
 }
 
-export type DesktopBridge = ReturnType<typeof createBridge> & {
+type Bridge = ReturnType<typeof createBridge>;
+
+/** Shells of the same level may lack these: an interface has to do without them. */
+type NewerMember = 'storeStatus';
+
+export type DesktopBridge = Omit<Bridge, NewerMember> & {
+  [Member in NewerMember]?: Bridge[Member];
+} & {
   /** The disk path of a file that the user picked or dropped in the page. */
   filePath?: (file: File) => Promise<string | null>;
 };

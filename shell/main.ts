@@ -116,6 +116,7 @@ async function run(): Promise<number> {
       info: { version, userData, isPackaged: !settings.devUrl },
     });
     const bridge = await serveBridge({ server: uiServer.server, appOrigin, secret: bridgeSecret, handlers });
+    store.onStatus((status) => bridge.broadcast('db:status', status));
 
     mainWindow = await opening;
     uiServer.showPage(settings.devUrl ?? '/');

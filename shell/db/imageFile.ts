@@ -12,11 +12,18 @@ export function saveDelayMs(writesSinceSave: number): number {
   return 1800;
 }
 
+interface ImageOwner {
+  takeImage: () => { image: Uint8Array; id: number };
+  /** The file holds the image of this id, also after a power cut. */
+  onSaved: (id: number) => void;
+  onFailure: (error: unknown) => void;
+}
+
 /**
  * Keeps a file equal to an image held in memory. Each save writes the whole image to a name of its own and moves
  * it over the file, so that the file is a complete image at every moment, whatever fails.
  */
-export function createImageFile(path: string, takeImage: () => Uint8Array) {
+export function createImageFile(path: string, { takeImage, onSaved, onFailure }: ImageOwner) {
   let dirty = false;
   let saving: Promise<void> | null = null;
   let writesSinceSave = 0;
@@ -42,10 +49,10 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
     clearTimeout(saveTimer);
     writesSinceSave = 0;
     unsavedSince = null;
-    const image = takeImage();
+    const taken = takeImage();
     dirty = false;
     imagesTaken += 1;
-    return { image, number: imagesTaken, temporary: `${path}.${process.pid}-${imagesTaken}.tmp` };
+    return { ...taken, number: imagesTaken, temporary: `${path}.${process.pid}-${imagesTaken}.tmp` };
   }
 
   /** A synchronous save may have overtaken an asynchronous one, whose older image is then dropped. */
@@ -76,8 +83,11 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
       await writeSynced(temporary, next.image);
       step = 'rename';
       moveIntoPlace(temporary, next.number);
+      await syncFolder(path);
+      onSaved(next.id);
     } catch (error) {
       console.error(`sqlite ${step} failed`, error);
+      onFailure(error);
       if (temporary) await rm(temporary, { force: true }).catch(() => {});
       scheduleSave();
       throw error;
@@ -93,7 +103,10 @@ export function createImageFile(path: string, takeImage: () => Uint8Array) {
       temporary = next.temporary;
       writeSyncedNow(temporary, next.image);
       moveIntoPlace(temporary, next.number);
+      syncFolderNow(path);
+      onSaved(next.id);
     } catch (error) {
+      onFailure(error);
       if (temporary) rmSync(temporary, { force: true });
       scheduleSave();
       throw error;
@@ -121,6 +134,23 @@ function writeSyncedNow(path: string, bytes: Uint8Array) {
     fsyncSync(file);
   } finally {
     closeSync(file);
+  }
+}
+
+/** Until then a power cut can bring the file's former content back. Windows offers nothing of the kind. */
+async function syncFolder(path: string) {
+  if (process.platform === 'win32') return;
+  const folder = await open(dirname(path));
+  await folder.sync().finally(() => folder.close());
+}
+
+function syncFolderNow(path: string) {
+  if (process.platform === 'win32') return;
+  const folder = openSync(dirname(path), 'r');
+  try {
+    fsyncSync(folder);
+  } finally {
+    closeSync(folder);
   }
 }
 

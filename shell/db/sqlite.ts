@@ -1,55 +1,90 @@
-import { existsSync, mkdirSync, readFileSync } from 'node:fs';
+import { existsSync, mkdirSync, readFileSync, statfsSync, statSync } from 'node:fs';
 import { dirname } from 'node:path';
 import type { Database, SqlJsStatic, Statement } from 'sql.js';
 import type { Handlers, Row, SqlStatement, SqlValue } from '../../bridge/channels';
+import { isDamaged, keepDamagedFile, rescueRows } from './damagedFile';
 import { createImageFile } from './imageFile';
+import { type Change, createJournal, playJournal } from './journal';
+import { createStoreStatus } from './storeStatus';
 import { upgradeSchema } from './upgrade';
 
 let engine: Promise<SqlJsStatic> | undefined;
 
 /**
  * Opens or creates the database file. The whole database lives in memory and is saved as one image, so every
- * statement runs at once and no two requests interleave. Fails when the file is not a database.
+ * statement runs at once and no two requests interleave; a journal keeps what the image on disk lacks. Fails when
+ * the file is not a database.
  */
 export async function openLocalStore(path: string) {
   // Loaded on demand, so that the shell can start the browser before.
   engine ??= import('sql.js').then(({ default: initSqlJs }) => initSqlJs());
-  const { Database } = await engine;
   mkdirSync(dirname(path), { recursive: true });
-  const db = new Database(existsSync(path) ? readFileSync(path) : null);
+  const { db, imageOnDisk, damagedFile } = openImage(await engine, path);
+  const status = createStoreStatus(damagedFile);
   enforceForeignKeys(db);
   const schemaBefore = schemaVersion(db);
+  const hasPlayed = playJournal(path, imageOnDisk, (change) => makeChange(db, change));
   upgradeSchema(db);
 
-  const file = createImageFile(path, () => {
-    const image = db.export();
-    // Exporting closes and reopens the database, which forgets its settings.
-    enforceForeignKeys(db);
-    return image;
+  const journal = createJournal(path, imageOnDisk, status.setSaveFailure);
+  const file = createImageFile(path, {
+    takeImage() {
+      const id = journal.imageTaken();
+      db.run(`PRAGMA user_version = ${id}`);
+      const image = db.export();
+      // Exporting closes and reopens the database, which forgets its settings.
+      enforceForeignKeys(db);
+      return { image, id };
+    },
+    onSaved(id) {
+      journal.imageSaved(id);
+      status.setSaveFailure(null);
+    },
+    onFailure: status.setSaveFailure,
   });
-  // The file holds today's schema before anything asks for it. Most starts find it so, and write nothing.
-  if (schemaVersion(db) !== schemaBefore || allQuery(db, 'SELECT total_changes() AS rows', [])[0]?.rows) {
+  function noteChange(change: Change) {
+    journal.note(change);
     file.scheduleSave();
-    file.flushSave();
   }
+
+  // The file holds today's schema before anything asks for it. Most starts find it so, and write nothing.
+  const isUpgraded =
+    schemaVersion(db) !== schemaBefore || allQuery(db, 'SELECT total_changes() AS rows', [])[0]?.rows;
+  if (isUpgraded || hasPlayed || damagedFile || !imageOnDisk) {
+    noteChange('upgrade');
+    try {
+      file.flushSave();
+    } catch (error) {
+      // The next attempt is planned, and the user is told why.
+      console.error('sqlite save failed', error);
+    }
+  } else if (isDiskFull(path)) file.scheduleSave();
 
   return {
     all: (sql: string, params: SqlValue[] = []): Row[] => allQuery(db, sql, params),
     get: (sql: string, params: SqlValue[] = []): Row | undefined => allQuery(db, sql, params)[0],
     run(sql: string, params: SqlValue[] = []) {
-      runQuery(db, sql, params);
-      file.scheduleSave();
+      try {
+        runQuery(db, sql, params);
+      } catch (error) {
+        // Of a script, the statements before the broken one stay.
+        if (!params?.length) noteChange({ sql, params });
+        throw error;
+      }
+      noteChange({ sql, params });
       return { changes: db.getRowsModified(), lastInsertRowid: 0 as const };
     },
     /** All statements or none. */
     execMany(statements: SqlStatement[]) {
       execMany(db, statements);
-      file.scheduleSave();
+      noteChange(statements);
       return { ok: true as const, count: statements.length };
     },
     flushSaveAsync: file.flushSaveAsync,
     /** The same, but done when it returns. */
     flushSave: file.flushSave,
+    status: status.get,
+    onStatus: status.onChange,
     close() {
       try {
         file.flushSave();
@@ -57,6 +92,7 @@ export async function openLocalStore(path: string) {
         console.error('sqlite save failed', error);
       }
       file.cancel();
+      journal.close();
       db.close();
     },
   };
@@ -64,7 +100,7 @@ export async function openLocalStore(path: string) {
 
 export type LocalStore = Awaited<ReturnType<typeof openLocalStore>>;
 
-type DatabaseChannel = 'db:all' | 'db:get' | 'db:run' | 'db:execMany' | 'db:flush';
+type DatabaseChannel = Extract<keyof Handlers, `db:${string}`>;
 
 export const databaseHandlers = (store: LocalStore): Pick<Handlers, DatabaseChannel> => ({
   'db:all': store.all,
@@ -76,7 +112,33 @@ export const databaseHandlers = (store: LocalStore): Pick<Handlers, DatabaseChan
       () => true,
       () => false,
     ),
+  'db:status': store.status,
 });
+
+/** A damaged file is kept under another name, and the database goes on with the rows that can be read. */
+function openImage({ Database }: SqlJsStatic, path: string) {
+  const bytes = existsSync(path) ? readFileSync(path) : null;
+  const db = new Database(bytes);
+  // Where "PRAGMA user_version" stands, readable in a damaged file too.
+  const imageOnDisk = bytes && bytes.length > 64 ? bytes.readUInt32BE(60) : 0;
+  if (!isDamaged(db)) return { db, imageOnDisk, damagedFile: null };
+  const rescued = new Database();
+  rescueRows(db, rescued);
+  db.close();
+  return { db: rescued, imageOnDisk, damagedFile: keepDamagedFile(path) };
+}
+
+/** The next save would fail. It is tried at once, so that the user learns it before there is anything to lose. */
+function isDiskFull(path: string): boolean {
+  const { bavail, bsize } = statfsSync(dirname(path));
+  return bavail * bsize < statSync(path).size;
+}
+
+function makeChange(db: Database, change: Change) {
+  if (change === 'upgrade') upgradeSchema(db);
+  else if (Array.isArray(change)) execMany(db, change);
+  else runQuery(db, change.sql, change.params);
+}
 
 /** Changes with every table, column or index that is added. */
 const schemaVersion = (db: Database) => allQuery(db, 'PRAGMA schema_version', [])[0]?.schema_version;
