@@ -29,6 +29,8 @@ export function keepDamagedFile(path: string): string {
 export function rescueRows(damaged: Database, rescued: Database) {
   const tables: string[] = [];
   try {
+    // Otherwise a file that has lost its end is refused as a whole.
+    damaged.run('PRAGMA writable_schema = ON');
     // Tables come before the indexes on them.
     const [schema] = damaged.exec(
       "SELECT type, name, sql FROM sqlite_master WHERE sql <> '' ORDER BY type DESC",

@@ -64,13 +64,7 @@ export async function openLocalStore(path: string) {
     all: (sql: string, params: SqlValue[] = []): Row[] => allQuery(db, sql, params),
     get: (sql: string, params: SqlValue[] = []): Row | undefined => allQuery(db, sql, params)[0],
     run(sql: string, params: SqlValue[] = []) {
-      try {
-        runQuery(db, sql, params);
-      } catch (error) {
-        // Of a script, the statements before the broken one stay.
-        if (!params?.length) noteChange({ sql, params });
-        throw error;
-      }
+      runQuery(db, sql, params);
       noteChange({ sql, params });
       return { changes: db.getRowsModified(), lastInsertRowid: 0 as const };
     },
