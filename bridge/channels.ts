@@ -35,6 +35,33 @@ export interface ShellInfo {
   shellApi: number;
 }
 
+export interface UpdateCheck {
+  available: boolean;
+  /** False: this build needs a newer shell, so the application has to be installed anew. */
+  shellOk: boolean;
+  currentVersion: string;
+  currentBuild: string | null;
+  remoteVersion: string | null;
+  remoteBuild: string;
+  remoteBuiltAt: string | null;
+  changedFiles: number;
+  downloadBytes: number;
+}
+
+export interface UpdateProgress {
+  doneBytes: number;
+  totalBytes: number;
+  downloaded: number;
+  /** Files copied from the interface in use. */
+  reused: number;
+  /** The file that was written last. */
+  file: string;
+}
+
+export type UpdateResult =
+  | { ok: true; version: string; build: string; downloaded: number; reused: number; totalBytes: number }
+  | { ok: false; code?: string; error: string };
+
 export interface PickedVideoFile {
   path: string;
   name: string;
@@ -62,6 +89,10 @@ export interface StoreStatus {
 /** Each request channel, typed once for both sides. */
 export interface Channels {
   'app:info': () => ShellInfo;
+  'app:checkUpdate': () => UpdateCheck;
+  'app:applyUpdate': () => UpdateResult;
+  /** False when the page has to reload itself. */
+  'app:reloadUi': () => boolean;
   'auth:desktop': (payload: DesktopAuthRequest) => Record<string, unknown>;
   'window:isFullScreen': () => boolean;
   'window:setFullScreen': (on: boolean) => boolean;
@@ -91,6 +122,7 @@ export type Call = <C extends Channel>(channel: C, ...args: Parameters<Channels[
 
 /** One-way events from the shell to the page. */
 export interface ShellEvents {
+  'app:updateProgress': UpdateProgress;
   'sync:heartbeat': { ts: number };
   'sync:progress': never;
   'db:status': StoreStatus;
@@ -108,7 +140,14 @@ export function createBridge(call: Call, listen: Listen) {
       call(channel, ...args);
   return {
     isDesktop: true as const,
-    app: { info: ask('app:info') },
+    app: {
+      info: ask('app:info'),
+      checkUpdate: ask('app:checkUpdate'),
+      applyUpdate: ask('app:applyUpdate'),
+      reloadUi: ask('app:reloadUi'),
+      onUpdateProgress: (callback: (progress: UpdateProgress) => void) =>
+        listen('app:updateProgress', callback),
+    },
     auth: { desktop: ask('auth:desktop') },
     window: {
       isFullScreen: ask('window:isFullScreen'),

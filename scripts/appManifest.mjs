@@ -1,5 +1,5 @@
-import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { createHash, createPrivateKey, sign } from 'node:crypto';
+import { readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { join, sep } from 'node:path';
 import packageJson from '../package.json' with { type: 'json' };
 
@@ -9,6 +9,7 @@ const NEEDED_SHELL_API = 3;
 /**
  * Lists every file of a finished build in `app-manifest.json`: the desktop application compares it with its own
  * and fetches what differs. The folder may hold older files too, so the list comes from the build itself.
+ * `ZV_SIGNING_KEY` signs the list, and with it every file that it names.
  *
  * @returns {import('vite').Plugin}
  */
@@ -39,9 +40,22 @@ export function appManifest() {
         shellApi: NEEDED_SHELL_API,
         files,
       };
-      writeFileSync(join(dir, 'app-manifest.json'), JSON.stringify(manifest));
+      const text = JSON.stringify(manifest);
+      writeFileSync(join(dir, 'app-manifest.json'), text);
+      const signature = join(dir, 'app-manifest.json.sig');
+      const key = process.env.ZV_SIGNING_KEY?.trim();
+      if (key) writeFileSync(signature, signed(text, key));
+      else rmSync(signature, { force: true });
     },
   };
+}
+
+/** Keys are written as PEM, or as its middle lines alone. */
+function signed(text, key) {
+  const der = Buffer.from(key.replace(/-----[^-]+-----/g, ''), 'base64');
+  const privateKey = createPrivateKey({ key: der, format: 'der', type: 'pkcs8' });
+  if (privateKey.asymmetricKeyType !== 'ed25519') throw new Error('ZV_SIGNING_KEY is no Ed25519 key');
+  return sign(null, Buffer.from(text), privateKey).toString('base64');
 }
 
 const sha256 = (content) => createHash('sha256').update(content).digest('hex');

@@ -13,6 +13,8 @@ const BUILDS = [
     config: 'vite.config.ts',
     sources: ['ui', 'assets', 'scripts/appManifest.mjs'],
     result: 'dist/index.html',
+    // Another key, or none, makes another release.
+    settings: ['ZV_SIGNING_KEY'],
   },
   {
     name: 'the page script',
@@ -36,9 +38,9 @@ export async function buildWhatChanged() {
   await Promise.all(BUILDS.map(buildIfChanged));
 }
 
-async function buildIfChanged({ name, config, sources, result }) {
+async function buildIfChanged({ name, config, sources, result, settings = [] }) {
   const stamp = join(STAMPS, config);
-  const state = stateOf([...SHARED, ...sources, config]);
+  const state = stateOf([...SHARED, ...sources, config], settings);
   const isBuilt = () =>
     existsSync(join(ROOT, result)) && existsSync(stamp) && readFileSync(stamp, 'utf8') === state;
   // Without the lock: whoever finds all built may have no right to write here.
@@ -104,9 +106,10 @@ function removeOldFiles(folder) {
   }
 }
 
-/** Changes whenever a file comes, goes or is written. */
-function stateOf(paths) {
+/** Changes whenever a file comes, goes or is written, or one of these environment variables is set anew. */
+function stateOf(paths, settings) {
   const hash = createHash('sha256');
+  for (const name of settings) if (process.env[name]) hash.update(process.env[name]);
   const visit = (path) => {
     const stat = statSync(path, { throwIfNoEntry: false });
     if (stat?.isDirectory()) {

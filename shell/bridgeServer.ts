@@ -16,7 +16,7 @@ interface BridgeServerOptions {
 const LARGEST_FRAME_BYTES = 512 * 1024 * 1024;
 
 /** These may wait minutes for a dead line, and lose nothing when the application ends meanwhile. */
-const MAY_BE_CUT_SHORT = /^(auth|pdf|sync):/;
+const MAY_BE_CUT_SHORT = /^(app|auth|pdf|sync):/;
 
 /**
  * Answers the page's requests over a web socket. One connection carries them all: paused videos can use up the

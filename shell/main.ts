@@ -18,13 +18,18 @@ import type { PageSetup } from './page/pageChannels';
 import { APP_NAME, readSettings } from './settings';
 import { shellHandlers } from './shellHandlers';
 import { claimFolder } from './singleCopy';
-import { packagedDist } from './uiBundle';
 import { START_PATH, startUiServer } from './uiServer';
+import { resolveActiveDist } from './update/activeUi';
+import { dropBlankUi } from './update/updateHandlers';
 
 const HEARTBEAT_MS = 60_000;
 
 const settings = readSettings(process.env);
 const { userData } = settings;
+const uiFolders = {
+  installed: join(import.meta.dirname, '..', 'dist'),
+  bundles: join(userData, 'ui-bundles'),
+};
 let mainWindow: MainWindow | undefined;
 let isEnding = false;
 
@@ -58,9 +63,10 @@ async function run(): Promise<number> {
     if (process.platform === 'linux' && !DISPLAY && !WAYLAND_DISPLAY) {
       throw new Error('There is no screen to open a window on. Please start it from a desktop session.');
     }
-    const builtPage = join(packagedDist, 'index.html');
-    if (!settings.devUrl && !existsSync(builtPage)) {
-      throw new Error(`Build not found:\n${builtPage}\n\n"npm start" builds it.`);
+    const activeUi = resolveActiveDist(uiFolders);
+    const page = join(activeUi, 'index.html');
+    if (!settings.devUrl && !existsSync(page)) {
+      throw new Error(`Build not found:\n${page}\n\n"npm start" builds it.`);
     }
 
     const addresses = readOwnAddresses(userData);
@@ -68,7 +74,7 @@ async function run(): Promise<number> {
     const videoSecret = newSecret();
     const uiServer = await startUiServer({ port: addresses.uiPort, videoSecret, devOrigin });
     closing.unshift(uiServer.close);
-    uiServer.serve(packagedDist);
+    uiServer.serve(activeUi);
     const backend = await openBackend(addresses);
     closing.unshift(backend.close);
 
@@ -114,11 +120,20 @@ async function run(): Promise<number> {
       openLink,
       auth: { webOrigin: backend.webOrigin, gateKey: backend.gateKey },
       info: { version, userData, isPackaged: !settings.devUrl },
+      updates: {
+        folders: uiFolders,
+        server: { origin: settings.updateOrigin ?? backend.webOrigin, updateKey: settings.updateKey },
+        shellVersion: version,
+        uiServer,
+        mainWindow: () => (settings.devUrl ? undefined : mainWindow),
+        onProgress: (progress) => bridge.broadcast('app:updateProgress', progress),
+      },
     });
     const bridge = await serveBridge({ server: uiServer.server, appOrigin, secret: bridgeSecret, handlers });
     store.onStatus((status) => bridge.broadcast('db:status', status));
 
     mainWindow = await opening;
+    if (!settings.devUrl) dropBlankUi({ folders: uiFolders, uiServer, mainWindow });
     uiServer.showPage(settings.devUrl ?? '/');
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, mainWindow.close);
     backend.start();
@@ -186,7 +201,7 @@ async function openBackend({ backendPort, backendKey }: OwnAddresses) {
     port: backendPort,
     anonKey: backendKey,
     desktopKey: gateKey,
-    uiDir: packagedDist,
+    uiDir: uiFolders.installed,
   });
   return { ...local, key: backendKey, webOrigin: webOrigin ?? local.url, gateKey };
 }

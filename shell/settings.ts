@@ -21,6 +21,10 @@ export function readSettings(env: Environment, platform = process.platform) {
     backendUrl: text('ZV_BACKEND_URL'),
     backendKey: text('ZV_BACKEND_KEY'),
     webOrigin: text('ZV_WEB_ORIGIN'),
+    /** Where updates of the interface come from, if not from the web origin. */
+    updateOrigin: text('ZV_UPDATE_ORIGIN'),
+    /** Set: only releases signed with the other half of this key are taken. */
+    updateKey: text('ZV_UPDATE_KEY'),
     /** Proves to the web origin that it is the shell that asks. */
     desktopAuthGate: text('DESKTOP_AUTH_SECRET'),
     humanCheckKey: text('ZV_HUMAN_CHECK_KEY'),

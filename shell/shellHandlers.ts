@@ -6,7 +6,8 @@ import { fileHandlers } from './fileHandlers';
 import type { MainWindow } from './host/mainWindow';
 import type { PageHandlers } from './page/pageChannels';
 import { type Print, pdfHandlers } from './pdfHandlers';
-import { currentInfo } from './uiBundle';
+import { currentInfo } from './update/activeUi';
+import { type UpdateParts, updateHandlers } from './update/updateHandlers';
 
 interface ShellParts {
   store: LocalStore;
@@ -16,6 +17,7 @@ interface ShellParts {
   openLink: (address: string) => void;
   auth: DesktopAuthSettings;
   info: { version: string; userData: string; isPackaged: boolean };
+  updates: UpdateParts;
 }
 
 /** Every channel that the page can call. */
@@ -26,6 +28,7 @@ export function shellHandlers({
   openLink,
   auth,
   info,
+  updates,
 }: ShellParts): Handlers & PageHandlers {
   const setFullScreen = async (on: boolean) => (await mainWindow()?.setFullScreen(on)) ?? false;
   const isFullScreen = async () => (await mainWindow()?.isFullScreen()) ?? false;
@@ -36,11 +39,12 @@ export function shellHandlers({
     ...fileHandlers(),
     ...desktopAuthHandlers(auth),
     ...pdfHandlers(print),
+    ...updateHandlers(updates),
     'app:info': () => ({
       ...info,
       platform: process.platform,
       isDesktop: true,
-      ...currentInfo(info.version),
+      ...currentInfo(updates.uiServer.folder(), updates.folders, info.version),
     }),
     'window:isFullScreen': isFullScreen,
     'window:setFullScreen': (on) => setFullScreen(Boolean(on)),

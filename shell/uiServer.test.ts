@@ -13,6 +13,7 @@ beforeAll(async () => {
   for (const name of ['dist/assets', 'dist-other']) mkdirSync(join(folder, name), { recursive: true });
   writeFileSync(join(folder, 'dist/index.html'), 'page');
   writeFileSync(join(folder, 'dist/assets/app.js'), 'script');
+  writeFileSync(join(folder, 'dist/logo.png'), 'logo');
   writeFileSync(join(folder, 'dist-other/index.html'), 'private');
   writeFileSync(join(folder, 'notes.txt'), 'private');
   writeFileSync(video, '0123456789');
@@ -44,6 +45,7 @@ test.each([
     type: 'text/javascript; charset=utf-8',
     cache: 'public, max-age=86400',
   },
+  { path: '/logo.png?v=8', status: 200, body: 'logo', type: 'image/png', cache: 'no-cache' },
   { path: '/../dist-other/index.html', status: 403, body: 'Forbidden' },
   { path: '/%2e%2e/notes.txt', status: 403, body: 'Forbidden' },
   { path: '/%zz', status: 500, body: 'URI malformed' },

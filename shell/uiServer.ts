@@ -93,6 +93,8 @@ export async function startUiServer({ port, videoSecret, devOrigin }: UiServerOp
     serve(distDir: string) {
       root = resolve(distDir);
     },
+    /** The folder of the interface that is served now. */
+    folder: () => root,
     /** Lets the window go on to the page. */
     showPage,
     close() {
@@ -123,12 +125,14 @@ function answerUiFile(response: ServerResponse, root: string, path: string) {
   if (wanted !== root && !wanted.startsWith(root + sep)) return answerText(response, 403, 'Forbidden');
   const file = statSync(wanted, { throwIfNoEntry: false })?.isFile() ? wanted : join(root, 'index.html');
   const extension = extname(file).toLowerCase();
+  // Only these change their name with their content; an update replaces the others under the same name.
+  const isNamedByContent = file.startsWith(join(root, 'assets') + sep);
   const stream = createReadStream(file);
   stream.once('error', (error) => response.headersSent || answerText(response, 500, error.message));
   stream.once('open', () => {
     response.writeHead(200, {
       'Content-Type': UI_MIME[extension] ?? 'application/octet-stream',
-      'Cache-Control': extension === '.html' ? 'no-cache' : 'public, max-age=86400',
+      'Cache-Control': isNamedByContent ? 'public, max-age=86400' : 'no-cache',
       'Permissions-Policy': 'usb=(), serial=(), hid=()',
     });
     pipeline(stream, response, () => {});

@@ -82,6 +82,16 @@ export async function openMainWindow(options: WindowOptions) {
       }
       return (await windowState()) === 'fullscreen';
     },
+    /** Calls back whenever the page has loaded, with all its scripts. */
+    onLoad: (callback: () => void) => page.on('Page.loadEventFired', callback),
+    async hasDrawn(): Promise<boolean> {
+      const expression = "Boolean(document.getElementById('root')?.hasChildNodes())";
+      return (await page.send('Runtime.evaluate', { expression })).result.value;
+    },
+    /** As the page itself does it: a reload from outside counts as the user's wish to close the window. */
+    async reload() {
+      await page.send('Runtime.evaluate', { expression: 'location.reload()' });
+    },
     async focus() {
       if ((await windowState()) === 'minimized') await setWindowState('normal');
       await page.send('Page.bringToFront');
