@@ -1,5 +1,6 @@
 import { toast } from 'sonner';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { createSendQueue } from '../../core/data/sendQueue';
 import { isDesktop } from '../../core/page/desktop';
 import { codedError, errorMessage } from '../../core/texts/errors';
 import { pickNow } from '../../core/texts/lang';
@@ -20,29 +21,7 @@ const UUID_FORM = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}
 export function createEventDrawings(getActiveVideoId: () => string | null) {
   let userId: string | null = null;
   const memory = new Map<string, DrawingCopy>();
-  const waiting = new Map<string, () => Promise<unknown>>();
-  const running = new Map<string, Promise<void>>();
-
-  /** One request an event at a time, and of those that wait only the newest. */
-  function queue(eventId: string, request: () => Promise<unknown>): Promise<void> {
-    waiting.set(eventId, request);
-    const run = running.get(eventId) ?? runQueue(eventId);
-    running.set(eventId, run);
-    return run;
-  }
-
-  async function runQueue(eventId: string) {
-    let failure: { error: unknown } | null = null;
-    for (let request = waiting.get(eventId); request; request = waiting.get(eventId)) {
-      waiting.delete(eventId);
-      failure = await request().then(
-        () => null,
-        (error) => ({ error }),
-      );
-    }
-    running.delete(eventId);
-    if (failure) throw failure.error;
-  }
+  const queue = createSendQueue();
 
   const mayStore = (eventId: string) => Boolean(userId) && (isDesktop() || UUID_FORM.test(eventId));
 

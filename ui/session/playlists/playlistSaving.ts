@@ -29,7 +29,12 @@ const inScope = (playlist: KeptPlaylist, { userId, matchId }: PlaylistScope) =>
 
 function readMirror(): KeptPlaylist[] {
   const stored = readJson(STORAGE_KEY);
-  return Array.isArray(stored) ? stored.filter((entry) => entry?.id && Array.isArray(entry.clips)) : [];
+  const playlists: KeptPlaylist[] = Array.isArray(stored)
+    ? stored.filter((entry) => entry?.id && Array.isArray(entry.clips))
+    : [];
+  return playlists.map((playlist) =>
+    playlist.rowId || isStoredId(playlist.id) ? playlist : { ...playlist, rowId: newUuid() },
+  );
 }
 
 /** What the device remembers of the user's playlists for the match. */
@@ -99,7 +104,7 @@ export async function loadPlaylists(userId: string, matchId: string | null): Pro
 export async function savePlaylist(playlist: KeptPlaylist, userId: string): Promise<string> {
   const { id, rowId, name, clips, matchId } = playlist;
   const table = () => backendClient.from('user_playlists');
-  if (!rowId && isStoredId(id)) {
+  if (!rowId) {
     const { data, error } = await table()
       .update({ name, clips })
       .eq('id', id)
@@ -109,7 +114,7 @@ export async function savePlaylist(playlist: KeptPlaylist, userId: string): Prom
     if (data.length > 0) return id;
     // Deleted on another device while it was changed here: the change is kept.
   }
-  const newId = rowId ?? (isStoredId(id) ? id : newUuid());
+  const newId = rowId ?? id;
   const row = { id: newId, user_id: userId, name, clips, match_id: matchId ?? null };
   const { error } = await table().upsert(row);
   if (error) throw error;

@@ -1,4 +1,5 @@
 import { toast } from 'sonner';
+import { createSendQueue } from '../../core/data/sendQueue';
 import { createStore } from '../../core/store';
 import { newUuid } from '../../core/uuid';
 import type { NewPlaylistClip, PlaylistClip } from './playlistClips';
@@ -37,7 +38,7 @@ export function createPlaylistStore(
   });
   /** Temporary ids that callers may still hold, and what became of them. */
   const finalIds = new Map<string, string>();
-  const saves = new Map<string, Promise<void>>();
+  const queue = createSendQueue();
   const timers = new Map<string, ReturnType<typeof setTimeout>>();
   /** Saved or deleted since the running load began. */
   const touched = new Set<string>();
@@ -75,27 +76,16 @@ export function createPlaylistStore(
     return true;
   }
 
-  /** One request a playlist at a time, until the account holds it as it is here. */
   async function save(id: string): Promise<void> {
     clearTimeout(timers.get(id));
     timers.delete(id);
-    await saves.get(finalId(id));
     const playlist = find(id);
-    if (!playlist?.unsaved || !userId) return;
-    const run = saves.get(playlist.id) ?? saveUntilDone(playlist.id);
-    saves.set(playlist.id, run);
-    await run;
-  }
-
-  async function saveUntilDone(id: string) {
-    try {
-      for (let sent = find(id); sent?.unsaved && userId; sent = find(id)) await saveOnce(sent, userId);
-    } catch (error) {
-      console.warn('playlist save failed', error);
-    } finally {
-      saves.delete(id);
-      saves.delete(finalId(id));
-    }
+    if (!playlist) return;
+    // The row's id stays the same when a new playlist takes it as its own.
+    await queue(playlist.rowId ?? playlist.id, async () => {
+      const newest = find(id);
+      if (newest?.unsaved && userId) await saveOnce(newest, userId);
+    }).catch((error) => console.warn('playlist save failed', error));
   }
 
   async function saveOnce(sent: KeptPlaylist, owner: string) {
@@ -105,10 +95,7 @@ export function createPlaylistStore(
     if (deleted.has(sent.id)) return removeSavedPlaylist(savedId, owner);
     // Another user has signed in.
     if (!current) return;
-    if (savedId !== sent.id) {
-      finalIds.set(sent.id, savedId);
-      saves.set(savedId, saves.get(sent.id)!);
-    }
+    if (savedId !== sent.id) finalIds.set(sent.id, savedId);
     const { activePlaylistId, playingPlaylistId } = state.get();
     const renamed = (id: string | null) => (id === sent.id ? savedId : id);
     const { rowId, ...rest } = current;
