@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { DataAdapter } from '../core/data/dataAdapter';
+import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import type { TagPanel } from '../model/tagPanel';
 import { createFakeMatchData } from '../session/fakeMatchData';
@@ -11,8 +11,7 @@ import { loadUserBoards, persistBoards } from './boardSync';
 import { layEditsOver } from './layEditsOver';
 import { persistPanelsLocal } from './panelStorage';
 
-const getAdapter = vi.hoisted(() => vi.fn<() => DataAdapter>());
-vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: getAdapter }));
+replaceDataAdapter(() => data.adapter);
 vi.mock('./platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
 
 const USER = 'u1';
@@ -34,7 +33,6 @@ const accountHolds = (boards: TagPanel[], updated_at: number) =>
 beforeEach(() => {
   localStorage.clear();
   data = createFakeMatchData();
-  getAdapter.mockReturnValue(data.adapter);
 });
 
 const factory = createDefaultPanelsForSport('football');

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import type { DataAdapter, Filter, TableName } from '../core/data/dataAdapter';
+import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import type { TagPanel } from '../model/tagPanel';
 import { tagPanelCloudModule } from './panelCloud';
 import { hasStoredTagPanels, readLocalTagPanelsOwner } from './panelStorage';
@@ -49,7 +50,7 @@ const toasts = vi.hoisted(() => ({ error: vi.fn() }));
 
 vi.mock('sonner', () => ({ toast: toasts }));
 vi.mock('../core/page/desktop', () => ({ isDesktop: () => true, desktopBridge: () => undefined }));
-vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: () => places.local.adapter }));
+replaceDataAdapter(() => places.local.adapter);
 vi.mock('../core/data/webAdapter', () => ({
   webAdapter: {
     select: (table: TableName, filter: Filter) => places.account.adapter.select(table, filter),

@@ -18,7 +18,6 @@ import {
 } from './testMatch';
 import { VideoSourceProvider } from './videos/VideoSourceProvider';
 
-vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 setUpTestMatch();
 
 test('addEvent tells whether it took the event, and keeps the video of the press', async () => {

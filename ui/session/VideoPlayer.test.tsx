@@ -9,12 +9,11 @@ import { LanguageProvider } from '../core/texts/lang';
 import { PlayerTrackProvider } from './drawings/PlayerTrackProvider';
 import { MatchProvider, useMatch } from './MatchContext';
 import { PlaylistProvider, usePlaylist } from './playlists/PlaylistProvider';
-import { data, MATCH, setUpTestMatch, storeElsewhere, tag, USER, wait } from './testMatch';
+import { MATCH, setUpTestMatch, storeElsewhere, tag, USER, wait } from './testMatch';
 import VideoPlayer from './VideoPlayer';
 import { useVideoSource, VideoSourceProvider } from './videos/VideoSourceProvider';
 
 const NO_ROWS = { data: [], error: null };
-vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 vi.mock('../core/data/backendClient', () => {
   const request = {
     select: () => request,

@@ -1,13 +1,14 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, vi } from 'vitest';
+import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import type { MatchEvent } from '../core/data/records';
 import { matchEventToRow } from '../model/matchEventRows';
 import { createFakeMatchData } from './fakeMatchData';
 import { MatchProvider, useMatch } from './MatchContext';
 import { useVideoSource, VideoSourceProvider } from './videos/VideoSourceProvider';
 
-/** Renewed for each test. The test file lets `getDataAdapter` give its adapter. */
+/** Renewed for each test. */
 export let data = createFakeMatchData();
 
 export const MATCH = 'm1';
@@ -80,6 +81,7 @@ export const mendWrites = () => {
 
 /** A match with one video and the events a, b and c at 10, 20 and 30 seconds, on a clock that tests move. */
 export function setUpTestMatch() {
+  replaceDataAdapter(() => data.adapter);
   beforeEach(() => {
     vi.useFakeTimers({ now: 1_800_000_000_000 });
     vi.spyOn(console, 'warn').mockImplementation(() => {});

@@ -5,15 +5,12 @@ import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { buttonCountersModule } from '../boards/buttonCounters';
 import { backendClient } from '../core/data/backendClient';
-import type { DataAdapter } from '../core/data/dataAdapter';
 import { LanguageProvider } from '../core/texts/lang';
 import { MatchProvider } from '../session/MatchContext';
 import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../session/testMatch';
 import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { useTagging } from './useTagging';
 
-const getAdapter = vi.hoisted(() => vi.fn<() => DataAdapter>());
-vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: getAdapter }));
 vi.mock('../boards/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
 
 setUpTestMatch();
@@ -21,7 +18,6 @@ setUpTestMatch();
 const SECOND = '00000000-0000-4000-8000-000000000002';
 
 beforeEach(() => {
-  getAdapter.mockReturnValue(data.adapter);
   data.table('match_events').clear();
   data.table('match_videos').set(SECOND, { id: SECOND, match_id: MATCH, label: 'Video 2', created_at: 9 });
   for (const team of ['home', 'away']) {

@@ -8,11 +8,10 @@ import { LanguageProvider } from '../core/texts/lang';
 import { type MatchContextValue, MatchProvider, useMatch } from '../session/MatchContext';
 import { HISTORY_CHANGE_EVENT, type SharedHistory } from '../session/match/historyBridge';
 import type { MatchClock } from '../session/match/playbackClock';
-import { data, MATCH, setUpTestMatch, USER, wait } from '../session/testMatch';
+import { MATCH, setUpTestMatch, USER, wait } from '../session/testMatch';
 import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { MatchWorkspace } from './MatchWorkspace';
 
-vi.mock('../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 vi.mock('../tagging/TagView', () => ({ default: () => <textarea aria-label="notes" /> }));
 
 let match: MatchContextValue & MatchClock;

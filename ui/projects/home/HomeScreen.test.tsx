@@ -2,6 +2,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { applyFeatureSwitches } from '../../core/platform/featureVisibility';
 import { ThemeProvider } from '../../core/settings/theme';
 import { takeInitialWorkspaceTab, type WorkspaceView } from '../../core/settings/workspaceTab';
@@ -10,7 +11,7 @@ import { createFakeMatchData } from '../../session/fakeMatchData';
 import { HomeScreen } from './HomeScreen';
 
 let data = createFakeMatchData();
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 
 const openMatch = vi.fn();
 

@@ -2,12 +2,13 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { LanguageProvider } from '../../core/texts/lang';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import ProjectsPage from './ProjectsPage';
 
 let data = createFakeMatchData();
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 
 afterEach(cleanup);
 

@@ -1,11 +1,12 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { takeInitialWorkspaceTab } from '../../core/settings/workspaceTab';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { ensureQuickProject, startQuickMatch } from './quickMatch';
 
 let data = createFakeMatchData();
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 
 beforeEach(() => localStorage.clear());
 

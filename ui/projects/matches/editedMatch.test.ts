@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import {
   type EditedPlayer,
@@ -12,7 +13,7 @@ import {
 } from './editedMatch';
 
 let data = createFakeMatchData();
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 
 const stored = (number: number, name = `P${number}`) => ({
   id: `${number}`,

@@ -1,11 +1,12 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { loadKitColors } from '../../model/kitColors';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { type MatchDraft, newMatchDraft, storeNewMatch, withLibraryTeam, withSport } from './newMatch';
 
 let data = createFakeMatchData();
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 
 beforeEach(() => {
   data = createFakeMatchData();

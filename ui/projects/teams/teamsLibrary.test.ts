@@ -1,5 +1,6 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import type { TableName } from '../../core/data/dataAdapter';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { deriveTeamsFromRows } from './derivedTeams';
 import {
@@ -13,7 +14,7 @@ import {
 } from './teamsLibrary';
 
 let data = createFakeMatchData();
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 
 const USER = 'u1';
 const player = (name: string, number: number | null = null) => ({

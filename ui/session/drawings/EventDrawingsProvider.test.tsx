@@ -3,13 +3,14 @@ import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { VideoSourceProvider } from '../videos/VideoSourceProvider';
 import { EventDrawingsProvider, useEventDrawings } from './EventDrawingsProvider';
 
 let data: FakeMatchData;
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 
 const EVENT = '00000000-0000-4000-8000-000000000001';
 const USER = 'u1';

@@ -19,7 +19,6 @@ import {
 } from '../testMatch';
 import { replaceEventCache } from './eventCache';
 
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
 setUpTestMatch();
 
 interface Story {

@@ -3,6 +3,7 @@ import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { MatchProvider, useMatchData } from '../MatchContext';
 import { useVideoSource, VideoSourceProvider } from '../videos/VideoSourceProvider';
@@ -66,7 +67,7 @@ function userPlaylists() {
 }
 
 vi.mock('../../core/data/backendClient', () => ({ backendClient: { from: () => userPlaylists() } }));
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 
 const clip = (eventId: string, start = 0): NewPlaylistClip => ({
   eventId,

@@ -3,6 +3,7 @@ import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { useVideoSource, VideoSourceProvider } from './VideoSourceProvider';
 
@@ -11,7 +12,7 @@ const kept = new Map<string, File>();
 let isDiskFull = false;
 let probed = Promise.resolve(60);
 
-vi.mock('../../core/data/getDataAdapter', () => ({ getDataAdapter: () => data.adapter }));
+replaceDataAdapter(() => data.adapter);
 vi.mock('./probeVideoDuration', () => ({ probeVideoDuration: () => probed }));
 vi.mock('./videoStorage', () => ({
   storeMatchVideoFile: async (match: string, video: string, file: File) => {
