@@ -192,6 +192,14 @@ export function isIndividual2Panel(panel: MaybePanel): boolean {
   return panel.name === 'Individual' && recordsFirst(panel.flowMode);
 }
 
+/** A board that counts team statistics; older ones are known by their name or id only. */
+export const isTeamStatsPanel = (panel: MaybePanel): boolean =>
+  panelKindOf(panel) === 'team' || panel?.id === 'panel-phases' || panel?.name === 'Teams Stats';
+
+/** This board has a tagger of its own: plain presses would miss what its statistics need. */
+export const isLivePanel = (panel: MaybePanel): boolean =>
+  panel?.id === 'panel-handball-live' || ['Handball Live Tag', 'Handball Live'].includes(panel?.name ?? '');
+
 export const isEnabledCategoryButton = (button: TagButtonConfig | null | undefined): boolean =>
   button?.type === 'category' && !button.disabled;
 

@@ -1,8 +1,7 @@
 import { useMemo } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
-import { panelKindOf } from '../../model/tagPanel';
-import { isTeamStatsBoard } from '../press/buttonEvent';
+import { isTeamStatsPanel, panelKindOf } from '../../model/tagPanel';
 import { halfButtonId } from '../press/handleTagButtonPress';
 import { type BoardViewProps, SubTagCard, SubTagPlace } from '../SubTagCard';
 import { FreeBoardCanvas } from './FreeBoardCanvas';
@@ -16,7 +15,7 @@ interface FreeBoardViewProps extends BoardViewProps {
 /** A board whose buttons stand at places of their own. */
 export function FreeBoardView({ board, boards, press, half, events }: FreeBoardViewProps) {
   const { recordings, activeDescriptors } = useStore(press.desk.state, (now) => now);
-  const isStatsBoard = isTeamStatsBoard(board);
+  const isStatsBoard = isTeamStatsPanel(board);
   const countedEvents = isStatsBoard ? events : null;
   const panel = useMemo(() => {
     const buttons = placedButtons(board);

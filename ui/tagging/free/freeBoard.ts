@@ -1,7 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
-import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
+import { isTeamStatsPanel, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { eventMatchesTeamStat } from '../../model/teamStats';
-import { isTeamStatsBoard } from '../press/buttonEvent';
 import { isHalfButton } from '../press/handleTagButtonPress';
 
 const COLUMNS = 4;
@@ -39,7 +38,7 @@ export function withTeamCounts(buttons: TagButtonConfig[], events: readonly Matc
 /** Before a half is chosen, only the half buttons of a statistics board can be pressed. */
 export const lockedButtonIds = (board: TagPanel, half: string | undefined): ReadonlySet<string> =>
   new Set(
-    isTeamStatsBoard(board) && !half
+    isTeamStatsPanel(board) && !half
       ? board.buttons.map(({ id }) => id).filter((id) => !isHalfButton(id))
       : [],
   );

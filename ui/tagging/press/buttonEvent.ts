@@ -14,10 +14,6 @@ export const boardOfButton = (boards: readonly TagPanel[], buttonId: string) =>
 export const findButton = (boards: readonly TagPanel[], buttonId: string) =>
   boardOfButton(boards, buttonId)?.buttons.find(({ id }) => id === buttonId);
 
-/** A board that counts team statistics; older ones are known by their name or id only. */
-export const isTeamStatsBoard = (board: TagPanel | undefined): boolean =>
-  panelKindOf(board) === 'team' || board?.id === 'panel-phases' || board?.name === 'Teams Stats';
-
 export function eventTypeOfButton(button: TagButtonConfig): string {
   const statName = teamStatNameOfButton(button);
   return TEAM_STATS.find(({ name }) => name === statName)?.eventType ?? button.eventType;

@@ -1,10 +1,10 @@
 import {
   companionButtonIds,
   isEnabledCategoryButton,
+  isTeamStatsPanel,
   panelKindOf,
   type TagButtonConfig,
 } from '../../model/tagPanel';
-import { isTeamStatsBoard } from './buttonEvent';
 import { pressAuto, pressFixedClip } from './clipPress';
 import { pressLabel } from './labelPress';
 import { settlePendingEvent } from './openQuestions';
@@ -39,7 +39,7 @@ function pressHalfButton(state: PressState, { label }: TagButtonConfig, at: Mome
 function refuseWithoutHalf(state: PressState, at: Moment): PressStep | null {
   if (at.half) return null;
   if (panelKindOf(at.board) === 'individual') return step(state, say(halfMissing));
-  return isTeamStatsBoard(at.board) ? step(state, say(periodMissing)) : null;
+  return isTeamStatsPanel(at.board) ? step(state, say(periodMissing)) : null;
 }
 
 /** What can't run beside the button is pressed once more, which ends it. */
@@ -110,6 +110,6 @@ export function handleTagButtonPress(
   if (chip) return pressFixedChip(state, buttonId, chip, at);
   const button = at.board.buttons.find(({ id }) => id === buttonId);
   if (!button) return step(state);
-  if (isTeamStatsBoard(at.board) && isHalfButton(buttonId)) return pressHalfButton(state, button, at);
+  if (isTeamStatsPanel(at.board) && isHalfButton(buttonId)) return pressHalfButton(state, button, at);
   return refuseWithoutHalf(state, at) ?? pressButton(state, button, at, { stopsOthers: true });
 }
