@@ -1,6 +1,6 @@
-import { FOOTBALL_CORE_PANEL_ORDER, FOOTBALL_PANEL_MARKS } from './data/footballBoards';
-import { HANDBALL_CORE_PANEL_ORDER, HANDBALL_PANEL_MARKS } from './data/handballBoards';
+import type { Sport } from '../core/data/records';
 import { createFootballFactoryPanels, createHandballFactoryPanels } from './factoryBoards';
+import { FOOTBALL_CORE_PANEL_ORDER, HANDBALL_CORE_PANEL_ORDER, knownBoards } from './knownBoards';
 import { normalizeSport } from './matchSport';
 import {
   aiSourcesForSport,
@@ -24,35 +24,26 @@ export function createDefaultPanelsForSport(sport: string): TagPanel[] {
   return panels.map((panel) => ({ ...panel, sport: panel.sport ?? normalizeSport(sport) }));
 }
 
-interface PanelMarks {
-  ids: readonly string[];
-  names: readonly string[];
-}
+const isKnownIn = (sport: Sport, { id, name }: PanelIdentity) =>
+  knownBoards({ id, name }).some((known) => known.sport === sport);
 
-const marksOf = (sport: string): PanelMarks =>
-  sport === 'handball' ? HANDBALL_PANEL_MARKS : FOOTBALL_PANEL_MARKS;
-
-const bearsMark = ({ id = '', name = '' }: PanelIdentity, marks: PanelMarks) =>
-  marks.ids.includes(id) || marks.names.includes(name);
+const otherSport = (sport: string): Sport => (sport === 'handball' ? 'football' : 'handball');
 
 /** Whether the board bears the name of a factory board of the other sport. */
-export const hasForeignCoreName = ({ name = '' }: PanelIdentity, sport: string): boolean =>
-  marksOf(sport === 'handball' ? 'football' : 'handball').names.includes(name);
+export const hasForeignCoreName = ({ name }: PanelIdentity, sport: string): boolean =>
+  isKnownIn(otherSport(sport), { name });
 
 /**
  * Whether this is a factory board of the other sport. A user may give a board of their own any name: where
  * the board says that it belongs to `sport`, only its id can tell otherwise.
  */
-export function isForeignSportCorePanel(panel: PanelIdentity, sport: string): boolean {
-  const foreign = marksOf(sport === 'handball' ? 'football' : 'handball');
-  if (panel.sport === normalizeSport(sport)) return foreign.ids.includes(panel.id ?? '');
-  return bearsMark(panel, foreign);
-}
+export const isForeignSportCorePanel = (panel: PanelIdentity, sport: string): boolean =>
+  isKnownIn(otherSport(sport), panel.sport === normalizeSport(sport) ? { id: panel.id } : panel);
 
 export function panelBelongsToSport(panel: PanelIdentity, sport: string): boolean {
   if (isForeignSportCorePanel(panel, sport)) return false;
   if (panel.sport) return panel.sport === sport;
-  return bearsMark(panel, HANDBALL_PANEL_MARKS) === (sport === 'handball');
+  return isKnownIn('handball', panel) === (sport === 'handball');
 }
 
 /** The local storage key of the sport's boards. */

@@ -15,13 +15,13 @@ import {
   HANDBALL_INDIVIDUAL_GROUPS,
   HANDBALL_INDIVIDUAL_ROWS,
   HANDBALL_LIVE_ROWS,
-  HANDBALL_PANEL_NAMES,
   HANDBALL_PHASES_GROUPS,
   HANDBALL_PHASES_ROWS,
   HANDBALL_PHASES_SUB_TAGS,
 } from './data/handballBoards';
 import { eventTypeEntry } from './eventTypes';
 import { readableTextColor } from './format';
+import { HANDBALL_PANEL_NAMES } from './knownBoards';
 import { factorySubTagGroups } from './subTagGroups';
 import { createTagButton, type TagButtonConfig, type TagGroup, type TagPanel } from './tagPanel';
 

@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../core/data/records';
 import { eventBaseLabel } from './eventSequence';
 import { eventTypeHsl } from './eventTypes';
+import { isKnownAs } from './knownBoards';
 
 const TYPES_BY_COLOR: Record<string, string[]> = {
   '#16a34a': ['build-up', 'progression', 'final-third', 'att-trans', 'att'],
@@ -41,9 +42,8 @@ export function isGamePhaseEvent(
 ): boolean {
   return (
     event.panelKind === 'phases' ||
-    event.panelId === 'panel-game-phases' ||
-    event.panelName?.trim() === 'Game Phases' ||
-    event.type.startsWith('phase-')
+    event.type.startsWith('phase-') ||
+    isKnownAs({ id: event.panelId, name: event.panelName?.trim() }, 'panel-game-phases')
   );
 }
 

@@ -1,4 +1,5 @@
 import type { MatchEvent, TeamSide } from '../core/data/records';
+import { knownBoards } from './knownBoards';
 import { isHalfStartMarker } from './stats/halves';
 import type { TagButtonConfig } from './tagPanel';
 import { TEAM_STATS_CATEGORY } from './teamStats';
@@ -17,30 +18,18 @@ export function teamsStatValue({ subTags }: Pick<MatchEvent, 'subTags'>): string
 
 type ScopeRule = (event: MatchEvent) => boolean;
 
-const fromPanel =
-  (...ids: string[]): ScopeRule =>
-  ({ panelId = '' }) =>
-    ids.includes(panelId);
+const fromTeamStats: ScopeRule = (event) => event.panelKind === 'team' || teamsStatValue(event) !== undefined;
 
-const fromPhases =
-  (panelId: string, typePrefix: string): ScopeRule =>
-  (event) =>
-    event.panelId === panelId || event.panelKind === 'phases' || event.type.startsWith(typePrefix);
-
-const fromLiveTag = fromPanel('panel-handball-live');
-
-/** Boards whose events are known by more than their name: boards were renamed and imported under new ids. */
-const SCOPE_BY_PANEL_NAME: ReadonlyMap<string, ScopeRule> = new Map([
-  ['Individual', fromPanel('panel-individual', 'panel-individual-2')],
-  ['Individual 2', fromPanel('panel-individual-2')],
-  ['Scouting', fromPanel('panel-scouting')],
-  ['Game Phases', fromPhases('panel-game-phases', 'phase-')],
-  ['Handball Individual', fromPanel('panel-handball-individual')],
-  ['Handball Phases', fromPhases('panel-handball-phases', 'hb-phase-')],
-  ['Handball Live', fromLiveTag],
-  ['Handball Live Tag', fromLiveTag],
-  ['Teams Stats', (event) => event.panelKind === 'team' || teamsStatValue(event) !== undefined],
-]);
+/** Some boards are known by more than their name: they were renamed, or imported under new ids. */
+function scopeRuleOf(name: string | undefined): ScopeRule | undefined {
+  const [board] = knownBoards({ name });
+  if (!board) return undefined;
+  if (board.countsTeamStats) return fromTeamStats;
+  const { typePrefix } = board;
+  const ids = [board.id, board.successorId].filter((id) => id !== undefined);
+  return ({ panelId = '', panelKind, type }) =>
+    ids.includes(panelId) || (!!typePrefix && (panelKind === 'phases' || type.startsWith(typePrefix)));
+}
 
 /** The events of one board, in their order. */
 export function eventsInPanelScope(
@@ -51,7 +40,7 @@ export function eventsInPanelScope(
   const name = panelName?.trim();
   const id = panelId?.trim();
   if (!name && !id) return [];
-  const alias = SCOPE_BY_PANEL_NAME.get(name ?? '');
+  const alias = scopeRuleOf(name);
   return events.filter((event) => {
     if (isHalfStartMarker(event)) return false;
     if (id && event.panelId === id) return true;

@@ -1,6 +1,6 @@
 import type { Language, Match, Sport } from '../core/data/records';
 import { localDate } from '../core/texts/localDate';
-import { HANDBALL_PANEL_NAMES } from './data/handballBoards';
+import { HANDBALL_PANEL_NAMES } from './knownBoards';
 import { normalizeSport } from './matchSport';
 
 const DEFAULT_SPORT: Sport = 'football';

@@ -1,5 +1,6 @@
 import type { Sport, SubTag, TeamSide } from '../core/data/records';
 import { DEFAULT_PRE_DURATION } from './eventTypes';
+import { type BoardIdentity, isKnownAs, knownBoards } from './knownBoards';
 
 export type PanelKind = 'phases' | 'individual' | 'team' | 'custom';
 
@@ -150,55 +151,49 @@ type MaybePanel = Pick<TagPanel, 'id' | 'name' | 'kind' | 'flowMode'> | null | u
 /** Boards older than the field `kind` are told by their name or id. */
 export function panelKindOf(panel: MaybePanel): PanelKind {
   if (!panel) return 'custom';
-  const { id, name, kind } = panel;
-  if (kind) return kind;
-  if (['Individual', 'Scouting'].includes(name) || ['panel-individual', 'panel-scouting'].includes(id)) {
-    return 'individual';
-  }
-  if (['Standard', 'Team Phases', 'Advanced', 'Game Phases'].includes(name) || id === 'panel-game-phases') {
-    return 'phases';
-  }
-  return name === 'Teams Stats' ? 'team' : 'custom';
+  return panel.kind ?? knownBoards(panel).find(({ kind }) => kind)?.kind ?? 'custom';
 }
 
 const recordsFirst = (flowMode: FlowMode | undefined) =>
   flowMode === 'record-first' || flowMode === 'location-first';
+
+const isKnownFor = (flow: FlowMode, panel: BoardIdentity) =>
+  knownBoards(panel).some((known) => known.flow === flow);
 
 /** Player, place and sub-tags are asked at each press. */
 export function isQuickFlowPanel(panel: MaybePanel): boolean {
   if (!panel || panelKindOf(panel) !== 'individual') return false;
   if (panel.flowMode === 'quick') return true;
   if (panel.flowMode === 'detailed' || recordsFirst(panel.flowMode)) return false;
-  return panel.id === 'panel-individual' || panel.name === 'Individual';
+  return isKnownFor('quick', panel);
 }
 
 /** The clip is recorded first and described afterwards. The id counts even beside another flow mode. */
 export function isRecordFirstPanel(panel: MaybePanel): boolean {
   if (!panel || panelKindOf(panel) !== 'individual') return false;
-  return recordsFirst(panel.flowMode) || panel.id === 'panel-individual-2' || panel.name === 'Individual 2';
+  return recordsFirst(panel.flowMode) || isKnownFor('record-first', panel);
 }
 
 export function isDetailedFlowPanel(panel: MaybePanel): boolean {
   if (!panel || panelKindOf(panel) !== 'individual') return false;
   if (panel.flowMode === 'detailed') return true;
   if (panel.flowMode === 'quick' || recordsFirst(panel.flowMode)) return false;
-  return panel.id === 'panel-scouting' || panel.name === 'Scouting';
+  return isKnownFor('detailed', panel);
 }
 
 /** The football Individual board under any of the ids and names that it had. */
 export function isIndividual2Panel(panel: MaybePanel): boolean {
   if (!panel) return false;
-  if (panel.id === 'panel-individual-2' || panel.name === 'Individual 2') return true;
-  return panel.name === 'Individual' && recordsFirst(panel.flowMode);
+  if (isKnownAs(panel, 'panel-individual-2')) return true;
+  return recordsFirst(panel.flowMode) && isKnownAs({ name: panel.name }, 'panel-individual');
 }
 
 /** A board that counts team statistics; older ones are known by their name or id only. */
 export const isTeamStatsPanel = (panel: MaybePanel): boolean =>
-  panelKindOf(panel) === 'team' || panel?.id === 'panel-phases' || panel?.name === 'Teams Stats';
+  panelKindOf(panel) === 'team' || knownBoards(panel ?? {}).some((known) => known.countsTeamStats);
 
 /** This board has a tagger of its own: plain presses would miss what its statistics need. */
-export const isLivePanel = (panel: MaybePanel): boolean =>
-  panel?.id === 'panel-handball-live' || ['Handball Live Tag', 'Handball Live'].includes(panel?.name ?? '');
+export const isLivePanel = (panel: BoardIdentity): boolean => knownBoards(panel).some((known) => known.live);
 
 export const isEnabledCategoryButton = (button: TagButtonConfig | null | undefined): boolean =>
   button?.type === 'category' && !button.disabled;

@@ -2,19 +2,6 @@ import type { TagButtonConfig, TagGroup } from '../tagPanel';
 
 const group = (id: string, name: string, color: string): TagGroup => ({ id, name, color, collapsed: false });
 
-/** Ids of the factory boards, in the order in which they are shown. */
-export const FOOTBALL_CORE_PANEL_ORDER: readonly string[] = [
-  'panel-game-phases',
-  'panel-individual-2',
-  'panel-scouting',
-];
-
-/** Boards with one of these ids or names are football boards even where no sport is stored. */
-export const FOOTBALL_PANEL_MARKS = {
-  ids: [...FOOTBALL_CORE_PANEL_ORDER, 'panel-individual'],
-  names: ['Scouting', 'Individual', 'Individual 2', 'Game Phases'],
-};
-
 export const GAME_PHASES_GROUPS: readonly TagGroup[] = [
   group('grp-gp-attack', 'Attack', '#16A34A'),
   group('grp-gp-defense', 'Defence', '#DC2626'),

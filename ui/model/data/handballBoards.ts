@@ -3,26 +3,6 @@ import type { IndividualRow } from './footballBoards';
 
 const group = (id: string, name: string, color: string): TagGroup => ({ id, name, color, collapsed: false });
 
-/** Ids of the factory boards, in the order in which they are shown. */
-export const HANDBALL_CORE_PANEL_ORDER: readonly string[] = [
-  'panel-handball-individual',
-  'panel-handball-phases',
-  'panel-handball-live',
-];
-
-export const HANDBALL_PANEL_NAMES = {
-  individual: 'Handball Individual',
-  phases: 'Handball Phases',
-  live: 'Handball Live Tag',
-};
-
-/** Boards with one of these ids or names are handball boards even where no sport is stored. */
-export const HANDBALL_PANEL_MARKS = {
-  ids: HANDBALL_CORE_PANEL_ORDER,
-  // The last one is the earlier name of the live board.
-  names: [...Object.values(HANDBALL_PANEL_NAMES), 'Handball Live'],
-};
-
 export const HANDBALL_INDIVIDUAL_GROUPS: readonly TagGroup[] = [
   group('grp-hb-attack', 'Attack', '#10b981'),
   group('grp-hb-defense', 'Defence', '#6366f1'),

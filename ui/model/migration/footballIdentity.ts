@@ -1,10 +1,6 @@
-import {
-  FOOTBALL_CORE_PANEL_ORDER,
-  GAME_PHASES_GROUPS,
-  INDIVIDUAL_GROUPS,
-  SCOUTING_GROUPS,
-} from '../data/footballBoards';
+import { GAME_PHASES_GROUPS, INDIVIDUAL_GROUPS, SCOUTING_GROUPS } from '../data/footballBoards';
 import { copyGroups } from '../factoryBoards';
+import { FOOTBALL_CORE_PANEL_ORDER, isKnownAs } from '../knownBoards';
 import {
   isIndividual2Panel,
   panelKindOf,
@@ -13,11 +9,9 @@ import {
   type TagPanel,
 } from '../tagPanel';
 
-export const isGamePhasesPanel = (panel: TagPanel): boolean =>
-  panel.id === 'panel-game-phases' || panel.name === 'Game Phases';
+export const isGamePhasesPanel = (panel: TagPanel): boolean => isKnownAs(panel, 'panel-game-phases');
 
-export const isScoutingPanel = (panel: TagPanel): boolean =>
-  panel.id === 'panel-scouting' || panel.name === 'Scouting';
+export const isScoutingPanel = (panel: TagPanel): boolean => isKnownAs(panel, 'panel-scouting');
 
 /** Groups as the user left them, or the factory's on a board without any. */
 const groupsOr = (groups: TagGroup[], factory: readonly TagGroup[]): TagGroup[] =>

@@ -1,13 +1,12 @@
 import { HANDBALL_PHASES_GROUPS } from '../data/handballBoards';
 import { buildHandballIndividualPanel, buildHandballPhasesPanel } from '../factoryBoards';
+import { isKnownAs } from '../knownBoards';
 import type { TagButtonConfig, TagGroup, TagPanel } from '../tagPanel';
 import { syncToFactory } from './playerBoards';
 
-const isHandballIndividual = (panel: TagPanel) =>
-  panel.id === 'panel-handball-individual' || panel.name === 'Handball Individual';
+const isHandballIndividual = (panel: TagPanel) => isKnownAs(panel, 'panel-handball-individual');
 
-const isHandballPhases = (panel: TagPanel) =>
-  panel.id === 'panel-handball-phases' || panel.name === 'Handball Phases';
+const isHandballPhases = (panel: TagPanel) => isKnownAs(panel, 'panel-handball-phases');
 
 export const syncHandballIndividualToFactory = syncToFactory(
   isHandballIndividual,

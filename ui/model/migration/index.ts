@@ -5,7 +5,7 @@ import {
   hasForeignCoreName,
   isForeignSportCorePanel,
 } from '../coreBoards';
-import { HANDBALL_PANEL_NAMES } from '../data/handballBoards';
+import { HANDBALL_PANEL_NAMES } from '../knownBoards';
 import type { TagButtonConfig, TagPanel } from '../tagPanel';
 import { canonicaliseCorePanel, nameBeside, separateNamesakes } from './footballIdentity';
 import {

@@ -15,6 +15,11 @@ test.each([
     extras: { panelKind: 'phases', panelName: 'Game Phases' },
     event: { playerId: '' },
   },
+  {
+    name: 'the name tells an individual board for football only',
+    extras: { panelKind: 'custom', panelName: 'Handball Individual' },
+    event: { playerId: '' },
+  },
   { name: 'an empty player counts', extras: { playerId: '' }, event: { playerId: '' } },
   { name: 'no place is invented', extras: {}, event: { x: undefined, y: undefined } },
   { name: 'a place at the corner stays', extras: { x: 0, y: 0 }, event: { x: 0, y: 0 } },

@@ -1,9 +1,9 @@
 import type { MatchEvent, SubTag, TeamSide } from '../../core/data/records';
 import { newUuid } from '../../core/uuid';
+import { knownBoards } from '../../model/knownBoards';
 
 const PRE_SECONDS = 3;
 const POST_SECONDS = 5;
-const INDIVIDUAL_PANELS = ['Individual', 'Individual 2', 'Scouting'];
 
 export interface AddEventExtras {
   /** Pass your own id (`newUuid`) when you need it afterwards. */
@@ -75,7 +75,7 @@ export function newEvent(
 /** The selected player did what an individual board notes; a team board's events are the team's. */
 function mayNamePlayer({ panelKind, panelName }: AddEventExtras): boolean {
   if (!panelKind && !panelName) return true;
-  return panelKind === 'individual' || INDIVIDUAL_PANELS.includes(panelName ?? '');
+  return panelKind === 'individual' || knownBoards({ name: panelName }).some(({ flow }) => flow);
 }
 
 function teamOf(given: unknown, selected: unknown): TeamSide {
