@@ -1,8 +1,8 @@
 import { stat, writeFile } from 'node:fs/promises';
-import { basename, extname } from 'node:path';
+import { basename } from 'node:path';
 import type { Handlers } from '../bridge/channels';
 import { askUser } from './host/dialogs';
-import { createPickedFolders, writeNewFile } from './pickedFolders';
+import { createPickedFolders, fittingName, writeNewFile } from './pickedFolders';
 import { resolveVideo, VIDEO_EXTENSIONS, videoUrl } from './videoFiles';
 
 type FileChannel = Extract<keyof Handlers, `fs:${string}`>;
@@ -36,13 +36,13 @@ export function fileHandlers(): Pick<Handlers, FileChannel> {
 
     async 'fs:saveFile'(payload) {
       if (!payload) return null;
-      const defaultName = payload.defaultName || 'download';
-      const extension = extname(defaultName).slice(1).toLowerCase();
-      const filters = extension ? [{ name: extension.toUpperCase(), extensions: [extension] }] : [];
+      const { stem, extension } = fittingName(payload.defaultName || 'download');
+      const type = extension.slice(1).toLowerCase();
+      const filters = type ? [{ name: type.toUpperCase(), extensions: [type] }] : [];
       const path = await askUser({
         kind: 'save',
         title: 'Save file',
-        defaultName,
+        defaultName: stem + extension,
         filters: [...filters, ALL_FILES],
       });
       if (path) await writeFile(path, asBytes(payload.bytes));

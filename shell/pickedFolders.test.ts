@@ -17,6 +17,15 @@ test.each([
   expect(safeFileName(name)).toEqual({ stem, extension });
 });
 
+test('a long name is cut to what a file system takes, between letters and before its number', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'zv-clips-'));
+  const names = [`${'م'.repeat(200)}.mp4`, `a${'م'.repeat(200)}.mp4`, `Mr. ${'A long story '.repeat(30)}`];
+  for (const name of [...names, ...names]) await writeNewFile(folder, name, Buffer.from('clip'));
+  const written = readdirSync(folder);
+  expect(written).toHaveLength(6);
+  expect(written.filter((name) => /^a?م{119,}( \(1\))?\.mp4$/.test(name))).toHaveLength(4);
+});
+
 test('files written at the same time never replace each other', async () => {
   const folder = join(mkdtempSync(join(tmpdir(), 'zv-clips-')), 'made again');
   const paths = await Promise.all(

@@ -15,14 +15,28 @@ export function createPickedFolders() {
   };
 }
 
+/** File systems take 255 bytes, which are 127 Arabic letters; a number may have to follow the stem. */
+const LONGEST_NAME_BYTES = 245;
+const LONGEST_EXTENSION_BYTES = 40;
+
+/** A name as stem and extension, of which a long one keeps as much as a file name can hold. */
+export function fittingName(name: string): { stem: string; extension: string } {
+  const dot = name.lastIndexOf('.');
+  const extension = dot > 0 ? firstBytes(name.slice(dot), LONGEST_EXTENSION_BYTES) : '';
+  const stem = dot > 0 ? name.slice(0, dot) : name;
+  return { stem: firstBytes(stem, LONGEST_NAME_BYTES - Buffer.byteLength(extension)), extension };
+}
+
+/** As a stream, the decoder leaves out the half of a letter at the end. */
+const firstBytes = (text: string, bytes: number) =>
+  new TextDecoder().decode(Buffer.from(text).subarray(0, bytes), { stream: true });
+
 /** The part of `name` that may become a file name, as stem and extension. */
 export function safeFileName(name: string): { stem: string; extension: string } {
   const last = name.split(/[\\/]/).findLast((part) => !/^\.*$/.test(part)) ?? '';
   // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows refuses names with control characters.
   const safe = last.replace(/[<>:"/\\|?*\u0000-\u001f]/g, '_');
-  const dot = safe.lastIndexOf('.');
-  const extension = dot > 0 ? safe.slice(dot) : '';
-  return { stem: safe.slice(0, safe.length - extension.length) || 'file', extension };
+  return fittingName(safe || 'file');
 }
 
 /** Writes a new file. A name that is taken gets a number: no file is ever replaced, also when two writes race. */
