@@ -106,7 +106,8 @@ async function respond(
     return send(outgoing, { status: 204, headers });
   }
 
-  const url = new URL(incoming.url ?? '/', `http://${host}`);
+  // Put together by hand: as a relative address, a path that begins with "//" would name another host.
+  const url = new URL(`http://${host}${incoming.url?.startsWith('/') ? incoming.url : '/'}`);
   try {
     const body = await readBody(incoming);
     const { method = 'GET', headers } = incoming;
@@ -134,6 +135,7 @@ function send(outgoing: ServerResponse, { status, headers = {}, body }: Reply) {
   const raw = body === undefined || typeof body === 'string' || Buffer.isBuffer(body);
   const content = raw ? (body ?? '') : JSON.stringify(body);
   const type = body === undefined ? {} : { 'Content-Type': 'application/json; charset=utf-8' };
-  outgoing.writeHead(status, { ...type, 'Content-Length': Buffer.byteLength(content), ...headers });
+  const length = status === 304 ? {} : { 'Content-Length': Buffer.byteLength(content) };
+  outgoing.writeHead(status, { ...type, ...length, ...headers });
   outgoing.end(content);
 }

@@ -22,6 +22,10 @@ const backend = await startBackend({
   desktopKey: env.DESKTOP_AUTH_SECRET?.trim(),
   webOrigin: env.ZV_WEB_ORIGIN || undefined,
   uiDir: env.ZV_UI_DIR || undefined,
+  support: {
+    supportEmail: env.ZV_SUPPORT_EMAIL?.trim(),
+    supportWhatsapp: env.ZV_SUPPORT_WHATSAPP?.trim(),
+  },
   imageDir: env.ZV_BACKEND_IMAGES || undefined,
 }).catch((error) => {
   // The database's engine throws things without a message when the disk is full.

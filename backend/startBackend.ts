@@ -30,6 +30,8 @@ export interface BackendOptions {
   webOrigin?: string;
   /** The built UI, served as update files and as a web page. */
   uiDir?: string;
+  /** Whom users of the web page can ask for help. */
+  support?: { supportEmail?: string; supportWhatsapp?: string };
   /** Keeps an image of a new database here: the next new backend starts much sooner. */
   imageDir?: string;
   /** Takes the mails instead of the outbox folder. */
@@ -103,10 +105,11 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
     }
     const isPage = request.method === 'GET' || request.method === 'HEAD';
     if (!uiDir || !isPage || service === 'api') return { status: 404, body: { error: 'Not found' } };
-    return answerUiFile(uiDir, request.path, {
+    return answerUiFile(uiDir, request, {
       backendUrl: publicUrl,
       backendKey: installation.anonKey,
       webOrigin: webOrigin(),
+      ...options.support,
     });
   }
 

@@ -1,6 +1,9 @@
+import { createHash } from 'node:crypto';
 import { readFile } from 'node:fs/promises';
 import path from 'node:path';
-import type { Reply } from './http';
+import { promisify } from 'node:util';
+import { gzip } from 'node:zlib';
+import type { Reply, Request } from './http';
 
 const CONTENT_TYPES: Record<string, string> = {
   '.html': 'text/html; charset=utf-8',
@@ -23,20 +26,42 @@ const CONTENT_TYPES: Record<string, string> = {
  * Serves the built UI from `folder`: as update files, byte for byte, and as a web page. Only the page
  * itself, at any address without a file name, gets `settings` written into it.
  */
-export async function answerUiFile(folder: string, requestPath: string, settings: object): Promise<Reply> {
+export async function answerUiFile(
+  folder: string,
+  { path: requestPath, headers: asked }: Pick<Request, 'path' | 'headers'>,
+  settings: object,
+): Promise<Reply> {
   const relative = decodePath(requestPath);
   const extension = path.extname(relative);
   const file = path.resolve(folder, `.${path.posix.normalize(`/${extension ? relative : 'index.html'}`)}`);
   const content = await readFile(file).catch(() => null);
   if (!content || relative.includes('\0')) return { status: 404, body: { error: 'Not found' } };
 
-  const headers = {
-    'Content-Type': CONTENT_TYPES[extension || '.html'] ?? 'application/octet-stream',
-    'Cache-Control': 'no-cache',
+  const body = extension ? content : withSettings(content, settings);
+  const type = CONTENT_TYPES[extension || '.html'] ?? 'application/octet-stream';
+  const mark = `W/"${createHash('sha256').update(body).digest('base64url').slice(0, 22)}"`;
+  // The names of code files carry a hash of their content, so what is behind them never changes.
+  const isForEver = path.relative(folder, file).startsWith(`assets${path.sep}`);
+  const headers: Record<string, string> = {
+    'Content-Type': type,
+    'Cache-Control': isForEver ? 'public, max-age=31536000, immutable' : 'no-cache',
+    ETag: mark,
+    Vary: 'Accept-Encoding, Origin',
   };
-  if (extension) return { status: 200, headers, body: content };
+  if (asked['if-none-match'] === mark) return { status: 304, headers };
+  const isPacked = PACKABLE.test(type) && /\bgzip\b/.test(String(asked['accept-encoding']));
+  if (!isPacked) return { status: 200, headers, body };
+  return { status: 200, headers: { ...headers, 'Content-Encoding': 'gzip' }, body: await pack(body) };
+}
+
+const pack = promisify<Buffer, Buffer>(gzip);
+
+/** Pictures and fonts are packed already. */
+const PACKABLE = /^text\/|json|svg|wasm|ttf/;
+
+function withSettings(page: Buffer, settings: object): Buffer {
   const script = `<script>window.zvSettings=${JSON.stringify(settings).replaceAll('<', '\\u003c')}</script>`;
-  return { status: 200, headers, body: content.toString('utf8').replace('<head>', () => `<head>${script}`) };
+  return Buffer.from(page.toString('utf8').replace('<head>', () => `<head>${script}`));
 }
 
 function decodePath(requestPath: string): string {

@@ -15,7 +15,7 @@ beforeAll(async () => {
   writeFileSync(path.join(uiDir, 'index.html'), '<html><head></head></html>');
   writeFileSync(path.join(uiDir, 'app-manifest.json'), '{"app":"zorvane-pro"}');
   writeFileSync(path.join(uiDir, 'assets/a b.js'), 'code');
-  backend = await startTestBackend({ uiDir });
+  backend = await startTestBackend({ uiDir, support: { supportEmail: 'help@example.org' } });
   await backend.signUp('taken');
 }, 60_000);
 afterAll(async () => {
@@ -85,10 +85,27 @@ test.each([
   if (content) expect(await answer.text()).toBe(content);
 });
 
-test('any other address is the page, which knows its backend', async () => {
-  const answer = await fetch(`${backend.url}/terms?view=1`);
-  expect(answer.headers.get('content-type')).toContain('text/html');
-  expect(await answer.text()).toContain(`"backendUrl":"${backend.url}"`);
+test.each(['/terms?view=1', '//', '//example.org/x'])(
+  '%s is the page, which knows its backend and whom to ask for help',
+  async (address) => {
+    const answer = await fetch(backend.url + address);
+    expect(answer.headers.get('content-type')).toContain('text/html');
+    const page = await answer.text();
+    expect(page).toContain(`"backendUrl":"${backend.url}"`);
+    expect(page).toContain('"supportEmail":"help@example.org"');
+  },
+);
+
+test('a browser fetches each code file once, packed, and the page only when it has changed', async () => {
+  const script = await fetch(`${backend.url}/assets/a%20b.js`);
+  expect(Object.fromEntries(script.headers)).toMatchObject({
+    'cache-control': 'public, max-age=31536000, immutable',
+    'content-encoding': 'gzip',
+  });
+  const page = await fetch(backend.url);
+  expect(page.headers.get('cache-control')).toBe('no-cache');
+  const again = await fetch(backend.url, { headers: { 'If-None-Match': page.headers.get('etag')! } });
+  expect([again.status, await again.text()]).toEqual([304, '']);
 });
 
 test('pages of other sites get nowhere', async () => {

@@ -137,6 +137,7 @@ async function run(): Promise<number> {
     uiServer.showPage(settings.devUrl ?? '/');
     for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP'] as const) process.on(signal, mainWindow.close);
     backend.start();
+    if (!settings.backendUrl) console.log(`Also in a browser on this computer: ${backend.url}`);
     if (settings.cloudSync) {
       setInterval(() => bridge.broadcast('sync:heartbeat', { ts: Date.now() }), HEARTBEAT_MS).unref();
     }
