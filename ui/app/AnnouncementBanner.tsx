@@ -3,6 +3,7 @@ import { useEffect, useReducer, useState } from 'react';
 import { IconButton } from '../core/controls/IconButton';
 import { cx } from '../core/cx';
 import { readStored, writeStored } from '../core/page/storage';
+import { onAnnounced } from '../core/page/windowEvents';
 import {
   getAnnouncementSettings,
   isAnnouncementActive,
@@ -23,10 +24,7 @@ export function AnnouncementBanner() {
   const pick = usePick();
   const [dismissed, setDismissed] = useState(() => readStored(DISMISSED_KEY, 'session') === '1');
   const [, redraw] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => {
-    window.addEventListener('zv-app-config-updated', redraw);
-    return () => window.removeEventListener('zv-app-config-updated', redraw);
-  }, []);
+  useEffect(() => onAnnounced('zv-app-config-updated', redraw), []);
 
   if (dismissed || isMaintenanceEnabled() || !isAnnouncementActive()) return null;
   const { tone, titleEn, titleAr, messageEn, messageAr } = getAnnouncementSettings();

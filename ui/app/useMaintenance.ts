@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { isBusy } from '../core/page/busyCheck';
 import { flushAllPersist } from '../core/page/persistFlush';
+import { onAnnounced } from '../core/page/windowEvents';
 import { fetchAppConfig, isMaintenanceEnabled } from '../core/platform/appConfig';
 
 const LONGEST_SAVE_MS = 5000;
@@ -22,11 +23,11 @@ export function useMaintenance(): boolean {
       }
       if (current) setOn(isMaintenanceEnabled());
     };
-    window.addEventListener('zv-app-config-updated', follow);
+    const stop = onAnnounced('zv-app-config-updated', follow);
     fetchAppConfig().catch(() => undefined);
     return () => {
       current = false;
-      window.removeEventListener('zv-app-config-updated', follow);
+      stop();
     };
   }, []);
   return on;

@@ -1,11 +1,11 @@
 import { toast } from 'sonner';
 import type { Sport } from '../core/data/records';
+import { announce } from '../core/page/windowEvents';
 import { readStoredLanguage } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { migrateTagPanels } from '../model/migration';
 import { putBelowEdits, takeAccountChanges } from './accountChanges';
 import type { BoardStore } from './boardStore';
-import { TAG_PANELS_UPDATED_EVENT, type TagPanelsUpdate } from './panelEvents';
 import {
   loadPanelsFromLocalStorage,
   persistPanelsLocal,
@@ -103,8 +103,7 @@ export async function persistBoards(
   const { boards } = store.state.get();
   if (boards.length === 0 || !(force || store.isDirty())) return;
   const savedHere = store.saveLocally();
-  const detail: TagPanelsUpdate = { panels: boards, sport };
-  window.dispatchEvent(new CustomEvent(TAG_PANELS_UPDATED_EVENT, { detail }));
+  announce('tag-panels-updated', { panels: boards, sport });
   if (!userId) return;
   const lang = readStoredLanguage();
   try {

@@ -1,12 +1,9 @@
 import type { Sport } from '../core/data/records';
+import { announce } from '../core/page/windowEvents';
 import { normalizeSport } from '../model/matchSport';
 import type { TagPanel } from '../model/tagPanel';
 
-/** Boards were replaced; open tagging screens take them over where `force` is set. */
 export const ADMIN_CONFIG_UPDATED_EVENT = 'zvp-admin-config-updated';
-
-/** Boards changed; whoever shows boards of that sport takes them or reads them again. */
-export const TAG_PANELS_UPDATED_EVENT = 'tag-panels-updated';
 
 /** Without a sport the news is for every sport. */
 export interface TagPanelsUpdate {
@@ -27,6 +24,6 @@ export function notifyAdminConfigUpdated(
     ...(options.sport && { sport: normalizeSport(options.sport) }),
   };
   const detail: AdminConfigUpdate = { ...update, force: options.force === true };
-  window.dispatchEvent(new CustomEvent(ADMIN_CONFIG_UPDATED_EVENT, { detail }));
-  window.dispatchEvent(new CustomEvent(TAG_PANELS_UPDATED_EVENT, { detail: update }));
+  announce(ADMIN_CONFIG_UPDATED_EVENT, detail);
+  announce('tag-panels-updated', update);
 }

@@ -1,8 +1,8 @@
 import { useContext, useEffect } from 'react';
-import { DATA_PULLED_EVENT } from '../core/data/backgroundSync';
 import type { Sport } from '../core/data/records';
 import { isDesktop } from '../core/page/desktop';
 import { registerPersistFlush } from '../core/page/persistFlush';
+import { onAnnounced } from '../core/page/windowEvents';
 import { AccountStatusContext } from '../core/platform/accountStatus';
 import { useStore } from '../core/store';
 import { useOwnStore } from '../core/useOwnStore';
@@ -10,7 +10,6 @@ import { migrateTagPanels } from '../model/migration';
 import { takePulledBoards } from './accountChanges';
 import { type BoardStore, createBoardStore } from './boardStore';
 import { loadUserBoards, persistBoards } from './boardSync';
-import { ADMIN_CONFIG_UPDATED_EVENT, type AdminConfigUpdate } from './panelEvents';
 
 const LOAD_RETRY_MS = 5000;
 const IDLE_WAIT_MS = 1200;
@@ -71,14 +70,13 @@ function connectToAccount(store: BoardStore, userId: string | null): () => void 
     whenIdle(() => void load()),
     store.state.subscribe(saveSoon),
     registerPersistFlush(() => save(false)),
+    onAnnounced('zv-data-pulled', takePulled),
   ];
-  window.addEventListener(DATA_PULLED_EVENT, takePulled);
   window.addEventListener('pagehide', saveNow);
   document.addEventListener('visibilitychange', saveOnHiding);
   return () => {
     isOpen = false;
     clearTimeout(retryTimer);
-    window.removeEventListener(DATA_PULLED_EVENT, takePulled);
     window.removeEventListener('pagehide', saveNow);
     document.removeEventListener('visibilitychange', saveOnHiding);
     for (const stop of stops) stop();
@@ -87,15 +85,11 @@ function connectToAccount(store: BoardStore, userId: string | null): () => void 
 }
 
 /** Boards that an administrator hands to everybody replace the user's. */
-function followPlatform(store: BoardStore): () => void {
-  const take = (event: Event) => {
-    const { panels, force, sport = store.sport } = (event as CustomEvent<AdminConfigUpdate>).detail ?? {};
-    if (!force || sport !== store.sport || !panels?.length) return;
-    store.putInPlace(migrateTagPanels(panels, store.sport), { isStored: true });
-  };
-  window.addEventListener(ADMIN_CONFIG_UPDATED_EVENT, take);
-  return () => window.removeEventListener(ADMIN_CONFIG_UPDATED_EVENT, take);
-}
+const followPlatform = (store: BoardStore) =>
+  onAnnounced('zvp-admin-config-updated', (update) => {
+    if (!update?.force || !update.panels?.length || (update.sport ?? store.sport) !== store.sport) return;
+    store.putInPlace(migrateTagPanels(update.panels, store.sport), { isStored: true });
+  });
 
 /** The tag boards of the open match's sport; none until that is known. */
 export function useBoards(sport: Sport, isSportKnown: boolean, userId: string | null) {

@@ -2,8 +2,9 @@
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { announce } from '../core/page/windowEvents';
 import { MatchProvider, useMatchData } from './MatchContext';
-import { HISTORY_CHANGE_EVENT, sharedHistory } from './match/historyBridge';
+import { sharedHistory } from './match/historyBridge';
 import {
   add,
   data,
@@ -127,7 +128,7 @@ test('the undo keys belong to an open drawing, and come back to the match when i
   await add(device, 'newer', 16);
   expect(sharedHistory()).toBe(drawing);
   Object.assign(window, { __drawingCanvasHistory: null });
-  window.dispatchEvent(new CustomEvent(HISTORY_CHANGE_EVENT, { detail: null }));
+  announce('drawing-canvas-history-change', null);
   await act(async () => sharedHistory()?.undo());
   expect(device.shown().map(([id]) => id)).not.toContain('newer');
   device.close();

@@ -3,10 +3,11 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { registerPersistFlush } from '../core/page/persistFlush';
+import { announce } from '../core/page/windowEvents';
 import { ThemeProvider } from '../core/settings/theme';
 import { LanguageProvider } from '../core/texts/lang';
 import { type MatchContextValue, MatchProvider, useMatch } from '../session/MatchContext';
-import { HISTORY_CHANGE_EVENT, type SharedHistory } from '../session/match/historyBridge';
+import type { SharedHistory } from '../session/match/historyBridge';
 import type { MatchClock } from '../session/match/playbackClock';
 import { MATCH, setUpTestMatch, USER, wait } from '../session/testMatch';
 import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
@@ -37,10 +38,10 @@ async function openWorkspace(onBack = () => {}) {
   return unmount;
 }
 
-const announce = (history: SharedHistory | null) =>
+const offerHistory = (history: SharedHistory | null) =>
   act(() => {
     Object.assign(window, { __drawingCanvasHistory: history });
-    window.dispatchEvent(new CustomEvent(HISTORY_CHANGE_EVENT, { detail: history }));
+    announce('drawing-canvas-history-change', history);
   });
 const button = (name: string) => screen.getByLabelText(name) as HTMLButtonElement;
 
@@ -53,14 +54,14 @@ test('undo acts on the open drawing, and on the match again once the drawing has
   await openWorkspace();
   act(() => void match.addEvent('shot', undefined, undefined, { id: 'new', timestamp: 40 }));
   const undone = vi.fn();
-  announce({ undo: undone, redo() {}, canUndo: true, canRedo: false });
+  offerHistory({ undo: undone, redo() {}, canUndo: true, canRedo: false });
   fireEvent.click(button('Undo (Ctrl+Z)'));
   expect([undone.mock.calls.length, match.events.length]).toEqual([1, 4]);
 
-  announce({ undo: undone, redo() {}, canUndo: false, canRedo: false });
+  offerHistory({ undo: undone, redo() {}, canUndo: false, canRedo: false });
   expect(button('Undo (Ctrl+Z)').disabled).toBe(true);
 
-  announce(null);
+  offerHistory(null);
   fireEvent.click(button('Undo (Ctrl+Z)'));
   expect([undone.mock.calls.length, match.events.length]).toEqual([1, 3]);
 });

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
+import { onAnnounced } from '../core/page/windowEvents';
 import { useMatchData } from '../session/MatchContext';
-import { HISTORY_CHANGE_EVENT, type SharedHistory, sharedHistory } from '../session/match/historyBridge';
+import { type SharedHistory, sharedHistory } from '../session/match/historyBridge';
 
 /**
  * The undo and redo of the header: of the drawing canvas that has announced its own, else of the match.
@@ -9,12 +10,10 @@ export function useHistoryRouting() {
   const match = useMatchData();
   const [announced, setAnnounced] = useState<SharedHistory | null>(sharedHistory);
 
-  useEffect(() => {
-    const follow = (event: Event) =>
-      setAnnounced((event as CustomEvent<SharedHistory | null>).detail ?? sharedHistory());
-    window.addEventListener(HISTORY_CHANGE_EVENT, follow);
-    return () => window.removeEventListener(HISTORY_CHANGE_EVENT, follow);
-  }, []);
+  useEffect(
+    () => onAnnounced('drawing-canvas-history-change', (history) => setAnnounced(history ?? sharedHistory())),
+    [],
+  );
 
   const { canUndo, canRedo } = announced ?? match;
   return {

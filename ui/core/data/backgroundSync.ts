@@ -1,11 +1,9 @@
 import { desktopBridge } from '../page/desktop';
+import { announce } from '../page/windowEvents';
 import { backendClient, backendKey, backendUrl } from './backendClient';
 import { isOfflineUser } from './offlineUser';
 
 const QUIET_BEFORE_SYNC_MS = 8000;
-
-/** The local store has taken in rows of other devices: lists on screen may be out of date. */
-export const DATA_PULLED_EVENT = 'zv-data-pulled';
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -45,6 +43,6 @@ export async function signedInUser(): Promise<SignedInUser | null> {
 export async function syncInShell({ id, accessToken }: SignedInUser) {
   const config = { url: backendUrl, anonKey: backendKey, accessToken };
   const report = (await desktopBridge()?.sync.now(config, id)) ?? null;
-  if (report && 'pulled' in report && report.pulled > 0) window.dispatchEvent(new Event(DATA_PULLED_EVENT));
+  if (report && 'pulled' in report && report.pulled > 0) announce('zv-data-pulled');
   return report;
 }

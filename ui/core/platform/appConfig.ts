@@ -1,5 +1,6 @@
 import { backendClient } from '../data/backendClient';
 import { readJson, writeStored } from '../page/storage';
+import { announce } from '../page/windowEvents';
 import { codedError } from '../texts/errors';
 import { setUiTextOverrides } from '../texts/textOverrides';
 import { startUiTextReplacer } from '../texts/textReplacer';
@@ -90,7 +91,7 @@ export function applyAppConfig(config: AppConfig) {
   maintenance = normalizeMaintenanceSettings(config.maintenance);
   announcement = normalizeAnnouncementSettings(config.announcement);
   applyFeatureSwitches(config.features);
-  window.dispatchEvent(new Event('zv-app-config-updated'));
+  announce('zv-app-config-updated');
 }
 
 const isKnownKey = (key: string): key is AppConfigKey => APP_CONFIG_KEYS.some((known) => known === key);

@@ -1,5 +1,6 @@
 import { useContext, useMemo, useSyncExternalStore } from 'react';
 import type { Sport } from '../data/records';
+import { announce, onAnnounced } from '../page/windowEvents';
 import { AccountStatusContext } from './accountStatus';
 import {
   createDefaultFeatureSwitches,
@@ -9,8 +10,6 @@ import {
   normalizeFeatureSwitches,
 } from './featureSwitches';
 
-const FEATURES_UPDATED = 'zv-features-updated';
-
 let current = createDefaultFeatureSwitches();
 let version = 0;
 
@@ -19,13 +18,10 @@ export const getFeatureSwitches = () => current;
 export function applyFeatureSwitches(value: unknown) {
   current = normalizeFeatureSwitches(value);
   version += 1;
-  window.dispatchEvent(new Event(FEATURES_UPDATED));
+  announce('zv-features-updated');
 }
 
-function subscribe(listener: () => void) {
-  window.addEventListener(FEATURES_UPDATED, listener);
-  return () => window.removeEventListener(FEATURES_UPDATED, listener);
-}
+const subscribe = (listener: () => void) => onAnnounced('zv-features-updated', listener);
 
 /** Grows with every change of the switches: a screen that calls it draws again. */
 export const useFeatureSwitchesVersion = () => useSyncExternalStore(subscribe, () => version);

@@ -1,9 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { readJson, removeStored, storedKeys, writeStored } from '../../core/page/storage';
+import { announce } from '../../core/page/windowEvents';
 import { forgetUnsavedEvents, readUnsavedEvents } from './unsavedEvents';
-
-/** Tells the open match, by its id, that its cached events are no longer its own. */
-export const EVENTS_REPLACED_EVENT = 'match-events-replaced';
 
 const PREFIX = 'zv_events_cache_';
 
@@ -28,7 +26,7 @@ export const removeEventCache = (matchId: string) => removeStored(keyOf(matchId)
 export function replaceEventCache(matchId: string, events: MatchEvent[]): boolean {
   forgetUnsavedEvents(matchId);
   const written = writeEventCache(matchId, events);
-  window.dispatchEvent(new CustomEvent(EVENTS_REPLACED_EVENT, { detail: matchId }));
+  announce('match-events-replaced', matchId);
   return written;
 }
 

@@ -1,3 +1,4 @@
+import { onAnnounced } from '../../core/page/windowEvents';
 import type { MatchStore } from './matchStore';
 
 /** The undo and redo of whichever screen owns them at the moment; the application's keys act through it. */
@@ -8,8 +9,6 @@ export interface SharedHistory {
   readonly canRedo: boolean;
   __owner?: string;
 }
-
-export const HISTORY_CHANGE_EVENT = 'drawing-canvas-history-change';
 
 const shared = () => window as { __drawingCanvasHistory?: SharedHistory | null };
 
@@ -36,9 +35,9 @@ export function publishHistory({ state, operations }: MatchStore): () => void {
     shared().__drawingCanvasHistory ??= own;
   };
   offer();
-  window.addEventListener(HISTORY_CHANGE_EVENT, offer);
+  const stop = onAnnounced('drawing-canvas-history-change', offer);
   return () => {
-    window.removeEventListener(HISTORY_CHANGE_EVENT, offer);
+    stop();
     if (sharedHistory() === own) shared().__drawingCanvasHistory = null;
   };
 }

@@ -1,12 +1,13 @@
 import { toast } from 'sonner';
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
+import { onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
 import { translateNow } from '../../core/texts/lang';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoSources } from '../videos/VideoSourceProvider';
-import { clearOtherEventCaches, EVENTS_REPLACED_EVENT, readEventCache, writeEventCache } from './eventCache';
+import { clearOtherEventCaches, readEventCache, writeEventCache } from './eventCache';
 import { createEventChanges } from './eventChanges';
 import { filterEvents } from './eventFilter';
 import { EMPTY_HISTORY } from './eventHistory';
@@ -169,8 +170,8 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
   }
 
   /** An import has put other events in place of the match's. */
-  function takeReplacedEvents(event: Event) {
-    if (!saver || (event as CustomEvent<string>).detail !== matchId) return;
+  function takeReplacedEvents(replacedId: string) {
+    if (!saver || replacedId !== matchId) return;
     clearTimeout(cacheTimer);
     isCacheBehind = false;
     const events = readEventCache(matchId);
@@ -208,10 +209,10 @@ export function createMatchStore(matchId: string | null, sources: VideoSources) 
     start() {
       const stops = [saver?.start(), playback.start(), sources.state.subscribe(bindUnboundEvents)];
       window.addEventListener('online', reloadAfterOutage);
-      window.addEventListener(EVENTS_REPLACED_EVENT, takeReplacedEvents);
+      const stopTaking = onAnnounced('match-events-replaced', takeReplacedEvents);
       return () => {
         window.removeEventListener('online', reloadAfterOutage);
-        window.removeEventListener(EVENTS_REPLACED_EVENT, takeReplacedEvents);
+        stopTaking();
         for (const stop of stops) stop?.();
         if (isCacheBehind) writeCache();
       };

@@ -1,6 +1,7 @@
 import { toast } from 'sonner';
 import { backendClient } from '../../core/data/backendClient';
 import { readJson, writeStored } from '../../core/page/storage';
+import { announce } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
 import { pickNow } from '../../core/texts/lang';
 import { newUuid } from '../../core/uuid';
@@ -22,7 +23,6 @@ export interface PlaylistScope {
 }
 
 const STORAGE_KEY = 'zv_playlists_v1';
-export const PLAYLISTS_IMPORTED_EVENT = 'playlists-imported';
 
 const inScope = (playlist: KeptPlaylist, { userId, matchId }: PlaylistScope) =>
   (!playlist.userId || playlist.userId === userId) && (!playlist.matchId || playlist.matchId === matchId);
@@ -59,7 +59,7 @@ export function addImportedPlaylists(playlists: Playlist[], scope: PlaylistScope
     unsaved: true,
   }));
   writeStored(STORAGE_KEY, JSON.stringify([...readMirror(), ...imported]));
-  window.dispatchEvent(new Event(PLAYLISTS_IMPORTED_EVENT));
+  announce('playlists-imported');
 }
 
 /**

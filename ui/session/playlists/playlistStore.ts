@@ -1,5 +1,6 @@
 import { toast } from 'sonner';
 import { createSendQueue } from '../../core/data/sendQueue';
+import { onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
 import { newUuid } from '../../core/uuid';
 import type { NewPlaylistClip, PlaylistClip } from './playlistClips';
@@ -9,7 +10,6 @@ import {
   keepPlaylists,
   loadPlaylists,
   mergePlaylists,
-  PLAYLISTS_IMPORTED_EVENT,
   readKeptPlaylists,
   removeSavedPlaylist,
   savePlaylist,
@@ -150,9 +150,9 @@ export function createPlaylistStore(
         setPlaylists([...playlists, ...imported]);
         void saveAll();
       };
-      window.addEventListener(PLAYLISTS_IMPORTED_EVENT, takeImported);
+      const stop = onAnnounced('playlists-imported', takeImported);
       return () => {
-        window.removeEventListener(PLAYLISTS_IMPORTED_EVENT, takeImported);
+        stop();
         playback.cancelNext();
         isOpen = false;
         for (const id of [...timers.keys()]) void save(id);

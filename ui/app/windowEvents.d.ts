@@ -1,0 +1,28 @@
+import type { AdminConfigUpdate, TagPanelsUpdate } from '../boards/panelEvents';
+import type { SharedHistory } from '../session/match/historyBridge';
+
+declare global {
+  /**
+   * What parts of the page tell each other without an import, and what it carries; null for nothing.
+   * Send it with `announce`, hear it with `onAnnounced`. It is global because the floors below send what is
+   * described above them.
+   */
+  interface WindowEvents {
+    /** Boards changed; whoever shows boards of that sport takes them or reads them again. */
+    'tag-panels-updated': TagPanelsUpdate | null;
+    /** Boards were replaced; open tagging screens take them over where `force` is set. */
+    'zvp-admin-config-updated': AdminConfigUpdate | null;
+    /** The operator's whole configuration is in force. */
+    'zv-app-config-updated': null;
+    /** The feature switches are in force. Comes before the news of the whole configuration. */
+    'zv-features-updated': null;
+    /** The local store has taken in rows of other devices: lists on screen may be out of date. */
+    'zv-data-pulled': null;
+    /** An import has written the events of the match with this id. */
+    'match-events-replaced': string;
+    /** An import has brought playlists. */
+    'playlists-imported': null;
+    /** A drawing canvas offers its undo and redo, or withdraws them with null. */
+    'drawing-canvas-history-change': SharedHistory | null;
+  }
+}
