@@ -1,4 +1,4 @@
-import { type ReactNode, useContext, useEffect, useMemo } from 'react';
+import { type ReactNode, useEffect, useMemo } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Button } from '../core/controls/Button';
 import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
@@ -10,9 +10,15 @@ import { LanguageProvider } from '../core/texts/lang';
 import { normalizeSport } from '../model/matchSport';
 import { DEFAULT_MATCH } from '../model/sport';
 import { PlayerTrackProvider } from '../session/drawings/PlayerTrackProvider';
-import { MatchDataContext, MatchProvider } from '../session/MatchContext';
+import {
+  MatchProvider,
+  ShownMatch,
+  useMatchClockStore,
+  useMatchData,
+  useMatchOperations,
+} from '../session/MatchContext';
 import { PlaylistProvider } from '../session/playlists/PlaylistProvider';
-import { useVideoSources, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
+import { useVideoStore, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import TagView from '../tagging/TagView';
 import '../styles.css';
 
@@ -42,26 +48,31 @@ const players = { homePlayers, awayPlayers, allPlayers: [...homePlayers, ...away
 
 /** A match with two squads that nothing stores. */
 function SampleMatch({ children }: { children: ReactNode }) {
-  const value = useContext(MatchDataContext);
-  const addEvent = value?.addEvent;
+  const data = useMatchData();
+  const operations = useMatchOperations();
+  const { addEvent } = operations;
   useEffect(() => {
     for (let index = 0; index < eventCount; index += 1) {
-      addEvent?.('phase-build-up', undefined, undefined, {
+      addEvent('phase-build-up', undefined, undefined, {
         timestamp: index,
         panelId: 'panel-game-phases',
         eventLabel: 'Build Up',
       });
     }
   }, [addEvent]);
-  const shown = useMemo(() => value && { ...value, ...players, match: { ...DEFAULT_MATCH, sport } }, [value]);
-  return <MatchDataContext value={shown}>{children}</MatchDataContext>;
+  const parts = useMemo(() => ({ ...data, ...players, match: { ...DEFAULT_MATCH, sport } }), [data]);
+  return (
+    <ShownMatch parts={parts} operations={operations} clock={useMatchClockStore()}>
+      {children}
+    </ShownMatch>
+  );
 }
 
 const VIDEO = { id: 'v1', label: 'Match', fileName: null, fileSize: null, duration: 5400, signature: null };
 
 /** One slot without a file: its clock runs by itself. */
 function SampleVideo({ children }: { children: ReactNode }) {
-  const { state } = useVideoSources();
+  const { state } = useVideoStore();
   if (!state.get().activeVideoId)
     state.update((now) => ({ ...now, videos: [VIDEO], activeVideoId: VIDEO.id }));
   return children;

@@ -1,9 +1,16 @@
 // @vitest-environment happy-dom
-import { act, renderHook } from '@testing-library/react';
+import { act, render, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { announce } from '../core/page/windowEvents';
-import { MatchProvider, useMatchData } from './MatchContext';
+import {
+  type MatchOperations,
+  type MatchParts,
+  MatchProvider,
+  useMatchData,
+  useMatchOperations,
+  useMatchPart,
+} from './MatchContext';
 import { sharedHistory } from './match/historyBridge';
 import {
   add,
@@ -36,15 +43,16 @@ test('addEvent tells whether it took the event, and keeps the video of the press
   expect(next.match().filteredEvents.map(({ id }) => id)).not.toContain('x');
 });
 
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <VideoSourceProvider matchId={MATCH} userId={USER}>
+    <MatchProvider matchId={MATCH} userId={USER}>
+      {children}
+    </MatchProvider>
+  </VideoSourceProvider>
+);
+
 test('a playing video redraws only those who read the time', async () => {
   let draws = 0;
-  const wrapper = ({ children }: { children: ReactNode }) => (
-    <VideoSourceProvider matchId={MATCH} userId={USER}>
-      <MatchProvider matchId={MATCH} userId={USER}>
-        {children}
-      </MatchProvider>
-    </VideoSourceProvider>
-  );
   const { result } = renderHook(
     () => {
       draws += 1;
@@ -59,6 +67,50 @@ test('a playing video redraws only those who read the time', async () => {
   expect(draws).toBe(drawn);
   expect(result.current).toBe(value);
   expect(value.getCurrentTime()).toBe(19);
+});
+
+type OnDraw = (name: string, value: unknown) => void;
+
+function PartReader({ name, onDraw }: { name: keyof MatchParts; onDraw: OnDraw }) {
+  onDraw(name, useMatchPart(name));
+  return null;
+}
+
+function OperationsReader({ onDraw }: { onDraw: OnDraw }) {
+  onDraw('operations', useMatchOperations());
+  return null;
+}
+
+test('a change redraws only those who read the changed part', async () => {
+  const drawn = new Map<string, unknown>();
+  const onDraw: OnDraw = (name, value) => drawn.set(name, value);
+  render(
+    <>
+      <OperationsReader onDraw={onDraw} />
+      <PartReader name="homePlayers" onDraw={onDraw} />
+      <PartReader name="selectedTeamId" onDraw={onDraw} />
+      <PartReader name="events" onDraw={onDraw} />
+      <PartReader name="canUndo" onDraw={onDraw} />
+    </>,
+    { wrapper },
+  );
+  await wait(2000);
+  const match = drawn.get('operations') as MatchOperations;
+  const drawnBy = async (change: () => void) => {
+    drawn.clear();
+    await act(async () => change());
+    await wait(2000);
+    return [...drawn.keys()];
+  };
+
+  expect(await drawnBy(() => match.setSelectedTeamId('away'))).toEqual(['selectedTeamId']);
+  expect(drawn.get('selectedTeamId')).toBe('away');
+  expect(await drawnBy(() => match.addEvent('shot', '', [], { timestamp: 15 }))).toEqual([
+    'events',
+    'canUndo',
+  ]);
+  expect(drawn.get('events')).toHaveLength(4);
+  expect(await drawnBy(() => match.addEvent('shot', '', [], { timestamp: 16 }))).toEqual(['events']);
 });
 
 describe('the playhead', () => {

@@ -1,42 +1,40 @@
-import { createContext, type ReactNode, useContext, useDeferredValue, useEffect, useMemo } from 'react';
-import type { Match, MatchEvent, Player, TeamSide } from '../core/data/records';
+import {
+  type Context,
+  createContext,
+  type ReactNode,
+  useContext,
+  useDeferredValue,
+  useEffect,
+  useMemo,
+} from 'react';
+import type { MatchEvent, Player, TeamSide } from '../core/data/records';
 import { registerPersistFlush } from '../core/page/persistFlush';
 import { type Store, useStore } from '../core/store';
 import { useOwnStore } from '../core/useOwnStore';
 import { filterEvents } from './match/eventFilter';
 import type { EventPatch } from './match/eventPatch';
 import { publishHistory } from './match/historyBridge';
-import type { ClipPlayback, MatchState } from './match/matchState';
+import type { MatchState } from './match/matchState';
 import { createMatchStore } from './match/matchStore';
 import type { AddEvent } from './match/newEvent';
 import type { MatchClock } from './match/playbackClock';
-import { useVideoSources } from './videos/VideoSourceProvider';
+import { useVideoStore } from './videos/VideoSourceProvider';
 
-export interface MatchContextValue {
-  match: Match;
-  /** All events, by timestamp. */
-  events: MatchEvent[];
+/** What the open match shows. */
+export interface MatchParts extends Omit<MatchState, 'history'> {
   /** What the views show: the active video's events after the filters, without half-start markers. */
   filteredEvents: MatchEvent[];
   allPlayers: Player[];
-  homePlayers: Player[];
-  awayPlayers: Player[];
-  selectedPlayerId: string;
-  setSelectedPlayerId: (id: string) => void;
-  selectedTeamId: TeamSide;
-  setSelectedTeamId: (id: TeamSide) => void;
-  /** "all" or one event type. */
-  eventFilter: string;
-  setEventFilter: (type: string) => void;
-  teamFilter: 'all' | TeamSide;
-  setTeamFilter: (team: 'all' | TeamSide) => void;
   canUndo: boolean;
   canRedo: boolean;
-  lastSavedAt: number | null;
-  /** True while some change has not reached the match's stored events: "Saved" would be a lie. */
-  hasUnsavedEvents: boolean;
-  loadingMatch: boolean;
-  clipPlayback: ClipPlayback | null;
+}
+
+/** What can be done with it. These functions stay the same while the match is open. */
+export interface MatchOperations {
+  setSelectedPlayerId: (id: string) => void;
+  setSelectedTeamId: (id: TeamSide) => void;
+  setEventFilter: (type: string) => void;
+  setTeamFilter: (team: 'all' | TeamSide) => void;
   playClip: (start: number, end: number, eventId?: string, videoId?: string | null) => void;
   clearClipPlayback: () => void;
   setCurrentTime: (seconds: number) => void;
@@ -59,8 +57,60 @@ export interface MatchContextValue {
   flushPersist: () => Promise<void>;
 }
 
-export const MatchDataContext = createContext<MatchContextValue | null>(null);
-export const MatchClockContext = createContext<Store<MatchClock> | null>(null);
+export interface MatchContextValue extends MatchParts, MatchOperations {}
+
+const MatchDataContext = createContext<MatchContextValue | null>(null);
+const MatchOperationsContext = createContext<MatchOperations | null>(null);
+const MatchClockContext = createContext<Store<MatchClock> | null>(null);
+
+const partContext = <Part,>() => createContext<Part | undefined>(undefined);
+
+/** One context for each part: React then redraws the readers of the changed ones only. */
+const PART_CONTEXTS: { [Name in keyof MatchParts]: Context<MatchParts[Name] | undefined> } = {
+  match: partContext(),
+  homePlayers: partContext(),
+  awayPlayers: partContext(),
+  allPlayers: partContext(),
+  events: partContext(),
+  filteredEvents: partContext(),
+  canUndo: partContext(),
+  canRedo: partContext(),
+  lastSavedAt: partContext(),
+  hasUnsavedEvents: partContext(),
+  selectedPlayerId: partContext(),
+  selectedTeamId: partContext(),
+  eventFilter: partContext(),
+  teamFilter: partContext(),
+  loadingMatch: partContext(),
+  clipPlayback: partContext(),
+};
+
+/** Gives a match to the hooks below. */
+export function ShownMatch({
+  parts,
+  operations,
+  clock,
+  children,
+}: {
+  parts: MatchParts;
+  operations: MatchOperations;
+  clock: Store<MatchClock>;
+  children: ReactNode;
+}) {
+  const data = useMemo(() => ({ ...parts, ...operations }), [parts, operations]);
+  let shown = children;
+  for (const [name, context] of Object.entries(PART_CONTEXTS)) {
+    const Part = context as Context<unknown>;
+    shown = <Part value={parts[name as keyof MatchParts]}>{shown}</Part>;
+  }
+  return (
+    <MatchDataContext value={data}>
+      <MatchOperationsContext value={operations}>
+        <MatchClockContext value={clock}>{shown}</MatchClockContext>
+      </MatchOperationsContext>
+    </MatchDataContext>
+  );
+}
 
 /** What each new event changes, and what takes long to draw in a long match. */
 const FOLLOWS_A_TAG: ReadonlySet<string> = new Set<keyof MatchState>([
@@ -95,7 +145,7 @@ export function MatchProvider({
   userId: string | null;
   children: ReactNode;
 }) {
-  const sources = useVideoSources();
+  const sources = useVideoStore();
   const store = useOwnStore(matchId, (id) => createMatchStore(id, sources));
   const { operations } = store;
   store.setUserId(userId);
@@ -120,22 +170,21 @@ export function MatchProvider({
     [events, eventFilter, teamFilter, videos, activeVideoId],
   );
   const allPlayers = useMemo(() => [...homePlayers, ...awayPlayers], [homePlayers, awayPlayers]);
-  const value = useMemo<MatchContextValue>(() => {
+  const parts = useMemo<MatchParts>(() => {
     const { history, ...shown } = state;
     return {
       ...shown,
-      ...operations,
       filteredEvents,
       allPlayers,
       canUndo: history.undo.length > 0,
       canRedo: history.redo.length > 0,
     };
-  }, [state, operations, filteredEvents, allPlayers]);
+  }, [state, filteredEvents, allPlayers]);
 
   return (
-    <MatchDataContext value={value}>
-      <MatchClockContext value={store.clock}>{children}</MatchClockContext>
-    </MatchDataContext>
+    <ShownMatch parts={parts} operations={operations} clock={store.clock}>
+      {children}
+    </ShownMatch>
   );
 }
 
@@ -144,7 +193,20 @@ function required<Value>(value: Value | null, hook: string): Value {
   return value;
 }
 
-/** The open match without its clock: does not redraw while the video plays. */
+/** One part of the open match, e.g. `useMatchPart('homePlayers')`: redraws when that part changes only. */
+export function useMatchPart<Name extends keyof MatchParts>(name: Name): MatchParts[Name] {
+  const part = useContext<MatchParts[Name] | undefined>(PART_CONTEXTS[name]);
+  // Null is a value of some parts.
+  if (part === undefined) throw new Error('useMatchPart must be used within MatchProvider');
+  return part;
+}
+
+/** What can be done with the open match: never redraws. */
+export function useMatchOperations(): MatchOperations {
+  return required(useContext(MatchOperationsContext), 'useMatchOperations');
+}
+
+/** The open match without its clock: redraws with each tag and each choice, but not while the video plays. */
 export function useMatchData(): MatchContextValue {
   return required(useContext(MatchDataContext), 'useMatchData');
 }
@@ -152,7 +214,7 @@ export function useMatchData(): MatchContextValue {
 /** Redraws with play and pause only. */
 export function useMatchPlaying() {
   const { setIsPlaying, togglePlaying, setCurrentTime } = required(
-    useContext(MatchDataContext),
+    useContext(MatchOperationsContext),
     'useMatchPlaying',
   );
   const clock = required(useContext(MatchClockContext), 'useMatchPlaying');

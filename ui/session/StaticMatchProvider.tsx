@@ -1,7 +1,7 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import type { Match, MatchEvent, Player, TeamSide } from '../core/data/records';
 import { createStore } from '../core/store';
-import { MatchClockContext, type MatchContextValue, MatchDataContext } from './MatchContext';
+import { type MatchOperations, type MatchParts, ShownMatch } from './MatchContext';
 import type { MatchClock } from './match/playbackClock';
 
 const STOPPED_CLOCK = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
@@ -22,7 +22,7 @@ export function StaticMatchProvider({
 }) {
   const [selectedPlayerId, setSelectedPlayerId] = useState('');
   const [selectedTeamId, setSelectedTeamId] = useState<TeamSide>('home');
-  const value = useMemo<MatchContextValue>(
+  const parts = useMemo<MatchParts>(
     () => ({
       match,
       events,
@@ -31,19 +31,24 @@ export function StaticMatchProvider({
       homePlayers: players.filter((player) => player.teamId === 'home'),
       awayPlayers: players.filter((player) => player.teamId === 'away'),
       selectedPlayerId,
-      setSelectedPlayerId,
       selectedTeamId,
-      setSelectedTeamId,
       eventFilter: 'all',
-      setEventFilter: nothing,
       teamFilter: 'all',
-      setTeamFilter: nothing,
       canUndo: false,
       canRedo: false,
       lastSavedAt: null,
       hasUnsavedEvents: false,
       loadingMatch: false,
       clipPlayback: null,
+    }),
+    [match, events, players, selectedPlayerId, selectedTeamId],
+  );
+  const operations = useMemo<MatchOperations>(
+    () => ({
+      setSelectedPlayerId,
+      setSelectedTeamId,
+      setEventFilter: nothing,
+      setTeamFilter: nothing,
       playClip: nothing,
       clearClipPlayback: nothing,
       setCurrentTime: nothing,
@@ -61,11 +66,11 @@ export function StaticMatchProvider({
       reloadMatch: nothingLater,
       flushPersist: nothingLater,
     }),
-    [match, events, players, selectedPlayerId, selectedTeamId],
+    [events],
   );
   return (
-    <MatchDataContext value={value}>
-      <MatchClockContext value={STOPPED_CLOCK}>{children}</MatchClockContext>
-    </MatchDataContext>
+    <ShownMatch parts={parts} operations={operations} clock={STOPPED_CLOCK}>
+      {children}
+    </ShownMatch>
   );
 }

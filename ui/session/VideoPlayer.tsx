@@ -5,7 +5,7 @@ import type { MatchEvent } from '../core/data/records';
 import { useUserSettings } from '../core/settings/userSettings';
 import { usePick } from '../core/texts/lang';
 import type { PlayerTrackSegment } from './drawings/PlayerTrackProvider';
-import { useMatchData, useMatchPlaying } from './MatchContext';
+import { useMatchPart, useMatchPlaying } from './MatchContext';
 import { ControlBar } from './player/ControlBar';
 import { DrawingTimingBars } from './player/DrawingTimingBars';
 import { EmptyVideo } from './player/EmptyVideo';
@@ -69,7 +69,7 @@ export default function VideoPlayer({
   const pick = usePick();
   const root = useRef<HTMLDivElement>(null);
   const video = useRef<HTMLVideoElement>(null);
-  const { clipPlayback } = useMatchData();
+  const clipPlayback = useMatchPart('clipPlayback');
   const { isPlaying } = useMatchPlaying();
   const { isOpening, activeVideoId, videoSrc, videoMismatch, timelineDrawings, updateTimelineDrawingTiming } =
     useVideoSource();

@@ -28,7 +28,7 @@ interface BoardAreaProps {
 /** The active board, below the match bar. */
 export function BoardArea({ tagging, search, editMode = false, editing }: BoardAreaProps) {
   const pick = usePick();
-  const { board, boards, press, currentHalf, match } = tagging;
+  const { board, boards, press, currentHalf } = tagging;
   if (!board) {
     return <EmptyState icon={<LayoutGrid />} title={pick('No tag boards', 'لا توجد لوحات تاج')} />;
   }
@@ -45,7 +45,7 @@ export function BoardArea({ tagging, search, editMode = false, editing }: BoardA
       );
     }
     return view === 'free' ? (
-      <FreeBoardView {...props} half={currentHalf} events={match.filteredEvents} />
+      <FreeBoardView {...props} half={currentHalf} />
     ) : (
       <GridBoardView {...props} search={search} onStartEditing={editing?.toggleEditMode} />
     );

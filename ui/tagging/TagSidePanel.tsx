@@ -6,6 +6,7 @@ import { Select } from '../core/controls/Select';
 import { TextInput } from '../core/controls/TextInput';
 import { useLang, usePick } from '../core/texts/lang';
 import { panelKindOf } from '../model/tagPanel';
+import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { BoardArea } from './BoardArea';
 import { BoardTabs } from './BoardTabs';
 import { boardViewOf } from './boardView';
@@ -13,7 +14,9 @@ import { leaveKeysFree } from './buttons/pressHandlers';
 import { StatusStrip } from './StatusStrip';
 import type { Tagging } from './useTagging';
 
-function TeamRow({ match, selectTeam, removeLastEvent }: Tagging) {
+function TeamRow({ selectTeam, removeLastEvent }: Tagging) {
+  const selectedTeamId = useMatchPart('selectedTeamId');
+  const hasEvents = useMatchPart('filteredEvents').length > 0;
   const { t } = useLang();
   const pick = usePick();
   return (
@@ -21,7 +24,7 @@ function TeamRow({ match, selectTeam, removeLastEvent }: Tagging) {
       <Segmented
         size="sm"
         label={pick('Team', 'الفريق')}
-        value={match.selectedTeamId}
+        value={selectedTeamId}
         onChange={selectTeam}
         options={[
           { value: 'home', label: t('home') },
@@ -33,7 +36,7 @@ function TeamRow({ match, selectTeam, removeLastEvent }: Tagging) {
         size="sm"
         icon={<Undo2 className="rtl:-scale-x-100" />}
         label={`${t('undo')} (${pick('last event', 'آخر حدث')})`}
-        disabled={match.filteredEvents.length === 0}
+        disabled={!hasEvents}
         onClick={removeLastEvent}
       />
     </div>
@@ -41,17 +44,20 @@ function TeamRow({ match, selectTeam, removeLastEvent }: Tagging) {
 }
 
 /** Boards that don't ask who did it take the player selected here. */
-function PlayerChoice({ match, board }: Tagging) {
+function PlayerChoice({ board }: Tagging) {
+  const { setSelectedPlayerId } = useMatchOperations();
+  const selectedPlayerId = useMatchPart('selectedPlayerId');
+  const squads = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
   const pick = usePick();
-  const players = match.selectedTeamId === 'home' ? match.homePlayers : match.awayPlayers;
+  const players = squads[useMatchPart('selectedTeamId')];
   if (!board || panelKindOf(board) !== 'individual' || players.length === 0) return null;
   if (['recordFirst', 'players'].includes(boardViewOf(board))) return null;
   return (
     <Select
       size="sm"
       label={pick('Player', 'اللاعب')}
-      value={match.selectedPlayerId}
-      onChange={match.setSelectedPlayerId}
+      value={selectedPlayerId}
+      onChange={setSelectedPlayerId}
       options={players.map(({ id, number, name, position }) => ({
         value: id,
         label: `${number} ${name} — ${position}`,

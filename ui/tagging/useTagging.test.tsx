@@ -6,7 +6,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { buttonCountersModule } from '../boards/buttonCounters';
 import { backendClient } from '../core/data/backendClient';
 import { LanguageProvider } from '../core/texts/lang';
-import { MatchProvider } from '../session/MatchContext';
+import { MatchProvider, useMatchData } from '../session/MatchContext';
 import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../session/testMatch';
 import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { useTagging } from './useTagging';
@@ -39,7 +39,10 @@ async function openTagging(board: string) {
       </VideoSourceProvider>
     </LanguageProvider>
   );
-  const { result, unmount } = renderHook(() => ({ ...useTagging(), video: useVideoSource() }), { wrapper });
+  const { result, unmount } = renderHook(
+    () => ({ ...useTagging(), match: useMatchData(), video: useVideoSource() }),
+    { wrapper },
+  );
   await wait(10);
   const screen = {
     now: () => result.current,

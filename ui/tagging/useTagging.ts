@@ -5,8 +5,8 @@ import type { TeamSide } from '../core/data/records';
 import { useStore } from '../core/store';
 import { translate, useLang } from '../core/texts/lang';
 import { translateLabel } from '../model/uiLabels';
-import { useMatchData } from '../session/MatchContext';
-import { useVideoSources } from '../session/videos/VideoSourceProvider';
+import { useMatchOperations, useMatchPart } from '../session/MatchContext';
+import { useVideoStore } from '../session/videos/VideoSourceProvider';
 import type { RecordFirstHandle } from './boardWidgets';
 import { useFastTag } from './fastTag/useFastTag';
 import { useHalves } from './halvesAndStops/useHalves';
@@ -27,15 +27,18 @@ function useOnceTrue(value: boolean): boolean {
 /** Everything that the tagging screen holds. */
 export function useTagging() {
   const { lang } = useLang();
-  const match = useMatchData();
-  const { addEvent, setSelectedTeamId, setSelectedPlayerId, selectedPlayerId, homePlayers, awayPlayers } =
-    match;
-  const { undoLastEvent, getCurrentTime } = match;
-  const { id: matchId, projectId, sport } = match.match;
-  const activeVideoId = useStore(useVideoSources().state, (now) => now.activeVideoId);
+  const operations = useMatchOperations();
+  const { addEvent, setSelectedTeamId, setSelectedPlayerId, undoLastEvent } = operations;
+  const { id: matchId, projectId, sport } = useMatchPart('match');
+  const isLoaded = !useMatchPart('loadingMatch');
+  const homePlayers = useMatchPart('homePlayers');
+  const awayPlayers = useMatchPart('awayPlayers');
+  const selectedTeamId = useMatchPart('selectedTeamId');
+  const selectedPlayerId = useMatchPart('selectedPlayerId');
+  const activeVideoId = useStore(useVideoStore().state, (now) => now.activeVideoId);
   const userId = useSignedInUserId();
 
-  const { boards, replaceBoardAt } = useBoards(sport, useOnceTrue(!match.loadingMatch), userId);
+  const { boards, replaceBoardAt } = useBoards(sport, useOnceTrue(isLoaded), userId);
   const { board: plainBoard, visibleBoards, setActiveBoardId } = useActiveBoard(boards);
   const setBoardHidden = (boardId: string, hidden: boolean) => {
     const index = boards.findIndex(({ id }) => id === boardId);
@@ -58,13 +61,13 @@ export function useTagging() {
   );
   const { currentHalf, startHalf } = useHalves({
     matchId,
-    getEvents: match.getEvents,
+    getEvents: operations.getEvents,
     board,
     activeVideoId,
     addEvent: addNewEvent,
   });
   const press = usePress({
-    match,
+    match: { ...operations, homePlayers, awayPlayers, selectedTeamId, selectedPlayerId },
     activeVideoId,
     board,
     boards,
@@ -76,8 +79,8 @@ export function useTagging() {
   const fastTag = useFastTag({
     matchId,
     activeVideoId,
-    selectedTeamId: match.selectedTeamId,
-    getCurrentTime,
+    selectedTeamId,
+    getCurrentTime: operations.getCurrentTime,
     setPlaying: press.desk.setPlaying,
     addEvent: addNewEvent,
   });
@@ -122,7 +125,6 @@ export function useTagging() {
   };
 
   return {
-    match,
     /** Without counters: it stays the same while the user tags. */
     boards,
     /** The active board, with the counters of the match. */

@@ -2,7 +2,7 @@ import { Suspense, useState } from 'react';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { takeInitialWorkspaceTab, type WorkspaceView } from '../core/settings/workspaceTab';
-import { useMatchData } from '../session/MatchContext';
+import { useMatchOperations } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
 import { leaveWorkspace } from './leaveWorkspace';
@@ -14,7 +14,7 @@ import { WORKSPACE_VIEWS } from './workspaceViews';
 /** The screen of the open match: the header, and one of the views below it. */
 export function MatchWorkspace({ onBack }: { onBack: () => void }) {
   const { visible } = useFeatureVisibility();
-  const { flushPersist, togglePlaying } = useMatchData();
+  const { flushPersist, togglePlaying } = useMatchOperations();
   const source = useVideoSource();
   const history = useHistoryRouting();
   const [chosen, setChosen] = useState<WorkspaceView>(() => takeInitialWorkspaceTab() ?? 'tag');

@@ -10,7 +10,7 @@ import { useTheme } from '../core/settings/theme';
 import type { WorkspaceView } from '../core/settings/workspaceTab';
 import { useLang, usePick } from '../core/texts/lang';
 import { sportLabel } from '../model/sport';
-import { useMatchData } from '../session/MatchContext';
+import { useMatchPart } from '../session/MatchContext';
 import { MatchVideosMenu } from './MatchVideosMenu';
 import { useSaveAll } from './useSaveAll';
 
@@ -141,19 +141,20 @@ function ViewButton({ label, icon, hint, isCurrent, onClick }: ViewButtonProps) 
 function SportChip() {
   const { lang } = useLang();
   const pick = usePick();
-  const { match, loadingMatch } = useMatchData();
+  const { sport } = useMatchPart('match');
+  const loadingMatch = useMatchPart('loadingMatch');
   if (loadingMatch) return null;
   return (
     <span
       title={pick('Match sport', 'رياضة المباراة')}
       className={cx(
         'whitespace-nowrap rounded-full px-2 py-0.5 font-medium text-xs',
-        match.sport === 'handball'
+        sport === 'handball'
           ? 'bg-orange-500/15 text-orange-600 dark:text-orange-300'
           : 'bg-primary/15 text-primary-text',
       )}
     >
-      {sportLabel(match.sport, lang)}
+      {sportLabel(sport, lang)}
     </span>
   );
 }
@@ -161,7 +162,8 @@ function SportChip() {
 /** Shows only while nothing of the match waits to be stored. It keeps its place: each tag is unsaved for a moment. */
 function SavedIndicator() {
   const { t } = useLang();
-  const { lastSavedAt, hasUnsavedEvents } = useMatchData();
+  const lastSavedAt = useMatchPart('lastSavedAt');
+  const hasUnsavedEvents = useMatchPart('hasUnsavedEvents');
   const isSaved = Boolean(lastSavedAt) && !hasUnsavedEvents;
   return (
     <span className={cx('flex items-center gap-1 text-muted-foreground text-xs', !isSaved && 'invisible')}>

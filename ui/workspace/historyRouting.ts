@@ -1,13 +1,17 @@
 import { useEffect, useState } from 'react';
 import { onAnnounced } from '../core/page/windowEvents';
-import { useMatchData } from '../session/MatchContext';
+import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { type SharedHistory, sharedHistory } from '../session/match/historyBridge';
 
 /**
  * The undo and redo of the header: of the drawing canvas that has announced its own, else of the match.
  */
 export function useHistoryRouting() {
-  const match = useMatchData();
+  const match = {
+    ...useMatchOperations(),
+    canUndo: useMatchPart('canUndo'),
+    canRedo: useMatchPart('canRedo'),
+  };
   const [announced, setAnnounced] = useState<SharedHistory | null>(sharedHistory);
 
   useEffect(

@@ -1,6 +1,6 @@
 import { flushAllPersist } from '../core/page/persistFlush';
 import { liveTagEngine } from '../session/live/liveTagEngine';
-import type { MatchContextValue } from '../session/MatchContext';
+import type { MatchOperations } from '../session/MatchContext';
 import type { VideoSourceContextValue } from '../session/videos/VideoSourceProvider';
 
 /** A backend that does not answer must not hold the user. What is unsaved is kept on the device. */
@@ -10,7 +10,7 @@ type LiveSession = Pick<
   VideoSourceContextValue,
   'activeVideoId' | 'clearLiveSource' | 'bindRecordedFileToVideo'
 > &
-  Pick<MatchContextValue, 'flushPersist'>;
+  Pick<MatchOperations, 'flushPersist'>;
 
 async function endLiveRecording({ flushPersist, ...source }: LiveSession) {
   if (!liveTagEngine.isActive()) return;

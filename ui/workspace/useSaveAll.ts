@@ -3,12 +3,12 @@ import { toast } from 'sonner';
 import { flushAllPersist } from '../core/page/persistFlush';
 import { errorMessage } from '../core/texts/errors';
 import { useLang } from '../core/texts/lang';
-import { useMatchData } from '../session/MatchContext';
+import { useMatchOperations } from '../session/MatchContext';
 
 /** The Save button: success shows in the saved indicator, only a failure gets a notice. */
 export function useSaveAll() {
   const { t } = useLang();
-  const { flushPersist } = useMatchData();
+  const { flushPersist } = useMatchOperations();
   const [isSaving, setIsSaving] = useState(false);
 
   async function saveAll() {

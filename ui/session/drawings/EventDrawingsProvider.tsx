@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import type { DrawingElement } from '../../drawing/drawingElement';
-import { useVideoSources } from '../videos/VideoSourceProvider';
+import { useVideoStore } from '../videos/VideoSourceProvider';
 import type { EventDrawing } from './drawingCopies';
 import { createEventDrawings } from './eventDrawings';
 
@@ -24,7 +24,7 @@ export interface EventDrawingsContextValue {
 const EventDrawingsContext = createContext<EventDrawingsContextValue | null>(null);
 
 export function EventDrawingsProvider({ userId, children }: { userId: string | null; children: ReactNode }) {
-  const sources = useVideoSources();
+  const sources = useVideoStore();
   const [drawings] = useState(() => createEventDrawings(() => sources.state.get().activeVideoId));
   drawings.setUserId(userId);
   const value = useMemo(() => {

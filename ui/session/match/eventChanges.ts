@@ -5,7 +5,7 @@ import type { Store } from '../../core/store';
 import { type TextKey, translateNow } from '../../core/texts/lang';
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { isHalfStartMarker } from '../../model/stats/halves';
-import type { VideoSources } from '../videos/VideoSourceProvider';
+import type { VideoStore } from '../videos/VideoSourceProvider';
 import { type EventChange, lastAdded, recorded, redone, type SteppedEvents, undone } from './eventHistory';
 import { withEvent, withoutEvent } from './eventList';
 import { type EventPatch, editedFields } from './eventPatch';
@@ -26,7 +26,7 @@ export interface EventChangesOptions {
   state: Store<MatchState>;
   setEvents: (events: MatchEvent[], change?: Partial<MatchState>) => void;
   saver: EventSaver | null;
-  sources: VideoSources;
+  sources: VideoStore;
   getCurrentTime: () => number;
   getUserId: () => string | null;
 }

@@ -19,9 +19,11 @@ export interface MatchState {
   events: MatchEvent[];
   history: EventHistory;
   lastSavedAt: number | null;
+  /** True while some change has not reached the match's stored events: "Saved" would be a lie. */
   hasUnsavedEvents: boolean;
   selectedPlayerId: string;
   selectedTeamId: TeamSide;
+  /** "all" or one event type. */
   eventFilter: string;
   teamFilter: 'all' | TeamSide;
   loadingMatch: boolean;

@@ -6,7 +6,7 @@ import { createStore } from '../../core/store';
 import { translateNow } from '../../core/texts/lang';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { isLiveVideoEntry } from '../videos/matchVideos';
-import type { VideoSources } from '../videos/VideoSourceProvider';
+import type { VideoStore } from '../videos/VideoSourceProvider';
 import { clearOtherEventCaches, readEventCache, writeEventCache } from './eventCache';
 import { createEventChanges } from './eventChanges';
 import { filterEvents } from './eventFilter';
@@ -22,7 +22,7 @@ import { readUnsavedEvents, uncertainEvents } from './unsavedEvents';
 const FRAME_MS = 16;
 
 /** The one place that holds the open match and its events, and that changes them. */
-export function createMatchStore(matchId: string | null, sources: VideoSources) {
+export function createMatchStore(matchId: string | null, sources: VideoStore) {
   let userId: string | null = null;
   let loads = 0;
   let lastLoad: 'none' | 'done' | 'failed' = 'none';

@@ -2,7 +2,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
 import { createStore } from '../../core/store';
 import { liveTagEngine } from '../live/liveTagEngine';
-import type { VideoSources } from '../videos/VideoSourceProvider';
+import type { VideoStore } from '../videos/VideoSourceProvider';
 import { resumeTimeForVideo, savePlaybackPosition } from './playbackPosition';
 
 const POSITION_DELAY_MS = 400;
@@ -16,7 +16,7 @@ export interface MatchClock {
 
 export interface PlaybackClockOptions {
   matchId: string | null;
-  sources: VideoSources;
+  sources: VideoStore;
   getEvents: () => MatchEvent[];
   isLoading: () => boolean;
   /** Another video has become active, and the clock stands where it goes on. */

@@ -6,7 +6,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
-import { useMatchClock, useMatchData } from '../MatchContext';
+import { useMatchClock, useMatchOperations, useMatchPart } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import { LIVE_CAMERA_FILE_NAME } from '../videos/matchVideos';
 import { useVideoSource } from '../videos/VideoSourceProvider';
@@ -90,7 +90,8 @@ export function FailureBanner({ failure }: { failure: VideoFailure }) {
 export function ClipBadge({ playback, isSwitching }: { playback: Playback; isSwitching: boolean }) {
   const { t } = useLang();
   const pick = usePick();
-  const { clipPlayback, clearClipPlayback } = useMatchData();
+  const clipPlayback = useMatchPart('clipPlayback');
+  const { clearClipPlayback } = useMatchOperations();
   const { stopPlayback } = usePlaylist();
   if (!clipPlayback) return null;
   const stop = () => {

@@ -1,13 +1,14 @@
 import { useEffect, useRef } from 'react';
 import { toast } from 'sonner';
-import { useMatchData } from '../MatchContext';
+import { useMatchOperations, useMatchPart } from '../MatchContext';
 import type { ClipPlayback } from '../match/matchState';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Playback } from './playback';
 
 /** Plays the clips that any view asks for. True while one waits for its video. */
 export function useClipRequest(playback: Playback, hasFailed: boolean): boolean {
-  const { clipPlayback, clearClipPlayback } = useMatchData();
+  const clipPlayback = useMatchPart('clipPlayback');
+  const { clearClipPlayback } = useMatchOperations();
   const { sourceVideoId, videoSrc, videoMismatch, expectedVideoName, isLiveSource } = useVideoSource();
   const started = useRef<ClipPlayback | null>(null);
   const isSwitching =

@@ -1,12 +1,13 @@
 import { useMemo } from 'react';
 import { buildEventSequences } from '../../model/eventSequence';
 import { eventsInPanelScope } from '../../model/panelScope';
-import { useMatchData } from '../MatchContext';
+import { useMatchPart } from '../MatchContext';
 import { markersOf } from './markers';
 
 /** The events on the timeline, of one board or of all, and the names of all events. */
 export function useEventMarkers(panelId: string | undefined, panelName: string | undefined) {
-  const { events, filteredEvents } = useMatchData();
+  const events = useMatchPart('events');
+  const filteredEvents = useMatchPart('filteredEvents');
   const sequences = useMemo(() => buildEventSequences(events), [events]);
   const markers = useMemo(
     () =>

@@ -3,7 +3,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { eventClipWindow } from '../../model/gamePhaseMarkers';
 import { liveTagEngine } from '../live/liveTagEngine';
-import { useMatchData } from '../MatchContext';
+import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Marker } from './markers';
 import type { Playback } from './playback';
@@ -14,7 +14,8 @@ import { adjacentEvent } from './timelineView';
 /** Playing events from the timeline. */
 export function useEventNavigation(markers: readonly Marker[], timeline: Timeline, playback: Playback) {
   const pick = usePick();
-  const { playClip, clipPlayback } = useMatchData();
+  const clipPlayback = useMatchPart('clipPlayback');
+  const { playClip } = useMatchOperations();
   const { enterLiveReviewMode } = useVideoSource();
   const clipStart = clipPlayback?.start ?? 0;
   const played = clipPlayback && markers.find(({ event }) => event.id === clipPlayback.eventId);

@@ -1,6 +1,6 @@
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { usePlayerTrack } from '../drawings/PlayerTrackProvider';
-import { useMatchClockStore, useMatchData, useMatchPlaying } from '../MatchContext';
+import { useMatchClockStore, useMatchOperations, useMatchPlaying } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { createPlayback, type PlaybackRules } from './playback';
 import { CLOCK_ONLY_SECONDS } from './useTrackLength';
@@ -15,7 +15,7 @@ interface PlaybackInput extends Omit<PlaybackRules, 'isBound'> {
 /** Couples the video element of the player to the open match. */
 export function usePlayback({ video, hasSource, isLiveView, ...rules }: PlaybackInput) {
   const clock = useMatchClockStore();
-  const match = useMatchData();
+  const match = useMatchOperations();
   const source = useVideoSource();
   const tracks = usePlayerTrack();
   const latest = useRef({ match, source, tracks });

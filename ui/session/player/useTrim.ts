@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { registerPersistFlush } from '../../core/page/persistFlush';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
-import { useMatchData } from '../MatchContext';
+import { useMatchOperations } from '../MatchContext';
 import type { EventPatch } from '../match/eventPatch';
 import { isTrimEdited, NO_TRIM, type Trim, trimOfEvent, trimWindow } from './trimRange';
 
@@ -20,7 +20,7 @@ export const clipPatch = ({ start, end }: ClipWindow): EventPatch => ({ startCli
 
 /** The marks IN and OUT, and what playback does between them. */
 export function useTrim({ videoId, event, editsClip }: TrimInput) {
-  const { getEvents, updateEvent } = useMatchData();
+  const { getEvents, updateEvent } = useMatchOperations();
   const [trim, setTrim] = useState<Trim>(NO_TRIM);
   const [loop, setLoop] = useState(false);
   const [slowMotion, setSlowMotion] = useState(false);

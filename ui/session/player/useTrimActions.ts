@@ -2,7 +2,7 @@ import { toast } from 'sonner';
 import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
-import { useMatchData } from '../MatchContext';
+import { useMatchOperations } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Playback } from './playback';
@@ -25,7 +25,7 @@ const tellMark = (name: 'IN' | 'OUT', time: number) =>
 /** What the user does with the marks IN and OUT. */
 export function useTrimActions({ state, event, editsClip, limit, playback }: TrimActionsInput) {
   const pick = usePick();
-  const { updateEvent } = useMatchData();
+  const { updateEvent } = useMatchOperations();
   const { playlists, activePlaylistId, addClip } = usePlaylist();
   const { activeVideoId } = useVideoSource();
   const { trim, changeTrim, loop, setLoop, slowMotion, setSlowMotion } = state;

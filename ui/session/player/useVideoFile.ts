@@ -8,7 +8,7 @@ import {
 } from 'react';
 import { toast } from 'sonner';
 import { usePick } from '../../core/texts/lang';
-import { useMatchData } from '../MatchContext';
+import { useMatchOperations } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { isVideoFile } from '../videos/videoFiles';
 
@@ -21,7 +21,7 @@ const LOADED_NOTICE = 'video-loaded';
 export function useVideoFile(takesFiles: boolean) {
   const pick = usePick();
   const { videoSrc, videoFile, setVideoFile } = useVideoSource();
-  const { setIsPlaying, setCurrentTime } = useMatchData();
+  const { setIsPlaying, setCurrentTime } = useMatchOperations();
   const input = useRef<HTMLInputElement>(null);
   const [isDraggedOver, setIsDraggedOver] = useState(false);
   const [failure, setFailure] = useState<VideoFailure | null>(null);

@@ -2,9 +2,9 @@ import { createContext, type ReactNode, useContext, useEffect, useMemo, useRef }
 import { registerPersistFlush } from '../../core/page/persistFlush';
 import { useStore } from '../../core/store';
 import { useOwnStore } from '../../core/useOwnStore';
-import { useMatchData } from '../MatchContext';
+import { useMatchOperations, useMatchPart } from '../MatchContext';
 import type { ClipPlayback } from '../match/matchState';
-import { useVideoSources } from '../videos/VideoSourceProvider';
+import { useVideoStore } from '../videos/VideoSourceProvider';
 import type { NewPlaylistClip, Playlist } from './playlistClips';
 import { createPlaylistStore } from './playlistStore';
 
@@ -41,10 +41,8 @@ export function PlaylistProvider({
   matchId: string | null;
   children: ReactNode;
 }) {
-  const match = useMatchData();
-  const stage = useRef(match);
-  stage.current = match;
-  const store = useOwnStore(matchId, (id) => createPlaylistStore(id, userId, () => stage.current));
+  const stage = useMatchOperations();
+  const store = useOwnStore(matchId, (id) => createPlaylistStore(id, userId, stage));
 
   useEffect(() => {
     const stops = [store.start(), registerPersistFlush(store.flush)];
@@ -55,9 +53,9 @@ export function PlaylistProvider({
 
   useEffect(() => void store.load(userId), [store, userId]);
 
-  const sources = useVideoSources();
+  const sources = useVideoStore();
   const lastClip = useRef<ClipPlayback | null>(null);
-  const { clipPlayback } = match;
+  const clipPlayback = useMatchPart('clipPlayback');
   useEffect(() => {
     const ended = clipPlayback ? null : lastClip.current;
     lastClip.current = clipPlayback;

@@ -15,7 +15,7 @@ export interface PlaylistState {
 
 /** What playing a clip needs of the open match. */
 export interface ClipStage {
-  events: MatchEvent[];
+  getEvents: () => MatchEvent[];
   playClip: (start: number, end: number, eventId?: string, videoId?: string) => void;
 }
 
@@ -23,7 +23,7 @@ export interface ClipStage {
 export function createPlaylistPlayback(
   state: Store<PlaylistState>,
   find: (id: string | null) => Playlist | undefined,
-  getStage: () => ClipStage,
+  stage: ClipStage,
 ) {
   let nextClipTimer: ReturnType<typeof setTimeout> | undefined;
   const cancelNext = () => clearTimeout(nextClipTimer);
@@ -32,8 +32,7 @@ export function createPlaylistPlayback(
     cancelNext();
     state.update((now) => ({ ...now, playingPlaylistId: playlist.id, playingIndex }));
     const clip = playlist.clips[playingIndex];
-    const { events, playClip } = getStage();
-    if (clip) playClip(clip.start, clip.end, clip.eventId, clipVideoId(clip, events));
+    if (clip) stage.playClip(clip.start, clip.end, clip.eventId, clipVideoId(clip, stage.getEvents()));
   }
 
   function stopPlayback() {

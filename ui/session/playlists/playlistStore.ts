@@ -23,11 +23,7 @@ const randomText = (length: number) =>
     .slice(2, 2 + length)
     .padEnd(length, '0');
 
-export function createPlaylistStore(
-  matchId: string | null,
-  firstUserId: string | null,
-  getStage: () => ClipStage,
-) {
+export function createPlaylistStore(matchId: string | null, firstUserId: string | null, stage: ClipStage) {
   let userId = firstUserId;
   const scope = () => ({ userId, matchId });
   const state = createStore<PlaylistState>({
@@ -114,7 +110,7 @@ export function createPlaylistStore(
         .map(({ id }) => save(id)),
     );
 
-  const playback = createPlaylistPlayback(state, find, getStage);
+  const playback = createPlaylistPlayback(state, find, stage);
 
   return {
     state,

@@ -36,7 +36,7 @@ export interface VideoSourceContextValue extends VideoSourceState {
   registerTimelineDrawingUpdater: (update: RetimeDrawing | null) => void;
 }
 
-function createVideoSources(matchId: string | null) {
+function createVideoStore(matchId: string | null) {
   let userId: string | null = null;
   let retimeDrawing: RetimeDrawing | null = null;
   const source = createSourceStore(matchId);
@@ -77,10 +77,10 @@ function createVideoSources(matchId: string | null) {
   };
 }
 
-export type VideoSources = ReturnType<typeof createVideoSources>;
+export type VideoStore = ReturnType<typeof createVideoStore>;
 
 const VideoSourceContext = createContext<VideoSourceContextValue | null>(null);
-const VideoSourcesContext = createContext<VideoSources | null>(null);
+const VideoStoreContext = createContext<VideoStore | null>(null);
 
 /** The videos of the open match, and what the player shows of them. */
 export function VideoSourceProvider({
@@ -92,7 +92,7 @@ export function VideoSourceProvider({
   userId: string | null;
   children: ReactNode;
 }) {
-  const sources = useOwnStore(matchId, createVideoSources);
+  const sources = useOwnStore(matchId, createVideoStore);
   sources.setUserId(userId);
 
   useEffect(() => {
@@ -107,9 +107,9 @@ export function VideoSourceProvider({
   }, [state, sources]);
 
   return (
-    <VideoSourcesContext value={sources}>
+    <VideoStoreContext value={sources}>
       <VideoSourceContext value={value}>{children}</VideoSourceContext>
-    </VideoSourcesContext>
+    </VideoStoreContext>
   );
 }
 
@@ -120,8 +120,8 @@ export function useVideoSource(): VideoSourceContextValue {
 }
 
 /** For the other stores of the match, which need the state of this moment, not that of the last drawing. */
-export function useVideoSources(): VideoSources {
-  const sources = useContext(VideoSourcesContext);
-  if (!sources) throw new Error('useVideoSources must be used within VideoSourceProvider');
+export function useVideoStore(): VideoStore {
+  const sources = useContext(VideoStoreContext);
+  if (!sources) throw new Error('useVideoStore must be used within VideoSourceProvider');
   return sources;
 }

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
-import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
 import { isTeamStatsPanel, panelKindOf } from '../../model/tagPanel';
+import { useMatchPart } from '../../session/MatchContext';
 import { halfButtonId } from '../press/handleTagButtonPress';
 import { type BoardViewProps, SubTagCard, SubTagPlace } from '../SubTagCard';
 import { FreeBoardCanvas } from './FreeBoardCanvas';
@@ -9,12 +9,12 @@ import { lockedButtonIds, placedButtons, withTeamCounts } from './freeBoard';
 
 interface FreeBoardViewProps extends BoardViewProps {
   half: string | undefined;
-  events: readonly MatchEvent[];
 }
 
 /** A board whose buttons stand at places of their own. */
-export function FreeBoardView({ board, boards, press, half, events }: FreeBoardViewProps) {
+export function FreeBoardView({ board, boards, press, half }: FreeBoardViewProps) {
   const { recordings, activeDescriptors } = useStore(press.desk.state, (now) => now);
+  const events = useMatchPart('filteredEvents');
   const isStatsBoard = isTeamStatsPanel(board);
   const countedEvents = isStatsBoard ? events : null;
   const panel = useMemo(() => {

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useStore } from '../../core/store';
 import { useLang } from '../../core/texts/lang';
 import { isDetailedFlowPanel, type TagPanel } from '../../model/tagPanel';
+import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import type { BoardEditing } from '../boardEditing';
 import { findButton } from '../press/buttonEvent';
 import { videoLeft } from '../press/pressNotices';
@@ -18,28 +19,33 @@ interface PlayerBoardProps {
   editing?: BoardEditing;
 }
 
-const squadsOf = ({ match: { match, homePlayers, awayPlayers } }: Tagging) => ({
-  homePlayers,
-  awayPlayers,
-  sport: match.sport,
-  homeJerseyColor: match.homeTeam.color,
-  awayJerseyColor: match.awayTeam.color,
-});
+function useSquads() {
+  const { sport, homeTeam, awayTeam } = useMatchPart('match');
+  return {
+    homePlayers: useMatchPart('homePlayers'),
+    awayPlayers: useMatchPart('awayPlayers'),
+    selectedTeamId: useMatchPart('selectedTeamId'),
+    sport,
+    homeJerseyColor: homeTeam.color,
+    awayJerseyColor: awayTeam.color,
+  };
+}
 
 /** A board on which the clip is recorded before anything is asked. */
 export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const { lang } = useLang();
-  const { match, press, selectTeam, activeVideoId, recordFirst } = tagging;
+  const squads = useSquads();
+  const { getCurrentTime } = useMatchOperations();
+  const { press, selectTeam, activeVideoId, recordFirst } = tagging;
   return (
     <div className="max-h-[min(75vh,780px)] min-h-[440px] flex-1 short:min-h-80">
       <RecordFirstIndividualPanel
-        {...squadsOf(tagging)}
+        {...squads}
         ref={recordFirst}
-        selectedTeamId={match.selectedTeamId}
         onSelectTeam={selectTeam}
         buttons={board.buttons}
         groups={board.groups}
-        getCurrentTime={match.getCurrentTime}
+        getCurrentTime={getCurrentTime}
         claimVideo={press.desk.claimVideo}
         activeVideoId={activeVideoId}
         onVideoLeft={({ label }) => showTagNotice(videoLeft([label]), lang)}
@@ -53,8 +59,10 @@ export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardPro
 
 /** A board that asks about each press beside its squad. */
 export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
-  const { match, boards, press, selectTeam } = tagging;
-  const { setSelectedPlayerId } = match;
+  const squads = useSquads();
+  const selectedPlayerId = useMatchPart('selectedPlayerId');
+  const { setSelectedPlayerId } = useMatchOperations();
+  const { boards, press, selectTeam } = tagging;
   const { quickPending, suggestedPlayerId, recordings } = useStore(press.desk.state, (now) => now);
   const activeRecordings = useMemo(() => new Set(recordings.map(({ buttonId }) => buttonId)), [recordings]);
 
@@ -74,10 +82,9 @@ export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
   return (
     <div className="max-h-[min(70vh,720px)] min-h-[420px] flex-1 short:min-h-80">
       <QuickIndividualPanel
-        {...squadsOf(tagging)}
+        {...squads}
         {...asked}
-        selectedTeamId={match.selectedTeamId}
-        selectedPlayerId={match.selectedPlayerId}
+        selectedPlayerId={selectedPlayerId}
         suggestedPlayerId={suggestedPlayerId}
         onSelectTeam={selectTeam}
         onSelectPlayer={(id) => {

@@ -5,14 +5,17 @@ import type { Language } from '../../core/data/records';
 import { createStore } from '../../core/store';
 import { translate } from '../../core/texts/lang';
 import type { TagPanel } from '../../model/tagPanel';
-import type { MatchContextValue } from '../../session/MatchContext';
+import type { MatchOperations, MatchParts } from '../../session/MatchContext';
 import { dismissNotices, type Notice, showTagNotice } from '../tagNotice';
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, NewEvent, PressStep } from './pressStep';
 
+type DeskMatch = MatchOperations &
+  Pick<MatchParts, 'homePlayers' | 'awayPlayers' | 'selectedTeamId' | 'selectedPlayerId'>;
+
 /** What the screen shows at this moment. */
 export interface DeskView {
-  match: MatchContextValue;
+  match: DeskMatch;
   activeVideoId: string | null;
   board: TagPanel | undefined;
   boards: TagPanel[];
