@@ -1,4 +1,5 @@
 // Imports go down the house only: this names each one that climbs, or enters a neighbour by the back door.
+// Notices have one way, which asks for both languages.
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 import { ROOT } from './install.mjs';
@@ -46,6 +47,8 @@ const partOf = (file) =>
     .sort((a, b) => b.length - a.length)[0];
 
 const IMPORT = /(?:from|import)\s*\(?\s*'(\.{1,2}\/[^']+)'/g;
+const OWN_TOAST = /import \{[^}]*\btoast\b[^}]*\} from 'sonner'/;
+const NOTICES = 'ui/core/texts/notice.ts';
 const problems = [];
 /** For each part: which of its rooms import which, with a file that does. */
 const rooms = new Map();
@@ -54,7 +57,10 @@ const offered = new Map();
 
 for (const file of ['bridge', 'shell', 'ui', 'backend'].flatMap(sourcesIn)) {
   const from = partOf(file);
-  for (const [, target] of readFileSync(join(ROOT, file), 'utf8').matchAll(IMPORT)) {
+  const text = readFileSync(join(ROOT, file), 'utf8');
+  if (file !== NOTICES && OWN_TOAST.test(text))
+    problems.push(`${file} shows a toast: notices go through ${NOTICES}, which takes them in both languages`);
+  for (const [, target] of text.matchAll(IMPORT)) {
     const imported = relative(ROOT, join(ROOT, dirname(file), target)).replaceAll('\\', '/');
     const to = partOf(imported);
     if (from && from === to) noteRooms(from, file, imported);

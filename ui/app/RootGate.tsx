@@ -1,10 +1,9 @@
 import { Suspense, useEffect, useMemo } from 'react';
-import { toast } from 'sonner';
 import { useDesktopSyncScheduler } from '../core/data/desktopSyncScheduler';
 import { AccountStatusContext } from '../core/platform/accountStatus';
 import { useIsAdmin } from '../core/platform/isAdmin';
 import { usePreferencesSync } from '../core/settings/preferencesSync';
-import { usePick } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 import { AnnouncementBanner } from './AnnouncementBanner';
 import { AuthScreen } from './account/AuthScreen';
 import { gateScreen } from './gate';
@@ -85,12 +84,13 @@ export function RootGate() {
 
 /** A link out of a mail works once and not for long. The backend then leads here without a session. */
 function useStaleLinkNotice() {
-  const pick = usePick();
   useEffect(() => {
     if (!window.location.hash.includes('error_description=')) return;
-    toast.error(
-      pick('This link is no longer valid. Ask for a new one.', 'لم يعد هذا الرابط صالحاً. اطلب رابطاً جديداً.'),
-    );
+    showNotice({
+      kind: 'error',
+      en: 'This link is no longer valid. Ask for a new one.',
+      ar: 'لم يعد هذا الرابط صالحاً. اطلب رابطاً جديداً.',
+    });
     window.history.replaceState(null, '', window.location.pathname);
-  }, [pick]);
+  }, []);
 }

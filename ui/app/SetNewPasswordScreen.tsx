@@ -1,10 +1,10 @@
 import { Lock, LockKeyhole } from 'lucide-react';
 import { type FormEvent, useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../core/controls/Button';
 import { backendClient } from '../core/data/backendClient';
-import { friendlyErrorMessage } from '../core/texts/errors';
+import { showErrorToast } from '../core/texts/errors';
 import { useLang, usePick } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 import { AuthField } from './account/AuthField';
 import { SHORTEST_PASSWORD } from './account/authenticate';
 import { useFieldProblems } from './account/useFieldProblems';
@@ -22,19 +22,19 @@ export function SetNewPasswordScreen({ onDone }: { onDone: () => void }) {
     event.preventDefault();
     if (busy || !check(event)) return;
     if (password !== confirmation) {
-      toast.error(pick('Passwords do not match', 'كلمتا المرور غير متطابقتين'));
+      showNotice({ kind: 'error', en: 'Passwords do not match', ar: 'كلمتا المرور غير متطابقتين' });
       return;
     }
     setBusy(true);
     try {
       const { error } = await backendClient.auth.updateUser({ password });
       if (error) throw error;
-      toast.success(pick('New password saved', 'تم تعيين كلمة المرور الجديدة'));
+      showNotice({ kind: 'success', en: 'New password saved', ar: 'تم تعيين كلمة المرور الجديدة' });
       // The link's tokens must not stay in the address.
       window.history.replaceState(null, '', window.location.pathname);
       onDone();
     } catch (error) {
-      toast.error(friendlyErrorMessage(error, undefined, lang));
+      showErrorToast(error, { ar: lang === 'ar' });
     } finally {
       setBusy(false);
     }

@@ -1,6 +1,7 @@
-import { toast } from 'sonner';
 import type { Sport } from '../core/data/records';
 import { createStore } from '../core/store';
+import type { InBothLanguages } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import type { TagPanel } from '../model/tagPanel';
 import { type BoardHistory, NO_BOARD_HISTORY, rememberBoards, stepBack, stepForward } from './boardHistory';
@@ -47,16 +48,16 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
     if (!inTransaction) saveLocally();
   }
 
-  function travel(step: typeof stepBack, nothing: string, done: string) {
+  function travel(step: typeof stepBack, nothing: InBothLanguages, done: InBothLanguages) {
     const { history } = state.get();
     const next = step(history, boards());
     if (!next) {
-      toast.info(nothing);
+      showNotice({ kind: 'info', ...nothing });
       return;
     }
     state.update(() => next);
     saveLocally();
-    toast.success(done);
+    showNotice({ kind: 'success', ...done });
   }
 
   return {
@@ -104,8 +105,18 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
         saveLocally();
       },
 
-      undoBoardEdit: () => travel(stepBack, 'لا يوجد تراجع', '↶ تم التراجع'),
-      redoBoardEdit: () => travel(stepForward, 'لا يوجد إعادة', '↷ تم الإعادة'),
+      undoBoardEdit: () =>
+        travel(
+          stepBack,
+          { en: 'Nothing to undo', ar: 'لا يوجد تراجع' },
+          { en: '↶ Undone', ar: '↶ تم التراجع' },
+        ),
+      redoBoardEdit: () =>
+        travel(
+          stepForward,
+          { en: 'Nothing to redo', ar: 'لا يوجد إعادة' },
+          { en: '↷ Redone', ar: '↷ تم الإعادة' },
+        ),
     },
   };
 }

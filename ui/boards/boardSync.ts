@@ -1,7 +1,7 @@
-import { toast } from 'sonner';
 import type { Sport } from '../core/data/records';
 import { announce } from '../core/page/windowEvents';
-import { readStoredLanguage } from '../core/texts/lang';
+import type { InBothLanguages } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { migrateTagPanels } from '../model/migration';
 import { putBelowEdits, takeAccountChanges } from './accountChanges';
@@ -74,18 +74,18 @@ export async function loadUserBoards(
   return true;
 }
 
-const SAVE_FAILED = {
+const SAVE_FAILED: Record<Sport, InBothLanguages> = {
   handball: {
     en: 'Could not save handball tag panels',
-    ar: 'تعذر حفظ لوحات كرة اليد على الحساب',
+    ar: 'تعذّر حفظ لوحات كرة اليد على الحساب',
   },
   football: {
     en: 'Could not save tag panels to your account',
-    ar: 'تعذر حفظ لوحات التاج على الحساب',
+    ar: 'تعذّر حفظ لوحات التاج على الحساب',
   },
 };
 
-const LOCAL_SAVE_FAILED = { en: 'Could not save panels locally', ar: 'تعذر الحفظ محلياً (مساحة التخزين؟)' };
+const LOCAL_SAVE_FAILED = { en: 'Could not save panels locally', ar: 'تعذّر الحفظ محلياً (مساحة التخزين؟)' };
 
 interface PersistOptions {
   /** In the background: a failure is reported, but not passed on. */
@@ -105,15 +105,14 @@ export async function persistBoards(
   const savedHere = store.saveLocally();
   announce('tag-panels-updated', { panels: boards, sport });
   if (!userId) return;
-  const lang = readStoredLanguage();
   try {
     await takeAccountChanges(store, userId);
     await writeToAccount(store, userId);
   } catch (error) {
     console.warn('tag panels persist failed', error);
-    toast.error(SAVE_FAILED[sport][lang]);
+    showNotice({ kind: 'error', ...SAVE_FAILED[sport] });
     if (!silent) throw error;
     return;
   }
-  if (!silent && !savedHere) toast.error(LOCAL_SAVE_FAILED[lang]);
+  if (!silent && !savedHere) showNotice({ kind: 'error', ...LOCAL_SAVE_FAILED });
 }

@@ -1,9 +1,10 @@
-import { toast } from 'sonner';
 import type { DataAdapter } from '../core/data/dataAdapter';
 import { getDataAdapter } from '../core/data/getDataAdapter';
 import type { RowTime, Sport } from '../core/data/records';
 import { webAdapter } from '../core/data/webAdapter';
 import { isDesktop } from '../core/page/desktop';
+import type { InBothLanguages } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 import { normalizeSport } from '../model/matchSport';
 import type { TagPanel } from '../model/tagPanel';
 import { stripPanelCounters } from './buttonCounters';
@@ -23,15 +24,23 @@ const TABLE = 'user_tag_panels';
 
 const sportOfRow = (row: UserTagPanelsRow) => row.sport || 'football';
 
-// By where the program runs, not by its language.
-const SAVE_FAILED: Record<'shell' | 'page', Record<Sport, string>> = {
+const SAVE_FAILED: Record<'shell' | 'page', Record<Sport, InBothLanguages>> = {
   shell: {
-    handball: 'تعذر حفظ لوحات كرة اليد — حدّث التطبيق أو اضغط Sync',
-    football: 'تعذر حفظ لوحات التاج محلياً / على الحساب',
+    handball: {
+      en: 'Could not save the handball boards — update the application or press Sync',
+      ar: 'تعذّر حفظ لوحات كرة اليد — حدّث التطبيق أو اضغط Sync',
+    },
+    football: {
+      en: 'Could not save the tag boards on this computer or to your account',
+      ar: 'تعذّر حفظ لوحات التاج محلياً / على الحساب',
+    },
   },
   page: {
-    handball: 'Could not save handball tag panels to your account',
-    football: 'Could not save tag panels to your account',
+    handball: {
+      en: 'Could not save handball tag panels to your account',
+      ar: 'تعذّر حفظ لوحات كرة اليد في حسابك',
+    },
+    football: { en: 'Could not save tag panels to your account', ar: 'تعذّر حفظ لوحات التاج في حسابك' },
   },
 };
 
@@ -85,7 +94,7 @@ export async function persistTagPanelsForUser(
     });
     if (!recovered) {
       console.error('persistTagPanelsForUser', error);
-      if (!silent) toast.error(SAVE_FAILED[isDesktop() ? 'shell' : 'page'][sport]);
+      if (!silent) showNotice({ kind: 'error', ...SAVE_FAILED[isDesktop() ? 'shell' : 'page'][sport] });
       throw error;
     }
   }

@@ -17,7 +17,6 @@ import {
   Users,
 } from 'lucide-react';
 import { type ReactNode, useState } from 'react';
-import { toast } from 'sonner';
 import { Badge } from '../core/controls/Badge';
 import { Button } from '../core/controls/Button';
 import { Card } from '../core/controls/Card';
@@ -43,7 +42,8 @@ import { TextArea } from '../core/controls/TextArea';
 import { TextInput } from '../core/controls/TextInput';
 import { Toasts } from '../core/controls/Toasts';
 import { useTheme } from '../core/settings/theme';
-import { usePick } from '../core/texts/lang';
+import { areTextsMarked, setTextMarks, usePick } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 
 const Row = ({ children }: { children: ReactNode }) => (
   <div className="flex flex-wrap items-center gap-2">{children}</div>
@@ -242,6 +242,11 @@ function Lists() {
   );
 }
 
+function toggleMarks() {
+  setTextMarks(!areTextsMarked());
+  location.reload();
+}
+
 function Windows() {
   const pick = usePick();
   const [open, setOpen] = useState<'dialog' | 'confirm' | 'sheet' | null>(null);
@@ -253,7 +258,7 @@ function Windows() {
           <Button onClick={() => setOpen('dialog')}>{pick('Dialog', 'نافذة')}</Button>
           <Button onClick={() => setOpen('confirm')}>{pick('Confirm', 'تأكيد')}</Button>
           <Button onClick={() => setOpen('sheet')}>{pick('Side sheet', 'لوحة جانبية')}</Button>
-          <Button onClick={() => toast.success(pick('Project saved', 'تم حفظ المشروع'))}>
+          <Button onClick={() => showNotice({ kind: 'success', en: 'Project saved', ar: 'تم حفظ المشروع' })}>
             {pick('Notice', 'إشعار')}
           </Button>
           <Popover trigger={<Button>{pick('Filters', 'الفلاتر')}</Button>}>
@@ -330,6 +335,9 @@ export function Gallery() {
         />
         <LanguageSwitcher />
         <LanguageSwitcher variant="icon" />
+        <Button aria-pressed={areTextsMarked()} onClick={toggleMarks}>
+          {pick('Mark translated texts', 'تمييز النصوص المترجمة')}
+        </Button>
       </header>
       <div className="grid items-start gap-4 lg:grid-cols-2">
         <div className="space-y-4">

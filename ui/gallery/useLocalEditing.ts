@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { toast } from 'sonner';
+import { showNotice } from '../core/texts/notice';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
 import type { BoardEditing } from '../tagging/boardEditing';
 import { resizeBoardCanvas, scaleButtons } from '../tagging/free/scaleBoard';
@@ -21,10 +21,12 @@ export function useLocalEditing(start: () => TagPanel) {
     );
 
   const editing: BoardEditing = {
-    editButton: (buttonId) => toast.info(`Settings of ${buttonId}`),
-    toggleEditMode: () => toast.info('Edit mode'),
+    editButton: (buttonId) =>
+      showNotice({ kind: 'info', en: `Settings of ${buttonId}`, ar: `إعدادات ${buttonId}` }),
+    toggleEditMode: () => showNotice({ kind: 'info', en: 'Edit mode', ar: 'وضع التعديل' }),
     resetButtonCounter: (buttonId) => updateButton(buttonId, { clickCount: 0 }),
-    addLinkedSubTag: (buttonId) => toast.info(`New sub-tag of ${buttonId}`),
+    addLinkedSubTag: (buttonId) =>
+      showNotice({ kind: 'info', en: `New sub-tag of ${buttonId}`, ar: `تاج فرعي جديد لـ ${buttonId}` }),
     duplicateButton: (buttonId) =>
       changeButtons((buttons) => {
         const copied = buttons.find(({ id }) => id === buttonId);

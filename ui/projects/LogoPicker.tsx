@@ -1,9 +1,9 @@
 import { ImageIcon, Upload, X } from 'lucide-react';
 import { type ChangeEvent, useRef } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
-import { usePick } from '../core/texts/lang';
+import { type InBothLanguages, usePick } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 
 interface LogoPickerProps {
   /** An image as a data URL. */
@@ -11,7 +11,7 @@ interface LogoPickerProps {
   onChange: (logo: string | null) => void;
   largestMb: number;
   /** Said when the file is larger. */
-  tooLarge: string;
+  tooLarge: InBothLanguages;
   uploadLabel: string;
   removeLabel: string;
 }
@@ -32,12 +32,12 @@ export function LogoPicker({
     // So that the same file can be chosen again.
     event.target.value = '';
     if (!file) return;
-    if (file.size > largestMb * 1024 * 1024) return void toast.error(tooLarge);
+    if (file.size > largestMb * 1024 * 1024) return void showNotice({ kind: 'error', ...tooLarge });
     try {
       onChange(await readImage(file));
     } catch (problem) {
       console.warn('unreadable logo', problem);
-      toast.error(pick('Could not read the file', 'تعذّر قراءة الملف'));
+      showNotice({ kind: 'error', en: 'Could not read the file', ar: 'تعذّر قراءة الملف' });
     }
   }
 

@@ -162,7 +162,7 @@ test('a clip of a video whose file is missing is refused', async () => {
   expect(match().videoMismatch).toBe(true);
   act(() => match().playClip(5, 10, 'a'));
   expect(match().clipPlayback).toBe(null);
-  expect(toast.error).toHaveBeenLastCalledWith('فيديو غير مطابق', expect.anything());
+  expect(toast.error).toHaveBeenLastCalledWith('Video does not match', expect.anything());
 });
 
 test('marks moved just before the user goes on to another event, or closes the window, are kept', async () => {

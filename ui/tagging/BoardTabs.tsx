@@ -32,14 +32,11 @@ export function BoardTabs({
     if (!board) return;
     const name = translateLabel(board.name, lang);
     setBoardHidden(board.id, true);
-    showTagNotice(
-      {
-        kind: 'info',
-        en: `Hidden “${name}” from Tag & Dashboard`,
-        ar: `تم إخفاء «${name}» من شاشة التاج ولوحة المعلومات`,
-      },
-      lang,
-    );
+    showTagNotice({
+      kind: 'info',
+      en: `Hidden “${name}” from Tag & Dashboard`,
+      ar: `تم إخفاء «${name}» من شاشة التاج والداشبورد`,
+    });
   };
   const show = (boardId: string) => {
     setBoardHidden(boardId, false);

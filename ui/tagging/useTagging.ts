@@ -3,7 +3,7 @@ import { createCountJoin, totalClicks, useButtonCounts, withoutButtonCount } fro
 import { useBoards } from '../boards/useBoards';
 import type { TeamSide } from '../core/data/records';
 import { useStore } from '../core/store';
-import { translate, useLang } from '../core/texts/lang';
+import { inBothLanguages } from '../core/texts/lang';
 import { translateLabel } from '../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
@@ -26,7 +26,6 @@ function useOnceTrue(value: boolean): boolean {
 
 /** Everything that the tagging screen holds. */
 export function useTagging() {
-  const { lang } = useLang();
   const operations = useMatchOperations();
   const { addEvent, setSelectedTeamId, setSelectedPlayerId, undoLastEvent } = operations;
   const { id: matchId, projectId, sport } = useMatchPart('match');
@@ -52,7 +51,7 @@ export function useTagging() {
   );
   const resetButtonCounter = (buttonId: string) => {
     saveMatchCounters((now) => withoutButtonCount(now, buttonId));
-    showTagNotice({ kind: 'success', en: 'Counter reset', ar: 'تم تصفير العدّاد' }, lang);
+    showTagNotice({ kind: 'success', en: 'Counter reset', ar: 'تم تصفير العدّاد' });
   };
 
   const addNewEvent = useCallback(
@@ -72,7 +71,6 @@ export function useTagging() {
     board,
     boards,
     half: currentHalf,
-    lang,
     startHalf,
     saveMatchCounters,
   });
@@ -113,15 +111,11 @@ export function useTagging() {
     const event = undoLastEvent();
     if (!event) return;
     const label = event.eventLabel ?? event.type;
-    showTagNotice(
-      {
-        kind: 'info',
-        en: translate('en', 'eventRemoved'),
-        ar: translate('ar', 'eventRemoved'),
-        detail: { en: translateLabel(label, 'en'), ar: translateLabel(label, 'ar') },
-      },
-      lang,
-    );
+    showTagNotice({
+      kind: 'info',
+      ...inBothLanguages('eventRemoved'),
+      detail: { en: translateLabel(label, 'en'), ar: translateLabel(label, 'ar') },
+    });
   };
 
   return {

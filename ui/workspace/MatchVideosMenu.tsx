@@ -1,6 +1,5 @@
 import { Check, Film, Pencil, Plus, Trash2 } from 'lucide-react';
 import { type ChangeEvent, useRef, useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../core/controls/Button';
 import { ConfirmDialog } from '../core/controls/ConfirmDialog';
 import { Dialog } from '../core/controls/Dialog';
@@ -9,6 +8,7 @@ import { Popover } from '../core/controls/Popover';
 import { TextInput } from '../core/controls/TextInput';
 import { cx } from '../core/cx';
 import { usePick } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 import { type MatchVideo, ordinaryVideos } from '../session/videos/matchVideos';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { isVideoFile } from '../session/videos/videoFiles';
@@ -31,7 +31,7 @@ export function MatchVideosMenu() {
     currentTarget.value = '';
     if (!file) return;
     if (isVideoFile(file)) void addVideo(file);
-    else toast.error(pick('Invalid file', 'ملف غير صالح'));
+    else showNotice({ kind: 'error', en: 'Invalid file', ar: 'ملف غير صالح' });
   }
 
   const ask = (open: () => void) => () => {

@@ -22,7 +22,8 @@ vi.mock('../../core/data/backendClient', () => ({
 
 const told = vi.fn();
 beforeEach(() => {
-  for (const kind of ['error', 'success'] as const) vi.spyOn(toast, kind).mockImplementation(told);
+  for (const kind of ['error', 'success'] as const)
+    vi.spyOn(toast, kind).mockImplementation((text) => told(text));
   told.mockReset();
   auth.signInWithPassword.mockReset().mockResolvedValue({ error: null });
   auth.updateUser.mockReset().mockResolvedValue({ error: null });

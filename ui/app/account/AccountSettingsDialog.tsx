@@ -1,13 +1,13 @@
 import { Lock, Mail, Save, User } from 'lucide-react';
 import { type FormEvent, type ReactNode, useEffect, useId, useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { Dialog } from '../../core/controls/Dialog';
 import { Name } from '../../core/controls/Name';
 import { TextInput } from '../../core/controls/TextInput';
 import { backendClient } from '../../core/data/backendClient';
-import { friendlyErrorMessage } from '../../core/texts/errors';
-import { useLang, usePick } from '../../core/texts/lang';
+import { showErrorToast } from '../../core/texts/errors';
+import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { SHORTEST_PASSWORD } from './authenticate';
 import { isCurrentPassword } from './currentPassword';
 import { readDisplayName, saveDisplayName } from './displayName';
@@ -94,9 +94,9 @@ function DisplayNameForm({ userId }: { userId: string }) {
     setSaving(true);
     try {
       await saveDisplayName(userId, name);
-      toast.success(t('profileUpdated'));
+      showNotice({ kind: 'success', ...inBothLanguages('profileUpdated') });
     } catch (error) {
-      toast.error(friendlyErrorMessage(error, undefined, lang));
+      showErrorToast(error, { ar: lang === 'ar' });
     } finally {
       setSaving(false);
     }
@@ -133,12 +133,12 @@ function PasswordForm({ userEmail }: { userEmail?: string | null }) {
 
   async function changePassword(email: string) {
     if (!(await isCurrentPassword(email, current, humanCheck.token))) {
-      toast.error(pick('Current password is incorrect', 'كلمة المرور الحالية غير صحيحة'));
+      showNotice({ kind: 'error', en: 'Current password is incorrect', ar: 'كلمة المرور الحالية غير صحيحة' });
       return;
     }
     const { error } = await backendClient.auth.updateUser({ password });
     if (error) throw error;
-    toast.success(t('passwordChanged'));
+    showNotice({ kind: 'success', ...inBothLanguages('passwordChanged') });
     setCurrent('');
     setPassword('');
     setConfirmation('');
@@ -148,17 +148,17 @@ function PasswordForm({ userEmail }: { userEmail?: string | null }) {
     event.preventDefault();
     if (changing) return;
     if (!current || !userEmail) {
-      toast.error(pick('Enter your current password', 'أدخل كلمة المرور الحالية'));
+      showNotice({ kind: 'error', en: 'Enter your current password', ar: 'أدخل كلمة المرور الحالية' });
     } else if (password.length < SHORTEST_PASSWORD) {
-      toast.error(t('passwordTooShort'));
+      showNotice({ kind: 'error', ...inBothLanguages('passwordTooShort') });
     } else if (password !== confirmation) {
-      toast.error(t('passwordsDoNotMatch'));
+      showNotice({ kind: 'error', ...inBothLanguages('passwordsDoNotMatch') });
     } else {
       setChanging(true);
       try {
         await changePassword(userEmail);
       } catch (error) {
-        toast.error(friendlyErrorMessage(error, undefined, lang));
+        showErrorToast(error, { ar: lang === 'ar' });
       } finally {
         setChanging(false);
         humanCheck.reset();

@@ -1,12 +1,12 @@
 import { CircleAlert, Eye, EyeOff, Lock, Mail, User } from 'lucide-react';
 import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { BRAND, BrandLogo } from '../../core/controls/brand';
 import { cx } from '../../core/cx';
 import { isDesktop } from '../../core/page/desktop';
-import { friendlyErrorMessage } from '../../core/texts/errors';
-import { useLang, usePick } from '../../core/texts/lang';
+import { showErrorToast } from '../../core/texts/errors';
+import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { AuthField } from './AuthField';
 import { type AuthMode, type AuthOutcome, authenticate, SHORTEST_PASSWORD } from './authenticate';
 import { loadDisposableDomains } from './disposableEmail';
@@ -46,14 +46,16 @@ export function AuthForm() {
   function report(outcome: AuthOutcome, address: string) {
     if (outcome === 'resetSent') {
       setSentTo(address);
-      toast.success(pick('Password reset link sent', 'تم إرسال رابط الاسترجاع'));
+      showNotice({ kind: 'success', en: 'Password reset link sent', ar: 'تم إرسال رابط الاسترجاع' });
     } else if (outcome === 'confirmEmail') {
       switchTo('login');
-      toast.success(
-        pick('Account created — confirm email, then sign in', 'تم إنشاء الحساب — أكّد بريدك ثم سجّل الدخول'),
-      );
+      showNotice({
+        kind: 'success',
+        en: 'Account created — confirm email, then sign in',
+        ar: 'تم إنشاء الحساب — أكّد بريدك ثم سجّل الدخول',
+      });
     } else {
-      toast.success(t(outcome));
+      showNotice({ kind: 'success', ...inBothLanguages(outcome) });
     }
   }
 
@@ -71,9 +73,7 @@ export function AuthForm() {
     } catch (failure) {
       console.error('[Auth Error]', failure);
       const fallback = pick('Something went wrong. Please try again.', 'حدث خطأ. حاول مرة أخرى.');
-      const message = friendlyErrorMessage(failure, fallback, lang);
-      setError(message);
-      toast.error(message);
+      setError(showErrorToast(failure, { fallback, ar: lang === 'ar' }));
     } finally {
       setBusy(false);
       humanCheck.reset();

@@ -1,5 +1,5 @@
-import { toast } from 'sonner';
 import type { Language } from '../data/records';
+import { showNotice } from './notice';
 
 /** An error that machines tell by its code and people by its message. */
 export const codedError = (code: string, message = code) => Object.assign(new Error(message), { code });
@@ -143,7 +143,7 @@ function readFailure(failure: unknown): Failure {
   };
 }
 
-/** The failure's own words, for the line under a toast. */
+/** The failure's own words, for the line under a notice. */
 export const errorMessage = (failure: unknown) => readFailure(failure).message;
 
 const matches = ({ code, status, raw }: Failure, known: KnownFailure) =>
@@ -177,6 +177,6 @@ interface ErrorToastOptions {
 
 export function showErrorToast(error: unknown, { fallback, ar = true, description }: ErrorToastOptions = {}) {
   const message = friendlyErrorMessage(error, fallback, ar);
-  toast.error(message, { description });
+  showNotice({ kind: 'error', en: message, ar: message, quote: description });
   return message;
 }

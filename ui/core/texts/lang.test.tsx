@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act, cleanup, render, screen } from '@testing-library/react';
-import { afterEach, describe, expect, test } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { LanguageSwitcher } from '../controls/LanguageSwitcher';
 import { LanguageProvider, type TextKey, translate, useLang } from './lang';
 import { normalizeUiTextOverrides, setUiTextOverrides } from './textOverrides';
@@ -39,6 +39,18 @@ describe('translate', () => {
   test('an unknown key shows itself', () => {
     expect(translate('ar', 'noSuchKey' as TextKey)).toBe('noSuchKey');
   });
+});
+
+test('marked once each, the translated texts stand out on a page that a developer reads', async () => {
+  localStorage.setItem('zv_mark_texts', 'on');
+  localStorage.setItem('zv_lang', 'ar');
+  vi.resetModules();
+  const texts = await import('./lang');
+  expect([texts.pickNow('Save', 'حفظ'), texts.translateNow('exportN', { n: 3 })]).toEqual([
+    '⟦حفظ⟧',
+    '⟦تصدير (3)⟧',
+  ]);
+  expect(texts.marked(texts.translateNow('save'))).toBe('⟦حفظ⟧');
 });
 
 test('stored overrides of any shape are brought into form', () => {

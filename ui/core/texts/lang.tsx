@@ -19,17 +19,36 @@ export type { TextKey };
 
 export const TRANSLATIONS: Record<Language, Partial<Record<TextKey, string>>> = { en, ar };
 
+/** A text for whoever reads it later, in a language that is not known yet. */
+export type InBothLanguages = Record<Language, string>;
+
 const LANGUAGE_KEY = 'zv_lang';
+const MARKS_KEY = 'zv_mark_texts';
 const HINT_DELAY_MS = 280;
 
 /** Values for the `{name}` places of a text. A place without a value stays as written. */
 export type TextParams = Record<string, string | number | null | undefined>;
 
+const hasMarks = readStored(MARKS_KEY) === 'on';
+
+export const areTextsMarked = () => hasMarks;
+
+/** While texts are marked, whatever stands on the screen without a mark is not translated. */
+export const marked = (text: string) => (hasMarks && text && !text.startsWith('⟦') ? `⟦${text}⟧` : text);
+
+/** For developers: marks the texts from the next loading of the page on. */
+export const setTextMarks = (isOn: boolean) => void writeStored(MARKS_KEY, isOn ? 'on' : 'off');
+
 export function translate(language: Language, key: TextKey, params?: TextParams): string {
-  const text = overriddenText(language, key) || TRANSLATIONS[language][key] || en[key] || key;
+  const text = marked(overriddenText(language, key) || TRANSLATIONS[language][key] || en[key] || key);
   if (!params) return text;
   return text.replace(/\{(\w+)\}/g, (place, name: string) => String(params[name] ?? place));
 }
+
+export const inBothLanguages = (key: TextKey, params?: TextParams): InBothLanguages => ({
+  en: translate('en', key, params),
+  ar: translate('ar', key, params),
+});
 
 /** The stored language, for messages of code that draws nothing. Anything but Arabic is English. */
 export const readStoredLanguage = (): Language => (readStored(LANGUAGE_KEY) === 'ar' ? 'ar' : 'en');
@@ -39,7 +58,7 @@ export const translateNow = (key: TextKey, params?: TextParams) =>
   translate(readStoredLanguage(), key, params);
 
 export const pickNow = (english: string, arabic: string) =>
-  readStoredLanguage() === 'ar' ? arabic : english;
+  marked(readStoredLanguage() === 'ar' ? arabic : english);
 
 interface LanguageValue {
   lang: Language;
@@ -94,5 +113,5 @@ export function useLang(): LanguageValue {
 /** For texts that stand beside their use: `pick('Teams', 'الفرق')`. */
 export function usePick() {
   const { lang } = useLang();
-  return useCallback((english: string, arabic: string) => (lang === 'ar' ? arabic : english), [lang]);
+  return useCallback((english: string, arabic: string) => marked(lang === 'ar' ? arabic : english), [lang]);
 }

@@ -573,6 +573,11 @@ export const UI_LABEL_AR: Labels = [
 
 /** Captions and sub-tags of the factory boards and the event types that no other table has. */
 export const BOARD_WORD_AR: Labels = [
+  ['1st Half', 'الشوط الأول'],
+  ['2nd Half', 'الشوط الثاني'],
+  ['Extra 1', 'الإضافي الأول'],
+  ['Extra 2', 'الإضافي الثاني'],
+  ['Extra Time', 'الوقت الإضافي'],
   ['Offside [Offside]', 'تسلل'],
   ['( 50/50) [ Loose  - won ]', 'كرة 50/50'],
   ['Dribbled Past', 'مراوغة ضده'],

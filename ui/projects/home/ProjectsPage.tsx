@@ -1,15 +1,15 @@
 import { useQuery } from '@tanstack/react-query';
 import { FolderOpen, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { Card } from '../../core/controls/Card';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import type { ProjectRow } from '../../core/data/records';
-import { friendlyErrorMessage } from '../../core/texts/errors';
-import { type TextKey, useLang, usePick } from '../../core/texts/lang';
+import { showErrorToast } from '../../core/texts/errors';
+import { type InBothLanguages, inBothLanguages, type TextKey, useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import { LoadProblem } from '../LoadProblem';
 import { matchesOf } from '../matches/matchLists';
@@ -38,18 +38,18 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
   const [ask, question] = useConfirm();
 
   useEffect(() => {
-    if (error) toast.error(friendlyErrorMessage(error, t('cannotLoadProjects'), lang));
+    if (error) showErrorToast(error, { fallback: t('cannotLoadProjects'), ar: lang === 'ar' });
   }, [error, t, lang]);
 
   /** Answers whether the change is stored. */
-  async function change(write: () => Promise<unknown>, done: string, failed: TextKey) {
+  async function change(write: () => Promise<unknown>, done: InBothLanguages, failed: TextKey) {
     try {
       await write();
     } catch (problem) {
-      toast.error(friendlyErrorMessage(problem, t(failed), lang));
+      showErrorToast(problem, { fallback: t(failed), ar: lang === 'ar' });
       return false;
     }
-    toast.success(done);
+    showNotice({ kind: 'success', ...done });
     await refetch();
     return true;
   }
@@ -58,7 +58,13 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
     const { id, name, description } = draft;
     setSaving(true);
     const details = { name, description: description || null };
-    if (await change(() => createProject(userId, id, details), t('projectCreated'), 'cannotCreateProject')) {
+    if (
+      await change(
+        () => createProject(userId, id, details),
+        inBothLanguages('projectCreated'),
+        'cannotCreateProject',
+      )
+    ) {
       setDraft(newDraft());
       setCreating(false);
     }
@@ -66,7 +72,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
   }
 
   const save = (opened: ProjectRow, details: ProjectDetails) =>
-    change(() => updateProject(opened, details), pick('Saved', 'تم الحفظ'), 'cannotCreateProject');
+    change(() => updateProject(opened, details), { en: 'Saved', ar: 'تم الحفظ' }, 'cannotCreateProject');
 
   async function remove({ id, name }: ProjectRow) {
     const title = `${t('delete')}: "${name}"?`;
@@ -77,7 +83,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
         'تبقى مبارياته محفوظة، وتجدها أسفل المشاريع.',
       );
     if (!(await ask({ title, text, confirmLabel: t('delete'), danger: true }))) return;
-    await change(() => deleteProject(id), t('projectDeleted'), 'cannotDeleteProject');
+    await change(() => deleteProject(id), inBothLanguages('projectDeleted'), 'cannotDeleteProject');
   }
 
   const newButton = (

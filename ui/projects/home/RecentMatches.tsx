@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { BarChart3, CalendarDays, type LucideIcon, PenTool, SquarePen, Tag, Trash2 } from 'lucide-react';
 import type { ComponentProps } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { Spinner } from '../../core/controls/Spinner';
@@ -11,6 +10,7 @@ import type { Sport } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { setInitialWorkspaceTab, type WorkspaceView } from '../../core/settings/workspaceTab';
 import { useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { sportLabel } from '../../model/sport';
 import { FactLine } from '../FactLine';
 import { LoadProblem } from '../LoadProblem';
@@ -54,7 +54,8 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
       danger: true,
     });
     if (!confirmed) return;
-    if (await deleteMatch(match.id)) toast.success(pick('Match deleted', 'تم حذف المباراة'));
+    if (await deleteMatch(match.id))
+      showNotice({ kind: 'success', en: 'Match deleted', ar: 'تم حذف المباراة' });
   }
 
   return (

@@ -111,7 +111,7 @@ function TeamFields({ team, label, colorLabel, picker, onChange }: TeamFieldsPro
         value={team.logo}
         onChange={(logo) => onChange({ logo })}
         largestMb={LARGEST_LOGO_MB}
-        tooLarge={pick('Logo must be under 2 MB', 'الحد الأقصى لحجم الشعار 2MB')}
+        tooLarge={{ en: 'Logo must be under 2 MB', ar: 'الحد الأقصى لحجم الشعار 2MB' }}
         uploadLabel={pick('Upload logo', 'رفع الشعار')}
         removeLabel={pick('Remove', 'حذف')}
       />

@@ -1,12 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { useEffect, useMemo, useState } from 'react';
-import { toast } from 'sonner';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import type { TeamSide } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
 import { positionSelectOptions, sportLabel } from '../../model/sport';
 import { BackButton } from '../BackButton';
@@ -108,12 +108,16 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
       logo: team.logo_url || logo,
       players: replaces ? withLibrarySquad(players, squad) : players,
     }));
-    toast(pick('Loaded from library — press Save to apply', 'تم التحميل من المكتبة — اضغط حفظ للتطبيق'));
+    showNotice({
+      kind: 'info',
+      en: 'Loaded from library — press Save to apply',
+      ar: 'تم التحميل من المكتبة — اضغط حفظ للتطبيق',
+    });
   }
 
   async function save() {
     if (!match.home.name.trim() || !match.away.name.trim()) {
-      toast.error(pick('Enter both team names', 'أدخل اسم الفريقين'));
+      showNotice({ kind: 'error', en: 'Enter both team names', ar: 'أدخل اسم الفريقين' });
       return;
     }
     setSaving(true);
@@ -128,7 +132,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
       setSaving(false);
       return;
     }
-    toast.success(pick('Changes saved', 'تم حفظ التعديلات'));
+    showNotice({ kind: 'success', en: 'Changes saved', ar: 'تم حفظ التعديلات' });
     try {
       await onSaved?.();
     } catch (error) {

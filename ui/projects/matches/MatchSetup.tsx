@@ -1,11 +1,11 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import type { TeamSide } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { setInitialWorkspaceTab } from '../../core/settings/workspaceTab';
 import { useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
 import { squadDefaults } from '../../model/sport';
 import { BackButton } from '../BackButton';
@@ -44,12 +44,11 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
 
   function fillFromLibrary(side: TeamSide, team: LibraryTeam, players: LibraryPlayer[]) {
     setDraft((current) => withLibraryTeam(current, side, team, players));
-    toast.success(
-      pick(
-        `${team.name} loaded (${players.length} players)`,
-        `تم تحميل ${team.name} (${players.length} لاعب)`,
-      ),
-    );
+    showNotice({
+      kind: 'success',
+      en: `${team.name} loaded (${players.length} players)`,
+      ar: `تم تحميل ${team.name} (${players.length} لاعب)`,
+    });
   }
 
   async function create(openTagging: boolean) {
@@ -60,11 +59,12 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
       // The new match stands at the top.
       forgetScrollPlace(projectId);
       if (openTagging) setInitialWorkspaceTab('tag');
-      toast.success(
-        openTagging
-          ? pick('Done — opening match tagging', 'تم — الانتقال لتاج المباراة')
-          : pick('Match created', 'تم إنشاء المباراة'),
-      );
+      showNotice({
+        kind: 'success',
+        ...(openTagging
+          ? { en: 'Done — opening match tagging', ar: 'تم — الانتقال لتاج المباراة' }
+          : { en: 'Match created', ar: 'تم إنشاء المباراة' }),
+      });
       onMatchCreated(draft.id);
     } catch (error) {
       isRetry.current = true;

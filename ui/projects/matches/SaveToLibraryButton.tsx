@@ -1,9 +1,9 @@
 import { BookmarkPlus } from 'lucide-react';
 import { useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
 import { usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
 import { upsertTeamWithPlayers } from '../teams/teamsLibrary';
 import { fieldsOfPlayer, isNamed, type SquadPlayer } from './squad';
@@ -23,22 +23,24 @@ export function SaveToLibraryButton({ userId, name, logo, players }: SaveToLibra
 
   async function save() {
     const team = name.trim();
-    if (!team) return void toast.error(pick('Enter the team name first', 'أدخل اسم الفريق أولاً'));
+    if (!team)
+      return void showNotice({ kind: 'error', en: 'Enter the team name first', ar: 'أدخل اسم الفريق أولاً' });
     setSaving(true);
     const squad = players.filter(isNamed).map((player) => ({ ...fieldsOfPlayer(player), nationality: null }));
     try {
       const { created, added } = await upsertTeamWithPlayers(userId, team, squad, logo);
-      toast.success(
-        created
-          ? pick(
-              `${team} saved to the library (${added} players)`,
-              `تم حفظ ${team} في المكتبة (${added} لاعب)`,
-            )
-          : pick(
-              `${team} updated — ${added} new players added`,
-              `تم تحديث ${team} — أُضيف ${added} لاعب جديد`,
-            ),
-      );
+      showNotice({
+        kind: 'success',
+        ...(created
+          ? {
+              en: `${team} saved to the library (${added} players)`,
+              ar: `تم حفظ ${team} في المكتبة (${added} لاعب)`,
+            }
+          : {
+              en: `${team} updated — ${added} new players added`,
+              ar: `تم تحديث ${team} — أُضيف ${added} لاعب جديد`,
+            }),
+      });
     } catch (error) {
       reportFailure(error, 'Could not save to the library', 'تعذّر الحفظ في المكتبة');
     }

@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
-import { toast } from 'sonner';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { Checkbox } from '../../core/controls/Checkbox';
 import { Dialog } from '../../core/controls/Dialog';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
-import { friendlyErrorMessage } from '../../core/texts/errors';
+import { showErrorToast } from '../../core/texts/errors';
+import { showNotice } from '../../core/texts/notice';
 import { type DerivedTeam, nameKey } from './derivedTeams';
 import { TeamBadge } from './TeamBadge';
 import { deriveTeamsFromMatches, importDerivedTeams } from './teamsLibrary';
@@ -47,7 +47,7 @@ export function ImportTeamsFromMatchesDialog({
     setTeams(null);
     setChosen(new Set());
     deriveTeamsFromMatches(userId).then(show, (error) => {
-      if (isCurrent) toast.error(friendlyErrorMessage(error, undefined, ar));
+      if (isCurrent) showErrorToast(error, { ar });
       show([]);
     });
     return () => {
@@ -72,16 +72,15 @@ export function ImportTeamsFromMatchesDialog({
         userId,
         all.filter((team) => chosen.has(team.name)),
       );
-      toast.success(
-        pick(
-          `${teamsCreated} teams added, ${teamsUpdated} updated · ${playersAdded} players`,
-          `أُضيف ${teamsCreated} فريق وتحدّث ${teamsUpdated} · ${playersAdded} لاعب`,
-        ),
-      );
+      showNotice({
+        kind: 'success',
+        en: `${teamsCreated} teams added, ${teamsUpdated} updated · ${playersAdded} players`,
+        ar: `أُضيف ${teamsCreated} فريق وتحدّث ${teamsUpdated} · ${playersAdded} لاعب`,
+      });
       onImported();
       close();
     } catch (error) {
-      toast.error(friendlyErrorMessage(error, undefined, ar));
+      showErrorToast(error, { ar });
     }
     setImporting(false);
   }

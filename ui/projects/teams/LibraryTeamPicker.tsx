@@ -1,11 +1,10 @@
 import { ChevronDown, Library } from 'lucide-react';
 import { DropdownMenu } from 'radix-ui';
 import { useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { MENU_CLASSES } from '../../core/controls/Menu';
 import { Spinner } from '../../core/controls/Spinner';
-import { friendlyErrorMessage } from '../../core/texts/errors';
+import { showErrorToast } from '../../core/texts/errors';
 import { TeamBadge } from './TeamBadge';
 import { type LibraryPlayer, type LibraryTeam, listTeamPlayers, listTeams } from './teamsLibrary';
 
@@ -22,7 +21,7 @@ export function LibraryTeamPicker({ userId, ar, onPick }: LibraryTeamPickerProps
   const [teams, setTeams] = useState<LibraryTeam[] | 'unread' | 'loading'>('unread');
   const [picking, setPicking] = useState(false);
   const pickText = (english: string, arabic: string) => (ar ? arabic : english);
-  const report = (error: unknown) => toast.error(friendlyErrorMessage(error, undefined, ar));
+  const report = (error: unknown) => showErrorToast(error, { ar });
 
   async function open(isOpen: boolean) {
     if (!isOpen || teams !== 'unread') return;

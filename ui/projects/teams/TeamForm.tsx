@@ -68,7 +68,7 @@ export function TeamForm({ team, onSave, onCancel }: TeamFormProps) {
             value={logo}
             onChange={setLogo}
             largestMb={LARGEST_LOGO_MB}
-            tooLarge={pick('Logo must be under 1 MB', 'حجم الشعار يجب أن يكون أقل من 1MB')}
+            tooLarge={{ en: 'Logo must be under 1 MB', ar: 'حجم الشعار يجب أن يكون أقل من 1MB' }}
             uploadLabel={pick('Upload logo', 'رفع الشعار')}
             removeLabel={pick('Remove', 'حذف')}
           />

@@ -1,12 +1,12 @@
 import { ChevronRight, Download, Plus, UsersRound } from 'lucide-react';
 import { useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import { useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
 import { newUuid } from '../../core/uuid';
 import { BackButton } from '../BackButton';
@@ -50,7 +50,10 @@ export function TeamList({ teams, loading, failed, userId, onBack, onSelect, onC
       reportFailure(error, 'Could not save the team', 'تعذّر حفظ الفريق');
       return;
     }
-    toast.success(team ? pick('Team saved', 'تم حفظ الفريق') : pick('Team created', 'تم إنشاء الفريق'));
+    showNotice({
+      kind: 'success',
+      ...(team ? { en: 'Team saved', ar: 'تم حفظ الفريق' } : { en: 'Team created', ar: 'تم إنشاء الفريق' }),
+    });
     await onChanged();
     setForm(null);
   }

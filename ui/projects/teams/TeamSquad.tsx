@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { FileSpreadsheet, Plus, UserRoundPlus } from 'lucide-react';
 import { type ChangeEvent, useEffect, useRef, useState } from 'react';
-import { toast } from 'sonner';
 import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { Hint } from '../../core/controls/Hint';
@@ -9,6 +8,7 @@ import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import { usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
 import { BackButton } from '../BackButton';
 import { LoadProblem } from '../LoadProblem';
@@ -85,19 +85,26 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
     setImporting(true);
     const rows = await parseRosterFile(file).catch((problem) => {
       console.warn('unreadable roster file', problem);
-      toast.error(pick('Could not read the file', 'تعذّر قراءة الملف'), { description: columns });
+      showNotice({ kind: 'error', en: 'Could not read the file', ar: 'تعذّر قراءة الملف', quote: columns });
       return null;
     });
     if (rows?.length === 0) {
-      toast.error(pick('No players found in this file', 'لم يتم العثور على لاعبين في الملف'), {
-        description: columns,
+      showNotice({
+        kind: 'error',
+        en: 'No players found in this file',
+        ar: 'لم يتم العثور على لاعبين في الملف',
+        quote: columns,
       });
     }
     if (rows?.length) {
       const write = async () => {
         const { added, skipped } = await importRosterIntoTeam(userId, team.id, players, rows);
-        toast.success(pick(`Imported ${added} players`, `تم استيراد ${added} لاعب`), {
-          description: skipped > 0 && pick(`${skipped} already existed`, `${skipped} موجودون مسبقاً`),
+        showNotice({
+          kind: 'success',
+          en: `Imported ${added} players`,
+          ar: `تم استيراد ${added} لاعب`,
+          detail:
+            skipped > 0 ? { en: `${skipped} already existed`, ar: `الموجودون مسبقاً: ${skipped}` } : undefined,
         });
       };
       await change(write, 'Could not save changes', 'تعذّر حفظ التعديلات');

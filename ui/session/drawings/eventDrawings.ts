@@ -1,9 +1,9 @@
-import { toast } from 'sonner';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import { createSendQueue } from '../../core/data/sendQueue';
 import { isDesktop } from '../../core/page/desktop';
 import { codedError, errorMessage } from '../../core/texts/errors';
 import { pickNow } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import {
   type DrawingCopy,
@@ -95,16 +95,23 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
       memory.set(eventId, copy);
       const written = writeDrawingCopy(eventId, copy);
       if (!mayStore(eventId)) {
-        if (!written) throw codedError('storage_full', 'تعذر حفظ الرسم: مساحة التخزين ممتلئة');
+        if (!written)
+          throw codedError(
+            'storage_full',
+            pickNow('Drawing not saved: storage is full', 'تعذّر حفظ الرسم: مساحة التخزين ممتلئة'),
+          );
         return;
       }
       try {
         await send(eventId, copy);
       } catch (error) {
         console.warn('save drawings failed', error);
-        toast.warning('تعذر حفظ الرسم في السحابة — محفوظ على هذا الجهاز', {
+        showNotice({
+          kind: 'warning',
+          en: 'Drawing not saved to the cloud — kept on this computer',
+          ar: 'تعذّر حفظ الرسم في السحابة — محفوظ على هذا الجهاز',
           id: 'drawing-cloud-save-failed',
-          description: errorMessage(error),
+          quote: errorMessage(error),
         });
         if (!written) throw error;
       }
@@ -120,8 +127,11 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
       } catch (error) {
         console.warn('delete drawings failed', error);
         // The stored drawing will be there again at the next opening.
-        toast.error(pickNow('Failed to delete drawings', 'تعذر حذف الرسوم'), {
-          description: errorMessage(error),
+        showNotice({
+          kind: 'error',
+          en: 'Failed to delete drawings',
+          ar: 'تعذّر حذف الرسوم',
+          quote: errorMessage(error),
         });
       }
     },

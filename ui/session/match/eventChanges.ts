@@ -1,8 +1,8 @@
-import { toast } from 'sonner';
 import type { MatchEvent } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
 import type { Store } from '../../core/store';
-import { type TextKey, translateNow } from '../../core/texts/lang';
+import { inBothLanguages, type TextKey } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import type { VideoStore } from '../videos/VideoSourceProvider';
@@ -43,7 +43,7 @@ export function createEventChanges(options: EventChangesOptions) {
   function takeStep(step: SteppedEvents, nothing: TextKey) {
     if (!step.change) {
       state.update((now) => ({ ...now, history: step.history }));
-      toast.info(translateNow(nothing));
+      showNotice({ kind: 'info', ...inBothLanguages(nothing) });
       return;
     }
     setEvents(step.events, { history: step.history });
@@ -55,7 +55,7 @@ export function createEventChanges(options: EventChangesOptions) {
     const { activeVideoId, videos, isLiveSource } = sources.state.get();
     const videoId = extras.videoId ?? activeVideoId;
     if (!videoId || (videoId !== activeVideoId && !videos.some(({ id }) => id === videoId))) {
-      toast.error(translateNow('selectVideoBeforeTagging'));
+      showNotice({ kind: 'error', ...inBothLanguages('selectVideoBeforeTagging') });
       return false;
     }
     const { events, selectedPlayerId, selectedTeamId } = state.get();
@@ -72,7 +72,12 @@ export function createEventChanges(options: EventChangesOptions) {
       savePlaybackPosition(matchId, videoId, Math.max(event.timestamp, event.endClip ?? 0));
     }
     if (!getUserId())
-      toast.warning(translateNow('eventsLocalOnly'), { id: 'events-local-only', duration: 5000 });
+      showNotice({
+        kind: 'warning',
+        ...inBothLanguages('eventsLocalOnly'),
+        id: 'events-local-only',
+        durationMs: 5000,
+      });
     return true;
   };
 

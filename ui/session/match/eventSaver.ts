@@ -1,7 +1,7 @@
-import { toast } from 'sonner';
 import { desktopBridge, isDesktop } from '../../core/page/desktop';
 import { errorMessage } from '../../core/texts/errors';
-import { translateNow } from '../../core/texts/lang';
+import { inBothLanguages } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { clearOtherEventCaches, removeEventCache } from './eventCache';
 import { sendEvents } from './sendEvents';
 import { joinedWork, type UnsavedEvent, type UnsavedEvents, writeUnsavedEvents } from './unsavedEvents';
@@ -127,10 +127,12 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     console.warn('event persist failed', error);
     for (const { id } of works) {
       if (!announced.delete(id)) continue;
-      toast.error(translateNow('eventSaveFailed'), {
+      showNotice({
+        kind: 'error',
+        ...inBothLanguages('eventSaveFailed'),
         id: `event-save-fail-${id}`,
-        description: errorMessage(error),
-        duration: 5000,
+        quote: errorMessage(error),
+        durationMs: 5000,
       });
     }
   }

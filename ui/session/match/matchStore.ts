@@ -1,9 +1,9 @@
-import { toast } from 'sonner';
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
 import { onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
-import { translateNow } from '../../core/texts/lang';
+import { inBothLanguages } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoStore } from '../videos/VideoSourceProvider';
@@ -161,7 +161,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       if (thisLoad !== loads) return;
       lastLoad = 'failed';
       console.error('[MatchContext] load failed', error);
-      toast.error(translateNow('matchLoadFailed'));
+      showNotice({ kind: 'error', ...inBothLanguages('matchLoadFailed') });
     }
     set({ loadingMatch: false });
     playback.resumeAfterLoad();
@@ -191,7 +191,8 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     if (!saver || !userId) return;
     try {
       await saver.save();
-      if (neverStored > 0) toast.success(translateNow('syncedLocalEvents', { n: neverStored }));
+      if (neverStored > 0)
+        showNotice({ kind: 'success', ...inBothLanguages('syncedLocalEvents', { n: neverStored }) });
       if (!saver.hasUnsaved()) clearOtherEventCaches(matchId);
     } catch (error) {
       console.warn('[MatchContext] sync local→db failed', error);
@@ -238,7 +239,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         if (target && target !== activeVideoId) {
           const slot = videos.find(({ id }) => id === target);
           if (!slot) {
-            toast.error(translateNow('eventLinkedInactiveVideo'));
+            showNotice({ kind: 'error', ...inBothLanguages('eventLinkedInactiveVideo') });
             return;
           }
           if (isLiveSource && !isLiveVideoEntry(slot)) sources.operations.clearLiveSource();

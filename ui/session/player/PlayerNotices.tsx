@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef } from 'react';
-import { toast } from 'sonner';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
+import { dismissNotice, showNotice } from '../../core/texts/notice';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
@@ -38,18 +38,21 @@ export function MismatchBanner() {
   useEffect(() => {
     if (!name || isLiveName(name) || announced.current === name) return;
     announced.current = name;
-    toast.error(pick('Video does not match this match', 'فيديو غير مطابق لهذه المباراة'), {
-      description: pick(
-        `Events/drawings are linked to: ${name}. Re-upload that file to play clips.`,
-        `الأحداث والرسومات مرتبطة بـ: ${name}. الرجاء رفع نفس الفيديو لتشغيل المقاطع.`,
-      ),
+    showNotice({
+      kind: 'error',
+      en: 'Video does not match this match',
+      ar: 'فيديو غير مطابق لهذه المباراة',
+      detail: {
+        en: `Events/drawings are linked to: ${name}. Re-upload that file to play clips.`,
+        ar: `الأحداث والرسومات مرتبطة بـ: ${name}. الرجاء رفع نفس الفيديو لتشغيل المقاطع.`,
+      },
       id: MISMATCH_NOTICE,
-      duration: 6000,
+      durationMs: 6000,
     });
-  }, [name, pick]);
+  }, [name]);
 
   // Once the file is there the notice would be a lie.
-  useEffect(() => () => void toast.dismiss(MISMATCH_NOTICE), []);
+  useEffect(() => () => void dismissNotice(MISMATCH_NOTICE), []);
 
   return (
     <Badge tone="bg-destructive">

@@ -1,6 +1,5 @@
-import { toast } from 'sonner';
 import { desktopBridge } from '../../core/page/desktop';
-import { pickNow } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 
 /** The panel fills the screen, or the shell's window where the page may not do that. */
 export async function toggleFullscreen(panel: HTMLElement | null) {
@@ -11,13 +10,13 @@ export async function toggleFullscreen(panel: HTMLElement | null) {
       if (await shell?.isFullScreen()) await shell?.setFullScreen(false);
     } else if (panel?.requestFullscreen) await panel.requestFullscreen();
     else if (shell) await shell.toggleFullScreen();
-    else toast.error(pickNow('Fullscreen unavailable', 'ملء الشاشة غير متاح'));
+    else showNotice({ kind: 'error', en: 'Fullscreen unavailable', ar: 'ملء الشاشة غير متاح' });
   } catch {
     try {
       if (!shell) throw new Error('no shell');
       await shell.toggleFullScreen();
     } catch {
-      toast.error(pickNow('Fullscreen not allowed', 'ملء الشاشة غير مسموح'));
+      showNotice({ kind: 'error', en: 'Fullscreen not allowed', ar: 'ملء الشاشة غير مسموح' });
     }
   }
 }

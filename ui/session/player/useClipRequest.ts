@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { toast } from 'sonner';
+import { showNotice } from '../../core/texts/notice';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import type { ClipPlayback } from '../match/matchState';
 import { useVideoSource } from '../videos/VideoSourceProvider';
@@ -22,10 +22,19 @@ export function useClipRequest(playback: Playback, hasFailed: boolean): boolean 
       if (isSwitching) playback.pause();
       else if (hasFailed) clearClipPlayback();
       else if (videoMismatch) {
-        toast.error('فيديو غير مطابق', {
-          description: expectedVideoName
-            ? `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${expectedVideoName}. الرجاء رفعه لتشغيل المقاطع.`
-            : 'الفيديو الحالي لا يطابق فيديو المباراة المسجل.',
+        showNotice({
+          kind: 'error',
+          en: 'Video does not match',
+          ar: 'فيديو غير مطابق',
+          detail: expectedVideoName
+            ? {
+                en: `Events and drawings belong to: ${expectedVideoName}. Choose that file to play clips.`,
+                ar: `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${expectedVideoName}. الرجاء رفعه لتشغيل المقاطع.`,
+              }
+            : {
+                en: 'This is not the video of this match.',
+                ar: 'الفيديو الحالي لا يطابق فيديو المباراة المسجل.',
+              },
         });
         clearClipPlayback();
       } else if (videoSrc) {

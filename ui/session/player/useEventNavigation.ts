@@ -1,6 +1,5 @@
-import { toast } from 'sonner';
 import type { MatchEvent } from '../../core/data/records';
-import { usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { eventClipWindow } from '../../model/gamePhaseMarkers';
 import { liveTagEngine } from '../live/liveTagEngine';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
@@ -13,7 +12,6 @@ import { adjacentEvent } from './timelineView';
 
 /** Playing events from the timeline. */
 export function useEventNavigation(markers: readonly Marker[], timeline: Timeline, playback: Playback) {
-  const pick = usePick();
   const clipPlayback = useMatchPart('clipPlayback');
   const { playClip } = useMatchOperations();
   const { enterLiveReviewMode } = useVideoSource();
@@ -23,7 +21,11 @@ export function useEventNavigation(markers: readonly Marker[], timeline: Timelin
   async function playEventClip(event: MatchEvent) {
     const { start, end } = eventClipWindow(event);
     if (liveTagEngine.isActive() && !(await enterLiveReviewMode({ force: true }))) {
-      toast.info(pick('Not enough recording to play this clip yet', 'لا يوجد تسجيل كافٍ لتشغيل المقطع'));
+      showNotice({
+        kind: 'info',
+        en: 'Not enough recording to play this clip yet',
+        ar: 'لا يوجد تسجيل كافٍ لتشغيل المقطع',
+      });
       return;
     }
     playClip(start, end, event.id);

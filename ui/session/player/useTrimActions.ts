@@ -1,6 +1,5 @@
-import { toast } from 'sonner';
 import type { MatchEvent } from '../../core/data/records';
-import { usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { formatClock } from '../../model/format';
 import { useMatchOperations } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
@@ -20,11 +19,16 @@ interface TrimActionsInput {
 
 /** The mark itself can be seen: the notice only names its time, and must not pile up over other controls. */
 const tellMark = (name: 'IN' | 'OUT', time: number) =>
-  toast.success(`${name} @ ${formatClock(time)}`, { id: 'trim-mark', duration: 1500 });
+  showNotice({
+    kind: 'success',
+    en: `${name} @ ${formatClock(time)}`,
+    ar: `${name}: ${formatClock(time)}`,
+    id: 'trim-mark',
+    durationMs: 1500,
+  });
 
 /** What the user does with the marks IN and OUT. */
 export function useTrimActions({ state, event, editsClip, limit, playback }: TrimActionsInput) {
-  const pick = usePick();
   const { updateEvent } = useMatchOperations();
   const { playlists, activePlaylistId, addClip } = usePlaylist();
   const { activeVideoId } = useVideoSource();
@@ -57,7 +61,7 @@ export function useTrimActions({ state, event, editsClip, limit, playback }: Tri
       const playlistId = activePlaylistId ?? playlists[0]?.id;
       if (!window) return;
       if (!playlistId) {
-        toast.error(pick('Create a playlist first', 'أنشئ قائمة تشغيل أولاً'));
+        showNotice({ kind: 'error', en: 'Create a playlist first', ar: 'أنشئ قائمة تشغيل أولاً' });
         return;
       }
       const label = `Clip ${formatClock(window.start)}–${formatClock(window.end)}`;
@@ -67,7 +71,7 @@ export function useTrimActions({ state, event, editsClip, limit, playback }: Tri
     saveToEvent() {
       if (!event || !window) return;
       updateEvent(event.id, clipPatch(window));
-      toast.success(pick('Clip range saved to event', 'تم حفظ نطاق المقطع في الحدث'));
+      showNotice({ kind: 'success', en: 'Clip range saved to event', ar: 'تم حفظ نطاق المقطع في الحدث' });
     },
 
     clear() {

@@ -6,8 +6,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { toast } from 'sonner';
-import { usePick } from '../../core/texts/lang';
+import { dismissNotice, showNotice } from '../../core/texts/notice';
 import { useMatchOperations } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { isVideoFile } from '../videos/videoFiles';
@@ -19,7 +18,6 @@ const LOADED_NOTICE = 'video-loaded';
 
 /** Loading a video into the player, by a file picker or by dropping the file on the picture. */
 export function useVideoFile(takesFiles: boolean) {
-  const pick = usePick();
   const { videoSrc, videoFile, setVideoFile } = useVideoSource();
   const { setIsPlaying, setCurrentTime } = useMatchOperations();
   const input = useRef<HTMLInputElement>(null);
@@ -33,24 +31,30 @@ export function useVideoFile(takesFiles: boolean) {
   function loadVideoFile(file: File | undefined) {
     if (!file) return;
     if (!isVideoFile(file)) {
-      toast.error(pick('Invalid file', 'ملف غير صالح'), {
-        description: pick('Please upload a video file (MP4, WebM, etc.)', 'ارفع فيديو (MP4, WebM, …)'),
+      showNotice({
+        kind: 'error',
+        en: 'Invalid file',
+        ar: 'ملف غير صالح',
+        detail: { en: 'Please upload a video file (MP4, WebM, etc.)', ar: 'ارفع فيديو (MP4, WebM, …)' },
       });
       return;
     }
     setVideoFile(file);
     setIsPlaying(false);
     setCurrentTime(0);
-    toast.success(pick('Video loaded — you can draw now', 'تم تحميل الفيديو — يمكنك الرسم مباشرة'), {
+    showNotice({
+      kind: 'success',
+      en: 'Video loaded — you can draw now',
+      ar: 'تم تحميل الفيديو — يمكنك الرسم مباشرة',
       id: LOADED_NOTICE,
-      description: file.name,
+      quote: file.name,
     });
   }
 
   return {
     failure,
     onError({ currentTarget: { error } }: SyntheticEvent<HTMLVideoElement>) {
-      toast.dismiss(LOADED_NOTICE);
+      dismissNotice(LOADED_NOTICE);
       setFailure(error && error.code === error.MEDIA_ERR_NETWORK ? 'lost' : 'unplayable');
     },
     isDraggedOver: isDraggedOver && canDrop,

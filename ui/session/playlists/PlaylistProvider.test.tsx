@@ -139,7 +139,7 @@ test('success is reported only when there was a playlist', async () => {
   const page = await open();
   await page.do((now) => now.addClip('pl-unknown', clip('a')));
   expect(success).not.toHaveBeenCalled();
-  expect(error).toHaveBeenCalledWith('Playlist not found');
+  expect(error).toHaveBeenCalledWith('Playlist not found', expect.anything());
 });
 
 test('what was made and changed offline is there at the next opening, and is saved once', async () => {

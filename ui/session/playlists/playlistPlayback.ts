@@ -1,6 +1,6 @@
-import { toast } from 'sonner';
 import type { MatchEvent } from '../../core/data/records';
 import type { Store } from '../../core/store';
+import { showNotice } from '../../core/texts/notice';
 import { clipVideoId, type Playlist } from './playlistClips';
 import type { KeptPlaylist } from './playlistSaving';
 
@@ -46,7 +46,7 @@ export function createPlaylistPlayback(
     const playlist = find(playingPlaylistId);
     if (!playlist) return stopPlayback();
     if (playingIndex + 1 < playlist.clips.length) return play(playlist, playingIndex + 1);
-    toast.info('Playlist finished');
+    showNotice({ kind: 'info', en: 'Playlist finished', ar: 'انتهت قائمة التشغيل' });
     stopPlayback();
   }
 
@@ -64,7 +64,7 @@ export function createPlaylistPlayback(
       startPlayback(playlistId: string, index = 0) {
         const playlist = find(playlistId);
         if (playlist?.clips.length) play(playlist, index);
-        else toast.error('Playlist is empty');
+        else showNotice({ kind: 'error', en: 'Playlist is empty', ar: 'قائمة التشغيل فارغة' });
       },
       stopPlayback,
       advanceClip,

@@ -1,9 +1,8 @@
-import { toast } from 'sonner';
 import { backendClient } from '../../core/data/backendClient';
 import { readJson, writeStored } from '../../core/page/storage';
 import { announce } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
-import { pickNow } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import type { Playlist } from './playlistClips';
 
@@ -129,7 +128,10 @@ export async function removeSavedPlaylist(id: string, userId: string) {
   if (!error) return;
   console.warn('delete playlist failed', error);
   // It will be in the list again at the next opening.
-  toast.error(pickNow('Failed to delete playlist', 'تعذر حذف قائمة التشغيل'), {
-    description: errorMessage(error),
+  showNotice({
+    kind: 'error',
+    en: 'Failed to delete playlist',
+    ar: 'تعذّر حذف قائمة التشغيل',
+    quote: errorMessage(error),
   });
 }

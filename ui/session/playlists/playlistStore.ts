@@ -1,7 +1,7 @@
-import { toast } from 'sonner';
 import { createSendQueue } from '../../core/data/sendQueue';
 import { onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
+import { type Notice, showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import type { NewPlaylistClip, PlaylistClip } from './playlistClips';
 import { type ClipStage, createPlaylistPlayback, type PlaylistState } from './playlistPlayback';
@@ -16,6 +16,8 @@ import {
 } from './playlistSaving';
 
 const SAVE_DELAY_MS = 500;
+
+const NOT_FOUND: Notice = { kind: 'error', en: 'Playlist not found', ar: 'قائمة التشغيل غير موجودة' };
 
 const randomText = (length: number) =>
   Math.random()
@@ -172,7 +174,11 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
         setPlaylists([...state.get().playlists, playlist], { activePlaylistId: id });
         void save(id).then(() => {
           if (userId && find(id) && !finalIds.has(id)) {
-            toast.error('Failed to save playlist to your account');
+            showNotice({
+              kind: 'error',
+              en: 'Failed to save playlist to your account',
+              ar: 'تعذّر حفظ قائمة التشغيل في حسابك',
+            });
           }
         });
         return id;
@@ -197,15 +203,15 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
       addClip(playlistId: string, clip: NewPlaylistClip) {
         const added: PlaylistClip = { ...clip, id: `c-${Date.now()}-${randomText(4)}` };
         if (edit(playlistId, ({ clips }) => ({ clips: [...clips, added] }))) {
-          toast.success('Added to playlist');
-        } else toast.error('Playlist not found');
+          showNotice({ kind: 'success', en: 'Added to playlist', ar: 'تمت الإضافة إلى قائمة التشغيل' });
+        } else showNotice(NOT_FOUND);
       },
 
       addClipsBulk(playlistId: string, clips: NewPlaylistClip[]) {
         if (clips.length === 0) return;
         const playlist = find(playlistId);
         if (!playlist) {
-          toast.error('Playlist not found');
+          showNotice(NOT_FOUND);
           return;
         }
         const known = new Set(playlist.clips.map(({ eventId }) => eventId));
@@ -214,17 +220,26 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
           .filter(({ eventId }) => !eventId || !known.has(eventId))
           .map((clip, index) => ({ ...clip, id: `c-${now}-${index}-${randomText(3)}` }));
         const skipped = clips.length - added.length;
-        const name = `“${playlist.name}”`;
+        const { name } = playlist;
         if (added.length === 0) {
-          toast.info(`Those events are already in ${name}`);
+          showNotice({
+            kind: 'info',
+            en: `Those events are already in “${name}”`,
+            ar: `هذه الأحداث موجودة بالفعل في «${name}»`,
+          });
           return;
         }
         edit(playlistId, (current) => ({ clips: [...current.clips, ...added] }));
-        toast.success(
-          skipped > 0
-            ? `${added.length} added to ${name} (${skipped} already there)`
-            : `${added.length} clips added to ${name}`,
-        );
+        const addedAr = `المقاطع المضافة إلى «${name}»: ${added.length}`;
+        showNotice({
+          kind: 'success',
+          ...(skipped > 0
+            ? {
+                en: `${added.length} added to “${name}” (${skipped} already there)`,
+                ar: `${addedAr} (الموجودة من قبل: ${skipped})`,
+              }
+            : { en: `${added.length} clips added to “${name}”`, ar: addedAr }),
+        });
       },
 
       removeClip: (playlistId: string, clipId: string) =>

@@ -1,9 +1,8 @@
-import { toast } from 'sonner';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
 import { registerBusyCheck } from '../../core/page/busyCheck';
 import { errorMessage } from '../../core/texts/errors';
-import { pickNow } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { liveTagEngine } from '../live/liveTagEngine';
 import {
   isLiveVideoEntry,
@@ -81,8 +80,11 @@ export function createLiveSlot(
     async ensureLiveVideoSession(): Promise<string | null> {
       const userId = getUserId();
       if (!matchId || !userId) {
-        toast.error(pickNow('Cannot start Live Tag video slot', 'تعذّر بدء فيديو التاج المباشر'), {
-          description: pickNow('Sign in and open a match first.', 'سجّل الدخول وافتح مباراة أولاً.'),
+        showNotice({
+          kind: 'error',
+          en: 'Cannot start Live Tag video slot',
+          ar: 'تعذّر بدء فيديو التاج المباشر',
+          detail: { en: 'Sign in and open a match first.', ar: 'سجّل الدخول وافتح مباراة أولاً.' },
         });
         return null;
       }
@@ -103,7 +105,12 @@ export function createLiveSlot(
         if (!videos.some(({ id }) => id === video.id)) set({ videos: [...videos, video] });
         return goLive(video.id);
       } catch (error) {
-        toast.error('Failed to create Live Camera slot', { description: errorMessage(error) });
+        showNotice({
+          kind: 'error',
+          en: 'Failed to create Live Camera slot',
+          ar: 'تعذّر تجهيز فيديو الكاميرا المباشرة',
+          quote: errorMessage(error),
+        });
         return null;
       }
     },
@@ -120,7 +127,12 @@ export function createLiveSlot(
         await source.files.keep(videoId, file);
       } catch (error) {
         console.warn('[video] bind recorded live file failed', error);
-        toast.error('Could not save live recording', { description: errorMessage(error) });
+        showNotice({
+          kind: 'error',
+          en: 'Could not save live recording',
+          ar: 'تعذّر حفظ التسجيل المباشر',
+          quote: errorMessage(error),
+        });
         return false;
       }
       const { isLiveSource, activeVideoId, videos } = state.get();

@@ -1,8 +1,7 @@
-import { toast } from 'sonner';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
 import { errorMessage } from '../../core/texts/errors';
-import { pickNow } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
 import { desktopFilePath } from './desktopVideoPath';
 import { bindingOfFile } from './fileBinding';
@@ -123,29 +122,54 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       case 'active':
         return playAndDescribe(binding.slot, file);
       case 'other':
-        toast.info(`Switched to “${binding.slot.label}”`, { description: binding.slot.fileName });
+        showNotice({
+          kind: 'info',
+          en: `Switched to “${binding.slot.label}”`,
+          ar: `تم التبديل إلى «${binding.slot.label}»`,
+          quote: binding.slot.fileName,
+        });
         return source.playInSlot(binding.slot.id, file);
       case 'recording': {
-        toast.success(pickNow('Video linked to Live Tag events', 'تم ربط الفيديو بأحداث التاج المباشر'), {
-          description: file.name,
+        showNotice({
+          kind: 'success',
+          en: 'Video linked to Live Tag events',
+          ar: 'تم ربط الفيديو بأحداث التاج المباشر',
+          quote: file.name,
         });
         void source.playInSlot(binding.slot.id, file);
         return describeRecording(binding.slot, file);
       }
       case 'refused':
-        toast.error('Cannot register video', {
-          description: 'Sign in to add a second video, or re-upload the original match file for rebinding.',
+        showNotice({
+          kind: 'error',
+          en: 'Cannot register video',
+          ar: 'تعذّرت إضافة الفيديو',
+          detail: {
+            en: 'Sign in to add a second video, or re-upload the original match file for rebinding.',
+            ar: 'سجّل الدخول لإضافة فيديو ثانٍ، أو ارفع ملف المباراة الأصلي لإعادة ربطه.',
+          },
         });
         return activeVideoId ? source.findSource() : undefined;
       case 'newSlot':
         try {
           const video = await insertSlot(file, nextLabel(), userId ?? '');
-          toast.success('New video added', {
-            description: `${video.label} · tags for this video are separate`,
+          showNotice({
+            kind: 'success',
+            en: 'New video added',
+            ar: 'تمت إضافة فيديو جديد',
+            detail: {
+              en: `${video.label} · tags for this video are separate`,
+              ar: `${video.label} · تاجات هذا الفيديو منفصلة`,
+            },
           });
           await playAndDescribe(video, file);
         } catch (error) {
-          toast.error('Failed to register video', { description: errorMessage(error) });
+          showNotice({
+            kind: 'error',
+            en: 'Failed to register video',
+            ar: 'تعذّرت إضافة الفيديو',
+            quote: errorMessage(error),
+          });
           // Tags taken on the new file would go to the old video.
           if (activeVideoId) await source.findSource();
         }
@@ -188,28 +212,54 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     async addVideo(file: File, label?: string) {
       const userId = getUserId();
       if (!matchId || !userId) {
-        toast.error('Cannot add video', { description: 'Please sign in to save videos.' });
+        showNotice({
+          kind: 'error',
+          en: 'Cannot add video',
+          ar: 'تعذّرت إضافة الفيديو',
+          detail: { en: 'Please sign in to save videos.', ar: 'سجّل الدخول لحفظ الفيديوهات.' },
+        });
         return;
       }
       await Promise.all([listed, findOwnPlace(file)]);
       const [known] = await slotsOfFile(file, state.get().videos);
       if (known) {
-        toast.success('Video re-linked', { description: known.label });
+        showNotice({
+          kind: 'success',
+          en: 'Video re-linked',
+          ar: 'تمت إعادة ربط الفيديو',
+          quote: known.label,
+        });
         return source.playInSlot(known.id, file);
       }
       const ordinary = ordinaryVideos(state.get().videos).length;
       if (ordinary >= MOST_VIDEOS) {
-        toast.error('Maximum 2 videos per match', {
-          description: 'Delete a video first, or re-link an existing slot.',
+        showNotice({
+          kind: 'error',
+          en: 'Maximum 2 videos per match',
+          ar: 'الحد الأقصى فيديوهان لكل مباراة',
+          detail: {
+            en: 'Delete a video first, or re-link an existing slot.',
+            ar: 'احذف أحد الفيديوهين أولاً، أو أعد ربط فيديو موجود.',
+          },
         });
         return;
       }
       try {
         const video = await insertSlot(file, label?.trim() || nextLabel(), userId);
-        toast.success('Video added', { description: `${video.label} (${ordinary + 1}/${MOST_VIDEOS})` });
+        showNotice({
+          kind: 'success',
+          en: 'Video added',
+          ar: 'تمت إضافة الفيديو',
+          quote: `${video.label} (${ordinary + 1}/${MOST_VIDEOS})`,
+        });
         await playAndDescribe(video, file);
       } catch (error) {
-        toast.error('Failed to add video', { description: errorMessage(error) });
+        showNotice({
+          kind: 'error',
+          en: 'Failed to add video',
+          ar: 'تعذّرت إضافة الفيديو',
+          quote: errorMessage(error),
+        });
       }
     },
 
@@ -220,8 +270,11 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         await getDataAdapter().update('match_videos', { id }, { label });
         return true;
       } catch (error) {
-        toast.error(pickNow('Failed to rename video', 'تعذرت إعادة تسمية الفيديو'), {
-          description: errorMessage(error),
+        showNotice({
+          kind: 'error',
+          en: 'Failed to rename video',
+          ar: 'تعذّرت إعادة تسمية الفيديو',
+          quote: errorMessage(error),
         });
         return false;
       }
@@ -233,8 +286,11 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       try {
         await getDataAdapter().remove('match_videos', { id });
       } catch (error) {
-        toast.error(pickNow('Failed to delete video', 'تعذر حذف الفيديو'), {
-          description: errorMessage(error),
+        showNotice({
+          kind: 'error',
+          en: 'Failed to delete video',
+          ar: 'تعذّر حذف الفيديو',
+          quote: errorMessage(error),
         });
         return false;
       }
@@ -242,7 +298,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       const videos = state.get().videos.filter((video) => video.id !== id);
       set({ videos });
       if (state.get().activeVideoId === id) source.selectVideo(videos[0]?.id ?? null);
-      toast.success('Video removed');
+      showNotice({ kind: 'success', en: 'Video removed', ar: 'تم حذف الفيديو' });
       // Only now: the file of a live recording may be its only copy.
       await source.files.drop(id);
       return true;

@@ -1,10 +1,9 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 import type { TeamSide } from '../../core/data/records';
 import { createStore, useStore } from '../../core/store';
-import { useLang } from '../../core/texts/lang';
 import { useOwnStore } from '../../core/useOwnStore';
 import type { NewEvent } from '../press/pressStep';
-import { dismissTagNotice, type Notice, showTagNotice } from '../tagNotice';
+import { dismissTagNotice, showTagNotice } from '../tagNotice';
 import { FAST_TAG_NAME, type FastTag, fastTagClip, fastTagEvent, IDLE_FAST_TAG } from './fastTag';
 
 interface FastTagOptions {
@@ -20,8 +19,6 @@ interface FastTagOptions {
 
 export function useFastTag(options: FastTagOptions) {
   const { matchId, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent } = options;
-  const { lang } = useLang();
-  const say = useCallback((notice: Notice) => showTagNotice(notice, lang), [lang]);
   const store = useOwnStore(matchId, () => createStore<FastTag>(IDLE_FAST_TAG));
   const fastTag = useStore(store, (now) => now);
 
@@ -33,14 +30,14 @@ export function useFastTag(options: FastTagOptions) {
       if (!addEvent(fastTagEvent(now.clip, name))) return;
       store.update(() => IDLE_FAST_TAG);
       const seconds = Math.floor(now.clip.endClip - now.clip.startClip);
-      say({
+      showTagNotice({
         kind: 'success',
         en: `✓ ${name} · ${seconds}s`,
         ar: `✓ ${name} · ${seconds}ث`,
         detail: { en: 'Ready for analysis & drawing', ar: 'جاهز للتحليل والرسم' },
       });
     },
-    [store, addEvent, say],
+    [store, addEvent],
   );
 
   const toggleFastTag = useCallback(() => {
@@ -53,31 +50,31 @@ export function useFastTag(options: FastTagOptions) {
       return;
     }
     if (!activeVideoId) {
-      say({ kind: 'error', en: 'Select a video first', ar: 'اختر فيديو أولاً' });
+      showTagNotice({ kind: 'error', en: 'Select a video first', ar: 'اختر فيديو أولاً' });
       return;
     }
     const startTime = getCurrentTime();
     store.update(() => ({ step: 'running', startTime, videoId: activeVideoId, teamId: selectedTeamId }));
     setPlaying(true);
-    say({
+    showTagNotice({
       kind: 'info',
       en: '● Fast Tag recording… (F to stop)',
       ar: '● Fast Tag يسجّل… (F للإيقاف)',
       detail: { en: 'Also works in fullscreen', ar: 'يعمل أيضاً في وضع ملء الشاشة' },
     });
-  }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, say]);
+  }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying]);
 
   // Positions of two videos have nothing to do with each other.
   useLayoutEffect(() => {
     const now = store.get();
     if (now.step !== 'running' || now.videoId === activeVideoId) return;
     store.update(() => IDLE_FAST_TAG);
-    say({
+    showTagNotice({
       kind: 'info',
       en: 'Fast Tag ended: its video was changed',
       ar: 'انتهى Fast Tag: تغيّر الفيديو',
     });
-  }, [store, activeVideoId, say]);
+  }, [store, activeVideoId]);
 
   // The screen closes: a clip is never thrown away, it gets the default name.
   const settle = useRef(() => {});

@@ -3,8 +3,9 @@ import type { ReactNode } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Menu } from '../../core/controls/Menu';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { HALF_OPTIONS } from '../../model/stats/halves';
+import { translateLabel } from '../../model/uiLabels';
 
 interface HalfStartMenuProps {
   currentHalf: string | undefined;
@@ -16,6 +17,7 @@ const BECKONING_RING =
   'after:pointer-events-none after:absolute after:-inset-1 after:animate-beckon after:rounded-lg after:border-3 after:border-primary';
 
 export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMenuProps) {
+  const { lang } = useLang();
   const pick = usePick();
   return (
     <Menu
@@ -33,12 +35,12 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
           <span lang="en" className={cx(currentHalf && 'short:hidden')}>
             Start
           </span>
-          {currentHalf && <span className="hidden short:inline">{currentHalf}</span>}
+          {currentHalf && <span className="hidden short:inline">{translateLabel(currentHalf, lang)}</span>}
           <ChevronDown className="opacity-70" aria-hidden />
         </Button>
       }
       items={HALF_OPTIONS.map((half) => ({
-        label: half,
+        label: translateLabel(half, lang),
         checked: half === currentHalf,
         onSelect: () => onSetHalf(half),
       }))}
@@ -58,12 +60,15 @@ function ChooseHalf({ arrow }: { arrow: ReactNode }) {
 }
 
 /** Where height is short, the button says it instead. */
-const CurrentHalf = ({ half }: { half: string }) => (
-  <p className="ms-auto flex short:hidden items-center gap-1 font-medium text-xs">
-    <Check className="size-3.5 text-success" aria-hidden />
-    {half}
-  </p>
-);
+function CurrentHalf({ half }: { half: string }) {
+  const { lang } = useLang();
+  return (
+    <p className="ms-auto flex short:hidden items-center gap-1 font-medium text-xs">
+      <Check className="size-3.5 text-success" aria-hidden />
+      {translateLabel(half, lang)}
+    </p>
+  );
+}
 
 interface MatchBarProps extends HalfStartMenuProps {
   /** Boards without players note no substitutions and stoppages. */

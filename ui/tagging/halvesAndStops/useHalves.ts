@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useRef } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { createStore, useStore } from '../../core/store';
-import { useLang } from '../../core/texts/lang';
 import { useOwnStore } from '../../core/useOwnStore';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import type { TagPanel } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
 import type { NewEvent } from '../press/pressStep';
 import { hasSubTag } from '../press/toggleSubTag';
 import { showTagNotice } from '../tagNotice';
@@ -31,7 +31,6 @@ const isHalfMarked = (events: readonly MatchEvent[], board: TagPanel | undefined
 
 /** Each board is in a half of its own; starting one marks it on the video. */
 export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }: HalvesOptions) {
-  const { lang } = useLang();
   const halves = useOwnStore(matchId, () => createStore(readHalfByBoard(matchId)));
   const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
 
@@ -42,10 +41,13 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
       if (!board || isStarted || !addEvent(halfStartMarkerEvent(board, half))) return;
       halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
       writeHalfByBoard(matchId, halves.get());
-      const text = `⏱ ${half} started`;
-      showTagNotice({ kind: 'success', en: text, ar: text }, lang);
+      showTagNotice({
+        kind: 'success',
+        en: `⏱ ${half} started`,
+        ar: `⏱ بدأ ${translateLabel(half, 'ar')}`,
+      });
     },
-    [board, halves, getEvents, matchId, addEvent, lang],
+    [board, halves, getEvents, matchId, addEvent],
   );
 
   const latest = useRef({ currentHalf, startHalf });

@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { useStore } from '../../core/store';
-import { useLang } from '../../core/texts/lang';
 import { isDetailedFlowPanel, type TagPanel } from '../../model/tagPanel';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import type { BoardEditing } from '../boardEditing';
@@ -33,7 +32,6 @@ function useSquads() {
 
 /** A board on which the clip is recorded before anything is asked. */
 export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardProps) {
-  const { lang } = useLang();
   const squads = useSquads();
   const { getCurrentTime } = useMatchOperations();
   const { press, selectTeam, activeVideoId, recordFirst } = tagging;
@@ -48,7 +46,7 @@ export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardPro
         getCurrentTime={getCurrentTime}
         claimVideo={press.desk.claimVideo}
         activeVideoId={activeVideoId}
-        onVideoLeft={({ label }) => showTagNotice(videoLeft([label]), lang)}
+        onVideoLeft={({ label }) => showTagNotice(videoLeft([label]))}
         onPlaybackChange={press.desk.setPlaying}
         onCommit={press.commitRecordFirstTag}
         onEditButton={editing?.editButton}

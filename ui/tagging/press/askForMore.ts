@@ -1,5 +1,5 @@
+import type { Notice } from '../../core/texts/notice';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig } from '../../model/tagPanel';
-import type { Notice } from '../tagNotice';
 import { eventTypeOfButton } from './buttonEvent';
 import { settlePendingEvent, settlePitchPick, settleSubTagPick } from './openQuestions';
 import type { EventDraft, PressState } from './pressState';

@@ -1,9 +1,9 @@
 import type { Player, SubTag } from '../../core/data/records';
+import type { Notice } from '../../core/texts/notice';
 import { defaultLocationMode, needsGoalMouth, needsReceiverByDefault } from '../../model/eventTypes';
 import { type LocationMode, panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { TEAM_STATS, TEAM_STATS_CATEGORY, teamStatNameOfButton } from '../../model/teamStats';
 import type { AddEventExtras } from '../../session/match/newEvent';
-import type { Notice } from '../tagNotice';
 import type { EventDraft, EventPlace, RecordingChip } from './pressState';
 import type { Effect, Moment, NewEvent } from './pressStep';
 import { hasSubTag } from './toggleSubTag';

@@ -337,8 +337,8 @@ test('an action left half answered is stored with the answers, the selected side
 });
 
 test.each([
-  ['no half', { half: undefined }, 'اضغط Start واختر الشوط (1st/2nd/Extra) قبل التاج'],
-  ['no players', { homePlayers: [] }, 'لا يوجد لاعبين مسجلين لهذا الفريق'],
+  ['no half', { half: undefined }, 'Press Start and choose the half before tagging'],
+  ['no players', { homePlayers: [] }, 'This team has no players'],
 ])('a board of players refuses a press with %s, and changes nothing', (_, missing, words) => {
   const match = pressSession(factoryBoard('Scouting'), missing);
   const before = match.state();

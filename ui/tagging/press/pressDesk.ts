@@ -1,12 +1,11 @@
-import { toast } from 'sonner';
 import type { ButtonCounters } from '../../boards/buttonCounters';
 import { addRecordedSeconds, incrementButtonClickCount } from '../../boards/buttonCounts';
-import type { Language } from '../../core/data/records';
 import { createStore } from '../../core/store';
-import { translate } from '../../core/texts/lang';
+import { inBothLanguages } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
 import type { TagPanel } from '../../model/tagPanel';
 import type { MatchOperations, MatchParts } from '../../session/MatchContext';
-import { dismissNotices, type Notice, showTagNotice } from '../tagNotice';
+import { dismissNotices, showTagNotice } from '../tagNotice';
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, NewEvent, PressStep } from './pressStep';
 
@@ -20,7 +19,6 @@ export interface DeskView {
   board: TagPanel | undefined;
   boards: TagPanel[];
   half: string | undefined;
-  lang: Language;
   startHalf: (half: string) => void;
   saveMatchCounters: (change: (counters: ButtonCounters) => ButtonCounters) => void;
 }
@@ -40,8 +38,6 @@ export function createPressDesk(view: () => DeskView) {
     scheduleAutoPause(0);
     view().match.setIsPlaying(playing);
   }
-
-  const say = (notice: Notice) => showTagNotice(notice, view().lang);
 
   const addEvent = ({ type, notes, subTags, extras }: NewEvent): boolean =>
     view().match.addEvent(type, notes, subTags, extras);
@@ -63,7 +59,7 @@ export function createPressDesk(view: () => DeskView) {
         case 'add':
           if (addEvent(effect.event)) {
             countClicks(effect.clicks);
-            if (effect.said) say(effect.said);
+            if (effect.said) showTagNotice(effect.said);
           } else allStored = false;
           break;
         case 'setSubTags':
@@ -92,7 +88,7 @@ export function createPressDesk(view: () => DeskView) {
           dismissNotices();
           break;
         case 'say':
-          say(effect.notice);
+          showTagNotice(effect.notice);
       }
     }
     // A press that ends one recording and starts another must not make the picture stop in between.
@@ -146,8 +142,8 @@ export function createPressDesk(view: () => DeskView) {
 
     /** The active video, asked for before anything is tagged. Null when there is none: the user is told so. */
     claimVideo(): string | null {
-      const { activeVideoId, lang } = view();
-      if (!activeVideoId) toast.error(translate(lang, 'selectVideoBeforeTagging'));
+      const { activeVideoId } = view();
+      if (!activeVideoId) showNotice({ kind: 'error', ...inBothLanguages('selectVideoBeforeTagging') });
       return activeVideoId;
     },
 

@@ -1,5 +1,5 @@
+import type { Notice } from '../../core/texts/notice';
 import { translateLabel } from '../../model/uiLabels';
-import type { Notice } from '../tagNotice';
 
 /*
  * What a press tells the user. Labels are shown as on their buttons.
@@ -19,12 +19,10 @@ const notice = (
 
 const HALF_NOTICE_MS = 4000;
 
-/** One text in both languages: it names the button beside it. */
 export const halfMissing: Notice = {
   kind: 'error',
-  en: 'اضغط Start واختر الشوط (1st/2nd/Extra) قبل التاج',
+  en: 'Press Start and choose the half before tagging',
   ar: 'اضغط Start واختر الشوط (1st/2nd/Extra) قبل التاج',
-  detail: { en: 'Press Start and choose the half before tagging', ar: '' },
   durationMs: HALF_NOTICE_MS,
 };
 
@@ -40,11 +38,10 @@ export const stopRecordingFirst = notice('info', [
   'أوقف التسجيل النشط أولاً',
 ]);
 
-/** One text in both languages, like the missing half. */
 export const squadEmpty = notice(
   'error',
-  ['لا يوجد لاعبين مسجلين لهذا الفريق', 'لا يوجد لاعبين مسجلين لهذا الفريق'],
-  ['This team has no players: open "Edit match" to add them', 'افتح "تعديل المباراة" لإضافة اللاعبين'],
+  ['This team has no players', 'لا يوجد لاعبين مسجلين لهذا الفريق'],
+  ['Open “Edit match” to add them', 'افتح «تعديل المباراة» لإضافة اللاعبين'],
 );
 
 export const recordingStarted = (label: string, minute: number) =>
@@ -57,14 +54,14 @@ export const recordingStarted = (label: string, minute: number) =>
 export const recordingStored = (label: string, seconds: number) =>
   notice(
     'success',
-    [`✓ ${en(label)} stopped`, `✓ توقف ${ar(label)}`],
+    [`✓ ${en(label)} stopped`, `✓ انتهى تسجيل ${ar(label)}`],
     [`${seconds}s recorded`, `تم تسجيل ${seconds}ث`],
   );
 
 export const recordingAsksPlace = (label: string, seconds: number) =>
   notice(
     'success',
-    [`✓ ${en(label)} stopped`, `✓ توقف ${ar(label)}`],
+    [`✓ ${en(label)} stopped`, `✓ انتهى تسجيل ${ar(label)}`],
     [`${seconds}s — mark the place on the pitch`, `${seconds}s — حدد الموقع على الملعب`],
   );
 
@@ -113,7 +110,7 @@ export const placeStored = (label: string) =>
   notice(
     'success',
     [`✓ ${en(label)}`, `✓ ${ar(label)}`],
-    ['Logged with pitch location', 'تم التسجيل مع موقع الملعب'],
+    ['Logged with pitch location', 'تم التسجيل مع الموقع على الملعب'],
   );
 
 export const chooseDetails = (label: string) =>

@@ -1,7 +1,7 @@
 import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
+import type { Notice } from '../../core/texts/notice';
 import type { TagPanel } from '../../model/tagPanel';
 import type { AddEventExtras } from '../../session/match/newEvent';
-import type { Notice } from '../tagNotice';
 import type { PressState } from './pressState';
 
 /** What the match looks like at the press. */
