@@ -77,15 +77,15 @@ export async function loadUserBoards(
 const SAVE_FAILED: Record<Sport, InBothLanguages> = {
   handball: {
     en: 'Could not save handball tag panels',
-    ar: 'تعذّر حفظ لوحات كرة اليد على الحساب',
+    ar: 'تعذر حفظ لوحات كرة اليد على الحساب',
   },
   football: {
     en: 'Could not save tag panels to your account',
-    ar: 'تعذّر حفظ لوحات التاج على الحساب',
+    ar: 'تعذر حفظ لوحات التاج على الحساب',
   },
 };
 
-const LOCAL_SAVE_FAILED = { en: 'Could not save panels locally', ar: 'تعذّر الحفظ محلياً (مساحة التخزين؟)' };
+const LOCAL_SAVE_FAILED = { en: 'Could not save panels locally', ar: 'تعذر الحفظ محلياً (مساحة التخزين؟)' };
 
 interface PersistOptions {
   /** In the background: a failure is reported, but not passed on. */

@@ -28,11 +28,11 @@ const SAVE_FAILED: Record<'shell' | 'page', Record<Sport, InBothLanguages>> = {
   shell: {
     handball: {
       en: 'Could not save the handball boards — update the application or press Sync',
-      ar: 'تعذّر حفظ لوحات كرة اليد — حدّث التطبيق أو اضغط Sync',
+      ar: 'تعذر حفظ لوحات كرة اليد — حدّث التطبيق أو اضغط Sync',
     },
     football: {
       en: 'Could not save the tag boards on this computer or to your account',
-      ar: 'تعذّر حفظ لوحات التاج محلياً / على الحساب',
+      ar: 'تعذر حفظ لوحات التاج محلياً / على الحساب',
     },
   },
   page: {

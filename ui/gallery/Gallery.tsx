@@ -135,7 +135,10 @@ function Fields() {
         >
           <TextInput type="email" dir="ltr" defaultValue="coach@club" />
         </Field>
-        <Field label={pick('Competition', 'البطولة')} hint={pick('Shown in the reports', 'تظهر في التقارير')}>
+        <Field
+          label={pick('Competition', 'المسابقة')}
+          hint={pick('Shown in the reports', 'تظهر في التقارير')}
+        >
           <TextInput disabled defaultValue={pick('League', 'الدوري')} />
         </Field>
         <Field label={pick('Notes', 'ملاحظات')} className="col-span-2">

@@ -122,7 +122,7 @@ function Phases() {
 const SHAPED = BUTTON_SHAPES.map(({ value, label }, index) =>
   createTagButton({
     id: value,
-    label,
+    label: label.en,
     shape: value,
     shortcut: 'P',
     clickCount: index * 11,

@@ -104,7 +104,7 @@ test('the displayed list names each thing once, in the language asked for', () =
     tag('Marker', '10 Omar'),
   ]);
   const arabic = displaySubTags(subTags, PLAYERS, 'ar', { includeReceiver: false });
-  expect(arabic[0]).toEqual(tag('النتيجة', 'مكسوبة'));
+  expect(arabic[0]).toEqual(tag('النتيجة', 'فوز'));
   expect(arabic).toHaveLength(2);
 });
 

@@ -58,7 +58,7 @@ export function BoardTabs({
             icon={<EyeOff />}
             label={pick(
               'Hide current panel (auto-hides in Dashboard too)',
-              'إخفاء اللوحة الحالية (تختفي من لوحة المعلومات أيضاً)',
+              'إخفاء اللوحة الحالية (تختفي من الداشبورد أيضاً)',
             )}
             onClick={hide}
           />

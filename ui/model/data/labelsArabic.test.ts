@@ -15,7 +15,7 @@ test('the tables are whole', () => {
     PANEL_NAME_AR: 9,
     PHASE_AR: 21,
     UI_LABEL_AR: 225,
-    BOARD_WORD_AR: 62,
+    BOARD_WORD_AR: 63,
   });
   // A text that two keys share by accident would take one English name away.
   expect(new Set(tables.UI_LABEL_AR.map(([, arabic]) => arabic)).size).toBe(205);

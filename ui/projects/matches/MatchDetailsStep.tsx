@@ -71,7 +71,7 @@ export function MatchDetailsStep({
                 isHandball
                   ? pick(
                       'Handball: 7 players incl. goalkeeper, dedicated tag panels and dashboard.',
-                      'كرة يد: 7 لاعبين + حارس، لوحات تاج ولوحة تحكم مخصّصة.',
+                      'كرة يد: 7 لاعبين مع الحارس، لوحات تاج ولوحة تحكم مخصّصة.',
                     )
                   : pick(
                       'Football: 11 players, current default panels.',

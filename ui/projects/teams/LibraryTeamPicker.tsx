@@ -64,7 +64,7 @@ export function LibraryTeamPicker({ userId, ar, onPick }: LibraryTeamPickerProps
             <p className="px-2 py-2 text-muted-foreground">
               {pickText(
                 'No teams yet — add them from "Teams & Players" on the home screen.',
-                'لا توجد فرق — أضفها من "الفرق واللاعبين" في الصفحة الرئيسية.',
+                'لا توجد فرق — أضفها من «الفرق واللاعبين» في الصفحة الرئيسية.',
               )}
             </p>
           )}

@@ -98,7 +98,7 @@ export function TeamList({ teams, loading, failed, userId, onBack, onSelect, onC
       <p className="mb-5 text-pretty text-muted-foreground">
         {pick(
           'Save your teams once, then pick them with "From library" when creating or editing a match — names, logo and squad fill in automatically.',
-          'احفظ فرقك مرة واحدة، ثم اخترها بزر "من المكتبة" عند إنشاء مباراة أو تعديلها — يُملأ الاسم والشعار والتشكيلة تلقائياً.',
+          'احفظ فرقك مرة واحدة، ثم اخترها بزر «من المكتبة» عند إنشاء مباراة أو تعديلها — يُملأ الاسم والشعار والتشكيلة تلقائياً.',
         )}
       </p>
       {form && !form.team && <div className="mb-3">{formOf(form)}</div>}

@@ -104,7 +104,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
           en: `Imported ${added} players`,
           ar: `تم استيراد ${added} لاعب`,
           detail:
-            skipped > 0 ? { en: `${skipped} already existed`, ar: `الموجودون مسبقاً: ${skipped}` } : undefined,
+            skipped > 0 ? { en: `${skipped} already existed`, ar: `${skipped} موجودون مسبقاً` } : undefined,
         });
       };
       await change(write, 'Could not save changes', 'تعذّر حفظ التعديلات');

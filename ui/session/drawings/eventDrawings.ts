@@ -98,7 +98,7 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
         if (!written)
           throw codedError(
             'storage_full',
-            pickNow('Drawing not saved: storage is full', 'تعذّر حفظ الرسم: مساحة التخزين ممتلئة'),
+            pickNow('Drawing not saved: storage is full', 'تعذر حفظ الرسم: مساحة التخزين ممتلئة'),
           );
         return;
       }
@@ -109,7 +109,7 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
         showNotice({
           kind: 'warning',
           en: 'Drawing not saved to the cloud — kept on this computer',
-          ar: 'تعذّر حفظ الرسم في السحابة — محفوظ على هذا الجهاز',
+          ar: 'تعذر حفظ الرسم في السحابة — محفوظ على هذا الجهاز',
           id: 'drawing-cloud-save-failed',
           quote: errorMessage(error),
         });

@@ -23,6 +23,7 @@ import { Slider } from '../../core/controls/Slider';
 import { cx } from '../../core/cx';
 import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
+import { leftToRight } from '../../core/texts/leftToRight';
 import { formatClock } from '../../model/format';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import { useMatchClock, useMatchPlaying } from '../MatchContext';
@@ -81,7 +82,8 @@ export function ControlBar({
               title={pick('Trim duration', 'مدة النطاق المحدد')}
               className="rounded-sm bg-warning/15 px-1 text-warning tabular-nums"
             >
-              {(trim.end - trim.start).toFixed(1)}s
+              {(trim.end - trim.start).toFixed(1)}
+              {pick('s', 'ث')}
             </span>
           )}
         </div>
@@ -126,7 +128,7 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
       {playingPlaylistId && (
         <IconButton
           size="sm"
-          label={pick('Previous clip ([)', 'المقطع السابق ([)')}
+          label={pick('Previous clip ([)', `المقطع السابق (${leftToRight('[')})`)}
           icon={<SkipBack />}
           disabled={!hasPrev}
           onClick={previousClip}
@@ -148,7 +150,7 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
       <IconButton
         variant="primary"
         size="sm"
-        label={pick('Play/Pause (Space, K)', 'تشغيل/إيقاف (مسافة، K)')}
+        label={pick('Play/Pause (Space, K)', 'تشغيل/إيقاف مؤقت (Space، K)')}
         icon={isPlaying ? <Pause className="fill-current" /> : <Play className="fill-current" />}
         onClick={togglePlaying}
         className="mx-1 w-9"
@@ -169,7 +171,7 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
       {playingPlaylistId && (
         <IconButton
           size="sm"
-          label={pick('Next clip (])', 'المقطع التالي (])')}
+          label={pick('Next clip (])', `المقطع التالي (${leftToRight(']')})`)}
           icon={<SkipForward />}
           disabled={!hasNext}
           onClick={advanceClip}
@@ -187,7 +189,9 @@ function TimeDisplay({ timeline, isClipScoped }: Pick<ControlBarProps, 'timeline
   const end = formatClock(useStore(timeline.state, ({ view }) => Math.floor(view.end)));
   return (
     <span
-      title={showsView ? `${start} → ${end}` : pick('Current time / duration', 'الوقت الحالي / المدة')}
+      title={
+        showsView ? leftToRight(`${start} → ${end}`) : pick('Current time / duration', 'الوقت الحالي / المدة')
+      }
       className="whitespace-nowrap text-muted-foreground tabular-nums"
     >
       <strong className="font-semibold text-foreground text-sm">{now}</strong>
@@ -210,7 +214,7 @@ function PictureControls({ picture }: { picture: Picture }) {
       <Button
         variant="ghost"
         size="sm"
-        title={pick('Reset zoom (100%)', 'إعادة التكبير (100%)')}
+        title={pick('Reset zoom (100%)', 'إلغاء التكبير (100%)')}
         onClick={picture.resetZoom}
         className="w-10 px-0 tabular-nums"
       >
@@ -225,7 +229,7 @@ function PictureControls({ picture }: { picture: Picture }) {
       {zoom > 1 && (
         <IconButton
           size="sm"
-          label={pick('Recenter', 'إعادة التوسيط')}
+          label={pick('Recenter', 'توسيط الصورة')}
           icon={<LocateFixed />}
           onClick={picture.recenter}
         />

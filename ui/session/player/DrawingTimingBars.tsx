@@ -1,7 +1,10 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import { cx } from '../../core/cx';
 import { useStore } from '../../core/store';
+import { useLang, usePick } from '../../core/texts/lang';
+import { leftToRight } from '../../core/texts/leftToRight';
 import type { DrawingElement } from '../../drawing/drawingElement';
+import { toolName } from '../../drawing/toolNames';
 import { formatClock } from '../../model/format';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import { useMatchClock } from '../MatchContext';
@@ -54,6 +57,9 @@ function DrawingTimingBar({
   playback,
   retime,
 }: DrawingTimingBarProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const name = toolName(tool, lang);
   const view = useStore(timeline.state, (now) => now.view);
   const isShowing = useMatchClock(
     ({ currentTime }) => currentTime >= window.start && currentTime <= window.end,
@@ -115,7 +121,7 @@ function DrawingTimingBar({
       <button
         type="button"
         {...part('move')}
-        title={`${tool} · ${formatClock(start)} → ${formatClock(end)}`}
+        title={`${name} · ${leftToRight(`${formatClock(start)} → ${formatClock(end)}`)}`}
         onDoubleClick={() => playback.playFrom(start, end)}
         className={cx(
           'absolute inset-0 cursor-grab rounded-sm border border-primary',
@@ -125,13 +131,13 @@ function DrawingTimingBar({
       <button
         type="button"
         {...part('start')}
-        title={`رسم · ${tool} · ${formatClock(start)}`}
+        title={`${pick('Drawing', 'رسم')} · ${name} · ${formatClock(start)}`}
         className={`${handle} left-0 rounded-l-sm`}
       />
       <button
         type="button"
         {...part('end')}
-        title={`نهاية الرسم · ${formatClock(end)}`}
+        title={`${pick('End of drawing', 'نهاية الرسم')} · ${formatClock(end)}`}
         className={`${handle} right-0 rounded-r-sm`}
       />
     </div>

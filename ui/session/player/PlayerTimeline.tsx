@@ -2,7 +2,7 @@ import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
-import { useLang } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
@@ -78,6 +78,7 @@ export function PlayerTimeline({
 function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' | 'playback'>) {
   const head = useRef<HTMLDivElement>(null);
   const fill = useRef<HTMLDivElement>(null);
+  const pick = usePick();
 
   useLayoutEffect(() => {
     let time = playback.position();
@@ -110,7 +111,7 @@ function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' |
         <div
           data-scrub-lane
           onPointerEnter={({ currentTarget }) => {
-            currentTarget.title = `تشغيل · ${formatClock(playback.position())}`;
+            currentTarget.title = `${pick('Play', 'تشغيل')} · ${formatClock(playback.position())}`;
           }}
           className="-translate-x-1/2 pointer-events-auto absolute bottom-0 left-0 size-2.5 rounded-full border-2 border-background bg-foreground"
         />

@@ -39,7 +39,7 @@ export function ClipTrimControls({ actions }: { actions: TrimActions }) {
   return (
     <>
       <TrimButton
-        label={pick('Extend clip start −1s', 'مدّ بداية المقطع −1ث')}
+        label={pick('Extend clip start −1s', 'تبكير بداية المقطع ثانية')}
         icon={<Minus />}
         onClick={() => nudge('in', -1)}
       />
@@ -47,7 +47,7 @@ export function ClipTrimControls({ actions }: { actions: TrimActions }) {
         {formatClock(window.start)}
       </span>
       <TrimButton
-        label={pick('Shorten from start +1s', 'تقصير من البداية +1ث')}
+        label={pick('Shorten from start +1s', 'تأخير بداية المقطع ثانية')}
         icon={<Plus />}
         onClick={() => nudge('in', 1)}
       />
@@ -55,7 +55,7 @@ export function ClipTrimControls({ actions }: { actions: TrimActions }) {
         →
       </span>
       <TrimButton
-        label={pick('Shorten end −1s', 'تقصير النهاية −1ث')}
+        label={pick('Shorten end −1s', 'تبكير نهاية المقطع ثانية')}
         icon={<Minus />}
         onClick={() => nudge('out', -1)}
       />
@@ -63,7 +63,7 @@ export function ClipTrimControls({ actions }: { actions: TrimActions }) {
         {formatClock(window.end)}
       </span>
       <TrimButton
-        label={pick('Extend clip end +1s', 'مدّ نهاية المقطع +1ث')}
+        label={pick('Extend clip end +1s', 'تأخير نهاية المقطع ثانية')}
         icon={<Plus />}
         onClick={() => nudge('out', 1)}
       />
@@ -144,7 +144,7 @@ export function TrimControls({ actions }: { actions: TrimActions }) {
             />
           )}
           <TrimButton
-            label={pick('A-B Loop between IN/OUT', 'تكرار A-B بين IN وOUT')}
+            label={pick('A-B Loop between IN/OUT', 'تكرار A-B بين IN و OUT')}
             icon={<Repeat />}
             isOn={loop}
             onClick={actions.toggleLoop}

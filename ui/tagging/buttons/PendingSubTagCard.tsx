@@ -22,7 +22,10 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
     >
       <header className="flex items-center gap-2 text-xs short:min-h-7 short:pe-36">
         <ButtonName button={pending} />
-        <span className="text-muted-foreground tabular-nums short:hidden">{clipSeconds(pending)}s</span>
+        <span className="text-muted-foreground tabular-nums short:hidden">
+          {clipSeconds(pending)}
+          {pick('s', 'ث')}
+        </span>
         <h3 className="ms-auto font-semibold short:hidden">
           {pick('Sub Tag', 'التاج الفرعي')}
           {subTags.length > 0 && ` · ${subTags.length}`}

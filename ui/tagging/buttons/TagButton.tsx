@@ -1,6 +1,6 @@
 import { memo, type ReactNode, useEffect, useState } from 'react';
 import { cx } from '../../core/cx';
-import { useLang } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { keyOfButton } from '../tagShortcuts';
@@ -11,19 +11,26 @@ const TICK_MS = 200;
 
 /** Counts from the press, whatever pre-roll the recording has. */
 function RecordingSeconds() {
+  const pick = usePick();
   const [seconds, setSeconds] = useState(0);
   useEffect(() => {
     const startedAt = Date.now();
     const timer = setInterval(() => setSeconds(Math.floor((Date.now() - startedAt) / 1000)), TICK_MS);
     return () => clearInterval(timer);
   }, []);
-  return <>● {seconds}s</>;
+  return (
+    <>
+      ● {seconds}
+      {pick('s', 'ث')}
+    </>
+  );
 }
 
 function ModeGlyph({ mode, postDuration }: Pick<TagButtonConfig, 'mode' | 'postDuration'>) {
+  const pick = usePick();
   if (mode === 'label') return '🏷';
   if (mode === 'auto') return '⚡';
-  return postDuration > 0 ? `⏱${postDuration}s` : '⏺';
+  return postDuration > 0 ? `⏱${postDuration}${pick('s', 'ث')}` : '⏺';
 }
 
 function Corner({ at, children }: { at: string; children: ReactNode }) {

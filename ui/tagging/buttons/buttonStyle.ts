@@ -1,26 +1,27 @@
 import type { CSSProperties } from 'react';
+import type { InBothLanguages } from '../../core/texts/lang';
 import { hexChannels } from '../../model/format';
 import type { TagButtonConfig } from '../../model/tagPanel';
 
 interface ButtonShape {
   value: string;
-  label: string;
+  label: InBothLanguages;
   icon: string;
   group: 'flat' | '3d';
 }
 
 export const BUTTON_SHAPES: readonly ButtonShape[] = [
-  { value: 'rounded', label: 'Rounded', icon: '▢', group: 'flat' },
-  { value: 'rectangle', label: 'Rectangle', icon: '▭', group: 'flat' },
-  { value: 'square', label: 'Square', icon: '◼', group: 'flat' },
-  { value: 'circle', label: 'Circle', icon: '●', group: 'flat' },
-  { value: 'triangle', label: 'Triangle', icon: '▲', group: 'flat' },
-  { value: 'bevel3d', label: '3D Bevel', icon: '▣', group: '3d' },
-  { value: 'clay3d', label: '3D Clay', icon: '◉', group: '3d' },
-  { value: 'glass3d', label: '3D Glass', icon: '◇', group: '3d' },
-  { value: 'arcade3d', label: '3D Arcade', icon: '⦿', group: '3d' },
-  { value: 'float3d', label: '3D Float', icon: '▤', group: '3d' },
-  { value: 'circle3d', label: '3D Circle', icon: '⬤', group: '3d' },
+  { value: 'rounded', label: { en: 'Rounded', ar: 'مستدير' }, icon: '▢', group: 'flat' },
+  { value: 'rectangle', label: { en: 'Rectangle', ar: 'مستطيل' }, icon: '▭', group: 'flat' },
+  { value: 'square', label: { en: 'Square', ar: 'مربع' }, icon: '◼', group: 'flat' },
+  { value: 'circle', label: { en: 'Circle', ar: 'دائرة' }, icon: '●', group: 'flat' },
+  { value: 'triangle', label: { en: 'Triangle', ar: 'مثلث' }, icon: '▲', group: 'flat' },
+  { value: 'bevel3d', label: { en: '3D Bevel', ar: 'مشطوف ثلاثي الأبعاد' }, icon: '▣', group: '3d' },
+  { value: 'clay3d', label: { en: '3D Clay', ar: 'طيني ثلاثي الأبعاد' }, icon: '◉', group: '3d' },
+  { value: 'glass3d', label: { en: '3D Glass', ar: 'زجاجي ثلاثي الأبعاد' }, icon: '◇', group: '3d' },
+  { value: 'arcade3d', label: { en: '3D Arcade', ar: 'زر ألعاب ثلاثي الأبعاد' }, icon: '⦿', group: '3d' },
+  { value: 'float3d', label: { en: '3D Float', ar: 'عائم ثلاثي الأبعاد' }, icon: '▤', group: '3d' },
+  { value: 'circle3d', label: { en: '3D Circle', ar: 'دائري ثلاثي الأبعاد' }, icon: '⬤', group: '3d' },
 ];
 
 const DEFAULT_FILL = '#3b82f6';

@@ -77,7 +77,7 @@ export const FreeButton = memo(function FreeButton({
       isActive={isActive}
       onPress={onPress}
       disabled={isLocked}
-      title={isLocked ? pick('Select a match period first', 'اختر فترة المباراة أولاً') : undefined}
+      title={isLocked ? pick('Select a match period first', 'اختر الشوط أولاً') : undefined}
       className={cx(
         'absolute px-0.5',
         // Its caption stands where it is wide.

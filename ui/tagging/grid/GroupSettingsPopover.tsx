@@ -5,7 +5,7 @@ import { Field } from '../../core/controls/Field';
 import { IconButton } from '../../core/controls/IconButton';
 import { Popover } from '../../core/controls/Popover';
 import { TextInput } from '../../core/controls/TextInput';
-import { usePick } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import type { TagGroup } from '../../model/tagPanel';
 import { BUTTON_SHAPES } from '../buttons/buttonStyle';
 import { ColorInput } from '../editor/ColorInput';
@@ -26,6 +26,7 @@ function GroupSettings({
   onDelete,
   onClose,
 }: GroupSettingsProps & { onClose: () => void }) {
+  const { lang } = useLang();
   const pick = usePick();
   const [name, setName] = useState(group.name);
   const rename = (event: FormEvent) => {
@@ -86,8 +87,8 @@ function GroupSettings({
             <button
               key={value}
               type="button"
-              title={label}
-              aria-label={label}
+              title={label[lang]}
+              aria-label={label[lang]}
               aria-pressed={value === group.shape}
               onClick={() => onUpdate({ shape: value })}
               className="h-8 rounded-md border bg-surface-2 text-base leading-none hover:border-muted-foreground aria-pressed:border-primary aria-pressed:bg-primary/15"

@@ -14,7 +14,7 @@ interface StoppageDialogProps {
 const CATEGORIES = Object.keys(STOPPAGE_CATEGORIES) as StoppageCategory[];
 
 const ARABIC_CATEGORIES: Record<StoppageCategory, string> = {
-  'Law-Based': 'قانوني',
+  'Law-Based': 'حسب قانون اللعبة',
   Medical: 'طبي',
   Administrative: 'إداري',
   External: 'خارجي',

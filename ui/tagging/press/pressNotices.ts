@@ -41,7 +41,7 @@ export const stopRecordingFirst = notice('info', [
 export const squadEmpty = notice(
   'error',
   ['This team has no players', 'لا يوجد لاعبين مسجلين لهذا الفريق'],
-  ['Open “Edit match” to add them', 'افتح «تعديل المباراة» لإضافة اللاعبين'],
+  ['Open “Edit match” to add them', 'افتح "تعديل المباراة" لإضافة اللاعبين'],
 );
 
 export const recordingStarted = (label: string, minute: number) =>
@@ -62,21 +62,21 @@ export const recordingAsksPlace = (label: string, seconds: number) =>
   notice(
     'success',
     [`✓ ${en(label)} stopped`, `✓ انتهى تسجيل ${ar(label)}`],
-    [`${seconds}s — mark the place on the pitch`, `${seconds}s — حدد الموقع على الملعب`],
+    [`${seconds}s — mark the place on the pitch`, `${seconds}ث — حدد الموقع على الملعب`],
   );
 
 export const recordingAsksOutcome = (label: string, seconds: number) =>
   notice(
     'success',
     [`✓ ${en(label)} — pick Outcome`, `✓ ${ar(label)} — اختر Outcome`],
-    [`${seconds}s`, `${seconds}s`],
+    [`${seconds}s`, `${seconds}ث`],
   );
 
 export const recordingAsksSubTag = (label: string, seconds: number) =>
   notice(
     'success',
     [`✓ ${en(label)} — pick a sub-tag`, `✓ ${ar(label)} — اختر التاج الفرعي`],
-    [`${seconds}s`, `${seconds}s`],
+    [`${seconds}s`, `${seconds}ث`],
   );
 
 export const linkedStopped = (count: number) =>
@@ -103,7 +103,7 @@ export const clipAsksPlace = (label: string, seconds: number) =>
   notice(
     'success',
     [`✓ ${en(label)}`, `✓ ${ar(label)}`],
-    [`Clip ${seconds}s — mark the place on the pitch`, `Clip ${seconds}s — حدد الموقع على الملعب`],
+    [`Clip ${seconds}s — mark the place on the pitch`, `مقطع ${seconds}ث — حدد الموقع على الملعب`],
   );
 
 export const placeStored = (label: string) =>
