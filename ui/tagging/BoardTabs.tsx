@@ -3,6 +3,7 @@ import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
 import { Menu } from '../core/controls/Menu';
 import { Tabs } from '../core/controls/Tabs';
+import { isolated } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { translateLabel } from '../model/uiLabels';
 import { showTagNotice } from './tagNotice';
@@ -35,7 +36,7 @@ export function BoardTabs({
     showTagNotice({
       kind: 'info',
       en: `Hidden “${name}” from Tag & Dashboard`,
-      ar: `تم إخفاء «${name}» من شاشة التاج والداشبورد`,
+      ar: `تم إخفاء «${isolated(name)}» من شاشة التاج والداشبورد`,
     });
   };
   const show = (boardId: string) => {

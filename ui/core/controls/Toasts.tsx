@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react';
 import { Toaster, type ToasterProps } from 'sonner';
 import { cx } from '../cx';
 import { useTheme } from '../settings/theme';
-import { useLang } from '../texts/lang';
+import { useLang, usePick } from '../texts/lang';
 
 const LOOK = {
   // In a small window a notice must not reach from the side panel over the player's buttons.
@@ -19,17 +19,23 @@ const ICONS =
 // A notice often lies over buttons that are pressed without looking: without buttons of its own it lets clicks pass.
 const CLICKS = 'not-has-[button]:pointer-events-none';
 
+// A failure's own words are often English: their marks stay in place, and the text at the notice's start.
+const DIRECTION =
+  '[&_:is([data-title],[data-description])]:[unicode-bidi:plaintext] rtl:[&_:is([data-title],[data-description])]:text-right';
+
 /** The host of the notices that `toast` shows: one near the root, and those with an id for their own notices. */
 export function Toasts({ style, ...props }: ToasterProps) {
   const { dir } = useLang();
   const { theme } = useTheme();
+  const pick = usePick();
   return (
     <Toaster
       theme={theme}
+      containerAriaLabel={pick('Notices', 'الإشعارات')}
       dir={dir}
       position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
       style={{ ...LOOK, ...style }}
-      toastOptions={{ className: cx(ICONS, CLICKS) }}
+      toastOptions={{ className: cx(ICONS, CLICKS, DIRECTION) }}
       {...props}
     />
   );

@@ -5,6 +5,7 @@ import { Button } from '../../core/controls/Button';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import type { TeamSide } from '../../core/data/records';
+import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
@@ -96,7 +97,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
         (await ask({
           title: pick(
             `Replace the current squad with ${team.name}'s ${squad.length} players?`,
-            `استبدال التشكيلة الحالية بلاعبي ${team.name} (${squad.length})؟`,
+            `استبدال التشكيلة الحالية بلاعبي ${isolated(team.name)} (${squad.length})؟`,
           ),
           text: pick(
             '(Cancel keeps the current players and only changes the name.)',

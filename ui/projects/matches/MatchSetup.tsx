@@ -4,6 +4,7 @@ import { cx } from '../../core/cx';
 import type { TeamSide } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { setInitialWorkspaceTab } from '../../core/settings/workspaceTab';
+import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
@@ -47,7 +48,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
     showNotice({
       kind: 'success',
       en: `${team.name} loaded (${players.length} players)`,
-      ar: `تم تحميل ${team.name} (${players.length} لاعب)`,
+      ar: `تم تحميل ${isolated(team.name)} (${players.length} لاعب)`,
     });
   }
 

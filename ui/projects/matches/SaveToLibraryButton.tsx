@@ -2,6 +2,7 @@ import { BookmarkPlus } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
+import { isolated } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
@@ -34,11 +35,11 @@ export function SaveToLibraryButton({ userId, name, logo, players }: SaveToLibra
         ...(created
           ? {
               en: `${team} saved to the library (${added} players)`,
-              ar: `تم حفظ ${team} في المكتبة (${added} لاعب)`,
+              ar: `تم حفظ ${isolated(team)} في المكتبة (${added} لاعب)`,
             }
           : {
               en: `${team} updated — ${added} new players added`,
-              ar: `تم تحديث ${team} — أُضيف ${added} لاعب جديد`,
+              ar: `تم تحديث ${isolated(team)} — أُضيف ${added} لاعب جديد`,
             }),
       });
     } catch (error) {

@@ -1,8 +1,8 @@
 import { type PointerEvent, useRef, useState } from 'react';
 import { cx } from '../../core/cx';
 import { useStore } from '../../core/store';
+import { leftToRight } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
-import { leftToRight } from '../../core/texts/leftToRight';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { toolName } from '../../drawing/toolNames';
 import { formatClock } from '../../model/format';

@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { type ReactNode, useEffect, useRef } from 'react';
 import { cx } from '../../core/cx';
+import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { dismissNotice, showNotice } from '../../core/texts/notice';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
@@ -44,7 +45,7 @@ export function MismatchBanner() {
       ar: 'فيديو غير مطابق لهذه المباراة',
       detail: {
         en: `Events/drawings are linked to: ${name}. Re-upload that file to play clips.`,
-        ar: `الأحداث والرسومات مرتبطة بـ: ${name}. الرجاء رفع نفس الفيديو لتشغيل المقاطع.`,
+        ar: `الأحداث والرسومات مرتبطة بـ: ${isolated(name)}. الرجاء رفع نفس الفيديو لتشغيل المقاطع.`,
       },
       id: MISMATCH_NOTICE,
       durationMs: 6000,
@@ -64,7 +65,7 @@ export function MismatchBanner() {
             )
           : pick(
               `Video mismatch · expected: ${name || '—'} · clip playback disabled`,
-              `فيديو غير مطابق · المتوقع: ${name || '—'} · تشغيل المقاطع معطّل`,
+              `فيديو غير مطابق · المتوقع: ${isolated(name || '—')} · تشغيل المقاطع معطّل`,
             )}
       </span>
     </Badge>

@@ -1,4 +1,5 @@
 import { useStore } from '../../core/store';
+import { leftToRight } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
@@ -59,7 +60,7 @@ export function TrackSegments({
       band && (
         <div
           key={`${elementId} ${startT}`}
-          title={`${label || pick('Track', 'تتبّع')} · ${formatClock(startT)} → ${formatClock(endT)}`}
+          title={`${label || pick('Track', 'تتبّع')} · ${leftToRight(`${formatClock(startT)} → ${formatClock(endT)}`)}`}
           style={{ ...band, backgroundColor: color }}
           className="absolute top-0 h-[45%] rounded-sm opacity-60"
         />

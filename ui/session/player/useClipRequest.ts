@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { isolated } from '../../core/texts/direction';
 import { showNotice } from '../../core/texts/notice';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import type { ClipPlayback } from '../match/matchState';
@@ -29,7 +30,7 @@ export function useClipRequest(playback: Playback, hasFailed: boolean): boolean 
           detail: expectedVideoName
             ? {
                 en: `Events and drawings belong to: ${expectedVideoName}. Choose that file to play clips.`,
-                ar: `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${expectedVideoName}. الرجاء رفعه لتشغيل المقاطع.`,
+                ar: `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${isolated(expectedVideoName)}. الرجاء رفعه لتشغيل المقاطع.`,
               }
             : {
                 en: 'This is not the video of this match.',

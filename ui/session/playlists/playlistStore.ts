@@ -1,6 +1,7 @@
 import { createSendQueue } from '../../core/data/sendQueue';
 import { onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
+import { isolated } from '../../core/texts/direction';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import type { NewPlaylistClip, PlaylistClip } from './playlistClips';
@@ -220,7 +221,7 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
           .filter(({ eventId }) => !eventId || !known.has(eventId))
           .map((clip, index) => ({ ...clip, id: `c-${now}-${index}-${randomText(3)}` }));
         const skipped = clips.length - added.length;
-        const { name } = playlist;
+        const name = isolated(playlist.name);
         if (added.length === 0) {
           showNotice({
             kind: 'info',

@@ -1,5 +1,6 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
+import { isolated } from '../../core/texts/direction';
 import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
 import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
@@ -125,7 +126,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         showNotice({
           kind: 'info',
           en: `Switched to “${binding.slot.label}”`,
-          ar: `تم التبديل إلى «${binding.slot.label}»`,
+          ar: `تم التبديل إلى «${isolated(binding.slot.label)}»`,
           quote: binding.slot.fileName,
         });
         return source.playInSlot(binding.slot.id, file);
@@ -159,7 +160,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
             ar: 'تمت إضافة فيديو جديد',
             detail: {
               en: `${video.label} · tags for this video are separate`,
-              ar: `${video.label} · تاجات هذا الفيديو منفصلة`,
+              ar: `${isolated(video.label)} · تاجات هذا الفيديو منفصلة`,
             },
           });
           await playAndDescribe(video, file);

@@ -1,6 +1,7 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 import type { TeamSide } from '../../core/data/records';
 import { createStore, useStore } from '../../core/store';
+import { isolated } from '../../core/texts/direction';
 import { useOwnStore } from '../../core/useOwnStore';
 import type { NewEvent } from '../press/pressStep';
 import { dismissTagNotice, showTagNotice } from '../tagNotice';
@@ -33,7 +34,7 @@ export function useFastTag(options: FastTagOptions) {
       showTagNotice({
         kind: 'success',
         en: `✓ ${name} · ${seconds}s`,
-        ar: `✓ ${name} · ${seconds}ث`,
+        ar: `✓ ${isolated(name)} · ${seconds}ث`,
         detail: { en: 'Ready for analysis & drawing', ar: 'جاهز للتحليل والرسم' },
       });
     },

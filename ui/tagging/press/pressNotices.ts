@@ -1,3 +1,4 @@
+import { isolated } from '../../core/texts/direction';
 import type { Notice } from '../../core/texts/notice';
 import { translateLabel } from '../../model/uiLabels';
 
@@ -7,7 +8,7 @@ import { translateLabel } from '../../model/uiLabels';
 
 const en = (label: string) => translateLabel(label, 'en');
 /** Isolated: among Arabic words a "6-0" would otherwise turn into "0-6". */
-const ar = (label: string) => `\u2068${translateLabel(label, 'ar')}\u2069`;
+const ar = (label: string) => isolated(translateLabel(label, 'ar'));
 const english = (labels: readonly string[]) => labels.map(en).join(', ');
 const arabic = (labels: readonly string[]) => labels.map(ar).join('، ');
 
