@@ -42,16 +42,29 @@ export async function openDatabase({ folder, imageDir }: DatabaseOptions = {}): 
     mkdirSync(path.dirname(folder), { recursive: true, mode: 0o700 });
   }
   const image = isNew && imageDir ? path.join(imageDir, `new-database-${schemaDigest()}.tar`) : null;
-  const loadDataDir = image && existsSync(image) ? new Blob([readFileSync(image)]) : undefined;
+  const fromImage = image !== null && existsSync(image);
+  const loadDataDir = fromImage
+    ? new Blob([readFileSync(image)])
+    : folder && isNew
+      ? await emptyDatabase()
+      : undefined;
   const files = folder ? durableFiles(folder) : {};
   const database = await PGlite.create({ ...files, loadDataDir, extensions: { pgcrypto } });
   await applySchema(database);
-  if (image && !loadDataDir) await saveImage(database, image);
+  if (image && !fromImage) await saveImage(database, image);
   if (folder && isNew) {
     await syncFolder(folder);
     writeFileSync(readyMark(folder), '');
   }
   return database;
+}
+
+/** Made in memory: with files of our own the engine would make one in the very folder that it then copies it to. */
+async function emptyDatabase() {
+  const database = await PGlite.create();
+  const content = await database.dumpDataDir('none');
+  await database.close();
+  return content;
 }
 
 const readyMark = (folder: string) => `${folder}.ready`;

@@ -50,3 +50,13 @@ test.runIf(process.platform === 'linux')(
   },
   120_000,
 );
+
+test('the first start on a computer makes a database, without an image of an earlier one', async () => {
+  const own = path.join(root, 'first', 'database');
+  const first = await openDatabase({ folder: own });
+  await first.exec('create table presses (id int)');
+  await first.close();
+  const second = await openDatabase({ folder: own });
+  expect((await second.query('select * from presses')).rows).toEqual([]);
+  await second.close();
+});
