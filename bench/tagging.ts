@@ -1,3 +1,5 @@
+import { mkdirSync, rmdirSync } from 'node:fs';
+import { join } from 'node:path';
 import showDisplay from '../e2e/display';
 import { type App, launchApp } from '../e2e/launchApp';
 import { signIn } from '../e2e/signIn';
@@ -12,12 +14,15 @@ export async function measureTagging(): Promise<string[]> {
   const app = await launchApp();
   try {
     await openTaggedMatch(app);
+    const unnoted = await withoutJournal(app, () => pressButtons(app));
     const { waits, boards } = await pressButtons(app);
     const inNextFrame = waits.filter((wait) => wait <= FRAME_MS).length;
     return [
       `with ${EVENTS} events ${inNextFrame} of ${waits.length} presses show in the next frame`,
       `which is drawn ${median(waits).toFixed(1)} ms after the press (median), at most ${Math.max(...waits).toFixed(1)} ms`,
       `boards written by these presses: ${boards}`,
+      `without the journal of the store it is drawn after ${median(unnoted.waits).toFixed(1)} ms (median)`,
+      ...(await measureWrites(app)),
     ];
   } finally {
     await app.close();
@@ -59,6 +64,42 @@ async function openTaggedMatch({ page }: App) {
   await page.getByRole('button', { name: 'Build Up' }).waitFor();
   // The first sync of a new account stores its boards.
   await page.waitForTimeout(15_000);
+}
+
+/** The store goes without its journal while it cannot write it, until the next save. */
+async function withoutJournal<Result>({ page, userData }: App, work: () => Promise<Result>): Promise<Result> {
+  const inTheWay = join(userData, 'brellik.db.unsaved');
+  const flush = () => page.evaluate(() => window.zvDesktop!.db.flush());
+  await flush();
+  mkdirSync(inTheWay);
+  try {
+    return await work();
+  } finally {
+    rmdirSync(inTheWay);
+    await flush();
+  }
+}
+
+async function measureWrites(app: App): Promise<string[]> {
+  const write = () => app.page.evaluate(timeOfWrites);
+  const [noted, unnoted]: number[][] = [[], []];
+  for (let round = 0; round < 10; round += 1) {
+    unnoted!.push(await withoutJournal(app, write));
+    noted!.push(await write());
+  }
+  const [withJournal, without] = [median(noted!), median(unnoted!)];
+  return [
+    `a write through the bridge: ${withJournal.toFixed(3)} ms, ${(withJournal / without).toFixed(2)} times that without the journal`,
+  ];
+}
+
+async function timeOfWrites() {
+  const writes = 500;
+  const startedAt = performance.now();
+  for (let write = 0; write < writes; write += 1) {
+    await window.zvDesktop!.db.run('UPDATE match_events SET notes = ? WHERE id = ?', [`${write}`, 'nobody']);
+  }
+  return (performance.now() - startedAt) / writes;
 }
 
 interface Measured {
