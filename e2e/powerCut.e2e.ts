@@ -1,0 +1,80 @@
+import { execFileSync } from 'node:child_process';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { type App, startApp } from './app';
+import { signIn } from './signIn';
+
+const ROUNDS = Number(process.env.ZV_ROUNDS ?? 3);
+const PHASES = ['Build Up', 'Progression', 'High Press', 'Def Trans', 'Low Block'];
+
+/** The process and all that it has started, which ends with it when the power goes. */
+function withChildren(pid: number): number[] {
+  const lines = execFileSync('ps', ['-eo', 'pid=,ppid='], { encoding: 'utf8' }).trim().split('\n');
+  const all = lines.map((line) => line.trim().split(/\s+/).map(Number));
+  const childrenOf = (parent: number): number[] =>
+    all.flatMap(([child, of]) => (of === parent ? [child!, ...childrenOf(child!)] : []));
+  return [pid, ...childrenOf(pid)];
+}
+
+async function cutPower(app: App) {
+  for (const pid of withChildren(app.pid)) {
+    try {
+      process.kill(pid, 'SIGKILL');
+    } catch {
+      // It went with its parent.
+    }
+  }
+  await app.kill();
+}
+
+async function openMatch(page: Page) {
+  await page
+    .getByRole('button', { name: /Home.*Away/ })
+    .first()
+    .click();
+  await page.getByRole('button', { name: PHASES[0] }).first().waitFor();
+}
+
+const storedPhases = async (page: Page) =>
+  (
+    await page.evaluate(() =>
+      window.zvDesktop!.db.all(
+        "SELECT id FROM match_events WHERE event_type LIKE 'phase-%' AND _deleted = 0",
+      ),
+    )
+  ).length;
+
+test('shell, browser and backend end at once while phases are tagged: what is older than a second is there', async () => {
+  const app = await startApp();
+  await signIn(app.page);
+  await app.page.getByRole('button', { name: /^Quick match/ }).click();
+  await app.page
+    .locator('input[type=file]')
+    .first()
+    .setInputFiles(join(import.meta.dirname, 'match.webm'));
+  await app.page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+
+  for (let round = 0; round < ROUNDS; round += 1) {
+    const before = await storedPhases(app.page);
+    const pressedAt: number[] = [];
+    const end = Date.now() + 1500 + Math.random() * 4000;
+    for (let press = 0; Date.now() < end; press += 1) {
+      await app.page
+        .locator('aside')
+        .getByRole('button', { name: PHASES[press % PHASES.length] })
+        .first()
+        .click();
+      pressedAt.push(Date.now());
+    }
+    const cutAt = Date.now();
+    await cutPower(app);
+    await app.start();
+    await openMatch(app.page);
+    const stored = (await storedPhases(app.page)) - before;
+    // Each press ends the phase before it.
+    const settled = pressedAt.slice(1).filter((time) => time < cutAt - 1000).length;
+    expect(stored).toBeGreaterThanOrEqual(settled);
+    expect(stored).toBeLessThanOrEqual(pressedAt.length);
+  }
+}, 1_200_000);
