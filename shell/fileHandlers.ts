@@ -1,8 +1,9 @@
-import { stat, writeFile } from 'node:fs/promises';
+import { stat } from 'node:fs/promises';
 import { basename } from 'node:path';
 import type { Handlers } from '../bridge/channels';
 import { askUser } from './host/dialogs';
 import { createPickedFolders, fittingName, writeNewFile } from './pickedFolders';
+import { replaceFile } from './replaceFile';
 import { resolveVideo, VIDEO_EXTENSIONS, videoUrl } from './videoFiles';
 
 type FileChannel = Extract<keyof Handlers, `fs:${string}`>;
@@ -45,7 +46,7 @@ export function fileHandlers(): Pick<Handlers, FileChannel> {
         defaultName: stem + extension,
         filters: [...filters, ALL_FILES],
       });
-      if (path) await writeFile(path, asBytes(payload.bytes));
+      if (path) await replaceFile(path, asBytes(payload.bytes));
       return path;
     },
 
