@@ -12,7 +12,7 @@ export function ActiveDescriptors({ board, press }: { board: TagPanel; press: Pr
   const buttons = board.buttons.filter(({ id }) => active.has(id));
   return (
     <div className="flex h-5 items-center gap-1.5 overflow-hidden text-xs">
-      <span lang="en" className="shrink-0 text-muted-foreground">
+      <span lang="en" dir="ltr" className="shrink-0 text-muted-foreground">
         Active Descriptors:
       </span>
       {buttons.map(({ id, label, color, textColor }) => (

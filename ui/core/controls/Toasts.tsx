@@ -19,10 +19,6 @@ const ICONS =
 // A notice often lies over buttons that are pressed without looking: without buttons of its own it lets clicks pass.
 const CLICKS = 'not-has-[button]:pointer-events-none';
 
-// A failure's own words are often English: their marks stay in place, and the text at the notice's start.
-const DIRECTION =
-  '[&_:is([data-title],[data-description])]:[unicode-bidi:plaintext] rtl:[&_:is([data-title],[data-description])]:text-right';
-
 /** The host of the notices that `toast` shows: one near the root, and those with an id for their own notices. */
 export function Toasts({ style, ...props }: ToasterProps) {
   const { dir } = useLang();
@@ -35,7 +31,7 @@ export function Toasts({ style, ...props }: ToasterProps) {
       dir={dir}
       position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
       style={{ ...LOOK, ...style }}
-      toastOptions={{ className: cx(ICONS, CLICKS, DIRECTION) }}
+      toastOptions={{ className: cx(ICONS, CLICKS) }}
       {...props}
     />
   );

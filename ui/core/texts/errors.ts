@@ -1,4 +1,5 @@
 import type { Language } from '../data/records';
+import { isolated } from './direction';
 import { showNotice } from './notice';
 
 /** An error that machines tell by its code and people by its message. */
@@ -177,6 +178,6 @@ interface ErrorToastOptions {
 
 export function showErrorToast(error: unknown, { fallback, ar = true, description }: ErrorToastOptions = {}) {
   const message = friendlyErrorMessage(error, fallback, ar);
-  showNotice({ kind: 'error', en: message, ar: message, quote: description });
+  showNotice({ kind: 'error', en: message, ar: isolated(message), quote: description });
   return message;
 }

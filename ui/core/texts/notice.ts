@@ -1,4 +1,5 @@
 import { toast } from 'sonner';
+import { isolated } from './direction';
 import { type InBothLanguages, marked, readStoredLanguage } from './lang';
 
 /** A short message over the screen. Its reader must understand it, so it comes in both languages. */
@@ -15,7 +16,8 @@ export interface Notice extends InBothLanguages {
 /** The only way for notices. One for a certain host of notices names it. */
 export function showNotice(notice: Notice, toasterId?: string) {
   const lang = readStoredLanguage();
-  const { kind, detail, quote, durationMs, id } = notice;
+  const { kind, detail, durationMs, id } = notice;
+  const quote = notice.quote && lang === 'ar' ? isolated(notice.quote) : notice.quote;
   toast[kind](marked(notice[lang]), {
     id,
     toasterId,
