@@ -31,6 +31,11 @@ interface TeamSquadProps {
   onBack: () => void;
 }
 
+const COLUMNS = {
+  en: 'Columns: Name, Number, Position, Nationality',
+  ar: 'الأعمدة: الاسم، الرقم، المركز، الجنسية',
+};
+
 /** One team of the library with its players. */
 export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
   const pick = usePick();
@@ -72,11 +77,6 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
       'تعذّر حذف اللاعب',
     );
 
-  const columns = pick(
-    'Columns: Name, Number, Position, Nationality',
-    'الأعمدة: الاسم، الرقم، المركز، الجنسية',
-  );
-
   async function importRoster(event: ChangeEvent<HTMLInputElement>) {
     const file = event.target.files?.[0];
     // So that the same file can be chosen again.
@@ -85,7 +85,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
     setImporting(true);
     const rows = await parseRosterFile(file).catch((problem) => {
       console.warn('unreadable roster file', problem);
-      showNotice({ kind: 'error', en: 'Could not read the file', ar: 'تعذّر قراءة الملف', quote: columns });
+      showNotice({ kind: 'error', en: 'Could not read the file', ar: 'تعذّر قراءة الملف', detail: COLUMNS });
       return null;
     });
     if (rows?.length === 0) {
@@ -93,7 +93,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
         kind: 'error',
         en: 'No players found in this file',
         ar: 'لم يتم العثور على لاعبين في الملف',
-        quote: columns,
+        detail: COLUMNS,
       });
     }
     if (rows?.length) {
@@ -113,7 +113,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
   }
 
   const importButton = (
-    <Hint en={columns} ar={columns}>
+    <Hint {...COLUMNS}>
       <Button
         icon={<FileSpreadsheet aria-hidden />}
         busy={importing}
