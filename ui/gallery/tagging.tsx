@@ -51,7 +51,14 @@ const FOOTBALL = squadProps('football');
 const boardNamed = (sport: Sport, id: string) =>
   createDefaultPanelsForSport(sport).find((board) => board.id === id) as TagPanel;
 
-const CLIP = { startClip: 12.9, endClip: 35.2, timestamp: 35.2, videoId: 'video', teamId: 'home' as const };
+const CLIP = {
+  eventId: 'event',
+  startClip: 12.9,
+  endClip: 35.2,
+  timestamp: 35.2,
+  videoId: 'video',
+  teamId: 'home' as const,
+};
 
 function RecordFirst({ isEdited = false }) {
   const { board, editing } = useLocalEditing(() => boardNamed('football', 'panel-individual-2'));
@@ -69,6 +76,8 @@ function RecordFirst({ isEdited = false }) {
         activeVideoId="video"
         onVideoLeft={() => {}}
         onPlaybackChange={() => {}}
+        onKeep={() => {}}
+        onWithdraw={() => {}}
         onCommit={(commit) => {
           document.title = JSON.stringify({ ...commit, btn: commit.btn.id });
           return true;
@@ -97,7 +106,7 @@ function Phases() {
     setRecordings((now) =>
       now.some((recording) => recording.buttonId === buttonId)
         ? []
-        : [{ buttonId, startTime: 0, pressedAt: 0, videoId: 'video', teamId: 'home' }],
+        : [{ eventId: 'event', buttonId, startTime: 0, pressedAt: 0, videoId: 'video', teamId: 'home' }],
     );
   return (
     <div className="space-y-2">

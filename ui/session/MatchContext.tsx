@@ -49,6 +49,12 @@ export interface MatchOperations {
   addEvent: AddEvent;
   updateEvent: (id: string, patch: EventPatch) => void;
   removeEvent: (id: string) => void;
+  /** Adds answers to an event that was stored while its questions were open: undo takes back both as one. */
+  completeEvent: (id: string, patch: EventPatch) => void;
+  /** Takes such an event away again, as if it had never been tagged. */
+  withdrawEvent: (id: string) => void;
+  /** What `addEvent` will get when the running recordings end. Should they be cut off, the next opening stores it. */
+  noteRunning: (events: Parameters<AddEvent>[]) => void;
   /** Takes back the event tagged last, and gives it. */
   undoLastEvent: () => MatchEvent | undefined;
   undo: () => void;

@@ -1,6 +1,7 @@
 import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
 import { Toasts } from '../core/controls/Toasts';
 import { useNarrowScreen } from '../core/page/useNarrowScreen';
+import { EventQuestions } from './EventQuestions';
 import { FastTagOverlay } from './fastTag/FastTagOverlay';
 import { TagSidePanel } from './TagSidePanel';
 import { TagVideoPane } from './TagVideoPane';
@@ -55,6 +56,7 @@ export default function TagView() {
           <TagSidePanel tagging={tagging} />
         </Panel>
       </Group>
+      <EventQuestions {...tagging} />
       <FastTagOverlay step={fastTag.step} onStop={fastTag.toggleFastTag} onCommit={fastTag.commitFastTag} />
     </>
   );

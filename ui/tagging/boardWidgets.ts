@@ -90,6 +90,10 @@ export interface QuickIndividualPanelProps extends SquadProps {
 export interface RecordFirstHandle {
   /** A press by the button's key: the same as a click on it. */
   press: (buttonId: string) => void;
+  /** What records, as it would be stored now. */
+  running: () => RecordFirstCommit[];
+  /** Drops the clip and its questions when its event was undone or deleted. */
+  dropLostTag: (isStored: (eventId: string) => boolean) => void;
 }
 
 export interface RecordFirstIndividualPanelProps extends SquadProps {
@@ -109,6 +113,10 @@ export interface RecordFirstIndividualPanelProps extends SquadProps {
   /** Tells the user that the recording of this button ended because its video was left. */
   onVideoLeft: (button: TagButtonConfig) => void;
   onPlaybackChange: (playing: boolean) => void;
+  /** The clip has ended, or one of its questions was answered: the tag as it stands. */
+  onKeep: (tag: RecordFirstCommit) => void;
+  /** "Cancel" after the clip has ended. */
+  onWithdraw: (eventId: string) => void;
   /**
    * False when the event was refused: the clip and its answers then stay. Also called when the panel closes
    * (another board, another screen) with a clip under way: the tag as it stands, the current position being

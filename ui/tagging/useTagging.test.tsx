@@ -161,6 +161,51 @@ test('closing the screen keeps the recording, the open question and the Fast Tag
   ]);
 });
 
+test('the application is cut off: what has ended is there with its answers, what records as it stood', async () => {
+  const screen = await openTagging('panel-game-phases');
+  await screen.at(10);
+  await screen.press('gp-build-up');
+  await screen.at(20);
+  await screen.press('gp-high-press');
+  await screen.do(({ press }) => press.toggleSubTag('Outcome', 'Success'));
+  await screen.do(({ fastTag }) => fastTag.toggleFastTag());
+  await screen.at(30);
+  await wait(1000);
+  const onDevice = { ...localStorage };
+  const rows = new Map(data.table('match_events'));
+  screen.close();
+  localStorage.clear();
+  for (const [key, value] of Object.entries(onDevice)) localStorage.setItem(key, value);
+  data.table('match_events').clear();
+  for (const [id, row] of rows) data.table('match_events').set(id, row);
+
+  expect(stored()).toEqual([['phase-build-up', 7, 20, VIDEO]]);
+  const { now } = await openTagging('panel-game-phases');
+  expect(now().match.events.map(({ subTags }) => subTags?.at(-1)?.value)).toEqual([
+    'Success',
+    undefined,
+    'FastTag',
+  ]);
+  expect(stored()).toEqual([
+    ['phase-build-up', 7, 20, VIDEO],
+    ['phase-high-press', 17, 30, VIDEO],
+    ['other', 20, 30, VIDEO],
+  ]);
+});
+
+test('an event that is undone while it is asked about takes its question along', async () => {
+  const screen = await openTagging('panel-game-phases');
+  const asked = () => screen.now().press.desk.state.get().subTagPick;
+  await screen.press('gp-build-up');
+  await screen.press('gp-build-up');
+  await screen.do(({ press }) => press.toggleSubTag('Outcome', 'Success'));
+  expect(asked()).not.toBeNull();
+  await screen.do(({ match }) => match.undo());
+  expect(screen.now().match.events).toEqual([]);
+  await screen.do(({ press }) => press.confirmSubTagPick());
+  expect([asked(), screen.now().tagCount, screen.now().match.events]).toEqual([null, 0, []]);
+});
+
 test('a key presses its button on an Arabic keyboard too, and goes no further', async () => {
   const screen = await openTagging('panel-scouting');
   const further = vi.fn();

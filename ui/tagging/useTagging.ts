@@ -14,6 +14,7 @@ import type { NewEvent } from './press/pressStep';
 import { usePress } from './press/usePress';
 import { showTagNotice } from './tagNotice';
 import { useActiveBoard } from './useActiveBoard';
+import { useRunningNotes } from './useRunningNotes';
 import { useSignedInUserId } from './useSignedInUserId';
 import { useTagShortcuts } from './useTagShortcuts';
 
@@ -81,12 +82,18 @@ export function useTagging() {
     getCurrentTime: operations.getCurrentTime,
     setPlaying: press.desk.setPlaying,
     addEvent: addNewEvent,
+    completeEvent: operations.completeEvent,
   });
 
   /** Set while a record-first board is open: it takes its own presses, those by key as well. */
   const recordFirst = useRef<RecordFirstHandle>(null);
+  useRunningNotes(operations.noteRunning, () => [
+    ...press.running(),
+    ...(recordFirst.current?.running() ?? []).map(press.recordFirstEvent),
+    ...fastTag.running(),
+  ]);
   const isAsking = useStore(press.desk.state, (now) =>
-    Boolean(now.quickPending || now.detailedFlow || now.pitchPick),
+    Boolean(now.quickPending || now.detailedFlow || now.playerPick || now.pitchPick),
   );
   useTagShortcuts({
     isAsking,

@@ -19,6 +19,10 @@ interface DialogProps extends Omit<ComponentProps<'div'>, 'title'> {
   size?: keyof typeof SIZES;
   /** False while work runs that must not be lost: only the footer closes the dialog then. */
   dismissible?: boolean;
+  /** For questions whose answers a slip beside the dialog must not throw away. */
+  staysOnOutsidePress?: boolean;
+  /** Where it stands: a full-screen video hides the rest of the page. */
+  container?: Element;
 }
 
 const FIELDS = '[data-dialog-body] :is(input, textarea, [role=combobox]):not(:disabled)';
@@ -38,6 +42,8 @@ export function Dialog({
   footer,
   size = 'md',
   dismissible = true,
+  staysOnOutsidePress = false,
+  container,
   className,
   children,
   ...props
@@ -49,7 +55,7 @@ export function Dialog({
   };
   return (
     <Radix.Root open={open} onOpenChange={askToClose}>
-      <Radix.Portal>
+      <Radix.Portal container={container}>
         <Radix.Overlay className="fixed inset-0 z-50 grid animate-appear place-items-center overflow-hidden bg-overlay p-4">
           <Radix.Content
             dir={dir}
@@ -58,6 +64,7 @@ export function Dialog({
               focusWhereUserGoesOn(event);
             }}
             onCloseAutoFocus={returnFocus}
+            onInteractOutside={(event) => staysOnOutsidePress && event.preventDefault()}
             {...(description ? {} : { 'aria-describedby': undefined })}
             {...props}
             className={cx(

@@ -6,7 +6,16 @@ import { showNotice } from '../../core/texts/notice';
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import type { VideoStore } from '../videos/VideoSourceProvider';
-import { type EventChange, lastAdded, recorded, redone, type SteppedEvents, undone } from './eventHistory';
+import {
+  completed,
+  type EventChange,
+  forgotten,
+  lastAdded,
+  recorded,
+  redone,
+  type SteppedEvents,
+  undone,
+} from './eventHistory';
 import { withEvent, withoutEvent } from './eventList';
 import { type EventPatch, editedFields } from './eventPatch';
 import type { EventSaver } from './eventSaver';
@@ -51,6 +60,12 @@ export function createEventChanges(options: EventChangesOptions) {
     saver?.changed([workOf(step.change)], { delayMs: isDesktop() ? 400 : 200 });
   }
 
+  function eventNow(videoId: string, ...[type, notes, subTags, extras = {}]: Parameters<AddEvent>) {
+    const { selectedPlayerId, selectedTeamId } = state.get();
+    const currentTime = getCurrentTime();
+    return newEvent(type, notes, subTags, extras, { currentTime, videoId, selectedPlayerId, selectedTeamId });
+  }
+
   const addEvent: AddEvent = (type, notes, subTags, extras = {}) => {
     const { activeVideoId, videos, isLiveSource } = sources.state.get();
     const videoId = extras.videoId ?? activeVideoId;
@@ -58,13 +73,8 @@ export function createEventChanges(options: EventChangesOptions) {
       showNotice({ kind: 'error', ...inBothLanguages('selectVideoBeforeTagging') });
       return false;
     }
-    const { events, selectedPlayerId, selectedTeamId } = state.get();
-    const event = newEvent(type, notes, subTags, extras, {
-      currentTime: getCurrentTime(),
-      videoId,
-      selectedPlayerId,
-      selectedTeamId,
-    });
+    const { events } = state.get();
+    const event = eventNow(videoId, type, notes, subTags, extras);
     const before = (extras.id && events.find(({ id }) => id === extras.id)) || null;
     change(withEvent(events, event), { before, after: event }, { isNew: true });
     if (!matchId) return true;
@@ -81,16 +91,20 @@ export function createEventChanges(options: EventChangesOptions) {
     return true;
   };
 
-  function updateEvent(id: string, patch: EventPatch) {
-    const { events } = state.get();
-    const before = events.find((event) => event.id === id);
-    if (!before) return;
+  function patched(id: string, patch: EventPatch): EventChange | null {
+    const before = state.get().events.find((event) => event.id === id);
+    if (!before) return null;
     const after = { ...before, ...patch };
     // Loaded events carry their receiver among the sub-tags too.
     if ('receiverId' in patch && after.subTags) {
       after.subTags = setReceiverSubTag(after.subTags, after.receiverId);
     }
-    if (editedFields(before, after).length > 0) change(withEvent(events, after), { before, after });
+    return editedFields(before, after).length > 0 ? { before, after } : null;
+  }
+
+  function updateEvent(id: string, patch: EventPatch) {
+    const step = patched(id, patch);
+    if (step?.after) change(withEvent(state.get().events, step.after), step);
   }
 
   function removeEvent(id: string) {
@@ -103,6 +117,31 @@ export function createEventChanges(options: EventChangesOptions) {
     addEvent,
     updateEvent,
     removeEvent,
+
+    completeEvent(id: string, patch: EventPatch) {
+      const step = patched(id, patch);
+      if (!step?.after) return;
+      const { events, history } = state.get();
+      setEvents(withEvent(events, step.after), { history: completed(history, step.after) });
+      saver?.changed([workOf(step)]);
+    },
+
+    withdrawEvent(id: string) {
+      const { events, history } = state.get();
+      const before = events.find((event) => event.id === id);
+      if (!before) return;
+      setEvents(withoutEvent(events, id), { history: forgotten(history, id) });
+      saver?.changed([workOf({ before, after: null })]);
+    },
+
+    noteRunning(running: Parameters<AddEvent>[]) {
+      saver?.noteRunning(
+        running.map((added) =>
+          eventNow(added[3]?.videoId ?? sources.state.get().activeVideoId ?? '', ...added),
+        ),
+      );
+    },
+
     undoLastEvent() {
       const { events, history } = state.get();
       const tagged = events.filter((event) => !isHalfStartMarker(event));

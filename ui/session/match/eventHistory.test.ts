@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
-import { EMPTY_HISTORY, type EventChange, recorded, redone, undone } from './eventHistory';
+import {
+  completed,
+  EMPTY_HISTORY,
+  type EventChange,
+  forgotten,
+  recorded,
+  redone,
+  undone,
+} from './eventHistory';
 import { withEvent, withoutEvent } from './eventList';
 
 const tag = (id: string, timestamp: number, more: Partial<MatchEvent> = {}): MatchEvent => ({
@@ -43,6 +51,20 @@ test('undoing an edit keeps what others did to the event, and to the list, since
     c,
     tag('d', 4),
   ]);
+});
+
+test('an answer to the question about an event goes back with the event', () => {
+  const added = recorded(recorded(EMPTY_HISTORY, { before: null, after: b }), { before: null, after: c });
+  const back = undone([a, edited, c], completed(added, edited));
+  expect(back.events).toEqual([a, edited]);
+  const further = undone(back.events, back.history);
+  expect(further.events).toEqual([a]);
+  expect(redone(further.events, further.history).events).toEqual([a, edited]);
+});
+
+test('an event that was taken away by Cancel comes back with no step', () => {
+  const added = recorded(recorded(EMPTY_HISTORY, { before: null, after: a }), { before: null, after: b });
+  expect(undone([a], forgotten(added, 'b')).events).toEqual([]);
 });
 
 test('a step whose event was deleted elsewhere is passed over', () => {

@@ -24,6 +24,24 @@ export const recorded = (history: EventHistory, change: EventChange): EventHisto
   redo: [],
 });
 
+const isAbout =
+  (eventId: string) =>
+  ({ before, after }: EventChange) =>
+    (before ?? after)?.id === eventId;
+
+/** An answer to a question about an event belongs to the step that brought the event: one undo takes back both. */
+export function completed(history: EventHistory, after: MatchEvent): EventHistory {
+  const at = history.undo.findLastIndex(isAbout(after.id));
+  const undo = history.undo.map((step, index) => (index === at ? { ...step, after } : step));
+  return { ...history, undo };
+}
+
+/** As if the event had never been tagged. */
+export function forgotten({ undo, redo }: EventHistory, eventId: string): EventHistory {
+  const isOther = (step: EventChange) => !isAbout(eventId)(step);
+  return { undo: undo.filter(isOther), redo: redo.filter(isOther) };
+}
+
 /** The event that the user added last, wherever it lies; older than the history, the last one up to `time`. */
 export function lastAdded(
   events: MatchEvent[],

@@ -5,9 +5,15 @@ export type EventPatch = Partial<Omit<MatchEvent, 'id'>>;
 
 export type EventField = Exclude<keyof MatchEvent, 'id'>;
 
+/** Sub-tags are a new list after each choice, also after one that was taken back. */
+const isSame = (one: unknown, other: unknown) =>
+  one === other || (Array.isArray(one) && JSON.stringify(one) === JSON.stringify(other));
+
 export function editedFields(before: MatchEvent, after: MatchEvent): EventField[] {
   const fields = Object.keys({ ...before, ...after }) as (keyof MatchEvent)[];
-  return fields.filter((field): field is EventField => field !== 'id' && before[field] !== after[field]);
+  return fields.filter(
+    (field): field is EventField => field !== 'id' && !isSame(before[field], after[field]),
+  );
 }
 
 export const pickFields = (event: MatchEvent, fields: readonly EventField[]): Partial<MatchEvent> =>

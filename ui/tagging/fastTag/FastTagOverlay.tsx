@@ -3,19 +3,9 @@ import { createPortal } from 'react-dom';
 import { Button } from '../../core/controls/Button';
 import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
+import { useOverlayContainer } from '../../core/page/useOverlayContainer';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { FastTag } from './fastTag';
-
-/** What is seen: outside a full-screen video nothing else of the page shows. */
-function useOverlayContainer(): Element {
-  const [container, setContainer] = useState<Element>(() => document.fullscreenElement ?? document.body);
-  useEffect(() => {
-    const follow = () => setContainer(document.fullscreenElement ?? document.body);
-    document.addEventListener('fullscreenchange', follow);
-    return () => document.removeEventListener('fullscreenchange', follow);
-  }, []);
-  return container;
-}
 
 function FastTagNaming({ onCommit }: { onCommit: (name?: string) => void }) {
   const pick = usePick();

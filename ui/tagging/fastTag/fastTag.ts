@@ -1,5 +1,5 @@
 import type { TeamSide } from '../../core/data/records';
-import type { PressClip } from '../press/pressState';
+import type { AskedEvent } from '../press/pressState';
 import type { NewEvent } from '../press/pressStep';
 
 /** Seconds. */
@@ -10,32 +10,34 @@ export const FAST_TAG_NAME = 'Fast Tag';
 /** A clip cut with one key, without any board: it runs, then it is named. */
 export type FastTag =
   | { step: 'idle' }
-  | { step: 'running'; startTime: number; videoId: string; teamId: TeamSide }
-  | { step: 'naming'; clip: PressClip };
+  | { step: 'running'; eventId: string; startTime: number; videoId: string; teamId: TeamSide }
+  /** Its event is stored already, under the default name. */
+  | { step: 'naming'; clip: AskedEvent };
 
 export const IDLE_FAST_TAG: FastTag = { step: 'idle' };
 
 /** From the earlier to the later press: the user may have gone back in between. */
 export function fastTagClip(
-  { startTime, videoId, teamId }: Extract<FastTag, { step: 'running' }>,
+  { eventId, startTime, videoId, teamId }: Extract<FastTag, { step: 'running' }>,
   time: number,
-): PressClip {
+): AskedEvent {
   const startClip = Math.min(startTime, time);
   const endClip = Math.max(startTime, time, startClip + FAST_TAG_MIN_LENGTH);
-  return { startClip, endClip, timestamp: time, videoId, teamId };
+  return { eventId, startClip, endClip, timestamp: time, videoId, teamId };
 }
 
 /** Dashboards and shared matches know a Fast Tag by these fields. */
-export const fastTagEvent = (clip: PressClip, name: string): NewEvent => ({
+export const fastTagEvent = ({ eventId, ...clip }: AskedEvent): NewEvent => ({
   type: 'other',
-  notes: name,
+  notes: FAST_TAG_NAME,
   subTags: [{ category: 'Meta', value: 'FastTag' }],
   extras: {
+    id: eventId,
     ...clip,
     panelId: 'fast-tag',
     panelName: FAST_TAG_NAME,
     panelKind: 'fast-tag',
-    eventLabel: name,
+    eventLabel: FAST_TAG_NAME,
     playerId: '',
     x: 50,
     y: 50,

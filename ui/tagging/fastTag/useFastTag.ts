@@ -3,6 +3,8 @@ import type { TeamSide } from '../../core/data/records';
 import { createStore, useStore } from '../../core/store';
 import { isolated } from '../../core/texts/direction';
 import { useOwnStore } from '../../core/useOwnStore';
+import { newUuid } from '../../core/uuid';
+import type { EventPatch } from '../../session/match/eventPatch';
 import type { NewEvent } from '../press/pressStep';
 import { dismissTagNotice, showTagNotice } from '../tagNotice';
 import { FAST_TAG_NAME, type FastTag, fastTagClip, fastTagEvent, IDLE_FAST_TAG } from './fastTag';
@@ -16,10 +18,12 @@ interface FastTagOptions {
   setPlaying: (playing: boolean) => void;
   /** False when the event was refused. */
   addEvent: (event: NewEvent) => boolean;
+  completeEvent: (eventId: string, patch: EventPatch) => void;
 }
 
 export function useFastTag(options: FastTagOptions) {
-  const { matchId, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent } = options;
+  const { matchId, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent, completeEvent } =
+    options;
   const store = useOwnStore(matchId, () => createStore<FastTag>(IDLE_FAST_TAG));
   const fastTag = useStore(store, (now) => now);
 
@@ -28,7 +32,7 @@ export function useFastTag(options: FastTagOptions) {
       const now = store.get();
       if (now.step !== 'naming') return;
       const name = typedName.trim() || FAST_TAG_NAME;
-      if (!addEvent(fastTagEvent(now.clip, name))) return;
+      completeEvent(now.clip.eventId, { notes: name, eventLabel: name });
       store.update(() => IDLE_FAST_TAG);
       const seconds = Math.floor(now.clip.endClip - now.clip.startClip);
       showTagNotice({
@@ -38,7 +42,7 @@ export function useFastTag(options: FastTagOptions) {
         detail: { en: 'Ready for analysis & drawing', ar: 'جاهز للتحليل والرسم' },
       });
     },
-    [store, addEvent],
+    [store, completeEvent],
   );
 
   const toggleFastTag = useCallback(() => {
@@ -47,7 +51,8 @@ export function useFastTag(options: FastTagOptions) {
     if (now.step === 'running') {
       setPlaying(false);
       dismissTagNotice();
-      store.update(() => ({ step: 'naming', clip: fastTagClip(now, getCurrentTime()) }));
+      const clip = fastTagClip(now, getCurrentTime());
+      store.update(() => (addEvent(fastTagEvent(clip)) ? { step: 'naming', clip } : IDLE_FAST_TAG));
       return;
     }
     if (!activeVideoId) {
@@ -55,7 +60,13 @@ export function useFastTag(options: FastTagOptions) {
       return;
     }
     const startTime = getCurrentTime();
-    store.update(() => ({ step: 'running', startTime, videoId: activeVideoId, teamId: selectedTeamId }));
+    store.update(() => ({
+      step: 'running',
+      eventId: newUuid(),
+      startTime,
+      videoId: activeVideoId,
+      teamId: selectedTeamId,
+    }));
     setPlaying(true);
     showTagNotice({
       kind: 'info',
@@ -63,7 +74,7 @@ export function useFastTag(options: FastTagOptions) {
       ar: '● Fast Tag يسجّل… (F للإيقاف)',
       detail: { en: 'Also works in fullscreen', ar: 'يعمل أيضاً في وضع ملء الشاشة' },
     });
-  }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying]);
+  }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent]);
 
   // Positions of two videos have nothing to do with each other.
   useLayoutEffect(() => {
@@ -77,16 +88,19 @@ export function useFastTag(options: FastTagOptions) {
     });
   }, [store, activeVideoId]);
 
+  /** The event of a clip that runs, as it would end now. */
+  const running = useCallback((): NewEvent[] => {
+    const now = store.get();
+    return now.step === 'running' ? [fastTagEvent(fastTagClip(now, getCurrentTime()))] : [];
+  }, [store, getCurrentTime]);
+
   // The screen closes: a clip is never thrown away, it gets the default name.
   const settle = useRef(() => {});
   settle.current = () => {
-    const now = store.get();
-    if (now.step === 'idle') return;
-    const clip = now.step === 'running' ? fastTagClip(now, getCurrentTime()) : now.clip;
+    for (const event of running()) addEvent(event);
     store.update(() => IDLE_FAST_TAG);
-    addEvent(fastTagEvent(clip, FAST_TAG_NAME));
   };
   useLayoutEffect(() => () => settle.current(), []);
 
-  return { step: fastTag.step, toggleFastTag, commitFastTag };
+  return { step: fastTag.step, running, toggleFastTag, commitFastTag };
 }

@@ -41,7 +41,7 @@ test.each([
   ['after going back', 100, 60, [60, 100]],
 ])('a Fast Tag that is stopped %s', (_, startTime, time, clip) => {
   const { startClip, endClip } = fastTagClip(
-    { step: 'running', startTime, videoId: 'v', teamId: 'home' },
+    { step: 'running', eventId: 'event', startTime, videoId: 'v', teamId: 'home' },
     time,
   );
   expect([startClip, endClip]).toEqual(clip);

@@ -3,9 +3,8 @@ import { useStore } from '../../core/store';
 import { isDetailedFlowPanel, type TagPanel } from '../../model/tagPanel';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import type { BoardEditing } from '../boardEditing';
-import { findButton } from '../press/buttonEvent';
 import { videoLeft } from '../press/pressNotices';
-import { staticSubTagGroupsFor } from '../press/subTagOffers';
+import { subTagSources } from '../press/subTagOffers';
 import { showTagNotice } from '../tagNotice';
 import type { Tagging } from '../useTagging';
 import { QuickIndividualPanel } from './QuickIndividualPanel';
@@ -48,6 +47,8 @@ export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardPro
         activeVideoId={activeVideoId}
         onVideoLeft={({ label }) => showTagNotice(videoLeft([label]))}
         onPlaybackChange={press.desk.setPlaying}
+        onKeep={press.keepRecordFirstTag}
+        onWithdraw={press.withdrawEvent}
         onCommit={press.commitRecordFirstTag}
         onEditButton={editing?.editButton}
       />
@@ -65,17 +66,7 @@ export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const activeRecordings = useMemo(() => new Set(recordings.map(({ buttonId }) => buttonId)), [recordings]);
 
   const askedId = quickPending?.btnId;
-  const asked = useMemo(() => {
-    const button = askedId ? findButton(boards, askedId) : undefined;
-    if (!button) return { linkedSubButtons: [], staticSubTagGroups: [] };
-    return {
-      linkedSubButtons: button.linkedCompanions
-        .map((id) => findButton(boards, id))
-        .filter((linked) => linked?.type === 'descriptor')
-        .map((linked) => linked!),
-      staticSubTagGroups: staticSubTagGroupsFor(boards, button.eventType, button.id),
-    };
-  }, [boards, askedId]);
+  const asked = useMemo(() => subTagSources(boards, askedId), [boards, askedId]);
 
   return (
     <div className="max-h-[min(70vh,720px)] min-h-[420px] flex-1 short:min-h-80">
@@ -96,7 +87,7 @@ export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
         activeRecordings={activeRecordings}
         pending={quickPending}
         onAnswer={press.answerQuickPending}
-        onCancelPending={press.cancelQuickPending}
+        onCancelPending={press.cancelPlayerFlow}
         onConfirm={press.confirmQuickIndividualTag}
         editing={editing}
       />

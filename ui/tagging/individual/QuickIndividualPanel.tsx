@@ -85,7 +85,7 @@ export function QuickIndividualPanel({
   const playerId = players.find(({ id }) => id === selectedPlayerId)?.id ?? '';
   const answers = withReceiverIn(pending?.answers ?? NO_ANSWERS, players, playerId);
   const receiver = players.find(({ id }) => id === answers.receiverId);
-  const canConfirm = pending !== null && isTagComplete(answers, pending, playerId);
+  const canConfirm = pending !== null && isTagComplete(answers, pending, playerId, players.length);
 
   const confirm = () => {
     if (canConfirm)

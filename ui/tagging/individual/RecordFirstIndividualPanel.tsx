@@ -13,6 +13,7 @@ import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
 import { createStore, useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
+import { newUuid } from '../../core/uuid';
 import { formatClipClock } from '../../model/format';
 import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
 import { ButtonName } from '../buttons/ButtonName';
@@ -20,13 +21,13 @@ import { RecordFirstBoard } from './RecordFirstBoard';
 import { RecordFirstBoardEditor } from './RecordFirstBoardEditor';
 import { RecordFirstQuestion, type Squads } from './RecordFirstSteps';
 import {
+  asksForReceiver,
   cancelTag,
   chooseSide,
   dropTag,
   IDLE_RECORD_FIRST,
   isRecording,
   isTagComplete,
-  needsReceiver,
   pressAction,
   type RecordFirstState,
   readyForNext,
@@ -49,12 +50,12 @@ function Elapsed({ since, getCurrentTime }: { since: number; getCurrentTime: () 
 }
 
 function statusText(state: RecordFirstState, pick: ReturnType<typeof usePick>): string {
-  const { step, clip, primaryId } = state;
+  const { step, primaryId } = state;
   if (step === 'spot') return pick('Pitch location', 'الموقع على الملعب');
   if (step === 'goal') return pick('Goal mouth', 'فم المرمى');
   if (step === 'subs') return pick('Sub-tags', 'التاج الفرعي');
   if (step === 'players') {
-    if (!clip || !needsReceiver(clip.btn)) return pick('Pick the player', 'اختر اللاعب');
+    if (!asksForReceiver(state)) return pick('Pick the player', 'اختر اللاعب');
     return primaryId
       ? pick('Pick receiver from the same list', 'اختر المستلم من نفس القائمة')
       : pick('Pick passer, then receiver', 'اختر الممرّر ثم المستلم');
@@ -116,15 +117,30 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
   const [store] = useState(() => createStore({ ...IDLE_RECORD_FIRST, side: selectedTeamId }));
   const state = useStore(store, (current) => current);
   const latest = useRef(props);
-  useEffect(() => {
+  useLayoutEffect(() => {
     latest.current = props;
   });
 
-  // The side can be changed above the board as well.
-  useLayoutEffect(
-    () => store.update((current) => chooseSide(current, selectedTeamId)),
-    [store, selectedTeamId],
+  /** Once the clip has ended its event is stored, and follows each answer. */
+  const update = useCallback(
+    (change: (state: RecordFirstState) => RecordFirstState) => {
+      const before = store.get().clip;
+      store.update(change);
+      const current = store.get();
+      if (current.clip?.stoppedAt != null) latest.current.onKeep(tagAsItStands(current, 0)!);
+      else if (before?.stoppedAt != null) latest.current.onWithdraw(before.eventId);
+    },
+    [store],
   );
+
+  const squadSizes = useMemo(
+    () => ({ home: homePlayers.length, away: awayPlayers.length }),
+    [homePlayers, awayPlayers],
+  );
+  useLayoutEffect(() => store.update((current) => ({ ...current, squadSizes })), [store, squadSizes]);
+
+  // The side can be changed above the board as well.
+  useLayoutEffect(() => update((current) => chooseSide(current, selectedTeamId)), [update, selectedTeamId]);
 
   const press = useCallback(
     (buttonId: string) => {
@@ -135,12 +151,26 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
       const videoId = claimVideo();
       if (videoId === null) return;
       const time = panel.getCurrentTime();
-      store.update((current) => pressAction(current, button, { time, videoId }));
+      update((current) => pressAction(current, button, { time, videoId, eventId: newUuid() }));
       onPlaybackChange(isRecording(store.get()));
     },
-    [store],
+    [store, update],
   );
-  useImperativeHandle(ref, () => ({ press }), [press]);
+  useImperativeHandle(
+    ref,
+    () => ({
+      press,
+      running() {
+        const tag = isRecording(store.get()) && tagAsItStands(store.get(), latest.current.getCurrentTime());
+        return tag ? [tag] : [];
+      },
+      dropLostTag(isStored) {
+        const { clip } = store.get();
+        if (clip?.stoppedAt != null && !isStored(clip.eventId)) store.update(dropTag);
+      },
+    }),
+    [press, store],
+  );
 
   const { clip } = state;
   useEffect(() => {
@@ -169,7 +199,7 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
 
   const cancel = () => {
     if (isRecording(store.get())) props.onPlaybackChange(false);
-    store.update(cancelTag);
+    update(cancelTag);
   };
 
   const confirm = () => {
@@ -209,7 +239,7 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
           <RecordFirstQuestion
             state={state}
             clip={clip}
-            update={store.update}
+            update={update}
             onSelectTeam={onSelectTeam}
             sport={sport}
             squads={squads}

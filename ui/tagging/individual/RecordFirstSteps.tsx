@@ -17,12 +17,13 @@ import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
 import { hasSubTag } from '../press/toggleSubTag';
 import { RosterPitch } from '../roster/RosterPitch';
 import {
+  asksForReceiver,
   choosePlayer,
   isPlaceComplete,
   isTagComplete,
+  leavePlayers,
   leaveSpot,
   needsEndPoint,
-  needsReceiver,
   pickValue,
   type RecordFirstClip,
   type RecordFirstState,
@@ -126,12 +127,12 @@ function GoalStep({ state, update }: StepProps) {
 const numberOf = (squads: Squads, playerId: string): number | undefined =>
   [...squads.home.players, ...squads.away.players].find(({ id }) => id === playerId)?.number;
 
-function PlayersStep({ state, clip, update, onSelectTeam, sport, squads }: StepProps) {
+function PlayersStep({ state, update, onSelectTeam, sport, squads }: StepProps) {
   const pick = usePick();
   const { side, primaryId, receiverId, suggestedId } = state;
   const passer = numberOf(squads, primaryId);
   const title = () => {
-    if (!needsReceiver(clip.btn)) return pick('Pick the player', 'اختر اللاعب');
+    if (!asksForReceiver(state)) return pick('Pick the player', 'اختر اللاعب');
     return primaryId
       ? pick(`Passer #${passer} — pick receiver`, `الممرّر #${passer} — اختر المستلم`)
       : pick('One list: passer, then receiver', 'قائمة واحدة: الممرّر ثم المستلم');
@@ -162,6 +163,11 @@ function PlayersStep({ state, clip, update, onSelectTeam, sport, squads }: StepP
         suggestedId={primaryId ? null : suggestedId}
         onSelect={(playerId) => update((now) => choosePlayer(now, playerId))}
       />
+      {primaryId && !receiverId && asksForReceiver(state) && (
+        <Button className="w-full" onClick={() => update(leavePlayers)}>
+          {pick('Next', 'التالي')}
+        </Button>
+      )}
     </StepFrame>
   );
 }
@@ -179,7 +185,7 @@ function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
         <>
           <ButtonName button={btn} />
           <span className="whitespace-nowrap tabular-nums">
-            #{numberOf(squads, primaryId)}
+            {primaryId && `#${numberOf(squads, primaryId)}`}
             {receiverId && ` → #${numberOf(squads, receiverId)}`}
           </span>
         </>

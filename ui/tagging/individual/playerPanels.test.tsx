@@ -34,6 +34,8 @@ afterEach(cleanup);
 
 describe('record-first board', () => {
   const onCommit = vi.fn(() => true);
+  const onKeep = vi.fn();
+  const onWithdraw = vi.fn();
   const onPlaybackChange = vi.fn();
   const onVideoLeft = vi.fn();
   let time = 10;
@@ -51,6 +53,8 @@ describe('record-first board', () => {
         activeVideoId="video"
         onVideoLeft={onVideoLeft}
         onPlaybackChange={onPlaybackChange}
+        onKeep={onKeep}
+        onWithdraw={onWithdraw}
         onCommit={onCommit}
         {...more}
       />
@@ -136,6 +140,7 @@ describe('record-first board', () => {
 });
 
 const PENDING: QuickIndividualPending = {
+  eventId: 'event',
   btnId: 'pass',
   label: 'Pass',
   color: '#123456',

@@ -28,7 +28,7 @@ type Change = (state: RecordFirstState) => RecordFirstState;
 const press =
   (btn: TagButtonConfig, time: number): Change =>
   (state) =>
-    pressAction(state, btn, { time, videoId: 'video' });
+    pressAction(state, btn, { time, videoId: 'video', eventId: 'event' });
 const spot =
   (x: number, y = x): Change =>
   (state) =>
@@ -44,7 +44,10 @@ const value =
 const goal: Change = (state) => tapGoal(state, { x: 52.54, y: 40 });
 
 const after = (...changes: Change[]) =>
-  changes.reduce<RecordFirstState>((state, change) => change(state), IDLE_RECORD_FIRST);
+  changes.reduce<RecordFirstState>((state, change) => change(state), {
+    ...IDLE_RECORD_FIRST,
+    squadSizes: { home: 3, away: 3 },
+  });
 
 describe('the questions of a clip', () => {
   const cases: { name: string; changes: Change[]; step: string; complete?: boolean }[] = [

@@ -3,12 +3,15 @@ import { DEFAULT_PRE_DURATION, needsGoalMouth } from '../../model/eventTypes';
 import type { GoalPoint } from '../../model/goalPoint';
 import type { FieldPoint } from '../../model/pitchPoints';
 import type { TagButtonConfig } from '../../model/tagPanel';
+import { isIncomplete } from '../press/individualTag';
 import type { RecordFirstCommit } from '../press/pressState';
 
 export type RecordFirstStep = 'actions' | 'spot' | 'goal' | 'players' | 'subs';
 
 /** The clip of the first and the second press, in seconds of its video. */
 export interface RecordFirstClip {
+  /** The id of the event that it becomes. */
+  eventId: string;
   btn: TagButtonConfig;
   videoId: string;
   startedAt: number;
@@ -32,6 +35,8 @@ export interface RecordFirstState extends Answers {
   clip: RecordFirstClip | null;
   /** Whose squad the players step shows. */
   side: TeamSide;
+  /** Where nobody is, or nobody else, nobody is asked for. */
+  squadSizes: Readonly<Record<TeamSide, number>>;
   /** Probably the next to act. */
   suggestedId: string | null;
 }
@@ -43,6 +48,7 @@ export const IDLE_RECORD_FIRST: RecordFirstState = {
   step: 'actions',
   clip: null,
   side: 'home',
+  squadSizes: { home: 0, away: 0 },
   suggestedId: null,
 };
 
@@ -54,28 +60,37 @@ export const needsEndPoint = (btn: TagButtonConfig): boolean => btn.locationMode
 /** A plain no on the button does not outweigh its event type here. */
 const needsGoalPoint = (btn: TagButtonConfig): boolean =>
   btn.requiresGoalMouth || needsGoalMouth(btn.eventType);
-export const needsReceiver = (btn: TagButtonConfig): boolean => btn.requiresReceiver === true;
+const hasPlayers = ({ side, squadSizes }: RecordFirstState): boolean => squadSizes[side] > 0;
+export const asksForReceiver = ({ clip, side, squadSizes }: RecordFirstState): boolean =>
+  clip?.btn.requiresReceiver === true && squadSizes[side] > 1;
 
 /** The first press of a button starts its clip, the second locks it; another button starts anew. */
 export function pressAction(
   state: RecordFirstState,
   btn: TagButtonConfig,
-  { time, videoId }: { time: number; videoId: string },
+  { time, videoId, eventId }: { time: number; videoId: string; eventId: string },
 ): RecordFirstState {
   const { clip } = state;
   if (clip?.stoppedAt === null && clip.btn.id === btn.id) {
     return { ...state, ...NO_ANSWERS, clip: { ...clip, stoppedAt: time }, step: 'spot' };
   }
-  return { ...state, ...NO_ANSWERS, clip: { btn, videoId, startedAt: time, stoppedAt: null } };
+  return { ...state, ...NO_ANSWERS, clip: { eventId, btn, videoId, startedAt: time, stoppedAt: null } };
 }
 
 export const isPlaceComplete = ({ clip, start, end }: RecordFirstState): boolean =>
   clip !== null && start !== null && (end !== null || !needsEndPoint(clip.btn));
 
+const askForPlayers = (state: RecordFirstState): RecordFirstState => ({
+  ...state,
+  ...NOBODY,
+  step: hasPlayers(state) ? 'players' : 'subs',
+});
+
 export const leaveSpot = (state: RecordFirstState): RecordFirstState =>
-  state.clip && needsGoalPoint(state.clip.btn)
-    ? { ...state, step: 'goal' }
-    : { ...state, ...NOBODY, step: 'players' };
+  state.clip && needsGoalPoint(state.clip.btn) ? { ...state, step: 'goal' } : askForPlayers(state);
+
+/** An incomplete pass has no receiver, and its outcome is asked afterwards. */
+export const leavePlayers = (state: RecordFirstState): RecordFirstState => ({ ...state, step: 'subs' });
 
 /** A complete place stays as it is. */
 export function tapPitch(state: RecordFirstState, point: FieldPoint): RecordFirstState {
@@ -84,23 +99,20 @@ export function tapPitch(state: RecordFirstState, point: FieldPoint): RecordFirs
   return isPlaceComplete(next) ? leaveSpot(next) : next;
 }
 
-export const tapGoal = (state: RecordFirstState, goal: GoalPoint): RecordFirstState => ({
-  ...state,
-  ...NOBODY,
-  goal,
-  step: 'players',
-});
+export const tapGoal = (state: RecordFirstState, goal: GoalPoint): RecordFirstState =>
+  askForPlayers({ ...state, goal });
 
 /** Who was chosen plays for the other side: the question is open again. */
-export const chooseSide = (state: RecordFirstState, side: TeamSide): RecordFirstState =>
-  side === state.side
-    ? state
-    : { ...state, ...NOBODY, side, step: state.step === 'subs' ? 'players' : state.step };
+export function chooseSide(state: RecordFirstState, side: TeamSide): RecordFirstState {
+  if (side === state.side) return state;
+  const next = { ...state, ...NOBODY, side };
+  return ['players', 'subs'].includes(state.step) ? askForPlayers(next) : next;
+}
 
 /** The first player acts, the second receives where the button asks for one. */
 export function choosePlayer(state: RecordFirstState, playerId: string): RecordFirstState {
-  const { clip, primaryId, receiverId } = state;
-  const withReceiver = clip !== null && needsReceiver(clip.btn);
+  const { primaryId, receiverId } = state;
+  const withReceiver = asksForReceiver(state);
   if (withReceiver && primaryId && !receiverId) {
     return playerId === primaryId ? state : { ...state, receiverId: playerId, step: 'subs' };
   }
@@ -116,7 +128,11 @@ export function pickValue(state: RecordFirstState, category: string, value: stri
   return { ...state, picks: picks.map((pick) => (pick.category === category ? toggled(pick) : pick)) };
 }
 
-export const cancelTag = ({ side }: RecordFirstState): RecordFirstState => ({ ...IDLE_RECORD_FIRST, side });
+export const cancelTag = ({ side, squadSizes }: RecordFirstState): RecordFirstState => ({
+  ...IDLE_RECORD_FIRST,
+  side,
+  squadSizes,
+});
 
 /** The clip is gone, but not by the user's wish: whom he had in mind stays suggested. */
 export const dropTag = (state: RecordFirstState): RecordFirstState => ({
@@ -126,21 +142,22 @@ export const dropTag = (state: RecordFirstState): RecordFirstState => ({
 
 export function stepBack(state: RecordFirstState): RecordFirstState {
   const { step, clip } = state;
-  if (step === 'subs') return { ...state, step: 'players' };
+  if (step === 'subs' && hasPlayers(state)) return { ...state, step: 'players' };
   if (step === 'goal') return { ...state, step: 'spot' };
-  if (step === 'players') return { ...state, step: clip && needsGoalPoint(clip.btn) ? 'goal' : 'spot' };
+  if (step === 'players' || step === 'subs')
+    return { ...state, step: clip && needsGoalPoint(clip.btn) ? 'goal' : 'spot' };
   return cancelTag(state);
 }
 
 export const isTagComplete = (state: RecordFirstState): boolean => {
-  const { clip, goal, primaryId, receiverId } = state;
+  const { clip, goal, primaryId, receiverId, picks } = state;
   return (
     clip !== null &&
     clip.stoppedAt !== null &&
     isPlaceComplete(state) &&
     (goal !== null || !needsGoalPoint(clip.btn)) &&
-    primaryId !== '' &&
-    (receiverId !== '' || !needsReceiver(clip.btn))
+    (primaryId !== '' || !hasPlayers(state)) &&
+    (receiverId !== '' || !asksForReceiver(state) || isIncomplete(picks))
   );
 };
 
@@ -148,10 +165,11 @@ export const isTagComplete = (state: RecordFirstState): boolean => {
 export function tagAsItStands(state: RecordFirstState, now: number): RecordFirstCommit | null {
   const { clip, side, start, end, goal, primaryId, receiverId, picks } = state;
   if (!clip) return null;
-  const { btn, videoId, startedAt } = clip;
+  const { eventId, btn, videoId, startedAt } = clip;
   const stoppedAt = clip.stoppedAt ?? now;
   const goalMouth = goal && { category: 'GoalMouth', value: `${goal.x.toFixed(1)},${goal.y.toFixed(1)}` };
   return {
+    eventId,
     btn,
     videoId,
     teamId: side,
@@ -168,8 +186,7 @@ export function tagAsItStands(state: RecordFirstState, now: number): RecordFirst
 }
 
 /** After a stored tag: the receiver, else the player himself, probably acts next. */
-export const readyForNext = ({ side, primaryId, receiverId }: RecordFirstState): RecordFirstState => ({
-  ...IDLE_RECORD_FIRST,
-  side,
-  suggestedId: receiverId || primaryId,
+export const readyForNext = (state: RecordFirstState): RecordFirstState => ({
+  ...cancelTag(state),
+  suggestedId: state.receiverId || state.primaryId || null,
 });

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { type FieldPoint, sportPercentToMetres, sportPointFromPointer } from '../../model/pitchPoints';
@@ -38,6 +39,37 @@ function Marks({ start, end, sport, startColor = '#38bdf8', lineColor = '#fbbf24
   );
 }
 
+interface TappedPitchProps {
+  sport: Sport;
+  idPrefix: string;
+  /** None while the pitch is only looked at. */
+  onPick: ((point: FieldPoint) => void) | undefined;
+  /** Drawn on top, in metres. */
+  children: ReactNode;
+}
+
+/** A pitch that is pointed at, by pointer or keys. */
+export function TappedPitch({ sport, idPrefix, onPick, children }: TappedPitchProps) {
+  const pick = usePick();
+  const { aim, onKeyDown, aimProps } = usePointKeys(onPick);
+  const aimed = aim && sportPercentToMetres(aim.x, aim.y, sport);
+  return (
+    <SportPitch
+      sport={sport}
+      idPrefix={idPrefix}
+      role="img"
+      aria-label={pick('Pitch location', 'الموقع على الملعب')}
+      className="block size-full cursor-crosshair touch-manipulation select-none outline-none"
+      onClick={onPick && ((event) => onPick(sportPointFromPointer(event, sport)))}
+      onKeyDown={onKeyDown}
+      {...aimProps}
+    >
+      {children}
+      {aimed && <Aim {...aimed} size={2 * SIZES[sport].dot} />}
+    </SportPitch>
+  );
+}
+
 interface MiniPitchPickerProps extends MarksProps {
   mode: LocationMode;
   onPick: (point: FieldPoint) => void;
@@ -45,25 +77,12 @@ interface MiniPitchPickerProps extends MarksProps {
 }
 
 /** Gives each tapped point; whether it is a start or an end is for its owner to say. */
-export function MiniPitchPicker({ mode, onPick, disabled = false, ...marks }: MiniPitchPickerProps) {
-  const { sport } = marks;
-  const pick = usePick();
-  const isOff = disabled || mode === 'none';
-  const { aim, onKeyDown, aimProps } = usePointKeys(isOff ? undefined : onPick);
-  const aimed = aim && sportPercentToMetres(aim.x, aim.y, sport);
-  return (
-    <SportPitch
-      sport={sport}
-      idPrefix="indiv-mini-pitch"
-      role="img"
-      aria-label={pick('Pitch location', 'الموقع على الملعب')}
-      className="block size-full cursor-crosshair touch-manipulation select-none outline-none"
-      onClick={isOff ? undefined : (event) => onPick(sportPointFromPointer(event, sport))}
-      onKeyDown={onKeyDown}
-      {...aimProps}
-    >
-      <Marks {...marks} />
-      {aimed && <Aim {...aimed} size={2 * SIZES[sport].dot} />}
-    </SportPitch>
-  );
-}
+export const MiniPitchPicker = ({ mode, onPick, disabled = false, ...marks }: MiniPitchPickerProps) => (
+  <TappedPitch
+    sport={marks.sport}
+    idPrefix="indiv-mini-pitch"
+    onPick={disabled || mode === 'none' ? undefined : onPick}
+  >
+    <Marks {...marks} />
+  </TappedPitch>
+);

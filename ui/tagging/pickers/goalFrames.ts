@@ -15,6 +15,12 @@ export const GOAL_PICKER_GEOMETRY: Readonly<Record<Sport, GoalGeometry>> = {
   handball: { width: 100, height: 78, frame: { x: 10, y: 8, width: 80, height: 54 }, post: 2.1 },
 };
 
+/** Of the flow over the whole window. Both give percent of their own frame: the same place in the goal. */
+export const GOAL_VIEW_GEOMETRY: Readonly<Record<Sport, GoalGeometry>> = {
+  football: { width: 120, height: 55, frame: { x: 10, y: 8, width: 100, height: 37 }, post: 2 },
+  handball: GOAL_PICKER_GEOMETRY.handball,
+};
+
 interface ScreenBox {
   left: number;
   top: number;

@@ -1,12 +1,10 @@
 import type { Notice } from '../../core/texts/notice';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig } from '../../model/tagPanel';
-import { eventTypeOfButton } from './buttonEvent';
-import { settlePendingEvent, settlePitchPick, settleSubTagPick } from './openQuestions';
+import { asksForPlace, eventTypeOfButton } from './buttonEvent';
+import { settlePendingEvent, settlePicks, settleSubTagPick } from './openQuestions';
 import type { EventDraft, PressState } from './pressState';
-import { inTurn, type Moment, type PressStep, step } from './pressStep';
+import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
 import { catalogueSubTagGroups, staticSubTagGroupsFor, subTagGroupsFromButtons } from './subTagOffers';
-
-const saying = (said: Notice | undefined) => (said ? [{ do: 'say', notice: said } as const] : []);
 
 /** Opens the sub-tag card for an event. */
 export const askForSubTags = (
@@ -24,24 +22,46 @@ export const askForSubTags = (
       const { id: btnId, label, color, textColor } = button;
       const eventType = eventTypeOfButton(button);
       const subTagPick = { btnId, label, color, textColor, eventType, staticSubTagGroups, ...draft };
-      return step({ ...now, subTagPick, expandedButtonId: null }, ...saying(said));
+      return step({ ...now, subTagPick, expandedButtonId: null }, ...(said ? [say(said)] : []));
     },
   );
 
-/** Asks where the event happened. Without a draft the place goes to the open question of the button. */
-export const askForPlace = (
+/** What is asked over the window: who did it, then where it was. */
+export interface Picks {
+  player: boolean;
+  place: boolean;
+}
+
+export function picksOf(button: TagButtonConfig, draft: EventDraft, at: Moment): Picks {
+  const teamId = button.teamOverride ?? draft.teamId;
+  const squad = teamId === 'home' ? at.homePlayers : at.awayPlayers;
+  return {
+    player: button.requiresReceiver === true && squad.length > 0,
+    place: asksForPlace(button, at.board),
+  };
+}
+
+/** `isLast`: nothing else is asked about the event. */
+export const askOverWindow = (
   state: PressState,
   button: TagButtonConfig,
-  awaiting: EventDraft | undefined,
+  draft: EventDraft,
+  { player, place }: Picks,
   at: Moment,
-  said?: Notice,
+  { isLast }: { isLast: boolean },
 ): PressStep =>
   inTurn(
     state,
-    (now) => settlePitchPick(now, at),
+    (now) => settlePicks(now, at),
     (now) => {
-      const pitchPick = { btnId: button.id, type: eventTypeOfButton(button), awaiting };
-      return step({ ...now, pitchPick }, ...saying(said));
+      const asked = { btnId: button.id, eventId: draft.eventId, type: eventTypeOfButton(button) };
+      const awaiting = isLast ? draft : undefined;
+      const teamId = button.teamOverride ?? draft.teamId;
+      return step({
+        ...now,
+        playerPick: player ? { ...asked, teamId, awaiting: place ? undefined : awaiting } : null,
+        pitchPick: place ? { ...asked, awaiting } : null,
+      });
     },
   );
 
@@ -49,7 +69,7 @@ export const askForPlace = (
 const hasChips = ({ board }: Moment) =>
   board?.layout !== 'free' && !['individual', 'phases'].includes(panelKindOf(board));
 
-/** Keeps the event of a single press until its sub-tags are chosen. */
+/** Asks for the sub-tags of a single press. */
 export function holdForSubTags(
   state: PressState,
   button: TagButtonConfig,

@@ -77,8 +77,12 @@ export function playerEventNotes(
   return parts.filter(Boolean).join(' • ') || undefined;
 }
 
-export const placeExtras = (place: EventPlace | undefined): AddEventExtras =>
-  place ? { x: place.start.x, y: place.start.y, endX: place.end?.x, endY: place.end?.y } : {};
+export const placeFields = (place: EventPlace | undefined) => ({
+  x: place?.start.x,
+  y: place?.start.y,
+  endX: place?.end?.x,
+  endY: place?.end?.y,
+});
 
 export const clipSeconds = ({ startClip, endClip }: { startClip: number; endClip: number }): number =>
   Math.max(0, Math.floor(endClip - startClip));
@@ -86,33 +90,46 @@ export const clipSeconds = ({ startClip, endClip }: { startClip: number; endClip
 export const chipSubTags = (chips: readonly RecordingChip[]): SubTag[] =>
   chips.map(({ category, value }) => ({ category, value }));
 
-/** Writes a drafted event as it stands. Its button and the labels still among its sub-tags count a click. */
+/** The button, and the labels still among the sub-tags. */
+export function clicksOf(
+  { subTags, chips }: EventDraft,
+  buttonId: string,
+  boards: readonly TagPanel[],
+): string[] {
+  const labels = chips.filter(
+    (chip) =>
+      findButton(boards, chip.buttonId)?.type === 'category' && hasSubTag(subTags, chip.category, chip.value),
+  );
+  return [buttonId, ...labels.map((chip) => chip.buttonId)];
+}
+
+interface AddDraftOptions {
+  said?: Notice;
+  eventType?: string;
+  /** Something is asked about the event: its clicks count with the answer. */
+  isAsked?: boolean;
+}
+
 export function addDraft(
   draft: EventDraft,
   button: TagButtonConfig,
   { boards }: Pick<Moment, 'boards'>,
-  { said, eventType = eventTypeOfButton(button) }: { said?: Notice; eventType?: string } = {},
+  { said, eventType = eventTypeOfButton(button), isAsked = false }: AddDraftOptions = {},
 ): Effect {
-  const { startClip, endClip, timestamp, videoId, teamId, subTags, chips, place } = draft;
+  const { eventId, startClip, endClip, timestamp, videoId, teamId, subTags, notes } = draft;
   const event: NewEvent = {
     type: eventType,
-    notes: place ? placeNote(place) : draft.notes,
+    notes,
     subTags: subTags.length > 0 ? subTags : undefined,
     extras: {
+      id: eventId,
       startClip,
       endClip,
       timestamp,
       videoId,
       teamId,
-      ...placeExtras(place),
       ...buttonEventExtras(boards, button),
     },
   };
-  const labels = chips
-    .filter(
-      ({ buttonId, category, value }) =>
-        findButton(boards, buttonId)?.type === 'category' && hasSubTag(subTags, category, value),
-    )
-    .map(({ buttonId }) => buttonId);
-  return { do: 'add', event, clicks: [button.id, ...labels], said };
+  return { do: 'add', event, clicks: isAsked ? [] : clicksOf(draft, button.id, boards), said };
 }

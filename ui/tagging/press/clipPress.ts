@@ -1,16 +1,16 @@
+import type { Notice } from '../../core/texts/notice';
 import { eventTypeEntry } from '../../model/eventTypes';
 import { panelKindOf, type TagButtonConfig } from '../../model/tagPanel';
-import { askForPlace, holdForSubTags } from './askForMore';
+import { askOverWindow, holdForSubTags, type Picks, picksOf } from './askForMore';
 import {
   addDraft,
-  asksForPlace,
   chipSubTags,
   clipSeconds,
   eventTypeOfButton,
   findButton,
   fixedSubTagsOf,
 } from './buttonEvent';
-import { openIndividualFlow, refuseEmptySquad } from './openIndividualFlow';
+import { openIndividualFlow } from './openIndividualFlow';
 import { pressClip, withClip } from './pressClip';
 import { chooseDetails, clipAsksPlace, clipStored } from './pressNotices';
 import type { EventDraft, PressState } from './pressState';
@@ -31,36 +31,32 @@ function hasSubTagsToChoose(button: TagButtonConfig, { boards }: Moment): boolea
 
 /** An "auto" button: one press is one event, with the clip around it. */
 export function pressAuto(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
-  const clip = pressClip(button, at);
-  const isIndividual = panelKindOf(at.board) === 'individual';
-  const refused = isIndividual && refuseEmptySquad(state, at);
-  if (refused) return refused;
-
+  const clip = { eventId: at.newEventId(), ...pressClip(button, at) };
   const draft: EventDraft = { ...clip, subTags: fixedSubTagsOf(button), chips: [] };
-  const wantsPlace = asksForPlace(button, at.board);
+  const picks = picksOf(button, draft, at);
+  const asksOver = picks.player || picks.place;
   return inTurn(
     state,
     (now) => step(withClip(now, button, clip, at.now), ...playOn(button)),
     (now) => {
-      if (isIndividual) return openIndividualFlow(now, button, clip, at);
-      if (hasSubTagsToChoose(button, at)) {
-        return inTurn(
-          now,
-          (then) => holdForSubTags(then, button, draft, at),
-          (then) =>
-            wantsPlace
-              ? askForPlace(then, button, undefined, at)
-              : step(then, say(chooseDetails(button.label))),
-        );
-      }
-      return wantsPlace ? askForPlace(now, button, draft, at) : step(now, addDraft(draft, button, at));
+      if (panelKindOf(at.board) === 'individual') return openIndividualFlow(now, button, clip, at);
+      const asksSubTags = hasSubTagsToChoose(button, at);
+      return inTurn(
+        now,
+        (then) => step(then, addDraft(draft, button, at, { isAsked: asksSubTags || asksOver })),
+        (then) => (asksSubTags ? holdForSubTags(then, button, draft, at) : step(then)),
+        (then) => {
+          if (asksOver) return askOverWindow(then, button, draft, picks, at, { isLast: !asksSubTags });
+          return asksSubTags ? step(then, say(chooseDetails(button.label))) : step(then);
+        },
+      );
     },
   );
 }
 
 /** A button with a post-roll that records nothing: its clip is known at the press. */
 export function pressFixedClip(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
-  const clip = pressClip(button, at);
+  const clip = { eventId: at.newEventId(), ...pressClip(button, at) };
   const seconds = clipSeconds(clip);
   const chips = [...(state.recordingChips.get(button.id) ?? [])];
   const draft: EventDraft = {
@@ -72,11 +68,33 @@ export function pressFixedClip(state: PressState, button: TagButtonConfig, at: M
   return inTurn(
     state,
     (now) => step(withClip(now, button, clip, at.now), ...playOn(button)),
-    (now) => {
-      if (panelKindOf(at.board) === 'individual') return openIndividualFlow(now, button, clip, at);
-      return asksForPlace(button, at.board)
-        ? askForPlace(now, button, draft, at, clipAsksPlace(button.label, seconds))
-        : step(now, addDraft(draft, button, at, { said: clipStored(button.label, seconds) }));
-    },
+    (now) =>
+      panelKindOf(at.board) === 'individual'
+        ? openIndividualFlow(now, button, clip, at)
+        : storeClip(now, button, draft, picksOf(button, draft, at), at, {
+            stored: clipStored(button.label, seconds),
+            asksPlace: clipAsksPlace(button.label, seconds),
+          }),
+  );
+}
+
+/** Stores a clip that needs no sub-tags, and asks who did it and where if the button wants to know. */
+export function storeClip(
+  state: PressState,
+  button: TagButtonConfig,
+  draft: EventDraft,
+  picks: Picks,
+  at: Moment,
+  said: { stored: Notice; asksPlace: Notice },
+): PressStep {
+  if (!picks.player && !picks.place) return step(state, addDraft(draft, button, at, { said: said.stored }));
+  return inTurn(
+    state,
+    (now) =>
+      step(
+        now,
+        addDraft(draft, button, at, { isAsked: true, said: picks.place ? said.asksPlace : said.stored }),
+      ),
+    (now) => askOverWindow(now, button, draft, picks, at, { isLast: true }),
   );
 }

@@ -1,8 +1,14 @@
-import { addDraft, findButton } from './buttonEvent';
-import { settlePendingEvent, settleSubTagPick, toggledDraft } from './openQuestions';
+import { findButton, placeFields, playerEventNotes } from './buttonEvent';
+import {
+  counted,
+  settlePendingEvent,
+  settleSubTagPick,
+  toggleInQuestion,
+  withoutPicksOf,
+} from './openQuestions';
 import { placeStored, tagCancelled, tagConfirmed } from './pressNotices';
-import type { EventPlace, PendingSubTagPick, PitchPoint, PressState } from './pressState';
-import { type Moment, type PressStep, say, step } from './pressStep';
+import type { PendingSubTagPick, PitchPoint, PressState } from './pressState';
+import { type Effect, type Moment, type PressStep, say, step } from './pressStep';
 
 /** The answers to what a press left open. */
 
@@ -11,13 +17,18 @@ export const confirmPendingEvent = (state: PressState, at: Moment): PressStep =>
   return { state: { ...next, expandedButtonId: null }, effects };
 };
 
-export const cancelPendingEvent = (state: PressState): PressStep =>
-  step({ ...state, pendingEvent: null, expandedButtonId: null });
+const withdraw = (eventId: string): Effect => ({ do: 'withdraw', eventId });
+
+export function cancelPendingEvent(state: PressState): PressStep {
+  const { pendingEvent } = state;
+  if (!pendingEvent) return step({ ...state, expandedButtonId: null });
+  const next = withoutPicksOf(state, pendingEvent.eventId);
+  return step({ ...next, pendingEvent: null, expandedButtonId: null }, withdraw(pendingEvent.eventId));
+}
 
 export const toggleSubTagOfPick = (state: PressState, category: string, value: string): PressStep =>
-  step(
-    state.subTagPick ? { ...state, subTagPick: toggledDraft(state.subTagPick, { category, value }) } : state,
-  );
+  toggleInQuestion(state, ({ eventId }) => eventId === state.subTagPick?.eventId, { category, value }) ??
+  step(state);
 
 // The labels lit by now belong to the recording that runs, not to the one that the card asks about: they stay.
 export function confirmSubTagPick(state: PressState, at: Moment): PressStep {
@@ -25,7 +36,7 @@ export function confirmSubTagPick(state: PressState, at: Moment): PressStep {
   const said = tagConfirmed(state.subTagPick?.label ?? '');
   return {
     state: next,
-    effects: effects.map((effect) => (effect.do === 'add' ? { ...effect, said } : effect)),
+    effects: effects.map((effect) => (effect.do === 'complete' ? { ...effect, said } : effect)),
   };
 }
 
@@ -44,15 +55,41 @@ const withoutClipOf = (state: PressState, { btnId, startClip, endClip }: Pending
 export function cancelSubTagPick(state: PressState): PressStep {
   const { subTagPick } = state;
   if (!subTagPick) return step(state);
-  return step({ ...withoutClipOf(state, subTagPick), subTagPick: null }, say(tagCancelled(subTagPick.label)));
+  const next = withoutPicksOf(withoutClipOf(state, subTagPick), subTagPick.eventId);
+  return step(
+    { ...next, subTagPick: null },
+    withdraw(subTagPick.eventId),
+    say(tagCancelled(subTagPick.label)),
+  );
 }
 
-const questionOf = (state: PressState, buttonId: string) => ({
-  pendingEvent: state.pendingEvent?.buttonId === buttonId ? state.pendingEvent : null,
-  subTagPick: state.subTagPick?.btnId === buttonId ? state.subTagPick : null,
-});
+/** Who did it, and who received. The question for the place follows, where there is one. */
+export function confirmPlayerPick(
+  state: PressState,
+  primaryId: string,
+  receiverId: string | undefined,
+  at: Moment,
+): PressStep {
+  const { playerPick, pitchPick } = state;
+  const button = playerPick && findButton(at.boards, playerPick.btnId);
+  if (!button) return step(state);
+  const { eventId, awaiting, teamId } = playerPick;
+  const notes = playerEventNotes(at, receiverId, undefined);
+  const patch = { playerId: primaryId, receiverId, ...(notes && { notes }) };
+  // The other side may have been chosen while the clip was recorded.
+  const selected: Effect[] = teamId === at.teamId ? [{ do: 'select', teamId, playerId: primaryId }] : [];
+  return step(
+    {
+      ...state,
+      playerPick: null,
+      pitchPick: pitchPick?.eventId === eventId ? { ...pitchPick, receiverId } : pitchPick,
+    },
+    ...selected,
+    { do: 'complete', eventId, patch, clicks: [] },
+    ...(awaiting ? [{ ...counted(awaiting, button.id, at), said: tagConfirmed(button.label) }] : []),
+  );
+}
 
-/** The place completes an event, or goes to the open question of its button. */
 export function confirmPitchLocation(
   state: PressState,
   start: PitchPoint,
@@ -62,23 +99,21 @@ export function confirmPitchLocation(
   const { pitchPick } = state;
   const button = pitchPick && findButton(at.boards, pitchPick.btnId);
   if (!button) return step(state);
-  const place: EventPlace = { start, end };
-  const closed = { ...state, pitchPick: null };
-  if (pitchPick.awaiting) {
-    const said = placeStored(button.label);
-    return step(closed, addDraft({ ...pitchPick.awaiting, place }, button, at, { said }));
-  }
-  const { pendingEvent, subTagPick } = questionOf(state, button.id);
-  if (pendingEvent) return step({ ...closed, pendingEvent: { ...pendingEvent, place } });
-  return step(subTagPick ? { ...closed, subTagPick: { ...subTagPick, place } } : closed);
+  const { eventId, awaiting, receiverId } = pitchPick;
+  const place = { start, end };
+  const patch = { ...placeFields(place), notes: playerEventNotes(at, receiverId, place) };
+  return step(
+    { ...state, pitchPick: null },
+    { do: 'complete', eventId, patch, clicks: [] },
+    ...(awaiting ? [{ ...counted(awaiting, button.id, at), said: placeStored(button.label) }] : []),
+  );
 }
 
-export function cancelPitchLocation(state: PressState): PressStep {
-  const { pitchPick } = state;
-  if (!pitchPick) return step(state);
-  const closed = { ...state, pitchPick: null };
-  if (pitchPick.awaiting) return step(closed);
-  const { pendingEvent, subTagPick } = questionOf(state, pitchPick.btnId);
-  if (pendingEvent) return cancelPendingEvent(closed);
-  return subTagPick ? cancelSubTagPick(closed) : step(closed);
+/** "Cancel" of the questions for player and place drops the event, whatever else is asked about it. */
+export function cancelPick(state: PressState): PressStep {
+  const pick = state.playerPick ?? state.pitchPick;
+  if (!pick) return step(state);
+  if (state.pendingEvent?.eventId === pick.eventId) return cancelPendingEvent(state);
+  if (state.subTagPick?.eventId === pick.eventId) return cancelSubTagPick(state);
+  return step(withoutPicksOf(state, pick.eventId), withdraw(pick.eventId));
 }

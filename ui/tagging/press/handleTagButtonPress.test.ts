@@ -1,18 +1,21 @@
 import { expect, test } from 'vitest';
 import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
 import {
-  cancelPitchLocation,
+  cancelPendingEvent,
+  cancelPick,
   cancelSubTagPick,
   confirmPendingEvent,
   confirmPitchLocation,
+  confirmPlayerPick,
   confirmSubTagPick,
   toggleSubTagOfPick,
 } from './commits';
-import { confirmQuickIndividualTag } from './individualCommits';
+import { cancelPlayerFlow, confirmQuickIndividualTag } from './individualCommits';
 import { NO_ANSWERS } from './individualTag';
 import { settleQuestions } from './openQuestions';
 import { boardOf, factoryBoard, pressSession } from './pressSession';
-import { step } from './pressStep';
+import type { PressState } from './pressState';
+import { type PressStep, step } from './pressStep';
 import { leaveVideo, settleRecordings } from './recordingPress';
 
 const phases = () => pressSession(factoryBoard('Game Phases'));
@@ -46,7 +49,7 @@ test('what was picked in a card is kept when the next card takes its place', () 
     .run((state) => toggleSubTagOfPick(state, 'Outcome', 'Success'))
     .at(30)
     .press('gp-progression');
-  expect(match.stored()).toEqual(['phase-build-up 7-20 @20 Success']);
+  expect(match.stored()).toEqual(['phase-build-up 7-20 @20 Success', 'phase-progression 17-30 @30']);
   expect(match.state().subTagPick?.btnId).toBe('gp-progression');
 });
 
@@ -254,7 +257,7 @@ test('a place asked for later belongs to the press; without one the event counts
 });
 
 test('a cancelled place leaves neither event nor click', () => {
-  const match = pressSession(team).at(100).press('a').run(cancelPitchLocation);
+  const match = pressSession(team).at(100).press('a').run(cancelPick);
   expect([match.stored(), match.clicks, match.state().pitchPick]).toEqual([[], {}, null]);
 });
 
@@ -332,19 +335,66 @@ test('an action left half answered is stored with the answers, the selected side
     .press('sco-pass');
   expect(match.events()).toMatchObject([
     { type: 'shot', timestamp: 100, teamId: 'away', playerId: 'a4', ...start, subTags },
+    { type: 'pass', timestamp: 120, teamId: 'away', playerId: 'a4' },
   ]);
   expect(match.state().quickPending?.btnId).toBe('sco-pass');
 });
 
-test.each([
-  ['no half', { half: undefined }, 'Press Start and choose the half before tagging'],
-  ['no players', { homePlayers: [] }, 'This team has no players'],
-])('a board of players refuses a press with %s, and changes nothing', (_, missing, words) => {
-  const match = pressSession(factoryBoard('Scouting'), missing);
+test('a board of players refuses a press without a half, and changes nothing', () => {
+  const match = pressSession(factoryBoard('Scouting'), { half: undefined });
   const before = match.state();
-  expect(match.press('sco-shot').said).toEqual([words]);
+  expect(match.press('sco-shot').said).toEqual(['Press Start and choose the half before tagging']);
   expect(match.state()).toBe(before);
   expect(match.isPlaying()).toBe(false);
+});
+
+test('without a squad an action is stored without a player', () => {
+  const match = pressSession(factoryBoard('Scouting'), { homePlayers: [], playerId: 'a4' });
+  match.at(100).press('sco-shot').run(settleQuestions);
+  expect(match.events()).toMatchObject([{ type: 'shot', teamId: 'home', playerId: '' }]);
+});
+
+const receives = boardOf([{ id: 'a', ...auto, requiresReceiver: true }]);
+
+test('who did it is asked on any board, and who received', () => {
+  const match = pressSession(receives).at(100).press('a');
+  expect(match.clicks).toEqual({});
+  match.run((state, at) => confirmPlayerPick(state, 'h9', 'h7', at));
+  expect(match.events()).toMatchObject([{ playerId: 'h9', receiverId: 'h7', notes: '→ 7 Player 7' }]);
+  expect([match.clicks, match.state().playerPick]).toEqual([{ a: 1 }, null]);
+  match.press('a').run(cancelPick);
+  expect(match.stored()).toHaveLength(1);
+  expect(pressSession(receives, { homePlayers: [] }).press('a').state().playerPick).toBeNull();
+});
+
+test('the player comes before the place, and both are told', () => {
+  const board = boardOf([{ id: 'a', ...auto, locationMode: 'single', requiresReceiver: true }], {
+    kind: 'team',
+  });
+  const match = pressSession(board).press('a');
+  match.run((state, at) => confirmPlayerPick(state, 'h9', 'h7', at));
+  expect(match.state().pitchPick).not.toBeNull();
+  match.run((state, at) => confirmPitchLocation(state, { x: 10, y: 20 }, undefined, at));
+  expect(match.events()).toMatchObject([{ playerId: 'h9', x: 10, notes: '→ 7 Player 7 • @ (10,20)' }]);
+  expect(match.clicks).toEqual({ a: 1 });
+});
+
+test('each question leaves its event stored while it is open, and Cancel takes it away', () => {
+  const questions: [TagPanel, string, (state: PressState) => PressStep][] = [
+    [factoryBoard('Game Phases'), 'gp-build-up', cancelSubTagPick],
+    [boardOf([{ id: 'a', ...withSubTags }]), 'a', cancelPendingEvent],
+    [team, 'a', cancelPick],
+    [factoryBoard('Scouting'), 'sco-pass', cancelPlayerFlow],
+    [boardOf([{ id: 'a', ...auto }], { kind: 'individual' }), 'a', cancelPlayerFlow],
+  ];
+  for (const [board, button, cancel] of questions) {
+    const match = pressSession(board).at(10).press(button);
+    if (match.recording().length > 0) match.at(20).press(button);
+    expect(match.stored(), board.name).toHaveLength(1);
+    expect(match.clicks, board.name).toEqual({});
+    expect(match.run(cancel).stored(), board.name).toEqual([]);
+    expect(match.run(settleQuestions).stored(), board.name).toEqual([]);
+  }
 });
 
 test('a recording ends with its video, without an event', () => {

@@ -1,30 +1,36 @@
 import { findButton } from './buttonEvent';
-import { addPlayerEvent } from './playerEvent';
-import type { IndividualTagResult, PressClip, PressState, RecordFirstCommit } from './pressState';
+import { addPlayerEvent, playerFields } from './playerEvent';
+import type { AskedEvent, IndividualTagResult, PressState, RecordFirstCommit } from './pressState';
 import { type Effect, type Moment, type PressStep, step } from './pressStep';
 
 /** The next tag starts from this one: its side and player stay selected, the receiver probably acts next. */
 function answered(
   state: PressState,
   { teamId, primaryId, secondaryId }: IndividualTagResult,
-  added: Effect,
+  stored: Effect,
 ): PressStep {
   const suggestedPlayerId = secondaryId ?? state.suggestedPlayerId;
   // A tag left early may name nobody.
   const selected: Effect[] = primaryId ? [{ do: 'select', teamId, playerId: primaryId }] : [];
-  return step({ ...state, suggestedPlayerId }, ...selected, added);
+  return step({ ...state, suggestedPlayerId }, ...selected, stored);
 }
 
 function confirmFlow(
   state: PressState,
-  open: (PressClip & { btnId: string }) | null,
+  open: (AskedEvent & { btnId: string }) | null,
   result: IndividualTagResult,
   at: Moment,
 ): PressStep {
   const button = open && findButton(at.boards, open.btnId);
   if (!button) return step(state);
   const closed = { ...state, quickPending: null, detailedFlow: null, expandedButtonId: null };
-  return answered(closed, result, addPlayerEvent(result, open, button, at));
+  const patch = playerFields(result, button, at);
+  return answered(closed, result, {
+    do: 'complete',
+    eventId: open.eventId,
+    patch,
+    clicks: [button.id],
+  });
 }
 
 export const confirmQuickIndividualTag = (state: PressState, result: IndividualTagResult, at: Moment) =>
@@ -33,13 +39,36 @@ export const confirmQuickIndividualTag = (state: PressState, result: IndividualT
 export const confirmDetailedIndividualTag = (state: PressState, result: IndividualTagResult, at: Moment) =>
   confirmFlow(state, state.detailedFlow, result, at);
 
-export const commitRecordFirstTag = (state: PressState, commit: RecordFirstCommit, at: Moment): PressStep => {
+/** "Cancel" of either flow. */
+export function cancelPlayerFlow(state: PressState): PressStep {
+  const open = state.quickPending ?? state.detailedFlow;
+  if (!open) return step(state);
+  return step(
+    { ...state, quickPending: null, detailedFlow: null },
+    { do: 'withdraw', eventId: open.eventId },
+  );
+}
+
+export function recordFirstEvent(commit: RecordFirstCommit, at: Moment) {
   const { btn } = commit;
-  const added = addPlayerEvent(commit, commit, btn, at, {
+  return addPlayerEvent(commit, commit, btn, at, {
     panelId: at.board?.id,
     panelName: at.board?.name,
     panelKind: 'individual',
     eventLabel: btn.label,
   });
-  return answered(state, commit, added);
-};
+}
+
+function storeRecordFirst(commit: RecordFirstCommit, clicks: string[], at: Moment): Effect {
+  const { eventId, btn } = commit;
+  return at.isStored(eventId)
+    ? { do: 'complete', eventId, patch: playerFields(commit, btn, at), clicks }
+    : { ...recordFirstEvent(commit, at), clicks };
+}
+
+/** The clip has ended, and its questions go on. */
+export const keepRecordFirstTag = (state: PressState, commit: RecordFirstCommit, at: Moment): PressStep =>
+  step(state, storeRecordFirst(commit, [], at));
+
+export const commitRecordFirstTag = (state: PressState, commit: RecordFirstCommit, at: Moment): PressStep =>
+  answered(state, commit, storeRecordFirst(commit, [commit.btn.id], at));

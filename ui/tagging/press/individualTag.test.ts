@@ -26,18 +26,41 @@ test.each([
 
 describe('when a tag is complete', () => {
   const plain: Asked = { locationMode: 'single', needsReceiver: false, needsGoalMouth: false };
-  const cases: { name: string; asked?: Partial<Asked>; given?: Partial<IndividualAnswers>; by?: string }[] = [
+  const cases: {
+    name: string;
+    asked?: Partial<Asked>;
+    given?: Partial<IndividualAnswers>;
+    by?: string;
+    squad?: number;
+  }[] = [
     { name: 'one point', given: { start: A } },
     { name: 'no place asked', asked: { locationMode: 'none' } },
     { name: 'a receiver', asked: { needsReceiver: true }, given: { start: A, receiverId: 'b' } },
     { name: 'the goal may stay open', asked: { needsGoalMouth: true }, given: { start: A } },
+    { name: 'nobody of an empty squad', given: { start: A }, by: '', squad: 0 },
+    {
+      name: 'no receiver where one plays alone',
+      asked: { needsReceiver: true },
+      given: { start: A },
+      squad: 1,
+    },
+    {
+      name: 'nobody receives an incomplete pass',
+      asked: { needsReceiver: true },
+      given: { start: A, subTags: [{ category: 'Outcome', value: 'Incomplete' }] },
+    },
+    {
+      name: 'not without the receiver of a complete one',
+      asked: { needsReceiver: true },
+      given: { start: A, subTags: [{ category: 'Outcome', value: 'Complete' }] },
+    },
     { name: 'not without a place' },
     { name: 'not without a player', given: { start: A }, by: '' },
     { name: 'not without the end point', asked: { locationMode: 'double' }, given: { start: A } },
     { name: 'not without the receiver', asked: { needsReceiver: true }, given: { start: A } },
   ];
-  test.each(cases)('$name', ({ name, asked, given = {}, by = 'a' }) =>
-    expect(isTagComplete(answers(given), { ...plain, ...asked }, by)).toBe(!name.startsWith('not')),
+  test.each(cases)('$name', ({ name, asked, given = {}, by = 'a', squad = 2 }) =>
+    expect(isTagComplete(answers(given), { ...plain, ...asked }, by, squad)).toBe(!name.startsWith('not')),
   );
 
   test('the goal is asked for after the place, or at once without one', () => {

@@ -1,4 +1,4 @@
-import type { Player, TeamSide } from '../../core/data/records';
+import type { Player, SubTag, TeamSide } from '../../core/data/records';
 import type { FieldPoint } from '../../model/pitchPoints';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
@@ -50,11 +50,20 @@ export const withReceiverIn = (
 export const isGoalAsked = (answers: IndividualAnswers, asked: Asked): boolean =>
   asked.needsGoalMouth && isPlaceComplete(answers, asked.locationMode);
 
-/** The ball's place in the goal may stay open. */
-export const isTagComplete = (answers: IndividualAnswers, asked: Asked, playerId: string): boolean =>
-  playerId !== '' &&
+/** Nobody received it. */
+export const isIncomplete = (subTags: readonly SubTag[]): boolean =>
+  subTags.some(({ category, value }) => category.toLowerCase() === 'outcome' && value === 'Incomplete');
+
+/** The ball's place in the goal may stay open. Nobody can be named where the squad has nobody, or nobody else. */
+export const isTagComplete = (
+  answers: IndividualAnswers,
+  asked: Asked,
+  playerId: string,
+  squadSize: number,
+): boolean =>
+  (playerId !== '' || squadSize === 0) &&
   isPlaceComplete(answers, asked.locationMode) &&
-  (answers.receiverId !== '' || !asked.needsReceiver);
+  (answers.receiverId !== '' || !asked.needsReceiver || squadSize < 2 || isIncomplete(answers.subTags));
 
 export function individualTagResult(
   { start, end, goal, receiverId, subTags }: IndividualAnswers,

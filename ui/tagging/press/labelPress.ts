@@ -1,6 +1,6 @@
 import { GAME_PHASES_OUTCOME_PARENT_IDS } from '../../model/data/footballBoards';
 import { panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
-import { openIndividualFlow, refuseEmptySquad } from './openIndividualFlow';
+import { openIndividualFlow } from './openIndividualFlow';
 import { toggleInQuestion } from './openQuestions';
 import { pressClip } from './pressClip';
 import {
@@ -53,8 +53,9 @@ function markRecordings(state: PressState, button: TagButtonConfig, at: Moment):
   const category = categoryOf(button);
   const mark: RecordingChip = { buttonId: button.id, category, value: button.label };
   if (targets.length === 0) {
-    const answered = toggleInQuestion(state, (id) => markedButtons([id], button, at.board).length > 0, mark);
-    return answered ? step(answered) : step(state, say(startMainTagFirst));
+    const isMarked = ({ buttonId }: { buttonId: string }) =>
+      markedButtons([buttonId], button, at.board).length > 0;
+    return toggleInQuestion(state, isMarked, mark, mark) ?? step(state, say(startMainTagFirst));
   }
   const marksOf = (id: string) => state.recordingChips.get(id) ?? [];
   const removes = targets.every((id) => marksOf(id).some((known) => known.buttonId === button.id));
@@ -79,11 +80,13 @@ function markRecordings(state: PressState, button: TagButtonConfig, at: Moment):
 export function pressLabel(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
   if (button.labelTargets?.length || isOutcomeLabel(button)) return markRecordings(state, button, at);
   if (panelKindOf(at.board) === 'individual') {
-    return refuseEmptySquad(state, at) ?? openIndividualFlow(state, button, pressClip(button, at), at);
+    return openIndividualFlow(state, button, { eventId: at.newEventId(), ...pressClip(button, at) }, at);
   }
   const mark: RecordingChip = { buttonId: button.id, category: categoryOf(button), value: button.label };
-  const answered = toggleInQuestion(state, () => true, mark);
-  if (answered) return step(answered, say(pendingMarked(mark.category, mark.value)));
+  const answered = toggleInQuestion(state, () => true, mark, mark);
+  if (answered) {
+    return { ...answered, effects: [...answered.effects, say(pendingMarked(mark.category, mark.value))] };
+  }
 
   const target = latestEvent(at);
   if (!target) return step(state, say(tagBeforeLabel));

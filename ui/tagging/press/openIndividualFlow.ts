@@ -1,28 +1,30 @@
 import { isDetailedFlowPanel, isQuickFlowPanel, type TagButtonConfig } from '../../model/tagPanel';
 import { boardOfButton, goalMouthNeeded, locationModeOf, receiverNeeded } from './buttonEvent';
 import { NO_ANSWERS } from './individualTag';
-import { settlePlayerFlow } from './openQuestions';
-import { squadEmpty } from './pressNotices';
-import type { PressClip, PressState } from './pressState';
-import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
+import { answerSoFar, selectedPlayer, settlePlayerFlow } from './openQuestions';
+import { addPlayerEvent } from './playerEvent';
+import type { AskedEvent, PressState } from './pressState';
+import { inTurn, type Moment, type PressStep, step } from './pressStep';
 
-/** Asks who did it and where: inside the board where it has a panel for that, else over the window. */
+/**
+ * Stores a player's action with the selected player, and asks who did it and where: inside the board where it has a
+ * panel for that, else over the window.
+ */
 export function openIndividualFlow(
   state: PressState,
   button: TagButtonConfig,
-  clip: PressClip,
+  { eventId, startClip, endClip, timestamp, videoId, teamId }: AskedEvent,
   at: Moment,
 ): PressStep {
   const board = boardOfButton(at.boards, button.id);
   const { id: btnId, label, color, textColor, eventType } = button;
+  const asked = { eventId, startClip, endClip, timestamp, videoId, teamId };
   return inTurn(
     state,
     (now) => settlePlayerFlow(now, at),
+    (now) => step(now, { ...addPlayerEvent(answerSoFar(now, at), asked, button, at), clicks: [] }),
     (now) => {
-      if (!isQuickFlowPanel(board) && !isDetailedFlowPanel(board)) {
-        return step({ ...now, detailedFlow: { btnId, ...clip } });
-      }
-      const quickPending = {
+      const pending = {
         btnId,
         label,
         color,
@@ -32,16 +34,13 @@ export function openIndividualFlow(
         needsReceiver: receiverNeeded(button),
         needsGoalMouth: goalMouthNeeded(button),
         answers: NO_ANSWERS,
-        ...clip,
+        ...asked,
       };
-      return step({ ...now, quickPending }, { do: 'dismissNotices' });
+      if (isQuickFlowPanel(board) || isDetailedFlowPanel(board)) {
+        return step({ ...now, quickPending: pending }, { do: 'dismissNotices' });
+      }
+      const by = { teamId: at.teamId, id: selectedPlayer(at) };
+      return step({ ...now, detailedFlow: { ...pending, by } });
     },
   );
-}
-
-/** Nobody could be named: the press then changes nothing. */
-export function refuseEmptySquad(state: PressState, at: Moment): PressStep | null {
-  const squad = at.teamId === 'home' ? at.homePlayers : at.awayPlayers;
-  if (squad.length > 0) return null;
-  return step(state, say(squadEmpty));
 }

@@ -1,65 +1,97 @@
-import type { SubTag } from '../../core/data/records';
-import { addDraft, findButton } from './buttonEvent';
+import type { SubTag, TeamSide } from '../../core/data/records';
+import { clicksOf, findButton } from './buttonEvent';
 import { individualTagResult, withReceiverIn } from './individualTag';
-import { addPlayerEvent } from './playerEvent';
+import { playerFields } from './playerEvent';
 import type { EventDraft, IndividualTagResult, PressState, RecordingChip } from './pressState';
 import { type Effect, inTurn, type Moment, type PressStep, step } from './pressStep';
 import { toggleSubTag } from './toggleSubTag';
 
 /*
  * A press often leaves a question open: sub-tags, a place, a player. An analyst in the flow of a match goes on
- * without answering, so whatever is about to take a question's place writes its event first, as it stands.
+ * without answering. The event is stored already, with each answer given so far: whatever takes a question's place
+ * only counts its clicks.
  */
 
 type Settle = (state: PressState, at: Moment) => PressStep;
 
-const written = (draft: EventDraft, buttonId: string, at: Moment): Effect[] => {
-  const button = findButton(at.boards, buttonId);
-  return button ? [addDraft(draft, button, at)] : [];
-};
+/** The last question about an event is closed. */
+export const counted = (
+  draft: EventDraft,
+  buttonId: string,
+  { boards }: Pick<Moment, 'boards'>,
+): Effect & { do: 'complete' } => ({
+  do: 'complete',
+  eventId: draft.eventId,
+  patch: {},
+  clicks: findButton(boards, buttonId) ? clicksOf(draft, buttonId, boards) : [],
+});
 
-/** The place that a question of this button waits for is no longer asked for. */
-const withoutPlaceOf = (state: PressState, buttonId: string): PressState =>
-  state.pitchPick?.btnId === buttonId && !state.pitchPick.awaiting ? { ...state, pitchPick: null } : state;
+/** What stands over the window beside the question for an event's sub-tags closes with it. */
+export const withoutPicksOf = (state: PressState, eventId: string): PressState => ({
+  ...state,
+  playerPick: state.playerPick?.eventId === eventId ? null : state.playerPick,
+  pitchPick: state.pitchPick?.eventId === eventId ? null : state.pitchPick,
+});
 
 export const settlePendingEvent: Settle = (state, at) => {
   const { pendingEvent } = state;
   if (!pendingEvent) return step(state);
-  const { buttonId } = pendingEvent;
-  const next = { ...withoutPlaceOf(state, buttonId), pendingEvent: null };
-  return step(next, ...written(pendingEvent, buttonId, at));
+  const next = { ...withoutPicksOf(state, pendingEvent.eventId), pendingEvent: null };
+  return step(next, counted(pendingEvent, pendingEvent.buttonId, at));
 };
 
 export const settleSubTagPick: Settle = (state, at) => {
   const { subTagPick } = state;
   if (!subTagPick) return step(state);
-  const next = { ...withoutPlaceOf(state, subTagPick.btnId), subTagPick: null };
-  return step(next, ...written(subTagPick, subTagPick.btnId, at));
+  const next = { ...withoutPicksOf(state, subTagPick.eventId), subTagPick: null };
+  return step(next, counted(subTagPick, subTagPick.btnId, at));
 };
 
-export const settlePitchPick: Settle = (state, at) => {
-  const { pitchPick } = state;
-  if (!pitchPick) return step(state);
-  const { awaiting, btnId } = pitchPick;
-  return step({ ...state, pitchPick: null }, ...(awaiting ? written(awaiting, btnId, at) : []));
+/** The questions that stand over the window. */
+export const settlePicks: Settle = (state, at) => {
+  const open = [state.playerPick, state.pitchPick];
+  return step(
+    { ...state, playerPick: null, pitchPick: null },
+    ...open.flatMap((pick) => (pick?.awaiting ? [counted(pick.awaiting, pick.btnId, at)] : [])),
+  );
 };
 
-/** What is answered so far; the selected player is the one whom the analyst sees marked. */
-function answerSoFar({ quickPending }: PressState, at: Moment): IndividualTagResult {
-  const { teamId, playerId } = at;
-  if (!quickPending) return { teamId, primaryId: playerId, subTags: [] };
-  const squad = teamId === 'home' ? at.homePlayers : at.awayPlayers;
-  const answers = withReceiverIn(quickPending.answers, squad, playerId);
-  return individualTagResult(answers, quickPending, { teamId, id: playerId });
+const squadOf = (teamId: TeamSide, { homePlayers, awayPlayers }: Moment) =>
+  teamId === 'home' ? homePlayers : awayPlayers;
+
+/** Empty when the selected side has nobody selected. */
+export const selectedPlayer = (at: Moment): string =>
+  squadOf(at.teamId, at).find(({ id }) => id === at.playerId)?.id ?? '';
+
+/** What is answered so far. Beside the board, the selected player is the one whom the analyst sees marked. */
+export function answerSoFar({ quickPending, detailedFlow }: PressState, at: Moment): IndividualTagResult {
+  const by = detailedFlow?.by ?? { teamId: at.teamId, id: selectedPlayer(at) };
+  const open = quickPending ?? detailedFlow;
+  if (!open) return { teamId: by.teamId, primaryId: by.id, subTags: [] };
+  return individualTagResult(withReceiverIn(open.answers, squadOf(by.teamId, at), by.id), open, by);
 }
+
+/** Stores what is answered about a player's action so far. */
+export const keepAnswers: Settle = (state, at) => {
+  const open = state.quickPending ?? state.detailedFlow;
+  const button = open && findButton(at.boards, open.btnId);
+  if (!button) return step(state);
+  const patch = playerFields(answerSoFar(state, at), button, at);
+  return step(state, { do: 'complete', eventId: open.eventId, patch, clicks: [] });
+};
 
 export const settlePlayerFlow: Settle = (state, at) => {
   const open = state.quickPending ?? state.detailedFlow;
   if (!open) return step(state);
-  const button = findButton(at.boards, open.btnId);
-  return step(
-    { ...state, quickPending: null, detailedFlow: null },
-    ...(button ? [addPlayerEvent(answerSoFar(state, at), open, button, at)] : []),
+  const clicks = findButton(at.boards, open.btnId) ? [open.btnId] : [];
+  return inTurn(
+    state,
+    (now) => keepAnswers(now, at),
+    (now) =>
+      step(
+        { ...now, quickPending: null, detailedFlow: null },
+        { do: 'complete', eventId: open.eventId, patch: {}, clicks },
+      ),
   );
 };
 
@@ -68,16 +100,30 @@ export const settleQuestions: Settle = (state, at) =>
     state,
     (now) => settlePendingEvent(now, at),
     (now) => settleSubTagPick(now, at),
-    (now) => settlePitchPick(now, at),
+    (now) => settlePicks(now, at),
     (now) => settlePlayerFlow(now, at),
   );
 
+/** Nothing is asked about an event that is gone: it was undone, or deleted in the list. */
+export function withoutLostQuestions(state: PressState, isStored: (eventId: string) => boolean): PressState {
+  const kept = <Question extends { eventId: string }>(question: Question | null) =>
+    question && isStored(question.eventId) ? question : null;
+  const next = {
+    ...state,
+    pendingEvent: kept(state.pendingEvent),
+    subTagPick: kept(state.subTagPick),
+    quickPending: kept(state.quickPending),
+    detailedFlow: kept(state.detailedFlow),
+    playerPick: kept(state.playerPick),
+    pitchPick: kept(state.pitchPick),
+  };
+  return Object.entries(next).every(([name, value]) => value === state[name as keyof PressState])
+    ? state
+    : next;
+}
+
 /** `chip` is the button that sets the sub-tag, if one does. */
-export function toggledDraft<Draft extends EventDraft>(
-  draft: Draft,
-  tag: SubTag,
-  chip?: RecordingChip,
-): Draft {
+function toggledDraft<Draft extends EventDraft>(draft: Draft, tag: SubTag, chip?: RecordingChip): Draft {
   const others = draft.chips.filter(({ category }) => category !== tag.category);
   return {
     ...draft,
@@ -86,18 +132,28 @@ export function toggledDraft<Draft extends EventDraft>(
   };
 }
 
-/** Puts a sub-tag on the open question, or takes it off again. Null when none of such a button is open. */
+const keptSubTags = ({ eventId, subTags }: EventDraft): Effect => ({
+  do: 'complete',
+  eventId,
+  patch: { subTags: subTags.length > 0 ? subTags : undefined },
+  clicks: [],
+});
+
+/** Puts a sub-tag on the open question, or takes it off again. Null when no such question is open. */
 export function toggleInQuestion(
   state: PressState,
-  belongs: (buttonId: string) => boolean,
-  chip: RecordingChip,
-): PressState | null {
+  belongs: (question: { buttonId: string; eventId: string }) => boolean,
+  tag: SubTag,
+  chip?: RecordingChip,
+): PressStep | null {
   const { pendingEvent, subTagPick } = state;
-  if (pendingEvent && belongs(pendingEvent.buttonId)) {
-    return { ...state, pendingEvent: toggledDraft(pendingEvent, chip, chip) };
+  if (pendingEvent && belongs(pendingEvent)) {
+    const next = toggledDraft(pendingEvent, tag, chip);
+    return step({ ...state, pendingEvent: next }, keptSubTags(next));
   }
-  if (subTagPick && belongs(subTagPick.btnId)) {
-    return { ...state, subTagPick: toggledDraft(subTagPick, chip, chip) };
+  if (subTagPick && belongs({ buttonId: subTagPick.btnId, eventId: subTagPick.eventId })) {
+    const next = toggledDraft(subTagPick, tag, chip);
+    return step({ ...state, subTagPick: next }, keptSubTags(next));
   }
   return null;
 }

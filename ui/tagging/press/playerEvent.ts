@@ -1,36 +1,46 @@
 import type { TagButtonConfig } from '../../model/tagPanel';
+import type { EventPatch } from '../../session/match/eventPatch';
 import type { AddEventExtras } from '../../session/match/newEvent';
-import { buttonEventExtras, placeExtras, playerEventNotes } from './buttonEvent';
-import type { IndividualTagResult, PressClip } from './pressState';
+import { buttonEventExtras, placeFields, playerEventNotes } from './buttonEvent';
+import type { AskedEvent, IndividualTagResult } from './pressState';
 import type { Effect, Moment } from './pressStep';
+
+type Squads = Pick<Moment, 'homePlayers' | 'awayPlayers'>;
+
+/** What the answers about a player's action say of its event. */
+export function playerFields(
+  { teamId, primaryId, secondaryId, start, end, subTags }: IndividualTagResult,
+  button: TagButtonConfig,
+  squads: Squads,
+) {
+  const place = start && { start, end };
+  return {
+    playerId: primaryId,
+    teamId: button.teamOverride ?? teamId,
+    receiverId: secondaryId,
+    notes: playerEventNotes(squads, secondaryId, place),
+    subTags: subTags.length > 0 ? subTags : undefined,
+    ...placeFields(place),
+  } satisfies EventPatch;
+}
 
 /** Writes a player's action with the clip of its press. */
 export function addPlayerEvent(
-  { teamId, primaryId, secondaryId, start, end, subTags }: IndividualTagResult,
-  { startClip, endClip, timestamp, videoId }: PressClip,
+  result: IndividualTagResult,
+  { eventId, startClip, endClip, timestamp, videoId }: AskedEvent,
   button: TagButtonConfig,
-  at: Pick<Moment, 'boards' | 'homePlayers' | 'awayPlayers'>,
+  at: Squads & Pick<Moment, 'boards'>,
   boardFields: AddEventExtras = {},
-): Effect {
-  const place = start && { start, end };
+): Effect & { do: 'add' } {
+  const { notes, subTags, ...fields } = playerFields(result, button, at);
+  const clip = { id: eventId, startClip, endClip, timestamp, videoId };
   return {
     do: 'add',
     event: {
       type: button.eventType,
-      notes: playerEventNotes(at, secondaryId, place),
-      subTags: subTags.length > 0 ? subTags : undefined,
-      extras: {
-        playerId: primaryId,
-        teamId,
-        receiverId: secondaryId,
-        ...placeExtras(place),
-        startClip,
-        endClip,
-        timestamp,
-        videoId,
-        ...buttonEventExtras(at.boards, button),
-        ...boardFields,
-      },
+      notes,
+      subTags,
+      extras: { ...buttonEventExtras(at.boards, button), ...fields, ...clip, ...boardFields },
     },
     clicks: [button.id],
   };

@@ -3,9 +3,11 @@ import { addRecordedSeconds, incrementButtonClickCount } from '../../boards/butt
 import { createStore } from '../../core/store';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import { newUuid } from '../../core/uuid';
 import type { TagPanel } from '../../model/tagPanel';
 import type { MatchOperations, MatchParts } from '../../session/MatchContext';
 import { dismissNotices, showTagNotice } from '../tagNotice';
+import { withoutLostQuestions } from './openQuestions';
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, NewEvent, PressStep } from './pressStep';
 
@@ -62,6 +64,14 @@ export function createPressDesk(view: () => DeskView) {
             if (effect.said) showTagNotice(effect.said);
           } else allStored = false;
           break;
+        case 'complete':
+          match.completeEvent(effect.eventId, effect.patch);
+          countClicks(effect.clicks);
+          if (effect.said) showTagNotice(effect.said);
+          break;
+        case 'withdraw':
+          match.withdrawEvent(effect.eventId);
+          break;
         case 'setSubTags':
           match.updateEvent(effect.eventId, { subTags: effect.subTags });
           countClicks(effect.clicks);
@@ -115,30 +125,38 @@ export function createPressDesk(view: () => DeskView) {
       awayPlayers: match.awayPlayers,
       teamId: match.selectedTeamId,
       playerId: match.selectedPlayerId,
+      newEventId: newUuid,
+      isStored,
     };
   }
 
+  const isStored = (eventId: string) =>
+    view()
+      .match.getEvents()
+      .some(({ id }) => id === eventId);
+
   type Turn = (state: PressState, at: Moment) => PressStep;
 
-  function run(turn: Turn) {
+  const dropLostQuestions = () => state.update((now) => withoutLostQuestions(now, isStored));
+
+  /** False when an event was refused. */
+  function run(turn: Turn): boolean {
+    dropLostQuestions();
     const step = turn(state.get(), moment());
     state.update(() => step.state);
-    return carryOut(step.effects);
+    const allStored = carryOut(step.effects);
+    if (!allStored) dropLostQuestions();
+    return allStored;
   }
 
   return {
     state,
     run,
+    moment,
+    isStored,
+    dropLostQuestions,
     setPlaying,
     addEvent,
-
-    /** An answer to an open question: refused, it leaves the question as it was. */
-    answer(turn: Turn): boolean {
-      const before = state.get();
-      const isStored = run(turn);
-      if (!isStored) state.update(() => before);
-      return isStored;
-    },
 
     /** The active video, asked for before anything is tagged. Null when there is none: the user is told so. */
     claimVideo(): string | null {

@@ -39,12 +39,6 @@ export const stopRecordingFirst = notice('info', [
   'أوقف التسجيل النشط أولاً',
 ]);
 
-export const squadEmpty = notice(
-  'error',
-  ['This team has no players', 'لا يوجد لاعبين مسجلين لهذا الفريق'],
-  ['Open “Edit match” to add them', 'افتح "تعديل المباراة" لإضافة اللاعبين'],
-);
-
 export const recordingStarted = (label: string, minute: number) =>
   notice(
     'info',

@@ -38,6 +38,7 @@ export const factoryBoard = (name: string): TagPanel =>
 
 export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
   let state: PressState = IDLE_PRESS_STATE;
+  let ids = 0;
   let at: Moment = {
     time: 0,
     now: 0,
@@ -50,6 +51,11 @@ export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
     awayPlayers: [player('a4', 4, 'away')],
     teamId: 'home',
     playerId: 'h7',
+    newEventId() {
+      ids += 1;
+      return `event-${ids}`;
+    },
+    isStored: (eventId) => at.events.some(({ id }) => id === eventId),
     ...start,
   };
   const clicks: Record<string, number> = {};
@@ -71,6 +77,13 @@ export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
       for (const id of effect.clicks) clicks[id] = (clicks[id] ?? 0) + 1;
       if (effect.said) said.push(effect.said.en);
     }
+    if (effect.do === 'complete') {
+      const { eventId, patch } = effect;
+      at.events = at.events.map((event) => (event.id === eventId ? { ...event, ...patch } : event));
+      for (const id of effect.clicks) clicks[id] = (clicks[id] ?? 0) + 1;
+      if (effect.said) said.push(effect.said.en);
+    }
+    if (effect.do === 'withdraw') at.events = at.events.filter(({ id }) => id !== effect.eventId);
     if (effect.do === 'setSubTags') {
       const { eventId, subTags } = effect;
       at.events = at.events.map((event) => (event.id === eventId ? { ...event, subTags } : event));

@@ -15,8 +15,18 @@ export interface PressClip {
   teamId: TeamSide;
 }
 
+/**
+ * An event that has ended is stored at once. What is asked about it is added to it, and "Cancel" takes it away:
+ * whoever never gets to answer has it all the same.
+ */
+export interface AskedEvent extends PressClip {
+  eventId: string;
+}
+
 /** A running recording. */
 export interface TagRecording {
+  /** The id of the event that it becomes. */
+  eventId: string;
   buttonId: string;
   /** Where the clip starts: the press less the button's pre-roll, never below 0. */
   startTime: number;
@@ -57,13 +67,12 @@ export interface EventPlace {
   end?: PitchPoint;
 }
 
-/** An event that can be written at any time as it stands. */
-export interface EventDraft extends PressClip {
+/** The event of a press on a board that is nobody's own. */
+export interface EventDraft extends AskedEvent {
   subTags: SubTag[];
   /** The label buttons among the sources of `subTags`: they count a click once the event is stored. */
   chips: RecordingChip[];
   notes?: string;
-  place?: EventPlace;
 }
 
 /** The event of an "auto" button that waits for its sub-tags and Confirm. */
@@ -93,7 +102,7 @@ export interface IndividualAnswers {
 }
 
 /** A player's action that the inline Individual panel asks about. */
-export interface QuickIndividualPending extends PressClip {
+export interface QuickIndividualPending extends AskedEvent {
   btnId: string;
   label: string;
   color: string;
@@ -106,19 +115,32 @@ export interface QuickIndividualPending extends PressClip {
 }
 
 /** A player's action that the full-window flow asks about. */
-export interface DetailedFlowRequest extends PressClip {
-  btnId: string;
+export interface DetailedFlowRequest extends QuickIndividualPending {
+  /** Who did it: chosen there, and selected with the answer only. */
+  by: { teamId: TeamSide; id: string };
 }
 
-/** An event that only lacks its place. */
+/** An event without any other question. */
 export type ClipAwaitingLocation = EventDraft;
 
-export interface PitchPickTarget {
+/** A question that stands over the window. */
+interface PickTarget {
   btnId: string;
+  eventId: string;
   /** Event type. */
   type: string;
-  /** Missing when the place goes to the pending event or the sub-tag card of the same button. */
+  /** Missing while another question about the event goes on: the last one counts its clicks. */
   awaiting?: ClipAwaitingLocation;
+}
+
+export interface PitchPickTarget extends PickTarget {
+  /** Named before the place, and told with it. */
+  receiverId?: string;
+}
+
+export interface PlayerPickTarget extends PickTarget {
+  /** Whose players may have done it. */
+  teamId: TeamSide;
 }
 
 /** What the two Individual flows answer. */
@@ -134,7 +156,7 @@ export interface IndividualTagResult {
 }
 
 /** What the record-first board hands over. Left early it is incomplete: no player is the empty text. */
-export interface RecordFirstCommit extends IndividualTagResult, PressClip {
+export interface RecordFirstCommit extends IndividualTagResult, AskedEvent {
   btn: TagButtonConfig;
 }
 
@@ -157,6 +179,8 @@ export interface PressState {
   subTagPick: PendingSubTagPick | null;
   quickPending: QuickIndividualPending | null;
   detailedFlow: DetailedFlowRequest | null;
+  /** Comes before the place. */
+  playerPick: PlayerPickTarget | null;
   pitchPick: PitchPickTarget | null;
   /** The grid button whose sub-tag chips are open. */
   expandedButtonId: string | null;
@@ -173,6 +197,7 @@ export const IDLE_PRESS_STATE: PressState = {
   subTagPick: null,
   quickPending: null,
   detailedFlow: null,
+  playerPick: null,
   pitchPick: null,
   expandedButtonId: null,
   suggestedPlayerId: null,

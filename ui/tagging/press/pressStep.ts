@@ -1,6 +1,7 @@
 import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
 import type { Notice } from '../../core/texts/notice';
 import type { TagPanel } from '../../model/tagPanel';
+import type { EventPatch } from '../../session/match/eventPatch';
 import type { AddEventExtras } from '../../session/match/newEvent';
 import type { PressState } from './pressState';
 
@@ -23,6 +24,9 @@ export interface Moment {
   awayPlayers: readonly Player[];
   teamId: TeamSide;
   playerId: string;
+  newEventId: () => string;
+  /** Whether the match still has the event: it can be undone or deleted while something about it is asked. */
+  isStored: (eventId: string) => boolean;
 }
 
 export interface NewEvent {
@@ -36,6 +40,10 @@ export interface NewEvent {
 export type Effect =
   /** `clicks` are the buttons that count one once the event is stored; `said` is shown only then. */
   | { do: 'add'; event: NewEvent; clicks: string[]; said?: Notice }
+  /** Adds answers to an event that is stored already. */
+  | { do: 'complete'; eventId: string; patch: EventPatch; clicks: string[]; said?: Notice }
+  /** "Cancel": the event is taken away again. */
+  | { do: 'withdraw'; eventId: string }
   | { do: 'setSubTags'; eventId: string; subTags: SubTag[]; clicks: string[] }
   | { do: 'countSeconds'; buttonId: string; seconds: number }
   | { do: 'startHalf'; half: string }

@@ -4,17 +4,11 @@ import {
   type SubTagGroup,
   type TagButtonConfig,
 } from '../../model/tagPanel';
-import { askForPlace, askForSubTags } from './askForMore';
-import {
-  addDraft,
-  asksForPlace,
-  boardOfButton,
-  chipSubTags,
-  clipSeconds,
-  findButton,
-  fixedSubTagsOf,
-} from './buttonEvent';
+import { askForSubTags, askOverWindow, picksOf } from './askForMore';
+import { addDraft, boardOfButton, chipSubTags, clipSeconds, findButton, fixedSubTagsOf } from './buttonEvent';
+import { storeClip } from './clipPress';
 import { openIndividualFlow } from './openIndividualFlow';
+import { answerSoFar } from './openQuestions';
 import { addPlayerEvent } from './playerEvent';
 import { recordedClip, withClip } from './pressClip';
 import {
@@ -44,6 +38,7 @@ function recordedDraft(
   const chips = [...(state.recordingChips.get(button.id) ?? [])];
   return {
     ...clip,
+    eventId: recording.eventId,
     subTags: [...fixedSubTagsOf(button), ...chipSubTags(chips)],
     chips,
     notes: `Duration: ${clipSeconds(clip)}s${noteEnd}`,
@@ -106,11 +101,22 @@ function finishRecording(
   const question = kind === 'phases' ? phaseQuestion(button, draft, at) : 'place';
   if (typeof question === 'object') {
     const { groups, notice } = question;
-    return askForSubTags(state, button, draft, groups, at, notice(label, seconds));
+    const { player } = picksOf(button, draft, at);
+    return inTurn(
+      state,
+      (now) => step(now, addDraft(draft, button, at, { isAsked: true })),
+      (now) => askForSubTags(now, button, draft, groups, at, notice(label, seconds)),
+      (now) =>
+        player
+          ? askOverWindow(now, button, draft, { player, place: false }, at, { isLast: false })
+          : step(now),
+    );
   }
-  return question === 'place' && asksForPlace(button, at.board)
-    ? askForPlace(state, button, draft, at, recordingAsksPlace(label, seconds))
-    : step(state, addDraft(draft, button, at, { said: recordingStored(label, seconds) }));
+  const picks = picksOf(button, draft, at);
+  return storeClip(state, button, draft, question === 'place' ? picks : { ...picks, place: false }, at, {
+    stored: recordingStored(label, seconds),
+    asksPlace: recordingAsksPlace(label, seconds),
+  });
 }
 
 /** The second press of a recording button. */
@@ -175,6 +181,7 @@ export const startRecording = (
     (now) => interruptGroup(now, button, companions, at),
     (now) => {
       const recording: TagRecording = {
+        eventId: at.newEventId(),
         buttonId: button.id,
         startTime: Math.max(0, at.time - (button.preDuration ?? 0)),
         pressedAt: at.time,
@@ -199,8 +206,7 @@ export function settleRecordings(state: PressState, at: Moment): PressStep {
     if (!button) return [];
     const draft = recordedDraft(state, recording, button, at.time);
     if (panelKindOf(board) !== 'individual') return [addDraft(draft, button, at)];
-    const { subTags } = draft;
-    return [addPlayerEvent({ teamId: at.teamId, primaryId: at.playerId, subTags }, draft, button, at)];
+    return [addPlayerEvent({ ...answerSoFar(state, at), subTags: draft.subTags }, draft, button, at)];
   });
   const idle = { recordings: [], recordingChips: new Map(), activeDescriptors: new Set<string>() };
   return step({ ...state, ...idle }, ...stored);

@@ -2,7 +2,7 @@ import { DESCRIPTOR_SCALES, eventTypeEntry } from '../../model/eventTypes';
 import { factorySubTagGroups } from '../../model/subTagGroups';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { cloneSubTagGroups } from '../editor/subTagGroupEdits';
-import { boardOfButton } from './buttonEvent';
+import { boardOfButton, findButton } from './buttonEvent';
 
 const sameText = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
@@ -75,6 +75,27 @@ export function staticSubTagGroupsFor(
   if (own) return cloneSubTagGroups([...own, ...extra]);
   const ofType = button?.useCustomSubTags ? [] : typeGroups(eventType);
   return cloneSubTagGroups([...ofType, ...extra, ...SCALE_GROUPS]);
+}
+
+/** What a player flow offers for the sub-tags of a button. */
+export function subTagSources(boards: readonly TagPanel[], buttonId: string | undefined) {
+  const button = buttonId === undefined ? undefined : findButton(boards, buttonId);
+  if (!button) return { linkedSubButtons: [], staticSubTagGroups: [] };
+  return {
+    linkedSubButtons: button.linkedCompanions.flatMap((id) => {
+      const linked = findButton(boards, id);
+      return linked?.type === 'descriptor' ? [linked] : [];
+    }),
+    staticSubTagGroups: staticSubTagGroupsFor(boards, button.eventType, button.id),
+  };
+}
+
+/** The flow over the window takes the button's own groups as they are. */
+export function overWindowSubTagSources(boards: readonly TagPanel[], buttonId: string) {
+  const button = findButton(boards, buttonId);
+  const sources = subTagSources(boards, buttonId);
+  if (!button?.customSubTagGroups && !button?.useCustomSubTags) return sources;
+  return { ...sources, staticSubTagGroups: button.customSubTagGroups ?? [] };
 }
 
 export interface FlowSubTag {

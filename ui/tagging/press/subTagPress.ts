@@ -45,7 +45,7 @@ function toggleOnRecordings(
   state: PressState,
   belongs: (buttonId: string) => boolean,
   mark: RecordingChip,
-): PressState | null {
+): PressStep | null {
   const running = state.recordings.map(({ buttonId }) => buttonId).filter(belongs);
   if (running.length === 0) return null;
   const recordingChips = new Map(state.recordingChips);
@@ -57,29 +57,34 @@ function toggleOnRecordings(
     for (const { buttonId } of marks) activeDescriptors.add(buttonId);
     recordingChips.set(id, marks);
   }
-  return { ...state, recordingChips, activeDescriptors, expandedButtonId: running.at(-1)! };
+  return step({ ...state, recordingChips, activeDescriptors, expandedButtonId: running.at(-1)! });
 }
 
 /** A sub-tag belongs to the open question of its main button, else to its recording, else to its last event. */
 const toggleOnOpen = (state: PressState, belongs: (buttonId: string) => boolean, mark: RecordingChip) =>
-  toggleInQuestion(state, belongs, mark) ?? toggleOnRecordings(state, belongs, mark);
+  toggleInQuestion(state, ({ buttonId }) => belongs(buttonId), mark, mark) ??
+  toggleOnRecordings(state, belongs, mark);
+
+/** The last event may be one about which something is still asked. */
+const toggleOnLast = (state: PressState, target: MatchEvent, mark: RecordingChip): PressStep => {
+  const open = toggleInQuestion(state, ({ eventId }) => eventId === target.id, mark, mark);
+  const { state: next, effects } = open ?? step(state, toggleOnEvent(target, mark));
+  return step(next, ...effects, say(lastEventMarked(mark.category, mark.value, target.type)));
+};
 
 /** A chip of a main button that is no button itself. */
 export function pressFixedChip(state: PressState, chipId: string, chip: FixedChip, at: Moment): PressStep {
   const { category, value, parentButtonId } = chip;
   const mark: RecordingChip = { buttonId: chipId, category, value };
   const marked = toggleOnOpen(state, (id) => id === parentButtonId, mark);
-  if (marked) return step(marked);
+  if (marked) return marked;
 
   const parent = findButton(at.boards, parentButtonId);
   const eventType = parent && eventTypeOfButton(parent);
   const target = latestEvent(at, ({ type }) => type === eventType);
   if (!target) return step(state, say(tagBeforeChip));
-  return step(state, toggleOnEvent(target, mark), addedToLast(target, mark));
+  return toggleOnLast(state, target, mark);
 }
-
-const addedToLast = ({ type }: MatchEvent, { category, value }: RecordingChip): Effect =>
-  say(lastEventMarked(category, value, type));
 
 /** A descriptor button adds its caption to the event of the main buttons that it serves. */
 export function pressDescriptor(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
@@ -88,10 +93,10 @@ export function pressDescriptor(state: PressState, button: TagButtonConfig, at: 
     .filter((other) => other.type === 'category' && other.linkedCompanions.includes(button.id));
   const mark = { buttonId: button.id, category: descriptorCategory(button), value: button.label };
   const marked = toggleOnOpen(state, (id) => parents.some((parent) => parent.id === id), mark);
-  if (marked) return step(marked);
+  if (marked) return marked;
 
   const types = new Set(parents.map(eventTypeOfButton));
   const target = latestEvent(at, ({ type }) => types.size === 0 || types.has(type));
   if (!target) return step(state, say(tagBeforeSubTag));
-  return step(state, toggleOnEvent(target, mark), addedToLast(target, mark));
+  return toggleOnLast(state, target, mark);
 }

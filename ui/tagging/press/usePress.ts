@@ -1,66 +1,81 @@
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import {
   cancelPendingEvent,
+  cancelPick,
   cancelSubTagPick,
   confirmPendingEvent,
+  confirmPitchLocation,
+  confirmPlayerPick,
   confirmSubTagPick,
   toggleSubTagOfPick,
 } from './commits';
 import { handleTagButtonPress } from './handleTagButtonPress';
-import { commitRecordFirstTag, confirmQuickIndividualTag } from './individualCommits';
-import { settlePitchPick, settlePlayerFlow, settleQuestions } from './openQuestions';
+import {
+  cancelPlayerFlow,
+  commitRecordFirstTag,
+  confirmDetailedIndividualTag,
+  confirmQuickIndividualTag,
+  keepRecordFirstTag,
+  recordFirstEvent,
+} from './individualCommits';
+import { keepAnswers, settleQuestions } from './openQuestions';
 import { createPressDesk, type DeskView, type PressDesk } from './pressDesk';
 import type {
+  DetailedFlowRequest,
   FixedChip,
   IndividualAnswers,
   IndividualTagResult,
-  PressState,
+  PitchPoint,
   RecordFirstCommit,
 } from './pressState';
-import { inTurn, type Moment, step } from './pressStep';
+import { inTurn, type NewEvent, step } from './pressStep';
 import { leaveVideo, settleRecordings } from './recordingPress';
-
-/** Boards without a panel of their own ask neither for the place nor for the player: the selected one did it. */
-const settleUnasked = (state: PressState, at: Moment) =>
-  inTurn(
-    state,
-    (now) => settlePitchPick(now, at),
-    (now) => (now.detailedFlow ? settlePlayerFlow(now, at) : step(now)),
-  );
 
 /** What buttons, cards and panels call. None of these changes while the screen is open. */
 const pressOperations = (desk: PressDesk) => ({
   press(buttonId: string, chip?: FixedChip) {
-    if (!desk.claimVideo()) return;
-    desk.run((state, at) =>
-      inTurn(
-        state,
-        (now) => handleTagButtonPress(now, { buttonId, chip }, at),
-        (now) => settleUnasked(now, at),
-      ),
-    );
+    if (desk.claimVideo()) desk.run((state, at) => handleTagButtonPress(state, { buttonId, chip }, at));
   },
   toggleExpanded: (buttonId: string) =>
     desk.run((state) =>
       step({ ...state, expandedButtonId: state.expandedButtonId === buttonId ? null : buttonId }),
     ),
-  confirmPendingEvent: () => desk.answer(confirmPendingEvent),
+  confirmPendingEvent: () => desk.run(confirmPendingEvent),
   cancelPendingEvent: () => desk.run(cancelPendingEvent),
   toggleSubTag: (category: string, value: string) =>
     desk.run((state) => toggleSubTagOfPick(state, category, value)),
-  confirmSubTagPick: () => desk.answer(confirmSubTagPick),
+  confirmSubTagPick: () => desk.run(confirmSubTagPick),
   cancelSubTagPick: () => desk.run(cancelSubTagPick),
+  confirmPlayerPick: (primaryId: string, receiverId?: string) =>
+    desk.run((state, at) => confirmPlayerPick(state, primaryId, receiverId, at)),
+  confirmPitchLocation: (start: PitchPoint, end?: PitchPoint) =>
+    desk.run((state, at) => confirmPitchLocation(state, start, end, at)),
+  cancelPick: () => desk.run(cancelPick),
   confirmQuickIndividualTag: (result: IndividualTagResult) =>
-    desk.answer((state, at) => confirmQuickIndividualTag(state, result, at)),
+    desk.run((state, at) => confirmQuickIndividualTag(state, result, at)),
+  confirmDetailedIndividualTag: (result: IndividualTagResult) =>
+    desk.run((state, at) => confirmDetailedIndividualTag(state, result, at)),
   answerQuickPending: (change: (answers: IndividualAnswers) => IndividualAnswers) =>
-    desk.run((state) => {
-      const { quickPending } = state;
-      if (!quickPending) return step(state);
-      return step({ ...state, quickPending: { ...quickPending, answers: change(quickPending.answers) } });
+    desk.run(({ quickPending, ...state }, at) => {
+      const answered = quickPending && { ...quickPending, answers: change(quickPending.answers) };
+      return keepAnswers({ ...state, quickPending: answered }, at);
     }),
-  cancelQuickPending: () => desk.run((state) => step({ ...state, quickPending: null })),
+  answerDetailedFlow: (change: (request: DetailedFlowRequest) => DetailedFlowRequest) =>
+    desk.run(({ detailedFlow, ...state }, at) =>
+      keepAnswers({ ...state, detailedFlow: detailedFlow && change(detailedFlow) }, at),
+    ),
+  cancelPlayerFlow: () => desk.run(cancelPlayerFlow),
+  keepRecordFirstTag: (commit: RecordFirstCommit) =>
+    desk.run((state, at) => keepRecordFirstTag(state, commit, at)),
   commitRecordFirstTag: (commit: RecordFirstCommit) =>
-    desk.answer((state, at) => commitRecordFirstTag(state, commit, at)),
+    desk.run((state, at) => commitRecordFirstTag(state, commit, at)),
+  /** What records, as it would be stored now. */
+  running: (): NewEvent[] => {
+    const { effects } = settleRecordings(desk.state.get(), desk.moment());
+    return effects.flatMap((effect) => (effect.do === 'add' ? [effect.event] : []));
+  },
+  recordFirstEvent: (commit: RecordFirstCommit) => recordFirstEvent(commit, desk.moment()).event,
+  withdrawEvent: (eventId: string) => desk.run((state) => step(state, { do: 'withdraw', eventId })),
   forgetSuggestion: (playerId: string) =>
     desk.run((state) =>
       step(state.suggestedPlayerId === playerId ? { ...state, suggestedPlayerId: null } : state),
@@ -77,6 +92,10 @@ export function usePress(view: DeskView) {
   const operations = useMemo(() => pressOperations(desk), [desk]);
 
   const { activeVideoId, board } = view;
+  const { selectedTeamId, selectedPlayerId } = view.match;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: who is selected is an answer to the open question
+  useEffect(() => void desk.run(keepAnswers), [desk, selectedTeamId, selectedPlayerId]);
+
   useLayoutEffect(() => {
     desk.run((state, at) => leaveVideo(state, activeVideoId, at));
   }, [desk, activeVideoId]);
