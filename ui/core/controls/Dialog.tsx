@@ -56,7 +56,13 @@ export function Dialog({
   return (
     <Radix.Root open={open} onOpenChange={askToClose}>
       <Radix.Portal container={container}>
-        <Radix.Overlay className="fixed inset-0 z-50 grid animate-appear place-items-center overflow-hidden bg-overlay p-4">
+        <Radix.Overlay
+          // The dialog keeps the focus, and with it its keys.
+          onMouseDown={(event) => {
+            if (staysOnOutsidePress && event.target === event.currentTarget) event.preventDefault();
+          }}
+          className="fixed inset-0 z-50 grid animate-appear place-items-center overflow-hidden bg-overlay p-4"
+        >
           <Radix.Content
             dir={dir}
             onOpenAutoFocus={(event) => {

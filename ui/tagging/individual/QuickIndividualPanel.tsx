@@ -1,4 +1,4 @@
-import { Suspense, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { Suspense, useLayoutEffect, useMemo, useRef } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
@@ -15,34 +15,12 @@ import {
 } from '../press/individualTag';
 import { toggleSubTag } from '../press/toggleSubTag';
 import { RosterPitch } from '../roster/RosterPitch';
+import { useAnswerKeys } from '../useAnswerKeys';
 import { PlaceQuestion } from './PlaceQuestion';
 import { QuickBoard } from './QuickBoard';
 import { QuickPendingTag } from './QuickPendingTag';
 
 const QuickBoardEditor = lazyWithChunkReload(() => import('./QuickBoardEditor'));
-
-/** Where Enter has a meaning of its own. */
-const TAKES_ENTER = '[data-cancels], [role=dialog]';
-
-/** Enter confirms and Escape cancels, wherever else the focus is. */
-function usePendingKeys(isOpen: boolean, keys: { Enter: () => void; Escape: () => void }) {
-  const latest = useRef(keys);
-  useEffect(() => {
-    latest.current = keys;
-  });
-  useEffect(() => {
-    if (!isOpen) return;
-    const onKeyDown = (event: KeyboardEvent) => {
-      if (event.defaultPrevented || (event.key !== 'Enter' && event.key !== 'Escape')) return;
-      if (event.key === 'Enter' && event.target instanceof Element && event.target.closest(TAKES_ENTER))
-        return;
-      event.preventDefault();
-      if (!event.repeat) latest.current[event.key]();
-    };
-    window.addEventListener('keydown', onKeyDown);
-    return () => window.removeEventListener('keydown', onKeyDown);
-  }, [isOpen]);
-}
 
 /** Each action's questions begin at the first one, wherever the board or the last questions were scrolled to. */
 function useScrolledToTop(clipStart: number | undefined) {
@@ -92,7 +70,7 @@ export function QuickIndividualPanel({
       onConfirm(individualTagResult(answers, pending, { teamId: selectedTeamId, id: playerId }));
   };
   const scrolled = useScrolledToTop(pending?.startClip);
-  usePendingKeys(pending !== null, { Enter: confirm, Escape: onCancelPending });
+  useAnswerKeys(pending !== null, { Enter: confirm, Escape: onCancelPending });
 
   const tapPlayer = (id: string) => {
     if (!pending?.needsReceiver || !playerId || id === playerId) onSelectPlayer(id);

@@ -17,6 +17,7 @@ import { newUuid } from '../../core/uuid';
 import { formatClipClock } from '../../model/format';
 import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
 import { ButtonName } from '../buttons/ButtonName';
+import { useAnswerKeys } from '../useAnswerKeys';
 import { RecordFirstBoard } from './RecordFirstBoard';
 import { RecordFirstBoardEditor } from './RecordFirstBoardEditor';
 import { RecordFirstQuestion, type Squads } from './RecordFirstSteps';
@@ -207,6 +208,8 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
     const tag = isTagComplete(current) && tagAsItStands(current, getCurrentTime());
     if (tag && props.onCommit(tag)) store.update(readyForNext);
   };
+
+  useAnswerKeys(clip?.stoppedAt != null, { Enter: confirm, Escape: cancel });
 
   const squads = useMemo(
     (): Squads => ({

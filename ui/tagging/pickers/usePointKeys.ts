@@ -52,6 +52,7 @@ export function usePointKeys(onPick: ((point: Point) => void) | undefined) {
       onFocus: (event: { currentTarget: Element }) =>
         setAiming(event.currentTarget.matches(':focus-visible')),
       onBlur: () => setAiming(false),
+      onPointerDownCapture: () => setAiming(false),
     },
   };
 }

@@ -23,6 +23,8 @@ export function QuestionDialog({ onCancel, onConfirm, ...dialog }: QuestionDialo
       staysOnOutsidePress
       container={useOverlayContainer()}
       onKeyDown={confirmByKey}
+      // Enter is meant for the question, not for the button that was clicked last.
+      onMouseDown={(event) => event.preventDefault()}
       {...dialog}
     />
   );
