@@ -55,6 +55,10 @@ export interface MatchOperations {
   withdrawEvent: (id: string) => void;
   /** What `addEvent` will get when the running recordings end. Should they be cut off, the next opening stores it. */
   noteRunning: (events: Parameters<AddEvent>[]) => void;
+  /** Many at once: one step for undo. Gives how many were stored. */
+  addEvents: (tags: readonly Parameters<AddEvent>[]) => number;
+  updateEvents: (patches: ReadonlyMap<string, EventPatch>) => void;
+  removeEvents: (ids: Iterable<string>) => void;
   /** Takes back the event tagged last, and gives it. */
   undoLastEvent: () => MatchEvent | undefined;
   undo: () => void;

@@ -8,15 +8,15 @@ import { isHalfStartMarker } from '../../model/stats/halves';
 import type { VideoStore } from '../videos/VideoSourceProvider';
 import {
   completed,
-  type EventChange,
   forgotten,
+  type HistoryStep,
   lastAdded,
   recorded,
   redone,
   type SteppedEvents,
   undone,
 } from './eventHistory';
-import { withEvent, withoutEvent } from './eventList';
+import { changedId, type EventChange, withChanges } from './eventList';
 import { type EventPatch, editedFields } from './eventPatch';
 import type { EventSaver } from './eventSaver';
 import type { MatchState } from './matchState';
@@ -24,11 +24,15 @@ import { type AddEvent, newEvent } from './newEvent';
 import { savePlaybackPosition } from './playbackPosition';
 import type { UnsavedEvent } from './unsavedEvents';
 
-const workOf = ({ before, after }: EventChange): UnsavedEvent => ({
-  id: (after ?? before)!.id,
-  event: after,
-  fields: before && after ? editedFields(before, after) : 'all',
-});
+const workOf = (step: HistoryStep): UnsavedEvent[] =>
+  step.map((change) => {
+    const { before, after } = change;
+    return {
+      id: changedId(change),
+      event: after,
+      fields: before && after ? editedFields(before, after) : 'all',
+    };
+  });
 
 export interface EventChangesOptions {
   matchId: string | null;
@@ -44,20 +48,23 @@ export interface EventChangesOptions {
 export function createEventChanges(options: EventChangesOptions) {
   const { matchId, state, setEvents, saver, sources, getCurrentTime, getUserId } = options;
 
-  function change(events: MatchEvent[], step: EventChange, { isNew = false } = {}) {
-    setEvents(events, { history: recorded(state.get().history, step) });
-    saver?.changed([workOf(step)], { isNew });
+  /** What one press does is one step, however many events it changes. */
+  function change(step: HistoryStep, { isNew = false } = {}) {
+    if (step.length === 0) return;
+    const { events, history } = state.get();
+    setEvents(withChanges(events, step), { history: recorded(history, step) });
+    saver?.changed(workOf(step), { isNew });
   }
 
   function takeStep(step: SteppedEvents, nothing: TextKey) {
-    if (!step.change) {
+    if (step.changes.length === 0) {
       state.update((now) => ({ ...now, history: step.history }));
       showNotice({ kind: 'info', ...inBothLanguages(nothing) });
       return;
     }
     setEvents(step.events, { history: step.history });
     // Whoever holds the key down steps on: the events are written where they come to rest.
-    saver?.changed([workOf(step.change)], { delayMs: isDesktop() ? 400 : 200 });
+    saver?.changed(workOf(step.changes), { delayMs: isDesktop() ? 400 : 200 });
   }
 
   function eventNow(videoId: string, ...[type, notes, subTags, extras = {}]: Parameters<AddEvent>) {
@@ -66,20 +73,24 @@ export function createEventChanges(options: EventChangesOptions) {
     return newEvent(type, notes, subTags, extras, { currentTime, videoId, selectedPlayerId, selectedTeamId });
   }
 
-  const addEvent: AddEvent = (type, notes, subTags, extras = {}) => {
+  /** Gives how many were stored. */
+  function addEvents(tags: readonly Parameters<AddEvent>[]): number {
     const { activeVideoId, videos, isLiveSource } = sources.state.get();
-    const videoId = extras.videoId ?? activeVideoId;
-    if (!videoId || (videoId !== activeVideoId && !videos.some(({ id }) => id === videoId))) {
-      showNotice({ kind: 'error', ...inBothLanguages('selectVideoBeforeTagging') });
-      return false;
-    }
     const { events } = state.get();
-    const event = eventNow(videoId, type, notes, subTags, extras);
-    const before = (extras.id && events.find(({ id }) => id === extras.id)) || null;
-    change(withEvent(events, event), { before, after: event }, { isNew: true });
-    if (!matchId) return true;
-    if (!isLiveSource) {
-      savePlaybackPosition(matchId, videoId, Math.max(event.timestamp, event.endClip ?? 0));
+    const step = tags.flatMap((tag) => {
+      const { id: givenId, videoId = activeVideoId } = tag[3] ?? {};
+      if (!videoId || (videoId !== activeVideoId && !videos.some(({ id }) => id === videoId))) return [];
+      const before = (givenId && events.find(({ id }) => id === givenId)) || null;
+      return [{ before, after: eventNow(videoId, ...tag) }];
+    });
+    if (step.length < tags.length) {
+      showNotice({ kind: 'error', ...inBothLanguages('selectVideoBeforeTagging') });
+    }
+    change(step, { isNew: true });
+    const last = step.at(-1)?.after;
+    if (!last || !matchId) return step.length;
+    if (!isLiveSource && last.videoId) {
+      savePlaybackPosition(matchId, last.videoId, Math.max(last.timestamp, last.endClip ?? 0));
     }
     if (!getUserId())
       showNotice({
@@ -88,50 +99,62 @@ export function createEventChanges(options: EventChangesOptions) {
         id: 'events-local-only',
         durationMs: 5000,
       });
-    return true;
-  };
+    return step.length;
+  }
 
-  function patched(id: string, patch: EventPatch): EventChange | null {
-    const before = state.get().events.find((event) => event.id === id);
-    if (!before) return null;
+  function patched(before: MatchEvent, patch: EventPatch): EventChange[] {
     const after = { ...before, ...patch };
     // Loaded events carry their receiver among the sub-tags too.
     if ('receiverId' in patch && after.subTags) {
       after.subTags = setReceiverSubTag(after.subTags, after.receiverId);
     }
-    return editedFields(before, after).length > 0 ? { before, after } : null;
+    return editedFields(before, after).length > 0 ? [{ before, after }] : [];
   }
 
-  function updateEvent(id: string, patch: EventPatch) {
-    const step = patched(id, patch);
-    if (step?.after) change(withEvent(state.get().events, step.after), step);
+  const updateEvents = (patches: ReadonlyMap<string, EventPatch>) =>
+    change(
+      state.get().events.flatMap((event) => {
+        const patch = patches.get(event.id);
+        return patch ? patched(event, patch) : [];
+      }),
+    );
+
+  function removeEvents(ids: Iterable<string>) {
+    const removed = new Set(ids);
+    change(
+      state
+        .get()
+        .events.filter(({ id }) => removed.has(id))
+        .map((before) => ({ before, after: null })),
+    );
   }
 
-  function removeEvent(id: string) {
-    const { events } = state.get();
-    const before = events.find((event) => event.id === id);
-    if (before) change(withoutEvent(events, id), { before, after: null });
-  }
+  const addEvent: AddEvent = (...tag) => addEvents([tag]) === 1;
+  const removeEvent = (id: string) => removeEvents([id]);
 
   return {
     addEvent,
-    updateEvent,
+    addEvents,
+    updateEvent: (id: string, patch: EventPatch) => updateEvents(new Map([[id, patch]])),
+    updateEvents,
     removeEvent,
+    removeEvents,
 
     completeEvent(id: string, patch: EventPatch) {
-      const step = patched(id, patch);
-      if (!step?.after) return;
       const { events, history } = state.get();
-      setEvents(withEvent(events, step.after), { history: completed(history, step.after) });
-      saver?.changed([workOf(step)]);
+      const [step] = events.flatMap((event) => (event.id === id ? patched(event, patch) : []));
+      if (!step?.after) return;
+      setEvents(withChanges(events, [step]), { history: completed(history, step.after) });
+      saver?.changed(workOf([step]));
     },
 
     withdrawEvent(id: string) {
       const { events, history } = state.get();
       const before = events.find((event) => event.id === id);
       if (!before) return;
-      setEvents(withoutEvent(events, id), { history: forgotten(history, id) });
-      saver?.changed([workOf({ before, after: null })]);
+      const step = [{ before, after: null }];
+      setEvents(withChanges(events, step), { history: forgotten(history, id) });
+      saver?.changed(workOf(step));
     },
 
     noteRunning(running: Parameters<AddEvent>[]) {

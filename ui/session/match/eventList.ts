@@ -1,28 +1,28 @@
 import type { MatchEvent } from '../../core/data/records';
 
-/** Behind all events of the same time: of two tags at one moment the later press stands later. */
-function placeOf(events: readonly MatchEvent[], timestamp: number): number {
-  let low = 0;
-  let high = events.length;
-  while (low < high) {
-    const middle = (low + high) >> 1;
-    if (events[middle]!.timestamp <= timestamp) low = middle + 1;
-    else high = middle;
+/** One event before and after a change; null where it does not exist. */
+export interface EventChange {
+  before: MatchEvent | null;
+  after: MatchEvent | null;
+}
+
+export const changedId = ({ before, after }: EventChange): string => (after ?? before)!.id;
+
+/** The list, sorted by time, after the changes. Of two tags at one moment the later press stands later. */
+export function withChanges(events: readonly MatchEvent[], changes: readonly EventChange[]): MatchEvent[] {
+  const next = new Map(changes.map((change) => [changedId(change), change.after]));
+  const staying: MatchEvent[] = [];
+  for (const event of events) {
+    const changed = next.get(event.id);
+    if (changed === undefined) staying.push(event);
+    else if (changed?.timestamp === event.timestamp) {
+      staying.push(changed);
+      next.delete(event.id);
+    }
   }
-  return low;
+  const placed = [...next.values()].filter((event) => event !== null);
+  return placed.length > 0 ? sortedByTime([...staying, ...placed]) : staying;
 }
-
-/** The list, sorted by time, with the event in it; it replaces one of the same id. */
-export function withEvent(events: readonly MatchEvent[], event: MatchEvent): MatchEvent[] {
-  const index = events.findIndex(({ id }) => id === event.id);
-  if (index >= 0 && events[index]!.timestamp === event.timestamp) return events.with(index, event);
-  const others = index >= 0 ? events.toSpliced(index, 1) : events.slice();
-  others.splice(placeOf(others, event.timestamp), 0, event);
-  return others;
-}
-
-export const withoutEvent = (events: readonly MatchEvent[], id: string): MatchEvent[] =>
-  events.filter((event) => event.id !== id);
 
 export const sortedByTime = (events: readonly MatchEvent[]): MatchEvent[] =>
   events.toSorted((a, b) => a.timestamp - b.timestamp);

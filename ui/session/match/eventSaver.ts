@@ -202,10 +202,9 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
 
     /** Notes the work at once, and sends it now or after the delay. */
     changed(works: UnsavedEvent[], { isNew = false, delayMs = 0 } = {}) {
-      for (const work of works) {
-        mark(work);
-        if (isNew) announced.add(work.id);
-      }
+      for (const work of works) mark(work);
+      // Of what one press added, one failure is told.
+      if (isNew && works[0]) announced.add(works[0].id);
       recordSoon();
       onProgress();
       const waitMs = Math.max(delayMs, failedRuns > 0 ? OUTAGE_DELAY_MS : 0);

@@ -140,6 +140,22 @@ const stories: Story[] = [
     events: [A, B, C],
   },
   {
+    name: 'one undo takes back what one press did to many events',
+    async happens(device) {
+      await device.do((match) => {
+        match.updateEvents(new Map(['a', 'b', 'c'].map((id) => [id, { notes: 'bulk' }])));
+      });
+      await wait(100);
+      expect(stored().map(([, notes]) => notes)).toEqual(['bulk', 'bulk', 'bulk']);
+      await device.do((match) => match.removeEvents(['a', 'c']));
+      await wait(100);
+      expect(stored()).toEqual([['b', 'bulk']]);
+      await device.do((match) => match.undo());
+      await device.do((match) => match.undo());
+    },
+    events: [A, B, C],
+  },
+  {
     name: 'an event removed while its first write is on the way stays away',
     async happens(device) {
       data.faults.beforeWrite = new Promise((resolve) => setTimeout(resolve, 500));

@@ -1,9 +1,11 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import { matchEventToRow } from '../../model/matchEventRows';
-import { eventPatch } from './eventPatch';
+import { type EventField, eventPatch } from './eventPatch';
 import type { UnsavedEvent } from './unsavedEvents';
 
 const ROWS_PER_REQUEST = 500;
+/** Edits go one by one, since each changes its own columns: over a network a thousand would take a minute. */
+const REQUESTS_AT_ONCE = 20;
 
 export interface SendReport {
   sent: (works: UnsavedEvent[], sentAt: number) => void;
@@ -35,10 +37,13 @@ export async function sendEvents(
         : adapter.upsertMany('match_events', some.map(rowOf)),
     );
   }
-  for (const work of works) {
-    if (!work.event || work.fields === 'all') continue;
-    const patch = eventPatch(work.event, work.fields, matchId, userId);
-    await attempt([work], report, () => adapter.update('match_events', { id: work.id }, patch));
+  const edited = works.filter(({ event, fields }) => event && fields !== 'all');
+  for (let start = 0; start < edited.length; start += REQUESTS_AT_ONCE) {
+    const requests = edited.slice(start, start + REQUESTS_AT_ONCE).map(async (work) => {
+      const patch = eventPatch(work.event!, work.fields as EventField[], matchId, userId);
+      await attempt([work], report, () => adapter.update('match_events', { id: work.id }, patch));
+    });
+    await Promise.all(requests);
   }
 }
 

@@ -1,8 +1,8 @@
 import { type MouseEvent, type PointerEvent, type RefObject, useEffect, useRef, useState } from 'react';
+import { followPointer, swallowClick } from '../../core/followPointer';
 import type { TagPanel } from '../../model/tagPanel';
 import type { BoardEditing } from '../boardEditing';
 import { tagButtonIdAt } from '../buttons/tagButtonIdAt';
-import { followPointer, swallowClick } from '../followPointer';
 import { buttonSize, canvasSize } from './boardGeometry';
 import {
   type Box,

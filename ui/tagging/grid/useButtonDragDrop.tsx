@@ -1,6 +1,6 @@
 import { type DragEvent, type PointerEvent, useCallback, useEffect, useRef, useState } from 'react';
+import { followPointer, swallowClick } from '../../core/followPointer';
 import type { TagButtonConfig } from '../../model/tagPanel';
-import { followPointer, swallowClick } from '../followPointer';
 import { DragGhost } from './DragGhost';
 import { findButtonDropSpot } from './findButtonDropSpot';
 import type { ButtonDropSpot } from './moveButtonToTarget';
