@@ -99,6 +99,7 @@ async function run(): Promise<number> {
           humanCheckKey: settings.humanCheckKey,
           supportEmail: settings.supportEmail,
           supportWhatsapp: settings.supportWhatsapp,
+          ffmpegUrl: settings.ffmpegUrl,
         },
       }),
       isAppUrl: (address) => isAppUrl(address, appOrigin),

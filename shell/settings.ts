@@ -30,6 +30,7 @@ export function readSettings(env: Environment, platform = process.platform) {
     humanCheckKey: text('ZV_HUMAN_CHECK_KEY'),
     supportEmail: text('ZV_SUPPORT_EMAIL'),
     supportWhatsapp: text('ZV_SUPPORT_WHATSAPP'),
+    ffmpegUrl: text('ZV_FFMPEG_URL'),
   };
 }
 

@@ -9,6 +9,7 @@ import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
 import { normalizeSport } from '../model/matchSport';
 import { DEFAULT_MATCH } from '../model/sport';
+import { ClipExportProvider } from '../session/clips/ClipExportProvider';
 import { PlayerTrackProvider } from '../session/drawings/PlayerTrackProvider';
 import {
   MatchProvider,
@@ -100,16 +101,18 @@ createRoot(document.getElementById('root')!).render(
           <SampleVideo>
             <MatchProvider {...NOBODY}>
               <SampleMatch>
-                <PlaylistProvider {...NOBODY}>
-                  <PlayerTrackProvider {...NOBODY}>
-                    <div className="flex h-dvh flex-col">
-                      <Header />
-                      <main className="min-h-0 flex-1">
-                        <TagView />
-                      </main>
-                    </div>
-                  </PlayerTrackProvider>
-                </PlaylistProvider>
+                <ClipExportProvider matchId={null}>
+                  <PlaylistProvider {...NOBODY}>
+                    <PlayerTrackProvider {...NOBODY}>
+                      <div className="flex h-dvh flex-col">
+                        <Header />
+                        <main className="min-h-0 flex-1">
+                          <TagView />
+                        </main>
+                      </div>
+                    </PlayerTrackProvider>
+                  </PlaylistProvider>
+                </ClipExportProvider>
               </SampleMatch>
             </MatchProvider>
           </SampleVideo>

@@ -1,3 +1,4 @@
+import { ClipExportProvider } from '../session/clips/ClipExportProvider';
 import { DrawingSessionProvider } from '../session/drawings/DrawingSessionProvider';
 import { EventDrawingsProvider } from '../session/drawings/EventDrawingsProvider';
 import { PlayerTrackProvider } from '../session/drawings/PlayerTrackProvider';
@@ -20,16 +21,18 @@ export default function Index({ matchId, userId, onBack }: IndexProps) {
   return (
     <VideoSourceProvider matchId={matchId} userId={userId}>
       <MatchProvider matchId={matchId} userId={userId}>
-        <PlaylistProvider userId={userId} matchId={matchId}>
-          <EventDrawingsProvider userId={userId}>
-            <PlayerTrackProvider matchId={matchId} userId={userId}>
-              <DrawingSessionProvider>
-                <FlushOnLeave />
-                <MatchWorkspace onBack={onBack} />
-              </DrawingSessionProvider>
-            </PlayerTrackProvider>
-          </EventDrawingsProvider>
-        </PlaylistProvider>
+        <ClipExportProvider matchId={matchId}>
+          <PlaylistProvider userId={userId} matchId={matchId}>
+            <EventDrawingsProvider userId={userId}>
+              <PlayerTrackProvider matchId={matchId} userId={userId}>
+                <DrawingSessionProvider>
+                  <FlushOnLeave />
+                  <MatchWorkspace onBack={onBack} />
+                </DrawingSessionProvider>
+              </PlayerTrackProvider>
+            </EventDrawingsProvider>
+          </PlaylistProvider>
+        </ClipExportProvider>
       </MatchProvider>
     </VideoSourceProvider>
   );

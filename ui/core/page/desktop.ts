@@ -10,6 +10,8 @@ export interface RuntimeSettings {
   supportEmail?: string;
   /** In international form, digits only. */
   supportWhatsapp?: string;
+  /** Where the FFmpeg files are fetched from when the application's own are missing. */
+  ffmpegUrl?: string;
 }
 
 declare global {

@@ -46,6 +46,8 @@ function createVideoStore(matchId: string | null) {
 
   return {
     state,
+    /** The file of any slot, shown or not. */
+    findFile: source.files.find,
     setUserId(id: string | null) {
       userId = id;
     },

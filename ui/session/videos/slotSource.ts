@@ -7,7 +7,16 @@ export type SlotSource = { file: File } | { url: string } | null;
 /** The files of the match's slots: those picked since the match was opened, and those kept on the device. */
 export function createSlotFiles(matchId: string | null) {
   const picked = new Map<string, File>();
+
+  async function find(videoId: string): Promise<SlotSource> {
+    const file = picked.get(videoId) ?? (matchId && (await loadMatchVideoFile(matchId, videoId)));
+    if (file) return { file };
+    const url = await desktopSource(videoId);
+    return url ? { url } : null;
+  }
+
   return {
+    find,
     picked: (videoId: string) => picked.get(videoId),
 
     /** The slot can play the file from now on; completes when it can after a restart too. */
@@ -22,13 +31,6 @@ export function createSlotFiles(matchId: string | null) {
     async drop(videoId: string): Promise<void> {
       picked.delete(videoId);
       if (matchId) await deleteMatchVideoFile(matchId, videoId);
-    },
-
-    async find(videoId: string): Promise<SlotSource> {
-      const file = matchId && (await loadMatchVideoFile(matchId, videoId));
-      if (file) return { file };
-      const url = await desktopSource(videoId);
-      return url ? { url } : null;
     },
   };
 }

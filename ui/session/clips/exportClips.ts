@@ -1,0 +1,113 @@
+import type { BulkSaver } from '../../core/files/saveToDevice';
+import { throwIfCancelled } from './cancelling';
+import type { PlayableVideo } from './clipSource';
+import { createOpenVideos } from './cutClip';
+import { exportClip } from './exportClip';
+import { batchExportEta, monotonicPercent } from './exportProgress';
+
+export interface ClipToExport {
+  /** The slot that the clip is cut from; without one, the video that is shown. */
+  videoId?: string | null;
+  /** Seconds of that video. */
+  start: number;
+  end: number;
+  /** For people. */
+  label: string;
+  /** Without its ending. What file systems refuse is replaced. */
+  fileName: string;
+}
+
+export interface ClipsProgress {
+  /** Of the clip being made, from 0. */
+  index: number;
+  total: number;
+  /** Of all clips; it never falls. */
+  percent: number;
+  etaMs?: number;
+}
+
+export interface ClipsReport {
+  saved: number;
+  /** Clips whose video has no sound that the browser can convert. */
+  silenced: number;
+  failed: ClipToExport[];
+  /** Nothing more can be written, so the clips after that were not tried. */
+  diskFull?: Error;
+}
+
+interface ClipsExport {
+  clips: readonly ClipToExport[];
+  /** Asked anew for each clip: the user may show another video, or link a lost one, meanwhile. */
+  findVideo: (videoId: string | null | undefined) => Promise<PlayableVideo | null>;
+  saver: BulkSaver;
+  signal: AbortSignal;
+  onProgress: (progress: ClipsProgress) => void;
+  /** Without an error the clip's video is not on this computer. */
+  onFailure: (clip: ClipToExport, index: number, error?: Error) => void;
+}
+
+const LONGEST_NAME = 80;
+
+/** Makes one file after the other. A clip that fails does not hold up the others. */
+export async function exportClips({
+  clips,
+  findVideo,
+  saver,
+  signal,
+  onProgress,
+  onFailure,
+}: ClipsExport): Promise<ClipsReport> {
+  const total = clips.length;
+  const openVideos = createOpenVideos();
+  const report: ClipsReport = { saved: 0, silenced: 0, failed: [] };
+  let percent = 0;
+  try {
+    for (const [index, clip] of clips.entries()) {
+      const tell = (clipPercent: number, etaMs?: number) => {
+        percent = monotonicPercent(percent, ((index + clipPercent / 100) / total) * 100);
+        onProgress({ index, total, percent, etaMs: batchExportEta(etaMs, clipPercent, index, total) });
+      };
+      throwIfCancelled(signal);
+      tell(0);
+      try {
+        const video = await findVideo(clip.videoId);
+        if (!video) {
+          report.failed.push(clip);
+          onFailure(clip, index);
+          continue;
+        }
+        const { blob, isSilenced } = await exportClip({
+          videoFile: video.file,
+          videoSrc: video.src,
+          startSeconds: clip.start,
+          endSeconds: clip.end,
+          openVideos,
+          onProgress: tell,
+          signal,
+        });
+        const name = [...clip.fileName].slice(0, LONGEST_NAME).join('');
+        const result = await saver.save(blob, `${name}.${blob.type.includes('webm') ? 'webm' : 'mp4'}`);
+        if (result === 'cancelled') continue;
+        report.saved += 1;
+        if (isSilenced) report.silenced += 1;
+      } catch (error) {
+        throwIfCancelled(signal);
+        console.warn('Clip export failed', clip.label, error);
+        if (isDiskFull(error)) return { ...report, diskFull: error as Error };
+        report.failed.push(clip);
+        onFailure(clip, index, error as Error);
+      }
+    }
+    return report;
+  } finally {
+    openVideos.close();
+  }
+}
+
+function isDiskFull(error: unknown): boolean {
+  const { code, name } = Object(error) as { code?: unknown; name?: unknown };
+  return code === 'ENOSPC' || code === 'EDQUOT' || name === 'QuotaExceededError';
+}
+
+/** The place in the list, as it leads the names of the files: 01, 02 ... */
+export const clipNumber = (index: number) => String(index + 1).padStart(2, '0');
