@@ -1,4 +1,5 @@
 import { execFileSync } from 'node:child_process';
+import { mkdirSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
@@ -28,6 +29,22 @@ async function cutPower(app: App) {
   await app.kill();
 }
 
+async function startMatch() {
+  const app = await startApp();
+  const { page } = app;
+  await signIn(page);
+  await page.getByRole('button', { name: /^Quick match/ }).click();
+  await page
+    .locator('input[type=file]')
+    .first()
+    .setInputFiles(join(import.meta.dirname, 'match.webm'));
+  await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+  return app;
+}
+
+const pressPhase = (page: Page, phase = PHASES[0]!) =>
+  page.locator('aside').getByRole('button', { name: phase }).first().click();
+
 async function openMatch(page: Page) {
   await page
     .getByRole('button', { name: /Home.*Away/ })
@@ -46,25 +63,13 @@ const storedPhases = async (page: Page) =>
   ).length;
 
 test('shell, browser and backend end at once while phases are tagged: what is older than a second is there', async () => {
-  const app = await startApp();
-  await signIn(app.page);
-  await app.page.getByRole('button', { name: /^Quick match/ }).click();
-  await app.page
-    .locator('input[type=file]')
-    .first()
-    .setInputFiles(join(import.meta.dirname, 'match.webm'));
-  await app.page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
-
+  const app = await startMatch();
   for (let round = 0; round < ROUNDS; round += 1) {
     const before = await storedPhases(app.page);
     const pressedAt: number[] = [];
     const end = Date.now() + 1500 + Math.random() * 4000;
     for (let press = 0; Date.now() < end; press += 1) {
-      await app.page
-        .locator('aside')
-        .getByRole('button', { name: PHASES[press % PHASES.length] })
-        .first()
-        .click();
+      await pressPhase(app.page, PHASES[press % PHASES.length]);
       pressedAt.push(Date.now());
     }
     const cutAt = Date.now();
@@ -78,3 +83,30 @@ test('shell, browser and backend end at once while phases are tagged: what is ol
     expect(stored).toBeLessThanOrEqual(pressedAt.length);
   }
 }, 1_200_000);
+
+test('while nothing can be saved the screen says so, and tagging goes on until it can', async () => {
+  const app = await startMatch();
+  const { page } = app;
+  const saved = page.getByText('Saved', { exact: true });
+  const notice = page.getByRole('alert').getByText('Nothing can be saved.');
+  await pressPhase(page);
+  await pressPhase(page);
+  await saved.waitFor();
+
+  const file = join(app.userData, 'brellik.db');
+  rmSync(file);
+  mkdirSync(join(file, 'in the way'), { recursive: true });
+  await pressPhase(page, 'Progression');
+  await pressPhase(page, 'Progression');
+  await notice.waitFor({ timeout: 5000 });
+  expect(await saved.isVisible()).toBe(false);
+  await page.getByRole('button', { name: 'Light' }).click();
+  await page.waitForTimeout(500);
+  await page.screenshot({ path: '/tmp/j-light.png' });
+
+  await pressPhase(page, 'Low Block');
+  rmSync(file, { recursive: true });
+  await notice.waitFor({ state: 'detached', timeout: 10_000 });
+  await saved.waitFor();
+  expect(statSync(file).isFile()).toBe(true);
+});

@@ -11,6 +11,7 @@ import { MainScreens } from './MainScreens';
 import { MaintenanceScreen } from './MaintenanceScreen';
 import { PageLoadingFallback } from './PageLoadingFallback';
 import { SetNewPasswordScreen } from './SetNewPasswordScreen';
+import { StoreNotice } from './StoreNotice';
 import { SuspendedAccountScreen } from './SuspendedAccountScreen';
 import { useAccountStatus } from './useAccountStatus';
 import { useGate } from './useGate';
@@ -78,6 +79,7 @@ export function RootGate() {
           </AccountStatusContext>
         )}
       </div>
+      <StoreNotice />
     </div>
   );
 }

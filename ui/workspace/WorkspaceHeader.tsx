@@ -5,6 +5,7 @@ import { BrandLogo } from '../core/controls/brand';
 import { Hint } from '../core/controls/Hint';
 import { IconButton } from '../core/controls/IconButton';
 import { cx } from '../core/cx';
+import { useStoreStatus } from '../core/page/storeStatus';
 import { useNarrowScreen } from '../core/page/useNarrowScreen';
 import { useTheme } from '../core/settings/theme';
 import type { WorkspaceView } from '../core/settings/workspaceTab';
@@ -164,7 +165,8 @@ function SavedIndicator() {
   const { t } = useLang();
   const lastSavedAt = useMatchPart('lastSavedAt');
   const hasUnsavedEvents = useMatchPart('hasUnsavedEvents');
-  const isSaved = Boolean(lastSavedAt) && !hasUnsavedEvents;
+  const { saveFailure } = useStoreStatus();
+  const isSaved = Boolean(lastSavedAt) && !hasUnsavedEvents && !saveFailure;
   return (
     <span className={cx('flex items-center gap-1 text-muted-foreground text-xs', !isSaved && 'invisible')}>
       <Check className="size-3.5 text-success" aria-hidden />
