@@ -1,4 +1,5 @@
 import { FOOTBALL_SUB_TAG_GROUPS, HANDBALL_SUB_TAG_GROUPS, type SubTagLists } from './data/subTagGroups';
+import { DESCRIPTOR_SCALES, eventTypeEntry } from './eventTypes';
 import type { SubTagGroup, TagButtonConfig } from './tagPanel';
 
 const FACTORY_GROUPS: ReadonlyMap<string, SubTagLists> = new Map([
@@ -6,12 +7,31 @@ const FACTORY_GROUPS: ReadonlyMap<string, SubTagLists> = new Map([
   ...Object.entries(HANDBALL_SUB_TAG_GROUPS),
 ]);
 
+const groupsOf = (lists: Readonly<Record<string, readonly string[]>>): SubTagGroup[] =>
+  Object.entries(lists).map(([category, values]) => ({ category, values: [...values] }));
+
+const withValues = (groups: SubTagGroup[]) => groups.filter(({ values }) => values.length > 0);
+
 /** The factory's sub-tags of an event type; new records on every call. */
 export const factorySubTagGroups = (eventType: string): SubTagGroup[] =>
-  Object.entries(FACTORY_GROUPS.get(eventType) ?? {}).map(([category, values]) => ({
-    category,
-    values: [...values],
+  groupsOf(FACTORY_GROUPS.get(eventType) ?? {});
+
+const capitalised = (key: string) => key.charAt(0).toUpperCase() + key.slice(1);
+
+/** What the catalogue knows of an event type. */
+export const catalogueSubTagGroups = (eventType: string): SubTagGroup[] =>
+  withValues(groupsOf(eventTypeEntry(eventType)?.subTags ?? {})).map(({ category, values }) => ({
+    category: capitalised(category),
+    values,
   }));
+
+/** What tagging offers for an event type, when no button says otherwise. */
+export const subTagGroupsOfType = (eventType: string): SubTagGroup[] => {
+  const factory = factorySubTagGroups(eventType);
+  return factory.length > 0 ? factory : catalogueSubTagGroups(eventType);
+};
+
+export const descriptorScaleGroups = (): SubTagGroup[] => withValues(groupsOf(DESCRIPTOR_SCALES));
 
 export const BALL_RECOVERY_SUB_TAG_GROUPS: readonly SubTagGroup[] = factorySubTagGroups('ball-recovery');
 

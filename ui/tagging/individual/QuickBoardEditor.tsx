@@ -4,7 +4,7 @@ import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
-import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
+import { catalogueSubTagGroups, factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { BoardEditing } from '../boardEditing';
@@ -13,7 +13,6 @@ import { SubTagCategoryEditor } from '../editor/SubTagCategoryEditor';
 import { DraggableTagButton } from '../grid/DraggableTagButton';
 import { EmptyGroup } from '../grid/EmptyGroup';
 import { useButtonDragDrop } from '../grid/useButtonDragDrop';
-import { catalogueSubTagGroups } from '../press/subTagOffers';
 import { autoGroupIndividualButtons } from './individualGroups';
 import { QuickButton, QuickSection } from './QuickBoard';
 

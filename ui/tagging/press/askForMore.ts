@@ -1,10 +1,11 @@
 import type { Notice } from '../../core/texts/notice';
+import { catalogueSubTagGroups } from '../../model/subTagGroups';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig } from '../../model/tagPanel';
 import { asksForPlace, eventTypeOfButton } from './buttonEvent';
 import { settlePendingEvent, settlePicks, settleSubTagPick } from './openQuestions';
 import type { EventDraft, PressState } from './pressState';
 import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
-import { catalogueSubTagGroups, staticSubTagGroupsFor, subTagGroupsFromButtons } from './subTagOffers';
+import { staticSubTagGroupsFor, subTagGroupsFromButtons } from './subTagOffers';
 
 /** Opens the sub-tag card for an event. */
 export const askForSubTags = (

@@ -1,9 +1,9 @@
 import type { Player, SubTag, TeamSide } from '../../core/data/records';
 import type { FieldPoint } from '../../model/pitchPoints';
-import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
+import { catalogueSubTagGroups, factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import type { IndividualAnswers, IndividualTagResult, QuickIndividualPending } from './pressState';
-import { catalogueSubTagGroups, mergeFlowSubTagGroups } from './subTagOffers';
+import { mergeFlowSubTagGroups } from './subTagOffers';
 
 export const NO_ANSWERS: IndividualAnswers = {
   start: null,

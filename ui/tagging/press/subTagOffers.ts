@@ -1,15 +1,9 @@
-import { DESCRIPTOR_SCALES, eventTypeEntry } from '../../model/eventTypes';
-import { factorySubTagGroups } from '../../model/subTagGroups';
+import { descriptorScaleGroups, subTagGroupsOfType } from '../../model/subTagGroups';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { cloneSubTagGroups } from '../editor/subTagGroupEdits';
 import { boardOfButton, findButton } from './buttonEvent';
 
 const sameText = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
-
-const withValues = (groups: readonly SubTagGroup[]) => groups.filter(({ values }) => values.length > 0);
-
-const groupsOf = (lists: Readonly<Record<string, readonly string[]>>): SubTagGroup[] =>
-  withValues(Object.entries(lists).map(([category, values]) => ({ category, values: [...values] })));
 
 /** Under which category a descriptor button's caption is shown and stored. */
 export const descriptorCategory = (button: TagButtonConfig): string => button.subCategory?.trim() || 'Other';
@@ -33,27 +27,13 @@ export function subTagGroupsFromButtons(
   return groups;
 }
 
-const capitalised = (key: string) => key.charAt(0).toUpperCase() + key.slice(1);
-
-/** What the catalogue knows of an event type. */
-export const catalogueSubTagGroups = (eventType: string): SubTagGroup[] =>
-  groupsOf(eventTypeEntry(eventType)?.subTags ?? {}).map(({ category, values }) => ({
-    category: capitalised(category),
-    values,
-  }));
-
-const SCALE_GROUPS = groupsOf(DESCRIPTOR_SCALES);
+const SCALE_GROUPS = descriptorScaleGroups();
 
 // Two goalkeeping captions have sub-tags of their own, whatever their event type.
 const EXTRA_GROUPS: readonly [label: string, group: SubTagGroup][] = [
   ['gk shot outcome', { category: 'Outcome', values: ['Successes', 'Touched in'] }],
   ['gk positioning', { category: 'Action', values: ['Stance', 'Set', 'Prone', 'Moving', 'Diving'] }],
 ];
-
-const typeGroups = (eventType: string): SubTagGroup[] => {
-  const factory = factorySubTagGroups(eventType);
-  return factory.length > 0 ? factory : catalogueSubTagGroups(eventType);
-};
 
 /** The fixed sub-tags that the chips and the player flows offer for a button, or for an event type alone. */
 export function staticSubTagGroupsFor(
@@ -73,7 +53,7 @@ export function staticSubTagGroupsFor(
     ([, group]) => group,
   );
   if (own) return cloneSubTagGroups([...own, ...extra]);
-  const ofType = button?.useCustomSubTags ? [] : typeGroups(eventType);
+  const ofType = button?.useCustomSubTags ? [] : subTagGroupsOfType(eventType);
   return cloneSubTagGroups([...ofType, ...extra, ...SCALE_GROUPS]);
 }
 
