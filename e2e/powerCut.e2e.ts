@@ -64,6 +64,8 @@ const storedPhases = async (page: Page) =>
 
 test('shell, browser and backend end at once while phases are tagged: what is older than a second is there', async () => {
   const app = await startMatch();
+  // The browser takes some seconds to write down who is signed in.
+  await app.page.waitForTimeout(8000);
   for (let round = 0; round < ROUNDS; round += 1) {
     const before = await storedPhases(app.page);
     const pressedAt: number[] = [];
@@ -100,9 +102,6 @@ test('while nothing can be saved the screen says so, and tagging goes on until i
   await pressPhase(page, 'Progression');
   await notice.waitFor({ timeout: 5000 });
   expect(await saved.isVisible()).toBe(false);
-  await page.getByRole('button', { name: 'Light' }).click();
-  await page.waitForTimeout(500);
-  await page.screenshot({ path: '/tmp/j-light.png' });
 
   await pressPhase(page, 'Low Block');
   rmSync(file, { recursive: true });
