@@ -1,3 +1,4 @@
+import { spawnSync } from 'node:child_process';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
@@ -100,6 +101,47 @@ test('phase after phase without an answer, at double speed, after going back and
     expect(Math.abs(Number(event.start) - start), `start of ${type}`).toBeLessThan(0.1);
     expect(Math.abs(Number(event.stop) - stop), `end of ${type}`).toBeLessThan(0.1);
   }
+});
+
+/** Ends a process and all that it has started at the same moment. */
+function killTree(pid: number) {
+  const childrenOf = (parent: number): number[] =>
+    spawnSync('ps', ['-o', 'pid=', '--ppid', String(parent)], { encoding: 'utf8' })
+      .stdout.split(/\s+/)
+      .filter(Boolean)
+      .map(Number);
+  const all = [pid];
+  for (const parent of all) all.push(...childrenOf(parent));
+  for (const one of all) {
+    try {
+      process.kill(one, 'SIGKILL');
+    } catch {
+      // It has ended by itself.
+    }
+  }
+}
+
+test('cut off while questions are open: every phase that ended is there, and what recorded', async () => {
+  const app = await startApp();
+  const page = await createMatch(app);
+  await chooseVideo(page);
+  for (const label of ['Build Up', 'Progression', 'Build Up', 'High Press']) {
+    await tag(page, label);
+    await page.waitForTimeout(500);
+  }
+  await page.getByRole('button', { name: 'Success', exact: true }).first().click();
+  await page.waitForTimeout(1000);
+  killTree(app.pid);
+  await app.kill();
+  await app.start();
+  const types = async () => (await storedEvents(app.page)).map(({ type }) => String(type)).sort();
+  expect(await types()).toEqual(['phase-build-up', 'phase-build-up', 'phase-progression']);
+
+  await app.page
+    .getByRole('button', { name: /Home.*Away/ })
+    .first()
+    .click();
+  await expect.poll(types, { timeout: 10_000 }).toContain('phase-high-press');
 });
 
 test('buttons stay where they are while phases end and ask: pressed blindly, each makes its event', async () => {

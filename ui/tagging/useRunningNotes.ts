@@ -14,13 +14,17 @@ export function useRunningNotes(noteRunning: MatchOperations['noteRunning'], run
     latest.current = running;
   });
   useEffect(() => {
-    const note = () =>
-      noteRunning(latest.current().map(({ type, notes, subTags, extras }) => [type, notes, subTags, extras]));
-    const timer = setInterval(note, NOTE_EVERY_MS);
+    let isNoted = false;
+    const note = (events: NewEvent[]) => {
+      if (events.length === 0 && !isNoted) return;
+      isNoted = events.length > 0;
+      noteRunning(events.map(({ type, notes, subTags, extras }) => [type, notes, subTags, extras]));
+    };
+    const timer = setInterval(() => note(latest.current()), NOTE_EVERY_MS);
     return () => {
       clearInterval(timer);
-      // Closing has stored it.
-      noteRunning([]);
+      // Closing has stored them.
+      note([]);
     };
   }, [noteRunning]);
 }

@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import 'fake-indexeddb/auto';
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
@@ -7,6 +8,7 @@ import { buttonCountersModule } from '../boards/buttonCounters';
 import { backendClient } from '../core/data/backendClient';
 import { LanguageProvider } from '../core/texts/lang';
 import { MatchProvider, useMatchData } from '../session/MatchContext';
+import { readRunningNote, writeRunningNote } from '../session/match/runningNotes';
 import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../session/testMatch';
 import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { useTagging } from './useTagging';
@@ -173,14 +175,18 @@ test('the application is cut off: what has ended is there with its answers, what
   await wait(1000);
   const onDevice = { ...localStorage };
   const rows = new Map(data.table('match_events'));
+  const reading = readRunningNote(MATCH);
+  await wait(10);
+  const running = await reading;
   screen.close();
+  writeRunningNote(MATCH, running);
   localStorage.clear();
   for (const [key, value] of Object.entries(onDevice)) localStorage.setItem(key, value);
   data.table('match_events').clear();
   for (const [id, row] of rows) data.table('match_events').set(id, row);
 
   expect(stored()).toEqual([['phase-build-up', 7, 20, VIDEO]]);
-  const { now } = await openTagging('panel-game-phases');
+  const { now, close } = await openTagging('panel-game-phases');
   expect(now().match.events.map(({ subTags }) => subTags?.at(-1)?.value)).toEqual([
     'Success',
     undefined,
@@ -191,6 +197,8 @@ test('the application is cut off: what has ended is there with its answers, what
     ['phase-high-press', 17, 30, VIDEO],
     ['other', 20, 30, VIDEO],
   ]);
+  close();
+  await wait(10);
 });
 
 test('an event that is undone while it is asked about takes its question along', async () => {

@@ -22,6 +22,7 @@ import type { EventSaver } from './eventSaver';
 import type { MatchState } from './matchState';
 import { type AddEvent, newEvent } from './newEvent';
 import { savePlaybackPosition } from './playbackPosition';
+import { writeRunningNote } from './runningNotes';
 import type { UnsavedEvent } from './unsavedEvents';
 
 const workOf = (step: HistoryStep): UnsavedEvent[] =>
@@ -158,7 +159,9 @@ export function createEventChanges(options: EventChangesOptions) {
     },
 
     noteRunning(running: Parameters<AddEvent>[]) {
-      saver?.noteRunning(
+      if (!matchId) return;
+      writeRunningNote(
+        matchId,
         running.map((added) =>
           eventNow(added[3]?.videoId ?? sources.state.get().activeVideoId ?? '', ...added),
         ),

@@ -1,4 +1,3 @@
-import type { MatchEvent } from '../../core/data/records';
 import { desktopBridge, isDesktop } from '../../core/page/desktop';
 import { errorMessage } from '../../core/texts/errors';
 import { inBothLanguages } from '../../core/texts/lang';
@@ -42,8 +41,6 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   const awaitingDisk = new Map<string, UnsavedEvent>();
   /** Left by an earlier session. Waits for a load, which tells whether it has arrived after all. */
   const earlier = new Map<string, UnsavedEvent>();
-  /** What is being recorded. Only a later session stores it: this one does so when it has ended. */
-  let recordings: UnsavedEvent[] = [];
   /** Everything done since the running load began, confirmed or not: the load may have read before it. */
   let sinceLoad = new Map<string, UnsavedEvent>();
   /** New events whose first failure the user has to hear of. */
@@ -66,7 +63,7 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     const write = () => {
       const startedAt = performance.now();
       const works = new Map([...earlier, ...awaitingDisk, ...unsaved]).values();
-      const written = writeUnsavedEvents(matchId, [...works, ...recordings]);
+      const written = writeUnsavedEvents(matchId, works);
       recordDelayMs = Math.max(RECORD_DELAY_MS, 40 * (performance.now() - startedAt));
       return written;
     };
@@ -93,7 +90,6 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   function mark(work: UnsavedEvent) {
     const before = unsaved.get(work.id) ?? awaitingDisk.get(work.id) ?? earlier.get(work.id);
     earlier.delete(work.id);
-    recordings = recordings.filter(({ id }) => id !== work.id);
     unsaved.set(work.id, joinedWork(before, work));
     sinceLoad.set(work.id, joinedWork(sinceLoad.get(work.id), work));
   }
@@ -210,13 +206,6 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
       const waitMs = Math.max(delayMs, failedRuns > 0 ? OUTAGE_DELAY_MS : 0);
       if (waitMs > 0) saveLater(waitMs);
       else saveQuietly();
-    },
-
-    /** Takes the place of what was noted before. */
-    noteRunning(events: MatchEvent[]) {
-      if (events.length === 0 && recordings.length === 0) return;
-      recordings = events.map((event) => ({ id: event.id, event, fields: 'all' }));
-      recordSoon();
     },
 
     loadBegins() {

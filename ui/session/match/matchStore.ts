@@ -17,6 +17,7 @@ import { loadMatch } from './loadMatch';
 import type { MatchState } from './matchState';
 import { mergeEvents } from './mergeEvents';
 import { createPlaybackClock } from './playbackClock';
+import { readRunningNote, writeRunningNote } from './runningNotes';
 import { readUnsavedEvents, uncertainEvents } from './unsavedEvents';
 
 const FRAME_MS = 16;
@@ -29,6 +30,9 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
   let cacheTimer: ReturnType<typeof setTimeout> | undefined;
   let cacheWriteMs = 0;
   let isCacheBehind = false;
+
+  /** What an earlier session was recording when it was cut off. Read before this one notes anything. */
+  let cutOff = matchId ? readRunningNote(matchId) : Promise.resolve([]);
 
   const saver = !matchId
     ? null
@@ -144,12 +148,15 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     saver.loadBegins();
     let neverStored = 0;
     try {
-      const { match, players, events, storedAt } = await loadMatch(matchId);
+      const [{ match, players, events, storedAt }, lost] = await Promise.all([loadMatch(matchId), cutOff]);
       if (thisLoad !== loads) return;
       takePlayers(players);
       if (match) set({ match });
       // Neither the match nor an event: the account may not see them now. That deletes nothing.
       if (match || events.length > 0) {
+        // It may have ended, and been stored, in its last second.
+        const unfinished = lost.filter(({ id }) => storedAt(id) === undefined);
+        saver.restore(unfinished.map((event) => ({ id: event.id, event, fields: 'all' })));
         const gap = saver.loadEnds(storedAt);
         neverStored = gap.neverStored;
         setEvents(mergeEvents(events, gap.work), { hasUnsavedEvents: saver.hasUnsaved() });
@@ -191,6 +198,10 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     if (!saver || !userId) return;
     try {
       await saver.save();
+      if ((await cutOff).length > 0) {
+        cutOff = Promise.resolve([]);
+        if (matchId) writeRunningNote(matchId, []);
+      }
       if (neverStored > 0)
         showNotice({ kind: 'success', ...inBothLanguages('syncedLocalEvents', { n: neverStored }) });
       if (!saver.hasUnsaved()) clearOtherEventCaches(matchId);

@@ -1,3 +1,5 @@
+import { deviceRecords } from '../../core/page/deviceRecords';
+
 interface StoredVideo {
   file: Blob;
   name: string;
@@ -5,38 +7,9 @@ interface StoredVideo {
   savedAt: number;
 }
 
-const DATABASE = 'zv-match-videos';
-const STORE = 'files';
+const transact = deviceRecords('zv-match-videos', 'files');
 
 const keyOf = (matchId: string, videoId: string) => `${matchId}:${videoId}`;
-
-function openDatabase(): Promise<IDBDatabase> {
-  return new Promise((resolve, reject) => {
-    const request = indexedDB.open(DATABASE, 1);
-    request.onupgradeneeded = () => request.result.createObjectStore(STORE);
-    request.onsuccess = () => resolve(request.result);
-    request.onerror = () => reject(request.error);
-  });
-}
-
-async function transact<Result>(
-  mode: IDBTransactionMode,
-  run: (files: IDBObjectStore) => IDBRequest<Result>,
-): Promise<Result> {
-  const database = await openDatabase();
-  try {
-    return await new Promise((resolve, reject) => {
-      const transaction = database.transaction(STORE, mode);
-      const request = run(transaction.objectStore(STORE));
-      // A full disk fails the transaction after the request has already succeeded.
-      transaction.oncomplete = () => resolve(request.result);
-      transaction.onerror = () => reject(transaction.error ?? request.error);
-      transaction.onabort = () => reject(transaction.error ?? request.error);
-    });
-  } finally {
-    database.close();
-  }
-}
 
 export async function storeMatchVideoFile(matchId: string, videoId: string, file: File): Promise<void> {
   const record: StoredVideo = { file, name: file.name, type: file.type, savedAt: Date.now() };
