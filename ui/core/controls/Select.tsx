@@ -1,6 +1,6 @@
 import { Check, ChevronDown } from 'lucide-react';
 import { Select as Radix } from 'radix-ui';
-import type { ComponentProps, ReactNode } from 'react';
+import { type ComponentProps, Fragment, type ReactNode, useState } from 'react';
 import { cx } from '../cx';
 import { useFieldLink } from './Field';
 import { INPUT_CLASSES } from './TextInput';
@@ -9,6 +9,8 @@ export interface SelectOption<Value extends string> {
   value: Value;
   label: ReactNode;
   disabled?: boolean;
+  /** Heading of the section that begins with this option. */
+  heading?: ReactNode;
 }
 
 interface SelectProps<Value extends string> extends Omit<ComponentProps<'button'>, 'value' | 'onChange'> {
@@ -37,10 +39,14 @@ export function Select<Value extends string>({
   ...props
 }: SelectProps<Value>) {
   const link = useFieldLink();
-  const known = options.some((option) => option.value === value);
+  // Lists can be long, and most are never opened: until then only the chosen label is drawn.
+  const [isOpen, setOpen] = useState(false);
+  const chosen = options.find((option) => option.value === value);
   return (
     <Radix.Root
-      value={known ? toItem(value) : ''}
+      open={isOpen}
+      onOpenChange={setOpen}
+      value={chosen ? toItem(value) : ''}
       onValueChange={(item) => onChange(item.slice(1) as Value)}
       disabled={disabled}
     >
@@ -56,34 +62,42 @@ export function Select<Value extends string>({
         )}
       >
         <span className="truncate">
-          <Radix.Value placeholder={placeholder} />
+          <Radix.Value placeholder={placeholder}>{chosen?.label ?? placeholder}</Radix.Value>
         </span>
         <ChevronDown className="size-3.5 shrink-0 text-muted-foreground" aria-hidden />
       </Radix.Trigger>
-      <Radix.Portal>
-        <Radix.Content
-          position="popper"
-          sideOffset={4}
-          collisionPadding={8}
-          className="z-[70] max-h-(--radix-select-content-available-height) min-w-(--radix-select-trigger-width) max-w-96 animate-pop overflow-hidden rounded-md border bg-popover text-popover-foreground shadow-xl"
-        >
-          <Radix.Viewport className="p-1">
-            {options.map((option) => (
-              <Radix.Item
-                key={option.value}
-                value={toItem(option.value)}
-                disabled={option.disabled}
-                className="relative flex min-h-7 cursor-default select-none items-center rounded-sm py-1 ps-7 pe-3 text-sm outline-none data-disabled:opacity-45 data-highlighted:bg-foreground/8"
-              >
-                <Radix.ItemIndicator className="absolute start-2 flex">
-                  <Check className="size-3.5 text-primary" aria-hidden />
-                </Radix.ItemIndicator>
-                <Radix.ItemText>{option.label}</Radix.ItemText>
-              </Radix.Item>
-            ))}
-          </Radix.Viewport>
-        </Radix.Content>
-      </Radix.Portal>
+      {isOpen && (
+        <Radix.Portal>
+          <Radix.Content
+            position="popper"
+            sideOffset={4}
+            collisionPadding={8}
+            className="z-[70] max-h-(--radix-select-content-available-height) min-w-(--radix-select-trigger-width) max-w-96 animate-pop overflow-hidden rounded-md border bg-popover text-popover-foreground shadow-xl"
+          >
+            <Radix.Viewport className="p-1">
+              {options.map((option) => (
+                <Fragment key={option.value}>
+                  {option.heading && (
+                    <div className="mt-1 truncate border-t px-2 pt-2 pb-1 font-medium text-muted-foreground text-xs">
+                      {option.heading}
+                    </div>
+                  )}
+                  <Radix.Item
+                    value={toItem(option.value)}
+                    disabled={option.disabled}
+                    className="relative flex min-h-7 cursor-default select-none items-center rounded-sm py-1 ps-7 pe-3 text-sm outline-none data-disabled:opacity-45 data-highlighted:bg-foreground/8"
+                  >
+                    <Radix.ItemIndicator className="absolute start-2 flex">
+                      <Check className="size-3.5 text-primary" aria-hidden />
+                    </Radix.ItemIndicator>
+                    <Radix.ItemText>{option.label}</Radix.ItemText>
+                  </Radix.Item>
+                </Fragment>
+              ))}
+            </Radix.Viewport>
+          </Radix.Content>
+        </Radix.Portal>
+      )}
     </Radix.Root>
   );
 }
