@@ -51,6 +51,8 @@ async function openMatch(page: Page) {
     .first()
     .click();
   await page.getByRole('button', { name: PHASES[0] }).first().waitFor();
+  // What the page itself had noted as unsaved is stored now.
+  await page.waitForTimeout(2000);
 }
 
 const storedPhases = async (page: Page) =>
