@@ -1,8 +1,9 @@
 import { stat } from 'node:fs/promises';
 import { basename } from 'node:path';
 import type { Handlers } from '../bridge/channels';
+import { fittingName } from '../bridge/fileNames';
 import { askUser } from './host/dialogs';
-import { createPickedFolders, fittingName, writeNewFile } from './pickedFolders';
+import { createPickedFolders, writeNewFile } from './pickedFolders';
 import { replaceFile } from './replaceFile';
 import { resolveVideo, VIDEO_EXTENSIONS, videoUrl } from './videoFiles';
 

@@ -1,6 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { open, rm } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
+import { fittingName } from '../bridge/fileNames';
 
 /** Only Windows and macOS take "Clips" and "clips" for one folder. */
 const foldCase = process.platform === 'win32' || process.platform === 'darwin';
@@ -14,22 +15,6 @@ export function createPickedFolders() {
     isApprovedFolder: (folder: string) => approved.has(keyOf(folder)),
   };
 }
-
-/** File systems take 255 bytes, which are 127 Arabic letters; a number may have to follow the stem. */
-const LONGEST_NAME_BYTES = 245;
-const LONGEST_EXTENSION_BYTES = 40;
-
-/** A name as stem and extension, of which a long one keeps as much as a file name can hold. */
-export function fittingName(name: string): { stem: string; extension: string } {
-  const dot = name.lastIndexOf('.');
-  const extension = dot > 0 ? firstBytes(name.slice(dot), LONGEST_EXTENSION_BYTES) : '';
-  const stem = dot > 0 ? name.slice(0, dot) : name;
-  return { stem: firstBytes(stem, LONGEST_NAME_BYTES - Buffer.byteLength(extension)), extension };
-}
-
-/** As a stream, the decoder leaves out the half of a letter at the end. */
-const firstBytes = (text: string, bytes: number) =>
-  new TextDecoder().decode(Buffer.from(text).subarray(0, bytes), { stream: true });
 
 /** The part of `name` that may become a file name, as stem and extension. */
 export function safeFileName(name: string): { stem: string; extension: string } {

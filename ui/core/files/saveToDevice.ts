@@ -1,3 +1,4 @@
+import { fittingName } from '../../../bridge/fileNames';
 import { desktopBridge } from '../page/desktop';
 import { showNotice } from '../texts/notice';
 
@@ -169,10 +170,9 @@ export const sanitizeSaveName = (name: string) =>
 
 /** A file that was not there before: a taken name gets a number. */
 async function newFileIn(folder: FileSystemDirectoryHandle, name: string): Promise<FileSystemFileHandle> {
-  const dot = name.lastIndexOf('.');
-  const [stem, extension] = dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, ''];
+  const { stem, extension } = fittingName(name);
   for (let count = 0; count < MOST_NAMES; count += 1) {
-    const free = count === 0 ? name : `${stem} (${count})${extension}`;
+    const free = `${stem}${count > 0 ? ` (${count})` : ''}${extension}`;
     if (!(await isTaken(folder, free))) return folder.getFileHandle(free, { create: true });
   }
   return folder.getFileHandle(`${stem}-${Date.now()}${extension}`, { create: true });

@@ -61,24 +61,28 @@ export async function exportClip(options: ClipExportOptions): Promise<ClipExport
   const source = videoFile.size > 0 ? videoFile : videoSrc;
   if (!source) throw unreadable();
   const start = Math.max(0, startSeconds);
-  const estimator = createExportEtaEstimator(STEPS);
-  const range: ClipRange = {
-    start,
-    end: Math.max(endSeconds, start + SHORTEST_CLIP_SECONDS),
-    signal,
-    onProgress(fraction) {
-      const { pct, etaMs } = estimator.update(fraction * STEPS);
-      options.onProgress?.(pct, etaMs);
-    },
+  const end = Math.max(endSeconds, start + SHORTEST_CLIP_SECONDS);
+  /** Each way of making the clip has a speed of its own. */
+  const range = (): ClipRange => {
+    const estimator = createExportEtaEstimator(STEPS);
+    return {
+      start,
+      end,
+      signal,
+      onProgress(fraction) {
+        const { pct, etaMs } = estimator.update(fraction * STEPS);
+        options.onProgress?.(pct, etaMs);
+      },
+    };
   };
   const openVideos = options.openVideos ?? createOpenVideos();
   try {
-    const cut = await cutClip(await openVideos.open(source), range);
-    if (cut) return cut.recording ? await recordingAsMp4(cut, cut.recording, range) : cut;
+    const cut = await cutClip(await openVideos.open(source), range());
+    if (cut) return cut.recording ? await recordingAsMp4(cut, cut.recording, range()) : cut;
   } catch (error) {
     if (signal?.aborted) throw exportCancelled();
     console.warn('[export] the clip could not be cut, trying FFmpeg', error);
-    return await cutWithFfmpeg(source, range);
+    return await cutWithFfmpeg(source, range());
   } finally {
     if (!options.openVideos) openVideos.close();
   }

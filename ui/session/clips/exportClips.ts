@@ -46,8 +46,6 @@ interface ClipsExport {
   onFailure: (clip: ClipToExport, index: number, error?: Error) => void;
 }
 
-const LONGEST_NAME = 80;
-
 /** Makes one file after the other. A clip that fails does not hold up the others. */
 export async function exportClips({
   clips,
@@ -85,8 +83,10 @@ export async function exportClips({
           onProgress: tell,
           signal,
         });
-        const name = [...clip.fileName].slice(0, LONGEST_NAME).join('');
-        const result = await saver.save(blob, `${name}.${blob.type.includes('webm') ? 'webm' : 'mp4'}`);
+        const result = await saver.save(
+          blob,
+          `${clip.fileName}.${blob.type.includes('webm') ? 'webm' : 'mp4'}`,
+        );
         if (result === 'cancelled') continue;
         report.saved += 1;
         if (isSilenced) report.silenced += 1;

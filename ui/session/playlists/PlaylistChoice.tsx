@@ -1,0 +1,53 @@
+import { Pencil, Plus, Trash2 } from 'lucide-react';
+import { IconButton } from '../../core/controls/IconButton';
+import { Select } from '../../core/controls/Select';
+import { useConfirm } from '../../core/controls/useConfirm';
+import { isolated, leftToRight } from '../../core/texts/direction';
+import { useLang } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
+import { usePlaylist } from './PlaylistProvider';
+import type { Playlist } from './playlistClips';
+
+interface PlaylistChoiceProps {
+  shown: Playlist | undefined;
+  onCreate: () => void;
+  onRename: () => void;
+}
+
+export function PlaylistChoice({ shown, onCreate, onRename }: PlaylistChoiceProps) {
+  const { t } = useLang();
+  const { playlists, setActivePlaylistId, deletePlaylist } = usePlaylist();
+  const [ask, question] = useConfirm();
+
+  async function remove({ id, name }: Playlist) {
+    const title = t('deletePlaylistConfirm', { name: isolated(name) });
+    if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+    deletePlaylist(id);
+    showNotice({ kind: 'success', en: 'Playlist deleted', ar: 'تم حذف القائمة' });
+  }
+
+  return (
+    <div className="flex items-center gap-1">
+      <Select
+        label={t('playlists')}
+        value={shown?.id ?? ''}
+        onChange={setActivePlaylistId}
+        disabled={!shown}
+        placeholder={t('noPlaylistYet')}
+        options={playlists.map(({ id, name, clips }) => ({
+          value: id,
+          label: `${isolated(name)} ${leftToRight(`(${clips.length})`)}`,
+        }))}
+      />
+      <IconButton icon={<Plus />} label={t('newPlaylist')} onClick={onCreate} />
+      <IconButton icon={<Pencil />} label={t('renamePlaylist')} disabled={!shown} onClick={onRename} />
+      <IconButton
+        icon={<Trash2 />}
+        label={t('deletePlaylist')}
+        disabled={!shown}
+        onClick={() => shown && void remove(shown)}
+      />
+      {question}
+    </div>
+  );
+}

@@ -1,0 +1,78 @@
+import { Play, X } from 'lucide-react';
+import { IconButton } from '../../core/controls/IconButton';
+import { Name } from '../../core/controls/Name';
+import { cx } from '../../core/cx';
+import { leftToRight } from '../../core/texts/direction';
+import { useLang, usePick } from '../../core/texts/lang';
+import { formatClock } from '../../model/format';
+import { useMatchOperations } from '../MatchContext';
+import { useVideoSource } from '../videos/VideoSourceProvider';
+import { usePlaylist } from './PlaylistProvider';
+import { clipVideoId, type Playlist } from './playlistClips';
+
+/** Buttons of a row show when the pointer is over it, or one of them has the focus. */
+const ROW_BUTTONS =
+  'flex shrink-0 opacity-0 focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100';
+
+export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
+  const { t } = useLang();
+  const pick = usePick();
+  const { playingPlaylistId, playingIndex, startPlayback, removeClip } = usePlaylist();
+  const { videos } = useVideoSource();
+  const { getEvents } = useMatchOperations();
+
+  if (!shown?.clips.length) {
+    return (
+      <p className="py-2 text-balance text-center text-muted-foreground text-xs">
+        {t(shown ? 'playlistEmpty' : 'noPlaylistYet')}
+      </p>
+    );
+  }
+  const videoLabel = (clip: Playlist['clips'][number]) => {
+    if (videos.length < 2) return '';
+    const label = videos.find(({ id }) => id === clipVideoId(clip, getEvents()))?.label;
+    return label ? ` · ${label}` : '';
+  };
+  return (
+    <ol className="min-h-0 flex-1 overflow-y-auto">
+      {shown.clips.map((clip, index) => {
+        const isPlaying = playingPlaylistId === shown.id && playingIndex === index;
+        return (
+          <li
+            key={clip.id}
+            aria-current={isPlaying || undefined}
+            className={cx(
+              'group flex items-center gap-2 rounded-sm px-2 py-1 hover:bg-foreground/5',
+              isPlaying && 'bg-primary/15 hover:bg-primary/20',
+            )}
+          >
+            <span className="w-5 shrink-0 text-center text-muted-foreground text-xs tabular-nums">
+              {index + 1}
+            </span>
+            <div className="min-w-0 flex-1">
+              <Name>{clip.label}</Name>
+              <div className="truncate text-muted-foreground text-xs tabular-nums">
+                {leftToRight(`${formatClock(clip.start)} – ${formatClock(clip.end)}`)}
+                {videoLabel(clip)}
+              </div>
+            </div>
+            <div className={ROW_BUTTONS}>
+              <IconButton
+                size="sm"
+                icon={<Play />}
+                label={t('playFromHere')}
+                onClick={() => startPlayback(shown.id, index)}
+              />
+              <IconButton
+                size="sm"
+                icon={<X />}
+                label={pick('Remove from playlist', 'إزالة من قائمة التشغيل')}
+                onClick={() => removeClip(shown.id, clip.id)}
+              />
+            </div>
+          </li>
+        );
+      })}
+    </ol>
+  );
+}
