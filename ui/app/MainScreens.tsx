@@ -64,6 +64,7 @@ function Screen({
           userId={user.id}
           userEmail={user.email}
           onBack={() => navigate({ openMatch: null })}
+          onEditMatch={() => editMatch(screen.matchId)}
         />
       );
     case 'newMatch':

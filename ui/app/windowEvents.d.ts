@@ -22,6 +22,8 @@ declare global {
     'match-events-replaced': string;
     /** An import has brought playlists. */
     'playlists-imported': null;
+    /** The user wants to fill in the squads of the open match. */
+    'edit-squads': null;
     /** A drawing canvas offers its undo and redo, or withdraws them with null. */
     'drawing-canvas-history-change': SharedHistory | null;
   }

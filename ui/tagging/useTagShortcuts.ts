@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { takenKeys } from '../session/player/takenKeys';
 import { type TagScreen, tagCommand, takesLetters } from './tagShortcuts';
 
 interface TagShortcuts extends TagScreen {
@@ -11,6 +12,14 @@ interface TagShortcuts extends TagScreen {
  * uses the same letters, and a full-screen video hides the board but not its keys.
  */
 export function useTagShortcuts(shortcuts: TagShortcuts) {
+  const { board } = shortcuts;
+  const keys = board?.buttons.flatMap(({ shortcut, disabled }) => (shortcut && !disabled ? [shortcut] : []));
+  const taken = (keys ?? []).join('').toLowerCase();
+  useEffect(() => {
+    takenKeys.update(() => new Set(taken));
+    return () => takenKeys.update(() => new Set());
+  }, [taken]);
+
   const latest = useRef(shortcuts);
   latest.current = shortcuts;
 

@@ -14,10 +14,12 @@ interface IndexProps {
   userEmail: string | null;
   /** Everything is saved: the home screen can show. */
   onBack: () => void;
+  /** Everything is saved: the form with the squads can show. It comes back here. */
+  onEditMatch: () => void;
 }
 
 /** The open match. Its stores stand above the views, so nothing is lost by going from one view to another. */
-export default function Index({ matchId, userId, onBack }: IndexProps) {
+export default function Index({ matchId, userId, onBack, onEditMatch }: IndexProps) {
   return (
     <VideoSourceProvider matchId={matchId} userId={userId}>
       <MatchProvider matchId={matchId} userId={userId}>
@@ -27,7 +29,7 @@ export default function Index({ matchId, userId, onBack }: IndexProps) {
               <PlayerTrackProvider matchId={matchId} userId={userId}>
                 <DrawingSessionProvider>
                   <FlushOnLeave />
-                  <MatchWorkspace onBack={onBack} />
+                  <MatchWorkspace onBack={onBack} onEditMatch={onEditMatch} />
                 </DrawingSessionProvider>
               </PlayerTrackProvider>
             </EventDrawingsProvider>

@@ -28,7 +28,7 @@ async function openWorkspace(onBack = () => {}) {
         <VideoSourceProvider matchId={MATCH} userId={USER}>
           <MatchProvider matchId={MATCH} userId={USER}>
             <Stores />
-            <MatchWorkspace onBack={onBack} />
+            <MatchWorkspace onBack={onBack} onEditMatch={() => {}} />
           </MatchProvider>
         </VideoSourceProvider>
       </LanguageProvider>

@@ -1,5 +1,6 @@
-import { Suspense, useState } from 'react';
+import { Suspense, useEffect, useRef, useState } from 'react';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
+import { onAnnounced } from '../core/page/windowEvents';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { takeInitialWorkspaceTab, type WorkspaceView } from '../core/settings/workspaceTab';
 import { useMatchOperations } from '../session/MatchContext';
@@ -12,7 +13,7 @@ import { WorkspaceHeader } from './WorkspaceHeader';
 import { WORKSPACE_VIEWS } from './workspaceViews';
 
 /** The screen of the open match: the header, and one of the views below it. */
-export function MatchWorkspace({ onBack }: { onBack: () => void }) {
+export function MatchWorkspace({ onBack, onEditMatch }: { onBack: () => void; onEditMatch: () => void }) {
   const { visible } = useFeatureVisibility();
   const { flushPersist, togglePlaying } = useMatchOperations();
   const source = useVideoSource();
@@ -25,12 +26,15 @@ export function MatchWorkspace({ onBack }: { onBack: () => void }) {
   const views = WORKSPACE_VIEWS.filter(({ view }) => visible(view));
   const current = views.find(({ view }) => view === chosen) ?? views[0];
 
-  async function leave() {
+  async function leave(goOn: () => void) {
     if (isLeaving) return;
     setIsLeaving(true);
     await leaveWorkspace({ ...source, flushPersist });
-    onBack();
+    goOn();
   }
+  const editSquads = useRef(() => {});
+  editSquads.current = () => void leave(onEditMatch);
+  useEffect(() => onAnnounced('edit-squads', () => editSquads.current()), []);
 
   return (
     <div className="flex h-full flex-col">
@@ -38,7 +42,7 @@ export function MatchWorkspace({ onBack }: { onBack: () => void }) {
         tabs={views}
         view={current?.view ?? chosen}
         onView={setChosen}
-        onLeave={() => void leave()}
+        onLeave={() => void leave(onBack)}
         isLeaving={isLeaving}
         history={history}
       />

@@ -56,3 +56,23 @@ test('a failed save keeps the page and its edits', async () => {
   await waitFor(() => expect(onBack).toHaveBeenCalled());
   expect(data.table('matches').get('m1')).toMatchObject({ home_team_name: 'Greens' });
 });
+
+test('a squad is typed without a mouse, from number to number', async () => {
+  data = createFakeMatchData({ matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }] });
+  openPage();
+  const type = (text: string) => {
+    fireEvent.change(document.activeElement!, { target: { value: text } });
+    fireEvent.keyDown(document.activeElement!, { key: 'Enter' });
+  };
+  const focused = (name: string, row: number) =>
+    waitFor(() => expect(document.activeElement).toBe(screen.getAllByLabelText(name)[row]));
+  fireEvent.click((await screen.findAllByRole('button', { name: 'Add player' }))[0]!);
+  await focused('Shirt number', 0);
+  type('7');
+  await focused('Player name', 0);
+  type('Sami');
+  await focused('Shirt number', 1);
+  type('');
+  type('');
+  expect(screen.getAllByLabelText('Shirt number')).toHaveLength(2);
+});

@@ -1,5 +1,5 @@
 import { Plus, Shield, X } from 'lucide-react';
-import { memo, type ReactNode, useRef } from 'react';
+import { type KeyboardEvent, memo, type ReactNode, useRef } from 'react';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
@@ -49,10 +49,19 @@ export function SquadCard({
 
   function add() {
     onAdd();
-    // The row is there after the next drawing; its name is what the user types next.
-    requestAnimationFrame(() =>
-      list.current?.querySelector<HTMLElement>('li:last-child [data-player-name]')?.focus(),
-    );
+    // The row is there after the next drawing; its number is what the user types next.
+    requestAnimationFrame(() => list.current?.querySelector<HTMLElement>('li:last-child input')?.focus());
+  }
+
+  /** Whole squads are typed without a mouse: Enter leads through a row, and at its end begins the next. */
+  function goOn(event: KeyboardEvent) {
+    const { key, target, nativeEvent } = event;
+    if (key !== 'Enter' || nativeEvent.isComposing || !(target instanceof HTMLInputElement)) return;
+    event.preventDefault();
+    const fields = [...(list.current?.querySelectorAll('input') ?? [])];
+    const next = fields[fields.indexOf(target) + 1];
+    if (next) next.focus();
+    else if (target.value.trim()) add();
   }
 
   return (
@@ -67,7 +76,11 @@ export function SquadCard({
         </div>
         <div className="flex items-center">{actions}</div>
       </header>
-      <ul ref={list} className={cx('flex flex-col gap-1.5 overflow-y-auto p-3', listClassName)}>
+      <ul
+        ref={list}
+        onKeyDown={goOn}
+        className={cx('flex flex-col gap-1.5 overflow-y-auto p-3', listClassName)}
+      >
         {players.map((player, index) => (
           <PlayerFields
             key={player.id}
@@ -114,7 +127,6 @@ const PlayerFields = memo((props: PlayerFieldsProps) => {
     <li className="flex items-center gap-1.5">
       <ShirtNumberInput value={player.number} onChange={(number) => onChange({ number })} />
       <NameInput
-        data-player-name
         aria-label={namePlaceholder}
         placeholder={namePlaceholder}
         value={player.name}

@@ -30,6 +30,7 @@ import { useMatchClock, useMatchPlaying } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import type { Playback } from './playback';
 import { SpeedMenu } from './SpeedMenu';
+import { useKeyHint } from './takenKeys';
 import type { Timeline } from './timelineState';
 import type { Picture } from './usePicture';
 import type { Sound } from './useSound';
@@ -121,6 +122,9 @@ export function ControlBar({
 
 function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | 'hasSource'>) {
   const pick = usePick();
+  const playLabel = useKeyHint('K')
+    ? pick('Play/Pause (Space, K)', 'تشغيل/إيقاف مؤقت (Space، K)')
+    : pick('Play/Pause (Space)', 'تشغيل/إيقاف مؤقت (Space)');
   const { isPlaying, togglePlaying } = useMatchPlaying();
   const { playingPlaylistId, hasNext, hasPrev, previousClip, advanceClip } = usePlaylist();
   return (
@@ -150,7 +154,7 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
       <IconButton
         variant="primary"
         size="sm"
-        label={pick('Play/Pause (Space, K)', 'تشغيل/إيقاف مؤقت (Space، K)')}
+        label={playLabel}
         icon={isPlaying ? <Pause className="fill-current" /> : <Play className="fill-current" />}
         onClick={togglePlaying}
         className="mx-1 w-9"

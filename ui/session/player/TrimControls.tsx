@@ -5,6 +5,7 @@ import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { useMatchClock } from '../MatchContext';
+import { useKeyHint } from './takenKeys';
 import type { TrimActions } from './useTrimActions';
 
 const ON = 'bg-primary/20 text-primary-text hover:text-primary-text';
@@ -89,11 +90,12 @@ export function ClipTrimControls({ actions }: { actions: TrimActions }) {
 
 function MarkButton({ name, isSet, onClick }: { name: 'IN' | 'OUT'; isSet: boolean; onClick: () => void }) {
   const pick = usePick();
+  const hint = useKeyHint(name === 'IN' ? 'I' : 'O');
   const time = formatClock(useMatchClock(({ currentTime }) => Math.floor(currentTime)));
   const label =
     name === 'IN'
-      ? pick(`Set IN at ${time} (I)`, `تحديد البداية IN عند ${time} (I)`)
-      : pick(`Set OUT at ${time} (O)`, `تحديد النهاية OUT عند ${time} (O)`);
+      ? pick(`Set IN at ${time}`, `تحديد البداية IN عند ${time}`) + hint
+      : pick(`Set OUT at ${time}`, `تحديد النهاية OUT عند ${time}`) + hint;
   return (
     <button
       type="button"

@@ -97,7 +97,7 @@ function PlayersColumn({
       />
       {players.length === 0 && (
         <p className="py-4 text-center text-muted-foreground text-xs">
-          {pick('No players', 'لا يوجد لاعبين')}
+          {pick('No players', 'لا يوجد لاعبون')}
         </p>
       )}
       <div className="grid grid-cols-3 gap-1.5">
@@ -255,7 +255,7 @@ function Progress({ request, hasPlayers }: { request: DetailedFlowRequest; hasPl
     hasPlayers && player(),
     locationMode !== 'none' && place(),
     answers.subTags.length > 0 &&
-      pick(`${answers.subTags.length} sub-tag(s)`, `${answers.subTags.length} تاج فرعي`),
+      pick(`${answers.subTags.length} sub-tag(s)`, `التاجات الفرعية: ${answers.subTags.length}`),
   ];
   return (
     <p className="me-auto self-center text-muted-foreground text-xs">{items.filter(Boolean).join(' • ')}</p>

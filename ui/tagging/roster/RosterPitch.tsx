@@ -1,6 +1,8 @@
 import { type MouseEvent, memo, useId, useMemo, useRef } from 'react';
+import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import type { Player, TeamSide } from '../../core/data/records';
+import { announce } from '../../core/page/windowEvents';
 import { usePick } from '../../core/texts/lang';
 import { DEFAULT_KIT_COLORS } from '../../model/kitColors';
 import { normalizeSport } from '../../model/matchSport';
@@ -114,9 +116,12 @@ export const RosterPitch = memo(function RosterPitch({
           </div>
         ))}
         {players.length === 0 && (
-          <p className="absolute inset-0 flex items-center justify-center p-4 text-center font-medium text-white text-xs">
-            {pick('No players — add the squad first', 'لا يوجد لاعبون — أضف التشكيلة أولاً')}
-          </p>
+          <div className="absolute inset-0 flex flex-col items-center justify-center gap-2 p-2 text-center font-medium text-white text-xs">
+            <p>{pick('No players — add the squad first', 'لا يوجد لاعبون — أضف التشكيلة أولاً')}</p>
+            <Button size="sm" variant="primary" onClick={() => announce('edit-squads')}>
+              {pick('Add squad', 'إضافة التشكيلة')}
+            </Button>
+          </div>
         )}
       </div>
       {bench.length > 0 && (
