@@ -1,8 +1,7 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { toast } from 'sonner';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { flushAllPersist } from '../core/page/persistFlush';
 import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
@@ -69,9 +68,6 @@ const pickFile = () =>
   act(async () => stores.setVideoFile(new File(['123456789'], 'a.mp4', { type: 'video/mp4' })));
 
 setUpTestMatch();
-beforeEach(() => {
-  vi.spyOn(toast, 'error');
-});
 
 test.each([
   { name: 'l goes on by 10 s', key: 'l', time: 40 },
@@ -162,7 +158,7 @@ test('a clip of a video whose file is missing is refused', async () => {
   expect(match().videoMismatch).toBe(true);
   act(() => match().playClip(5, 10, 'a'));
   expect(match().clipPlayback).toBe(null);
-  expect(toast.error).toHaveBeenLastCalledWith('Video does not match', expect.anything());
+  expect(screen.getByRole('status').textContent).toContain('Video does not match');
 });
 
 test('marks moved just before the user goes on to another event, or closes the window, are kept', async () => {
@@ -224,5 +220,5 @@ test.each([
   const area = screen.getByText('Choose video').closest('div')!;
   await act(async () => fireEvent.drop(area, { dataTransfer: { files: [new File(['x'], name, { type })] } }));
   expect(match().videoFile?.name).toBe(taken ? name : undefined);
-  if (!taken) expect(toast.error).toHaveBeenLastCalledWith('Invalid file', expect.anything());
+  if (!taken) expect(screen.getByRole('status').textContent).toContain('Invalid file');
 });

@@ -1,6 +1,7 @@
 import { Upload } from 'lucide-react';
 import { type ReactNode, useRef, useState } from 'react';
 import { Button } from '../core/controls/Button';
+import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useUserSettings } from '../core/settings/userSettings';
 import { usePick } from '../core/texts/lang';
@@ -123,11 +124,17 @@ export default function VideoPlayer({
   });
 
   return (
-    <div ref={root} dir="ltr" className="flex size-full min-h-0 flex-col bg-card text-card-foreground">
+    <div
+      ref={root}
+      dir="ltr"
+      className="@container/player flex size-full min-h-0 flex-col bg-card text-card-foreground"
+    >
+      {/* The picture takes the height of its shape, and gives way only to the least height of the timeline. */}
       <div
         ref={picture.area}
         {...file.dropHandlers}
-        className="relative min-h-0 flex-1 overflow-hidden bg-black"
+        style={{ aspectRatio: presentationView ? undefined : picture.shape }}
+        className={cx('relative min-h-0 overflow-hidden bg-black', presentationView && 'flex-1')}
       >
         {hasSource || isLiveView ? (
           <VideoSurface
@@ -142,6 +149,7 @@ export default function VideoPlayer({
         ) : (
           !isOpening && (
             <EmptyVideo
+              isAnalysis={isAnalysis}
               isDraggedOver={file.isDraggedOver}
               onPick={presentationView ? undefined : file.openPicker}
             />
@@ -182,20 +190,19 @@ export default function VideoPlayer({
             playback={playback}
             activeEventId={clipPlayback?.eventId ?? trimEvent?.id}
             playEvent={navigation.playEventClip}
-            tall={isAnalysis}
-          >
-            {marks && !scope && marks.end > marks.start && <TrimBand trim={marks} timeline={timeline} />}
-            {isAnalysis && (
-              <>
-                <TrackSegments segments={trackSegments} timeline={timeline} />
+            thirdLane={
+              isAnalysis ? (
                 <DrawingTimingBars
                   drawings={timelineDrawings}
                   timeline={timeline}
                   playback={playback}
                   retime={updateTimelineDrawingTiming}
                 />
-              </>
-            )}
+              ) : undefined
+            }
+          >
+            {marks && !scope && marks.end > marks.start && <TrimBand trim={marks} timeline={timeline} />}
+            {isAnalysis && <TrackSegments segments={trackSegments} timeline={timeline} />}
           </PlayerTimeline>
           <ControlBar
             playback={playback}

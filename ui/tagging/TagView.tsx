@@ -1,11 +1,9 @@
 import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
-import { Toasts } from '../core/controls/Toasts';
 import { useNarrowScreen } from '../core/page/useNarrowScreen';
 import { EventQuestions } from './EventQuestions';
 import { FastTagOverlay } from './fastTag/FastTagOverlay';
 import { TagSidePanel } from './TagSidePanel';
 import { TagVideoPane } from './TagVideoPane';
-import { TAG_NOTICES } from './tagNotice';
 import { useTagging } from './useTagging';
 
 const LAYOUTS = {
@@ -13,7 +11,8 @@ const LAYOUTS = {
     id: 'tag-view-h',
     orientation: 'horizontal',
     video: { defaultSize: '70%', minSize: '30%' },
-    side: { defaultSize: '30%', minSize: '18%', maxSize: '60%' },
+    // No button of a board gets too narrow for its caption.
+    side: { defaultSize: '30%', minSize: '372px', maxSize: '60%' },
   },
   narrow: {
     id: 'tag-view-mobile',
@@ -22,9 +21,6 @@ const LAYOUTS = {
     side: { defaultSize: '62%', minSize: '25%', maxSize: '80%' },
   },
 } as const;
-
-// Over the picture, where nothing is pressed, and below the player's own line of notices.
-const NOTICE_OFFSET = { top: 44, right: 12 };
 
 /** The tagging screen: the match video, and the boards whose buttons turn presses into events. */
 export default function TagView() {
@@ -42,16 +38,10 @@ export default function TagView() {
         onLayoutChanged={onLayoutChanged}
         className="size-full"
       >
-        <Panel id="video" {...video} className="relative">
+        <Panel id="video" {...video}>
           <TagVideoPane boardId={board?.id} boardName={board?.name} userId={userId} />
-          <Toasts
-            id={TAG_NOTICES}
-            position="top-right"
-            offset={NOTICE_OFFSET}
-            style={{ position: 'absolute' }}
-          />
         </Panel>
-        <Separator className="bg-border transition-colors data-[separator=active]:bg-primary data-[separator=hover]:bg-primary/60 aria-[orientation=horizontal]:h-1 aria-[orientation=vertical]:w-1" />
+        <Separator className="bg-border transition-colors data-[separator=active]:bg-primary data-[separator=hover]:bg-primary/60 aria-[orientation=horizontal]:h-1 aria-[orientation=vertical]:w-px" />
         <Panel id="side" {...side}>
           <TagSidePanel tagging={tagging} />
         </Panel>

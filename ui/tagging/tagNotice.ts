@@ -2,8 +2,7 @@ import { dismissNotice, type Notice, showNotice } from '../core/texts/notice';
 
 const NOTICE_MS = 2500;
 
-/** The host of these notices, and the one that stands there. */
-export const TAG_NOTICES = 'tag-notices';
+const TAG_NOTICE = 'tag-notice';
 
 /** The button that was pressed shows before anything is said about it. */
 const afterNextFrame = (run: () => void) => void requestAnimationFrame(() => setTimeout(run));
@@ -11,8 +10,8 @@ const afterNextFrame = (run: () => void) => void requestAnimationFrame(() => set
 /** Those of other screens too. */
 export const dismissNotices = () => afterNextFrame(() => dismissNotice());
 
-export const dismissTagNotice = () => afterNextFrame(() => dismissNotice(TAG_NOTICES));
+export const dismissTagNotice = () => afterNextFrame(() => dismissNotice(TAG_NOTICE));
 
 /** Presses come fast: each notice takes the place of the one before. */
 export const showTagNotice = (notice: Notice) =>
-  afterNextFrame(() => showNotice({ durationMs: NOTICE_MS, ...notice, id: TAG_NOTICES }, TAG_NOTICES));
+  afterNextFrame(() => showNotice({ durationMs: NOTICE_MS, ...notice, id: TAG_NOTICE }));

@@ -2,7 +2,11 @@ import { Suspense, useEffect, useRef, useState } from 'react';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
 import { onAnnounced } from '../core/page/windowEvents';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
-import { takeInitialWorkspaceTab, type WorkspaceView } from '../core/settings/workspaceTab';
+import {
+  initialWorkspaceTab,
+  takeInitialWorkspaceTab,
+  type WorkspaceView,
+} from '../core/settings/workspaceTab';
 import { useMatchOperations } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
@@ -18,8 +22,10 @@ export function MatchWorkspace({ onBack, onEditMatch }: { onBack: () => void; on
   const { flushPersist, togglePlaying } = useMatchOperations();
   const source = useVideoSource();
   const history = useHistoryRouting();
-  const [chosen, setChosen] = useState<WorkspaceView>(() => takeInitialWorkspaceTab() ?? 'tag');
+  const [chosen, setChosen] = useState<WorkspaceView>(() => initialWorkspaceTab() ?? 'tag');
   const [isLeaving, setIsLeaving] = useState(false);
+  // React may draw this screen several times before it stands: only then is the request used up.
+  useEffect(() => void takeInitialWorkspaceTab(), []);
   useStrayFiles();
   useWorkspaceShortcuts(togglePlaying, history.undo, history.redo);
 

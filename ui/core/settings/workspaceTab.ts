@@ -8,9 +8,13 @@ const STORAGE_KEY = 'zvp-initial-tab';
 /** The view in which the next match opens. */
 export const setInitialWorkspaceTab = (view: WorkspaceView) => void writeStored(STORAGE_KEY, view, 'session');
 
+/** The view in which this match was asked to open. */
+export const initialWorkspaceTab = (): WorkspaceView | null =>
+  WORKSPACE_VIEWS.find((view) => view === readStored(STORAGE_KEY, 'session')) ?? null;
+
 /** Holds for one opening only. */
 export function takeInitialWorkspaceTab(): WorkspaceView | null {
-  const stored = readStored(STORAGE_KEY, 'session');
+  const view = initialWorkspaceTab();
   removeStored(STORAGE_KEY, 'session');
-  return WORKSPACE_VIEWS.find((view) => view === stored) ?? null;
+  return view;
 }

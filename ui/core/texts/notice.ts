@@ -1,4 +1,6 @@
 import { toast } from 'sonner';
+import type { Language } from '../data/records';
+import { createStore } from '../store';
 import { isolated } from './direction';
 import { type InBothLanguages, marked, readStoredLanguage } from './lang';
 
@@ -13,18 +15,56 @@ export interface Notice extends InBothLanguages {
   id?: string;
 }
 
-/** The only way for notices. One for a certain host of notices names it. */
-export function showNotice(notice: Notice, toasterId?: string) {
-  const lang = readStoredLanguage();
-  const { kind, detail, durationMs, id } = notice;
-  const quote = notice.quote && lang === 'ar' ? isolated(notice.quote) : notice.quote;
-  toast[kind](marked(notice[lang]), {
-    id,
-    toasterId,
-    description: (detail && marked(detail[lang])) || quote || undefined,
-    duration: durationMs,
-  });
+const LINE_MS = { error: 6000, other: 4000 };
+
+/** The notice in the line that the present screen keeps for notices. */
+export const noticeInLine = createStore<Notice | null>(null);
+let lines = 0;
+let timer: ReturnType<typeof setTimeout> | undefined;
+
+function showInLine(notice: Notice | null) {
+  clearTimeout(timer);
+  noticeInLine.update(() => notice);
+  if (!notice) return;
+  const usual = notice.kind === 'error' ? LINE_MS.error : LINE_MS.other;
+  timer = setTimeout(() => showInLine(null), notice.durationMs ?? usual);
 }
 
+/** From now on notices show in a line of the screen, one at a time. Call the answer when the line goes away. */
+export function openNoticeLine() {
+  lines += 1;
+  return () => {
+    lines -= 1;
+    const last = noticeInLine.get();
+    if (lines > 0 || !last) return;
+    showInLine(null);
+    // Whoever leaves the screen must still learn what went wrong there.
+    if (last.kind === 'error') showNotice(last);
+  };
+}
+
+/** The only way for notices. */
+export function showNotice(notice: Notice) {
+  if (lines > 0) {
+    // Good news can be missed, and must not hide bad news.
+    const hidesAnError = noticeInLine.get()?.kind === 'error' && notice.kind !== 'error';
+    if (!hidesAnError) showInLine(notice);
+    return;
+  }
+  const { title, description } = noticeTexts(notice, readStoredLanguage());
+  const { kind, durationMs, id } = notice;
+  toast[kind](title, { id, description, duration: durationMs });
+}
+
+export const noticeTexts = ({ detail, quote, ...notice }: Notice, lang: Language) => ({
+  title: marked(notice[lang]),
+  description:
+    (detail && marked(detail[lang])) || (quote && lang === 'ar' ? isolated(quote) : quote) || undefined,
+});
+
 /** Without an id, all notices. */
-export const dismissNotice = (id?: string) => void toast.dismiss(id);
+export function dismissNotice(id?: string) {
+  const shown = noticeInLine.get();
+  if (shown && (id === undefined || shown.id === id)) showInLine(null);
+  toast.dismiss(id);
+}

@@ -16,7 +16,7 @@ import {
   ZoomIn,
   ZoomOut,
 } from 'lucide-react';
-import type { ReactNode } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { Slider } from '../../core/controls/Slider';
@@ -65,56 +65,67 @@ export function ControlBar({
 }: ControlBarProps) {
   const pick = usePick();
   return (
-    <div className="@container">
-      <div className="flex flex-wrap items-center gap-x-3 gap-y-0.5 px-2 py-1 text-xs">
-        <div className="flex items-center">
-          <Transport playback={playback} hasSource={hasSource} />
-          <SpeedMenu speed={speed} onChange={setSpeed} />
-        </div>
-        <div className="flex items-center gap-1.5">
-          <TimeDisplay timeline={timeline} isClipScoped={isClipScoped} />
-          {hasSource && (
-            <span title={pick('Video source loaded', 'تم تحميل مصدر الفيديو')}>
-              <CircleCheck className="size-3.5 text-success" />
-            </span>
-          )}
-          {trim && (
-            <span
-              title={pick('Trim duration', 'مدة النطاق المحدد')}
-              className="rounded-sm bg-warning/15 px-1 text-warning tabular-nums"
-            >
-              {(trim.end - trim.start).toFixed(1)}
-              {pick('s', 'ث')}
-            </span>
-          )}
-        </div>
-        {/* Two rows at all times, or one: the picture must not change its size when controls come and go. */}
-        <div className="@min-[58rem]:hidden basis-full" />
-        {hasSource && <div className="flex items-center gap-0.5">{children}</div>}
-        <div className="ml-auto flex items-center">
-          <PictureControls picture={picture} />
-          <IconButton
-            size="sm"
-            label={sound.muted ? pick('Unmute', 'تشغيل الصوت') : pick('Mute', 'كتم الصوت')}
-            icon={sound.muted ? <VolumeX /> : <Volume2 />}
-            onClick={sound.toggleMuted}
-          />
-          <Slider
-            dir="ltr"
-            label={pick('Volume', 'مستوى الصوت')}
-            value={sound.muted ? 0 : sound.volume}
-            onChange={sound.setVolume}
-            // A slider that keeps the focus keeps the player's keys too.
-            onPointerUp={() => (document.activeElement as HTMLElement | null)?.blur()}
-            className="mx-1 h-7 w-16"
-          />
-          <IconButton
-            size="sm"
-            label={pick('Fullscreen (Shift+F)', 'ملء الشاشة (Shift+F)')}
-            icon={<Maximize />}
-            onClick={toggleFullscreen}
-          />
-        </div>
+    <div className="@max-[50rem]/player:gap-x-0 flex min-h-11 shrink-0 flex-wrap items-center gap-x-0.5 px-2 text-xs">
+      <Transport playback={playback} hasSource={hasSource} />
+      <SpeedMenu speed={speed} onChange={setSpeed} />
+      {hasSource && children}
+      <TimeDisplay timeline={timeline} isClipScoped={isClipScoped} isTrimmed={Boolean(trim)} />
+      {hasSource && (
+        <span
+          title={pick('Video source loaded', 'تم تحميل مصدر الفيديو')}
+          className={cx(trim && TIGHT_HIDDEN)}
+        >
+          <CircleCheck className="size-3.5 text-success" />
+        </span>
+      )}
+      {trim && (
+        <span
+          title={pick('Trim duration', 'مدة النطاق المحدد')}
+          className="px-1 text-muted-foreground tabular-nums"
+        >
+          {(trim.end - trim.start).toFixed(1)}s
+        </span>
+      )}
+      <div className="@max-[50rem]/player:gap-x-0 ml-auto flex items-center gap-x-0.5">
+        <PictureControls picture={picture} />
+        <SoundControl sound={sound} />
+        <BarButton
+          label={pick('Fullscreen (Shift+F)', 'ملء الشاشة (Shift+F)')}
+          icon={<Maximize />}
+          onClick={toggleFullscreen}
+        />
+      </div>
+    </div>
+  );
+}
+
+/** Under a narrow picture. */
+const TIGHT_HIDDEN = '@max-[50rem]/player:hidden';
+
+const BarButton = ({ className, ...props }: ComponentProps<typeof IconButton>) => (
+  <IconButton size="sm" className={cx('@max-[50rem]/player:size-6', className)} {...props} />
+);
+
+/** Where there is no room for the slider it opens from the speaker. */
+function SoundControl({ sound }: { sound: Sound }) {
+  const pick = usePick();
+  return (
+    <div className="group relative flex items-center">
+      <BarButton
+        label={sound.muted ? pick('Unmute', 'تشغيل الصوت') : pick('Mute', 'كتم الصوت')}
+        icon={sound.muted ? <VolumeX /> : <Volume2 />}
+        onClick={sound.toggleMuted}
+      />
+      <div className="@max-[50rem]/player:-translate-x-1/2 @max-[50rem]/player:absolute @max-[50rem]/player:bottom-full @max-[50rem]/player:left-1/2 @max-[50rem]/player:z-20 @max-[50rem]/player:hidden @max-[50rem]/player:rounded-md @max-[50rem]/player:border @max-[50rem]/player:bg-popover @max-[50rem]/player:px-1.5 @max-[50rem]/player:shadow-xl group-focus-within:block group-hover:block">
+        <Slider
+          dir="ltr"
+          label={pick('Volume', 'مستوى الصوت')}
+          value={sound.muted ? 0 : sound.volume}
+          onChange={sound.setVolume}
+          // A slider that keeps the focus keeps the player's keys too.
+          onPointerUp={() => (document.activeElement as HTMLElement | null)?.blur()}
+          className="mx-1 h-7 w-16"
+        />
       </div>
     </div>
   );
@@ -130,51 +141,44 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
   return (
     <>
       {playingPlaylistId && (
-        <IconButton
-          size="sm"
+        <BarButton
           label={pick('Previous clip ([)', `المقطع السابق (${leftToRight('[')})`)}
           icon={<SkipBack />}
           disabled={!hasPrev}
           onClick={previousClip}
         />
       )}
-      <IconButton
-        size="sm"
+      <BarButton
         label={pick('Previous frame (,)', 'الإطار السابق (,)')}
         icon={<StepBack />}
         disabled={!hasSource}
         onClick={() => playback.stepFrame(-1)}
       />
-      <IconButton
-        size="sm"
+      <BarButton
         label={pick('Back 5s (←)', 'رجوع 5ث (←)')}
         icon={<Rewind />}
         onClick={() => playback.skipBy(-5)}
       />
-      <IconButton
+      <BarButton
         variant="primary"
-        size="sm"
         label={playLabel}
         icon={isPlaying ? <Pause className="fill-current" /> : <Play className="fill-current" />}
         onClick={togglePlaying}
-        className="mx-1 w-9"
+        className="@max-[50rem]/player:h-7 @max-[50rem]/player:w-9 mx-1 w-9"
       />
-      <IconButton
-        size="sm"
+      <BarButton
         label={pick('Forward 5s (→)', 'تقديم 5ث (→)')}
         icon={<FastForward />}
         onClick={() => playback.skipBy(5)}
       />
-      <IconButton
-        size="sm"
+      <BarButton
         label={pick('Next frame (.)', 'الإطار التالي (.)')}
         icon={<StepForward />}
         disabled={!hasSource}
         onClick={() => playback.stepFrame(1)}
       />
       {playingPlaylistId && (
-        <IconButton
-          size="sm"
+        <BarButton
           label={pick('Next clip (])', `المقطع التالي (${leftToRight(']')})`)}
           icon={<SkipForward />}
           disabled={!hasNext}
@@ -185,7 +189,11 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
   );
 }
 
-function TimeDisplay({ timeline, isClipScoped }: Pick<ControlBarProps, 'timeline' | 'isClipScoped'>) {
+interface TimeDisplayProps extends Pick<ControlBarProps, 'timeline' | 'isClipScoped'> {
+  isTrimmed: boolean;
+}
+
+function TimeDisplay({ timeline, isClipScoped, isTrimmed }: TimeDisplayProps) {
   const pick = usePick();
   const now = formatClock(useMatchClock(({ currentTime }) => Math.floor(currentTime)));
   const showsView = useStore(timeline.state, ({ isZoomed }) => isZoomed) || isClipScoped;
@@ -196,10 +204,10 @@ function TimeDisplay({ timeline, isClipScoped }: Pick<ControlBarProps, 'timeline
       title={
         showsView ? leftToRight(`${start} → ${end}`) : pick('Current time / duration', 'الوقت الحالي / المدة')
       }
-      className="whitespace-nowrap text-muted-foreground tabular-nums"
+      className="@max-[50rem]/player:mx-1.5 mx-2.5 whitespace-nowrap text-muted-foreground tabular-nums"
     >
-      <strong className="font-semibold text-foreground text-sm">{now}</strong>
-      {showsView ? ` · ${start}–${end}` : ` / ${end}`}
+      <strong className="font-semibold text-[0.9375rem] text-foreground">{now}</strong>
+      <span className={cx(isTrimmed && TIGHT_HIDDEN)}>{showsView ? ` · ${start}–${end}` : ` / ${end}`}</span>
     </span>
   );
 }
@@ -209,37 +217,25 @@ function PictureControls({ picture }: { picture: Picture }) {
   const { zoom, fit } = picture;
   return (
     <>
-      <IconButton
-        size="sm"
-        label={pick('Zoom out', 'تصغير')}
-        icon={<ZoomOut />}
-        onClick={() => picture.zoomBy(-0.1)}
-      />
+      <BarButton label={pick('Zoom out', 'تصغير')} icon={<ZoomOut />} onClick={() => picture.zoomBy(-0.1)} />
       <Button
         variant="ghost"
         size="sm"
         title={pick('Reset zoom (100%)', 'إلغاء التكبير (100%)')}
         onClick={picture.resetZoom}
-        className="w-10 px-0 tabular-nums"
+        className="@max-[50rem]/player:w-9 w-10 px-0 tabular-nums"
       >
         {Math.round(zoom * 100)}%
       </Button>
-      <IconButton
-        size="sm"
-        label={pick('Zoom in', 'تكبير')}
-        icon={<ZoomIn />}
-        onClick={() => picture.zoomBy(0.1)}
-      />
+      <BarButton label={pick('Zoom in', 'تكبير')} icon={<ZoomIn />} onClick={() => picture.zoomBy(0.1)} />
       {zoom > 1 && (
-        <IconButton
-          size="sm"
+        <BarButton
           label={pick('Recenter', 'توسيط الصورة')}
           icon={<LocateFixed />}
           onClick={picture.recenter}
         />
       )}
-      <IconButton
-        size="sm"
+      <BarButton
         label={
           fit === 'cover'
             ? pick('Full fill — click for fit (no crop)', 'ملء كامل — اضغط لعرض كامل بدون قص')

@@ -117,7 +117,7 @@ function DrawingTimingBar({
 
   const handle = 'absolute inset-y-0 w-1.5 cursor-ew-resize bg-primary-text';
   return (
-    <div style={band} className="absolute bottom-3 h-5 min-w-2">
+    <div style={band} className="absolute inset-y-0.5 min-w-2.5">
       <button
         type="button"
         {...part('move')}

@@ -3,24 +3,27 @@ import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
 
 interface EmptyVideoProps {
+  /** On the analysis screen, where a video is wanted for drawing. */
+  isAnalysis: boolean;
   /** Left out where nothing can be picked. */
   onPick?: () => void;
   isDraggedOver: boolean;
 }
 
-export function EmptyVideo({ onPick, isDraggedOver }: EmptyVideoProps) {
+/** The place of the picture while there is none: a pitch that takes the video. */
+export function EmptyVideo({ isAnalysis, onPick, isDraggedOver }: EmptyVideoProps) {
   const { dir } = useLang();
   const pick = usePick();
   return (
-    <>
+    <div className="absolute inset-0 grid place-items-center bg-[#1c3325] text-[#eef3ee]">
+      {/* Its lines end where the text begins. */}
       <svg
-        viewBox="0 0 105 68"
+        viewBox="0 0 160 90"
         aria-hidden
-        className="absolute inset-0 m-auto h-4/5 w-4/5 fill-none stroke-[0.4] stroke-white/12"
+        className="absolute size-full fill-none stroke-[0.35] stroke-white/30"
       >
-        <rect x="0.5" y="0.5" width="104" height="67" />
-        <path d="M52.5 0.5v67" />
-        <circle cx="52.5" cy="34" r="9.15" />
+        <path d="M80 -60V11M80 79V150" />
+        <circle cx="80" cy="45" r="34" />
       </svg>
       {onPick && (
         <button
@@ -28,27 +31,27 @@ export function EmptyVideo({ onPick, isDraggedOver }: EmptyVideoProps) {
           dir={dir}
           onClick={onPick}
           className={cx(
-            'absolute inset-3 m-auto flex max-h-56 max-w-md flex-col items-center justify-center gap-2 rounded-xl border border-dashed p-4 text-center text-white transition-colors',
-            isDraggedOver
-              ? 'border-primary bg-primary/25'
-              : 'border-white/25 bg-black/35 hover:border-white/50',
+            'group absolute inset-2 grid place-content-center justify-items-center gap-3 rounded-lg border-2 border-transparent border-dashed text-center',
+            isDraggedOver && 'border-primary bg-primary/20',
           )}
         >
-          <Upload className="size-6 text-primary" aria-hidden />
-          <strong className="font-semibold text-base">
-            {pick('Upload a video to draw on it', 'ارفع فيديو للرسم عليه مباشرة')}
+          <strong className="max-w-lg text-balance font-semibold text-xl">
+            {isAnalysis
+              ? pick('Upload a video to draw on it', 'ارفع فيديو للرسم عليه مباشرة')
+              : pick('Drop the match video here, then tag', 'أفلت فيديو المباراة هنا، ثم ابدأ التاج')}
           </strong>
-          <span className="text-white/70 text-xs">
+          <span className="-mt-2 max-w-80 text-balance text-sm opacity-80">
             {pick(
               'Pick a file or drag it here — then draw and export clips from Analysis.',
               'اختر ملفاً أو اسحبه هنا — ثم ارسم وأصدّر المقاطع من واجهة التحليل.',
             )}
           </span>
-          <span className="mt-1 rounded-md bg-primary px-3 py-1 font-medium text-primary-foreground">
+          <span className="flex h-10 items-center gap-2 rounded-md bg-[#78b396] px-4.5 font-medium text-[#0f1a15] text-base group-hover:bg-[#8cc3a8]">
+            <Upload className="size-4" aria-hidden />
             {pick('Choose video', 'اختيار فيديو')}
           </span>
         </button>
       )}
-    </>
+    </div>
   );
 }

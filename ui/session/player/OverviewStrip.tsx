@@ -6,10 +6,16 @@ import type { Marker } from './markers';
 import type { Timeline } from './timelineState';
 import { useCanvas } from './useCanvas';
 
-/** The whole timeline in small, with the part that the zoomed track shows. Its place is kept while not zoomed. */
-export function OverviewStrip({ markers, timeline }: { markers: readonly Marker[]; timeline: Timeline }) {
+interface OverviewStripProps {
+  markers: readonly Marker[];
+  timeline: Timeline;
+  /** Where the track has no height to spare. */
+  slim: boolean;
+}
+
+/** The whole timeline in small, with the part that the zoomed track shows. Its height comes off that track. */
+export function OverviewStrip({ markers, timeline, slim }: OverviewStripProps) {
   const { t } = useLang();
-  const isZoomed = useStore(timeline.state, (now) => now.isZoomed);
   const range = useStore(timeline.state, (now) => now.range);
   const window = useRef<HTMLDivElement>(null);
 
@@ -21,7 +27,7 @@ export function OverviewStrip({ markers, timeline }: { markers: readonly Marker[
         if (left === last) continue;
         last = left;
         context.fillStyle = color;
-        context.fillRect(left, 2, 1, height - 4);
+        context.fillRect(left, 2, 2, height - 4);
       }
     },
     [markers, range],
@@ -54,12 +60,15 @@ export function OverviewStrip({ markers, timeline }: { markers: readonly Marker[
       onPointerMove={(event) =>
         event.currentTarget.hasPointerCapture(event.pointerId) && centreOnPointer(event)
       }
-      className={cx('relative h-2.5 cursor-pointer rounded-sm bg-surface-2', !isZoomed && 'invisible')}
+      className={cx(
+        'relative shrink-0 cursor-pointer overflow-hidden rounded-xs bg-surface-0',
+        slim ? 'h-2' : 'mt-1 h-3',
+      )}
     >
       <canvas ref={canvas} aria-hidden className="absolute inset-0 size-full opacity-70" />
       <div
         ref={window}
-        className="absolute inset-y-0 min-w-1 rounded-sm border border-primary bg-primary/20"
+        className="absolute inset-y-0 min-w-1 rounded-xs border-[1.5px] border-foreground/70 bg-foreground/10"
       />
     </div>
   );

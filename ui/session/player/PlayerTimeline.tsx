@@ -1,15 +1,18 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
-import { useLang, usePick } from '../../core/texts/lang';
+import { useLang } from '../../core/texts/lang';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
 import { EventMarkers } from './EventMarkers';
-import { type Marker, markerPercent } from './markers';
+import { createMarkerPlaces, type PlacedMarker } from './markerPlaces';
+import type { Marker } from './markers';
 import { OverviewStrip } from './OverviewStrip';
 import type { Playback } from './playback';
+import { TeamLanes } from './TeamLanes';
+import { TimelineRuler } from './TimelineRuler';
 import type { Timeline } from './timelineState';
 import { useScrub } from './useScrub';
 
@@ -20,12 +23,13 @@ interface PlayerTimelineProps {
   playback: Playback;
   activeEventId: string | undefined;
   playEvent: (event: MatchEvent) => void;
-  /** Room for drawings and followed players. */
-  tall: boolean;
   /** Bands between the ground and the markers. */
   children?: ReactNode;
+  /** What stands in the third lane. Without it there are only the lanes of the teams. */
+  thirdLane?: ReactNode;
 }
 
+/** The events of both teams over the time of the video. It takes all the height that it is given. */
 export function PlayerTimeline({
   markers,
   sequences,
@@ -33,43 +37,56 @@ export function PlayerTimeline({
   playback,
   activeEventId,
   playEvent,
-  tall,
   children,
+  thirdLane,
 }: PlayerTimelineProps) {
-  const { lang } = useLang();
+  const { lang, dir } = useLang();
   const track = useRef<HTMLDivElement>(null);
-  const { hovered, handlers } = useScrub({ track, markers, timeline, playback, playEvent });
+  const lanes = useRef<HTMLDivElement>(null);
+  const places = useMemo(() => createMarkerPlaces(markers), [markers]);
+  const nameOf = useCallback(
+    ({ event }: Marker) => translateSequenceLabel(eventSequenceLabel(event, sequences), lang),
+    [sequences, lang],
+  );
+  const { hovered, handlers } = useScrub({ track, lanes, places, timeline, playback, playEvent });
+  const isZoomed = useStore(timeline.state, (now) => now.isZoomed);
+  const hasThirdLane = thirdLane !== undefined;
   return (
-    <div className="px-2">
-      <div className="relative">
-        <div
-          ref={track}
-          data-timeline-track
-          {...handlers}
-          className={cx(
-            'relative cursor-pointer touch-none overflow-clip rounded-sm bg-surface-2',
-            tall ? 'h-14' : 'h-8',
-          )}
-        >
+    <div className={cx('mx-2 flex flex-1 flex-col', hasThirdLane ? 'min-h-18.25' : 'min-h-15.5')}>
+      <div
+        ref={track}
+        data-timeline-track
+        {...handlers}
+        className="relative flex min-h-0 flex-1 cursor-pointer touch-none flex-col rounded-md bg-surface-0"
+      >
+        <div className="absolute inset-0 overflow-clip rounded-md">
+          <TimelineRuler timeline={timeline} />
           {children}
+        </div>
+        <div ref={lanes} className="relative mt-4.75 flex min-h-0 flex-1 flex-col">
+          <TeamLanes />
           <EventMarkers
             markers={markers}
+            places={places}
+            nameOf={nameOf}
             timeline={timeline}
             playback={playback}
             activeEventId={activeEventId}
-            className="pointer-events-none absolute inset-x-0 top-0 h-5.5 w-full"
+            className="pointer-events-none absolute inset-0 size-full"
           />
-          <Playhead timeline={timeline} playback={playback} />
+          {hovered && (
+            <HoveredMarker
+              placed={hovered}
+              width={lanes.current?.clientWidth ?? 1}
+              dir={dir}
+              label={`${nameOf(hovered.marker)} · ${formatClock(hovered.marker.time)}`}
+            />
+          )}
         </div>
-        {hovered && (
-          <HoveredMarker
-            marker={hovered}
-            timeline={timeline}
-            label={`${translateSequenceLabel(eventSequenceLabel(hovered.event, sequences), lang)} · ${formatClock(hovered.time)}`}
-          />
-        )}
+        {hasThirdLane && <div className="relative h-4.5 border-t border-dashed">{thirdLane}</div>}
+        <Playhead timeline={timeline} playback={playback} />
       </div>
-      <OverviewStrip markers={markers} timeline={timeline} />
+      {isZoomed && <OverviewStrip markers={markers} timeline={timeline} slim={hasThirdLane} />}
     </div>
   );
 }
@@ -78,7 +95,6 @@ export function PlayerTimeline({
 function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' | 'playback'>) {
   const head = useRef<HTMLDivElement>(null);
   const fill = useRef<HTMLDivElement>(null);
-  const pick = usePick();
 
   useLayoutEffect(() => {
     let time = playback.position();
@@ -102,36 +118,48 @@ function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' |
   }, [timeline, playback]);
 
   return (
-    <>
-      <div data-scrub-lane className="absolute inset-x-0 bottom-0 h-2.5 bg-foreground/10">
-        <div ref={fill} className="h-full origin-left bg-primary/70 will-change-transform" />
-      </div>
-      <div ref={head} className="pointer-events-none absolute inset-0 will-change-transform">
+    <div className="pointer-events-none absolute inset-0 overflow-clip [overflow-clip-margin:6px]">
+      <div ref={fill} className="absolute inset-0 origin-left bg-foreground/5 will-change-transform" />
+      <div ref={head} className="absolute inset-0 will-change-transform">
         <div className="-translate-x-1/2 absolute inset-y-0 left-0 w-0.5 bg-foreground" />
         <div
-          data-scrub-lane
           onPointerEnter={({ currentTarget }) => {
-            currentTarget.title = `${pick('Play', 'تشغيل')} · ${formatClock(playback.position())}`;
+            currentTarget.title = `تشغيل · ${formatClock(playback.position())}`;
           }}
-          className="-translate-x-1/2 pointer-events-auto absolute bottom-0 left-0 size-2.5 rounded-full border-2 border-background bg-foreground"
+          className="-translate-x-1/2 pointer-events-auto absolute top-0 left-0 h-2 w-3 bg-foreground [clip-path:polygon(0_0,100%_0,50%_100%)]"
         />
       </div>
-    </>
+    </div>
   );
 }
 
+interface HoveredMarkerProps {
+  placed: PlacedMarker;
+  /** Of the track: the name stays within it. */
+  width: number;
+  label: string;
+  dir: string;
+}
+
 /** The only marker that is an element: the one under the pointer. */
-function HoveredMarker({ marker, timeline, label }: { marker: Marker; timeline: Timeline; label: string }) {
-  const view = useStore(timeline.state, (now) => now.view);
-  const percent = markerPercent(marker.time, view);
+function HoveredMarker({ placed: { marker, x, y }, width, label, dir }: HoveredMarkerProps) {
   return (
     <div
       data-event-marker={marker.event.id}
-      style={{ left: `${percent}%`, translate: `-${percent}%` }}
-      className="pointer-events-none absolute bottom-full z-10 mb-1 flex items-center gap-1.5 whitespace-nowrap rounded-sm border bg-popover px-1.5 py-0.5 text-2xs text-popover-foreground shadow-lg"
+      style={{ left: x, top: y - 10 }}
+      className="pointer-events-none absolute z-10"
     >
-      <span className="size-2 rounded-full" style={{ backgroundColor: marker.color }} />
-      <span dir="auto">{label}</span>
+      <span
+        style={{ backgroundColor: marker.color }}
+        className="-translate-x-1/2 absolute h-5 w-2.5 rounded-sm ring-1 ring-foreground"
+      />
+      <span
+        dir={dir}
+        style={{ translate: `-${(x / width) * 100}%` }}
+        className="absolute bottom-1 left-0 whitespace-nowrap rounded-sm border bg-popover px-1.5 py-0.5 text-2xs text-popover-foreground shadow-lg"
+      >
+        {label}
+      </span>
     </div>
   );
 }

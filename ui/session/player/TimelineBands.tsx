@@ -32,7 +32,7 @@ export function TrimBand({ trim, timeline }: { trim: ClipWindow; timeline: Timel
   const tick = 'absolute inset-y-0 w-0.5 bg-warning';
   return (
     band && (
-      <div style={band} className="absolute inset-y-0 bg-warning/20">
+      <div style={band} className="absolute top-4.75 bottom-0 bg-warning/16">
         {isInside(trim.start, view) && (
           <span title={`IN ${formatClock(trim.start)}`} className={`${tick} left-0`} />
         )}

@@ -1,6 +1,7 @@
 import { ChevronLeft, ChevronRight, ChevronsLeft, ChevronsRight, ZoomIn, ZoomOut } from 'lucide-react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
+import { NoticeLine } from '../../core/controls/NoticeLine';
 import { useStore } from '../../core/store';
 import { useLang } from '../../core/texts/lang';
 import { useMatchClock } from '../MatchContext';
@@ -17,7 +18,7 @@ interface TimelineNavProps {
   navigation: EventNavigation;
 }
 
-/** From event to event, and through the zoomed timeline. */
+/** From event to event, and through the zoomed timeline; between the two the notices of the screen. */
 export function TimelineNav({ markers, timeline, playback, navigation }: TimelineNavProps) {
   const { t } = useLang();
   const first = markers[0]?.time ?? Number.POSITIVE_INFINITY;
@@ -36,7 +37,7 @@ export function TimelineNav({ markers, timeline, playback, navigation }: Timelin
   const pan = (direction: -1 | 1) => timeline.panBy(direction * PAN_STEP * timeline.state.get().view.length);
   const button = 'size-6';
   return (
-    <div className="flex items-center gap-0.5 px-2 pt-1 text-2xs">
+    <div className="flex h-7 shrink-0 items-center gap-0.5 px-2 text-xs">
       <IconButton
         size="sm"
         className={button}
@@ -45,7 +46,6 @@ export function TimelineNav({ markers, timeline, playback, navigation }: Timelin
         disabled={!hasPrevious}
         onClick={() => goToAdjacent(-1)}
       />
-      <span className="text-muted-foreground">{t('eventWord')}</span>
       <IconButton
         size="sm"
         className={button}
@@ -54,7 +54,8 @@ export function TimelineNav({ markers, timeline, playback, navigation }: Timelin
         disabled={!hasNext}
         onClick={() => goToAdjacent(1)}
       />
-      <span className="flex-1" />
+      <span className="text-muted-foreground">{t('eventWord')}</span>
+      <NoticeLine className="mx-3 h-full flex-1" />
       <IconButton
         size="sm"
         className={button}
@@ -103,7 +104,7 @@ function FitButton({ timeline, isZoomed }: { timeline: Timeline; isZoomed: boole
       title={t('timelineFit')}
       disabled={!isZoomed}
       onClick={timeline.fit}
-      className="h-6 min-w-10 px-1 text-2xs tabular-nums"
+      className="h-6 min-w-10 px-1 tabular-nums"
     >
       {isZoomed ? `${factor}×` : t('timelineFit')}
     </Button>

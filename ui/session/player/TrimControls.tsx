@@ -21,13 +21,7 @@ function TrimButton({
   isOn?: boolean;
 }) {
   return (
-    <IconButton
-      label={label}
-      size="sm"
-      aria-pressed={isOn}
-      className={cx('size-6.5', isOn && ON)}
-      {...props}
-    />
+    <IconButton label={label} size="sm" aria-pressed={isOn} className={cx('size-6', isOn && ON)} {...props} />
   );
 }
 

@@ -15,12 +15,12 @@ interface VideoSurfaceProps {
   onError: ReactEventHandler<HTMLVideoElement>;
 }
 
-/** The picture, and the drawings that lie exactly on it. */
+/** The whole picture, and the drawings that lie exactly on it; the area around cuts off what is larger. */
 export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay, onError }: VideoSurfaceProps) {
   const { fit, box, zoom, pan, isPanning } = picture;
-  const isBoxed = fit === 'contain' && box.width > 0 && box.height > 0;
+  const isMeasured = box.width > 0 && box.height > 0;
   const place: CSSProperties = {
-    ...(isBoxed ? box : { inset: 0, width: '100%', height: '100%' }),
+    ...(isMeasured ? box : { inset: 0, width: '100%', height: '100%' }),
     ...panZoomStyle({ panX: pan.x, panY: pan.y, zoom, isPlaying, isPanning }),
   };
   return (
@@ -37,16 +37,17 @@ export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay, onE
         playsInline
         preload="auto"
         onLoadedMetadata={picture.measure}
+        onResize={picture.measure}
         onError={onError}
         {...picture.panHandlers}
-        style={{ ...place, objectFit: fit }}
+        style={{ ...place, objectFit: 'fill' }}
         className={cx(
           HQ_VIDEO_CLASS,
-          'absolute max-w-none object-center',
+          'absolute max-w-none',
           zoom > 1 && (isPanning ? 'cursor-grabbing' : 'cursor-grab'),
         )}
       />
-      {overlay && (fit === 'cover' || isBoxed) && (
+      {overlay && (fit === 'cover' || isMeasured) && (
         <div style={place} className="pointer-events-none absolute">
           {overlay}
         </div>

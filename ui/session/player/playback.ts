@@ -1,6 +1,7 @@
 import { isDesktop } from '../../core/page/desktop';
 import type { Store } from '../../core/store';
 import type { DrawingElement } from '../../drawing/drawingElement';
+import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import type { MatchClock } from '../match/playbackClock';
 import { mustFollowClock, withinVideo } from './followTime';
 import { createFrameSeeker, type FrameSeeker } from './frameSeeker';
@@ -304,6 +305,12 @@ export function createPlayback(host: PlaybackHost) {
     /** The position at this very moment, for a press that must not be dated by the last push. */
     tellTimeNow() {
       if (tellsTime() && clock.get().isPlaying) setTime(position());
+    },
+
+    /** A clip that another player has begun also ends here, if it still plays. */
+    goOnTo({ start, end }: ClipWindow) {
+      const { isPlaying, currentTime } = clock.get();
+      if (isPlaying && currentTime >= start - ROUNDING_SECONDS && currentTime < end) clipEnd = end;
     },
 
     forgetClipEnd() {

@@ -96,3 +96,14 @@ export function adjacentEvent<E extends { timestamp: number }>(
   }
   return found;
 }
+
+const RULER_STEPS = [1, 2, 5, 10, 15, 30, 60, 120, 300, 600, 900, 1800, 3600];
+const RULER_STEP_PX = 76;
+
+/** The times that stand along a track of this width. */
+export function rulerTimes({ start, length, end }: TimelineView, widthPx: number): number[] {
+  const step = RULER_STEPS.find((seconds) => (seconds / length) * widthPx >= RULER_STEP_PX);
+  if (!step) return [];
+  const first = Math.ceil(start / step);
+  return Array.from({ length: Math.ceil(end / step) - first }, (_, index) => (first + index) * step);
+}

@@ -34,8 +34,12 @@ export function useCanvas(draw: Draw): { canvas: RefObject<HTMLCanvasElement | n
   useEffect(() => {
     const observer = new ResizeObserver(redraw);
     if (canvas.current) observer.observe(canvas.current);
+    // The page's colours change with the theme.
+    const themes = new MutationObserver(redraw);
+    themes.observe(document.documentElement, { attributeFilter: ['class'] });
     return () => {
       observer.disconnect();
+      themes.disconnect();
       cancelAnimationFrame(frame.current);
       frame.current = 0;
     };

@@ -6,44 +6,46 @@ import type { ClipPlayback } from '../match/matchState';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Playback } from './playback';
 
+/** Each request is played once, also when another view with a player of its own takes over. */
+const started = new WeakSet<ClipPlayback>();
+
 /** Plays the clips that any view asks for. True while one waits for its video. */
 export function useClipRequest(playback: Playback, hasFailed: boolean): boolean {
   const clipPlayback = useMatchPart('clipPlayback');
   const { clearClipPlayback } = useMatchOperations();
   const { sourceVideoId, videoSrc, videoMismatch, expectedVideoName, isLiveSource } = useVideoSource();
-  const started = useRef<ClipPlayback | null>(null);
+  const current = useRef<ClipPlayback | null>(null);
   const isSwitching =
     Boolean(clipPlayback?.videoId) && !isLiveSource && sourceVideoId !== clipPlayback?.videoId;
 
   useEffect(() => {
-    if (!clipPlayback) {
-      started.current = null;
-      playback.forgetClipEnd();
-    } else if (clipPlayback !== started.current) {
-      if (isSwitching) playback.pause();
-      else if (hasFailed) clearClipPlayback();
-      else if (videoMismatch) {
-        showNotice({
-          kind: 'error',
-          en: 'Video does not match',
-          ar: 'فيديو غير مطابق',
-          detail: expectedVideoName
-            ? {
-                en: `Events and drawings belong to: ${expectedVideoName}. Choose that file to play clips.`,
-                ar: `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${isolated(expectedVideoName)}. الرجاء رفعه لتشغيل المقاطع.`,
-              }
-            : {
-                en: 'This is not the video of this match.',
-                ar: 'الفيديو الحالي لا يطابق فيديو المباراة المسجل.',
-              },
-        });
-        clearClipPlayback();
-      } else if (videoSrc) {
-        started.current = clipPlayback;
-        playback.forgetHalts();
-        playback.playFrom(clipPlayback.start, clipPlayback.end);
-      }
+    if (!clipPlayback) playback.forgetClipEnd();
+    else if (started.has(clipPlayback)) {
+      if (clipPlayback !== current.current) playback.goOnTo(clipPlayback);
+    } else if (isSwitching) playback.pause();
+    else if (hasFailed) clearClipPlayback();
+    else if (videoMismatch) {
+      showNotice({
+        kind: 'error',
+        en: 'Video does not match',
+        ar: 'فيديو غير مطابق',
+        detail: expectedVideoName
+          ? {
+              en: `Events and drawings belong to: ${expectedVideoName}. Choose that file to play clips.`,
+              ar: `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${isolated(expectedVideoName)}. الرجاء رفعه لتشغيل المقاطع.`,
+            }
+          : {
+              en: 'This is not the video of this match.',
+              ar: 'الفيديو الحالي لا يطابق فيديو المباراة المسجل.',
+            },
+      });
+      clearClipPlayback();
+    } else if (videoSrc) {
+      started.add(clipPlayback);
+      playback.forgetHalts();
+      playback.playFrom(clipPlayback.start, clipPlayback.end);
     }
+    current.current = clipPlayback;
   }, [
     playback,
     clipPlayback,

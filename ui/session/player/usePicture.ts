@@ -1,36 +1,45 @@
 import { type PointerEvent, useCallback, useLayoutEffect, useRef, useState } from 'react';
-import { containBox, type PictureBox } from '../videos/videoDisplayQuality';
+import { containBox, cropsMuch, type PictureBox } from '../videos/videoDisplayQuality';
 
 export type PictureFit = 'cover' | 'contain';
 
 const NO_PAN = { x: 0, y: 0 };
 const NO_BOX: PictureBox = { left: 0, top: 0, width: 0, height: 0 };
+const WIDESCREEN = 16 / 9;
 const LEAST_ZOOM = 0.5;
 const MOST_ZOOM = 2;
 
 const inHundredths = (value: number) => Math.round(value * 100) / 100;
 
+const isSameBox = (one: PictureBox, other: PictureBox) =>
+  (Object.keys(NO_BOX) as (keyof PictureBox)[]).every((side) => one[side] === other[side]);
+
 /** How the picture lies in the video area: its fit, zoom and pan, and the box that drawings lie on. */
 export function usePicture(defaultFit: PictureFit) {
   const area = useRef<HTMLDivElement>(null);
-  const [fit, setFit] = useState(defaultFit);
+  const [wanted, setWanted] = useState({ fit: defaultFit, byUser: false });
+  const [shown, setShown] = useState({ fit: defaultFit, box: NO_BOX, shape: WIDESCREEN });
   const [zoom, setZoom] = useState(1);
   const [pan, setPan] = useState(NO_PAN);
   const [isPanning, setIsPanning] = useState(false);
-  const [box, setBox] = useState(NO_BOX);
   const grip = useRef(NO_PAN);
+  const { fit, box, shape } = shown;
 
-  useLayoutEffect(() => setFit(defaultFit), [defaultFit]);
+  useLayoutEffect(() => setWanted({ fit: defaultFit, byUser: false }), [defaultFit]);
 
   const measure = useCallback(() => {
     if (!area.current) return;
     const { clientWidth, clientHeight } = area.current;
     const video = area.current.querySelector('video');
-    const next = containBox(clientWidth, clientHeight, video?.videoWidth ?? 0, video?.videoHeight ?? 0, fit);
-    setBox((box) =>
-      (Object.keys(NO_BOX) as (keyof PictureBox)[]).every((side) => box[side] === next[side]) ? box : next,
+    const sizes = [clientWidth, clientHeight, video?.videoWidth ?? 0, video?.videoHeight ?? 0] as const;
+    // Filling is the first choice only while the whole game stays in sight.
+    const fit = wanted.fit === 'cover' && !wanted.byUser && cropsMuch(...sizes) ? 'contain' : wanted.fit;
+    const box = containBox(...sizes, fit);
+    const shape = sizes[2] && sizes[3] ? sizes[2] / sizes[3] : WIDESCREEN;
+    setShown((old) =>
+      old.fit === fit && old.shape === shape && isSameBox(old.box, box) ? old : { fit, box, shape },
     );
-  }, [fit]);
+  }, [wanted]);
 
   useLayoutEffect(() => {
     measure();
@@ -43,12 +52,15 @@ export function usePicture(defaultFit: PictureFit) {
   return {
     area,
     measure,
+    /** As the picture is shown now. */
     fit,
+    /** Width by height of the area that shows all of the picture; a tall one must leave room for the timeline. */
+    shape: Math.max(shape, WIDESCREEN),
     zoom,
     pan,
     box,
     isPanning,
-    toggleFit: () => setFit(fit === 'cover' ? 'contain' : 'cover'),
+    toggleFit: () => setWanted({ fit: fit === 'cover' ? 'contain' : 'cover', byUser: true }),
     zoomBy: (change: number) =>
       setZoom(Math.min(MOST_ZOOM, Math.max(LEAST_ZOOM, inHundredths(zoom + change)))),
     recenter: () => setPan(NO_PAN),

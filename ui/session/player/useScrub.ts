@@ -1,12 +1,15 @@
 import { type PointerEvent, type RefObject, useEffect, useRef, useState } from 'react';
-import { type Marker, markerNear } from './markers';
+import type { MarkerPlaces, PlacedMarker } from './markerPlaces';
+import type { Marker } from './markers';
 import type { Playback } from './playback';
 import type { Timeline } from './timelineState';
 import { ZOOM_STEP } from './timelineView';
 
 interface ScrubInput {
   track: RefObject<HTMLDivElement | null>;
-  markers: readonly Marker[];
+  /** The part of the track on which markers stand. */
+  lanes: RefObject<HTMLDivElement | null>;
+  places: MarkerPlaces;
   timeline: Timeline;
   playback: Playback;
   playEvent: (event: Marker['event']) => void;
@@ -17,27 +20,25 @@ type Drag =
   | { kind: 'pan'; fromX: number; start: number }
   | { kind: 'marker'; fromX: number; marker: Marker };
 
-const MARKER_REACH_PX = 5;
 const DRAG_THRESHOLD_PX = 4;
 /** One notch of a mouse wheel moves at least this far; touch pads send many small parts. */
 const WHEEL_NOTCH_PX = 50;
 
 /** What the pointer does on the track: seek, scrub, play a marker, pan with Shift, zoom and pan by the wheel. */
-export function useScrub({ track, markers, timeline, playback, playEvent }: ScrubInput) {
+export function useScrub({ track, lanes, places, timeline, playback, playEvent }: ScrubInput) {
   const drag = useRef<Drag | null>(null);
-  const [hovered, setHovered] = useState<Marker | null>(null);
+  const [hovered, setHovered] = useState<PlacedMarker | null>(null);
 
   function placeOf(clientX: number) {
     const { left, width } = track.current!.getBoundingClientRect();
     const ratio = Math.min(1, Math.max(0, (clientX - left) / Math.max(1, width)));
     const { view } = timeline.state.get();
-    return { ratio, width: Math.max(1, width), view, time: view.start + ratio * view.length };
+    return { width: Math.max(1, width), view, time: view.start + ratio * view.length };
   }
 
-  function markerAt({ clientX, target }: PointerEvent): Marker | null {
-    if ((target as Element).closest('[data-scrub-lane]')) return null;
-    const { ratio, width, view } = placeOf(clientX);
-    return markerNear(markers, view, ratio * 100, (MARKER_REACH_PX / width) * 100);
+  function markerAt({ clientX, clientY }: PointerEvent): PlacedMarker | null {
+    const { left, top, width, height } = lanes.current!.getBoundingClientRect();
+    return places.markerAt(timeline.state.get().view, { width, height }, clientX - left, clientY - top);
   }
 
   const isOwnControl = ({ target }: PointerEvent) =>
@@ -57,6 +58,9 @@ export function useScrub({ track, markers, timeline, playback, playEvent }: Scru
     return () => element?.removeEventListener('wheel', onWheel);
   });
 
+  // The marker has moved away from under the pointer.
+  useEffect(() => timeline.state.subscribe(() => setHovered(null)), [timeline]);
+
   return {
     hovered,
     handlers: {
@@ -64,7 +68,7 @@ export function useScrub({ track, markers, timeline, playback, playEvent }: Scru
         if (event.button !== 0 || isOwnControl(event)) return;
         event.preventDefault();
         track.current?.setPointerCapture(event.pointerId);
-        const marker = markerAt(event);
+        const marker = markerAt(event)?.marker;
         const { time, view } = placeOf(event.clientX);
         if (event.shiftKey && timeline.state.get().isZoomed) {
           timeline.hold(true);
@@ -77,7 +81,10 @@ export function useScrub({ track, markers, timeline, playback, playEvent }: Scru
       },
       onPointerMove(event: PointerEvent) {
         const { current } = drag;
-        if (!current) return setHovered(isOwnControl(event) ? null : markerAt(event));
+        if (!current) {
+          const next = isOwnControl(event) ? null : markerAt(event);
+          return setHovered((now) => (now?.marker === next?.marker ? now : next));
+        }
         const { time, width, view } = placeOf(event.clientX);
         if (current.kind === 'scrub') playback.seekTo(time);
         else if (current.kind === 'pan') {

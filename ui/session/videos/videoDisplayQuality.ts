@@ -10,26 +10,45 @@ export interface PictureBox {
   height: number;
 }
 
-/** Where the picture lies inside its box, in whole pixels. It shrinks to fit and never grows. */
+/**
+ * Where the whole picture lies, in whole pixels from the corner of its area. To fit, it shrinks and never grows; to
+ * cover the area it becomes larger than that, and the area cuts it.
+ */
 export function containBox(
-  boxWidth: number,
-  boxHeight: number,
+  areaWidth: number,
+  areaHeight: number,
   videoWidth: number,
   videoHeight: number,
   fit: CSSProperties['objectFit'],
 ): PictureBox {
-  if (!boxWidth || !boxHeight || !videoWidth || !videoHeight || fit === 'cover') {
-    return { left: 0, top: 0, width: boxWidth, height: boxHeight };
+  if (!areaWidth || !areaHeight || !videoWidth || !videoHeight) {
+    return { left: 0, top: 0, width: areaWidth, height: areaHeight };
   }
-  const scale = Math.min(boxWidth / videoWidth, boxHeight / videoHeight, 1);
+  const scales = [areaWidth / videoWidth, areaHeight / videoHeight];
+  const scale = fit === 'cover' ? Math.max(...scales) : Math.min(...scales, 1);
   const width = Math.round(videoWidth * scale);
   const height = Math.round(videoHeight * scale);
   return {
-    left: Math.round((boxWidth - width) / 2),
-    top: Math.round((boxHeight - height) / 2),
+    left: Math.round((areaWidth - width) / 2),
+    top: Math.round((areaHeight - height) / 2),
     width,
     height,
   };
+}
+
+const MOST_CROPPED_HEIGHT = 0.06;
+/** What rounding to whole pixels takes away. */
+const MOST_CROPPED_WIDTH = 0.005;
+
+/** Whether a picture that covers its area loses more than a little grass or sky. Players stand at its sides too. */
+export function cropsMuch(
+  areaWidth: number,
+  areaHeight: number,
+  videoWidth: number,
+  videoHeight: number,
+): boolean {
+  const { width, height } = containBox(areaWidth, areaHeight, videoWidth, videoHeight, 'cover');
+  return areaHeight < height * (1 - MOST_CROPPED_HEIGHT) || areaWidth < width * (1 - MOST_CROPPED_WIDTH);
 }
 
 export interface PanZoom {

@@ -1,0 +1,43 @@
+import { CircleAlert, CircleCheck, Info, TriangleAlert } from 'lucide-react';
+import { useEffect } from 'react';
+import { cx } from '../cx';
+import { useStore } from '../store';
+import { useLang } from '../texts/lang';
+import { noticeInLine, noticeTexts, openNoticeLine } from '../texts/notice';
+
+const ICONS = {
+  success: <CircleCheck className="text-success" />,
+  info: <Info />,
+  warning: <TriangleAlert className="text-warning" />,
+  error: <CircleAlert />,
+};
+
+/** While it stands on the screen all notices show here. A long one takes a second line of the same row. */
+export function NoticeLine({ className }: { className?: string }) {
+  const { lang, dir } = useLang();
+  const notice = useStore(noticeInLine, (now) => now);
+  useEffect(openNoticeLine, []);
+  const texts = notice && noticeTexts(notice, lang);
+  return (
+    <div
+      role="status"
+      dir={dir}
+      className={cx(
+        'flex min-w-0 items-center justify-center gap-1.5 text-xs leading-3.5 [&_svg]:size-3.5 [&_svg]:shrink-0',
+        notice?.kind === 'error' && 'text-danger-text',
+        className,
+      )}
+    >
+      {texts && (
+        <>
+          {ICONS[notice.kind]}
+          <span title={Object.values(texts).filter(Boolean).join('\n')} className="line-clamp-2 text-balance">
+            <bdi className="font-medium">{texts.title}</bdi>
+            {texts.description && ' · '}
+            <bdi className="opacity-85">{texts.description}</bdi>
+          </span>
+        </>
+      )}
+    </div>
+  );
+}
