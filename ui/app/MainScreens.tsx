@@ -4,7 +4,7 @@ import { HomeScreen } from '../projects/home/HomeScreen';
 import { ProjectView } from '../projects/matches/ProjectView';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
 import { AccountSettingsDialog } from './account/AccountSettingsDialog';
-import { type GateUser, mainScreen, type Navigation } from './gate';
+import { type GateUser, HOME, mainScreen, type Navigation } from './gate';
 
 const TeamsLibraryPage = lazyWithChunkReload(() => import('../projects/teams/TeamsLibraryPage'));
 const MatchSetup = lazyWithChunkReload(() => import('../projects/matches/MatchSetup'));
@@ -64,6 +64,7 @@ function Screen({
           userId={user.id}
           userEmail={user.email}
           onBack={() => navigate({ openMatch: null })}
+          onHome={() => navigate(HOME)}
           onEditMatch={() => editMatch(screen.matchId)}
         />
       );

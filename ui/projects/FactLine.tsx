@@ -2,7 +2,7 @@ import { Fragment } from 'react';
 
 interface FactLineProps {
   /** Empty ones are left out. */
-  facts: (string | null | undefined)[];
+  facts: (string | false | null | undefined)[];
   separator?: string;
 }
 

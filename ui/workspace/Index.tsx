@@ -6,20 +6,16 @@ import { MatchProvider } from '../session/MatchContext';
 import { PlaylistProvider } from '../session/playlists/PlaylistProvider';
 import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { FlushOnLeave } from './FlushOnLeave';
-import { MatchWorkspace } from './MatchWorkspace';
+import { MatchWorkspace, type WorkspaceExits } from './MatchWorkspace';
 
-interface IndexProps {
+interface IndexProps extends WorkspaceExits {
   matchId: string;
   userId: string;
   userEmail: string | null;
-  /** Everything is saved: the home screen can show. */
-  onBack: () => void;
-  /** Everything is saved: the form with the squads can show. It comes back here. */
-  onEditMatch: () => void;
 }
 
 /** The open match. Its stores stand above the views, so nothing is lost by going from one view to another. */
-export default function Index({ matchId, userId, onBack, onEditMatch }: IndexProps) {
+export default function Index({ matchId, userId, onBack, onHome, onEditMatch }: IndexProps) {
   return (
     <VideoSourceProvider matchId={matchId} userId={userId}>
       <MatchProvider matchId={matchId} userId={userId}>
@@ -29,7 +25,7 @@ export default function Index({ matchId, userId, onBack, onEditMatch }: IndexPro
               <PlayerTrackProvider matchId={matchId} userId={userId}>
                 <DrawingSessionProvider>
                   <FlushOnLeave />
-                  <MatchWorkspace onBack={onBack} onEditMatch={onEditMatch} />
+                  <MatchWorkspace onBack={onBack} onHome={onHome} onEditMatch={onEditMatch} />
                 </DrawingSessionProvider>
               </PlayerTrackProvider>
             </EventDrawingsProvider>

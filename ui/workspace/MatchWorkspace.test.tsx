@@ -28,7 +28,7 @@ async function openWorkspace(onBack = () => {}) {
         <VideoSourceProvider matchId={MATCH} userId={USER}>
           <MatchProvider matchId={MATCH} userId={USER}>
             <Stores />
-            <MatchWorkspace onBack={onBack} onEditMatch={() => {}} />
+            <MatchWorkspace onBack={onBack} onHome={() => {}} onEditMatch={() => {}} />
           </MatchProvider>
         </VideoSourceProvider>
       </LanguageProvider>
@@ -82,7 +82,7 @@ test('saving tells how many steps have failed', async () => {
     throw new Error('no answer');
   });
   await openWorkspace();
-  await act(async () => fireEvent.click(screen.getByTitle('Save all project data')));
+  await act(async () => fireEvent.click(button('Save all project data')));
   await wait(100);
   expect(toast.error).toHaveBeenCalledWith('Save failed', {
     description: '1 save step(s) failed — check connection and try again',

@@ -16,8 +16,17 @@ import { useWorkspaceShortcuts } from './useWorkspaceShortcuts';
 import { WorkspaceHeader } from './WorkspaceHeader';
 import { WORKSPACE_VIEWS } from './workspaceViews';
 
+/** Where the match is left to. By then everything is saved. */
+export interface WorkspaceExits {
+  /** The screen from which the match was opened. */
+  onBack: () => void;
+  onHome: () => void;
+  /** The form with the squads, which comes back here. */
+  onEditMatch: () => void;
+}
+
 /** The screen of the open match: the header, and one of the views below it. */
-export function MatchWorkspace({ onBack, onEditMatch }: { onBack: () => void; onEditMatch: () => void }) {
+export function MatchWorkspace({ onBack, onHome, onEditMatch }: WorkspaceExits) {
   const { visible } = useFeatureVisibility();
   const { flushPersist, togglePlaying } = useMatchOperations();
   const source = useVideoSource();
@@ -49,6 +58,7 @@ export function MatchWorkspace({ onBack, onEditMatch }: { onBack: () => void; on
         view={current?.view ?? chosen}
         onView={setChosen}
         onLeave={() => void leave(onBack)}
+        onHome={() => void leave(onHome)}
         isLeaving={isLeaving}
         history={history}
       />

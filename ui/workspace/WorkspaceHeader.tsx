@@ -12,6 +12,7 @@ import type { WorkspaceView } from '../core/settings/workspaceTab';
 import { useLang, usePick } from '../core/texts/lang';
 import { sportLabel } from '../model/sport';
 import { useMatchPart } from '../session/MatchContext';
+import { MatchScore } from './MatchScore';
 import { MatchVideosMenu } from './MatchVideosMenu';
 import { useSaveAll } from './useSaveAll';
 
@@ -26,15 +27,25 @@ interface WorkspaceHeaderProps {
   view: WorkspaceView;
   onView: (view: WorkspaceView) => void;
   onLeave: () => void;
+  onHome: () => void;
   isLeaving: boolean;
   history: { canUndo: boolean; canRedo: boolean; undo: () => void; redo: () => void };
 }
 
-export function WorkspaceHeader({ tabs, view, onView, onLeave, isLeaving, history }: WorkspaceHeaderProps) {
+export function WorkspaceHeader({
+  tabs,
+  view,
+  onView,
+  onLeave,
+  onHome,
+  isLeaving,
+  history,
+}: WorkspaceHeaderProps) {
   const { t, lang, setLang } = useLang();
   const pick = usePick();
   const { theme, toggleTheme } = useTheme();
-  const isNarrow = useNarrowScreen();
+  const isCompact = useNarrowScreen(1680);
+  const isTight = useNarrowScreen(1280);
   const { isSaving, saveAll } = useSaveAll();
   return (
     <header className="flex h-11 shrink-0 items-center gap-2 border-b bg-card px-2">
@@ -45,19 +56,20 @@ export function WorkspaceHeader({ tabs, view, onView, onLeave, isLeaving, histor
           busy={isLeaving}
           onClick={onLeave}
         />
-        <BrandLogo wordmark={!isNarrow} className="max-lg:hidden" />
-        <SportChip />
-        {!isNarrow && <SavedIndicator />}
-        <Button
-          variant="ghost"
+        <BrandLogo wordmark={!isCompact} className={cx(isCompact && 'bg-transparent p-0 [&_img]:size-6.5')} />
+        <MatchScore />
+        {!isTight && (
+          <>
+            <SportChip />
+            <SavedIndicator />
+          </>
+        )}
+        <IconButton
+          label={t('saveAllProject')}
           icon={<Save />}
-          title={t('saveAllProject')}
-          disabled={isSaving}
+          busy={isSaving}
           onClick={() => void saveAll()}
-          className="px-2"
-        >
-          <span className="max-lg:sr-only">{t(isSaving ? 'saving' : 'save')}</span>
-        </Button>
+        />
       </div>
 
       <nav className="flex rounded-md border bg-surface-0 p-0.5">
@@ -65,7 +77,7 @@ export function WorkspaceHeader({ tabs, view, onView, onLeave, isLeaving, histor
           label={pick('Home', 'الرئيسية')}
           icon={<House />}
           hint={{ en: 'Return to the system home screen.', ar: 'العودة إلى الشاشة الرئيسية للنظام.' }}
-          onClick={onLeave}
+          onClick={onHome}
         />
         {tabs.map((tab) => (
           <ViewButton
@@ -128,7 +140,7 @@ function ViewButton({ label, icon, hint, isCurrent, onClick }: ViewButtonProps) 
         aria-current={isCurrent ? 'page' : undefined}
         onClick={onClick}
         className={cx(
-          'flex h-7 items-center gap-1.5 rounded-sm px-3 font-medium text-muted-foreground transition-colors hover:text-foreground [&_svg]:size-4',
+          'flex h-7 items-center gap-1.5 rounded-sm px-2.5 font-medium text-muted-foreground transition-colors hover:text-foreground [&_svg]:size-4',
           isCurrent && 'bg-surface-3 text-foreground',
         )}
       >

@@ -75,6 +75,20 @@ test('the newest eight matches of the sport; a deleted one leaves a gap until th
   expect(data.table('matches').has('8')).toBe(false);
 });
 
+test('matches of one name and day are told apart by their time and video', async () => {
+  data.table('match_videos').set('v', { id: 'v', match_id: '9', user_id: 'u1', file_name: 'final.mp4' });
+  const match = data.table('matches');
+  match.set('8', { ...match.get('8'), home_team_name: 'F9' } as never);
+  openHome();
+  await settled();
+  const card = (index: number) => screen.getAllByRole('button', { name: / vs \?/ })[index]?.textContent;
+  expect([card(0), card(1), card(2)]).toEqual([
+    expect.stringMatching(/\d\d:\d\d · final.mp4$/),
+    expect.stringMatching(/\d\d:\d\d$/),
+    expect.stringMatching(/Football$/),
+  ]);
+});
+
 test('a sport that is switched off gives way, and the choice is kept', async () => {
   localStorage.setItem('zv_home_sport', 'handball');
   openHome();

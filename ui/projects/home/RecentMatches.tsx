@@ -16,8 +16,8 @@ import { FactLine } from '../FactLine';
 import { LoadProblem } from '../LoadProblem';
 import { useDeleteMatch } from '../matches/deleteMatch';
 import { KitMark, MatchNames, MatchTitle } from '../matches/MatchTitle';
-import { matchDateText } from '../matches/matchDate';
-import { type ListedMatch, recentMatches } from '../matches/matchLists';
+import { matchDateText, matchTimeText } from '../matches/matchDate';
+import { type ListedMatch, type RecentMatch, recentMatches } from '../matches/matchLists';
 
 interface RecentMatchesProps {
   userId: string;
@@ -89,6 +89,7 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
           <MatchCard
             key={match.id}
             match={match}
+            isOneOfSeveral={matches.some((other) => other !== match && looksLike(other, match))}
             views={views}
             onOpen={(view) => open(match.id, view)}
             onEdit={() => onEditMatch(match.id)}
@@ -101,18 +102,31 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
   );
 }
 
+/** Quick matches are all called the same. */
+const looksLike = (one: ListedMatch, other: ListedMatch) =>
+  one.home_team_name === other.home_team_name &&
+  one.away_team_name === other.away_team_name &&
+  matchDateText(one, 'en') === matchDateText(other, 'en');
+
 interface MatchCardProps {
-  match: ListedMatch;
+  match: RecentMatch;
+  /** Others have the same names and date: it is told apart by its time and its video. */
+  isOneOfSeveral: boolean;
   views: readonly WorkspaceView[];
   onOpen: (view: WorkspaceView) => void;
   onEdit: () => void;
   onDelete: () => void;
 }
 
-function MatchCard({ match, views, onOpen, onEdit, onDelete }: MatchCardProps) {
+function MatchCard({ match, isOneOfSeveral, views, onOpen, onEdit, onDelete }: MatchCardProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const facts = [match.competition, matchDateText(match, lang), sportLabel(match.sport ?? '', lang)];
+  const facts = [
+    match.competition,
+    matchDateText(match, lang),
+    isOneOfSeveral && matchTimeText(match, lang),
+    isOneOfSeveral ? match.videoName : sportLabel(match.sport ?? '', lang),
+  ];
   return (
     <li className="flex min-w-0 flex-col overflow-hidden rounded-lg border bg-card transition-colors hover:border-muted-foreground/45">
       <button

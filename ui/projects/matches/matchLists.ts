@@ -1,6 +1,6 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
-import type { MatchRow, Sport } from '../../core/data/records';
+import type { MatchRow, MatchVideoRow, Sport } from '../../core/data/records';
 import { sortNewestFirst } from '../../core/data/sortRows';
 import { isMatchOfSport } from '../../model/homeSport';
 
@@ -15,7 +15,11 @@ const COLUMNS = [
 ] as const satisfies (keyof MatchRow)[];
 
 export type ListedMatch = Pick<MatchRow, 'id' | 'created_at' | (typeof COLUMNS)[number]>;
-type RecentMatches = Record<Sport, ListedMatch[]>;
+export interface RecentMatch extends ListedMatch {
+  /** The file of its first video. */
+  videoName?: string | null;
+}
+type RecentMatches = Record<Sport, RecentMatch[]>;
 
 const MOST_RECENT = 8;
 
@@ -24,14 +28,32 @@ type MatchOwner = { user_id: string } | { project_id: string };
 const readMatches = async (filter: MatchOwner) =>
   sortNewestFirst(await getDataAdapter().select<ListedMatch>('matches', filter, COLUMNS));
 
+/** By match. Without them the matches are listed all the same. */
+async function readVideoNames(userId: string): Promise<Map<string, string | null>> {
+  const columns = ['match_id', 'file_name', 'created_at'] as const satisfies (keyof MatchVideoRow)[];
+  type Video = Pick<MatchVideoRow, (typeof columns)[number]>;
+  const adapter = getDataAdapter();
+  const videos = await adapter
+    .select<Video>('match_videos', { user_id: userId }, [...columns])
+    .catch((): Video[] => []);
+  // Of several the oldest is written last.
+  return new Map(sortNewestFirst(videos).map((video) => [video.match_id, video.file_name]));
+}
+
 /** One read serves both sports, so that the sport switch answers at once. */
 export const recentMatches = (userId: string) =>
   queryOptions({
     queryKey: ['recentMatches', userId],
     async queryFn(): Promise<RecentMatches> {
-      const matches = await readMatches({ user_id: userId });
+      const [matches, videoNames] = await Promise.all([
+        readMatches({ user_id: userId }),
+        readVideoNames(userId),
+      ]);
       const ofSport = (sport: Sport) =>
-        matches.filter((match) => isMatchOfSport(match, sport)).slice(0, MOST_RECENT);
+        matches
+          .filter((match) => isMatchOfSport(match, sport))
+          .slice(0, MOST_RECENT)
+          .map((match) => ({ ...match, videoName: videoNames.get(match.id) }));
       return { football: ofSport('football'), handball: ofSport('handball') };
     },
   });

@@ -30,10 +30,12 @@ interface MeasuredName {
 
 interface Name {
   text: string;
+  /** Where its marker stands, where it begins itself, and where it ends. */
+  marker: number;
   from: number;
   to: number;
   y: number;
-  /** By the playhead: then it is left out. */
+  /** By the playhead, which would cut it off from its marker: then it is left out. */
   isCrossed: boolean;
 }
 
@@ -129,7 +131,7 @@ function createNameMeasure(nameOf: (marker: Marker) => string) {
 const xOf = (time: number, view: { start: number; length: number }, width: number) =>
   ((time - view.start) / view.length) * width;
 
-const crosses = (x: number, { from, to }: Name) => x > from - 2 && x < to + 2;
+const crosses = (x: number, { marker, to }: Name) => x > marker && x < to + 2;
 
 /** Without those that one drawn later would hide. */
 function uncovered(shown: readonly PlacedMarker[], least: number): PlacedMarker[] {
@@ -158,7 +160,8 @@ function fittingNames(
     next[row] = x;
     if (room < SHORTEST_NAME) continue;
     const { text, length } = nameOf(marker);
-    if (length <= room) names.push({ text, from, to: from + length, y: y + 0.5, isCrossed: false });
+    if (length <= room)
+      names.push({ text, marker: x, from, to: from + length, y: y + 0.5, isCrossed: false });
   }
   return names;
 }

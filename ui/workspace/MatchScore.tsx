@@ -1,0 +1,39 @@
+import { KitBar } from '../core/controls/KitBar';
+import { cx } from '../core/cx';
+import type { MatchTeam } from '../core/data/records';
+import { useMatchPart } from '../session/MatchContext';
+
+const LONG_NAME = 16;
+
+/** Which match this is. */
+export function MatchScore() {
+  const { homeTeam, awayTeam, homeScore, awayScore } = useMatchPart('match');
+  const isLoading = useMatchPart('loadingMatch');
+  if (isLoading) return null;
+  return (
+    <h1 className="flex min-w-0 items-center gap-2 font-semibold text-sm">
+      <TeamName team={homeTeam} className="text-end" />
+      <KitBar color={homeTeam.color} />
+      <span className="flex gap-1.5 text-[0.9375rem] tabular-nums">
+        <span>{homeScore}</span>
+        <span className="text-muted-foreground">–</span>
+        <span>{awayScore}</span>
+      </span>
+      <KitBar color={awayTeam.color} />
+      <TeamName team={awayTeam} />
+    </h1>
+  );
+}
+
+const TeamName = ({ team: { name }, className }: { team: MatchTeam; className?: string }) => (
+  <bdi
+    title={name}
+    className={cx(
+      'line-clamp-2 min-w-0 max-w-33 leading-3.5 wrap-anywhere',
+      name.length > LONG_NAME && 'text-xs leading-3.5',
+      className,
+    )}
+  >
+    {name}
+  </bdi>
+);
