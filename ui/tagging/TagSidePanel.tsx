@@ -1,9 +1,12 @@
-import { Search, Undo2, X } from 'lucide-react';
-import { type MouseEvent, useState } from 'react';
+import { List, Search, Undo2, X } from 'lucide-react';
+import { type MouseEvent, Suspense, useState } from 'react';
 import { IconButton } from '../core/controls/IconButton';
 import { Segmented } from '../core/controls/Segmented';
 import { Select } from '../core/controls/Select';
+import { Spinner } from '../core/controls/Spinner';
 import { TextInput } from '../core/controls/TextInput';
+import { cx } from '../core/cx';
+import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { useLang, usePick } from '../core/texts/lang';
 import { panelKindOf } from '../model/tagPanel';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
@@ -14,7 +17,17 @@ import { leaveKeysFree } from './buttons/pressHandlers';
 import { StatusStrip } from './StatusStrip';
 import type { Tagging } from './useTagging';
 
-function TeamRow({ selectTeam, removeLastEvent }: Tagging) {
+// Tagging must not wait for tools that it does without.
+const EventLog = lazyWithChunkReload(async () => ({
+  default: (await import('../events/EventLog')).EventLog,
+}));
+
+interface TeamRowProps extends Tagging {
+  showsEvents: boolean;
+  onToggleEvents: () => void;
+}
+
+function TeamRow({ selectTeam, removeLastEvent, showsEvents, onToggleEvents }: TeamRowProps) {
   const selectedTeamId = useMatchPart('selectedTeamId');
   const hasEvents = useMatchPart('filteredEvents').length > 0;
   const { t } = useLang();
@@ -38,6 +51,14 @@ function TeamRow({ selectTeam, removeLastEvent }: Tagging) {
         label={`${t('undo')} (${pick('last event', 'آخر حدث')})`}
         disabled={!hasEvents}
         onClick={removeLastEvent}
+      />
+      <IconButton
+        size="sm"
+        icon={<List />}
+        label={showsEvents ? pick('Show the board', 'عرض اللوحة') : pick('Show the events', 'عرض الأحداث')}
+        aria-pressed={showsEvents}
+        className={cx(showsEvents && 'bg-primary/20 text-primary-text hover:text-primary-text')}
+        onClick={onToggleEvents}
       />
     </div>
   );
@@ -103,8 +124,9 @@ function onMouseDown(event: MouseEvent<HTMLElement>) {
 export function TagSidePanel({ tagging }: { tagging: Tagging }) {
   const [isSearching, setSearching] = useState(false);
   const [search, setSearch] = useState('');
+  const [showsEvents, setShowsEvents] = useState(false);
   // Other boards show all their buttons at their places.
-  const canSearch = tagging.board !== undefined && boardViewOf(tagging.board) === 'grid';
+  const canSearch = !showsEvents && tagging.board !== undefined && boardViewOf(tagging.board) === 'grid';
   const closeSearch = () => {
     setSearching(false);
     setSearch('');
@@ -116,15 +138,23 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
       className="flex h-full min-w-0 flex-col gap-2 overflow-hidden bg-card p-2.5"
     >
       <StatusStrip {...tagging} />
-      <TeamRow {...tagging} />
-      <PlayerChoice {...tagging} />
+      <TeamRow {...tagging} showsEvents={showsEvents} onToggleEvents={() => setShowsEvents(!showsEvents)} />
+      {!showsEvents && <PlayerChoice {...tagging} />}
       <BoardTabs
         {...tagging}
         isSearching={isSearching}
         onToggleSearch={canSearch ? toggleSearch : undefined}
       />
       {canSearch && isSearching && <SearchRow value={search} onChange={setSearch} onClose={closeSearch} />}
-      <div className="-mx-2.5 -mt-1 min-h-0 flex-1 overflow-y-auto px-2.5 pt-1 pb-1">
+      {showsEvents && (
+        <div className="min-h-0 flex-1">
+          <Suspense fallback={<Spinner className="h-full justify-center" />}>
+            <EventLog panels={tagging.boards} activePanelId={tagging.board?.id} />
+          </Suspense>
+        </div>
+      )}
+      {/* The board stays behind the list: what it records goes on, and its keys work. */}
+      <div hidden={showsEvents} className="-mx-2.5 -mt-1 min-h-0 flex-1 overflow-y-auto px-2.5 pt-1 pb-1">
         <BoardArea tagging={tagging} search={search} />
       </div>
     </aside>

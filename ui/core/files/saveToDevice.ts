@@ -104,7 +104,8 @@ async function saveThroughBrowser(
   }
 }
 
-function downloadBlob(data: Blob, name: string): SaveResult {
+/** By the browser, into its own folder for downloads. */
+export function downloadBlob(data: Blob, name: string): SaveResult {
   const link = document.createElement('a');
   link.href = URL.createObjectURL(data);
   link.download = name;

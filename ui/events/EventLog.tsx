@@ -1,0 +1,294 @@
+import { ChevronDown, ListVideo, Search, X } from 'lucide-react';
+import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { Button } from '../core/controls/Button';
+import { IconButton } from '../core/controls/IconButton';
+import { TextInput } from '../core/controls/TextInput';
+import { useConfirm } from '../core/controls/useConfirm';
+import { cx } from '../core/cx';
+import type { MatchEvent } from '../core/data/records';
+import { leftToRight } from '../core/texts/direction';
+import { useLang, usePick } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
+import { buildEventSequences, eventSequenceLabel, sortBySequence } from '../model/eventSequence';
+import { eventClipWindow } from '../model/gamePhaseMarkers';
+import { eventsInPanelScope } from '../model/panelScope';
+import type { TagPanel } from '../model/tagPanel';
+import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
+import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
+import { useEventListFilters } from '../session/eventList/useEventListFilters';
+import { useMatchOperations, useMatchPart } from '../session/MatchContext';
+import { PlaylistsPanel } from '../session/playlists/PlaylistsPanel';
+import { duplicateOf } from './bulkEdit';
+import { EventBulkEditDialog } from './EventBulkEditDialog';
+import type { RowActions } from './EventLogRow';
+import { EventLogVirtualList } from './EventLogVirtualList';
+import { searchTexts } from './eventSearch';
+import { RowMenu } from './RowMenu';
+import { SelectionActions } from './SelectionActions';
+import { useSelection } from './selection';
+import { type PlaylistTarget, useAddToPlaylist } from './useAddToPlaylist';
+
+interface EventLogProps {
+  panels?: readonly TagPanel[];
+  /** The list holds the events of this board. */
+  activePanelId?: string | null;
+  hidePlaylist?: boolean;
+}
+
+/** The text of the search field, and the events that it finds. */
+function useSearch(events: MatchEvent[], sequences: ReturnType<typeof buildEventSequences>) {
+  const { lang } = useLang();
+  const players = useMatchPart('allPlayers');
+  const [search, setSearch] = useState('');
+  // The texts are ready before the first letter is typed.
+  const [isPrepared, setPrepared] = useState(false);
+  const texts = useMemo(
+    () => (isPrepared ? searchTexts(events, { players, sequences, language: lang }) : null),
+    [isPrepared, events, players, sequences, lang],
+  );
+  const wanted = useDeferredValue(search).trim().toLowerCase();
+  const found = useMemo(
+    () => (wanted && texts ? events.filter(({ id }) => texts.get(id)?.includes(wanted)) : events),
+    [events, texts, wanted],
+  );
+  return { search, setSearch, found, prepare: () => setPrepared(true) };
+}
+
+function PlaylistsSection({
+  isOpen,
+  onToggle,
+  selectedEvents,
+  onClearSelection,
+}: {
+  isOpen: boolean;
+  onToggle: () => void;
+  selectedEvents: readonly MatchEvent[];
+  onClearSelection: () => void;
+}) {
+  const { t } = useLang();
+  const selectedEventIds = useMemo(() => selectedEvents.map(({ id }) => id), [selectedEvents]);
+  return (
+    <section className="-mx-2.5 flex max-h-[46%] shrink-0 flex-col border-t px-2.5">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        onClick={onToggle}
+        className="flex h-8 shrink-0 items-center gap-2 font-semibold"
+      >
+        <ListVideo className="size-4 text-muted-foreground" aria-hidden />
+        {t('playlists')}
+        <ChevronDown
+          className={cx('ms-auto size-4 text-muted-foreground transition-transform', !isOpen && 'rotate-180')}
+          aria-hidden
+        />
+      </button>
+      {isOpen && (
+        <div className="min-h-0 overflow-y-auto pb-2">
+          <PlaylistsPanel selectedEventIds={selectedEventIds} onClearSelection={onClearSelection} />
+        </div>
+      )}
+    </section>
+  );
+}
+
+/** The events of a board: to find, play, correct and collect them, one or a thousand at once. */
+export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventLogProps) {
+  const { t } = useLang();
+  const pick = usePick();
+  const operations = useMatchOperations();
+  const { getCurrentTime, setCurrentTime, playClip, addEvents, removeEvents } = operations;
+  const { setEventFilter, setTeamFilter } = operations;
+  const players = useMatchPart('allPlayers');
+  const events = useMatchPart('events');
+  const filteredEvents = useMatchPart('filteredEvents');
+  const [ask, question] = useConfirm();
+  const [addToPlaylist, playlistDialog] = useAddToPlaylist();
+  const [edited, setEdited] = useState<MatchEvent | null>(null);
+  const [isBulkEditing, setBulkEditing] = useState(false);
+  const [arePlaylistsOpen, setPlaylistsOpen] = useState(false);
+  const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
+
+  // Filters that other screens left behind would hide events from this list.
+  useEffect(() => {
+    setEventFilter('all');
+    setTeamFilter('all');
+  }, [setEventFilter, setTeamFilter]);
+
+  const board = panels?.find(({ id }) => id === activePanelId);
+  const scopedEvents = useMemo(
+    () => (board ? eventsInPanelScope(filteredEvents, board.name, board.id) : filteredEvents),
+    [filteredEvents, board],
+  );
+  const model = useEventListFilters(scopedEvents, players, { defaultOpen: true });
+  const sequences = useMemo(() => buildEventSequences(events), [events]);
+  const sorted = useMemo(
+    () => sortBySequence(model.visibleEvents, sequences),
+    [model.visibleEvents, sequences],
+  );
+  const { search, setSearch, found: shownEvents, prepare } = useSearch(sorted, sequences);
+  const { ids, selectedEvents, select, toggle, clear } = useSelection(events, activePanelId);
+
+  const remove = useCallback(
+    async (removed: readonly MatchEvent[]) => {
+      const count = removed.length;
+      if (count === 0) return;
+      const title =
+        count === 1
+          ? pick('Delete this event?', 'حذف هذا الحدث؟')
+          : pick(`Delete ${count} events?`, `حذف الأحداث المحددة (${count})؟`);
+      if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+      removeEvents(removed.map(({ id }) => id));
+      if (count > 1) {
+        showNotice({ kind: 'success', en: `${count} events deleted`, ar: `الأحداث المحذوفة: ${count}` });
+      }
+    },
+    [ask, removeEvents, pick, t],
+  );
+  const actions = useMemo<RowActions>(
+    () => ({
+      toggle,
+      seek: setCurrentTime,
+      play(event) {
+        const { start, end } = eventClipWindow(event);
+        playClip(start, end, event.id);
+      },
+      edit: setEdited,
+      remove: (event) => void remove([event]),
+    }),
+    [toggle, setCurrentTime, playClip, remove],
+  );
+
+  /** Gives how many the match took. */
+  const duplicate = (copied: readonly MatchEvent[]) =>
+    addEvents(copied.map((event) => duplicateOf(event, getCurrentTime())));
+  function duplicateSelected() {
+    const count = duplicate(selectedEvents);
+    if (count === 0) return;
+    showNotice({ kind: 'success', en: `${count} events duplicated`, ar: `الأحداث المكرَّرة: ${count}` });
+    clear();
+  }
+  async function addSelectedToPlaylist(target: PlaylistTarget) {
+    const added = await addToPlaylist(
+      selectedEvents.map(({ id }) => id),
+      target,
+    );
+    if (!added) return;
+    clear();
+    setPlaylistsOpen(true);
+  }
+
+  const areAllSelected = shownEvents.length > 0 && shownEvents.every(({ id }) => ids.has(id));
+  const [shown, total] = [shownEvents.length, filteredEvents.length];
+  const hasTotal = shown !== total || model.activeFilterCount > 0;
+  const asked = menu && events.find(({ id }) => id === menu.id);
+  return (
+    <div className="flex h-full min-h-0 flex-col gap-1.5">
+      <h2 className="shrink-0 font-semibold">
+        {t('events')}{' '}
+        <span className="font-normal text-muted-foreground tabular-nums">
+          {leftToRight(`(${shown}${hasTotal ? `/${total}` : ''})`)}
+          {selectedEvents.length > 0 &&
+            ` · ${pick(`${selectedEvents.length} selected`, `المحدد: ${selectedEvents.length}`)}`}
+        </span>
+      </h2>
+      <TextInput
+        icon={<Search />}
+        dir="auto"
+        aria-label={t('search')}
+        placeholder={t('search')}
+        value={search}
+        onFocus={prepare}
+        onChange={(event) => setSearch(event.target.value)}
+        end={
+          search && (
+            <IconButton
+              size="sm"
+              icon={<X />}
+              label={pick('Clear search', 'مسح البحث')}
+              onClick={() => setSearch('')}
+            />
+          )
+        }
+      />
+      {total > 0 && <EventListFilterBar model={model} allPlayers={players} />}
+      {search && (
+        <Button
+          size="sm"
+          variant="ghost"
+          icon={<X />}
+          onClick={() => {
+            model.clearAll();
+            setSearch('');
+          }}
+          className="self-start"
+        >
+          {t('clearFilters')}
+        </Button>
+      )}
+      <SelectionActions
+        selectedEvents={selectedEvents}
+        areAllSelected={areAllSelected}
+        onToggleAll={() => select(areAllSelected ? [] : shownEvents.map(({ id }) => id))}
+        onClear={clear}
+        onEdit={() => setBulkEditing(true)}
+        onDuplicate={duplicateSelected}
+        onDelete={() => void remove(selectedEvents)}
+        onAddToPlaylist={hidePlaylist ? undefined : (target) => void addSelectedToPlaylist(target)}
+      />
+      <EventLogVirtualList
+        events={shownEvents}
+        sequences={sequences}
+        players={players}
+        selection={ids}
+        actions={actions}
+        emptyText={t(total === 0 ? 'noEventsYet' : 'noEventsMatchFilter')}
+        onMenu={(id, x, y) => setMenu({ id, x, y })}
+      />
+      {!hidePlaylist && (
+        <PlaylistsSection
+          isOpen={arePlaylistsOpen}
+          onToggle={() => setPlaylistsOpen(!arePlaylistsOpen)}
+          selectedEvents={selectedEvents}
+          onClearSelection={clear}
+        />
+      )}
+      {asked && (
+        <RowMenu
+          event={asked}
+          label={eventSequenceLabel(asked, sequences)}
+          playerName={players.find(({ id }) => id === asked.playerId)?.name}
+          isSelected={ids.has(asked.id)}
+          at={menu}
+          actions={actions}
+          onDuplicate={() => {
+            if (duplicate([asked]) > 0) {
+              showNotice({ kind: 'success', en: 'Event duplicated', ar: 'تم تكرار الحدث' });
+            }
+          }}
+          onAddToPlaylist={hidePlaylist ? undefined : () => void addToPlaylist([asked.id], 'active')}
+          onClose={() => setMenu(null)}
+        />
+      )}
+      {edited && (
+        <EventEditorDialog
+          key={edited.id}
+          event={edited}
+          panels={panels}
+          activePanelId={activePanelId}
+          onClose={() => setEdited(null)}
+        />
+      )}
+      {isBulkEditing && selectedEvents.length > 0 && (
+        <EventBulkEditDialog
+          events={selectedEvents}
+          panels={panels}
+          activePanelId={activePanelId}
+          onClose={() => setBulkEditing(false)}
+          onApplied={clear}
+        />
+      )}
+      {question}
+      {playlistDialog}
+    </div>
+  );
+}

@@ -1,0 +1,56 @@
+import type { Language, MatchEvent, Player } from '../core/data/records';
+import { downloadBlob } from '../core/files/saveToDevice';
+import { formatClock } from '../model/format';
+import { displaySubTags } from '../model/subTagStats';
+
+const COLUMNS = ['id', 'time', 'type', 'team', 'player', 'notes', 'startClip', 'endClip', 'subTags'];
+const BYTE_ORDER_MARK = '\uFEFF';
+
+/** The place on the pitch, as boards write it: "@ (30,41) → (60,46)". */
+const ONLY_A_PLACE = /^@ \(\d+,\d+\)(?: → \(\d+,\d+\))?$/;
+
+/** Spreadsheets run a text as a formula when it begins so, and notes come from other people's matches too. */
+const asPlainText = (text: string) =>
+  /^[=+\-@\t\r]/.test(text) && !ONLY_A_PLACE.test(text) ? `'${text}` : text;
+
+const cell = (text: string) => `"${text.replaceAll('"', '""')}"`;
+const line = (cells: readonly string[]) => cells.map(cell).join(',');
+
+export function eventsCsv(
+  events: readonly MatchEvent[],
+  players: readonly Player[],
+  language: Language,
+): string {
+  const names = new Map(players.map(({ id, name }) => [id, name]));
+  const seconds = (time: number | undefined) => time?.toFixed(2) ?? '';
+  const rows = events.map((event) => [
+    asPlainText(event.id),
+    formatClock(event.timestamp),
+    asPlainText(event.type),
+    event.teamId,
+    asPlainText(names.get(event.playerId) ?? ''),
+    asPlainText((event.notes ?? '').replaceAll('\n', ' ')),
+    seconds(event.startClip),
+    seconds(event.endClip),
+    asPlainText(
+      displaySubTags(event.subTags, players, language)
+        .map(({ category, value }) => `${category}:${value}`)
+        .join('|'),
+    ),
+  ]);
+  return [COLUMNS, ...rows].map(line).join('\n');
+}
+
+export function exportEventsCsv(
+  events: readonly MatchEvent[],
+  players: readonly Player[],
+  language: Language,
+) {
+  const text = BYTE_ORDER_MARK + eventsCsv(events, players, language);
+  downloadBlob(new Blob([text], { type: 'text/csv;charset=utf-8' }), `events-${Date.now()}.csv`);
+}
+
+export function exportEventsJson(events: readonly MatchEvent[]) {
+  const text = JSON.stringify(events, null, 2);
+  downloadBlob(new Blob([text], { type: 'application/json' }), `events-${Date.now()}.json`);
+}

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import type { MatchEvent, Player } from '../../core/data/records';
+import { type EditedEvent, eventEditsPatch, onSide, openedEvent, withReceiverNote } from './eventEdits';
+
+const player = (id: string, number: number, name: string): Player => ({
+  id,
+  number,
+  name,
+  position: 'CM',
+  teamId: 'home',
+});
+const omar = player('p9', 9, 'Omar');
+const said = player('p10', 9, 'Omar  Said');
+const ali = player('p7', 7, 'Ali');
+const players = [omar, said, ali];
+
+test.each([
+  ['→ 9 Omar • @ (10,20) → (30,40)', ali, '→ 7 Ali • @ (10,20) → (30,40)'],
+  ['→ 9 Omar • @ (10,20) → (30,40)', undefined, '@ (10,20) → (30,40)'],
+  ['good press → lost ball', ali, 'good press → lost ball → 7 Ali'],
+  ['good press → lost ball', undefined, 'good press → lost ball'],
+  ['late → 9 Omar Said\nagain', omar, 'late → 9 Omar\nagain'],
+  ['→ 9 Omarion ran', undefined, '→ 9 Omarion ran'],
+  ['', omar, '→ 9 Omar'],
+])('notes "%s" with another receiver', (notes, receiver, expected) => {
+  expect(withReceiverNote(notes, players, receiver)).toBe(expected);
+});
+
+const event: MatchEvent = {
+  id: 'e',
+  type: 'pass',
+  eventLabel: 'Pass',
+  timestamp: 100,
+  playerId: 'p7',
+  teamId: 'home',
+  notes: '→ 9 Omar',
+  receiverId: 'p9',
+  subTags: [
+    { category: 'Outcome', value: 'Successful' },
+    { category: '__receiver', value: 'p9' },
+  ],
+};
+const choice = { key: 'pass', eventType: 'pass', label: 'Pass' };
+
+const saved = (change: Partial<EditedEvent>, current = event) => {
+  const opened = openedEvent(event, 'pass');
+  const edits = { opened, edited: { ...opened, ...change }, choice, board: undefined, players };
+  const { type, eventLabel, ...patch } = eventEditsPatch(current, edits);
+  return patch;
+};
+
+test('only what was changed in the editor is written', () => {
+  expect(saved({})).toEqual({});
+  expect(saved({ timestamp: 101 })).toEqual({ timestamp: 101 });
+  expect(saved({ start: 108 })).toEqual({ startClip: 105, endClip: 108 });
+  expect(saved({ notes: ' ' })).toEqual({ notes: undefined });
+  expect(saved({ subTags: [] })).toEqual({ subTags: [{ category: '__receiver', value: 'p9' }] });
+});
+
+test('a new receiver goes into the newest notes and sub-tags', () => {
+  const newer = { ...event, notes: 'fast → 9 Omar', subTags: [{ category: 'Zone', value: 'Left' }] };
+  expect(saved({ receiverId: 'p7' }, newer)).toEqual({
+    receiverId: 'p7',
+    notes: 'fast → 7 Ali',
+    subTags: [
+      { category: 'Zone', value: 'Left' },
+      { category: '__receiver', value: 'p7' },
+    ],
+  });
+  expect(saved({ receiverId: '', subTags: [] }, newer)).toEqual({
+    receiverId: undefined,
+    notes: 'fast',
+    subTags: undefined,
+  });
+});
+
+test('an event that goes to the other team takes none of its old players along', () => {
+  const opened = openedEvent(event, 'pass');
+  const away = [player('a1', 1, 'Jon')];
+  expect(onSide(opened, 'away', away)).toMatchObject({ playerId: 'a1', receiverId: '' });
+  expect(onSide({ ...opened, playerId: '' }, 'away', away)).toMatchObject({ playerId: '' });
+  expect(onSide(opened, 'away', [])).toMatchObject({ playerId: '' });
+});

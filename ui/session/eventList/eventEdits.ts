@@ -1,0 +1,133 @@
+import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
+import type { EventTypeChoice } from '../../model/eventTypeChoices';
+import { setReceiverSubTag } from '../../model/matchEventRows';
+import { panelKindOf, type TagPanel } from '../../model/tagPanel';
+import type { EventPatch } from '../match/eventPatch';
+
+/** How the stored sub-tags name the receiving player. */
+export const RECEIVER_SUB_TAG = '__receiver';
+
+const CLIP_MARGIN_SECONDS = 5;
+
+/** What the editor shows of an event, and changes. */
+export interface EditedEvent {
+  timestamp: number;
+  teamId: TeamSide;
+  playerId: string;
+  receiverId: string;
+  choiceKey: string;
+  subTags: SubTag[];
+  start: number;
+  end: number;
+  notes: string;
+}
+
+export const withoutReceiverSubTags = (subTags: readonly SubTag[] | undefined): SubTag[] =>
+  (subTags ?? []).filter(({ category }) => category !== RECEIVER_SUB_TAG);
+
+export const clipAround = (timestamp: number, seconds = CLIP_MARGIN_SECONDS) => ({
+  start: Math.max(0, timestamp - seconds),
+  end: timestamp + seconds,
+});
+
+export function openedEvent(event: MatchEvent, choiceKey: string): EditedEvent {
+  const around = clipAround(event.timestamp);
+  return {
+    timestamp: event.timestamp,
+    teamId: event.teamId,
+    playerId: event.playerId,
+    receiverId: event.receiverId ?? '',
+    choiceKey,
+    subTags: withoutReceiverSubTags(event.subTags),
+    start: event.startClip ?? around.start,
+    end: event.endClip ?? around.end,
+    notes: event.notes ?? '',
+  };
+}
+
+/** The event goes over to a side: its players can't stay behind on the other one. */
+export function onSide(edited: EditedEvent, teamId: TeamSide, squad: readonly Player[]): EditedEvent {
+  const isInSquad = (playerId: string) => squad.some(({ id }) => id === playerId);
+  const { playerId, receiverId } = edited;
+  return {
+    ...edited,
+    teamId,
+    // An event of the whole team has no player, and gets none.
+    playerId: !playerId || isInSquad(playerId) ? playerId : (squad[0]?.id ?? ''),
+    receiverId: isInSquad(receiverId) ? receiverId : '',
+  };
+}
+
+export const receiverNoteSuffix = (player: Pick<Player, 'name' | 'number'> | undefined): string =>
+  player ? `→ ${player.number ?? ''} ${player.name ?? ''}`.replace(/\s+/g, ' ').trim() : '';
+
+/** Other arrows in notes are the analyst's own, or the place on the pitch: only "→ 9 Omar" is a receiver. */
+export function withReceiverNote(
+  notes: string,
+  players: readonly Player[],
+  receiver: Player | undefined,
+): string {
+  const suffix = receiverNoteSuffix(receiver);
+  const named = players
+    .map(receiverNoteSuffix)
+    // "→ 9 Omar" must not be found in "→ 9 Omar Said".
+    .sort((a, b) => b.length - a.length)
+    .map((text) => ({ text, at: notes.indexOf(text) }))
+    .find(
+      ({ text, at }) => text.length > 1 && at >= 0 && !/^[\p{L}\p{N}]/u.test(notes.slice(at + text.length)),
+    );
+  if (!named) return [notes.trim(), suffix].filter(Boolean).join(' ');
+  const before = notes.slice(0, named.at);
+  const after = notes.slice(named.at + named.text.length);
+  if (suffix) return (before + suffix + after).trim();
+  // Without the receiver, the dot that set it apart from the place stands for nothing.
+  return `${before.trimEnd()}${before.trim() ? after : after.replace(/^\s*•\s*/, '')}`.trim();
+}
+
+interface EventEdits {
+  /** As it was when the editor opened. */
+  opened: EditedEvent;
+  edited: EditedEvent;
+  choice: EventTypeChoice;
+  board: TagPanel | undefined;
+  players: readonly Player[];
+}
+
+const sameSubTags = (a: readonly SubTag[], b: readonly SubTag[]) => JSON.stringify(a) === JSON.stringify(b);
+
+/**
+ * What is written: the fields that were changed in the editor. The event may have been changed elsewhere while
+ * the editor was open, and that stays.
+ */
+export function eventEditsPatch(
+  current: MatchEvent,
+  { opened, edited, choice, board, players }: EventEdits,
+): EventPatch {
+  const patch: EventPatch = { type: choice.eventType, eventLabel: choice.label };
+  if (board && choice.buttonId && board.buttons.some(({ id }) => id === choice.buttonId)) {
+    Object.assign(patch, { panelId: board.id, panelName: board.name, panelKind: panelKindOf(board) });
+  }
+  for (const field of ['timestamp', 'teamId', 'playerId'] as const) {
+    if (edited[field] !== opened[field]) Object.assign(patch, { [field]: edited[field] });
+  }
+  const { start, end } = edited;
+  if (start !== opened.start || end !== opened.end) {
+    patch.startClip = Math.max(0, Math.min(start, end));
+    patch.endClip = Math.max(start, end);
+  }
+
+  const hasNewReceiver = edited.receiverId !== opened.receiverId;
+  const receiverId = hasNewReceiver ? edited.receiverId || undefined : current.receiverId;
+  if (hasNewReceiver) patch.receiverId = receiverId;
+  if (hasNewReceiver || !sameSubTags(edited.subTags, opened.subTags)) {
+    const subTags = sameSubTags(edited.subTags, opened.subTags) ? current.subTags : edited.subTags;
+    const stored = setReceiverSubTag(subTags, receiverId);
+    patch.subTags = stored.length > 0 ? stored : undefined;
+  }
+
+  const typed = edited.notes === opened.notes ? (current.notes ?? '') : edited.notes.trim();
+  const receiver = players.find(({ id }) => id === receiverId);
+  const notes = hasNewReceiver ? withReceiverNote(typed, players, receiver) : typed;
+  if (notes !== (current.notes ?? '')) patch.notes = notes || undefined;
+  return patch;
+}
