@@ -10,6 +10,19 @@ interface Pending {
 /** Requests with more bytes than this travel on a connection of their own, so that nothing waits behind them. */
 const LARGE_BYTES = 1024 * 1024;
 
+/**
+ * Takes a large request in slices, with a turn for the page between them, and as `Blob`s, whose bytes the browser
+ * sends beside the page: otherwise the picture would stand still until the last one is gone.
+ */
+async function sendInTurns(socket: WebSocket, request: Request) {
+  const frames: WireFrame[] = [];
+  sendMessage(request, (frame) => frames.push(frame));
+  for (const frame of frames) {
+    socket.send(typeof frame === 'string' ? frame : new Blob([frame]));
+    await new Promise((next) => setTimeout(next));
+  }
+}
+
 /** The page's end of the bridge. It keeps the browser's own functions from before any script of the page ran. */
 export function connectBridge({ bridgeUrl, bridgeSecret }: PageSetup) {
   const Socket = WebSocket;
@@ -43,10 +56,13 @@ export function connectBridge({ bridgeUrl, bridgeSecret }: PageSetup) {
       pending.clear();
     });
     const connection = {
-      ask(request: Request) {
+      ask(request: Request, isLarge = false) {
         return new Promise<unknown>((resolve, reject) => {
           pending.set(request.id, { resolve, reject });
-          const send = () => sendMessage(request, (frame: WireFrame) => socket.send(frame));
+          const send = () => {
+            if (isLarge) sendInTurns(socket, request).catch(reject);
+            else sendMessage(request, (frame) => socket.send(frame));
+          };
           // Sent at once when possible: a page that is closing gets no second turn.
           if (socket.readyState === Socket.OPEN) send();
           else ready.then(send);
@@ -64,7 +80,7 @@ export function connectBridge({ bridgeUrl, bridgeSecret }: PageSetup) {
   function ask(request: Request) {
     if (bufferBytes(request.args) > LARGE_BYTES) {
       const own = open();
-      return own.ask(request).finally(own.close);
+      return own.ask(request, true).finally(own.close);
     }
     main ??= open();
     return main.ask(request);

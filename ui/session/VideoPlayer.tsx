@@ -5,6 +5,7 @@ import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useUserSettings } from '../core/settings/userSettings';
 import { usePick } from '../core/texts/lang';
+import { ExportCardPlace } from './clips/ClipExportProvider';
 import type { PlayerTrackSegment } from './drawings/PlayerTrackProvider';
 import { useMatchPart, useMatchPlaying } from './MatchContext';
 import { ControlBar } from './player/ControlBar';
@@ -178,6 +179,7 @@ export default function VideoPlayer({
             </div>
           </div>
         )}
+        {!presentationView && <ExportCardPlace />}
         <input {...file.pickerProps} />
       </div>
       {!presentationView && (

@@ -1,11 +1,11 @@
 import { X } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { createPortal } from 'react-dom';
 import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
 import { IconButton } from '../../core/controls/IconButton';
 import { Progress } from '../../core/controls/Progress';
 import { Spinner } from '../../core/controls/Spinner';
+import { cx } from '../../core/cx';
 import { leftToRight } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { RunningExport } from './clipExports';
@@ -20,11 +20,12 @@ interface ExportProgressToastProps {
   /** A new record with each report of progress. */
   progress: RunningExport;
   onCancel: () => void;
+  className: string;
 }
 
 /** The card of a running export. One that reports nothing for minutes has stalled, and is cancelled. */
-export function ExportProgressToast({ progress, onCancel }: ExportProgressToastProps) {
-  const { lang } = useLang();
+export function ExportProgressToast({ progress, onCancel, className }: ExportProgressToastProps) {
+  const { lang, dir } = useLang();
   const pick = usePick();
   const [isDismissed, setIsDismissed] = useState(false);
   const percent = Math.min(100, Math.max(0, Math.round(progress.percent)));
@@ -43,8 +44,11 @@ export function ExportProgressToast({ progress, onCancel }: ExportProgressToastP
   const { index, total, etaMs } = progress;
   const hasEta = etaMs !== undefined && Number.isFinite(etaMs) && etaMs > SHORTEST_ETA_MS && !isDone;
   const title = progress.title[lang];
-  return createPortal(
-    <div className="pointer-events-none fixed inset-x-3 bottom-3 z-[75] flex justify-center">
+  return (
+    <div
+      dir={dir}
+      className={cx('pointer-events-none inset-x-3 bottom-3 z-[75] flex justify-center', className)}
+    >
       <div
         role="status"
         className="pointer-events-auto flex w-full max-w-md animate-appear items-center gap-3 rounded-lg border bg-popover px-4 py-3 text-popover-foreground text-sm shadow-2xl"
@@ -71,7 +75,6 @@ export function ExportProgressToast({ progress, onCancel }: ExportProgressToastP
           </Hint>
         )}
       </div>
-    </div>,
-    document.body,
+    </div>
   );
 }

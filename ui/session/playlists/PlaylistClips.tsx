@@ -2,9 +2,11 @@ import { Play, X } from 'lucide-react';
 import { IconButton } from '../../core/controls/IconButton';
 import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
+import type { Language } from '../../core/data/records';
 import { leftToRight } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
+import { translateSequenceLabel } from '../../model/uiLabels';
 import { useMatchOperations } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { usePlaylist } from './PlaylistProvider';
@@ -14,8 +16,15 @@ import { clipVideoId, type Playlist } from './playlistClips';
 const ROW_BUTTONS =
   'flex shrink-0 opacity-0 focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:opacity-100';
 
+/** The event's name and number, then its player's name. */
+const shownLabel = (label: string, lang: Language) =>
+  label
+    .split(' · ')
+    .map((part, index) => (index === 0 ? translateSequenceLabel(part, lang) : part))
+    .join(' · ');
+
 export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
-  const { t } = useLang();
+  const { t, lang } = useLang();
   const pick = usePick();
   const { playingPlaylistId, playingIndex, startPlayback, removeClip } = usePlaylist();
   const { videos } = useVideoSource();
@@ -50,7 +59,7 @@ export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
               {index + 1}
             </span>
             <div className="min-w-0 flex-1">
-              <Name>{clip.label}</Name>
+              <Name>{shownLabel(clip.label, lang)}</Name>
               <div className="truncate text-muted-foreground text-xs tabular-nums">
                 {leftToRight(`${formatClock(clip.start)} – ${formatClock(clip.end)}`)}
                 {videoLabel(clip)}

@@ -94,7 +94,7 @@ export function PlaylistsPanel({ onClose, selectedEventIds = [], onClearSelectio
       )}
       <PlaylistActions
         shown={shown}
-        selectedCount={selectedEventIds.length}
+        selectedCount={naming ? 0 : selectedEventIds.length}
         onAdd={() => (shown ? addSelected(shown.id) : setNaming('add'))}
       />
       <PlaylistClips shown={shown} />
