@@ -1,26 +1,9 @@
 import { spawnSync } from 'node:child_process';
-import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { type App, startApp } from './app';
+import { startApp } from './app';
 import { reload } from './browser';
-import { signIn } from './signIn';
-
-/** Ten minutes of green, one picture a second. */
-const VIDEO = join(import.meta.dirname, 'match.webm');
-
-async function createMatch(app: App, sport = 'Football') {
-  await signIn(app.page);
-  await app.page.getByText(sport, { exact: true }).click();
-  await app.page.getByRole('button', { name: /^Quick match/ }).click();
-  await app.page.locator('input[type=file]').first().waitFor({ state: 'attached' });
-  return app.page;
-}
-
-async function chooseVideo(page: Page) {
-  await page.locator('input[type=file]').first().setInputFiles(VIDEO);
-  await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
-}
+import { chooseVideo, createMatch } from './quickMatch';
 
 /** Moves the video as the user does, by steps of five seconds, and waits until it shows the place. */
 async function skip(page: Page, seconds: number) {
@@ -144,34 +127,57 @@ test('cut off while questions are open: every phase that ended is there, and wha
   await expect.poll(types, { timeout: 10_000 }).toContain('phase-high-press');
 });
 
-test('buttons stay where they are while phases end and ask: pressed blindly, each makes its event', async () => {
-  const app = await startApp();
-  const page = await createMatch(app, 'Handball');
-  await chooseVideo(page);
-  await page.getByRole('tab', { name: 'Handball Phases' }).click();
-  // The tab that was clicked leaves the arrow keys to the video.
-  await skip(page, 5);
-  const buttons = page.locator('aside [data-main-tag-id]');
-  await buttons.first().waitFor();
-  const placesNow = async () => Promise.all((await buttons.all()).map((button) => button.boundingBox()));
-  const places = await placesNow();
+/** Buttons that mark a phase instead of being one. */
+const MARKS = /^gp-(success|unsuccess|(att|mid|def)-3rd|att|def)$/;
 
-  const pressed = [...places, ...places];
-  for (const place of pressed) {
-    await page.mouse.click(place!.x + place!.width / 2, place!.y + place!.height / 2);
-  }
-  // The last one records: it looks pressed in.
-  expect((await placesNow()).slice(0, -1)).toEqual(places.slice(0, -1));
-  await page.getByRole('tab', { name: 'Handball Individual' }).click();
-  const stored = () =>
-    page.evaluate(() =>
-      window.zvDesktop!.db.all(
-        'SELECT event_type, COUNT(*) AS times FROM match_events GROUP BY event_type HAVING COUNT(*) = 2',
-      ),
-    );
-  // The last one still records.
-  await expect.poll(async () => (await stored()).length, { timeout: 10_000 }).toBe(places.length - 1);
-});
+test.each([
+  ['Football', 'Game Phases'],
+  ['Handball', 'Handball Phases'],
+])(
+  '%s: 40 presses in ten seconds, answered or not, each make their event, and no button moves',
+  async (sport, board) => {
+    const app = await startApp();
+    const page = await createMatch(app, sport);
+    await chooseVideo(page);
+    await page.getByRole('tab', { name: board }).click();
+    // The tab that was clicked leaves the arrow keys to the video.
+    await skip(page, 5);
+    await page.locator('aside [data-main-tag-id]').first().waitFor();
+    const placesNow = () =>
+      page.locator('aside [data-main-tag-id]').evaluateAll((buttons) =>
+        buttons.map((button) => {
+          const { x, y, width, height } = button.getBoundingClientRect();
+          return { id: (button as HTMLElement).dataset.mainTagId!, x: x + width / 2, y: y + height / 2 };
+        }),
+      );
+    const places = await placesNow();
+    const phases = places.filter(({ id }) => !MARKS.test(id));
+
+    const startedAt = Date.now();
+    for (let press = 0; press < 40; press += 1) {
+      const { x, y } = phases[press % phases.length]!;
+      await page.mouse.click(x, y);
+      if (press % 3 === 1) await page.keyboard.press('Enter');
+      await page.waitForTimeout(Math.max(0, startedAt + (press + 1) * 250 - Date.now()));
+    }
+    // A button that records looks pressed in, by one pixel.
+    const now = await placesNow();
+    const hasMoved = ({ x, y }: (typeof places)[number], index: number) =>
+      Math.hypot(now[index]!.x - x, now[index]!.y - y) > 1;
+    expect(places.filter(hasMoved)).toEqual([]);
+    // Leaving stores what still records.
+    await page.getByRole('button', { name: 'Back' }).first().click();
+    const stored = async () => {
+      const [row] = await page.evaluate(() =>
+        window.zvDesktop!.db.all(
+          'SELECT COUNT(*) AS times FROM match_events WHERE coalesce(_deleted, 0) = 0',
+        ),
+      );
+      return row!.times;
+    };
+    await expect.poll(stored, { timeout: 10_000 }).toBe(40);
+  },
+);
 
 /** Keys of the Scouting board, as an English and an Arabic keyboard give them. */
 const KEYS = [

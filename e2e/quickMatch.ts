@@ -1,0 +1,21 @@
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import type { App } from './app';
+import { signIn } from './signIn';
+
+/** Ten minutes of green, one picture a second. */
+const VIDEO = join(import.meta.dirname, 'match.webm');
+
+/** From the home screen into a new match, as a new user does it: without squads. */
+export async function createMatch({ page }: App, sport = 'Football'): Promise<Page> {
+  await signIn(page);
+  await page.getByText(sport, { exact: true }).click();
+  await page.getByRole('button', { name: /^Quick match/ }).click();
+  await page.locator('input[type=file]').first().waitFor({ state: 'attached' });
+  return page;
+}
+
+export async function chooseVideo(page: Page) {
+  await page.locator('input[type=file]').first().setInputFiles(VIDEO);
+  await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+}
