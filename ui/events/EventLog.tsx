@@ -1,15 +1,19 @@
-import { ChevronDown, ListVideo, Search, X } from 'lucide-react';
+import { ChevronUp, ListVideo, Search, X } from 'lucide-react';
 import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
 import { TextInput } from '../core/controls/TextInput';
 import { useConfirm } from '../core/controls/useConfirm';
-import { cx } from '../core/cx';
-import type { MatchEvent } from '../core/data/records';
+import type { MatchEvent, TeamSide } from '../core/data/records';
 import { leftToRight } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { buildEventSequences, eventSequenceLabel, sortBySequence } from '../model/eventSequence';
+import {
+  buildEventSequences,
+  type EventSequences,
+  eventSequenceLabel,
+  sortBySequence,
+} from '../model/eventSequence';
 import { eventClipWindow } from '../model/gamePhaseMarkers';
 import { eventsInPanelScope } from '../model/panelScope';
 import type { TagPanel } from '../model/tagPanel';
@@ -36,15 +40,15 @@ interface EventLogProps {
 }
 
 /** The text of the search field, and the events that it finds. */
-function useSearch(events: MatchEvent[], sequences: ReturnType<typeof buildEventSequences>) {
+function useSearch(events: MatchEvent[], sequences: EventSequences, teamNames: Record<TeamSide, string>) {
   const { lang } = useLang();
   const players = useMatchPart('allPlayers');
   const [search, setSearch] = useState('');
   // The texts are ready before the first letter is typed.
   const [isPrepared, setPrepared] = useState(false);
   const texts = useMemo(
-    () => (isPrepared ? searchTexts(events, { players, sequences, language: lang }) : null),
-    [isPrepared, events, players, sequences, lang],
+    () => (isPrepared ? searchTexts(events, { players, teamNames, sequences, language: lang }) : null),
+    [isPrepared, events, players, teamNames, sequences, lang],
   );
   const wanted = useDeferredValue(search).trim().toLowerCase();
   const found = useMemo(
@@ -68,26 +72,27 @@ function PlaylistsSection({
   const { t } = useLang();
   const selectedEventIds = useMemo(() => selectedEvents.map(({ id }) => id), [selectedEvents]);
   return (
-    <section className="-mx-2.5 flex max-h-[46%] shrink-0 flex-col border-t px-2.5">
-      <button
-        type="button"
-        aria-expanded={isOpen}
-        onClick={onToggle}
-        className="flex h-8 shrink-0 items-center gap-2 font-semibold"
-      >
-        <ListVideo className="size-4 text-muted-foreground" aria-hidden />
-        {t('playlists')}
-        <ChevronDown
-          className={cx('ms-auto size-4 text-muted-foreground transition-transform', !isOpen && 'rotate-180')}
-          aria-hidden
-        />
-      </button>
-      {isOpen && (
-        <div className="min-h-0 overflow-y-auto pb-2">
-          <PlaylistsPanel selectedEventIds={selectedEventIds} onClearSelection={onClearSelection} />
+    <div className="-mx-2.5 flex max-h-[46%] shrink-0 flex-col overflow-y-auto border-t px-2.5">
+      {isOpen ? (
+        <div className="pt-1.5 pb-2">
+          <PlaylistsPanel
+            selectedEventIds={selectedEventIds}
+            onClearSelection={onClearSelection}
+            onClose={onToggle}
+          />
         </div>
+      ) : (
+        <button
+          type="button"
+          onClick={onToggle}
+          className="flex h-8 shrink-0 items-center gap-2 font-semibold"
+        >
+          <ListVideo className="size-4 text-muted-foreground" aria-hidden />
+          {t('playlists')}
+          <ChevronUp className="ms-auto size-4 text-muted-foreground" aria-hidden />
+        </button>
       )}
-    </section>
+    </div>
   );
 }
 
@@ -99,6 +104,11 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   const { getCurrentTime, setCurrentTime, playClip, addEvents, removeEvents } = operations;
   const { setEventFilter, setTeamFilter } = operations;
   const players = useMatchPart('allPlayers');
+  const { homeTeam, awayTeam } = useMatchPart('match');
+  const teamNames = useMemo(
+    () => ({ home: homeTeam.name || t('home'), away: awayTeam.name || t('away') }),
+    [homeTeam, awayTeam, t],
+  );
   const events = useMatchPart('events');
   const filteredEvents = useMatchPart('filteredEvents');
   const [ask, question] = useConfirm();
@@ -125,7 +135,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
     () => sortBySequence(model.visibleEvents, sequences),
     [model.visibleEvents, sequences],
   );
-  const { search, setSearch, found: shownEvents, prepare } = useSearch(sorted, sequences);
+  const { search, setSearch, found: shownEvents, prepare } = useSearch(sorted, sequences, teamNames);
   const { ids, selectedEvents, select, toggle, clear } = useSelection(events, activePanelId);
 
   const remove = useCallback(
@@ -183,33 +193,35 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   const asked = menu && events.find(({ id }) => id === menu.id);
   return (
     <div className="flex h-full min-h-0 flex-col gap-1.5">
-      <h2 className="shrink-0 font-semibold">
-        {t('events')}{' '}
-        <span className="font-normal text-muted-foreground tabular-nums">
-          {leftToRight(`(${shown}${hasTotal ? `/${total}` : ''})`)}
-          {selectedEvents.length > 0 &&
-            ` · ${pick(`${selectedEvents.length} selected`, `المحدد: ${selectedEvents.length}`)}`}
-        </span>
-      </h2>
-      <TextInput
-        icon={<Search />}
-        dir="auto"
-        aria-label={t('search')}
-        placeholder={t('search')}
-        value={search}
-        onFocus={prepare}
-        onChange={(event) => setSearch(event.target.value)}
-        end={
-          search && (
-            <IconButton
-              size="sm"
-              icon={<X />}
-              label={pick('Clear search', 'مسح البحث')}
-              onClick={() => setSearch('')}
-            />
-          )
-        }
-      />
+      <div className="flex shrink-0 flex-col gap-1.5 short:flex-row short:items-center">
+        <h2 className="shrink-0 font-semibold">
+          {t('events')}{' '}
+          <span className="font-normal text-muted-foreground tabular-nums">
+            {leftToRight(`(${shown}${hasTotal ? `/${total}` : ''})`)}
+            {selectedEvents.length > 0 &&
+              ` · ${pick(`${selectedEvents.length} selected`, `المحدد: ${selectedEvents.length}`)}`}
+          </span>
+        </h2>
+        <TextInput
+          icon={<Search />}
+          dir={search ? 'auto' : undefined}
+          aria-label={t('search')}
+          placeholder={t('search')}
+          value={search}
+          onFocus={prepare}
+          onChange={(event) => setSearch(event.target.value)}
+          end={
+            search && (
+              <IconButton
+                size="sm"
+                icon={<X />}
+                label={pick('Clear search', 'مسح البحث')}
+                onClick={() => setSearch('')}
+              />
+            )
+          }
+        />
+      </div>
       {total > 0 && <EventListFilterBar model={model} allPlayers={players} />}
       {search && (
         <Button
@@ -239,6 +251,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
         events={shownEvents}
         sequences={sequences}
         players={players}
+        teamNames={teamNames}
         selection={ids}
         actions={actions}
         emptyText={t(total === 0 ? 'noEventsYet' : 'noEventsMatchFilter')}

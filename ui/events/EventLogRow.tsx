@@ -25,6 +25,7 @@ interface EventLogRowProps {
   /** With its number among its like. */
   label: string;
   players: readonly Player[];
+  teamName: string;
   isSelected: boolean;
   actions: RowActions;
 }
@@ -46,11 +47,11 @@ function Action({ label, icon, onClick }: { label: string; icon: ReactNode; onCl
 function RowTools({ event, actions }: Pick<EventLogRowProps, 'event' | 'actions'>) {
   const pick = usePick();
   return (
-    <div className="absolute inset-y-0 end-0 flex items-start gap-0.5 bg-inherit ps-2 pe-1.5 pt-1">
+    <div className="absolute end-0 top-0 flex h-7 items-center gap-0.5 bg-inherit ps-2 pe-1.5">
       <div
         dir="ltr"
         title={pick('Drag sideways to trim the clip', 'اسحب أفقياً لتعديل بداية/نهاية المقطع')}
-        className="flex gap-0.5 self-center"
+        className="flex gap-0.5"
       >
         <ClipEdgeHandle event={event} side="start" />
         <ClipEdgeHandle event={event} side="end" />
@@ -67,7 +68,8 @@ function RowTools({ event, actions }: Pick<EventLogRowProps, 'event' | 'actions'
 }
 
 /** Remembered: a new tag draws the list anew, but not the rows that stay as they are. */
-export const EventLogRow = memo(({ event, label, players, isSelected, actions }: EventLogRowProps) => {
+export const EventLogRow = memo((props: EventLogRowProps) => {
+  const { event, label, players, teamName, isSelected, actions } = props;
   const { lang } = useLang();
   const pick = usePick();
   // Thirty rows with all their tools would make scrolling slow: the one in use has them.
@@ -114,12 +116,21 @@ export const EventLogRow = memo(({ event, label, players, isSelected, actions }:
           >
             {shownLabel}
           </b>
-          {player && <bdi className="truncate text-muted-foreground">{player.name}</bdi>}
-          {!isPlayersEvent(event) && (
-            <bdi title={event.panelName} className="truncate text-muted-foreground">
-              {boardBadge(event, lang)}
-            </bdi>
-          )}
+          <span className="truncate text-muted-foreground">
+            {player && (
+              <>
+                <bdi className="text-foreground/85">{player.name}</bdi>
+                {' · '}
+              </>
+            )}
+            <bdi>{teamName}</bdi>
+            {!isPlayersEvent(event) && (
+              <>
+                {' · '}
+                <bdi title={event.panelName}>{boardBadge(event, lang)}</bdi>
+              </>
+            )}
+          </span>
           <span className="ms-auto shrink-0 ps-1 text-muted-foreground tabular-nums">
             {formatClock(event.timestamp)}
             {length !== false && (

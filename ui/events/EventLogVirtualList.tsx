@@ -1,6 +1,6 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
 import { type MouseEvent, useRef } from 'react';
-import type { MatchEvent, Player } from '../core/data/records';
+import type { MatchEvent, Player, TeamSide } from '../core/data/records';
 import { type EventSequences, eventSequenceLabel } from '../model/eventSequence';
 import { EventLogRow, type RowActions } from './EventLogRow';
 
@@ -10,6 +10,7 @@ interface EventLogVirtualListProps {
   events: readonly MatchEvent[];
   sequences: EventSequences;
   players: readonly Player[];
+  teamNames: Record<TeamSide, string>;
   selection: ReadonlySet<string>;
   actions: RowActions;
   /** Said where the list would stand when it has no rows. */
@@ -19,7 +20,7 @@ interface EventLogVirtualListProps {
 
 /** Draws only the rows in sight. */
 export function EventLogVirtualList(props: EventLogVirtualListProps) {
-  const { events, sequences, players, selection, actions, emptyText, onMenu } = props;
+  const { events, sequences, players, teamNames, selection, actions, emptyText, onMenu } = props;
   const scroller = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: events.length,
@@ -61,6 +62,7 @@ export function EventLogVirtualList(props: EventLogVirtualListProps) {
                   event={event}
                   label={eventSequenceLabel(event, sequences)}
                   players={players}
+                  teamName={teamNames[event.teamId]}
                   isSelected={selection.has(event.id)}
                   actions={actions}
                 />

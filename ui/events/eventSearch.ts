@@ -1,4 +1,4 @@
-import type { Language, MatchEvent, Player } from '../core/data/records';
+import type { Language, MatchEvent, Player, TeamSide } from '../core/data/records';
 import { type EventSequences, eventSequenceLabel, stripSequenceSuffix } from '../model/eventSequence';
 import { displaySubTag } from '../model/subTagStats';
 import { translateCleanLabel, translateLabel } from '../model/uiLabels';
@@ -14,6 +14,7 @@ export const boardBadge = (
 
 interface SearchedWith {
   players: readonly Player[];
+  teamNames: Record<TeamSide, string>;
   sequences: EventSequences;
   language: Language;
 }
@@ -31,7 +32,7 @@ function remembered(textOf: (key: string) => string): (key: string) => string {
 /** For each event what a search finds it by, in lower case: its stored names, and all that its row shows. */
 export function searchTexts(
   events: readonly MatchEvent[],
-  { players, sequences, language }: SearchedWith,
+  { players, teamNames, sequences, language }: SearchedWith,
 ): Map<string, string> {
   const names = new Map(players.map(({ id, name }) => [id, name]));
   const translated = remembered((name) => translateCleanLabel(name, language));
@@ -46,6 +47,7 @@ export function searchTexts(
       const name = stripSequenceSuffix(label);
       const texts = [
         names.get(event.playerId),
+        teamNames[event.teamId],
         event.type,
         event.eventLabel,
         label,

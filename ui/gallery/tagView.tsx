@@ -18,6 +18,7 @@ import {
   useMatchData,
   useMatchOperations,
 } from '../session/MatchContext';
+import type { AddEvent } from '../session/match/newEvent';
 import { PlaylistProvider } from '../session/playlists/PlaylistProvider';
 import { useVideoStore, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import TagView from '../tagging/TagView';
@@ -47,20 +48,43 @@ const homePlayers = squad('home');
 const awayPlayers = squad('away');
 const players = { homePlayers, awayPlayers, allPlayers: [...homePlayers, ...awayPlayers] };
 
+const PHASES = ['Build Up', 'Progression', 'High Press', 'Def Trans'];
+const PASSES = ['Pass', 'Long Pass', 'Cross'];
+
+/** Phases of both teams, and between them passes of their players. */
+function sampleEvent(index: number): Parameters<AddEvent> {
+  const teamId = index % 3 ? 'home' : 'away';
+  const timestamp = 10 + index * 7;
+  if (index % 2) {
+    const eventLabel = PHASES[(index >> 1) % PHASES.length]!;
+    const type = `phase-${eventLabel.toLowerCase().replace(' ', '-')}`;
+    const board = { panelId: 'panel-game-phases', panelName: 'Game Phases', panelKind: 'phases' };
+    return [type, undefined, undefined, { timestamp, teamId, eventLabel, ...board }];
+  }
+  const squad = teamId === 'home' ? homePlayers : awayPlayers;
+  const [player, receiver] = [squad[index % squad.length]!, squad[(index + 4) % squad.length]!];
+  const subTags = [{ category: 'Outcome', value: index % 5 ? 'Successful' : 'Unsuccessful' }];
+  const board = { panelId: 'panel-scouting', panelName: 'Scouting', panelKind: 'individual' };
+  return [
+    'pass',
+    `→ ${receiver.number} ${receiver.name}`,
+    subTags,
+    {
+      ...{ timestamp, teamId, playerId: player.id, receiverId: receiver.id },
+      eventLabel: PASSES[index % PASSES.length],
+      ...board,
+    },
+  ];
+}
+
 /** A match with two squads that nothing stores. */
 function SampleMatch({ children }: { children: ReactNode }) {
   const data = useMatchData();
   const operations = useMatchOperations();
-  const { addEvent } = operations;
+  const { addEvents } = operations;
   useEffect(() => {
-    for (let index = 0; index < eventCount; index += 1) {
-      addEvent('phase-build-up', undefined, undefined, {
-        timestamp: index,
-        panelId: 'panel-game-phases',
-        eventLabel: 'Build Up',
-      });
-    }
-  }, [addEvent]);
+    addEvents(Array.from({ length: eventCount }, (_, index) => sampleEvent(index)));
+  }, [addEvents]);
   const parts = useMemo(() => ({ ...data, ...players, match: { ...DEFAULT_MATCH, sport } }), [data]);
   return (
     <ShownMatch parts={parts} operations={operations} clock={useMatchClockStore()}>

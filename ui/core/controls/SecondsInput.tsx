@@ -27,15 +27,17 @@ export function SecondsInput({ value, onChange, ...props }: SecondsInputProps) {
     setTyped(null);
   };
   return (
-    <TextInput
-      type="number"
-      dir="ltr"
-      min={0}
-      step={STEP}
-      {...props}
-      value={typed ?? shown(value)}
-      onChange={(event) => change(event.target.value)}
-      onBlur={leave}
-    />
+    // Numbers run from left to right, and so does what stands in the box behind them.
+    <div dir="ltr" className="[&_input::-webkit-inner-spin-button]:hidden">
+      <TextInput
+        type="number"
+        min={0}
+        step={STEP}
+        {...props}
+        value={typed ?? shown(value)}
+        onChange={(event) => change(event.target.value)}
+        onBlur={leave}
+      />
+    </div>
   );
 }

@@ -140,7 +140,7 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
             <SecondsInput
               value={timestamp}
               onChange={(seconds) => set({ timestamp: seconds })}
-              end={<span className="pe-5 tabular-nums">{formatClock(timestamp)}</span>}
+              end={<span className="pe-1.5 tabular-nums">{formatClock(timestamp)}</span>}
             />
           </Field>
           <Field label={t('team')}>
