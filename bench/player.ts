@@ -27,7 +27,7 @@ export async function measurePlayer(): Promise<string[]> {
     await page.waitForTimeout(2000);
 
     const track = (await page.locator('[data-timeline-track]').boundingBox())!;
-    const at = (ratio: number) => page.mouse.move(track.x + track.width * ratio, track.y + track.height - 4);
+    const at = (ratio: number) => page.mouse.move(track.x + track.width * ratio, track.y + 8);
     const zoom = async () => {
       for (let step = 0; step < 60; step += 1) await page.mouse.wheel(0, step % 30 < 15 ? -25 : 25);
     };

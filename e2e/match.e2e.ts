@@ -111,7 +111,7 @@ test('each press goes exactly one frame on or back', async () => {
 test('the timeline zooms around the pointer, and a drag takes the picture along', async () => {
   const { page } = app;
   const track = (await page.locator('[data-timeline-track]').boundingBox())!;
-  const y = track.y + track.height - 4;
+  const y = track.y + 8;
   const x = track.x + track.width / 4;
   await page.mouse.move(x, y);
   await page.mouse.wheel(0, -120);

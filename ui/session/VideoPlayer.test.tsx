@@ -158,7 +158,7 @@ test('a clip of a video whose file is missing is refused', async () => {
   expect(match().videoMismatch).toBe(true);
   act(() => match().playClip(5, 10, 'a'));
   expect(match().clipPlayback).toBe(null);
-  expect(screen.getByRole('status').textContent).toContain('Video does not match');
+  expect(screen.getByRole('status').textContent).toContain('not here');
 });
 
 test('marks moved just before the user goes on to another event, or closes the window, are kept', async () => {

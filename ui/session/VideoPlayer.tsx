@@ -11,7 +11,7 @@ import { useMatchPart, useMatchPlaying } from './MatchContext';
 import { ControlBar } from './player/ControlBar';
 import { DrawingTimingBars } from './player/DrawingTimingBars';
 import { EmptyVideo } from './player/EmptyVideo';
-import { ClipBadge, FailureBanner, MismatchBanner, RecentEvent } from './player/PlayerNotices';
+import { ClipBadge, MismatchBanner, RecentEvent } from './player/PlayerNotices';
 import { PlayerTimeline } from './player/PlayerTimeline';
 import { TrackSegments, TrimBand } from './player/TimelineBands';
 import { TimelineNav } from './player/TimelineNav';
@@ -73,12 +73,12 @@ export default function VideoPlayer({
   const video = useRef<HTMLVideoElement>(null);
   const clipPlayback = useMatchPart('clipPlayback');
   const { isPlaying } = useMatchPlaying();
-  const { isOpening, activeVideoId, videoSrc, videoMismatch, timelineDrawings, updateTimelineDrawingTiming } =
+  const { isOpening, activeVideoId, videoSrc, timelineDrawings, updateTimelineDrawingTiming } =
     useVideoSource();
   const { isLive, isLiveView, trackLength } = useTrackLength();
   const [speed, setSpeed] = useState(useUserSettings().playbackSpeed);
   const file = useVideoFile(!presentationView && !isLive);
-  const hasSource = Boolean(videoSrc) && !file.failure && !isLiveView;
+  const hasSource = Boolean(videoSrc) && !file.hasFailed && !isLiveView;
 
   const editsClip = clipScopedTimeline && Boolean(trimEvent);
   const trimState = useTrim({ videoId: activeVideoId, event: trimEvent, editsClip });
@@ -109,7 +109,7 @@ export default function VideoPlayer({
     limit: trackLength,
     playback,
   });
-  const isSwitching = useClipRequest(playback, file.failure !== null);
+  const isSwitching = useClipRequest(playback, file.hasFailed);
   useClipScope({ event: editsClip ? trimEvent : undefined, playback, setLoop });
 
   const picture = usePicture(defaultObjectFit);
@@ -145,6 +145,7 @@ export default function VideoPlayer({
             isPlaying={isPlaying}
             scope={scope}
             overlay={overlay}
+            onLoadedMetadata={file.onLoadedMetadata}
             onError={file.onError}
           />
         ) : (
@@ -173,8 +174,7 @@ export default function VideoPlayer({
               {!trimEvent && <RecentEvent markers={markers} sequences={sequences} />}
             </div>
             <div className="flex flex-col items-center gap-1.5">
-              {videoMismatch && !isLive && <MismatchBanner />}
-              {file.failure && <FailureBanner failure={file.failure} />}
+              {!isLive && <MismatchBanner />}
               <ClipBadge playback={playback} isSwitching={isSwitching} />
             </div>
           </div>

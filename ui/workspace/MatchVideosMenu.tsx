@@ -9,11 +9,9 @@ import { TextInput } from '../core/controls/TextInput';
 import { cx } from '../core/cx';
 import { usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { type MatchVideo, ordinaryVideos } from '../session/videos/matchVideos';
+import { type MatchVideo, MOST_VIDEOS, ordinaryVideos } from '../session/videos/matchVideos';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { isVideoFile } from '../session/videos/videoFiles';
-
-const MOST_VIDEOS = 2;
 
 /** The videos of the match: choose, add, rename and delete. */
 export function MatchVideosMenu() {

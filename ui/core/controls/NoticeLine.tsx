@@ -23,7 +23,7 @@ export function NoticeLine({ className }: { className?: string }) {
       role="status"
       dir={dir}
       className={cx(
-        'flex min-w-0 items-center justify-center gap-1.5 text-xs leading-3.5 [&_svg]:size-3.5 [&_svg]:shrink-0',
+        'flex min-w-0 items-center justify-center gap-1.5 text-xs leading-[0.8125rem] [&_svg]:size-3.5 [&_svg]:shrink-0',
         notice?.kind === 'error' && 'text-danger-text',
         className,
       )}
@@ -33,7 +33,7 @@ export function NoticeLine({ className }: { className?: string }) {
           {ICONS[notice.kind]}
           <span title={Object.values(texts).filter(Boolean).join('\n')} className="line-clamp-2 text-balance">
             <bdi className="font-medium">{texts.title}</bdi>
-            {texts.description && ' · '}
+            {texts.description && '\u00a0· '}
             <bdi className="opacity-85">{texts.description}</bdi>
           </span>
         </>

@@ -24,7 +24,7 @@ function openMatch() {
   const state = { videos, activeVideoId: 'lost', sourceVideoId: null, videoFile: null, videoSrc: null };
   const sources = {
     state: { get: () => state },
-    findFile: async (id: string) => (files[id] ? { file: files[id] } : null),
+    findFile: async (id: string) => (files[id] ? { file: files[id] } : { missing: 'moved' }),
   };
   return createClipExports(sources as unknown as VideoStore);
 }

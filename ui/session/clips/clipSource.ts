@@ -46,7 +46,7 @@ export async function resolvePlayableVideo(
     return { file: ensureVideoFile(videoFile, videoSrc, name), src: videoSrc ?? undefined };
   }
   const found = await sources.findFile(id);
-  if (!found) return null;
+  if ('missing' in found) return null;
   return 'file' in found
     ? { file: found.file }
     : { file: ensureVideoFile(null, found.url, name), src: found.url };

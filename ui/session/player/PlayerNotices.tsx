@@ -13,7 +13,6 @@ import { LIVE_CAMERA_FILE_NAME } from '../videos/matchVideos';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { firstMarkerFrom, type Marker } from './markers';
 import type { Playback } from './playback';
-import type { VideoFailure } from './useVideoFile';
 
 const RECENT_SECONDS = 10;
 const MISMATCH_NOTICE = 'video-mismatch';
@@ -29,11 +28,15 @@ function Badge({ tone, children }: { tone: string; children: ReactNode }) {
 
 const isLiveName = (name: string) => name === LIVE_CAMERA_FILE_NAME || /^live-tag-/i.test(name);
 
-/** The file of the active video is not there: it has to be picked. */
+/** Another file lies in the place of the active video, or a live session has left no recording. */
 export function MismatchBanner() {
-  const pick = usePick();
-  const { expectedVideoName } = useVideoSource();
+  const { missing, expectedVideoName } = useVideoSource();
   const name = expectedVideoName ?? '';
+  return missing === 'replaced' || (missing && isLiveName(name)) ? <Mismatch name={name} /> : null;
+}
+
+function Mismatch({ name }: { name: string }) {
+  const pick = usePick();
   const announced = useRef('');
 
   useEffect(() => {
@@ -66,25 +69,6 @@ export function MismatchBanner() {
           : pick(
               `Video mismatch · expected: ${name || '—'} · clip playback disabled`,
               `فيديو غير مطابق · المتوقع: ${isolated(name || '—')} · تشغيل المقاطع معطّل`,
-            )}
-      </span>
-    </Badge>
-  );
-}
-
-export function FailureBanner({ failure }: { failure: VideoFailure }) {
-  const pick = usePick();
-  return (
-    <Badge tone="bg-destructive">
-      <span className="truncate" dir="auto">
-        {failure === 'lost'
-          ? pick(
-              'The video file can no longer be read · choose it again',
-              'لم يعد بالإمكان قراءة ملف الفيديو · اختره من جديد',
-            )
-          : pick(
-              'This video cannot be played · convert it to MP4 with H.264 and choose it again',
-              'لا يمكن تشغيل هذا الفيديو · حوّله إلى MP4 بترميز H.264 ثم اختره من جديد',
             )}
       </span>
     </Badge>

@@ -12,11 +12,21 @@ interface VideoSurfaceProps {
   isPlaying: boolean;
   scope: ClipWindow | null;
   overlay?: ReactNode;
+  onLoadedMetadata: ReactEventHandler<HTMLVideoElement>;
   onError: ReactEventHandler<HTMLVideoElement>;
 }
 
 /** The whole picture, and the drawings that lie exactly on it; the area around cuts off what is larger. */
-export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay, onError }: VideoSurfaceProps) {
+export function VideoSurface({
+  ref,
+  src,
+  picture,
+  isPlaying,
+  scope,
+  overlay,
+  onLoadedMetadata,
+  onError,
+}: VideoSurfaceProps) {
   const { fit, box, zoom, pan, isPanning } = picture;
   const isMeasured = box.width > 0 && box.height > 0;
   const place: CSSProperties = {
@@ -36,7 +46,10 @@ export function VideoSurface({ ref, src, picture, isPlaying, scope, overlay, onE
         autoPlay={src === null}
         playsInline
         preload="auto"
-        onLoadedMetadata={picture.measure}
+        onLoadedMetadata={(event) => {
+          picture.measure();
+          onLoadedMetadata(event);
+        }}
         onResize={picture.measure}
         onError={onError}
         {...picture.panHandlers}

@@ -1,8 +1,9 @@
 import { useEffect, useRef } from 'react';
 import { isolated } from '../../core/texts/direction';
-import { showNotice } from '../../core/texts/notice';
+import { type Notice, showNotice } from '../../core/texts/notice';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import type { ClipPlayback } from '../match/matchState';
+import type { MissingVideo } from '../videos/slotSource';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import type { Playback } from './playback';
 
@@ -13,7 +14,7 @@ const started = new WeakSet<ClipPlayback>();
 export function useClipRequest(playback: Playback, hasFailed: boolean): boolean {
   const clipPlayback = useMatchPart('clipPlayback');
   const { clearClipPlayback } = useMatchOperations();
-  const { sourceVideoId, videoSrc, videoMismatch, expectedVideoName, isLiveSource } = useVideoSource();
+  const { sourceVideoId, videoSrc, missing, expectedVideoName, isLiveSource } = useVideoSource();
   const current = useRef<ClipPlayback | null>(null);
   const isSwitching =
     Boolean(clipPlayback?.videoId) && !isLiveSource && sourceVideoId !== clipPlayback?.videoId;
@@ -24,21 +25,8 @@ export function useClipRequest(playback: Playback, hasFailed: boolean): boolean 
       if (clipPlayback !== current.current) playback.goOnTo(clipPlayback);
     } else if (isSwitching) playback.pause();
     else if (hasFailed) clearClipPlayback();
-    else if (videoMismatch) {
-      showNotice({
-        kind: 'error',
-        en: 'Video does not match',
-        ar: 'فيديو غير مطابق',
-        detail: expectedVideoName
-          ? {
-              en: `Events and drawings belong to: ${expectedVideoName}. Choose that file to play clips.`,
-              ar: `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${isolated(expectedVideoName)}. الرجاء رفعه لتشغيل المقاطع.`,
-            }
-          : {
-              en: 'This is not the video of this match.',
-              ar: 'الفيديو الحالي لا يطابق فيديو المباراة المسجل.',
-            },
-      });
+    else if (missing) {
+      showNotice(refusal(missing, expectedVideoName));
       clearClipPlayback();
     } else if (videoSrc) {
       started.add(clipPlayback);
@@ -52,10 +40,27 @@ export function useClipRequest(playback: Playback, hasFailed: boolean): boolean 
     isSwitching,
     hasFailed,
     videoSrc,
-    videoMismatch,
+    missing,
     expectedVideoName,
     clearClipPlayback,
   ]);
 
   return isSwitching;
+}
+
+function refusal(missing: MissingVideo, name: string | null): Notice {
+  const texts =
+    missing === 'replaced'
+      ? { en: 'Video does not match', ar: 'فيديو غير مطابق' }
+      : { en: 'The video of this clip is not here', ar: 'فيديو هذا المقطع غير موجود هنا' };
+  const detail = name
+    ? {
+        en: `Events and drawings belong to: ${name}. Choose that file to play clips.`,
+        ar: `هذه الأحداث/الرسومات مرتبطة بالفيديو: ${isolated(name)}. الرجاء رفعه لتشغيل المقاطع.`,
+      }
+    : {
+        en: 'This is not the video of this match.',
+        ar: 'الفيديو الحالي لا يطابق فيديو المباراة المسجل.',
+      };
+  return { kind: 'error', ...texts, detail };
 }

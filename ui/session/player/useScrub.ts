@@ -45,7 +45,8 @@ export function useScrub({ track, lanes, places, timeline, playback, playEvent }
     Boolean((target as Element).closest('[data-drawing-control]'));
 
   useEffect(() => {
-    const element = track.current;
+    // With the strip below it, which appears under the pointer when a zoom begins.
+    const element = track.current?.parentElement;
     const onWheel = (event: WheelEvent) => {
       event.preventDefault();
       const { time, width, view } = placeOf(event.clientX);

@@ -1,32 +1,18 @@
-import {
-  type ChangeEvent,
-  type DragEvent,
-  type SyntheticEvent,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from 'react';
-import { dismissNotice, showNotice } from '../../core/texts/notice';
+import { type ChangeEvent, type DragEvent, type SyntheticEvent, useRef, useState } from 'react';
+import { showNotice } from '../../core/texts/notice';
 import { useMatchOperations } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { isVideoFile } from '../videos/videoFiles';
 
-/** A file that went away with its disk, or one of a kind that does not play. */
-export type VideoFailure = 'lost' | 'unplayable';
-
-const LOADED_NOTICE = 'video-loaded';
-
 /** Loading a video into the player, by a file picker or by dropping the file on the picture. */
 export function useVideoFile(takesFiles: boolean) {
-  const { videoSrc, videoFile, setVideoFile } = useVideoSource();
+  const { videoSrc, sourceStatus, setSourceStatus, setVideoFile } = useVideoSource();
   const { setIsPlaying, setCurrentTime } = useMatchOperations();
   const input = useRef<HTMLInputElement>(null);
   const [isDraggedOver, setIsDraggedOver] = useState(false);
-  const [failure, setFailure] = useState<VideoFailure | null>(null);
-  const canDrop = takesFiles && (!videoSrc || failure !== null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another source may play, and the same one when it is picked again
-  useLayoutEffect(() => setFailure(null), [videoSrc, videoFile]);
+  const picked = useRef<File>(null);
+  const hasFailed = sourceStatus === 'lost' || sourceStatus === 'unplayable';
+  const canDrop = takesFiles && (!videoSrc || hasFailed);
 
   function loadVideoFile(file: File | undefined) {
     if (!file) return;
@@ -42,20 +28,27 @@ export function useVideoFile(takesFiles: boolean) {
     setVideoFile(file);
     setIsPlaying(false);
     setCurrentTime(0);
-    showNotice({
-      kind: 'success',
-      en: 'Video loaded — you can draw now',
-      ar: 'تم تحميل الفيديو — يمكنك الرسم مباشرة',
-      id: LOADED_NOTICE,
-      quote: file.name,
-    });
+    picked.current = file;
   }
 
   return {
-    failure,
+    hasFailed,
+    onLoadedMetadata({ currentTarget }: SyntheticEvent<HTMLVideoElement>) {
+      // Of some kinds of video only the sound can be played.
+      if (currentTarget.videoWidth === 0) return setSourceStatus('unplayable');
+      setSourceStatus('plays');
+      if (!picked.current) return;
+      showNotice({
+        kind: 'success',
+        en: 'Video loaded — you can draw now',
+        ar: 'تم تحميل الفيديو — يمكنك الرسم مباشرة',
+        quote: picked.current.name,
+      });
+      picked.current = null;
+    },
     onError({ currentTarget: { error } }: SyntheticEvent<HTMLVideoElement>) {
-      dismissNotice(LOADED_NOTICE);
-      setFailure(error && error.code === error.MEDIA_ERR_NETWORK ? 'lost' : 'unplayable');
+      picked.current = null;
+      setSourceStatus(error && error.code === error.MEDIA_ERR_NETWORK ? 'lost' : 'unplayable');
     },
     isDraggedOver: isDraggedOver && canDrop,
     openPicker: () => input.current?.click(),

@@ -177,26 +177,75 @@ test('a delete that fails leaves the slot and its file', async () => {
   expect(kept.has('m1:first')).toBe(true);
 });
 
-test('inside the shell a video plays from its own place and is not copied', async () => {
+test('inside the shell a video plays from its own place, as long as it is the one that lies there', async () => {
+  const disk: Record<string, string> = { 'first.mp4': 'the match' };
+  const textAt = (address: string) => disk[address.split('/').at(-1) ?? ''];
   Object.assign(window, {
     zvDesktop: {
       isDesktop: true,
       filePath: async (picked: File) => `/videos/${picked.name}`,
-      db: {
-        all: async (_sql: string, [id]: string[]) => [
-          { local_path: data.table('match_videos').get(id!)?.local_path },
-        ],
-      },
-      fs: { resolveVideo: async (path: string) => `zv-video://${path}` },
+      db: { all: async (_sql: string, [id]: string[]) => [data.table('match_videos').get(id!)] },
+      fs: { resolveVideo: async (path: string) => (textAt(path) ? `zv-video://${path}` : null) },
     },
   });
+  vi.stubGlobal('fetch', async (address: string, { headers }: RequestInit) => {
+    const text = textAt(address) ?? '';
+    const [from, to] = String((headers as { Range?: string } | undefined)?.Range ?? '').match(/\d+/g) ?? [];
+    return new Response(from ? text.slice(Number(from), Number(to) + 1) : null, {
+      headers: { 'Content-Length': `${text.length}` },
+    });
+  });
+  data.table('match_videos').clear();
   const page = await open();
-  await page.do((source) => source.setVideoFile(file('first.mp4')));
+  await page.do((source) => source.setVideoFile(file('first.mp4', 'the match')));
   expect(kept.size).toBe(0);
   expect(page.now().videoSrc).toBe('zv-video:///videos/first.mp4');
   page.close();
-  const next = await open();
-  expect(next.now()).toMatchObject({ videoSrc: 'zv-video:///videos/first.mp4', videoMismatch: false });
+
+  const reopen = async () => {
+    const page = await open();
+    const { videoSrc, missing } = page.now();
+    page.close();
+    return [Boolean(videoSrc), missing];
+  };
+  expect(await reopen()).toEqual([true, null]);
+  disk['first.mp4'] = 'the other match';
+  expect(await reopen()).toEqual([false, 'replaced']);
+  disk['first.mp4'] = 'THE MATCH';
+  expect(await reopen()).toEqual([false, 'replaced']);
+  delete disk['first.mp4'];
+  expect(await reopen()).toEqual([false, 'moved']);
+  vi.unstubAllGlobals();
+});
+
+test('a converted file takes the place of the one that never played', async () => {
+  const success = vi.spyOn(toast, 'success');
+  data.table('match_videos').clear();
+  probed = Promise.resolve(0);
+  const page = await open();
+  await page.do((source) => source.setVideoFile(file('first.mts')));
+  await page.do((source) => source.setSourceStatus('unplayable'));
+  const { activeVideoId } = page.now();
+  expect([page.labels(), success.mock.calls]).toEqual([['Video 1'], []]);
+
+  probed = Promise.resolve(60);
+  await page.do((source) => source.setVideoFile(file('first.mp4')));
+  await page.do((source) => source.setSourceStatus('plays'));
+  expect(page.now()).toMatchObject({ activeVideoId, expectedVideoName: 'first.mp4' });
+  expect(page.labels()).toEqual(['Video 1']);
+  expect(success).toHaveBeenLastCalledWith('“Video 1” plays the new file', expect.anything());
+});
+
+test('no two videos get the same label, and one that comes back keeps its own', async () => {
+  data.table('match_videos').clear();
+  const page = await open();
+  for (const name of ['a.mp4', 'b.mp4']) await page.do((source) => source.addVideo(file(name)));
+  await page.do((source) => source.deleteVideoEntry(source.videos[0]!.id));
+  await page.do((source) => source.addVideo(file('c.mp4')));
+  expect(page.labels()).toEqual(['Video 2', 'Video 3']);
+  await page.do((source) => source.deleteVideoEntry(source.videos[1]!.id));
+  await page.do((source) => source.addVideo(file('a.mp4')));
+  expect(page.labels()).toEqual(['Video 2', 'Video 1']);
 });
 
 test('one live slot serves every live session, and its recording plays when the camera is left', async () => {

@@ -4,13 +4,17 @@ import { useOwnStore } from '../../core/useOwnStore';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { createLiveSlot } from './liveSlot';
 import { createSlotChanges } from './slotChanges';
-import { createSourceStore, type VideoSourceState } from './sourceStore';
+import { createSourceStore, type SourceStatus, type VideoSourceState } from './sourceStore';
 
 export type RetimeDrawing = (id: string, start: number, end: number) => void;
 
 export interface VideoSourceContextValue extends VideoSourceState {
+  /** The active video has to be picked. */
+  videoMismatch: boolean;
   expectedVideoName: string | null;
   setVideoDuration: (seconds: number) => void;
+  /** The player tells what it has found out about the shown source. */
+  setSourceStatus: (status: SourceStatus) => void;
 
   selectVideo: (id: string | null) => void;
   preferActiveVideo: (id: string | null | undefined) => void;
@@ -60,6 +64,7 @@ function createVideoStore(matchId: string | null) {
         if (id) source.selectVideo(id);
       },
       setVideoDuration: (videoDuration: number) => set({ videoDuration }),
+      setSourceStatus: (sourceStatus: SourceStatus) => set({ sourceStatus }),
       setDrawings: (drawings: DrawingElement[], canvasWidth: number, canvasHeight: number) =>
         set({ drawings, canvasWidth, canvasHeight }),
       setTimelineDrawings: (timelineDrawings: DrawingElement[]) => set({ timelineDrawings }),
@@ -105,7 +110,12 @@ export function VideoSourceProvider({
   const state = useStore(sources.state, (now) => now);
   const value = useMemo<VideoSourceContextValue>(() => {
     const active = state.videos.find((video) => video.id === state.activeVideoId);
-    return { ...state, ...sources.operations, expectedVideoName: active?.fileName ?? null };
+    return {
+      ...state,
+      ...sources.operations,
+      videoMismatch: state.missing !== null,
+      expectedVideoName: active?.fileName ?? null,
+    };
   }, [state, sources]);
 
   return (

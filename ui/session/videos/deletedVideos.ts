@@ -6,7 +6,9 @@ import { videoMatchesEntry } from './videoSignature';
  * Events keep the id of their slot when the slot is deleted. So the match remembers its deleted slots, and a
  * file that comes back gets its old id, and with it its events.
  */
-export type DeletedVideo = Pick<MatchVideo, 'id' | 'signature' | 'fileName' | 'fileSize'>;
+export interface DeletedVideo extends Pick<MatchVideo, 'id' | 'signature' | 'fileName' | 'fileSize'> {
+  label?: string;
+}
 
 const storageKey = (matchId: string) => `zv_deleted_videos_${matchId}`;
 
@@ -16,9 +18,9 @@ function readDeletedVideos(matchId: string): DeletedVideo[] {
 }
 
 export function rememberDeletedVideo(matchId: string, video: MatchVideo) {
-  const { id, signature, fileName, fileSize } = video;
+  const { id, label, signature, fileName, fileSize } = video;
   const others = readDeletedVideos(matchId).filter((deleted) => deleted.id !== id);
-  writeStored(storageKey(matchId), JSON.stringify([...others, { id, signature, fileName, fileSize }]));
+  writeStored(storageKey(matchId), JSON.stringify([...others, { id, label, signature, fileName, fileSize }]));
 }
 
 export async function deletedVideoOfFile(matchId: string, file: File): Promise<DeletedVideo | undefined> {

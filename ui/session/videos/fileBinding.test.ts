@@ -15,8 +15,22 @@ test.each([
   { name: 'an unknown file as a recording', matching: [], active: emptyLive, binding: ['recording', 'live'] },
   { name: 'never over a recording', matching: [], active: recordedLive, binding: ['newSlot'] },
   { name: 'a new slot', matching: [], active: one, binding: ['newSlot'] },
+  {
+    name: 'the place of a file that never played',
+    matching: [],
+    active: { ...one, duration: null },
+    isUnplayable: true,
+    binding: ['inPlaceOf', 'one'],
+  },
+  {
+    name: 'a new slot beside one that has played',
+    matching: [],
+    active: one,
+    isUnplayable: true,
+    binding: ['newSlot'],
+  },
   { name: 'nothing without a user', matching: [], active: one, signedIn: false, binding: ['refused'] },
-])('a picked file goes to: $name', ({ matching, active, signedIn = true, binding }) => {
-  const found = bindingOfFile({ matching, active, signedIn });
+])('a picked file goes to: $name', ({ matching, active, isUnplayable = false, signedIn = true, binding }) => {
+  const found = bindingOfFile({ matching, active, isUnplayable, signedIn });
   expect([found.to, 'slot' in found ? found.slot.id : undefined].filter(Boolean)).toEqual(binding);
 });

@@ -12,6 +12,9 @@ export interface MatchVideo {
   signature: string | null;
 }
 
+/** Live slots don't count. */
+export const MOST_VIDEOS = 2;
+
 export const LIVE_CAMERA_FILE_NAME = 'LIVE_CAMERA';
 export const LIVE_CAMERA_SIGNATURE = 'live:camera-source';
 

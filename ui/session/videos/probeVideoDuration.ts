@@ -1,6 +1,6 @@
 const PROBE_TIMEOUT_MS = 8000;
 
-/** The file's length in seconds, to the millisecond; 0 when the browser can't tell. */
+/** The file's length in seconds, to the millisecond; 0 when the browser can't tell, or plays its sound only. */
 export function probeVideoDuration(file: File): Promise<number> {
   return new Promise((resolve) => {
     const url = URL.createObjectURL(file);
@@ -21,7 +21,9 @@ export function probeVideoDuration(file: File): Promise<number> {
     video.preload = 'metadata';
     video.muted = true;
     video.onloadedmetadata = () =>
-      finish(Number.isFinite(video.duration) ? Math.round(video.duration * 1000) / 1000 : 0);
+      finish(
+        video.videoWidth && Number.isFinite(video.duration) ? Math.round(video.duration * 1000) / 1000 : 0,
+      );
     video.onerror = () => finish(0);
     video.src = url;
   });

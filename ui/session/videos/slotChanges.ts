@@ -2,13 +2,14 @@ import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
 import { errorMessage } from '../../core/texts/errors';
-import { showNotice } from '../../core/texts/notice';
+import { type Notice, showNotice } from '../../core/texts/notice';
 import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
 import { desktopFilePath } from './desktopVideoPath';
 import { bindingOfFile } from './fileBinding';
 import {
   LIVE_CAMERA_SIGNATURE,
   type MatchVideo,
+  MOST_VIDEOS,
   matchVideoFromRow,
   ordinaryVideos,
   withVideo,
@@ -17,8 +18,6 @@ import { probeVideoDuration } from './probeVideoDuration';
 import { findOwnPlace } from './slotSource';
 import type { SourceStore } from './sourceStore';
 import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
-
-const MOST_VIDEOS = 2;
 
 /** The slots of the match: reading, adding, renaming, deleting them, and finding the slot of a picked file. */
 export function createSlotChanges(source: SourceStore, getUserId: () => string | null) {
@@ -43,7 +42,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   }
 
   /** The same file, picked again by an impatient hand, waits and finds this slot. */
-  function insertSlot(file: File, label: string, userId: string): Promise<MatchVideo> {
+  function insertSlot(file: File, label: string | undefined, userId: string): Promise<MatchVideo> {
     const inserted = storeSlot(file, label, userId);
     listed = inserted.then(
       () => {},
@@ -53,7 +52,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   }
 
   /** Without signature and length: reading them takes seconds, in which the page may be loaded anew. */
-  async function storeSlot(file: File, label: string, userId: string): Promise<MatchVideo> {
+  async function storeSlot(file: File, label: string | undefined, userId: string): Promise<MatchVideo> {
     const [localPath, deleted] = await Promise.all([
       desktopFilePath(file),
       deletedVideoOfFile(matchId ?? '', file),
@@ -61,7 +60,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const described: Partial<MatchVideoRow> = {
       match_id: matchId ?? '',
       user_id: userId,
-      label,
+      label: label || freeLabel(deleted?.label),
       file_name: file.name,
       file_size: file.size,
       ...(localPath && { local_path: localPath }),
@@ -78,11 +77,26 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     return video;
   }
 
-  const nextLabel = () => `Video ${state.get().videos.length + 1}`;
+  /** The wanted label, which a video that comes back had before; else the next number that no other video has. */
+  function freeLabel(wanted?: string): string {
+    const taken = new Set(state.get().videos.map((video) => video.label));
+    if (wanted && !taken.has(wanted)) return wanted;
+    let number = taken.size + 1;
+    while (taken.has(`Video ${number}`)) number += 1;
+    return `Video ${number}`;
+  }
+
+  /** Nothing has been added for the user until the file plays. */
+  async function noticeOnceItPlays(file: File, notice: Notice) {
+    if (await source.whenPlays(file)) showNotice(notice);
+  }
 
   async function playAndDescribe(video: MatchVideo, file: File) {
     void source.playInSlot(video.id, file);
-    if (video.signature && video.fileName) return;
+    if (!video.signature || !video.fileName) await describe(video, file);
+  }
+
+  async function describe(video: MatchVideo, file: File) {
     const [signature, probed] = await Promise.all([computeVideoSignature(file), probeVideoDuration(file)]);
     const duration = probed || video.duration;
     change(video.id, { fileName: file.name, fileSize: file.size, duration, signature });
@@ -109,6 +123,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   }
 
   async function bindPickedFile(file: File) {
+    const isUnplayable = state.get().sourceStatus === 'unplayable';
     await findOwnPlace(file);
     source.showFile(file, { awaitsSlot: true });
     await listed;
@@ -118,7 +133,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const matching = await slotsOfFile(file, videos);
     // The user has gone on to another file or slot in the meantime.
     if (state.get().videoFile !== file) return;
-    const binding = bindingOfFile({ matching, active, signedIn: Boolean(userId) });
+    const binding = bindingOfFile({ matching, active, isUnplayable, signedIn: Boolean(userId) });
     switch (binding.to) {
       case 'active':
         return playAndDescribe(binding.slot, file);
@@ -140,6 +155,15 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         void source.playInSlot(binding.slot.id, file);
         return describeRecording(binding.slot, file);
       }
+      case 'inPlaceOf':
+        void source.playInSlot(binding.slot.id, file);
+        void noticeOnceItPlays(file, {
+          kind: 'success',
+          en: `“${binding.slot.label}” plays the new file`,
+          ar: `«${isolated(binding.slot.label)}» يشغّل الملف الجديد`,
+          quote: file.name,
+        });
+        return describe(binding.slot, file);
       case 'refused':
         showNotice({
           kind: 'error',
@@ -153,8 +177,9 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         return activeVideoId ? source.findSource() : undefined;
       case 'newSlot':
         try {
-          const video = await insertSlot(file, nextLabel(), userId ?? '');
-          showNotice({
+          const video = await insertSlot(file, undefined, userId ?? '');
+          const described = playAndDescribe(video, file);
+          void noticeOnceItPlays(file, {
             kind: 'success',
             en: 'New video added',
             ar: 'تمت إضافة فيديو جديد',
@@ -163,7 +188,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
               ar: `${isolated(video.label)} · تاجات هذا الفيديو منفصلة`,
             },
           });
-          await playAndDescribe(video, file);
+          await described;
         } catch (error) {
           showNotice({
             kind: 'error',
@@ -246,14 +271,15 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         return;
       }
       try {
-        const video = await insertSlot(file, label?.trim() || nextLabel(), userId);
-        showNotice({
+        const video = await insertSlot(file, label?.trim(), userId);
+        const described = playAndDescribe(video, file);
+        void noticeOnceItPlays(file, {
           kind: 'success',
           en: 'Video added',
           ar: 'تمت إضافة الفيديو',
           quote: `${video.label} (${ordinary + 1}/${MOST_VIDEOS})`,
         });
-        await playAndDescribe(video, file);
+        await described;
       } catch (error) {
         showNotice({
           kind: 'error',

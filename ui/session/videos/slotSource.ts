@@ -1,8 +1,13 @@
 import { desktopBridge } from '../../core/page/desktop';
 import { desktopFilePath, saveDesktopVideoPath } from './desktopVideoPath';
+import type { MatchVideo } from './matchVideos';
+import { isStillFileOf, type VideoBytes } from './videoSignature';
 import { deleteMatchVideoFile, loadMatchVideoFile, storeMatchVideoFile } from './videoStorage';
 
-export type SlotSource = { file: File } | { url: string } | null;
+/** Why a slot has nothing to play: no place is known here, nothing is there any more, or another video is. */
+export type MissingVideo = 'unknown' | 'moved' | 'replaced';
+
+export type SlotSource = { file: File } | { url: string } | { missing: MissingVideo };
 
 /** The files of the match's slots: those picked since the match was opened, and those kept on the device. */
 export function createSlotFiles(matchId: string | null) {
@@ -10,9 +15,7 @@ export function createSlotFiles(matchId: string | null) {
 
   async function find(videoId: string): Promise<SlotSource> {
     const file = picked.get(videoId) ?? (matchId && (await loadMatchVideoFile(matchId, videoId)));
-    if (file) return { file };
-    const url = await desktopSource(videoId);
-    return url ? { url } : null;
+    return file ? { file } : desktopSource(videoId);
   }
 
   return {
@@ -51,18 +54,43 @@ export async function findOwnPlace(file: File): Promise<void> {
 
 export const fileAddress = (file: File) => ownPlaces.get(file) ?? URL.createObjectURL(file);
 
-async function desktopSource(videoId: string): Promise<string | null> {
+async function desktopSource(videoId: string): Promise<SlotSource> {
   const bridge = desktopBridge();
-  if (!bridge) return null;
+  if (!bridge) return { missing: 'unknown' };
   try {
-    const rows = await bridge.db.all(
-      'SELECT local_path FROM match_videos WHERE id = ? AND (_deleted = 0 OR _deleted IS NULL)',
+    const [row] = await bridge.db.all(
+      `SELECT local_path, file_size, signature FROM match_videos
+        WHERE id = ? AND (_deleted = 0 OR _deleted IS NULL)`,
       [videoId],
     );
-    const path = rows[0]?.local_path;
-    return path ? await bridge.fs.resolveVideo(String(path)) : null;
+    if (!row?.local_path) return { missing: 'unknown' };
+    const url = await bridge.fs.resolveVideo(String(row.local_path));
+    if (!url) return { missing: 'moved' };
+    const described = { fileSize: Number(row.file_size), signature: row.signature as string | null };
+    return (await isStillAt(url, described)) ? { url } : { missing: 'replaced' };
   } catch (error) {
     console.warn('[video] desktop path resolve failed', error);
-    return null;
+    return { missing: 'unknown' };
   }
+}
+
+/** A file that can't be examined may still play. */
+async function isStillAt(url: string, slot: Pick<MatchVideo, 'fileSize' | 'signature'>): Promise<boolean> {
+  try {
+    return await isStillFileOf(slot, await videoAtAddress(url));
+  } catch (error) {
+    console.warn('[video] file not examined', error);
+    return true;
+  }
+}
+
+async function videoAtAddress(url: string): Promise<VideoBytes> {
+  const { headers } = await fetch(url, { method: 'HEAD' });
+  return {
+    size: Number(headers.get('Content-Length')),
+    async slice(start, end) {
+      const answer = await fetch(url, { headers: { Range: `bytes=${start}-${end - 1}` } });
+      return answer.blob();
+    },
+  };
 }

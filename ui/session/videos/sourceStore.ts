@@ -1,7 +1,10 @@
 import { createStore } from '../../core/store';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import type { MatchVideo } from './matchVideos';
-import { createSlotFiles, fileAddress } from './slotSource';
+import { createSlotFiles, fileAddress, type MissingVideo } from './slotSource';
+
+/** A source is lost when its file went away with its disk, and unplayable when it is of a kind that does not play. */
+export type SourceStatus = 'loading' | 'plays' | 'lost' | 'unplayable';
 
 export interface VideoSourceState {
   /** True until it is known what the match shows first: nobody has to pick a video yet. */
@@ -11,8 +14,10 @@ export interface VideoSourceState {
   videoSrc: string | null;
   /** Seconds; the player sets it once the video has loaded. */
   videoDuration: number;
-  /** The active slot has no playable source: the user must pick the expected file. */
-  videoMismatch: boolean;
+  /** Why the active slot has no playable source: the user must pick the expected file. */
+  missing: MissingVideo | null;
+  /** What the player has found out about the shown source. */
+  sourceStatus: SourceStatus;
   /** The slot that the shown source belongs to, null while the source is being found. */
   sourceVideoId: string | null;
   /** A picked file is shown before its slot is known. The time on it belongs to no video of the match yet. */
@@ -33,7 +38,8 @@ const EMPTY: VideoSourceState = {
   videoFile: null,
   videoSrc: null,
   videoDuration: 0,
-  videoMismatch: false,
+  missing: null,
+  sourceStatus: 'loading',
   sourceVideoId: null,
   awaitsSlot: false,
   videos: [],
@@ -56,8 +62,17 @@ export function createSourceStore(matchId: string | null) {
   const set = (change: Partial<VideoSourceState>) => state.update((now) => ({ ...now, ...change }));
 
   function show(videoSrc: string | null, videoFile: File | null, change: Partial<VideoSourceState>) {
-    const { videoFile: oldFile, videoSrc: oldSrc } = state.get();
-    set({ videoSrc, videoFile, awaitsSlot: false, isOpening: false, ...change });
+    const { videoFile: oldFile, videoSrc: oldSrc, sourceStatus } = state.get();
+    const isSame = videoSrc === oldSrc && videoFile === oldFile;
+    set({
+      videoSrc,
+      videoFile,
+      missing: null,
+      sourceStatus: isSame ? sourceStatus : 'loading',
+      awaitsSlot: false,
+      isOpening: false,
+      ...change,
+    });
     if (oldFile && oldSrc && oldSrc !== videoSrc) URL.revokeObjectURL(oldSrc);
   }
 
@@ -74,13 +89,13 @@ export function createSourceStore(matchId: string | null) {
     // The same file under a new address would make the player load it again.
     const address = file && (file === videoFile ? videoSrc : fileAddress(file));
     const sourceVideoId = file && !awaitsSlot ? activeVideoId : null;
-    show(address, file, { sourceVideoId, awaitsSlot, videoMismatch: false });
+    show(address, file, { sourceVideoId, awaitsSlot });
   }
 
   async function findSource() {
     const { activeVideoId, isLiveSource, isLiveReviewMode } = state.get();
     if (!matchId || !activeVideoId) return showFile(null);
-    if (isLiveSource) return isLiveReviewMode ? set({ videoMismatch: false }) : showFile(null);
+    if (isLiveSource) return isLiveReviewMode ? set({ missing: null }) : showFile(null);
 
     const picked = files.picked(activeVideoId);
     if (picked) return showFile(picked);
@@ -90,8 +105,24 @@ export function createSourceStore(matchId: string | null) {
     const thisSearch = search;
     const source = await files.find(activeVideoId);
     if (thisSearch !== search) return;
-    if (source && 'file' in source) return showFile(source.file);
-    show(source?.url ?? null, null, { sourceVideoId: activeVideoId, videoMismatch: !source });
+    if ('file' in source) return showFile(source.file);
+    const missing = 'missing' in source ? source.missing : null;
+    const url = 'url' in source ? source.url : null;
+    show(url, null, { sourceVideoId: activeVideoId, missing });
+  }
+
+  /** True once the player has found out that the file plays; false also when another one is shown by then. */
+  function whenPlays(file: File): Promise<boolean> {
+    return new Promise((resolve) => {
+      const check = () => {
+        const { videoFile, sourceStatus } = state.get();
+        if (videoFile === file && sourceStatus === 'loading') return;
+        stop();
+        resolve(videoFile === file && sourceStatus === 'plays');
+      };
+      const stop = state.subscribe(check);
+      check();
+    });
   }
 
   return {
@@ -101,6 +132,7 @@ export function createSourceStore(matchId: string | null) {
     files,
     showFile,
     findSource,
+    whenPlays,
 
     selectVideo(id: string | null) {
       if (id === state.get().activeVideoId) return;

@@ -3,14 +3,21 @@ import { probeVideoDuration } from './probeVideoDuration';
 
 const MIB = 1_048_576;
 
+/** A file, or one that is read from its address. */
+export interface VideoBytes {
+  size: number;
+  slice: (start: number, end: number) => Blob | Promise<Blob>;
+}
+
 /** SHA-256 of the first, middle and last MiB: a match video is far too large to be read whole. */
-export async function hashVideoSamples(file: File): Promise<string> {
+export async function hashVideoSamples(file: VideoBytes): Promise<string> {
   const { size } = file;
   const middle = Math.floor(size / 2);
   const samples = [file.slice(0, Math.min(MIB, size))];
   if (size > 3 * MIB) samples.push(file.slice(middle - MIB / 2, middle + MIB / 2));
   if (size > MIB) samples.push(file.slice(Math.max(0, size - MIB), size));
-  const digest = await crypto.subtle.digest('SHA-256', await new Blob(samples).arrayBuffer());
+  const bytes = await new Blob(await Promise.all(samples)).arrayBuffer();
+  const digest = await crypto.subtle.digest('SHA-256', bytes);
   return Array.from(new Uint8Array(digest), (byte) => byte.toString(16).padStart(2, '0')).join('');
 }
 
@@ -59,4 +66,17 @@ export async function videoMatchesEntry(
   return (
     sameNameAndSize(file, slot.fileName, slot.fileSize) || (await signatureMatchesFile(file, slot.signature))
   );
+}
+
+/**
+ * Cameras give the same names again and again: is what lies in the slot's place still the slot's file? What the slot
+ * does not know of its file can't differ.
+ */
+export async function isStillFileOf(
+  { fileSize, signature }: Pick<MatchVideo, 'fileSize' | 'signature'>,
+  found: VideoBytes,
+): Promise<boolean> {
+  if (fileSize && fileSize !== found.size) return false;
+  const hash = signature && parseVideoSignature(signature)?.hash;
+  return !hash || hash === (await hashVideoSamples(found));
 }
