@@ -1,0 +1,191 @@
+import { execFileSync } from 'node:child_process';
+import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, expect, test } from 'vitest';
+import { type App, startApp } from './app';
+import { reload } from './browser';
+import { signIn } from './signIn';
+
+const VIDEO = join(import.meta.dirname, 'match.webm');
+const EVENTS = 5000;
+const PLAYERS = ['Omar', 'Ali', 'Hassan', 'Weber'];
+
+const folder = mkdtempSync(join(tmpdir(), 'zv-events-'));
+afterAll(() => rmSync(folder, { recursive: true, force: true }));
+
+/** Every fifth event is a player's, on the Scouting board; the others are phases. */
+async function openTaggedMatch({ page }: App) {
+  const { userId } = await signIn(page);
+  const owned = (sql: string, ...params: (string | number)[]) => ({ sql, params: [userId, ...params] });
+  const isPlayers = (index: number) => index % 5 === 0;
+  const statements = [
+    owned(`INSERT INTO projects(user_id, id, name) VALUES(?, 'p', 'Cup')`),
+    owned(`INSERT INTO matches(user_id, id, project_id, home_team_name, away_team_name)
+      VALUES(?, 'm', 'p', 'Reds', 'Blues')`),
+    owned(
+      `INSERT INTO match_videos(user_id, id, match_id, label, local_path) VALUES(?, 'v', 'm', 'Match', ?)`,
+      VIDEO,
+    ),
+    ...PLAYERS.map((name, index) =>
+      owned(
+        `INSERT INTO players(user_id, match_id, team, position, id, name, number) VALUES(?, 'm', 'home', 'CM', ?, ?, ?)`,
+        name,
+        name,
+        index + 7,
+      ),
+    ),
+    ...Array.from({ length: EVENTS }, (_, index) =>
+      owned(
+        `INSERT INTO match_events(user_id, match_id, video_id, team, sub_tags, id, timestamp_seconds,
+          event_type, event_label, player_id, panel_id, panel_name, panel_kind)
+        VALUES(?, 'm', 'v', 'home', '[]', ?, ?, ?, ?, ?, ?, ?, ?)`,
+        `e${String(index).padStart(4, '0')}`,
+        (index * 500) / EVENTS,
+        ...(isPlayers(index)
+          ? [
+              index % 3 ? 'pass' : 'dribble',
+              index % 3 ? 'Pass' : 'Dribble',
+              PLAYERS[(index / 5) % PLAYERS.length]!,
+              ...['panel-scouting', 'Scouting', 'individual'],
+            ]
+          : ['phase-build-up', 'Build Up', '', 'panel-game-phases', 'Game Phases', 'phases']),
+      ),
+    ),
+  ];
+  await page.evaluate((list) => window.zvDesktop!.db.execMany(list), statements);
+  await reload(page);
+  await openMatch(page);
+}
+
+async function openMatch(page: Page) {
+  await page
+    .getByRole('button', { name: /Reds.*Blues/ })
+    .first()
+    .click();
+  await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+}
+
+const TEXTS = {
+  en: {
+    showEvents: 'Show the events',
+    scouting: 'Scouting',
+    event: 'Event',
+    pass: /^Pass/,
+    player: 'Player',
+    select: 'Select',
+    edit: 'Edit (2)',
+    team: 'Away',
+    apply: 'Apply to 2 events',
+    actions: 'Actions (2)',
+    newPlaylist: 'New playlist',
+    confirm: 'Confirm',
+    play: 'Play',
+    export: 'Export all',
+    exported: /Exported 2\/2 clips/,
+  },
+  ar: {
+    showEvents: 'عرض الأحداث',
+    scouting: 'سكوتينج',
+    event: 'حدث',
+    pass: /^تمرير/,
+    player: 'اللاعب',
+    select: 'تحديد',
+    edit: 'تعديل (2)',
+    team: 'الضيف',
+    apply: 'تطبيق على الأحداث (2)',
+    actions: 'إجراءات (2)',
+    newPlaylist: 'قائمة تشغيل جديدة',
+    confirm: 'تأكيد',
+    play: 'تشغيل',
+    export: 'تصدير الكل',
+    exported: /تم تصدير .*2\/2/,
+  },
+};
+
+const rows = (page: Page) => page.locator('aside [data-event-id]');
+
+test.each(['en', 'ar'] as const)(
+  'the passes of one player: found, corrected, collected, played and exported: %s',
+  async (language) => {
+    const app = await startApp();
+    const { page } = app;
+    const text = TEXTS[language];
+    await page.evaluate((lang) => localStorage.setItem('zv_lang', lang), language);
+    await openTaggedMatch(app);
+    const panel = page.locator('aside');
+    await panel.getByRole('tab', { name: text.scouting }).click();
+    await panel.getByRole('button', { name: text.showEvents }).click();
+
+    await panel.getByRole('combobox', { name: text.event }).click();
+    await page.getByRole('option', { name: text.pass }).click();
+    await panel.getByRole('combobox', { name: text.player }).click();
+    await page.getByRole('option', { name: /Ali/ }).click();
+    await expect.poll(() => rows(page).first().textContent()).toContain('Ali');
+    const boxes = rows(page).getByRole('checkbox');
+    for (const index of [0, 1]) await boxes.nth(index).click();
+
+    await panel.getByRole('button', { name: text.edit }).click();
+    const dialog = page.getByRole('dialog');
+    await dialog.getByRole('radio', { name: text.team }).first().click();
+    await dialog.getByRole('button', { name: text.apply }).click();
+    const moved = () =>
+      page.evaluate(() =>
+        window.zvDesktop!.db.all(`SELECT player_id AS player FROM match_events WHERE team = 'away'`),
+      );
+    // Ali stays with his team, so the list of his passes does not hold them any more.
+    await expect.poll(moved).toEqual([{ player: null }, { player: null }]);
+
+    for (const index of [0, 1]) await boxes.nth(index).click();
+    await panel.getByRole('button', { name: text.actions }).click();
+    await page.getByRole('menuitem', { name: text.newPlaylist }).click();
+    await page.getByRole('button', { name: text.confirm }).click();
+    await panel.getByRole('button', { name: text.play, exact: true }).click();
+    await page.waitForFunction(() => !document.querySelector('video')!.paused);
+
+    const target = join(folder, language);
+    mkdirSync(target);
+    app.answerDialog(target);
+    await panel.getByRole('button', { name: text.export }).click();
+    await page.getByText(text.exported).waitFor();
+    const files = readdirSync(target);
+    expect(files).toHaveLength(2);
+    for (const file of files) {
+      const length = ['-show_entries', 'format=duration', '-of', 'csv=p=0'];
+      const seconds = Number(
+        execFileSync('ffprobe', ['-v', 'error', ...length, join(target, file)], { encoding: 'utf8' }),
+      );
+      expect(seconds).toBeGreaterThan(3);
+    }
+  },
+);
+
+test('a thousand events edited at once are as before after one undo, also after a restart', async () => {
+  const app = await startApp();
+  await openTaggedMatch(app);
+  const panel = app.page.locator('aside');
+  const stored = () =>
+    app.page.evaluate(() =>
+      window.zvDesktop!.db.all(
+        `SELECT id, team, player_id, event_type, sub_tags FROM match_events WHERE _deleted = 0 ORDER BY id`,
+      ),
+    );
+  const before = await stored();
+  await panel.getByRole('tab', { name: 'Scouting' }).click();
+  await panel.getByRole('button', { name: 'Show the events' }).click();
+  await panel.getByRole('button', { name: 'Select all' }).click();
+  await panel.getByRole('button', { name: 'Edit (1000)' }).click();
+  const dialog = app.page.getByRole('dialog');
+  await dialog.getByRole('radio', { name: 'Away' }).click();
+  await dialog.getByRole('radio', { name: '2nd Half' }).click();
+  await dialog.getByRole('button', { name: 'Apply to 1000 events' }).click();
+  const countAway = async () => (await stored()).filter(({ team }) => team === 'away').length;
+  await expect.poll(countAway, { timeout: 20_000 }).toBe(1000);
+
+  await app.page.keyboard.press('Control+z');
+  await expect.poll(countAway, { timeout: 20_000 }).toBe(0);
+  expect(await stored()).toEqual(before);
+  await app.restart();
+  expect(await stored()).toEqual(before);
+});
