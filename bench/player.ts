@@ -1,29 +1,17 @@
-import { execFileSync } from 'node:child_process';
-import { existsSync, mkdirSync } from 'node:fs';
-import { join, resolve } from 'node:path';
 import type { Page } from 'playwright-core';
-import { reload } from '../e2e/browser';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
-import { signIn } from '../e2e/signIn';
+import { openLongMatch, SECONDS } from './parts/longMatch';
 
-const HOURS = 2;
-const EVENTS = 5_000;
-const SECONDS = HOURS * 3600;
 const FRAME_MS = 16.7;
 
 /** A match of two hours in 1080p with 5,000 events, as an analyst plays, zooms and drags it. */
 export async function measurePlayer(): Promise<string[]> {
-  const video = longVideo();
   const endDisplay = await showDisplay();
   const app = await launchApp();
   try {
     const { page } = app;
-    const { userId } = await signIn(page);
-    await fillMatch(page, userId, video);
-    await reload(page);
-    await page.getByRole('button', { name: /^Long vs Match/ }).click();
-    await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+    await openLongMatch(page);
     await page.waitForTimeout(2000);
 
     const track = (await page.locator('[data-timeline-track]').boundingBox())!;
@@ -49,41 +37,6 @@ export async function measurePlayer(): Promise<string[]> {
     await app.close();
     endDisplay?.();
   }
-}
-
-/** Made once: ten seconds, over and over. */
-function longVideo(): string {
-  const folder = resolve('node_modules/.cache/bench');
-  const part = join(folder, 'part.mp4');
-  const whole = join(folder, 'match.mp4');
-  if (existsSync(whole)) return whole;
-  mkdirSync(folder, { recursive: true });
-  const ffmpeg = (...args: string[]) => execFileSync('ffmpeg', ['-loglevel', 'error', '-y', ...args]);
-  const source = ['-f', 'lavfi', '-i', 'testsrc=s=1920x1080:r=25:d=10'];
-  ffmpeg(...source, '-c:v', 'libx264', '-crf', '36', '-g', '50', '-pix_fmt', 'yuv420p', part);
-  ffmpeg('-stream_loop', String(SECONDS / 10 - 1), '-i', part, '-c', 'copy', whole);
-  return whole;
-}
-
-async function fillMatch(page: Page, userId: string, video: string) {
-  const insert = (sql: string, ...params: string[]) => ({ sql, params: [...params, userId] });
-  await page.evaluate(
-    (statements) => window.zvDesktop!.db.execMany(statements),
-    [
-      insert(`INSERT INTO projects(id, name, user_id) VALUES('p', 'Bench', ?)`),
-      insert(`INSERT INTO matches(id, project_id, home_team_name, away_team_name, user_id)
-        VALUES('m', 'p', 'Long', 'Match', ?)`),
-      insert(
-        `INSERT INTO match_videos(id, match_id, label, local_path, user_id) VALUES('v', 'm', 'Video', ?, ?)`,
-        video,
-      ),
-      insert(`WITH RECURSIVE numbers(n) AS (SELECT 0 UNION ALL SELECT n + 1 FROM numbers WHERE n < ${EVENTS - 1})
-        INSERT INTO match_events(id, match_id, video_id, event_type, panel_name, panel_id, panel_kind, event_label, team,
-          timestamp_seconds, user_id)
-        SELECT 'e' || n, 'm', 'v', 'phase-build-up', 'Game Phases', 'panel-game-phases', 'phases', 'Build Up',
-          CASE n % 2 WHEN 0 THEN 'home' ELSE 'away' END, (n * 7919) % ${SECONDS - 60}, ? FROM numbers`),
-    ],
-  );
 }
 
 /** Frames that came late, and the time that the page itself spent on each. */

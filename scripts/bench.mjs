@@ -1,5 +1,5 @@
 // Measures the application: npm run bench [name...]. Each file in bench/ exports functions that take a measure
-// and answer it as lines of text.
+// and answer it as lines of text; what they share is in bench/parts/.
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { createServer } from 'vite';
@@ -18,6 +18,7 @@ const vite = await createServer({
   server: { middlewareMode: true, ws: false, watch: null },
 });
 for (const file of readdirSync(join(ROOT, 'bench')).sort()) {
+  if (!file.endsWith('.ts')) continue;
   const name = file.replace(/\.ts$/, '');
   if (wanted.length > 0 && !wanted.includes(name)) continue;
   console.log(`\n${name}`);

@@ -1,0 +1,102 @@
+import { execFileSync, spawnSync } from 'node:child_process';
+import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { type App, startApp } from './app';
+import { reload } from './browser';
+import { signIn } from './signIn';
+
+const folder = mkdtempSync(join(tmpdir(), 'zv-clips-'));
+/** Of the match: a white picture and a tone, which begin together. */
+const SIGNAL_AT = 15;
+const CLIP = { start: 13.4, end: 21.4 };
+
+const ffmpeg = (...args: string[]) => execFileSync('ffmpeg', ['-loglevel', 'error', '-y', ...args]);
+const COPY = ['-c', 'copy'];
+const VIDEOS: [name: string, codecs: string[]][] = [
+  ['camera.mov', COPY],
+  ['camera.mkv', COPY],
+  ['camera.ts', COPY],
+  ['old.avi', COPY],
+  ['web.webm', ['-c:v', 'libvpx', '-deadline', 'realtime', '-g', '100', '-c:a', 'libopus']],
+  // As a live recording, which does not know how long it is.
+  ['live.webm', ['-c:v', 'libvpx', '-deadline', 'realtime', '-g', '100', '-c:a', 'libopus', '-live', '1']],
+];
+
+let app: App;
+
+beforeAll(async () => {
+  const match = join(folder, 'match.mp4');
+  const isSignal = `between(t,${SIGNAL_AT},${SIGNAL_AT + 1})`;
+  const picture = `color=black:s=320x180:r=25:d=30,drawbox=c=white:t=fill:enable='${isSignal}'`;
+  const sound = `aevalsrc='if(${isSignal},sin(2000*t),0)':d=30:s=48000`;
+  const codecs = ['-c:v', 'libx264', '-g', '125', '-pix_fmt', 'yuv420p', '-c:a', 'aac'];
+  ffmpeg('-f', 'lavfi', '-i', picture, '-f', 'lavfi', '-i', sound, ...codecs, match);
+  for (const [name, args] of VIDEOS) ffmpeg('-i', match, ...args, join(folder, name));
+
+  app = await startApp();
+  const { userId } = await signIn(app.page);
+  await fillMatch(userId, ['match.mp4', ...VIDEOS.map(([name]) => name), 'lost.mp4']);
+  await reload(app.page);
+  await app.page.getByRole('button', { name: /^Reds vs Blues/ }).click();
+  await app.page.getByRole('button', { name: 'Show the events' }).click();
+  return app.close;
+}, 120_000);
+afterAll(() => rmSync(folder, { recursive: true, force: true }));
+
+/** A match with these videos, and a playlist with a clip of each. */
+async function fillMatch(userId: string, names: string[]) {
+  const insert = (sql: string, ...params: string[]) => ({ sql, params: [...params, userId] });
+  const statements = [
+    insert(`INSERT INTO projects(id, name, user_id) VALUES('p', 'Clips', ?)`),
+    insert(`INSERT INTO matches(id, project_id, home_team_name, away_team_name, user_id)
+      VALUES('m', 'p', 'Reds', 'Blues', ?)`),
+    ...names.map((name) =>
+      insert(
+        `INSERT INTO match_videos(id, match_id, label, local_path, user_id) VALUES(?, 'm', ?, ?, ?)`,
+        name,
+        name,
+        join(folder, name),
+      ),
+    ),
+  ];
+  const clips = names.map((name) => ({ id: name, videoId: name, label: name, ...CLIP }));
+  await app.page.evaluate(
+    async ([statements, playlist]) => {
+      localStorage.setItem('zv_playlists_v1', JSON.stringify([playlist]));
+      await window.zvDesktop!.db.execMany(statements);
+    },
+    [statements, { id: 'pl-1', name: 'Team talk', unsaved: true, matchId: 'm', clips }] as const,
+  );
+}
+
+/** When the signal is seen and heard in a clip. */
+function signalIn(file: string): number[] {
+  const look = ['-vf', 'blackdetect=d=0.1:pix_th=0.5', '-af', 'silencedetect=n=-30dB:d=0.1'];
+  const { stderr } = spawnSync('ffmpeg', ['-i', file, ...look, '-f', 'null', '-'], { encoding: 'utf8' });
+  return [/black_end:([\d.]+)/, /silence_end: ([\d.]+)/].map((found) => Number(found.exec(stderr)?.[1]));
+}
+
+test('each clip begins at its very picture, from its own video, with the sound in step', async () => {
+  const { page } = app;
+  const target = join(folder, 'clips');
+  mkdirSync(target);
+  app.answerDialog(target);
+  await page.getByRole('button', { name: 'Playlists' }).click();
+  await page.getByRole('button', { name: 'Export all' }).click();
+  await page.getByText(`Exported ${VIDEOS.length + 1}/${VIDEOS.length + 2} clips`).waitFor();
+  expect(await page.getByText('Failed: lost.mp4').isVisible()).toBe(true);
+
+  const files = readdirSync(target).sort();
+  expect(files.map((name) => name.replace(/^Team-talk-/, ''))).toEqual(
+    ['match.mp4', ...VIDEOS.map(([name]) => name)].map((name, index) => `0${index + 1}-${name}.mp4`),
+  );
+  for (const file of files) {
+    const [seen, heard] = signalIn(join(target, file));
+    const at = SIGNAL_AT - CLIP.start;
+    // Two pictures: old kinds of files keep no better time.
+    expect(Math.abs(seen! - at), `picture of ${file}`).toBeLessThan(0.081);
+    expect(Math.abs(heard! - at), `sound of ${file}`).toBeLessThan(0.05);
+  }
+});
