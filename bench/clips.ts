@@ -21,7 +21,7 @@ export async function measureClips(): Promise<string[]> {
       window.zvDesktop!.db.all('SELECT start_clip_seconds AS start, end_clip_seconds AS end FROM match_events'),
     );
     await page.keyboard.press('Space');
-    await page.getByRole('button', { name: 'Event list' }).click();
+    await page.getByRole('button', { name: 'Show the events' }).click();
     await page.getByRole('button', { name: 'Select all' }).click();
     app.answerDialog(folder);
     await page.getByRole('button', { name: /^Actions/ }).click();

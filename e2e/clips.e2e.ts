@@ -14,14 +14,15 @@ const CLIP = { start: 13.4, end: 21.4 };
 
 const ffmpeg = (...args: string[]) => execFileSync('ffmpeg', ['-loglevel', 'error', '-y', ...args]);
 const COPY = ['-c', 'copy'];
+const WEBM = ['-c:v', 'libvpx', '-deadline', 'realtime', '-threads', '2', '-g', '100', '-c:a', 'libopus'];
 const VIDEOS: [name: string, codecs: string[]][] = [
   ['camera.mov', COPY],
   ['camera.mkv', COPY],
   ['camera.ts', COPY],
   ['old.avi', COPY],
-  ['web.webm', ['-c:v', 'libvpx', '-deadline', 'realtime', '-g', '100', '-c:a', 'libopus']],
+  ['web.webm', WEBM],
   // As a live recording, which does not know how long it is.
-  ['live.webm', ['-c:v', 'libvpx', '-deadline', 'realtime', '-g', '100', '-c:a', 'libopus', '-live', '1']],
+  ['live.webm', [...WEBM, '-live', '1']],
 ];
 
 let app: App;
@@ -86,7 +87,7 @@ test('each clip begins at its very picture, from its own video, with the sound i
   await page.getByRole('button', { name: 'Playlists' }).click();
   await page.getByRole('button', { name: 'Export all' }).click();
   await page.getByText(`Exported ${VIDEOS.length + 1}/${VIDEOS.length + 2} clips`).waitFor();
-  expect(await page.getByText('Failed: lost.mp4').isVisible()).toBe(true);
+  expect(await page.getByText(/Failed: .*lost/).isVisible()).toBe(true);
 
   const files = readdirSync(target).sort();
   expect(files.map((name) => name.replace(/^Team-talk-/, ''))).toEqual(

@@ -46,7 +46,8 @@ beforeEach(() => {
   for (const method of ['warn', 'error'] as const) vi.spyOn(console, method).mockImplementation(() => {});
   for (const kind of ['success', 'info', 'warning', 'error'] as const) {
     vi.spyOn(toast, kind).mockImplementation((text, options) => {
-      notices.push([kind, text, options?.description].filter(Boolean).join(': '));
+      const said = [kind, text, options?.description].filter(Boolean).join(': ');
+      notices.push(said.replace(/[\u2066-\u2069]/g, ''));
       return '';
     });
   }
@@ -61,7 +62,7 @@ test('clips whose video is missing, broken or over are named, and the others are
     'error: Video file for “Video lost” is not loaded',
     expect.stringMatching(/^error: Failed to export clip 3: The export engine could not start/),
     'error: Failed to export clip 4: Exported clip is empty. Check the start/end times.',
-    'warning: Exported 2/5 clips: Failed: Pass 02, Pass 03, Pass 04',
+    'error: Exported 2/5 clips: Failed: Pass 02, Pass 03, Pass 04',
   ]);
 });
 
@@ -96,10 +97,7 @@ test('a full disk stops the export with the words of the system; a cancelled dia
   };
   await openMatch().run({ ...job, saver, clips: ['01', '02', '03', '04'].map((name) => clip(name)) });
   expect(answers).toEqual([]);
-  expect(notices).toEqual([
-    'error: Clip export failed: ENOSPC: no space left',
-    'warning: Exported 1/4 clips',
-  ]);
+  expect(notices).toEqual(['error: Clip export failed · Exported 1/4 clips: ENOSPC: no space left']);
 });
 
 test('a new export ends the one before, and the bar never moves back', async () => {

@@ -1,6 +1,7 @@
+import type { Language } from '../../core/data/records';
 import type { BulkSaver } from '../../core/files/saveToDevice';
 import { createStore } from '../../core/store';
-import { leftToRight } from '../../core/texts/direction';
+import { isolated, leftToRight } from '../../core/texts/direction';
 import { type InBothLanguages, inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import type { VideoStore } from '../videos/VideoSourceProvider';
@@ -86,29 +87,33 @@ export function createClipExports(sources: VideoStore) {
 
 export type ClipExports = ReturnType<typeof createClipExports>;
 
+/** All in one notice: where there is room for one only, the next would hide it. */
 function tellOutcome(
   { saved, silenced, failed, diskFull }: ClipsReport,
   total: number,
   failure: InBothLanguages,
 ) {
-  if (diskFull) showNotice({ kind: 'error', ...failure, quote: diskFull.message });
-  const names = failed.map(({ label }) => label);
-  showNotice({
-    kind: saved === total ? 'success' : 'warning',
-    en: `Exported ${saved}/${total} ${total === 1 ? 'clip' : 'clips'}`,
-    ar: `تم تصدير ${leftToRight(`${saved}/${total}`)} مقطع`,
-    detail:
-      names.length > 0 ? { en: `Failed: ${names.join(', ')}`, ar: `فشل: ${names.join('، ')}` } : undefined,
-  });
+  const names = failed.map(({ label }) => isolated(label));
+  const details: InBothLanguages[] = [];
+  if (diskFull) details.push({ en: diskFull.message, ar: isolated(diskFull.message) });
+  if (names.length > 0) details.push({ en: `Failed: ${names.join(', ')}`, ar: `فشل: ${names.join('، ')}` });
   if (silenced > 0) {
-    showNotice({
-      kind: 'warning',
-      en: `Clips without sound: ${silenced}`,
-      ar: `المقاطع بلا صوت: ${silenced}`,
-      detail: {
-        en: 'The sound of the video could not be converted.',
-        ar: 'تعذّر تحويل صوت الفيديو.',
-      },
+    details.push({
+      en: `Without sound, which could not be converted: ${silenced}`,
+      ar: `بلا صوت لتعذّر تحويله: ${silenced}`,
     });
   }
+  const outcome = {
+    en: `Exported ${saved}/${total} ${total === 1 ? 'clip' : 'clips'}`,
+    ar: `تم تصدير ${leftToRight(`${saved}/${total}`)} مقطع`,
+  };
+  const inBoth = (text: (language: Language) => string) => ({ en: text('en'), ar: text('ar') });
+  showNotice({
+    kind: diskFull || names.length > 0 ? 'error' : saved < total || silenced > 0 ? 'warning' : 'success',
+    ...inBoth((language) => (diskFull ? `${failure[language]} · ${outcome[language]}` : outcome[language])),
+    detail:
+      details.length > 0
+        ? inBoth((language) => details.map((part) => part[language]).join(' · '))
+        : undefined,
+  });
 }

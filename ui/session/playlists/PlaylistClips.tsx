@@ -20,7 +20,7 @@ const ROW_BUTTONS =
 const shownLabel = (label: string, lang: Language) =>
   label
     .split(' · ')
-    .map((part, index) => (index === 0 ? translateSequenceLabel(part, lang) : part))
+    .map((part, index) => (index === 0 && lang === 'ar' ? translateSequenceLabel(part, lang) : part))
     .join(' · ');
 
 export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
