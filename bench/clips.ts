@@ -18,7 +18,9 @@ export async function measureClips(): Promise<string[]> {
     const { page } = app;
     await openLongMatch(page, CLIPS);
     const clips = await page.evaluate(() =>
-      window.zvDesktop!.db.all('SELECT start_clip_seconds AS start, end_clip_seconds AS end FROM match_events'),
+      window.zvDesktop!.db.all(
+        'SELECT start_clip_seconds AS start, end_clip_seconds AS end FROM match_events',
+      ),
     );
     await page.keyboard.press('Space');
     await page.getByRole('button', { name: 'Show the events' }).click();
