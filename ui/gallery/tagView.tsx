@@ -24,7 +24,7 @@ import { useVideoStore, VideoSourceProvider } from '../session/videos/VideoSourc
 import TagView from '../tagging/TagView';
 import '../styles.css';
 
-/** "?sport=handball" shows the boards of the other sport, "?events=5000" a match with so many tags. */
+/** "?sport=handball" shows the boards of the other sport, "?events=5000" a match with so many tags. "?squad=22" gives each team so many players. */
 const options = new URLSearchParams(window.location.search);
 const sport = normalizeSport(options.get('sport') ?? 'football');
 const eventCount = Number(options.get('events'));
@@ -34,13 +34,14 @@ const POSITIONS = {
   football: 'GK RB CB CB LB CDM CM CM RW ST LW'.split(' '),
   handball: 'GK LB CB RB LW RW P'.split(' '),
 };
+const squadSize = Number(options.get('squad') ?? POSITIONS[sport].length);
 
 const squad = (teamId: TeamSide): Player[] =>
-  POSITIONS[sport].map((position, index) => ({
+  Array.from({ length: squadSize }, (_, index) => ({
     id: `${teamId}-${index}`,
-    name: NAMES[index] ?? '',
+    name: NAMES[index % NAMES.length]!,
     number: index + 1,
-    position,
+    position: POSITIONS[sport][index % POSITIONS[sport].length]!,
     teamId,
   }));
 

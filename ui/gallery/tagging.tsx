@@ -8,9 +8,9 @@ import { ThemeProvider, useTheme } from '../core/settings/theme';
 import { LanguageProvider } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { needsGoalMouth } from '../model/eventTypes';
-import { createTagButton, isDetailedFlowPanel, type TagPanel } from '../model/tagPanel';
+import { createTagButton, isDetailedFlowPanel, type TagButtonConfig, type TagPanel } from '../model/tagPanel';
 import { BUTTON_SHAPES } from '../tagging/buttons/buttonStyle';
-import { MainTagWithSubTags } from '../tagging/buttons/MainTagWithSubTags';
+import { MainTagChips, MainTagWithSubTags } from '../tagging/buttons/MainTagWithSubTags';
 import { PendingSubTagCard } from '../tagging/buttons/PendingSubTagCard';
 import { TagButton } from '../tagging/buttons/TagButton';
 import { FreeBoardCanvas } from '../tagging/free/FreeBoardCanvas';
@@ -60,15 +60,16 @@ const CLIP = {
   teamId: 'home' as const,
 };
 
+/** About the height that a board has in the application. */
+const ROOM = 'flex h-[clamp(420px,70vh,720px)] flex-col gap-2';
+
 function RecordFirst({ isEdited = false }) {
   const { board, editing } = useLocalEditing(() => boardNamed('football', 'panel-individual-2'));
-  const [side, setSide] = useState<TeamSide>('home');
   return (
-    <div className="h-[clamp(460px,75vh,780px)]">
+    <div className={ROOM}>
       <RecordFirstIndividualPanel
         {...FOOTBALL}
-        selectedTeamId={side}
-        onSelectTeam={setSide}
+        selectedTeamId="home"
         buttons={board.buttons}
         groups={board.groups}
         getCurrentTime={() => performance.now() / 1000}
@@ -109,7 +110,7 @@ function Phases() {
         : [{ eventId: 'event', buttonId, startTime: 0, pressedAt: 0, videoId: 'video', teamId: 'home' }],
     );
   return (
-    <div className="space-y-2">
+    <div className={ROOM}>
       <PendingSubTagCard
         pending={pending}
         onToggle={(category, value) =>
@@ -150,41 +151,37 @@ function Grid() {
   const [expanded, setExpanded] = useState<string | null>('foul-committed');
   const [chips, setChips] = useState<ReadonlySet<string>>(new Set());
   const toggle = (id: string) => setActive((now) => (now === id ? null : id));
+  const open = GRID_BUTTONS.find(({ id }) => id === expanded);
+  const mainTag = (btn: TagButtonConfig) => ({
+    btn,
+    allButtons: GRID_BUTTONS,
+    activeDescriptors: chips,
+    pending:
+      active === btn.id
+        ? { ...CLIP, buttonId: btn.id, eventType: btn.eventType, subTags: [], chips: [] }
+        : null,
+    staticSubTagGroups: staticSubTagGroupsFor([], btn.eventType),
+    onPress: (id: string, chip?: object) => (chip ? setChips((now) => new Set([...now, id])) : toggle(id)),
+  });
   return (
     <div className="space-y-4">
-      <div className="grid grid-cols-3 gap-3">
+      <div className="grid auto-rows-[3.5rem] grid-cols-3 gap-3 [--caption:12px]">
         {SHAPED.map((config) => (
-          <TagButton
-            key={config.id}
-            config={config}
-            isRecording={active === config.id}
-            isDescriptorActive={false}
-            onPress={toggle}
-          />
+          <TagButton key={config.id} config={config} isRecording={active === config.id} onPress={toggle} />
         ))}
       </div>
-      <div className="grid grid-cols-3 gap-1.5">
+      <div className="grid auto-rows-[3rem] grid-cols-3 gap-1.5 [--caption:12px]">
         {GRID_BUTTONS.map((btn) => (
           <MainTagWithSubTags
             key={btn.id}
-            btn={btn}
-            allButtons={GRID_BUTTONS}
+            {...mainTag(btn)}
             isRecording={active === btn.id}
             isExpanded={expanded === btn.id}
-            activeDescriptors={chips}
-            pending={
-              active === btn.id
-                ? { ...CLIP, buttonId: btn.id, eventType: btn.eventType, subTags: [], chips: [] }
-                : null
-            }
-            staticSubTagGroups={staticSubTagGroupsFor([], btn.eventType)}
-            onPress={(id, chip) => (chip ? setChips((now) => new Set([...now, id])) : toggle(id))}
             onToggleExpand={(id) => setExpanded((now) => (now === id ? null : id))}
-            onConfirmPending={() => {}}
-            onCancelPending={() => {}}
           />
         ))}
       </div>
+      {open && <MainTagChips {...mainTag(open)} onConfirmPending={() => {}} onCancelPending={() => {}} />}
     </div>
   );
 }
@@ -198,7 +195,6 @@ interface QuickProps {
 function Quick({ sport, boardId, isEdited }: QuickProps) {
   const [squads] = useState(() => squadProps(sport));
   const { board, editing } = useLocalEditing(() => boardNamed(sport, boardId));
-  const [side, setSide] = useState<TeamSide>('home');
   const [player, setPlayer] = useState('home-5');
   const [pending, setPending] = useState<QuickIndividualPending | null>(null);
   const press = (buttonId: string) => {
@@ -213,13 +209,12 @@ function Quick({ sport, boardId, isEdited }: QuickProps) {
     });
   };
   return (
-    <div className="h-[clamp(420px,70vh,720px)]">
+    <div className={ROOM}>
       <QuickIndividualPanel
         {...squads}
-        selectedTeamId={side}
+        selectedTeamId="home"
         selectedPlayerId={player}
         suggestedPlayerId="home-8"
-        onSelectTeam={setSide}
         onSelectPlayer={setPlayer}
         buttons={board.buttons}
         groups={board.groups}

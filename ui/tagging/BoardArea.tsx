@@ -2,16 +2,19 @@ import { LayoutGrid } from 'lucide-react';
 import { Suspense } from 'react';
 import { EmptyState } from '../core/controls/EmptyState';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
+import { useStore } from '../core/store';
 import { usePick } from '../core/texts/lang';
-import { panelKindOf } from '../model/tagPanel';
+import { panelKindOf, type TagPanel } from '../model/tagPanel';
 import { ActiveDescriptors } from './ActiveDescriptors';
+import { BoardRoom } from './BoardRoom';
 import type { BoardEditing } from './boardEditing';
 import { boardViewOf } from './boardView';
 import { TagButtonContextMenu } from './buttons/TagButtonContextMenu';
 import { FreeBoardView } from './free/FreeBoardView';
-import { GridBoardView } from './grid/GridBoardView';
+import { GridBoardView, OpenSubTags } from './grid/GridBoardView';
 import { MatchPeriods } from './halvesAndStops/MatchPeriods';
 import { PlayerBoardView, RecordFirstBoardView } from './individual/PlayerBoardViews';
+import { SubTagCard, SubTagPlace, useLargestQuestion } from './SubTagCard';
 import type { Tagging } from './useTagging';
 
 // Tagging must not wait for tools that it does without.
@@ -25,35 +28,56 @@ interface BoardAreaProps {
   editing?: BoardEditing;
 }
 
+/** A board that is nothing but buttons: what it asks stands below them. */
+function PlainBoard({ tagging, board, search, editMode, editing }: BoardAreaProps & { board: TagPanel }) {
+  const { boards, press, currentHalf } = tagging;
+  const props = { board, boards, press };
+  const largest = useLargestQuestion(props);
+  const isAsking = useStore(press.desk.state, (now) => now.subTagPick !== null);
+  const hasOpenSubTags = useStore(press.desk.state, (now) => now.expandedButtonId !== null);
+  const hasPlace = largest.length > 0 && !editMode;
+  const question = () => {
+    if (isAsking) return !hasPlace && <SubTagCard press={press} />;
+    return hasOpenSubTags && <OpenSubTags {...props} />;
+  };
+  const descriptors = <ActiveDescriptors board={board} press={press} />;
+  return (
+    <>
+      <BoardRoom question={question()}>
+        {editMode && editing ? (
+          <Suspense>
+            <BoardEditor {...props} search={search} editing={editing} />
+          </Suspense>
+        ) : boardViewOf(board) === 'free' ? (
+          <FreeBoardView {...props} half={currentHalf} />
+        ) : (
+          <GridBoardView {...props} search={search} onStartEditing={editing?.toggleEditMode} />
+        )}
+      </BoardRoom>
+      {hasPlace ? (
+        <SubTagPlace largest={largest} press={press}>
+          {descriptors}
+        </SubTagPlace>
+      ) : (
+        descriptors
+      )}
+    </>
+  );
+}
+
 /** The active board, below the match bar. */
 export function BoardArea({ tagging, search, editMode = false, editing }: BoardAreaProps) {
   const pick = usePick();
-  const { board, boards, press, currentHalf } = tagging;
+  const { board } = tagging;
   if (!board) {
     return <EmptyState icon={<LayoutGrid />} title={pick('No tag boards', 'لا توجد لوحات تاج')} />;
   }
   const edited = editMode ? editing : undefined;
   const view = boardViewOf(board);
 
-  const placedBoard = () => {
-    const props = { board, boards, press };
-    if (edited) {
-      return (
-        <Suspense>
-          <BoardEditor {...props} search={search} editing={edited} />
-        </Suspense>
-      );
-    }
-    return view === 'free' ? (
-      <FreeBoardView {...props} half={currentHalf} />
-    ) : (
-      <GridBoardView {...props} search={search} onStartEditing={editing?.toggleEditMode} />
-    );
-  };
   return (
-    <div className="flex h-full flex-col gap-2.5 *:shrink-0">
+    <div className="flex h-full flex-col gap-2 short:gap-1.5">
       <MatchPeriods tagging={tagging} startOnly={panelKindOf(board) !== 'individual'} />
-      <ActiveDescriptors board={board} press={press} />
       {view === 'recordFirst' ? (
         <RecordFirstBoardView tagging={tagging} board={board} editing={edited} />
       ) : view === 'players' ? (
@@ -64,7 +88,7 @@ export function BoardArea({ tagging, search, editMode = false, editing }: BoardA
           resetButtonCounter={tagging.resetButtonCounter}
           {...editing}
         >
-          {placedBoard()}
+          <PlainBoard tagging={tagging} board={board} search={search} editMode={editMode} editing={editing} />
         </TagButtonContextMenu>
       )}
     </div>

@@ -3,7 +3,7 @@ import { useStore } from '../core/store';
 import type { BoardEditing } from './boardEditing';
 import { FreeBoardEditor } from './free/FreeBoardEditor';
 import { GridBoardEditor } from './grid/GridBoardEditor';
-import { type BoardViewProps, SubTagCard } from './SubTagCard';
+import type { BoardViewProps } from './SubTagCard';
 
 interface BoardEditorProps extends Pick<BoardViewProps, 'board' | 'press'> {
   search: string;
@@ -15,14 +15,9 @@ export default function BoardEditor({ board, press, search, editing }: BoardEdit
   const { recordings, activeDescriptors } = useStore(press.desk.state, (now) => now);
   const recording = useMemo(() => new Set(recordings.map(({ buttonId }) => buttonId)), [recordings]);
   const edited = { board, editing, recording, activeDescriptors };
-  return (
-    <div className="space-y-2.5">
-      <SubTagCard press={press} />
-      {board.layout === 'free' ? (
-        <FreeBoardEditor key={board.id} {...edited} />
-      ) : (
-        <GridBoardEditor key={board.id} {...edited} search={search} />
-      )}
-    </div>
+  return board.layout === 'free' ? (
+    <FreeBoardEditor key={board.id} {...edited} />
+  ) : (
+    <GridBoardEditor key={board.id} {...edited} search={search} />
   );
 }

@@ -44,15 +44,15 @@ export function BoardTabs({
     setActiveBoardId(boardId);
   };
   return (
-    <div className="flex items-end gap-1 border-b">
+    <div className="flex shrink-0 items-end gap-1 border-b">
       <Tabs
         value={board?.id ?? ''}
         onChange={setActiveBoardId}
         label={pick('Tag boards', 'لوحات التاج')}
         tabs={visibleBoards.map(({ id, name }) => ({ value: id, label: translateLabel(name, lang) }))}
-        className="-mb-px flex-1 **:[[role=tab]]:px-1.25 **:[[role=tab]]:text-xs **:[[role=tablist]]:gap-0"
+        className="-ms-2 -mb-px flex-1 **:[[role=tab]]:h-8.5 **:[[role=tab]]:max-w-24 **:[[role=tab]]:text-balance **:[[role=tab]]:px-2 **:[[role=tab]]:text-center **:[[role=tab]]:text-xs **:[[role=tab]]:leading-3.5 **:[[role=tablist]]:gap-0 **:[[role=tablist]]:border-b-0 **:[[role=tab]]:whitespace-normal **:data-[state=active]:font-semibold"
       />
-      <div className="flex shrink-0 items-center pb-1">
+      <div className="flex shrink-0 items-center pb-0.75">
         {board && visibleBoards.length > 1 && (
           <IconButton
             size="sm"

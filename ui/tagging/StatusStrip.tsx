@@ -1,5 +1,6 @@
 import { Zap } from 'lucide-react';
 import { Button } from '../core/controls/Button';
+import { KeyCap } from '../core/controls/KeyCap';
 import { cx } from '../core/cx';
 import { useStore } from '../core/store';
 import { usePick } from '../core/texts/lang';
@@ -18,8 +19,8 @@ export function StatusStrip({ tagCount, press, fastTag }: Pick<Tagging, 'tagCoun
   const isRunning = fastTag.step === 'running';
   const running = recordings + (isRunning ? 1 : 0);
   return (
-    <div className="@container">
-      <div className="flex min-h-7 items-center gap-3 whitespace-nowrap text-xs">
+    <div className="@container shrink-0">
+      <div className="flex min-h-7 short:min-h-6.5 items-center gap-3 whitespace-nowrap text-xs">
         <Count name="Tags" value={tagCount} />
         <Count name="Clips" value={clips} className={cx(running > 0 && '@max-[20rem]:hidden')} />
         {running > 0 && (
@@ -41,17 +42,10 @@ export function StatusStrip({ tagCount, press, fastTag }: Pick<Tagging, 'tagCoun
                 )
           }
           onClick={fastTag.toggleFastTag}
-          className="ms-auto"
+          className="ms-auto short:h-6.5"
         >
           {isRunning ? pick('Stop Fast Tag', 'إيقاف Fast Tag') : 'Fast Tag'}
-          <kbd
-            className={cx(
-              'rounded-xs border px-1 font-sans text-[10px] leading-4',
-              isRunning ? 'border-current/40' : 'bg-surface-0 text-muted-foreground',
-            )}
-          >
-            F
-          </kbd>
+          <KeyCap>F</KeyCap>
         </Button>
       </div>
     </div>

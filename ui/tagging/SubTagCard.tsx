@@ -1,7 +1,6 @@
-import { useEffect, useMemo, useRef } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { useStore } from '../core/store';
-import { usePick } from '../core/texts/lang';
-import type { SubTagGroup, TagPanel } from '../model/tagPanel';
+import { panelKindOf, type SubTagGroup, type TagPanel } from '../model/tagPanel';
 import { PendingSubTagCard } from './buttons/PendingSubTagCard';
 import { phaseGroups } from './press/recordingPress';
 import type { PressControls } from './press/usePress';
@@ -13,81 +12,63 @@ export interface BoardViewProps {
   press: PressControls;
 }
 
-/** The question that the last recording left. Each new one comes into sight. */
+/** The question that the last recording left. */
 export function SubTagCard({ press }: Pick<BoardViewProps, 'press'>) {
   const subTagPick = useStore(press.desk.state, (now) => now.subTagPick);
-  const place = useRef<HTMLDivElement>(null);
-  const { btnId, timestamp } = subTagPick ?? {};
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever another question comes
-  useEffect(() => {
-    // With the next frame, which lays out the page anyway: at once, the button pressed last would wait for it.
-    const frame = requestAnimationFrame(() =>
-      place.current?.scrollIntoView({ block: 'nearest', behavior: 'smooth' }),
-    );
-    return () => cancelAnimationFrame(frame);
-  }, [btnId, timestamp]);
-  if (!subTagPick) return null;
   return (
-    <div ref={place}>
+    subTagPick && (
       <PendingSubTagCard
         pending={subTagPick}
         onToggle={press.toggleSubTag}
         onConfirm={press.confirmSubTagPick}
         onCancel={press.cancelSubTagPick}
       />
-    </div>
+    )
   );
 }
 
 const rowsOf = (groups: readonly SubTagGroup[]) =>
   groups.reduce((rows, { values }) => rows + Math.ceil(values.length / 4), 0);
 
-const nothing = () => {};
-
-/**
- * Keeps the room of the board's largest question above its buttons. Phases follow each other quickly, and buttons
- * that moved whenever one ends would be missed.
- */
-export function SubTagPlace({ board, boards, press }: BoardViewProps) {
-  const pick = usePick();
-  const isAsking = useStore(press.desk.state, (now) => now.subTagPick !== null);
+/** What the phases of a board ask when they end: the question that needs most room, empty where none asks. */
+export function useLargestQuestion({ board, boards }: BoardViewProps): SubTagGroup[] {
   // Without counters the board stays the same while the user tags.
   const plainBoard = boards.find(({ id }) => id === board.id) ?? board;
-  const largest = useMemo(() => {
+  return useMemo(() => {
+    if (panelKindOf(plainBoard) !== 'phases') return [];
     const questions = plainBoard.buttons
       .filter(({ mode }) => mode === 'manual')
       .map((button) => phaseGroups(button, { board: plainBoard, boards }));
     return questions.reduce((most, groups) => (rowsOf(groups) > rowsOf(most) ? groups : most), []);
   }, [plainBoard, boards]);
-  if (largest.length === 0) return <SubTagCard press={press} />;
-  return (
-    <div className="sticky top-0 z-20 grid grid-cols-1 rounded-lg bg-card *:[grid-area:1/1]">
-      <div className="invisible" inert>
-        <PendingSubTagCard
-          pending={{
-            label: board.name,
-            color: '',
-            textColor: '',
-            startClip: 0,
-            endClip: 0,
-            subTags: [],
-            staticSubTagGroups: largest,
-          }}
-          onToggle={nothing}
-          onConfirm={nothing}
-          onCancel={nothing}
-        />
-      </div>
-      {isAsking ? (
-        <SubTagCard press={press} />
-      ) : (
-        <p className="grid place-items-center rounded-lg border border-dashed px-4 text-center text-muted-foreground text-xs">
-          {pick(
-            'A phase that ends asks for its sub-tags here',
-            'عند انتهاء المرحلة تظهر تاجاتها الفرعية هنا',
-          )}
-        </p>
-      )}
-    </div>
-  );
 }
+
+const NO_CLIP = { label: '', color: '', textColor: '', startClip: 0, endClip: 0, subTags: [] };
+const nothing = () => {};
+
+interface SubTagPlaceProps extends Pick<BoardViewProps, 'press'> {
+  largest: SubTagGroup[];
+  /** Stands at the end of the first line. */
+  children: ReactNode;
+}
+
+/**
+ * Keeps the room of the board's largest question below its buttons. Phases follow each other quickly, and buttons
+ * that moved whenever one ends would be missed.
+ */
+export const SubTagPlace = ({ largest, press, children }: SubTagPlaceProps) => (
+  <div className="relative max-h-[45%] shrink-0 overflow-hidden">
+    <div className="invisible" inert>
+      <PendingSubTagCard
+        pending={{ ...NO_CLIP, staticSubTagGroups: largest }}
+        onToggle={nothing}
+        onConfirm={nothing}
+        onCancel={nothing}
+      />
+    </div>
+    <div className="absolute inset-0 flex flex-col">
+      <SubTagCard press={press} />
+    </div>
+    <div className="absolute end-0 top-2 max-w-3/5 bg-card short:top-1.5">{children}</div>
+  </div>
+);

@@ -1,13 +1,11 @@
-import { List, Search, Undo2, X } from 'lucide-react';
+import { Search, X } from 'lucide-react';
 import { type MouseEvent, Suspense, useState } from 'react';
 import { IconButton } from '../core/controls/IconButton';
-import { Segmented } from '../core/controls/Segmented';
 import { Select } from '../core/controls/Select';
 import { Spinner } from '../core/controls/Spinner';
 import { TextInput } from '../core/controls/TextInput';
-import { cx } from '../core/cx';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
-import { useLang, usePick } from '../core/texts/lang';
+import { usePick } from '../core/texts/lang';
 import { panelKindOf } from '../model/tagPanel';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { BoardArea } from './BoardArea';
@@ -15,54 +13,13 @@ import { BoardTabs } from './BoardTabs';
 import { boardViewOf } from './boardView';
 import { leaveKeysFree } from './buttons/pressHandlers';
 import { StatusStrip } from './StatusStrip';
+import { TeamRow } from './TeamRow';
 import type { Tagging } from './useTagging';
 
 // Tagging must not wait for tools that it does without.
 const EventLog = lazyWithChunkReload(async () => ({
   default: (await import('../events/EventLog')).EventLog,
 }));
-
-interface TeamRowProps extends Tagging {
-  showsEvents: boolean;
-  onToggleEvents: () => void;
-}
-
-function TeamRow({ selectTeam, removeLastEvent, showsEvents, onToggleEvents }: TeamRowProps) {
-  const selectedTeamId = useMatchPart('selectedTeamId');
-  const hasEvents = useMatchPart('filteredEvents').length > 0;
-  const { t } = useLang();
-  const pick = usePick();
-  return (
-    <div className="flex items-center gap-2">
-      <Segmented
-        size="sm"
-        label={pick('Team', 'الفريق')}
-        value={selectedTeamId}
-        onChange={selectTeam}
-        options={[
-          { value: 'home', label: t('home') },
-          { value: 'away', label: t('away') },
-        ]}
-        className="flex-1"
-      />
-      <IconButton
-        size="sm"
-        icon={<Undo2 className="rtl:-scale-x-100" />}
-        label={`${t('undo')} (${pick('last event', 'آخر حدث')})`}
-        disabled={!hasEvents}
-        onClick={removeLastEvent}
-      />
-      <IconButton
-        size="sm"
-        icon={<List />}
-        label={showsEvents ? pick('Show the board', 'عرض اللوحة') : pick('Show the events', 'عرض الأحداث')}
-        aria-pressed={showsEvents}
-        className={cx(showsEvents && 'bg-primary/20 text-primary-text hover:text-primary-text')}
-        onClick={onToggleEvents}
-      />
-    </div>
-  );
-}
 
 /** Boards that don't ask who did it take the player selected here. */
 function PlayerChoice({ board }: Tagging) {
@@ -135,7 +92,7 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
   return (
     <aside
       onMouseDown={onMouseDown}
-      className="flex h-full min-w-0 flex-col gap-2 overflow-hidden bg-card p-2.5"
+      className="flex h-full min-w-0 flex-col gap-2 short:gap-1.5 overflow-hidden bg-card px-2.5 pt-2 short:pt-1.5 pb-2.5 min-[1200px]:px-3 min-[1680px]:px-3.5 min-[1200px]:pb-3"
     >
       <StatusStrip {...tagging} />
       <TeamRow {...tagging} showsEvents={showsEvents} onToggleEvents={() => setShowsEvents(!showsEvents)} />
@@ -154,7 +111,7 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
         </div>
       )}
       {/* The board stays behind the list: what it records goes on, and its keys work. */}
-      <div hidden={showsEvents} className="-mx-2.5 -mt-1 min-h-0 flex-1 overflow-y-auto px-2.5 pt-1 pb-1">
+      <div hidden={showsEvents} className="min-h-0 flex-1">
         <BoardArea tagging={tagging} search={search} />
       </div>
     </aside>

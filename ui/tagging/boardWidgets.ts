@@ -18,20 +18,26 @@ import type {
  * identity, and records change theirs only with their content: a memoised widget redraws for itself alone.
  */
 
-export interface MainTagWithSubTagsProps {
+interface MainTagProps {
   btn: TagButtonConfig;
   /** Every button of every board of the sport. */
   allButtons: readonly TagButtonConfig[];
-  isRecording: boolean;
-  isExpanded: boolean;
   activeDescriptors: ReadonlySet<string>;
   /** Null unless it belongs to this button. */
   pending: PendingTagEvent | null;
   staticSubTagGroups?: readonly SubTagGroup[];
+  onPress: (id: string, chip?: FixedChip) => void;
+}
+
+export interface MainTagWithSubTagsProps extends MainTagProps {
+  isRecording: boolean;
+  isExpanded: boolean;
   hideSubs?: boolean;
   variant?: 'default' | 'individual';
-  onPress: (id: string, chip?: FixedChip) => void;
   onToggleExpand: (buttonId: string) => void;
+}
+
+export interface MainTagChipsProps extends MainTagProps {
   onConfirmPending: () => void;
   onCancelPending: () => void;
 }
@@ -67,7 +73,6 @@ export interface QuickIndividualPanelProps extends SquadProps {
   selectedTeamId: TeamSide;
   selectedPlayerId: string;
   suggestedPlayerId: string | null;
-  onSelectTeam: (side: TeamSide) => void;
   onSelectPlayer: (playerId: string) => void;
   buttons: readonly TagButtonConfig[];
   groups: readonly TagGroup[];
@@ -98,7 +103,6 @@ export interface RecordFirstHandle {
 
 export interface RecordFirstIndividualPanelProps extends SquadProps {
   selectedTeamId: TeamSide;
-  onSelectTeam: (side: TeamSide) => void;
   buttons: readonly TagButtonConfig[];
   groups: readonly TagGroup[];
   /** Read at the press; a timer of the panel's own refreshes the elapsed time. */

@@ -2,6 +2,7 @@ import { cx } from '../../core/cx';
 import { useLang } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { namedTone } from './buttonTone';
 
 interface ButtonNameProps {
   button: Pick<TagButtonConfig, 'label' | 'color' | 'textColor'>;
@@ -9,14 +10,15 @@ interface ButtonNameProps {
 }
 
 /** Names a button in its own colours, wherever its press is asked about. */
-export function ButtonName({ button: { label, color, textColor }, className }: ButtonNameProps) {
+export function ButtonName({ button, className }: ButtonNameProps) {
   const { lang } = useLang();
+  const { fill, text } = namedTone(button);
   return (
     <span
       className={cx('truncate rounded-sm px-1.5 py-0.5 font-semibold text-xs', className)}
-      style={{ backgroundColor: color, color: textColor || '#fff' }}
+      style={{ backgroundColor: fill, color: text }}
     >
-      {translateLabel(label, lang)}
+      {translateLabel(button.label, lang)}
     </span>
   );
 }

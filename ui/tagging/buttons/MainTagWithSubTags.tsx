@@ -1,11 +1,11 @@
 import { ChevronDown } from 'lucide-react';
-import { memo, useMemo } from 'react';
+import { memo, type ReactNode, useMemo } from 'react';
 import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
-import type { MainTagWithSubTagsProps } from '../boardWidgets';
+import type { MainTagChipsProps, MainTagWithSubTagsProps } from '../boardWidgets';
 import { descriptorCategory } from '../press/subTagOffers';
 import { hasSubTag } from '../press/toggleSubTag';
 import { pressHandlers } from './pressHandlers';
@@ -42,10 +42,14 @@ export function mainTagChipGroups(
 
 const NO_GROUPS: readonly SubTagGroup[] = [];
 
-/**
- * A main button with the chips of its sub-tags. Both are cells of the board's grid: the chips take a whole row,
- * and the buttons after this one close up behind it.
- */
+function ModeSign({ mode, postDuration }: Pick<TagButtonConfig, 'mode' | 'postDuration'>): ReactNode {
+  const pick = usePick();
+  if (mode === 'label') return '🏷';
+  if (mode === 'auto') return '⚡';
+  return postDuration > 0 ? `⏱${postDuration}${pick('s', 'ث')}` : '⏺';
+}
+
+/** A button of a grid board, with the switch for its sub-tags. */
 export const MainTagWithSubTags = memo(function MainTagWithSubTags({
   btn,
   allButtons,
@@ -55,21 +59,66 @@ export const MainTagWithSubTags = memo(function MainTagWithSubTags({
   pending,
   staticSubTagGroups = NO_GROUPS,
   hideSubs = false,
-  variant,
+  variant = 'default',
   onPress,
   onToggleExpand,
-  onConfirmPending,
-  onCancelPending,
 }: MainTagWithSubTagsProps) {
-  const { lang } = useLang();
   const pick = usePick();
   const groups = useMemo(
     () => (hideSubs ? [] : mainTagChipGroups(btn, allButtons, staticSubTagGroups)),
     [hideSubs, btn, allButtons, staticSubTagGroups],
   );
-  const hasChips = groups.length > 0;
-  const isOpen = isExpanded && hasChips;
   const linkedCount = groups.flatMap(({ chips }) => chips).filter(({ isButton }) => isButton).length;
+  const isRecordingShown = isRecording || pending !== null;
+  return (
+    <div className={cx('flex min-w-0 gap-0.5 rounded-lg', pending && 'ring-2 ring-primary')}>
+      <TagButton
+        config={btn}
+        isRecording={isRecordingShown}
+        isActive={isRecordingShown || activeDescriptors.has(btn.id)}
+        onPress={onPress}
+        sign={
+          variant === 'default' && (
+            <>
+              {btn.pointsValue > 0 && `+${btn.pointsValue}pt `}
+              <ModeSign {...btn} />
+            </>
+          )
+        }
+      />
+      {groups.length > 0 && btn.type === 'category' && (
+        <button
+          type="button"
+          title={`${linkedCount} Sub Tag(s)`}
+          aria-label={pick('Sub Tag', 'التاج الفرعي')}
+          aria-expanded={isExpanded}
+          {...pressHandlers(() => onToggleExpand(btn.id))}
+          className="flex w-5 shrink-0 items-center justify-center rounded-md text-muted-foreground hover:bg-foreground/10 hover:text-foreground"
+        >
+          <ChevronDown className={cx('size-3.5', isExpanded && 'rotate-180')} aria-hidden />
+        </button>
+      )}
+    </div>
+  );
+});
+
+/** The sub-tags of the button whose switch is on. */
+export function MainTagChips({
+  btn,
+  allButtons,
+  activeDescriptors,
+  pending,
+  staticSubTagGroups = NO_GROUPS,
+  onPress,
+  onConfirmPending,
+  onCancelPending,
+}: MainTagChipsProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const groups = useMemo(
+    () => mainTagChipGroups(btn, allButtons, staticSubTagGroups),
+    [btn, allButtons, staticSubTagGroups],
+  );
   const pickedCount = pending?.subTags.length ?? 0;
 
   const isChosen = (chip: MainTagChip, category: string) =>
@@ -79,62 +128,41 @@ export const MainTagWithSubTags = memo(function MainTagWithSubTags({
     if (chip.isButton) onPress(chip.id);
     else onPress(chip.id, { category, value: chip.label, parentButtonId: btn.id });
   };
-
+  if (groups.length === 0) return null;
   return (
-    <>
-      <div className={cx('flex min-w-0 gap-0.5 rounded-lg', pending && 'ring-2 ring-primary')}>
-        <TagButton
-          config={btn}
-          isRecording={isRecording || pending !== null}
-          isDescriptorActive={activeDescriptors.has(btn.id)}
-          onPress={onPress}
-          variant={variant}
-        />
-        {hasChips && btn.type === 'category' && (
-          <button
-            type="button"
-            title={`${linkedCount} Sub Tag(s)`}
-            aria-label={pick('Sub Tag', 'التاج الفرعي')}
-            aria-expanded={isOpen}
-            {...pressHandlers(() => onToggleExpand(btn.id))}
-            className="flex w-5 shrink-0 items-center justify-center rounded-md text-muted-foreground hover:bg-foreground/10 hover:text-foreground"
-          >
-            <ChevronDown className={cx('size-3.5', isOpen && 'rotate-180')} aria-hidden />
-          </button>
-        )}
-      </div>
-      {isOpen && (
-        <section
-          aria-label={translateLabel(btn.label, lang)}
-          className={cx(
-            'col-span-full space-y-2 rounded-lg border bg-card p-2',
-            pending && 'border-transparent ring-2 ring-primary',
-          )}
-        >
-          {pending && (
-            <h3 className="font-semibold text-xs">
-              {pick('Sub Tag', 'التاج الفرعي')}
-              {pickedCount > 0 && ` · ${pickedCount}`}
-            </h3>
-          )}
-          <SubTagChips
-            groups={groups}
-            hueOf={mainTagCategoryHue}
-            color={btn.color}
-            textColor={btn.textColor}
-            isChosen={isChosen}
-            onPress={pressChip}
-          />
-          {pending && (
-            <footer className="grid grid-cols-2 gap-2">
-              <Button onClick={onCancelPending}>{pick('Cancel', 'إلغاء')}</Button>
-              <Button variant="primary" onClick={onConfirmPending}>
-                {pick(`Confirm tag (${pickedCount})`, `تأكيد التاج (${pickedCount})`)}
-              </Button>
-            </footer>
-          )}
-        </section>
+    <section
+      aria-label={translateLabel(btn.label, lang)}
+      className={cx(
+        'flex min-h-0 flex-col gap-2 rounded-lg border bg-card p-2 shadow-lg',
+        pending && 'border-transparent ring-2 ring-primary',
       )}
-    </>
+    >
+      {pending && (
+        <h3 className="shrink-0 font-semibold text-xs">
+          {pick('Sub Tag', 'التاج الفرعي')}
+          {pickedCount > 0 && ` · ${pickedCount}`}
+        </h3>
+      )}
+      <div className="-m-1 min-h-0 overflow-y-auto p-1">
+        <SubTagChips
+          groups={groups}
+          hueOf={mainTagCategoryHue}
+          color={btn.color}
+          textColor={btn.textColor}
+          isChosen={isChosen}
+          onPress={pressChip}
+        />
+      </div>
+      {pending && (
+        <footer className="grid shrink-0 grid-cols-2 gap-2">
+          <Button data-cancels onClick={onCancelPending}>
+            {pick('Cancel', 'إلغاء')}
+          </Button>
+          <Button variant="primary" onClick={onConfirmPending}>
+            {pick(`Confirm tag (${pickedCount})`, `تأكيد التاج (${pickedCount})`)}
+          </Button>
+        </footer>
+      )}
+    </section>
   );
-});
+}

@@ -1,9 +1,9 @@
-import { Button } from '../../core/controls/Button';
 import { useLang, usePick } from '../../core/texts/lang';
 import { translateLabel } from '../../model/uiLabels';
 import type { PendingSubTagCardProps } from '../boardWidgets';
 import { clipSeconds } from '../press/buttonEvent';
 import { hasSubTag } from '../press/toggleSubTag';
+import { AnswerButtons } from './AnswerButtons';
 import { ButtonName } from './ButtonName';
 import { chipsOfGroups, SubTagChips } from './SubTagChips';
 import { pendingSubTagCategoryHue } from './subTagColors';
@@ -15,18 +15,21 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
   const { label, color, textColor, subTags, staticSubTagGroups } = pending;
 
   const groups = chipsOfGroups(staticSubTagGroups);
+  // A single category stands in the first line, and its values have the whole width.
+  const only = groups.length === 1 ? groups[0]!.category : undefined;
   return (
     <section
       aria-label={translateLabel(label, lang)}
-      className="relative space-y-2 short:space-y-0 rounded-lg border border-primary/60 bg-card p-2 shadow-lg"
+      className="flex max-h-full flex-col gap-1.5 border-t bg-card pt-2 short:pt-1.5"
     >
-      <header className="flex items-center gap-2 text-xs short:min-h-7 short:pe-36">
+      <header className="flex min-h-6 shrink-0 items-center gap-2 whitespace-nowrap text-xs">
         <ButtonName button={pending} />
-        <span className="text-muted-foreground tabular-nums short:hidden">
+        <span className="text-muted-foreground tabular-nums">
           {clipSeconds(pending)}
           {pick('s', 'ث')}
         </span>
-        <h3 className="ms-auto font-semibold short:hidden">
+        {only && <h4 className="truncate font-semibold">{translateLabel(only, lang)}</h4>}
+        <h3 className="ms-auto text-muted-foreground">
           {pick('Sub Tag', 'التاج الفرعي')}
           {subTags.length > 0 && ` · ${subTags.length}`}
         </h3>
@@ -36,21 +39,18 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
           {pick('No sub-tags for this event', 'لا يوجد تاج فرعي لهذا الحدث')}
         </p>
       )}
-      <SubTagChips
-        groups={groups}
-        hueOf={pendingSubTagCategoryHue}
-        color={color}
-        textColor={textColor}
-        isChosen={(chip, category) => hasSubTag(subTags, category, chip.label)}
-        onPress={(chip, category) => onToggle(category, chip.label)}
-      />
-      {/* Where height is short, the answers stand beside the question. */}
-      <footer className="grid grid-cols-2 gap-2 short:absolute short:end-2 short:top-2 short:flex short:gap-1 short:*:h-7 short:*:px-2 short:*:text-xs">
-        <Button onClick={onCancel}>{pick('Cancel', 'إلغاء')}</Button>
-        <Button variant="primary" onClick={onConfirm}>
-          {pick('Confirm tag', 'تأكيد التاج')}
-        </Button>
-      </footer>
+      <div className="-m-1 min-h-0 overflow-y-auto p-1">
+        <SubTagChips
+          groups={groups}
+          hueOf={pendingSubTagCategoryHue}
+          hasHeadings={!only}
+          color={color}
+          textColor={textColor}
+          isChosen={(chip, category) => hasSubTag(subTags, category, chip.label)}
+          onPress={(chip, category) => onToggle(category, chip.label)}
+        />
+      </div>
+      <AnswerButtons onCancel={onCancel} onConfirm={onConfirm} />
     </section>
   );
 }

@@ -4,13 +4,9 @@ import { cx } from '../../core/cx';
 import { useLang } from '../../core/texts/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { namedTone } from './buttonTone';
 import { pressHandlers } from './pressHandlers';
-import {
-  categoryHeadingStyle,
-  QUALITY_CATEGORIES,
-  QUALITY_HEADING_STYLE,
-  qualityChipStyle,
-} from './subTagColors';
+import { categoryHeadingStyle, QUALITY_CATEGORIES, qualityChipStyle } from './subTagColors';
 
 export interface SubTagChip {
   id: string;
@@ -31,12 +27,11 @@ export const chipsOfGroups = (groups: readonly SubTagGroup[]): SubTagChipGroup<S
       chips: values.map((value) => ({ id: value, label: value })),
     }));
 
-// Few values share the whole row: the larger a chip, the surer the press.
-const COLUMNS: Readonly<Record<number, string>> = { 1: 'grid-cols-2', 2: 'grid-cols-2', 3: 'grid-cols-3' };
-
 interface SubTagChipsProps<Chip extends SubTagChip> {
   groups: readonly SubTagChipGroup<Chip>[];
   hueOf: (category: string) => number;
+  /** Without them the rows have the whole width. */
+  hasHeadings?: boolean;
   /** The colours of the button that the sub-tags belong to. */
   color: string;
   textColor: string;
@@ -50,15 +45,18 @@ function cardStyle(category: string, value: string): CSSProperties | undefined {
   return /red/i.test(value) ? { backgroundColor: '#dc2626', color: '#fff' } : undefined;
 }
 
+/** Longer ones take smaller letters: a word must not be cut. */
+const LONG_LABEL = 11;
+
 function Heading({ category, hue }: { category: string; hue: number }) {
   const { lang } = useLang();
   const isQuality = QUALITY_CATEGORIES.has(category);
   return (
     <h4
-      style={isQuality ? QUALITY_HEADING_STYLE : categoryHeadingStyle(hue)}
+      style={isQuality ? undefined : categoryHeadingStyle(hue)}
       className={cx(
-        'w-fit max-w-full truncate rounded-sm border px-1.5 font-semibold text-2xs',
-        isQuality && 'in-[.light]:text-foreground!',
+        'wrap-anywhere self-center font-semibold text-2xs leading-[13px]',
+        isQuality && 'text-warning',
       )}
     >
       {isQuality && '★ '}
@@ -71,63 +69,65 @@ function Heading({ category, hue }: { category: string; hue: number }) {
 export function SubTagChips<Chip extends SubTagChip>({
   groups,
   hueOf,
+  hasHeadings = true,
   color,
   textColor,
   isChosen,
   onPress,
 }: SubTagChipsProps<Chip>) {
   const { lang } = useLang();
+  const { fill, text } = namedTone({ color, textColor });
 
   const lookOf = (chip: Chip, category: string, chosen: boolean): CSSProperties | undefined => {
     if (QUALITY_CATEGORIES.has(category)) return qualityChipStyle(chip.label);
-    const chosenLook = { backgroundColor: color, color: textColor || '#fff' };
+    const chosenLook = { backgroundColor: fill, color: text, borderColor: 'transparent' };
     return cardStyle(category, chip.label) ?? (chosen ? chosenLook : undefined);
   };
 
   return (
-    <div className="@container space-y-1">
+    <div className="@container space-y-1.5">
       {groups.map(({ category, chips }) => (
         <section
           key={category}
+          aria-label={translateLabel(category, lang)}
           className={cx(
-            'grid items-center gap-x-2 gap-y-1 rounded-md border border-transparent p-1',
-            chips.length <= 2
-              ? '@3xs:grid-cols-[4.5rem_1fr] @sm:grid-cols-[5.25rem_1fr]'
-              : '@sm:grid-cols-[5.25rem_1fr]',
-            QUALITY_CATEGORIES.has(category) && 'border-amber-500/40 bg-amber-500/5',
+            'grid gap-1',
+            hasHeadings
+              ? 'grid-cols-[3.25rem_repeat(4,minmax(0,1fr))] @min-[23rem]:grid-cols-[4rem_repeat(4,minmax(0,1fr))]'
+              : 'grid-cols-4',
           )}
         >
-          <Heading category={category} hue={hueOf(category)} />
-          <div className={cx('grid gap-1', COLUMNS[chips.length] ?? 'grid-cols-4')}>
-            {chips.map((chip) => {
-              const chosen = isChosen(chip, category);
-              const label = translateLabel(chip.label, lang);
-              return (
-                <button
-                  key={chip.id}
-                  type="button"
-                  title={label}
-                  aria-pressed={chosen}
-                  {...pressHandlers(() => onPress(chip, category))}
-                  style={lookOf(chip, category, chosen)}
-                  className={cx(
-                    'relative flex min-h-9 touch-manipulation items-center justify-center rounded-md border bg-surface-2 px-0.5 py-0.5 text-center font-medium text-2xs leading-tight hover:border-muted-foreground active:brightness-90',
-                    QUALITY_CATEGORIES.has(category) && 'in-[.light]:text-foreground!',
-                    chosen && 'font-bold ring-2 ring-primary ring-offset-1 ring-offset-card',
-                  )}
-                >
-                  <span className="line-clamp-2 min-w-0">{label}</span>
-                  {chosen && (
-                    <Check
-                      aria-hidden
-                      strokeWidth={4}
-                      className="-end-1 -top-1 absolute size-3.5 rounded-full bg-primary p-0.5 text-primary-foreground"
-                    />
-                  )}
-                </button>
-              );
-            })}
-          </div>
+          {hasHeadings && <Heading category={category} hue={hueOf(category)} />}
+          {chips.map((chip, index) => {
+            const chosen = isChosen(chip, category);
+            const label = translateLabel(chip.label, lang);
+            return (
+              <button
+                key={chip.id}
+                type="button"
+                title={label}
+                aria-pressed={chosen}
+                {...pressHandlers(() => onPress(chip, category))}
+                style={lookOf(chip, category, chosen)}
+                className={cx(
+                  'relative flex min-h-7 min-w-0 touch-manipulation select-none items-center justify-center rounded-md border bg-secondary px-px text-center font-medium leading-3.25 hover:border-muted-foreground active:brightness-90 short:min-h-6.5',
+                  hasHeadings && index % 4 === 0 && 'col-start-2',
+                  QUALITY_CATEGORIES.has(category) && 'in-[.light]:text-foreground!',
+                  label.length > LONG_LABEL ? 'text-2xs leading-3.25' : '@min-[23rem]:text-xs text-2xs',
+                  chosen && 'font-semibold',
+                )}
+              >
+                <span className="min-w-0">{label}</span>
+                {chosen && (
+                  <Check
+                    aria-hidden
+                    strokeWidth={4}
+                    className="-end-1 -top-1 absolute size-3.5 rounded-full bg-primary p-0.5 text-primary-foreground"
+                  />
+                )}
+              </button>
+            );
+          })}
         </section>
       ))}
     </div>

@@ -1,11 +1,12 @@
-import { memo, type ReactNode, useEffect, useState } from 'react';
+import { type CSSProperties, memo, type ReactNode, useEffect, useState } from 'react';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { keyOfButton } from '../tagShortcuts';
-import { ButtonFace } from './ButtonFace';
-import { isRoundShape } from './buttonStyle';
+import { boardLook, captionStyle } from './boardLook';
+import { hasEqualSides } from './buttonStyle';
+import { pressHandlers } from './pressHandlers';
 
 const TICK_MS = 200;
 
@@ -26,79 +27,111 @@ function RecordingSeconds() {
   );
 }
 
-function ModeGlyph({ mode, postDuration }: Pick<TagButtonConfig, 'mode' | 'postDuration'>) {
-  const pick = usePick();
-  if (mode === 'label') return '🏷';
-  if (mode === 'auto') return '⚡';
-  return postDuration > 0 ? `⏱${postDuration}${pick('s', 'ث')}` : '⏺';
-}
-
-function Corner({ at, children }: { at: string; children: ReactNode }) {
-  return <span className={cx('absolute text-[9px] tabular-nums leading-none', at)}>{children}</span>;
+/** Sits on an edge like a tab: a caption may need all the room between. */
+function EdgeTab({ at, children }: { at: string; children: ReactNode }) {
+  return (
+    <span
+      className={cx(
+        'pointer-events-none absolute rounded-[3px] bg-card px-[3px] font-medium text-[10px] tabular-nums leading-[11px]',
+        at,
+      )}
+    >
+      {children}
+    </span>
+  );
 }
 
 interface TagButtonProps {
   config: TagButtonConfig;
   isRecording: boolean;
-  isDescriptorActive: boolean;
+  /** The look of a recording, also for labels that mark one. */
+  isActive?: boolean;
+  isLocked?: boolean;
+  /** Without it the button is only shown: while a board is edited, the board takes the pointer. */
   onPress?: (buttonId: string) => void;
-  variant?: 'default' | 'individual';
+  title?: string;
+  /** Small, at the lower edge, while nothing records. */
+  sign?: ReactNode;
+  /** What the letters of the whole board have grown by. */
+  boardGrowth?: number;
+  className?: string;
+  style?: CSSProperties;
 }
 
-/** The button of a grid board. */
+/** The button of every board. */
 export const TagButton = memo(function TagButton({
   config,
   isRecording,
-  isDescriptorActive,
+  isActive = isRecording,
+  isLocked = false,
   onPress,
-  variant = 'default',
+  title,
+  sign,
+  boardGrowth,
+  className,
+  style,
 }: TagButtonProps) {
   const { lang } = useLang();
-  const { mode, shape, clickCount, pointsValue, postDuration, showLabel } = config;
+  const pick = usePick();
+  const { id, shape, imageUrl, showLabel, clickCount } = config;
   const label = translateLabel(config.label, lang);
   const shortcut = keyOfButton(config);
-  const isDefault = variant === 'default';
-  const isRound = isRoundShape(shape);
+  const { surface, color } = boardLook(config, isActive);
+  const letters = captionStyle(config, boardGrowth);
+  const isSquare = hasEqualSides(shape);
+  const isTriangle = shape === 'triangle';
   return (
-    <ButtonFace
-      config={config}
-      label={label}
-      isRecording={isRecording}
-      isActive={isRecording || isDescriptorActive}
-      onPress={onPress}
+    <button
+      type="button"
+      data-main-tag-id={id}
+      aria-label={label}
+      aria-pressed={isActive}
+      disabled={isLocked}
+      title={isLocked ? pick('Select a match period first', 'اختر الشوط أولاً') : title}
+      {...(onPress && !isLocked && pressHandlers(() => onPress(id)))}
       className={cx(
-        'w-full',
-        isDefault ? 'min-h-10 px-1.5' : 'min-h-9 px-1 py-1.5',
-        (isRound || shape === 'square') && 'mx-auto',
-        shape === 'triangle' && 'pt-[40%]',
+        'relative isolate grid size-full grid-cols-1 min-w-0 touch-manipulation select-none place-items-center px-[3px] text-center leading-[1.17] hover:brightness-112 active:translate-y-px active:brightness-90 [&:lang(ar)]:leading-tight',
+        isSquare && '[container-type:size]',
+        isRecording && 'z-10',
+        isLocked && 'cursor-not-allowed opacity-40 grayscale',
+        className,
       )}
+      style={{ ...letters, color, ...style }}
     >
-      {showLabel && (
+      <span
+        className={cx(
+          '-z-10 absolute inset-0 overflow-hidden',
+          isSquare && 'm-auto size-[min(100cqw,100cqh)]',
+        )}
+        style={surface}
+      >
+        {imageUrl && (
+          <img src={imageUrl} alt="" draggable={false} className="size-full object-cover opacity-30" />
+        )}
+        {isRecording && <span className="absolute inset-0 animate-pulse bg-red-500/30" />}
+      </span>
+      {showLabel !== false && (
         <bdi
-          className={cx(
-            'relative min-w-0 leading-tight',
-            isDefault ? 'truncate font-semibold text-[10px]' : 'text-balance font-bold text-[11px]',
-          )}
+          // Discs and triangles have little room, and a size of the user's own stays: others don't shrink for them.
+          data-caption={isSquare || isTriangle || letters.fontSize ? undefined : ''}
+          className={cx('max-w-full text-balance', isTriangle && 'self-end pb-1.5')}
         >
           {label}
         </bdi>
       )}
-      <span className={cx('pointer-events-none absolute', isRound ? 'inset-[14%]' : 'inset-1')}>
-        {clickCount > 0 && <Corner at="start-0 top-0 font-bold">{clickCount}</Corner>}
-        {shortcut && <Corner at="end-0 top-0 opacity-70">{shortcut}</Corner>}
-        {isDefault && pointsValue > 0 && <Corner at="inset-x-0 top-0">+{pointsValue}pt</Corner>}
-        {isRecording ? (
-          <Corner at="end-0 bottom-0 font-bold">
-            <RecordingSeconds />
-          </Corner>
-        ) : (
-          isDefault && (
-            <Corner at="end-0 bottom-0 opacity-60">
-              <ModeGlyph mode={mode} postDuration={postDuration} />
-            </Corner>
-          )
-        )}
-      </span>
-    </ButtonFace>
+      {clickCount > 0 && <EdgeTab at="start-[5px] -top-1 text-foreground/80">{clickCount}</EdgeTab>}
+      {shortcut && <EdgeTab at="end-[5px] -top-1 text-muted-foreground">{shortcut}</EdgeTab>}
+      {isRecording ? (
+        <EdgeTab at="end-[5px] -bottom-1 text-danger-text">
+          <RecordingSeconds />
+        </EdgeTab>
+      ) : (
+        sign && (
+          <span className="pointer-events-none absolute end-1.5 bottom-0.5 text-[10px] leading-3 opacity-50">
+            {sign}
+          </span>
+        )
+      )}
+    </button>
   );
 });

@@ -19,7 +19,7 @@ const askFor = (name: string, commands: ButtonCommands) => {
     <LanguageProvider>
       <TagButtonContextMenu buttons={BUTTONS} {...commands}>
         {BUTTONS.map((config) => (
-          <TagButton key={config.id} config={config} isRecording={false} isDescriptorActive={false} />
+          <TagButton key={config.id} config={config} isRecording={false} />
         ))}
       </TagButtonContextMenu>
     </LanguageProvider>,

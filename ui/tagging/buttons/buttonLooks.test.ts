@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
+import { buildGamePhasesButtons } from '../../model/factoryBoards';
 import { createTagButton } from '../../model/tagPanel';
+import { boardLook, captionStyle } from './boardLook';
 import { buttonShapeStyle, buttonSurfaceStyle, shadeColor } from './buttonStyle';
+import { buttonTone } from './buttonTone';
 import { mainTagChipGroups } from './MainTagWithSubTags';
 import {
   individualSubTagCategoryHue,
@@ -71,4 +74,31 @@ test('chips of a main tag: linked buttons first, fixed values join their categor
     ['Outcome', ['won', 'main-static-Outcome-0']],
     ['Other', ['plain']],
   ]);
+});
+
+test('text on a button can be read: white while a little black in the fill allows it', () => {
+  expect(buttonTone('#14532D')).toEqual({ fill: '#14532d', text: '#ffffff' });
+  expect(buttonTone('#16A34A')).toEqual({ fill: '#12823b', text: '#ffffff' });
+  expect(buttonTone('#22C55E')).toEqual({ fill: '#22C55E', text: '#0a0a0a' });
+  // A white button would glare.
+  expect(buttonTone('#ffffff').fill).not.toBe('#ffffff');
+});
+
+const BUILD_UP = buildGamePhasesButtons().find(({ id }) => id === 'gp-build-up')!;
+
+test.each([
+  ['the text colour that it came with follows its fill', { color: '#FDE047' }, { color: '#0a0a0a' }],
+  ['a text colour that was chosen stays', { textColor: '#00ff00' }, { color: '#00ff00' }],
+  ['letters on a clear button are those of the theme', { transparent: true }, { color: 'inherit' }],
+])('%s', (_, change, look) => expect(boardLook({ ...BUILD_UP, ...change }, false)).toMatchObject(look));
+
+test.each([
+  ['as it came', {}, 1, { fontWeight: 600 }, false],
+  ['made bold', { fontWeight: 800 }, 1, { fontWeight: 800 }, false],
+  ['made larger', { fontSize: 22 }, 1, { fontSize: 'calc(var(--caption) * 2)' }, true],
+  ['grown with its whole board', { fontSize: 22 }, 2, {}, false],
+])('the caption of a button %s', (_, change, boardGrowth, style, hasOwnSize) => {
+  const caption = captionStyle({ ...BUILD_UP, ...change }, boardGrowth);
+  expect(caption).toMatchObject(style);
+  expect('fontSize' in caption).toBe(hasOwnSize);
 });

@@ -1,7 +1,6 @@
 import type { CSSProperties } from 'react';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { hexChannels } from '../../model/format';
-import type { TagButtonConfig } from '../../model/tagPanel';
 
 interface ButtonShape {
   value: string;
@@ -31,6 +30,8 @@ export const isThreeDShape = (shape: string): boolean =>
   BUTTON_SHAPES.some(({ value, group }) => value === shape && group === '3d');
 
 export const isRoundShape = (shape: string): boolean => ['circle', 'circle3d', 'arcade3d'].includes(shape);
+
+export const hasEqualSides = (shape: string): boolean => isRoundShape(shape) || shape === 'square';
 
 export const clampByte = (value: number): number => Math.min(255, Math.max(0, Math.round(value)));
 
@@ -91,10 +92,13 @@ const black = (percent: number) => `rgb(0 0 0 / ${percent}%)`;
 const white = (percent: number) => `rgb(255 255 255 / ${percent}%)`;
 
 function activeSurface(shape: string, fill: string): CSSProperties {
-  const round = shape === 'arcade3d' || shape === 'circle3d';
+  const edge = () => {
+    if (!isThreeDShape(shape)) return frame('2px solid #f87171');
+    return isRoundShape(shape) ? frame('3px solid #f87171') : edges('#fecaca', '#f87171', '#b91c1c');
+  };
   return {
-    background: `linear-gradient(160deg, #dc2626, ${fill})`,
-    ...(round ? frame('3px solid #f87171') : edges('#fecaca', '#f87171', '#b91c1c')),
+    background: `linear-gradient(160deg, #dc2626 55%, ${fill} 160%)`,
+    ...edge(),
     boxShadow: `0 0 14px rgb(239 68 68 / 45%), inset 0 2px 0 ${white(15)}`,
     transform: 'translateY(1px)',
   };
@@ -160,13 +164,3 @@ export function buttonSurfaceStyle(
     ...(threeDSurface(shape, fill) ?? { background: fill, ...frame('2px solid transparent') }),
   };
 }
-
-/** The whole look of a button of a board. */
-export const buttonLook = (
-  { shape, color, textColor, transparent }: TagButtonConfig,
-  active: boolean,
-  size?: { width: number; height: number },
-): CSSProperties => ({
-  ...buttonShapeStyle(shape, size?.width, size?.height),
-  ...buttonSurfaceStyle(shape, color, { textColor, transparent, active }),
-});

@@ -71,14 +71,7 @@ export function qualityChipStyle(value: string): CSSProperties {
   return value === 'Good' || value === 'Medium' ? AMBER : ROSE;
 }
 
-export const QUALITY_HEADING_STYLE: CSSProperties = {
-  color: 'hsl(42 96% 78%)',
-  borderColor: 'hsl(42 92% 55% / 0.6)',
-  background: 'linear-gradient(135deg, hsl(42 92% 45% / 0.35), hsl(42 92% 35% / 0.25))',
-};
-
+/** Mixed with the text colour, every hue can be read on both themes. */
 export const categoryHeadingStyle = (hue: number): CSSProperties => ({
-  color: '#fff',
-  backgroundColor: `hsl(${hue} 70% 40%)`,
-  borderColor: `hsl(${hue} 70% 45%)`,
+  color: `color-mix(in oklab, hsl(${hue} 70% 50%) 40%, hsl(var(--foreground)))`,
 });

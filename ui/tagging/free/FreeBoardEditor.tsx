@@ -7,6 +7,7 @@ import { keyCharacters, takesLetters } from '../tagShortcuts';
 import { alignButtons, distributeButtons, type Moved } from './alignButtons';
 import { ButtonFrame } from './ButtonFrame';
 import { canvasSize } from './boardGeometry';
+import { boardGrowthOf } from './FreeBoardCanvas';
 import { boxStyle, FreeButton } from './FreeButton';
 import { placedButtons } from './freeBoard';
 import { FREE_BOARD_SNAP, type ResizeAxis } from './freeBoardGestures';
@@ -56,6 +57,8 @@ export function FreeBoardEditor({ board, editing, recording, activeDescriptors }
   const pick = usePick();
   const panel = useMemo(() => ({ ...board, buttons: placedButtons(board) }), [board]);
   const { width, height } = canvasSize(panel);
+  const canvas = useMemo(() => ({ x: 0, y: 0, width, height }), [width, height]);
+  const boardGrowth = boardGrowthOf(panel.buttons);
   const surface = useRef<HTMLDivElement>(null);
   const [wanted, setSelection] = useState<ReadonlySet<string>>(new Set());
   // An undone step may take a selected button away.
@@ -145,15 +148,14 @@ export function FreeBoardEditor({ board, editing, recording, activeDescriptors }
               >
                 <FreeButton
                   button={button}
-                  canvasWidth={width}
-                  canvasHeight={height}
+                  shown={canvas}
+                  boardGrowth={boardGrowth}
                   isRecording={recording.has(button.id)}
                   isActive={recording.has(button.id) || activeDescriptors.has(button.id)}
-                  isLocked={false}
                 />
                 <ButtonFrame
                   button={button}
-                  style={boxStyle(button, { width, height })}
+                  style={boxStyle(button, canvas)}
                   isSelected={selection.has(button.id)}
                   onEdit={() => editing.editButton(button.id)}
                   onResize={(press) => resizeButton(press, button.id)}

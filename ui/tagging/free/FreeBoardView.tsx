@@ -1,18 +1,18 @@
 import { useMemo } from 'react';
 import { useStore } from '../../core/store';
-import { isTeamStatsPanel, panelKindOf } from '../../model/tagPanel';
+import { isTeamStatsPanel } from '../../model/tagPanel';
 import { useMatchPart } from '../../session/MatchContext';
 import { halfButtonId } from '../press/handleTagButtonPress';
-import { type BoardViewProps, SubTagCard, SubTagPlace } from '../SubTagCard';
+import type { BoardViewProps } from '../SubTagCard';
 import { FreeBoardCanvas } from './FreeBoardCanvas';
 import { lockedButtonIds, placedButtons, withTeamCounts } from './freeBoard';
 
-interface FreeBoardViewProps extends BoardViewProps {
+interface FreeBoardViewProps extends Pick<BoardViewProps, 'board' | 'press'> {
   half: string | undefined;
 }
 
 /** A board whose buttons stand at places of their own. */
-export function FreeBoardView({ board, boards, press, half }: FreeBoardViewProps) {
+export function FreeBoardView({ board, press, half }: FreeBoardViewProps) {
   const { recordings, activeDescriptors } = useStore(press.desk.state, (now) => now);
   const events = useMatchPart('filteredEvents');
   const isStatsBoard = isTeamStatsPanel(board);
@@ -27,19 +27,12 @@ export function FreeBoardView({ board, boards, press, half }: FreeBoardViewProps
     [isStatsBoard, half, activeDescriptors],
   );
   return (
-    <div className="space-y-2">
-      {panelKindOf(board) === 'phases' ? (
-        <SubTagPlace board={board} boards={boards} press={press} />
-      ) : (
-        <SubTagCard press={press} />
-      )}
-      <FreeBoardCanvas
-        panel={panel}
-        activeRecordings={recordings}
-        activeDescriptors={lit}
-        lockedButtonIds={locked}
-        onPress={press.press}
-      />
-    </div>
+    <FreeBoardCanvas
+      panel={panel}
+      activeRecordings={recordings}
+      activeDescriptors={lit}
+      lockedButtonIds={locked}
+      onPress={press.press}
+    />
   );
 }

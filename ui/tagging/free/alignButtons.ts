@@ -1,6 +1,6 @@
 import type { TagButtonConfig } from '../../model/tagPanel';
-import { buttonSize } from './boardGeometry';
-import { type Box, type Point, snap } from './freeBoardGestures';
+import { type Box, buttonSize } from './boardGeometry';
+import { type Point, snap } from './freeBoardGestures';
 
 export type Alignment = 'left' | 'hcenter' | 'right' | 'top' | 'vcenter' | 'bottom';
 export type Distribution = 'horizontal' | 'vertical';

@@ -1,5 +1,5 @@
 import type { TagButtonConfig } from '../../model/tagPanel';
-import { buttonSize, type Size } from './boardGeometry';
+import { type Box, buttonSize, type Size } from './boardGeometry';
 import { SMALLEST_BUTTON } from './scaleBoard';
 
 /** All lengths are pixels of the canvas, whatever size it has on the screen. */
@@ -52,8 +52,6 @@ export const resizedCanvas = (start: Size, moved: Point, axis: ResizeAxis): Size
   height:
     axis === 'x' ? start.height : clamp(snap(start.height + moved.y), CANVAS.min.height, CANVAS.max.height),
 });
-
-export interface Box extends Point, Size {}
 
 export const boxBetween = (a: Point, b: Point): Box => ({
   x: Math.min(a.x, b.x),

@@ -3,9 +3,8 @@ import { followPointer, swallowClick } from '../../core/followPointer';
 import type { TagPanel } from '../../model/tagPanel';
 import type { BoardEditing } from '../boardEditing';
 import { tagButtonIdAt } from '../buttons/tagButtonIdAt';
-import { buttonSize, canvasSize } from './boardGeometry';
+import { type Box, buttonSize, canvasSize } from './boardGeometry';
 import {
-  type Box,
   boxBetween,
   buttonsInBox,
   draggedPlaces,

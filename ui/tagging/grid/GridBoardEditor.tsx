@@ -2,15 +2,15 @@ import { LayoutGrid, Pencil } from 'lucide-react';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
-import { panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { BoardEditing, LiveButtons } from '../boardEditing';
 import { TagButton } from '../buttons/TagButton';
 import { DraggableTagButton } from './DraggableTagButton';
 import { EmptyGroup } from './EmptyGroup';
-import { GroupSection } from './GroupSection';
+import { GridGroups } from './GridGroups';
 import { GroupSettingsPopover } from './GroupSettingsPopover';
-import { gridLayout, groupBlocks, shownButtons } from './shownButtons';
+import { type GroupBlock, shownButtons } from './shownButtons';
 import { useButtonDragDrop } from './useButtonDragDrop';
 
 /** Buttons outside all groups, on boards that have some and on boards that have none. */
@@ -37,8 +37,24 @@ export function GridBoardEditor({
     onMove: editing.moveButton,
   });
   const buttons = shownButtons(board, search);
-  const { blocks, ungrouped } = groupBlocks(board, buttons, true);
-  const layout = gridLayout(board);
+  const bind = (groupId = board.groups.length > 0 ? UNGROUPED : ALL) => bindGroup(groupId);
+  const extrasOf = ({ group }: GroupBlock) => ({
+    end: (
+      <GroupSettingsPopover
+        group={group}
+        onUpdate={(changes) => editing.updateGroup(group.id, changes)}
+        onDuplicate={() => editing.duplicateGroup(group.id)}
+        onDelete={() => editing.deleteGroup(group.id)}
+      />
+    ),
+    empty: <EmptyGroup name={group.name} isDragging={isDragging} />,
+    className: cx(
+      'rounded-lg',
+      over?.kind === 'group' &&
+        over.id === group.id &&
+        'bg-primary/8 outline-2 outline-primary outline-offset-4',
+    ),
+  });
 
   const cell = (button: TagButtonConfig) => {
     const label = translateLabel(button.label, lang);
@@ -55,8 +71,7 @@ export function GridBoardEditor({
         <TagButton
           config={button}
           isRecording={recording.has(button.id)}
-          isDescriptorActive={activeDescriptors.has(button.id)}
-          variant={panelKindOf(board) === 'individual' ? 'individual' : 'default'}
+          isActive={recording.has(button.id) || activeDescriptors.has(button.id)}
         />
         <Pencil
           aria-hidden
@@ -67,7 +82,7 @@ export function GridBoardEditor({
   };
 
   return (
-    <div className="space-y-3">
+    <div className="flex flex-1 flex-col">
       {ghost}
       {buttons.length === 0 && (
         <EmptyState
@@ -79,44 +94,9 @@ export function GridBoardEditor({
           }
         />
       )}
-      <div className={layout.blocks}>
-        {blocks.map(({ group, buttons: grouped }) => (
-          <GroupSection
-            key={group.id}
-            {...bindGroup(group.id)}
-            board={board}
-            group={group}
-            count={grouped.length}
-            end={
-              <GroupSettingsPopover
-                group={group}
-                onUpdate={(changes) => editing.updateGroup(group.id, changes)}
-                onDuplicate={() => editing.duplicateGroup(group.id)}
-                onDelete={() => editing.deleteGroup(group.id)}
-              />
-            }
-            className={cx(
-              'rounded-lg',
-              over?.kind === 'group' &&
-                over.id === group.id &&
-                'bg-primary/8 outline-2 outline-primary outline-offset-4',
-            )}
-          >
-            <div className={cx('grid grid-flow-dense gap-1.5', layout.cells)}>
-              {grouped.map(cell)}
-              {grouped.length === 0 && <EmptyGroup name={group.name} isDragging={isDragging} />}
-            </div>
-          </GroupSection>
-        ))}
-      </div>
-      {ungrouped.length > 0 && (
-        <div
-          {...bindGroup(board.groups.length > 0 ? UNGROUPED : ALL)}
-          className="grid grid-flow-dense grid-cols-3 gap-1.5"
-        >
-          {ungrouped.map(cell)}
-        </div>
-      )}
+      <GridGroups board={board} buttons={buttons} withEmpty bind={bind} extras={extrasOf}>
+        {cell}
+      </GridGroups>
     </div>
   );
 }

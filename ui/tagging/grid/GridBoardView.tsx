@@ -2,64 +2,61 @@ import { LayoutGrid } from 'lucide-react';
 import { useMemo } from 'react';
 import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
-import { cx } from '../../core/cx';
 import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
-import { panelKindOf, type TagButtonConfig } from '../../model/tagPanel';
-import { MainTagWithSubTags } from '../buttons/MainTagWithSubTags';
+import { panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import type { MainTagChipsProps } from '../boardWidgets';
+import { MainTagChips, MainTagWithSubTags } from '../buttons/MainTagWithSubTags';
 import { eventTypeOfButton } from '../press/buttonEvent';
 import { staticSubTagGroupsFor } from '../press/subTagOffers';
-import { type BoardViewProps, SubTagPlace } from '../SubTagCard';
-import { GroupSection } from './GroupSection';
-import { gridLayout, groupBlocks, shownButtons } from './shownButtons';
+import type { BoardViewProps } from '../SubTagCard';
+import { GridGroups } from './GridGroups';
+import { shownButtons } from './shownButtons';
 
-interface CellsProps extends BoardViewProps {
-  buttons: TagButtonConfig[];
-  columns: string;
-}
+const hidesSubTags = (board: TagPanel) => ['individual', 'phases'].includes(panelKindOf(board));
 
-function Cells({ board, boards, press, buttons, columns }: CellsProps) {
-  const { recordings, expandedButtonId, activeDescriptors, pendingEvent } = useStore(
-    press.desk.state,
-    (now) => now,
-  );
-  const kind = panelKindOf(board);
-  const hideSubs = kind === 'individual' || kind === 'phases';
+/** What a button and its open sub-tags are drawn from. */
+function useMainTags({ board, boards, press }: BoardViewProps) {
+  const state = useStore(press.desk.state, (now) => now);
+  const { activeDescriptors, pendingEvent } = state;
   const allButtons = useMemo(() => boards.flatMap((known) => known.buttons), [boards]);
-  const subTagGroups = useMemo(
+  // Without counters the board stays the same while the user tags.
+  const plainButtons = boards.find(({ id }) => id === board.id)?.buttons ?? board.buttons;
+  const hides = hidesSubTags(board);
+  const groups = useMemo(
     () =>
       new Map(
-        hideSubs
+        hides
           ? []
-          : buttons.map((button) => [
+          : plainButtons.map((button) => [
               button.id,
               staticSubTagGroupsFor(boards, eventTypeOfButton(button), button.id),
             ]),
       ),
-    [hideSubs, buttons, boards],
+    [hides, plainButtons, boards],
   );
-  return (
-    <div className={cx('grid grid-flow-dense gap-1.5', columns)}>
-      {buttons.map((button) => (
-        <MainTagWithSubTags
-          key={button.id}
-          btn={button}
-          allButtons={allButtons}
-          isRecording={recordings.some(({ buttonId }) => buttonId === button.id)}
-          isExpanded={expandedButtonId === button.id}
-          activeDescriptors={activeDescriptors}
-          pending={pendingEvent?.buttonId === button.id ? pendingEvent : null}
-          staticSubTagGroups={subTagGroups.get(button.id)}
-          hideSubs={hideSubs}
-          variant={kind === 'individual' ? 'individual' : 'default'}
-          onPress={press.press}
-          onToggleExpand={press.toggleExpanded}
-          onConfirmPending={press.confirmPendingEvent}
-          onCancelPending={press.cancelPendingEvent}
-        />
-      ))}
-    </div>
-  );
+  const propsOf = (btn: TagButtonConfig) => ({
+    btn,
+    allButtons,
+    activeDescriptors,
+    pending: pendingEvent?.buttonId === btn.id ? pendingEvent : null,
+    staticSubTagGroups: groups.get(btn.id),
+    onPress: press.press,
+  });
+  return { state, propsOf };
+}
+
+/** The sub-tags that are open on a board whose buttons have some. */
+export function OpenSubTags(view: BoardViewProps) {
+  const { state, propsOf } = useMainTags(view);
+  const { board, press } = view;
+  const open = board.buttons.find(({ id }) => id === state.expandedButtonId);
+  if (!open || hidesSubTags(board)) return null;
+  const answers: Pick<MainTagChipsProps, 'onConfirmPending' | 'onCancelPending'> = {
+    onConfirmPending: press.confirmPendingEvent,
+    onCancelPending: press.cancelPendingEvent,
+  };
+  return <MainTagChips {...propsOf(open)} {...answers} />;
 }
 
 interface GridBoardViewProps extends BoardViewProps {
@@ -71,40 +68,40 @@ interface GridBoardViewProps extends BoardViewProps {
 /** A board whose buttons stand in their groups, or in one grid where it has none. */
 export function GridBoardView({ search, onStartEditing, ...view }: GridBoardViewProps) {
   const pick = usePick();
-  const { board } = view;
+  const { board, press } = view;
+  const { state, propsOf } = useMainTags(view);
   const buttons = useMemo(() => shownButtons(board, search), [board, search]);
-  const { blocks, ungrouped } = useMemo(() => groupBlocks(board, buttons), [board, buttons]);
-  const layout = gridLayout(board);
-
+  if (buttons.length === 0) {
+    return (
+      <EmptyState
+        icon={<LayoutGrid />}
+        title={
+          search
+            ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
+            : pick('This board is empty', 'هذه اللوحة فارغة')
+        }
+        action={
+          onStartEditing &&
+          !search && (
+            <Button onClick={onStartEditing}>{pick('Turn on edit mode', 'تفعيل وضع التعديل')}</Button>
+          )
+        }
+      />
+    );
+  }
   return (
-    <div className="space-y-3 short:space-y-2">
-      {panelKindOf(board) === 'phases' && <SubTagPlace {...view} />}
-      {buttons.length === 0 && (
-        <EmptyState
-          icon={<LayoutGrid />}
-          title={
-            search
-              ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
-              : pick('This board is empty', 'هذه اللوحة فارغة')
-          }
-          action={
-            onStartEditing &&
-            !search && (
-              <Button onClick={onStartEditing}>{pick('Turn on edit mode', 'تفعيل وضع التعديل')}</Button>
-            )
-          }
+    <GridGroups board={board} buttons={buttons}>
+      {(button) => (
+        <MainTagWithSubTags
+          key={button.id}
+          {...propsOf(button)}
+          isRecording={state.recordings.some(({ buttonId }) => buttonId === button.id)}
+          isExpanded={state.expandedButtonId === button.id}
+          hideSubs={hidesSubTags(board)}
+          variant={panelKindOf(board) === 'individual' ? 'individual' : 'default'}
+          onToggleExpand={press.toggleExpanded}
         />
       )}
-      {blocks.length > 0 && (
-        <div className={layout.blocks}>
-          {blocks.map(({ group, buttons: grouped }) => (
-            <GroupSection key={group.id} board={board} group={group} count={grouped.length}>
-              <Cells buttons={grouped} {...view} columns={layout.cells} />
-            </GroupSection>
-          ))}
-        </div>
-      )}
-      {ungrouped.length > 0 && <Cells buttons={ungrouped} {...view} columns="grid-cols-3" />}
-    </div>
+    </GridGroups>
   );
 }

@@ -23,21 +23,20 @@ export function shownButtons(board: TagPanel, search = ''): TagButtonConfig[] {
 }
 
 export interface GridLayout {
-  /** Classes of the box around the groups, and of the buttons inside one. */
-  blocks: string;
-  cells: string;
+  /** Whether the groups stand side by side. */
+  isBeside: boolean;
+  /** Of buttons in a group. */
+  columns: number;
 }
 
-const STACKED = 'flex flex-col gap-3 short:gap-1.5';
-
-export function gridLayout(board: TagPanel): GridLayout {
+export function gridLayout(board: TagPanel, isNarrow = false): GridLayout {
   const count = board.groups.length;
   const kind = panelKindOf(board);
-  if (count === 2) return { blocks: 'grid grid-cols-2 gap-3', cells: 'grid-cols-2' };
-  if (count !== 3) return { blocks: STACKED, cells: 'grid-cols-3' };
-  if (kind === 'individual') return { blocks: STACKED, cells: 'grid-cols-5' };
-  if (kind === 'phases') return { blocks: STACKED, cells: 'grid-cols-2 sm:grid-cols-4' };
-  return { blocks: 'grid gap-3 sm:grid-cols-3', cells: 'grid-cols-1' };
+  if (count === 2) return { isBeside: true, columns: 2 };
+  if (count !== 3) return { isBeside: false, columns: 3 };
+  if (kind === 'individual') return { isBeside: false, columns: 5 };
+  if (kind === 'phases') return { isBeside: false, columns: isNarrow ? 2 : 4 };
+  return { isBeside: !isNarrow, columns: 1 };
 }
 
 export interface GroupBlock {

@@ -1,5 +1,4 @@
-import { ArrowDown, ArrowLeft, ArrowLeftRight, Check, ChevronDown, Clock, Hand } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { ArrowLeftRight, Check, ChevronDown, Clock, Hand } from 'lucide-react';
 import { Button } from '../../core/controls/Button';
 import { Menu } from '../../core/controls/Menu';
 import { cx } from '../../core/cx';
@@ -13,9 +12,6 @@ interface HalfStartMenuProps {
   className?: string;
 }
 
-const BECKONING_RING =
-  'after:pointer-events-none after:absolute after:-inset-1 after:animate-beckon after:rounded-lg after:border-3 after:border-primary';
-
 export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMenuProps) {
   const { lang } = useLang();
   const pick = usePick();
@@ -27,15 +23,12 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
       trigger={
         <Button
           size="sm"
-          variant={currentHalf ? 'outline' : 'primary'}
+          variant={currentHalf ? 'secondary' : 'primary'}
           icon={<Clock />}
-          className={cx(!currentHalf && BECKONING_RING, className)}
+          className={className}
         >
           {/* The notices name this button, in Arabic too. */}
-          <span lang="en" className={cx(currentHalf && 'short:hidden')}>
-            Start
-          </span>
-          {currentHalf && <span className="hidden short:inline">{translateLabel(currentHalf, lang)}</span>}
+          <span lang="en">Start</span>
           <ChevronDown className="opacity-70" aria-hidden />
         </Button>
       }
@@ -48,31 +41,14 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
   );
 }
 
-/** Stands beside the button that it speaks of, and points there. */
-function ChooseHalf({ arrow }: { arrow: ReactNode }) {
-  const pick = usePick();
-  return (
-    <p className="flex min-w-0 items-center gap-1.5 text-warning text-xs leading-tight [&_svg]:size-3.5 [&_svg]:shrink-0">
-      {arrow}
-      <span>{pick('Choose the half to start tagging', 'اختر الشوط لبدء التاج')}</span>
-    </p>
-  );
-}
-
-/** Where height is short, the button says it instead. */
-function CurrentHalf({ half }: { half: string }) {
-  const { lang } = useLang();
-  return (
-    <p className="ms-auto flex short:hidden items-center gap-1 font-medium text-xs">
-      <Check className="size-3.5 text-success" aria-hidden />
-      {translateLabel(half, lang)}
-    </p>
-  );
-}
+const BECKONING_RING =
+  'after:pointer-events-none after:absolute after:-inset-1 after:animate-beckon after:rounded-lg after:border-3 after:border-primary';
 
 interface MatchBarProps extends HalfStartMenuProps {
-  /** Boards without players note no substitutions and stoppages. */
+  /** Boards without players note no substitutions and stoppages, and take tags without a half. */
   startOnly?: boolean;
+  /** A press has just been refused for want of a half. */
+  isHalfMissed?: boolean;
   onOpenSubstitution?: () => void;
   onOpenStoppage?: () => void;
 }
@@ -82,39 +58,64 @@ export function MatchBar({
   currentHalf,
   onSetHalf,
   startOnly,
+  isHalfMissed,
   onOpenSubstitution,
   onOpenStoppage,
 }: MatchBarProps) {
+  const { lang } = useLang();
   const pick = usePick();
-  if (startOnly) {
-    return (
-      <div className="flex items-center gap-2">
-        <HalfStartMenu currentHalf={currentHalf} onSetHalf={onSetHalf} />
-        {currentHalf ? (
-          <CurrentHalf half={currentHalf} />
-        ) : (
-          <ChooseHalf arrow={<ArrowLeft className="rtl:-scale-x-100" aria-hidden />} />
-        )}
-      </div>
-    );
-  }
+  const notes = [
+    { icon: <ArrowLeftRight />, label: pick('Substitution', 'تبديل'), open: onOpenSubstitution },
+    { icon: <Hand />, label: pick('Stoppage', 'توقف'), open: onOpenStoppage },
+  ];
   return (
-    <section className="@container space-y-1.5 rounded-md border bg-surface-1 p-2 short:border-0 short:bg-transparent short:p-0">
-      <header className={cx('flex items-center gap-2', currentHalf && 'short:hidden')}>
-        <h3 className={cx('font-semibold text-muted-foreground text-xs', !currentHalf && 'order-1 ms-auto')}>
-          {pick('Match', 'المباراة')}
-        </h3>
-        {currentHalf ? <CurrentHalf half={currentHalf} /> : <ChooseHalf arrow={<ArrowDown aria-hidden />} />}
-      </header>
-      <div className="grid grid-cols-3 gap-1.5 *:@max-[23rem]:gap-1 *:@max-[23rem]:px-1 *:@max-[20rem]:[&>svg:first-child]:hidden">
-        <HalfStartMenu currentHalf={currentHalf} onSetHalf={onSetHalf} className="w-full" />
-        <Button size="sm" icon={<ArrowLeftRight />} disabled={!currentHalf} onClick={onOpenSubstitution}>
-          <span className="truncate">{pick('Substitution', 'تبديل')}</span>
-        </Button>
-        <Button size="sm" icon={<Hand />} disabled={!currentHalf} onClick={onOpenStoppage}>
-          <span className="truncate">{pick('Stoppage', 'توقف')}</span>
-        </Button>
-      </div>
+    <section
+      aria-label={pick('Match', 'المباراة')}
+      className="@container flex min-h-7 short:min-h-6.5 shrink-0 items-center gap-1 text-xs"
+    >
+      <HalfStartMenu
+        currentHalf={currentHalf}
+        onSetHalf={onSetHalf}
+        className={cx('@max-[22.5rem]:px-2 short:h-6.5', !currentHalf && !startOnly && BECKONING_RING)}
+      />
+      <p
+        className={cx(
+          'mx-1 flex min-w-0 items-center gap-1 rounded-md font-medium leading-3.5',
+          !currentHalf && (startOnly ? 'text-muted-foreground' : 'text-warning'),
+          isHalfMissed && 'bg-warning px-2 py-1.5 font-semibold text-background!',
+        )}
+      >
+        {currentHalf ? (
+          <>
+            <Check className="size-3.5 shrink-0 text-success" aria-hidden />
+            {translateLabel(currentHalf, lang)}
+          </>
+        ) : (
+          pick('Choose the half to start tagging', 'اختر الشوط لبدء التاج')
+        )}
+      </p>
+      {!startOnly && (
+        <div className="ms-auto flex gap-1">
+          {notes.map(({ icon, label, open }) => (
+            <Button
+              key={label}
+              size="sm"
+              variant={currentHalf ? 'secondary' : 'ghost'}
+              icon={icon}
+              title={label}
+              aria-label={label}
+              disabled={!currentHalf}
+              onClick={open}
+              className={cx(
+                'short:h-6.5',
+                currentHalf ? '@max-[22.5rem]:px-2 @max-[22.5rem]:[&_svg]:hidden' : 'px-1.75',
+              )}
+            >
+              {currentHalf && label}
+            </Button>
+          ))}
+        </div>
+      )}
     </section>
   );
 }

@@ -1,5 +1,8 @@
 import { useState } from 'react';
+import { useStore } from '../../core/store';
+import { noticeInLine } from '../../core/texts/notice';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { halfMissing, periodMissing } from '../press/pressNotices';
 import type { Tagging } from '../useTagging';
 import { MatchBar } from './MatchBar';
 import { stoppageEvent, substitutionEvent } from './periodEvents';
@@ -13,6 +16,11 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');
   const selectedTeamId = useMatchPart('selectedTeamId');
+  // As long as the notice says so.
+  const isHalfMissed = useStore(
+    noticeInLine,
+    (notice) => notice?.en === halfMissing.en || notice?.en === periodMissing.en,
+  );
   const { board, currentHalf: half, startHalf, press, addNewEvent } = tagging;
   const [open, setOpen] = useState<{ dialog: 'substitution' | 'stoppage'; at: number } | null>(null);
   if (!board) return null;
@@ -26,6 +34,7 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
       <MatchBar
         startOnly={startOnly}
         currentHalf={half}
+        isHalfMissed={isHalfMissed}
         onSetHalf={startHalf}
         onOpenSubstitution={() => ask('substitution')}
         onOpenStoppage={() => ask('stoppage')}

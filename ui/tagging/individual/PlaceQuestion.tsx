@@ -1,7 +1,10 @@
+import type { ReactNode } from 'react';
 import { Button } from '../../core/controls/Button';
+import { cx } from '../../core/cx';
 import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { isShotType } from '../../model/eventTypes';
+import { sportPitchAspectClass } from '../../model/pitchPoints';
 import { GoalMouthPicker } from '../pickers/GoalMouthPicker';
 import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
 import { clearPlace, isGoalAsked, tapPlace } from '../press/individualTag';
@@ -12,74 +15,93 @@ interface PlaceQuestionProps {
   answers: IndividualAnswers;
   onAnswer: (change: (answers: IndividualAnswers) => IndividualAnswers) => void;
   sport: Sport;
+  /** What the question is about. */
+  heading: ReactNode;
+  children: ReactNode;
 }
 
-function PitchQuestion({ pending, answers, onAnswer, sport }: PlaceQuestionProps) {
+function PitchText({ locationMode, needsGoalMouth }: QuickIndividualPending) {
   const pick = usePick();
-  const { locationMode, needsGoalMouth } = pending;
   const isDouble = locationMode === 'double';
-  const goalHint = isDouble
-    ? pick('— goal appears after both points', '— المرمى يظهر بعد النقطتين')
-    : pick('— goal appears after the pitch point', '— المرمى يظهر بعد النقطة');
   return (
-    <>
-      <p className="shrink-0 text-muted-foreground text-xs">
-        {isDouble
-          ? pick('Start then end point on pitch', 'نقطة البداية ثم النهاية على الملعب')
-          : pick('One pitch point', 'نقطة واحدة على الملعب')}{' '}
-        {needsGoalMouth && goalHint}
-      </p>
-      <div className="h-36 @sm:h-auto @sm:min-h-0 @sm:flex-1">
-        <MiniPitchPicker
-          start={answers.start}
-          end={answers.end}
-          mode={locationMode}
-          sport={sport}
-          onPick={(point) => onAnswer((now) => tapPlace(now, point, locationMode))}
-        />
-      </div>
-    </>
+    <p>
+      {isDouble
+        ? pick('Start then end point on pitch', 'نقطة البداية ثم النهاية على الملعب')
+        : pick('One pitch point', 'نقطة واحدة على الملعب')}{' '}
+      {needsGoalMouth &&
+        (isDouble
+          ? pick('— goal appears after both points', '— المرمى يظهر بعد النقطتين')
+          : pick('— goal appears after the pitch point', '— المرمى يظهر بعد النقطة'))}
+    </p>
   );
 }
 
 const isShot = ({ eventType, label }: QuickIndividualPending) =>
   isShotType(eventType) || /\bshot\b|تصويب|7m|goal/i.test(label);
 
-function GoalQuestion({ pending, answers, onAnswer, sport }: PlaceQuestionProps) {
+function GoalText({ pending, answers, onAnswer }: Omit<PlaceQuestionProps, 'heading' | 'children'>) {
   const pick = usePick();
   const { goal } = answers;
   return (
     <>
-      <p className="shrink-0 font-medium text-xs">
+      <p className="font-medium">
         {isShot(pending)
           ? pick('Shot location in goal', 'مكان التصويبة في المرمى')
           : pick('Ball location in goal (GK)', 'مكان الكرة في المرمى (حراسة)')}
         {goal && ' ✓'}
       </p>
-      <div className="flex min-h-32 flex-1 @sm:min-h-0 items-center justify-center [container-type:size]">
-        <GoalMouthPicker
-          target={goal}
-          variant={sport}
-          onPick={(point) => onAnswer((now) => ({ ...now, goal: point }))}
-        />
-      </div>
-      <p className="shrink-0 text-muted-foreground text-xs">
+      <p className="text-muted-foreground">
         {goal
           ? pick('✓ Location set — tap again to move it', '✓ تم تحديد الموقع — اضغط مجدداً لتغييره')
           : pick('Tap inside the goal to mark the shot', 'اضغط داخل المرمى لتحديد مكان التصويبة')}
       </p>
       {pending.locationMode !== 'none' && (
-        <Button size="sm" onClick={() => onAnswer(clearPlace)}>
-          {pick('Change pitch location', 'تعديل موقع الملعب')}
+        <Button size="sm" onClick={() => onAnswer(clearPlace)} className="max-w-full px-1.5">
+          <span className="truncate">{pick('Change pitch location', 'تعديل موقع الملعب')}</span>
         </Button>
       )}
     </>
   );
 }
 
-/** Where it happened, then where in the goal the ball went. */
-export function PlaceQuestion(props: PlaceQuestionProps) {
-  const { answers, pending } = props;
-  if (isGoalAsked(answers, pending)) return <GoalQuestion {...props} />;
-  return pending.locationMode === 'none' ? null : <PitchQuestion {...props} />;
+/** Where it happened, then where in the goal the ball went. Beside it stands all that is said about the tag. */
+export function PlaceQuestion({ heading, children, ...props }: PlaceQuestionProps) {
+  const { pending, answers, onAnswer, sport } = props;
+  const { locationMode } = pending;
+  const asksGoal = isGoalAsked(answers, pending);
+  const asksPitch = !asksGoal && locationMode !== 'none';
+  return (
+    <div className="flex shrink-0 gap-2.5">
+      {(asksGoal || asksPitch) && (
+        <div
+          className={cx(
+            'flex shrink-0 items-center justify-center overflow-hidden rounded-md [container-type:size]',
+            sportPitchAspectClass(sport),
+            sport === 'handball' ? 'w-[66%]' : 'w-[60%]',
+          )}
+        >
+          {asksGoal ? (
+            <GoalMouthPicker
+              target={answers.goal}
+              variant={sport}
+              onPick={(point) => onAnswer((now) => ({ ...now, goal: point }))}
+            />
+          ) : (
+            <MiniPitchPicker
+              start={answers.start}
+              end={answers.end}
+              mode={locationMode}
+              sport={sport}
+              onPick={(point) => onAnswer((now) => tapPlace(now, point, locationMode))}
+            />
+          )}
+        </div>
+      )}
+      <div className="flex min-w-0 flex-1 flex-col items-start gap-1.5 text-xs leading-4">
+        {heading}
+        {asksGoal ? <GoalText {...props} /> : asksPitch && <PitchText {...pending} />}
+        {children}
+      </div>
+    </div>
+  );
 }

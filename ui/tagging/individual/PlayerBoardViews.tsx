@@ -33,26 +33,23 @@ function useSquads() {
 export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const squads = useSquads();
   const { getCurrentTime } = useMatchOperations();
-  const { press, selectTeam, activeVideoId, recordFirst } = tagging;
+  const { press, activeVideoId, recordFirst } = tagging;
   return (
-    <div className="max-h-[min(75vh,780px)] min-h-[440px] flex-1 short:min-h-80">
-      <RecordFirstIndividualPanel
-        {...squads}
-        ref={recordFirst}
-        onSelectTeam={selectTeam}
-        buttons={board.buttons}
-        groups={board.groups}
-        getCurrentTime={getCurrentTime}
-        claimVideo={press.desk.claimVideo}
-        activeVideoId={activeVideoId}
-        onVideoLeft={({ label }) => showTagNotice(videoLeft([label]))}
-        onPlaybackChange={press.desk.setPlaying}
-        onKeep={press.keepRecordFirstTag}
-        onWithdraw={press.withdrawEvent}
-        onCommit={press.commitRecordFirstTag}
-        onEditButton={editing?.editButton}
-      />
-    </div>
+    <RecordFirstIndividualPanel
+      {...squads}
+      ref={recordFirst}
+      buttons={board.buttons}
+      groups={board.groups}
+      getCurrentTime={getCurrentTime}
+      claimVideo={press.desk.claimVideo}
+      activeVideoId={activeVideoId}
+      onVideoLeft={({ label }) => showTagNotice(videoLeft([label]))}
+      onPlaybackChange={press.desk.setPlaying}
+      onKeep={press.keepRecordFirstTag}
+      onWithdraw={press.withdrawEvent}
+      onCommit={press.commitRecordFirstTag}
+      onEditButton={editing?.editButton}
+    />
   );
 }
 
@@ -61,7 +58,7 @@ export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const squads = useSquads();
   const selectedPlayerId = useMatchPart('selectedPlayerId');
   const { setSelectedPlayerId } = useMatchOperations();
-  const { boards, press, selectTeam } = tagging;
+  const { boards, press } = tagging;
   const { quickPending, suggestedPlayerId, recordings } = useStore(press.desk.state, (now) => now);
   const activeRecordings = useMemo(() => new Set(recordings.map(({ buttonId }) => buttonId)), [recordings]);
 
@@ -69,28 +66,25 @@ export function PlayerBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const asked = useMemo(() => subTagSources(boards, askedId), [boards, askedId]);
 
   return (
-    <div className="max-h-[min(70vh,720px)] min-h-[420px] flex-1 short:min-h-80">
-      <QuickIndividualPanel
-        {...squads}
-        {...asked}
-        selectedPlayerId={selectedPlayerId}
-        suggestedPlayerId={suggestedPlayerId}
-        onSelectTeam={selectTeam}
-        onSelectPlayer={(id) => {
-          setSelectedPlayerId(id);
-          press.forgetSuggestion(id);
-        }}
-        buttons={board.buttons}
-        groups={board.groups}
-        detailed={isDetailedFlowPanel(board)}
-        onPressButton={press.press}
-        activeRecordings={activeRecordings}
-        pending={quickPending}
-        onAnswer={press.answerQuickPending}
-        onCancelPending={press.cancelPlayerFlow}
-        onConfirm={press.confirmQuickIndividualTag}
-        editing={editing}
-      />
-    </div>
+    <QuickIndividualPanel
+      {...squads}
+      {...asked}
+      selectedPlayerId={selectedPlayerId}
+      suggestedPlayerId={suggestedPlayerId}
+      onSelectPlayer={(id) => {
+        setSelectedPlayerId(id);
+        press.forgetSuggestion(id);
+      }}
+      buttons={board.buttons}
+      groups={board.groups}
+      detailed={isDetailedFlowPanel(board)}
+      onPressButton={press.press}
+      activeRecordings={activeRecordings}
+      pending={quickPending}
+      onAnswer={press.answerQuickPending}
+      onCancelPending={press.cancelPlayerFlow}
+      onConfirm={press.confirmQuickIndividualTag}
+      editing={editing}
+    />
   );
 }

@@ -8,13 +8,14 @@ import { catalogueSubTagGroups, factorySubTagGroups, resolveSubTagGroups } from 
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { BoardEditing } from '../boardEditing';
+import { ButtonGroup } from '../buttons/ButtonGroup';
 import { ButtonName } from '../buttons/ButtonName';
 import { SubTagCategoryEditor } from '../editor/SubTagCategoryEditor';
 import { DraggableTagButton } from '../grid/DraggableTagButton';
 import { EmptyGroup } from '../grid/EmptyGroup';
 import { useButtonDragDrop } from '../grid/useButtonDragDrop';
 import { autoGroupIndividualButtons } from './individualGroups';
-import { QuickButton, QuickSection } from './QuickBoard';
+import { QUICK_COLUMNS, QuickButton, QuickGroups } from './QuickBoard';
 
 interface EditedBoard {
   buttons: readonly TagButtonConfig[];
@@ -124,20 +125,26 @@ export default function QuickBoardEditor({ groups, recording, ...edited }: Quick
           'وضع التعديل: اضغط تاجاً رئيسياً لإضافة / إعادة تسمية / حذف التاج الفرعي (×). ⚙ لخصائص الزر. اسحب أي تاج رئيسي لتغيير مكانه.',
         )}
       </p>
-      {autoGroupIndividualButtons(buttons, groups, true).map((section) => (
-        <QuickSection
-          key={section.id}
-          {...bindGroup(section.id)}
-          section={section}
-          className={cx(
-            'rounded-md',
-            over?.kind === 'group' && over.id === section.id && 'outline-2 outline-primary outline-offset-2',
-          )}
-        >
-          {section.buttons.map(cell)}
-          {section.buttons.length === 0 && <EmptyGroup name={section.name} isDragging={isDragging} />}
-        </QuickSection>
-      ))}
+      <QuickGroups sections={autoGroupIndividualButtons(buttons, groups, true)}>
+        {(section) => (
+          <ButtonGroup
+            key={section.id}
+            {...bindGroup(section.id)}
+            {...section}
+            count={section.buttons.length}
+            columns={QUICK_COLUMNS}
+            className={cx(
+              'rounded-md',
+              over?.kind === 'group' &&
+                over.id === section.id &&
+                'outline-2 outline-primary outline-offset-2',
+            )}
+          >
+            {section.buttons.map(cell)}
+            {section.buttons.length === 0 && <EmptyGroup name={section.name} isDragging={isDragging} />}
+          </ButtonGroup>
+        )}
+      </QuickGroups>
       {chosen && <SubTagPane key={chosen.id} {...edited} button={chosen} onClose={() => setChosenId(null)} />}
     </div>
   );

@@ -1,6 +1,7 @@
 import { Pencil } from 'lucide-react';
 import { usePick } from '../../core/texts/lang';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
+import { BoardRoom } from '../BoardRoom';
 import { tagButtonIdAt } from '../buttons/tagButtonIdAt';
 import { RecordFirstBoard } from './RecordFirstBoard';
 
@@ -21,13 +22,13 @@ export function RecordFirstBoardEditor({ buttons, groups, onEdit }: RecordFirstB
         const buttonId = tagButtonIdAt(target);
         if (buttonId) onEdit(buttonId);
       }}
-      className="flex h-full min-h-0 flex-col gap-2"
+      className="flex min-h-0 flex-1 flex-col gap-2"
     >
       <p className="flex h-8 shrink-0 items-center gap-2 font-medium text-xs">
         <Pencil className="size-3.5 text-primary-text" aria-hidden />
         {pick('Edit mode — tap a button to configure', 'وضع التعديل — اضغط زراً لإعداداته')}
       </p>
-      <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto">
+      <BoardRoom>
         <p className="text-muted-foreground text-xs">
           {pick(
             'Same layout as tagging — tap any button to open its settings (shape / color / sub-tags).',
@@ -35,7 +36,7 @@ export function RecordFirstBoardEditor({ buttons, groups, onEdit }: RecordFirstB
           )}
         </p>
         <RecordFirstBoard buttons={buttons} groups={groups} recordingId={null} />
-      </div>
+      </BoardRoom>
     </div>
   );
 }

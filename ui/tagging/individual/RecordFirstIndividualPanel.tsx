@@ -15,14 +15,13 @@ import { createStore, useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
 import { newUuid } from '../../core/uuid';
 import { formatClipClock } from '../../model/format';
+import { BoardRoom } from '../BoardRoom';
 import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
-import { ButtonName } from '../buttons/ButtonName';
 import { useAnswerKeys } from '../useAnswerKeys';
 import { RecordFirstBoard } from './RecordFirstBoard';
 import { RecordFirstBoardEditor } from './RecordFirstBoardEditor';
 import { RecordFirstQuestion, type Squads } from './RecordFirstSteps';
 import {
-  asksForReceiver,
   cancelTag,
   chooseSide,
   dropTag,
@@ -50,22 +49,6 @@ function Elapsed({ since, getCurrentTime }: { since: number; getCurrentTime: () 
   );
 }
 
-function statusText(state: RecordFirstState, pick: ReturnType<typeof usePick>): string {
-  const { step, primaryId } = state;
-  if (step === 'spot') return pick('Pitch location', 'الموقع على الملعب');
-  if (step === 'goal') return pick('Goal mouth', 'فم المرمى');
-  if (step === 'subs') return pick('Sub-tags', 'التاج الفرعي');
-  if (step === 'players') {
-    if (!asksForReceiver(state)) return pick('Pick the player', 'اختر اللاعب');
-    return primaryId
-      ? pick('Pick receiver from the same list', 'اختر المستلم من نفس القائمة')
-      : pick('Pick passer, then receiver', 'اختر الممرّر ثم المستلم');
-  }
-  return isRecording(state)
-    ? pick('Recording… press same button to stop', 'تسجيل… اضغط نفس الزر للإيقاف')
-    : pick('Press a tag to start', 'اضغط زر التاج للتشغيل');
-}
-
 interface StatusBarProps {
   state: RecordFirstState;
   squads: Squads;
@@ -75,27 +58,29 @@ interface StatusBarProps {
 
 function StatusBar({ state, squads, getCurrentTime, onCancel }: StatusBarProps) {
   const pick = usePick();
-  const { step, clip, suggestedId, side } = state;
+  const { clip, suggestedId, side } = state;
   const recording = isRecording(state);
   const other = side === 'home' ? 'away' : 'home';
   const suggested = [...squads[side].players, ...squads[other].players].find(({ id }) => id === suggestedId);
   return (
-    <header className="flex h-8 shrink-0 items-center gap-2 text-xs">
+    <header className="flex h-7 shrink-0 items-center gap-2 text-xs">
       <span
         className={cx(
           'size-2 shrink-0 rounded-full',
           recording ? 'animate-pulse bg-destructive' : 'bg-muted-foreground/60',
         )}
       />
-      <p className="min-w-0 flex-1 truncate font-medium">{statusText(state, pick)}</p>
+      <p className="min-w-0 flex-1 truncate font-medium">
+        {recording
+          ? pick('Recording… press same button to stop', 'تسجيل… اضغط نفس الزر للإيقاف')
+          : pick('Press a tag to start', 'اضغط زر التاج للتشغيل')}
+      </p>
       {recording && clip && <Elapsed since={clip.startedAt} getCurrentTime={getCurrentTime} />}
       {!clip && suggested && (
         <Badge>
           {pick('Next', 'مقترح')}: #{suggested.number}
         </Badge>
       )}
-      {/* The last question names the action itself. */}
-      {clip && ['spot', 'goal', 'players'].includes(step) && <ButtonName button={clip.btn} />}
       {/* Keeps its room, so that nothing moves under a hand that does not look. */}
       <IconButton
         label={pick('Cancel', 'إلغاء')}
@@ -111,7 +96,7 @@ function StatusBar({ state, squads, getCurrentTime, onCancel }: StatusBarProps) 
 /** The football Individual board: the clip is recorded first, then its place, player and sub-tags are asked. */
 export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProps) {
   const { homePlayers, awayPlayers, homeJerseyColor, awayJerseyColor } = props;
-  const { selectedTeamId, onSelectTeam } = props;
+  const { selectedTeamId } = props;
   const { sport, buttons, groups, activeVideoId, getCurrentTime, onEditButton, ref } = props;
   const pick = usePick();
   // A second press may come before the first one is drawn.
@@ -219,37 +204,38 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
     [homePlayers, awayPlayers, homeJerseyColor, awayJerseyColor],
   );
   if (onEditButton) return <RecordFirstBoardEditor buttons={buttons} groups={groups} onEdit={onEditButton} />;
+  if (state.step !== 'actions' && clip) {
+    return (
+      <section className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto [--squad:300px]">
+        <RecordFirstQuestion
+          state={state}
+          clip={clip}
+          update={update}
+          sport={sport}
+          squads={squads}
+          onConfirm={confirm}
+          onCancel={cancel}
+        />
+      </section>
+    );
+  }
   return (
-    <section className="flex h-full min-h-0 flex-col gap-2">
+    <section className="flex min-h-0 flex-1 flex-col gap-1">
       <StatusBar state={state} squads={squads} getCurrentTime={getCurrentTime} onCancel={cancel} />
-      <div className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto">
-        {state.step === 'actions' || !clip ? (
-          <>
-            <p className="text-muted-foreground text-xs short:hidden">
-              {pick(
-                '1st press = start recording · 2nd press on the same button = stop & lock clip.',
-                'ضغطة أولى = تشغيل التسجيل · ضغطة ثانية على نفس الزر = إيقاف وحفظ المقطع.',
-              )}
-            </p>
-            <RecordFirstBoard
-              buttons={buttons}
-              groups={groups}
-              recordingId={clip ? clip.btn.id : null}
-              onPress={press}
-            />
-          </>
-        ) : (
-          <RecordFirstQuestion
-            state={state}
-            clip={clip}
-            update={update}
-            onSelectTeam={onSelectTeam}
-            sport={sport}
-            squads={squads}
-            onConfirm={confirm}
-          />
+      <p className="mb-1 text-balance text-muted-foreground text-xs leading-4 short:hidden">
+        {pick(
+          '1st press = start recording · 2nd press on the same button = stop & lock clip.',
+          'ضغطة أولى = تشغيل التسجيل · ضغطة ثانية على نفس الزر = إيقاف وحفظ المقطع.',
         )}
-      </div>
+      </p>
+      <BoardRoom>
+        <RecordFirstBoard
+          buttons={buttons}
+          groups={groups}
+          recordingId={clip ? clip.btn.id : null}
+          onPress={press}
+        />
+      </BoardRoom>
     </section>
   );
 }

@@ -1,10 +1,10 @@
-import { ArrowLeft, Check } from 'lucide-react';
+import { ArrowLeft, Check, X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
-import { Segmented } from '../../core/controls/Segmented';
+import { KeyCap } from '../../core/controls/KeyCap';
 import { cx } from '../../core/cx';
-import type { Player, Sport, TeamSide } from '../../core/data/records';
+import type { Player, Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { formatClipClock } from '../../model/format';
 import { sportPitchAspectClass } from '../../model/pitchPoints';
@@ -38,18 +38,19 @@ interface StepProps {
   state: RecordFirstState;
   clip: RecordFirstClip;
   update: (change: (state: RecordFirstState) => RecordFirstState) => void;
-  onSelectTeam: (side: TeamSide) => void;
   sport: Sport;
   squads: Squads;
   onConfirm: () => void;
+  onCancel: () => void;
 }
 
 function StepFrame({
   update,
+  onCancel,
   title,
   end,
   children,
-}: Pick<StepProps, 'update'> & { title: ReactNode; end?: ReactNode; children: ReactNode }) {
+}: Pick<StepProps, 'update' | 'onCancel'> & { title: ReactNode; end?: ReactNode; children: ReactNode }) {
   const pick = usePick();
   return (
     <>
@@ -61,19 +62,21 @@ function StepFrame({
         />
         <h3 className="flex min-w-0 flex-1 items-center gap-2 font-semibold">{title}</h3>
         {end}
+        <IconButton data-cancels label={pick('Cancel', 'إلغاء')} icon={<X />} onClick={onCancel} />
       </header>
       {children}
     </>
   );
 }
 
-function SpotStep({ state, clip, update, sport }: StepProps) {
+function SpotStep({ state, clip, update, onCancel, sport }: StepProps) {
   const pick = usePick();
   const { start, end } = state;
   const isComplete = isPlaceComplete(state);
   return (
     <StepFrame
       update={update}
+      onCancel={onCancel}
       title={
         needsEndPoint(clip.btn)
           ? pick('Start point, then end point', 'نقطة البداية ثم النهاية')
@@ -113,10 +116,14 @@ function SpotStep({ state, clip, update, sport }: StepProps) {
   );
 }
 
-function GoalStep({ state, update }: StepProps) {
+function GoalStep({ state, update, onCancel }: StepProps) {
   const pick = usePick();
   return (
-    <StepFrame update={update} title={pick('Mark ball on the goal mouth', 'حدد موقع الكرة على فم المرمى')}>
+    <StepFrame
+      update={update}
+      onCancel={onCancel}
+      title={pick('Mark ball on the goal mouth', 'حدد موقع الكرة على فم المرمى')}
+    >
       <div className="flex justify-center">
         <GoalMouthSketch value={state.goal} onPick={(point) => update((now) => tapGoal(now, point))} />
       </div>
@@ -127,7 +134,7 @@ function GoalStep({ state, update }: StepProps) {
 const numberOf = (squads: Squads, playerId: string): number | undefined =>
   [...squads.home.players, ...squads.away.players].find(({ id }) => id === playerId)?.number;
 
-function PlayersStep({ state, update, onSelectTeam, sport, squads }: StepProps) {
+function PlayersStep({ state, update, onCancel, sport, squads }: StepProps) {
   const pick = usePick();
   const { side, primaryId, receiverId, suggestedId } = state;
   const passer = numberOf(squads, primaryId);
@@ -138,21 +145,7 @@ function PlayersStep({ state, update, onSelectTeam, sport, squads }: StepProps) 
       : pick('One list: passer, then receiver', 'قائمة واحدة: الممرّر ثم المستلم');
   };
   return (
-    <StepFrame
-      update={update}
-      title={title()}
-      end={
-        <Segmented
-          label={pick('Team', 'الفريق')}
-          value={side}
-          onChange={onSelectTeam}
-          options={[
-            { value: 'home', label: pick('Home', 'مضيف') },
-            { value: 'away', label: pick('Away', 'ضيف') },
-          ]}
-        />
-      }
-    >
+    <StepFrame update={update} onCancel={onCancel} title={title()}>
       <RosterPitch
         players={squads[side].players}
         jerseyColor={squads[side].jerseyColor}
@@ -172,7 +165,7 @@ function PlayersStep({ state, update, onSelectTeam, sport, squads }: StepProps) 
   );
 }
 
-function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
+function SubTagsStep({ state, clip, update, onCancel, squads, onConfirm }: StepProps) {
   const pick = usePick();
   const { btn } = clip;
   const { primaryId, receiverId, picks } = state;
@@ -181,6 +174,7 @@ function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
   return (
     <StepFrame
       update={update}
+      onCancel={onCancel}
       title={
         <>
           <ButtonName button={btn} />
@@ -214,6 +208,7 @@ function SubTagsStep({ state, clip, update, squads, onConfirm }: StepProps) {
           onClick={onConfirm}
         >
           {pick('Confirm & save clip', 'تأكيد وحفظ المقطع')}
+          <KeyCap>⏎</KeyCap>
         </Button>
       </div>
     </StepFrame>

@@ -1,4 +1,3 @@
-import { INDIVIDUAL_GROUP_FILLS } from '../../model/factoryBoards';
 import { isEnabledCategoryButton, type TagButtonConfig, type TagGroup } from '../../model/tagPanel';
 
 type GroupIdentity = Pick<TagGroup, 'id' | 'name'>;
@@ -23,14 +22,6 @@ export function individualGroupKind(group: GroupIdentity): IndividualGroupKind {
   if (id.includes('def') || /out of possession|defence|defense/.test(name)) return 'defense';
   return 'attack';
 }
-
-export const INDIVIDUAL_GROUP_LOOKS: Readonly<Record<IndividualGroupKind, { accent: string; wash: string }>> =
-  {
-    attack: { accent: INDIVIDUAL_GROUP_FILLS.attack.fill, wash: 'rgba(174,229,26,0.10)' },
-    defense: { accent: INDIVIDUAL_GROUP_FILLS.defense.fill, wash: 'rgba(99,102,241,0.12)' },
-    gk: { accent: INDIVIDUAL_GROUP_FILLS.gk.fill, wash: 'rgba(29,78,216,0.22)' },
-    other: { accent: OTHER_GROUP.color, wash: 'rgba(100,116,139,0.14)' },
-  };
 
 const DEFAULT_GROUPS: readonly Omit<ButtonSection, 'buttons'>[] = [
   { id: 'grp-ind-attack', name: 'In Possession', color: '#AEE51A' },

@@ -45,7 +45,6 @@ describe('record-first board', () => {
       <RecordFirstIndividualPanel
         {...SQUADS}
         selectedTeamId="home"
-        onSelectTeam={() => {}}
         buttons={[createTagButton({ id: 'tackle', label: 'Tackle', eventType: 'tackle', groupId: 'g' })]}
         groups={[{ id: 'g', name: 'Attack', color: '#123456', collapsed: false }]}
         getCurrentTime={() => time}
@@ -166,7 +165,6 @@ function Quick(more: Partial<QuickIndividualPanelProps>) {
       selectedTeamId="home"
       selectedPlayerId="home-1"
       suggestedPlayerId={null}
-      onSelectTeam={() => {}}
       onSelectPlayer={() => {}}
       buttons={[]}
       groups={[]}

@@ -1,4 +1,5 @@
-import { type MouseEvent, memo, useId, useMemo, useRef } from 'react';
+import { Users } from 'lucide-react';
+import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import type { Player, TeamSide } from '../../core/data/records';
@@ -6,31 +7,44 @@ import { announce } from '../../core/page/windowEvents';
 import { usePick } from '../../core/texts/lang';
 import { DEFAULT_KIT_COLORS } from '../../model/kitColors';
 import { normalizeSport } from '../../model/matchSport';
-import { SportPitch } from '../../model/SportPitch';
-import { assignRosterSlots, drawnPlaces, nearestPlayer, slotToPercent } from './assignRosterSlots';
 import { ShirtIcon } from './ShirtIcon';
+import { type LinedPlayer, squadLines, standApart } from './squadLines';
 
-/** The pitch upright: turned inside a square as high as the box, whose width is that of the pitch. */
-const RosterPitchBackdrop = memo(function RosterPitchBackdrop({ sport }: { sport: string }) {
-  return (
-    <div className="pointer-events-none absolute inset-0 overflow-hidden rounded-lg" aria-hidden>
-      <div className="-translate-x-1/2 absolute top-0 left-1/2 aspect-square h-full">
-        <SportPitch
-          sport={sport}
-          idPrefix={useId()}
-          // The drawing has room for its goals around it; here the goal lines are the edges.
-          className={cx(
-            '-rotate-90 size-full opacity-95',
-            normalizeSport(sport) === 'handball' ? 'scale-[1.0925]' : 'scale-[1.042]',
-          )}
-        />
-      </div>
-      <div className="absolute inset-0 bg-linear-to-b from-black/30 via-transparent to-black/40" />
-      <div className="absolute inset-y-0 left-0 w-[12%] bg-linear-to-r from-black/25 to-transparent" />
-      <div className="absolute inset-y-0 right-0 w-[12%] bg-linear-to-l from-black/25 to-transparent" />
-    </div>
-  );
-});
+/** The lines of the pitch, its length foreshortened. */
+const MARKINGS = {
+  football: (
+    <>
+      <path d="M0 50H100M20 0V16H80V0M20 100V84H80V100M36 0V6H64V0M36 100V94H64V100" />
+      <ellipse cx="50" cy="50" rx="13" ry="9" />
+    </>
+  ),
+  handball: <path d="M0 50H100M12 0Q14 28 42 30H58Q86 28 88 0M12 100Q14 72 42 70H58Q86 72 88 100" />,
+};
+
+const GROUND = { football: 'bg-[#24402f]', handball: 'bg-[#174f8c]' };
+
+const SHIRT = { height: 56, proportion: 0.84, gap: 1 };
+/** Where a line is lower, the hint would be cut. */
+const HINT_LINE_PX = 40;
+
+const LINE_PX = { least: 24, most: 60 };
+
+function useSize() {
+  const ref = useRef<HTMLDivElement>(null);
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  useLayoutEffect(() => {
+    const element = ref.current!;
+    const measure = () => {
+      const { clientWidth: width, clientHeight: height } = element;
+      setSize((now) => (now.width === width && now.height === height ? now : { width, height }));
+    };
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, []);
+  return { ref, ...size };
+}
 
 interface RosterPitchProps {
   players: readonly Player[];
@@ -40,12 +54,33 @@ interface RosterPitchProps {
   teamTone?: TeamSide;
   jerseyColor?: string;
   sport: string;
-  compact?: boolean;
+  /** Shown on the pitch where it has room, else as the tip of the suggested shirt. */
+  hint?: string;
   onSelect: (playerId: string) => void;
 }
 
-/** A squad as shirts where its players play, for picking one without reading a list. */
-export const RosterPitch = memo(function RosterPitch({
+/** Tags need no squad, so this is an offer and takes little room. */
+function NoSquad() {
+  const pick = usePick();
+  return (
+    <div className="flex min-h-9 shrink-0 items-center gap-2 rounded-md bg-surface-2 py-1 ps-2.5 pe-1 text-xs">
+      <p className="flex-1">
+        {pick('No players — add the squad first', 'لا يوجد لاعبون — أضف التشكيلة أولاً')}
+      </p>
+      <Button size="sm" icon={<Users />} onClick={() => announce('edit-squads')}>
+        {pick('Add squad', 'إضافة التشكيلة')}
+      </Button>
+    </div>
+  );
+}
+
+/** A squad, for picking a player without reading a list. */
+export const RosterPitch = memo(function RosterPitch(props: RosterPitchProps) {
+  return props.players.length > 0 ? <SquadInLines {...props} /> : <NoSquad />;
+});
+
+/** Shirts in lines, seen from behind the own goal. */
+function SquadInLines({
   players,
   selectedId,
   receiverId,
@@ -53,100 +88,104 @@ export const RosterPitch = memo(function RosterPitch({
   teamTone = 'home',
   jerseyColor,
   sport,
-  compact = false,
+  hint,
   onSelect,
 }: RosterPitchProps) {
   const pick = usePick();
-  const { onField, bench } = useMemo(() => {
-    const places = assignRosterSlots(players, sport);
-    return { ...places, onField: drawnPlaces(places.onField) };
-  }, [players, sport]);
+  const { ref, width, height } = useSize();
+  const { field, bench } = useMemo(() => squadLines(players, sport), [players, sport]);
+  const lines = bench.length > 0 ? [bench, ...field] : field;
+  const lineHeight = height / lines.length;
+  const most = Math.max(...lines.map((line) => line.length));
+  const shirtHeight = Math.max(0, Math.min(SHIRT.height, lineHeight - 4));
+  const shirtWidth = Math.max(0, Math.min(shirtHeight * SHIRT.proportion, (width - 8) / most - SHIRT.gap));
+  const benchHeight = bench.length > 0 ? lineHeight : 0;
+  const selected = players.find(({ id }) => id === selectedId);
 
-  const field = useRef<HTMLDivElement>(null);
-  const selectOnField = (event: MouseEvent, player: Player) => {
-    const isKey = event.type === 'click' && event.detail === 0;
-    if (isKey || !field.current) return onSelect(player.id);
-    const { left, top, width, height } = field.current.getBoundingClientRect();
-    const place = { x: event.clientX - left, y: event.clientY - top, width, height };
-    onSelect((nearestPlayer(onField, place) ?? player).id);
+  const shirts = (line: readonly LinedPlayer<Player>[], row: number) => {
+    const centres = standApart(
+      line.map(({ across }) => (across / 100) * width),
+      shirtWidth + SHIRT.gap,
+      width,
+    );
+    return line.map(({ player }, index) => {
+      const isSuggested = player.id === suggestedId && player.id !== selectedId;
+      return (
+        <ShirtIcon
+          key={player.id}
+          player={player}
+          color={jerseyColor || DEFAULT_KIT_COLORS[teamTone]}
+          selected={player.id === selectedId}
+          isReceiver={player.id === receiverId}
+          suggested={isSuggested}
+          hint={isSuggested ? hint : undefined}
+          onClick={() => onSelect(player.id)}
+          place={{
+            x: centres[index]!,
+            y: (row + 0.5) * lineHeight,
+            width: shirtWidth,
+            height: shirtHeight,
+          }}
+        />
+      );
+    });
   };
-
-  const shirt = (
-    player: Player,
-    size: 'sm' | 'md',
-    onPress: (event: MouseEvent) => void = () => onSelect(player.id),
-  ) => (
-    <ShirtIcon
-      key={player.id}
-      player={player}
-      color={jerseyColor || DEFAULT_KIT_COLORS[teamTone]}
-      selected={player.id === selectedId}
-      isReceiver={player.id === receiverId}
-      suggested={player.id === suggestedId && player.id !== selectedId}
-      onClick={onPress}
-      size={size}
-    />
-  );
-
-  const proportions = normalizeSport(sport) === 'handball' ? 'aspect-[20/40]' : 'aspect-[68/105]';
+  const caption = 'absolute flex items-center px-2.5 text-white';
+  const besideKeepers = { bottom: benchHeight, height: lineHeight };
+  const sportName = normalizeSport(sport);
   return (
     <div
-      className={cx(
-        'flex h-full min-h-0 items-center gap-2',
-        // Compact, it is as wide as its height allows, and the bench sits beside it: below there is no room.
-        compact ? 'max-h-70 flex-row-reverse' : 'flex-col',
-      )}
+      ref={ref}
+      dir="ltr"
+      // "--squad" is the height that its screen gives it.
+      style={{
+        height: `clamp(${lines.length * LINE_PX.least}px, var(--squad), ${lines.length * LINE_PX.most}px)`,
+      }}
+      className={cx('relative shrink-0 overflow-hidden rounded-lg', GROUND[sportName])}
     >
-      <div
-        ref={field}
-        className={cx(
-          'relative [container-type:size]',
-          proportions,
-          compact ? 'h-full shrink-0' : 'min-h-70 max-w-70 flex-1',
-        )}
+      <svg
+        viewBox="0 0 100 100"
+        preserveAspectRatio="none"
+        className="absolute inset-0 size-full"
+        aria-hidden
       >
-        <RosterPitchBackdrop sport={sport} />
-        {onField.map(({ player, slot }) => (
-          <div
-            key={player.id}
-            className="-translate-x-1/2 -translate-y-1/2 absolute"
-            style={slotToPercent(slot)}
-          >
-            {shirt(player, compact ? 'sm' : 'md', (event) => selectOnField(event, player))}
-          </div>
-        ))}
-        {players.length === 0 && (
-          <div className="absolute inset-0 flex flex-col items-center justify-center gap-2 p-2 text-center font-medium text-white text-xs">
-            <p>{pick('No players — add the squad first', 'لا يوجد لاعبون — أضف التشكيلة أولاً')}</p>
-            <Button size="sm" variant="primary" onClick={() => announce('edit-squads')}>
-              {pick('Add squad', 'إضافة التشكيلة')}
-            </Button>
-          </div>
-        )}
-      </div>
+        <g fill="none" stroke="#fff" strokeOpacity="0.22" className="*:[vector-effect:non-scaling-stroke]">
+          {MARKINGS[sportName]}
+        </g>
+      </svg>
       {bench.length > 0 && (
-        <section className={cx(compact && 'flex h-full flex-col')}>
-          <h4
-            className={cx('text-center text-muted-foreground text-xs', compact ? 'w-0 min-w-full' : 'mb-1')}
-          >
+        <div className="absolute inset-x-0 bottom-0 bg-black/35" style={{ height: benchHeight }}>
+          <h4 className="px-2.5 text-2xs text-white/75 leading-[13px]">
             {pick('Bench / extras', 'احتياط / إضافيون')}
           </h4>
-          <div
-            className={
-              compact
-                ? cx(
-                    'grid gap-0.5 overflow-y-auto p-1',
-                    bench.length > 2 && 'grid-cols-2',
-                    // Three rows have room; the bar of more must not push one to the side.
-                    bench.length > 6 && '[scrollbar-gutter:stable]',
-                  )
-                : 'flex flex-wrap justify-center gap-1.5'
-            }
-          >
-            {bench.map((player) => shirt(player, 'sm'))}
-          </div>
-        </section>
+        </div>
       )}
+      {selected && (
+        <p
+          className={cx(
+            caption,
+            'left-0 max-w-[38%] text-balance font-semibold text-xs short:text-2xs leading-tight',
+          )}
+          style={besideKeepers}
+        >
+          <bdi>
+            #{selected.number} {selected.name}
+          </bdi>
+        </p>
+      )}
+      {hint && lineHeight >= HINT_LINE_PX && (
+        <p
+          dir="auto"
+          className={cx(
+            caption,
+            'right-0 max-w-[36%] justify-end text-end text-2xs leading-[12px] opacity-80',
+          )}
+          style={besideKeepers}
+        >
+          {hint}
+        </p>
+      )}
+      {lines.map(shirts)}
     </div>
   );
-});
+}

@@ -1,4 +1,4 @@
-import { type MouseEvent, useId } from 'react';
+import { useId } from 'react';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
 import { shadeColor } from '../buttons/buttonStyle';
@@ -14,7 +14,7 @@ function Shirt({ color }: { color: string }) {
   const dark = shadeColor(color, -0.42);
   const darkest = shadeColor(color, -0.58);
   return (
-    <svg viewBox="0 0 72 88" className="size-full overflow-visible drop-shadow-md" aria-hidden>
+    <svg viewBox="3 4 66 76" preserveAspectRatio="none" className="size-full" aria-hidden>
       <defs>
         <linearGradient id={`${id}body`} x2="1" y2="1">
           <stop stopColor={shadeColor(color, 0.28)} />
@@ -30,36 +30,24 @@ function Shirt({ color }: { color: string }) {
           <stop offset="1" stopColor="#fff" stopOpacity="0" />
         </linearGradient>
       </defs>
-      <ellipse cx="36" cy="83" rx="20" ry="3" fill="#000" opacity="0.35" />
       <path d={BODY} fill={`url(#${id}body)`} />
       <path d={SIDE_FACE} fill={`url(#${id}side)`} opacity="0.75" />
       <path d={CUFFS} fill={darkest} />
       <path d="M24 20q4-4 7-4l-1 42q-4 2-6 0Z" fill={`url(#${id}gloss)`} />
       <path d={SEAMS} fill="none" stroke="#000" strokeOpacity="0.25" />
-      <path
-        d={BODY}
-        fill="none"
-        stroke="#fff"
-        strokeOpacity="0.55"
-        strokeWidth="1.2"
-        strokeLinejoin="round"
-      />
+      <path d={BODY} fill="none" stroke="#fff" strokeOpacity="0.8" strokeWidth="2.4" strokeLinejoin="round" />
     </svg>
   );
 }
 
 const RINGS = {
-  selected: 'z-10 scale-110 ring-2 ring-[#AEE51A] ring-offset-2 ring-offset-black/40',
-  receiver: 'z-10 scale-110 ring-2 ring-orange-500 ring-offset-2 ring-offset-black/40',
+  selected: 'z-20 bg-[#AEE51A]/25 ring-2 ring-[#AEE51A]',
+  receiver: 'z-20 bg-orange-500/30 ring-2 ring-orange-500',
   suggested: 'ring-1 ring-[#AEE51A]/60',
 };
 
-// On a pitch that is short of room the shirts shrink with its length: a handball court is narrower, but has fewer
-// players side by side.
-const SIZES = {
-  sm: 'aspect-[40/48] w-[min(40px,13.5cqh)] text-xs',
-  md: 'aspect-[52/62] w-[min(52px,12.5cqh)] text-[15px]',
-};
+/** Narrower shirts have no room for larger numbers. */
+const LARGE_NUMBER_PX = 34;
 
 interface ShirtIconProps {
   player: Pick<Player, 'number' | 'name'>;
@@ -68,8 +56,11 @@ interface ShirtIconProps {
   isReceiver: boolean;
   /** Probably the next to act. */
   suggested: boolean;
-  onClick: (event: MouseEvent) => void;
-  size?: keyof typeof SIZES;
+  /** Why this one is suggested. */
+  hint?: string;
+  onClick: () => void;
+  /** Where its centre is from the lower left corner of the pitch, and its size, in pixels. */
+  place: { x: number; y: number; width: number; height: number };
 }
 
 export function ShirtIcon({
@@ -78,29 +69,32 @@ export function ShirtIcon({
   selected,
   isReceiver,
   suggested,
+  hint,
   onClick,
-  size = 'md',
+  place: { x, y, width, height },
 }: ShirtIconProps) {
-  const badge = 'absolute rounded-sm px-1 font-black text-[8px] leading-3';
+  const badge = 'absolute rounded-[3px] px-[3px] font-bold text-[9px] leading-[11px] text-black';
+  const label = `#${number} ${name}`;
   return (
     <button
       type="button"
-      title={`#${number} ${name}`}
-      aria-label={`#${number} ${name}`}
+      title={hint ? `${label} · ${hint}` : label}
+      aria-label={label}
       aria-pressed={selected || isReceiver}
       {...pressHandlers(onClick)}
       className={cx(
-        'relative flex shrink-0 touch-manipulation items-center justify-center rounded-lg hover:brightness-115 active:brightness-90',
-        SIZES[size],
+        '-translate-x-1/2 absolute z-10 flex translate-y-1/2 touch-manipulation select-none items-center justify-center rounded-md hover:brightness-115 active:brightness-90',
+        width > LARGE_NUMBER_PX ? 'text-[15px]' : 'text-xs',
         selected ? RINGS.selected : isReceiver ? RINGS.receiver : suggested && RINGS.suggested,
       )}
+      style={{ left: x, bottom: y, width, height }}
     >
       <Shirt color={color} />
-      <span className="absolute font-black text-white tabular-nums [text-shadow:0_1px_2px_#000,0_0_3px_#000]">
+      <span className="absolute font-bold text-white tabular-nums [text-shadow:0_1px_2px_#000,0_0_2px_#000]">
         {number}
       </span>
-      {selected && <span className={cx(badge, '-bottom-1 bg-[#AEE51A] text-black')}>OK</span>}
-      {isReceiver && <span className={cx(badge, '-end-1 -top-1 bg-orange-500 text-black')}>B</span>}
+      {selected && <span className={cx(badge, '-bottom-1 bg-[#AEE51A]')}>OK</span>}
+      {isReceiver && <span className={cx(badge, '-right-1 -top-1 bg-orange-500')}>B</span>}
     </button>
   );
 }

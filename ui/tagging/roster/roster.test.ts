@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
-import { assignRosterSlots, drawnPlaces, nearestPlayer } from './assignRosterSlots';
+import { assignRosterSlots } from './assignRosterSlots';
 import { normalizePositionCode } from './positionCode';
+import { squadLines, standApart } from './squadLines';
 
 test.each([
   ['G.K.', 'football', 'GK'],
@@ -66,29 +67,36 @@ describe('assignRosterSlots', () => {
   );
 });
 
-test('a press on a number picks its player, however close the next shirt is', () => {
-  const { onField } = assignRosterSlots(squad(Array(7).fill('')), 'handball');
-  const court = { width: 90, height: 180 };
-  const picked = onField.map(({ slot: [depth, width] }) => {
-    const x = (width / 100) * court.width + 5;
-    return nearestPlayer(onField, { ...court, x, y: (1 - depth / 100) * court.height })?.number;
-  });
-  expect(picked).toEqual(onField.map(({ player }) => player.number));
-});
-
 const HANDBALL_SEVEN = ['GK', 'LW', 'LB', 'CB', 'RB', 'RW', 'P'];
 
 test.each([
-  { name: 'without positions', sport: 'handball', positions: Array(7).fill('') },
-  { name: 'with two of each position', sport: 'handball', positions: [...HANDBALL_SEVEN, ...HANDBALL_SEVEN] },
-  { name: 'with a second keeper', sport: 'football', positions: ['GK', 'GK', 'LB', 'CB', 'CB', 'RB'] },
-])('a $sport squad $name is drawn with room for every number', ({ sport, positions }) => {
-  const { onField } = assignRosterSlots(squad(positions), sport);
-  expect(onField).toHaveLength(positions.length);
-  // A pitch is about twice as long as wide.
-  const places = drawnPlaces(onField).map(({ slot: [depth, width] }) => [depth, width / 2] as const);
-  const gaps = places.flatMap(([y, x], index) =>
-    places.slice(index + 1).map(([otherY, otherX]) => Math.hypot(otherY - y, otherX - x)),
-  );
-  expect(Math.min(...gaps)).toBeGreaterThanOrEqual(10);
+  {
+    name: 'a football squad with a second keeper',
+    sport: 'football',
+    positions: ['GK', 'GK', 'LB', 'CB', 'CB', 'RB', 'CM', 'ST'],
+    lines: [[1, 2], [3, 4, 5, 6], [7], [8]],
+  },
+  {
+    name: 'a handball squad with two of each position',
+    sport: 'handball',
+    positions: [...HANDBALL_SEVEN, ...HANDBALL_SEVEN],
+    lines: [
+      [1, 8],
+      [3, 10, 4, 11, 5, 12],
+      [2, 9, 7, 14, 6, 13],
+    ],
+  },
+])('$name stands in lines, from the own goal on', ({ sport, positions, lines }) => {
+  const { field, bench } = squadLines(squad(positions), sport);
+  expect(field.map((line) => line.map(({ player }) => player.number))).toEqual(lines);
+  expect(bench).toEqual([]);
 });
+
+test.each([
+  ['with room between them', [50, 150], [50, 150]],
+  ['on one spot', [100, 100, 100], [100, 130, 160]],
+  ['at the edges', [0, 200], [15, 185]],
+  ['crowded at the far edge', [150, 180, 190], [125, 155, 185]],
+])('shirts 30 wide on a line of 200, %s', (_, centres, places) =>
+  expect(standApart(centres, 30, 200)).toEqual(places),
+);

@@ -1,0 +1,80 @@
+import { List, Undo2 } from 'lucide-react';
+import { IconButton } from '../core/controls/IconButton';
+import { KitBar } from '../core/controls/KitBar';
+import { Segmented } from '../core/controls/Segmented';
+import { cx } from '../core/cx';
+import type { MatchTeam, TeamSide } from '../core/data/records';
+import { useLang, usePick } from '../core/texts/lang';
+import { useMatchPart } from '../session/MatchContext';
+import type { Tagging } from './useTagging';
+
+/** Longer names take two lines of smaller letters. */
+const LONG_NAME = 12;
+
+function TeamName({ team: { name, color } }: { team: MatchTeam }) {
+  return (
+    <span className="flex min-w-0 flex-1 items-center gap-1.5 text-start" title={name}>
+      <KitBar color={color} className="h-6 w-1.25" />
+      <bdi
+        className={cx(
+          'line-clamp-2 wrap-anywhere leading-3.5',
+          name.length > LONG_NAME ? 'text-xs' : 'text-sm',
+        )}
+      >
+        {name}
+      </bdi>
+    </span>
+  );
+}
+
+/** Whose events are tagged. All boards follow it. */
+function TeamSwitch({ selectTeam }: { selectTeam: (side: TeamSide) => void }) {
+  const { t } = useLang();
+  const pick = usePick();
+  const selectedTeamId = useMatchPart('selectedTeamId');
+  const { homeTeam, awayTeam } = useMatchPart('match');
+  const named = (team: MatchTeam, side: TeamSide) => ({
+    value: side,
+    label: <TeamName team={team.name ? team : { ...team, name: t(side) }} />,
+  });
+  return (
+    <Segmented
+      label={pick('Team', 'الفريق')}
+      value={selectedTeamId}
+      onChange={selectTeam}
+      options={[named(homeTeam, 'home'), named(awayTeam, 'away')]}
+      className="h-9 min-w-0 flex-1 shrink *:h-full *:min-w-0 *:basis-0 *:whitespace-normal *:px-1.25 *:data-[state=on]:font-semibold"
+    />
+  );
+}
+
+interface TeamRowProps extends Tagging {
+  showsEvents: boolean;
+  onToggleEvents: () => void;
+}
+
+export function TeamRow({ selectTeam, removeLastEvent, showsEvents, onToggleEvents }: TeamRowProps) {
+  const hasEvents = useMatchPart('filteredEvents').length > 0;
+  const { t } = useLang();
+  const pick = usePick();
+  return (
+    <div className="flex shrink-0 items-center gap-1">
+      <TeamSwitch selectTeam={selectTeam} />
+      <IconButton
+        size="sm"
+        icon={<Undo2 className="rtl:-scale-x-100" />}
+        label={`${t('undo')} (${pick('last event', 'آخر حدث')})`}
+        disabled={!hasEvents}
+        onClick={removeLastEvent}
+      />
+      <IconButton
+        size="sm"
+        icon={<List />}
+        label={showsEvents ? pick('Show the board', 'عرض اللوحة') : pick('Show the events', 'عرض الأحداث')}
+        aria-pressed={showsEvents}
+        className={cx(showsEvents && 'bg-primary/20 text-primary-text hover:text-primary-text')}
+        onClick={onToggleEvents}
+      />
+    </div>
+  );
+}
