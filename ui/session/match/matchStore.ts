@@ -154,8 +154,9 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       if (match) set({ match });
       // Neither the match nor an event: the account may not see them now. That deletes nothing.
       if (match || events.length > 0) {
-        // It may have ended, and been stored, in its last second.
-        const unfinished = lost.filter(({ id }) => storedAt(id) === undefined);
+        // It may have ended in its last second: then its event is stored, or waits for that.
+        const known = new Set(state.get().events.map(({ id }) => id));
+        const unfinished = lost.filter(({ id }) => storedAt(id) === undefined && !known.has(id));
         saver.restore(unfinished.map((event) => ({ id: event.id, event, fields: 'all' })));
         const gap = saver.loadEnds(storedAt);
         neverStored = gap.neverStored;
