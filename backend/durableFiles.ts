@@ -37,11 +37,16 @@ function bringFilesToDisk({ FS }: PGlite['Module']) {
   };
 }
 
+/** A process may have few files open; one at a time, each would wait for the disk's next turn. */
+const FILES_AT_ONCE = 50;
+
 /** The program that makes a new database does not wait for the disk either. */
 export async function syncFolder(folder: string) {
   const entries = await readdir(folder, { recursive: true, withFileTypes: true });
-  const files = entries.filter((entry) => entry.isFile());
-  await Promise.all(files.map((entry) => syncFile(path.join(entry.parentPath, entry.name))));
+  const files = entries
+    .filter((entry) => entry.isFile())
+    .map((entry) => path.join(entry.parentPath, entry.name));
+  while (files.length > 0) await Promise.all(files.splice(0, FILES_AT_ONCE).map(syncFile));
 }
 
 async function syncFile(file: string) {

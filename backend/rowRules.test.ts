@@ -73,3 +73,30 @@ describe.each(OWNED_TABLES)('%s', (table, row, change) => {
     expect(await rowsSeenBy(owner.client)).toEqual([]);
   });
 });
+
+test("notes of deletions are their owner's to read, nobody's to write, and go with the account", async () => {
+  const { client, userId } = await backend.signUp('leaving');
+  await client
+    .from('matches')
+    .insert({ id: 'gone', project_id: 'p', home_team_name: 'A', away_team_name: 'B' });
+  await client.from('match_events').insert({ match_id: 'gone', event_type: 'pass', team: 'home' });
+  await client.from('matches').delete().eq('id', 'gone');
+  const note = { table_name: 'matches', row_id: 'gone', user_id: userId };
+  expect((await client.from('deleted_rows').select()).data).toEqual([expect.objectContaining(note)]);
+  expect((await stranger.client.from('deleted_rows').select()).data).toEqual([]);
+  const planted = { ...note, row_id: 'other', updated_at: new Date().toISOString() };
+  expect((await client.from('deleted_rows').insert(planted)).error?.code).toBe('42501');
+
+  await client
+    .from('matches')
+    .insert({ id: 'last', project_id: 'p', home_team_name: 'A', away_team_name: 'B' });
+  // As a function would do it that lets users delete their own account.
+  await backend.database.transaction(async (transaction) => {
+    await transaction.query("select set_config('request.jwt.claims', $1, true)", [
+      JSON.stringify({ sub: userId }),
+    ]);
+    await transaction.query('delete from auth.users where id = $1', [userId]);
+  });
+  const { rows } = await backend.database.query('select from deleted_rows where user_id = $1', [userId]);
+  expect(rows).toEqual([]);
+});

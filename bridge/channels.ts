@@ -110,7 +110,8 @@ export interface Channels {
   'fs:pickSaveFolder': (title: string) => string | null;
   'fs:writeFileInFolder': (payload: { folder: string; name: string; bytes: Uint8Array }) => string | null;
   'pdf:fromHtml': (payload: { html: string; landscape: boolean }) => PdfAnswer;
-  'sync:now': (config: SyncConfig, userId: string) => SyncReport;
+  /** `restart` ends a pass that is running, perhaps on a dead line; shells from before it leave it alone. */
+  'sync:now': (config: SyncConfig, userId: string, options?: { restart?: boolean }) => SyncReport;
 }
 
 export type Channel = keyof Channels;

@@ -16,6 +16,16 @@ export const SYNCED_TABLES = [
 
 export type SyncedTable = (typeof SYNCED_TABLES)[number];
 
+/** What hangs on a match and is deleted with it. */
+export const MATCH_CONTENTS = [
+  'players',
+  'match_events',
+  'event_drawings',
+  'player_tracks',
+  'match_videos',
+  'user_playlists',
+] as const satisfies SyncedTable[];
+
 /** Tables whose rows are told apart by more than their id: the backend's conflict target of an upsert. */
 export const UPSERT_CONFLICT_KEYS: Partial<Record<SyncedTable, string>> = {
   user_tag_panels: 'user_id,sport',

@@ -1,8 +1,15 @@
 import type { SyncConfig } from '../../bridge/channels';
 import { secureAddress } from '../../bridge/secureAddress';
 
-/** Long enough for a match with two large logos on a slow line. */
-const REQUEST_LIMIT_MS = 120_000;
+/** A line on which nothing has moved for so long is dead. */
+const SILENCE_LIMIT_MS = 30_000;
+/** What is sent shows no progress: it gets time by its size, enough for a slow line. */
+const SLOWEST_BYTES_PER_MS = 20;
+
+/** What a pass of the synchronisation needs to talk to the backend; the signal ends it before its time. */
+export interface BackendAccess extends SyncConfig {
+  signal: AbortSignal;
+}
 
 export interface BackendAnswer {
   data: unknown;
@@ -12,26 +19,34 @@ export interface BackendAnswer {
 
 /** Fails with "HTTP <status>: ..." and that status for any answer that is no success. */
 export async function supabaseRequest(
-  config: SyncConfig,
+  backend: BackendAccess,
   method: string,
   path: string,
   body?: string,
   extraHeaders: Record<string, string> = {},
 ): Promise<BackendAnswer> {
   const askedAt = performance.now();
-  const response = await fetch(secureAddress(config.url).replace(/\/+$/, '') + path, {
-    method,
-    headers: {
-      apikey: config.anonKey,
-      Authorization: `Bearer ${config.accessToken}`,
-      'Content-Type': 'application/json',
-      Accept: 'application/json',
-      ...extraHeaders,
+  const silence = new AbortController();
+  const timer = setTimeout(
+    () => silence.abort(new Error('The line is dead')),
+    SILENCE_LIMIT_MS + (body?.length ?? 0) / SLOWEST_BYTES_PER_MS,
+  );
+  const { response, text } = await exchange(
+    secureAddress(backend.url).replace(/\/+$/, '') + path,
+    {
+      method,
+      headers: {
+        apikey: backend.anonKey,
+        Authorization: `Bearer ${backend.accessToken}`,
+        'Content-Type': 'application/json',
+        Accept: 'application/json',
+        ...extraHeaders,
+      },
+      body,
+      signal: AbortSignal.any([backend.signal, silence.signal]),
     },
-    body,
-    signal: AbortSignal.timeout(REQUEST_LIMIT_MS),
-  });
-  const text = await response.text();
+    () => timer.refresh(),
+  ).finally(() => clearTimeout(timer));
   if (!response.ok) {
     const message = `HTTP ${response.status}: ${text.slice(0, 200)}`;
     throw Object.assign(new Error(message), { status: response.status, answer: parsed(text) });
@@ -40,6 +55,17 @@ export async function supabaseRequest(
   const answeredAt = Date.parse(response.headers.get('date') ?? '');
   const servedAfter = Math.floor(answeredAt - 1000 - (performance.now() - askedAt));
   return { data: text && parsed(text), servedAfter: servedAfter || Number.MAX_SAFE_INTEGER };
+}
+
+async function exchange(address: string, request: RequestInit, onProgress: () => void) {
+  const response = await fetch(address, request);
+  const decoder = new TextDecoder();
+  let text = '';
+  for await (const bytes of response.body ?? []) {
+    onProgress();
+    text += decoder.decode(bytes, { stream: true });
+  }
+  return { response, text: text + decoder.decode() };
 }
 
 function parsed(text: string): unknown {

@@ -1,6 +1,6 @@
-import type { Row, SqlStatement, SyncConfig } from '../../bridge/channels';
+import type { Row, SqlStatement } from '../../bridge/channels';
 import { type SyncedTable, UPSERT_CONFLICT_KEYS } from '../../bridge/syncedTables';
-import { supabaseRequest } from './backendRequest';
+import { type BackendAccess, supabaseRequest } from './backendRequest';
 import { cloudTime, toCloudTimestamp, toLocalValue } from './cloudRows';
 import type { LocalStore } from './sqlite';
 import { getSetting, setSetting } from './storeSettings';
@@ -9,29 +9,34 @@ import { getSetting, setSetting } from './storeSettings';
 const PAGE_ROWS = 1000;
 /** Rows with logos or long tracks weigh up to 5 MB each: a season of them is too much for one answer. */
 const PAGE_LARGE_ROWS = 20;
-const TABLES_OF_LARGE_ROWS = new Set<SyncedTable>(['teams', 'matches', 'player_tracks']);
+const TABLES_OF_LARGE_ROWS = new Set(['teams', 'matches', 'player_tracks']);
 /** Rows show only when their whole request is stored, with the time at which it wrote them. */
 const LONGEST_WRITE_MS = 10_000;
 
-type CloudRow = Record<string, unknown>;
+export type CloudRow = Record<string, unknown>;
 
 /** Brings in what changed in the backend since the last pull. Answers how many rows it wrote. */
-export async function pullTable(
+export const pullTable = (store: LocalStore, table: SyncedTable, backend: BackendAccess, userId: string) =>
+  pullChanges(store, table, backend, userId, (rows) => writeRows(store, table, rows, userId));
+
+/** Hands over what is new in a table of the backend, page by page. Answers the sum of what `take` answers. */
+export async function pullChanges(
   store: LocalStore,
-  table: SyncedTable,
-  config: SyncConfig,
+  table: string,
+  backend: BackendAccess,
   userId: string,
+  take: (rows: CloudRow[]) => number,
 ): Promise<number> {
   const watermarkKey = `last_pull_${userId}_${table}`;
   const watermark = Number(getSetting(store, watermarkKey)) || 0;
   // It served all users of the machine and hid the rows of the next one.
   if (!watermark) store.run('DELETE FROM app_settings WHERE key = ?', [`last_pull_${table}`]);
 
-  let written = 0;
+  let taken = 0;
   let newest = 0;
   let settled = Number.POSITIVE_INFINITY;
-  for await (const { rows, servedAfter } of changedPages(config, table, userId, watermark)) {
-    written += writeRows(store, table, rows, userId);
+  for await (const { rows, servedAfter } of changedPages(backend, table, userId, watermark)) {
+    taken += take(rows);
     newest = Math.max(newest, ...rows.map((row) => cloudTime(row.updated_at)));
     settled = Math.min(settled, servedAfter - LONGEST_WRITE_MS);
   }
@@ -39,14 +44,14 @@ export async function pullTable(
   // And not the last seconds: rows of another computer may still be on their way in behind those seen.
   const reached = Math.min(newest, settled);
   if (reached > watermark) setSetting(store, watermarkKey, String(reached));
-  return written;
+  return taken;
 }
 
 /**
  * Pages go on behind the last row seen, not at an offset: a row that changes meanwhile moves to the end, and one
  * of the others would slip through. Rows stored together share their time, so a full page may end among equals.
  */
-async function* changedPages(config: SyncConfig, table: SyncedTable, userId: string, watermark: number) {
+async function* changedPages(backend: BackendAccess, table: string, userId: string, watermark: number) {
   const pageRows = TABLES_OF_LARGE_ROWS.has(table) ? PAGE_LARGE_ROWS : PAGE_ROWS;
   let since = watermark ? String(toCloudTimestamp(watermark)) : '';
   let sameTimeAfterId = '';
@@ -55,7 +60,7 @@ async function* changedPages(config: SyncConfig, table: SyncedTable, userId: str
       ? `&updated_at=eq.${encodeURIComponent(since)}&id=gt.${encodeURIComponent(sameTimeAfterId)}`
       : since && `&updated_at=gt.${encodeURIComponent(since)}`;
     const { data, servedAfter } = await supabaseRequest(
-      config,
+      backend,
       'GET',
       `/rest/v1/${table}?user_id=eq.${encodeURIComponent(userId)}${range}&order=updated_at,id&limit=${pageRows}`,
     );

@@ -1,6 +1,6 @@
-import type { Row, SyncConfig } from '../../bridge/channels';
-import { conflictTarget, type SyncedTable } from '../../bridge/syncedTables';
-import { isRowRefusal, supabaseRequest } from './backendRequest';
+import type { Row } from '../../bridge/channels';
+import { conflictTarget, MATCH_CONTENTS, type SyncedTable } from '../../bridge/syncedTables';
+import { type BackendAccess, isRowRefusal, supabaseRequest } from './backendRequest';
 import { toCloudRow } from './cloudRows';
 import type { LocalStore } from './sqlite';
 
@@ -9,14 +9,6 @@ const ROWS_PER_REQUEST = 500;
 const CHARACTERS_PER_REQUEST = 2_000_000;
 const ROWS_PER_READ = 10;
 const DELETIONS_AT_ONCE = 8;
-const MATCH_CONTENTS: SyncedTable[] = [
-  'players',
-  'match_events',
-  'event_drawings',
-  'player_tracks',
-  'match_videos',
-  'user_playlists',
-];
 
 export interface PushResult {
   pushed: number;
@@ -28,29 +20,47 @@ export interface PushResult {
 export async function pushTable(
   store: LocalStore,
   table: SyncedTable,
-  config: SyncConfig,
+  backend: BackendAccess,
   userId: string,
 ): Promise<PushResult> {
   const dirty = store.all(
     `SELECT id, user_id, updated_at, _deleted FROM ${table} WHERE _dirty = 1 AND user_id = ?`,
     [userId],
   );
-  const refused: string[] = [];
   const changedIds = dirty.filter((row) => !row._deleted).map((row) => String(row.id));
-  for (let next = 0; next < changedIds.length; ) {
-    const batch = readBatch(store, table, changedIds.slice(next, next + ROWS_PER_REQUEST));
-    next += batch.tried;
-    await upsertRows(store, table, config, batch.rows, refused);
-  }
+  const refused = await sendRows(store, table, backend, changedIds, 'merge-duplicates');
 
   const deleted = dirty.filter((row) => row._deleted);
   for (let next = 0; next < deleted.length; next += DELETIONS_AT_ONCE) {
     const batch = deleted.slice(next, next + DELETIONS_AT_ONCE);
-    const results = await Promise.allSettled(batch.map((row) => deleteRow(store, table, config, row)));
+    const results = await Promise.allSettled(batch.map((row) => deleteRow(store, table, backend, row)));
     const failure = results.find((result) => result.status === 'rejected');
     if (failure) throw failure.reason;
   }
   return { pushed: dirty.length - refused.length, refused };
+}
+
+/**
+ * Changed rows replace those in the backend. Rows without a change can only fill gaps there: what the backend has
+ * may be newer. Answers one message for each row that was turned down.
+ */
+type Resolution = 'merge-duplicates' | 'ignore-duplicates';
+
+export async function sendRows(
+  store: LocalStore,
+  table: SyncedTable,
+  backend: BackendAccess,
+  ids: string[],
+  resolution: Resolution,
+): Promise<string[]> {
+  const refused: string[] = [];
+  for (let next = 0; next < ids.length; ) {
+    const wantsChanged = resolution === 'merge-duplicates';
+    const batch = readBatch(store, table, ids.slice(next, next + ROWS_PER_REQUEST), wantsChanged);
+    next += batch.tried;
+    await upsertRows(store, table, backend, batch.rows, resolution, refused);
+  }
+  return refused;
 }
 
 interface OutgoingRow {
@@ -59,7 +69,7 @@ interface OutgoingRow {
 }
 
 /** Read right before sending, a few at a time: by then a row may have changed again, or be gone. */
-function readBatch(store: LocalStore, table: SyncedTable, ids: string[]) {
+function readBatch(store: LocalStore, table: SyncedTable, ids: string[], wantsChanged: boolean) {
   const rows: OutgoingRow[] = [];
   let tried = 0;
   for (let characters = 0; tried < ids.length && characters < CHARACTERS_PER_REQUEST; ) {
@@ -68,7 +78,7 @@ function readBatch(store: LocalStore, table: SyncedTable, ids: string[]) {
     const sql = `SELECT * FROM ${table} WHERE id IN (${some.map(() => '?').join(', ')})`;
     for (const row of store.all(sql, some)) {
       // Not in the statement, which would then look through all dirty rows instead of these.
-      if (!row._dirty || row._deleted) continue;
+      if (Boolean(row._dirty) !== wantsChanged || row._deleted) continue;
       const json = JSON.stringify(toCloudRow(table, row));
       characters += json.length;
       rows.push({ row, json });
@@ -81,20 +91,21 @@ function readBatch(store: LocalStore, table: SyncedTable, ids: string[]) {
 async function upsertRows(
   store: LocalStore,
   table: SyncedTable,
-  config: SyncConfig,
+  backend: BackendAccess,
   rows: OutgoingRow[],
+  resolution: Resolution,
   refused: string[],
 ): Promise<void> {
   if (rows.length === 0) return;
   try {
     const { servedAfter } = await supabaseRequest(
-      config,
+      backend,
       'POST',
       `/rest/v1/${table}?on_conflict=${encodeURIComponent(conflictTarget(table))}`,
       `[${rows.map(({ json }) => json).join(',')}]`,
-      { Prefer: 'resolution=merge-duplicates,return=minimal' },
+      { Prefer: `resolution=${resolution},return=minimal` },
     );
-    markPushed(store, table, rows, servedAfter);
+    if (resolution === 'merge-duplicates') markPushed(store, table, rows, servedAfter);
   } catch (error) {
     if (!isRowRefusal(error)) throw error;
     if (rows.length === 1) {
@@ -102,8 +113,8 @@ async function upsertRows(
       return;
     }
     const middle = Math.ceil(rows.length / 2);
-    await upsertRows(store, table, config, rows.slice(0, middle), refused);
-    await upsertRows(store, table, config, rows.slice(middle), refused);
+    await upsertRows(store, table, backend, rows.slice(0, middle), resolution, refused);
+    await upsertRows(store, table, backend, rows.slice(middle), resolution, refused);
   }
 }
 
@@ -121,14 +132,34 @@ function markPushed(store: LocalStore, table: SyncedTable, rows: OutgoingRow[], 
   );
 }
 
-async function deleteRow(store: LocalStore, table: SyncedTable, config: SyncConfig, row: Row) {
-  await supabaseRequest(config, 'DELETE', `/rest/v1/${table}?id=eq.${encodeURIComponent(String(row.id))}`);
+async function deleteRow(store: LocalStore, table: SyncedTable, backend: BackendAccess, row: Row) {
+  const isMatch = table === 'matches';
+  // First: if the answer is lost, its contents would go out without it.
+  if (isMatch) deleteMatchContents(store, row);
+  const { data: gone } = await deleteInBackend(backend, table, 'id', row, isMatch);
+  if (isMatch && Array.isArray(gone) && gone.length === 0) {
+    // Nothing there took its contents along: it never arrived, or another computer had deleted it.
+    for (const content of MATCH_CONTENTS) await deleteInBackend(backend, content, 'match_id', row);
+  }
   // A drawing may have come back to life meanwhile; it is then pushed again.
-  const { changes } = store.run(`DELETE FROM ${table} WHERE id = ? AND updated_at IS ? AND _deleted = 1`, [
+  store.run(`DELETE FROM ${table} WHERE id = ? AND updated_at IS ? AND _deleted = 1`, [
     row.id,
     row.updated_at,
   ]);
-  if (changes > 0 && table === 'matches') deleteMatchContents(store, row);
+}
+
+function deleteInBackend(
+  backend: BackendAccess,
+  table: SyncedTable,
+  column: string,
+  { id }: Row,
+  wantsIds = false,
+) {
+  const path = `/rest/v1/${table}?${column}=eq.${encodeURIComponent(String(id))}`;
+  if (!wantsIds) return supabaseRequest(backend, 'DELETE', path);
+  return supabaseRequest(backend, 'DELETE', `${path}&select=id`, undefined, {
+    Prefer: 'return=representation',
+  });
 }
 
 /** As the backend does for its own rows: what was never sent would otherwise still go there, and stay for ever. */

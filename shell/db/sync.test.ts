@@ -1,108 +1,14 @@
-import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
-import { createClient } from '@supabase/supabase-js';
-import { afterAll, afterEach, beforeAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
-import ws from 'ws';
-import { type Backend, startBackend } from '../../backend/startBackend';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Row, SyncReport } from '../../bridge/channels';
-import { type LocalStore, openLocalStore } from './sqlite';
 import { syncHandlers } from './sync';
+import { startTestCloud } from './testCloud';
 
 // Thousands of rows through a real database take their time on a busy machine.
 vi.setConfig({ testTimeout: 60_000 });
 
-let backend: Backend;
-let folder: string;
-const stores: LocalStore[] = [];
-
-beforeAll(async () => {
-  backend = await startBackend({ imageDir: 'node_modules/.cache/backend' });
-  folder = mkdtempSync(join(tmpdir(), 'sync-'));
-  account = await signUp();
-}, 60_000);
-
-afterAll(async () => {
-  await backend.close();
-  rmSync(folder, { recursive: true });
-});
-
-afterEach(() => {
-  vi.unstubAllGlobals();
-  for (const store of stores.splice(0)) store.close();
-});
-
+const cloud = startTestCloud();
+const { newComputer, cloudRows, inCloud, emptyCloud } = cloud;
 beforeEach(emptyCloud);
-
-let account: Awaited<ReturnType<typeof signUp>>;
-async function signUp() {
-  const cloud = createClient(backend.url, backend.anonKey, {
-    auth: { persistSession: false },
-    realtime: { transport: ws as never },
-  });
-  const { data, error } = await cloud.auth.signUp({ email: 'analyst@example.org', password: 'Kick-0ff!' });
-  if (!data.session) throw error ?? new Error('no session');
-  return { cloud, userId: data.session.user.id, accessToken: data.session.access_token };
-}
-
-async function emptyCloud() {
-  for (const table of ['matches', 'match_events', 'match_videos', 'event_drawings', 'user_tag_panels']) {
-    await account.cloud.from(table).delete().neq('id', '').throwOnError();
-  }
-}
-
-let computers = 0;
-async function newComputer(copyOf?: string) {
-  computers += 1;
-  const path = join(folder, `${computers}.db`);
-  if (copyOf) copyFileSync(copyOf, path);
-  const store = await openLocalStore(path);
-  stores.push(store);
-  const { userId, accessToken } = account;
-  const config = { url: backend.url, anonKey: backend.anonKey, accessToken };
-  const { 'sync:now': syncNow } = syncHandlers(store);
-  return {
-    path,
-    store,
-    syncNow: async () => syncNow(config, userId),
-    async sync() {
-      const report = await syncNow(config, userId);
-      if ('skipped' in report) throw new Error(report.reason);
-      return report;
-    },
-    /** Writes as the page does: stamped and dirty. */
-    save(table: string, row: Row, updatedAt = Date.now()) {
-      const required = table === 'match_events' ? { event_type: 'pass', team: 'home' } : {};
-      const match = ['user_tag_panels', 'matches'].includes(table) ? {} : { match_id: 'm' };
-      const full: Record<string, Row[string] | undefined> = {
-        user_id: userId,
-        updated_at: updatedAt,
-        _dirty: 1,
-        ...match,
-        ...required,
-        ...row,
-      };
-      const columns = Object.keys(full);
-      store.run(
-        `INSERT INTO ${table}(${columns}) VALUES(${columns.map(() => '?')})
-         ON CONFLICT(id) DO UPDATE SET ${columns.map((column) => `${column}=excluded.${column}`)}`,
-        Object.values(full),
-      );
-    },
-    remove: (table: string, id: string) =>
-      store.run(`UPDATE ${table} SET _deleted = 1, _dirty = 1, updated_at = ? WHERE id = ?`, [
-        Date.now(),
-        id,
-      ]),
-    rows: (table: string, columns = 'id, notes') => store.all(`SELECT ${columns} FROM ${table} ORDER BY id`),
-  };
-}
-
-const cloudRows = async (table: string, columns = 'id, notes') =>
-  (await account.cloud.from(table).select(columns).order('id').throwOnError()).data;
-
-const inCloud = (table: string, rows: object | object[]) =>
-  account.cloud.from(table).upsert(rows).throwOnError();
 
 const cloudEvent = (id: string, notes: string | null = null) => ({
   id,
@@ -363,8 +269,10 @@ test('the path of a video stays on its machine and outlives a pull', async () =>
 
 test('a column that only newer versions know keeps no row back', async () => {
   await inCloud('match_events', cloudEvent('a', 'new'));
-  await backend.database.exec('alter table match_events add column mood text');
-  onTestFinished(async () => void (await backend.database.exec('alter table match_events drop column mood')));
+  await cloud.backend().database.exec('alter table match_events add column mood text');
+  onTestFinished(
+    async () => void (await cloud.backend().database.exec('alter table match_events drop column mood')),
+  );
   const computer = await newComputer();
   expect((await computer.sync()).errors).toEqual([]);
   expect(computer.rows('match_events')).toEqual([{ id: 'a', notes: 'new' }]);
@@ -401,10 +309,31 @@ test('one pass at a time, and none without credentials', async () => {
   expect(await computer.syncNow()).toEqual({ skipped: true, reason: 'already running' });
   expect(await running).toMatchObject({ errors: [] });
   const { 'sync:now': syncNow } = syncHandlers(computer.store);
-  expect(await syncNow({ url: backend.url, anonKey: 'k', accessToken: '' }, 'u')).toEqual({
+  expect(await syncNow({ url: cloud.backend().url, anonKey: 'k', accessToken: '' }, 'u')).toEqual({
     skipped: true,
     reason: 'missing credentials',
   });
+});
+
+/** A line that has died: requests go out, and nothing comes back, until the caller gives up. */
+const deadLine = (_address: string, { signal }: RequestInit) =>
+  new Promise((_, fail) => signal?.addEventListener('abort', () => fail(signal.reason)));
+
+test('a pass on a dead line ends soon, by itself or for a new one', async () => {
+  const computer = await newComputer();
+  computer.save('match_events', { id: 'a' });
+  vi.stubGlobal('fetch', deadLine);
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const silent = computer.syncNow();
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(await silent).toMatchObject({ errors: [{ message: expect.stringContaining('dead') }] });
+
+  vi.useRealTimers();
+  const hanging = computer.syncNow();
+  vi.unstubAllGlobals();
+  expect(await computer.syncNow({ restart: true })).toMatchObject({ pushed: 1, errors: [] });
+  expect(await hanging).toMatchObject({ pushed: 0, errors: [{}] });
 });
 
 test('the access token goes to no address that others can listen to', async () => {
@@ -413,6 +342,6 @@ test('the access token goes to no address that others can listen to', async () =
   vi.stubGlobal('fetch', asked);
   const { 'sync:now': syncNow } = syncHandlers(store);
   const report = await syncNow({ url: 'http://example.org', anonKey: 'k', accessToken: 't' }, 'u');
-  expect(report).toMatchObject({ errors: { length: 12, 0: { message: expect.stringContaining('https') } } });
+  expect(report).toMatchObject({ errors: { length: 1, 0: { message: expect.stringContaining('https') } } });
   expect(asked).not.toHaveBeenCalled();
 });

@@ -1,5 +1,7 @@
-import type { Handlers, SyncConfig, SyncReport, SyncTableError } from '../../bridge/channels';
+import type { Handlers, SyncReport, SyncTableError } from '../../bridge/channels';
 import { SYNCED_TABLES } from '../../bridge/syncedTables';
+import type { BackendAccess } from './backendRequest';
+import { pullDeletions, sendMatchesInUse } from './deletions';
 import { pullTable } from './pull';
 import { pushTable } from './push';
 import type { LocalStore } from './sqlite';
@@ -7,38 +9,55 @@ import { setSetting } from './storeSettings';
 
 /** The shell keeps no credentials: the page hands them over with each pass. */
 export function syncHandlers(store: LocalStore): Pick<Handlers, 'sync:now'> {
-  let inFlight = false;
+  let running: { end: AbortController; done: Promise<SyncReport> } | undefined;
 
   return {
-    async 'sync:now'(config, userId): Promise<SyncReport> {
-      if (inFlight) return { skipped: true, reason: 'already running' };
+    async 'sync:now'(config, userId, { restart = false } = {}): Promise<SyncReport> {
+      while (running && restart) {
+        running.end.abort(new Error('The pass has started anew'));
+        await running.done.catch(() => {});
+      }
+      if (running) return { skipped: true, reason: 'already running' };
       if (!config?.url || !config.accessToken || !userId)
         return { skipped: true, reason: 'missing credentials' };
-      inFlight = true;
-      try {
-        return await syncNow(store, config, userId);
-      } finally {
-        inFlight = false;
-      }
+      const end = new AbortController();
+      const done = syncNow(store, { ...config, signal: end.signal }, userId).finally(() => {
+        running = undefined;
+      });
+      running = { end, done };
+      return done;
     },
   };
 }
 
 /** Local changes go out before the backend's come in, so that they win. A table that fails stops no other. */
-async function syncNow(store: LocalStore, config: SyncConfig, userId: string): Promise<SyncReport> {
+async function syncNow(store: LocalStore, backend: BackendAccess, userId: string): Promise<SyncReport> {
   const startedAt = Date.now();
   const errors: SyncTableError[] = [];
   let pushed = 0;
   let pulled = 0;
-  for (const table of SYNCED_TABLES) {
+  async function step(table: string, work: (refuse: (messages: string[]) => void) => Promise<void>) {
     try {
-      const push = await pushTable(store, table, config, userId);
-      errors.push(...push.refused.map((message) => ({ table, message })));
-      pulled += await pullTable(store, table, config, userId);
-      pushed += push.pushed;
+      await work((messages) => errors.push(...messages.map((message) => ({ table, message }))));
+      return true;
     } catch (error) {
       errors.push({ table, message: (error as Error).message });
+      return false;
     }
+  }
+  // What was deleted elsewhere must not go out again. A dead line, too, shows here, and not once for each table.
+  const isReachable = await step('deleted_rows', async () => {
+    pulled += await pullDeletions(store, backend, userId);
+  });
+  if (isReachable)
+    await step('matches', async (refuse) => refuse(await sendMatchesInUse(store, backend, userId)));
+  for (const table of isReachable ? SYNCED_TABLES : []) {
+    await step(table, async (refuse) => {
+      const push = await pushTable(store, table, backend, userId);
+      refuse(push.refused);
+      pulled += await pullTable(store, table, backend, userId);
+      pushed += push.pushed;
+    });
   }
   setSetting(store, 'last_sync_ts', String(Date.now()));
   return { pushed, pulled, errors, durationMs: Date.now() - startedAt };
