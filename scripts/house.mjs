@@ -126,6 +126,6 @@ function circlesIn(imports) {
 
 function sourcesIn(folder) {
   return readdirSync(join(ROOT, folder), { recursive: true, encoding: 'utf8' })
-    .filter((file) => /\.tsx?$/.test(file) && !/\.test\.tsx?$/.test(file))
+    .filter((file) => /\.tsx?$/.test(file) && !/(\.test\.tsx?|\/test[A-Z]\w*\.ts)$/.test(file))
     .map((file) => `${folder}/${file.replaceAll('\\', '/')}`);
 }
