@@ -4,7 +4,7 @@ import { join, sep } from 'node:path';
 import packageJson from '../package.json' with { type: 'json' };
 
 /** The level of the bridge that this interface needs: raise it when it calls what an older shell lacks. */
-const NEEDED_SHELL_API = 3;
+export const NEEDED_SHELL_API = 3;
 
 /**
  * Lists every file of a finished build in `app-manifest.json`: the desktop application compares it with its own

@@ -10,7 +10,7 @@ import { getSetting, setSetting } from './storeSettings';
 const NOTES = 'deleted_rows';
 
 /** Rows that are deleted here when another computer deletes them. A match or a playlist stays. */
-const FOLLOWING: SyncedTable[] = [
+export const FOLLOWING: SyncedTable[] = [
   'players',
   'match_events',
   'event_drawings',

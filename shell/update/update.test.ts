@@ -14,7 +14,8 @@ import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
 import { expect, onTestFinished, test } from 'vitest';
 import type { UpdateProgress } from '../../bridge/channels';
-import { currentInfo, resolveActiveDist } from './activeUi';
+import { NEEDED_SHELL_API } from '../../scripts/appManifest.mjs';
+import { currentInfo, resolveActiveDist, SHELL_API } from './activeUi';
 import { updateHandlers } from './updateHandlers';
 
 type Files = Record<string, string>;
@@ -242,4 +243,8 @@ test('with a key set, only a release signed with it is taken', async () => {
     expect(await apply()).toMatchObject({ ok: false, error: 'Invalid update manifest' });
     expect(new Set(asked)).toEqual(new Set(['app-manifest.json', 'app-manifest.json.sig']));
   }
+});
+
+test('the interface needs no newer shell than the one it ships with', () => {
+  expect(NEEDED_SHELL_API).toBeLessThanOrEqual(SHELL_API);
 });
