@@ -80,13 +80,12 @@ test('an update fetches what changed, and goes on with the same user and data', 
   expect(await app.page.title()).toBe('Brellik System');
   await app.page.locator('#root > *').first().waitFor();
 
-  expect(await applyUpdate(app.page)).toMatchObject({ ok: true, version: '9.0.0' });
-  expect(readdirSync(join(app.userData, 'ui-bundles')).sort()).toEqual(['active.json', 'ui-next']);
   const loaded = app.page.waitForEvent('load');
-  await app.page.evaluate(() => void window.zvDesktop!.app.reloadUi());
+  await app.page.getByRole('button', { name: 'Update', exact: true }).click();
   await loaded;
   expect(await app.page.title()).toBe('Next Brellik System');
   expect(new URL(app.page.url()).origin).toBe(address);
+  expect(readdirSync(join(app.userData, 'ui-bundles')).sort()).toEqual(['active.json', 'ui-next']);
   expect(await uiInfo(app.page)).toBe('9.0.0 downloaded');
   expect(await app.page.evaluate(() => [localStorage.mine, 'sb-127-auth-token' in localStorage])).toEqual([
     'kept',

@@ -2,12 +2,16 @@ import { QueryClientProvider } from '@tanstack/react-query';
 import { Suspense } from 'react';
 import { BrowserRouter, HashRouter, Route, Routes } from 'react-router-dom';
 import { Toasts } from '../core/controls/Toasts';
+import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { isDesktop } from '../core/page/desktop';
 import { GlobalUndoRedoKeys } from './GlobalUndoRedoKeys';
+import { LegalPage } from './legal/LegalPage';
 import { NotFoundPage } from './NotFoundPage';
 import { PageLoadingFallback } from './PageLoadingFallback';
 import { queryClient } from './queryClient';
 import { RootGate } from './RootGate';
+
+const ThemePreviewPage = lazyWithChunkReload(() => import('./preview/ThemePreviewPage'));
 
 export function App() {
   // Routes behind the "#" also work when the shell has to load the page from disk.
@@ -20,6 +24,9 @@ export function App() {
         <Suspense fallback={<PageLoadingFallback />}>
           <Routes>
             <Route path="/" element={<RootGate />} />
+            <Route path="/terms" element={<LegalPage kind="terms" />} />
+            <Route path="/privacy" element={<LegalPage kind="privacy" />} />
+            <Route path="/theme-preview" element={<ThemePreviewPage />} />
             <Route path="*" element={<NotFoundPage />} />
           </Routes>
         </Suspense>

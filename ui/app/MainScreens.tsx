@@ -5,6 +5,7 @@ import { ProjectView } from '../projects/matches/ProjectView';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
 import { AccountSettingsDialog } from './account/AccountSettingsDialog';
 import { type GateUser, HOME, mainScreen, type Navigation } from './gate';
+import { HelpSheet } from './help/HelpSheet';
 
 const TeamsLibraryPage = lazyWithChunkReload(() => import('../projects/teams/TeamsLibraryPage'));
 const MatchSetup = lazyWithChunkReload(() => import('../projects/matches/MatchSetup'));
@@ -23,10 +24,12 @@ interface MainScreensProps {
 /** The screens of the open application, with the account dialog over them. */
 export function MainScreens(props: MainScreensProps) {
   const [accountOpen, setAccountOpen] = useState(false);
+  const [helpOpen, setHelpOpen] = useState(false);
   const { id, email } = props.user;
   return (
     <>
-      <Screen {...props} onOpenAccount={() => setAccountOpen(true)} />
+      <Screen {...props} onOpenAccount={() => setAccountOpen(true)} onOpenHelp={() => setHelpOpen(true)} />
+      <HelpSheet open={helpOpen} onClose={() => setHelpOpen(false)} />
       {accountOpen && (
         <AccountSettingsDialog userId={id} userEmail={email} onClose={() => setAccountOpen(false)} />
       )}
@@ -40,8 +43,9 @@ function Screen({
   navigation,
   navigate,
   onOpenAccount,
+  onOpenHelp,
   onLogout,
-}: MainScreensProps & { onOpenAccount: () => void }) {
+}: MainScreensProps & { onOpenAccount: () => void; onOpenHelp: () => void }) {
   const screen = mainScreen(navigation);
   const openMatch = (matchId: string) => navigate({ openMatch: matchId });
   const editMatch = (matchId: string) => navigate({ editedMatch: matchId });
@@ -63,6 +67,7 @@ function Screen({
           matchId={screen.matchId}
           userId={user.id}
           userEmail={user.email}
+          onOpenHelp={onOpenHelp}
           onBack={() => navigate({ openMatch: null })}
           onHome={() => navigate(HOME)}
           onEditMatch={() => editMatch(screen.matchId)}
@@ -97,6 +102,7 @@ function Screen({
           onOpenMatch={openMatch}
           onEditMatch={editMatch}
           onOpenTeams={() => navigate({ teamsOpen: true })}
+          onOpenHelp={onOpenHelp}
           onOpenAccount={onOpenAccount}
           onLogout={onLogout}
         />

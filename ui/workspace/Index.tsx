@@ -12,10 +12,11 @@ interface IndexProps extends WorkspaceExits {
   matchId: string;
   userId: string;
   userEmail: string | null;
+  onOpenHelp: () => void;
 }
 
 /** The open match. Its stores stand above the views, so nothing is lost by going from one view to another. */
-export default function Index({ matchId, userId, onBack, onHome, onEditMatch }: IndexProps) {
+export default function Index({ matchId, userId, onBack, onHome, onEditMatch, onOpenHelp }: IndexProps) {
   return (
     <VideoSourceProvider matchId={matchId} userId={userId}>
       <MatchProvider matchId={matchId} userId={userId}>
@@ -25,7 +26,12 @@ export default function Index({ matchId, userId, onBack, onHome, onEditMatch }: 
               <PlayerTrackProvider matchId={matchId} userId={userId}>
                 <DrawingSessionProvider>
                   <FlushOnLeave />
-                  <MatchWorkspace onBack={onBack} onHome={onHome} onEditMatch={onEditMatch} />
+                  <MatchWorkspace
+                    onBack={onBack}
+                    onHome={onHome}
+                    onEditMatch={onEditMatch}
+                    onOpenHelp={onOpenHelp}
+                  />
                 </DrawingSessionProvider>
               </PlayerTrackProvider>
             </EventDrawingsProvider>

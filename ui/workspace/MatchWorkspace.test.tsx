@@ -28,7 +28,7 @@ async function openWorkspace(onBack = () => {}) {
         <VideoSourceProvider matchId={MATCH} userId={USER}>
           <MatchProvider matchId={MATCH} userId={USER}>
             <Stores />
-            <MatchWorkspace onBack={onBack} onHome={() => {}} onEditMatch={() => {}} />
+            <MatchWorkspace onBack={onBack} onHome={() => {}} onEditMatch={() => {}} onOpenHelp={() => {}} />
           </MatchProvider>
         </VideoSourceProvider>
       </LanguageProvider>

@@ -25,8 +25,12 @@ export interface WorkspaceExits {
   onEditMatch: () => void;
 }
 
+interface MatchWorkspaceProps extends WorkspaceExits {
+  onOpenHelp: () => void;
+}
+
 /** The screen of the open match: the header, and one of the views below it. */
-export function MatchWorkspace({ onBack, onHome, onEditMatch }: WorkspaceExits) {
+export function MatchWorkspace({ onBack, onHome, onEditMatch, onOpenHelp }: MatchWorkspaceProps) {
   const { visible } = useFeatureVisibility();
   const { flushPersist, togglePlaying } = useMatchOperations();
   const source = useVideoSource();
@@ -60,6 +64,7 @@ export function MatchWorkspace({ onBack, onHome, onEditMatch }: WorkspaceExits) 
         onLeave={() => void leave(onBack)}
         onHome={() => void leave(onHome)}
         isLeaving={isLeaving}
+        onOpenHelp={onOpenHelp}
         history={history}
       />
       <main className="min-h-0 flex-1">

@@ -1,4 +1,4 @@
-import { ArrowLeft, Check, House, Moon, Redo2, Save, Sun, Undo2 } from 'lucide-react';
+import { ArrowLeft, Check, CircleHelp, House, Moon, Redo2, Save, Sun, Undo2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from '../core/controls/Button';
 import { BrandLogo } from '../core/controls/brand';
@@ -7,11 +7,13 @@ import { IconButton } from '../core/controls/IconButton';
 import { cx } from '../core/cx';
 import { useStoreStatus } from '../core/page/storeStatus';
 import { useNarrowScreen } from '../core/page/useNarrowScreen';
+import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { useTheme } from '../core/settings/theme';
 import type { WorkspaceView } from '../core/settings/workspaceTab';
 import { useLang, usePick } from '../core/texts/lang';
 import { sportLabel } from '../model/sport';
 import { useMatchPart } from '../session/MatchContext';
+import { DesktopUpdateWidget } from '../updates/DesktopUpdateWidget';
 import { MatchScore } from './MatchScore';
 import { MatchVideosMenu } from './MatchVideosMenu';
 import { useSaveAll } from './useSaveAll';
@@ -29,6 +31,7 @@ interface WorkspaceHeaderProps {
   onLeave: () => void;
   onHome: () => void;
   isLeaving: boolean;
+  onOpenHelp: () => void;
   history: { canUndo: boolean; canRedo: boolean; undo: () => void; redo: () => void };
 }
 
@@ -39,11 +42,13 @@ export function WorkspaceHeader({
   onLeave,
   onHome,
   isLeaving,
+  onOpenHelp,
   history,
 }: WorkspaceHeaderProps) {
   const { t, lang, setLang } = useLang();
   const pick = usePick();
   const { theme, toggleTheme } = useTheme();
+  const { visible } = useFeatureVisibility();
   const isCompact = useNarrowScreen(1680);
   const isTight = useNarrowScreen(1280);
   const { isSaving, saveAll } = useSaveAll();
@@ -92,6 +97,7 @@ export function WorkspaceHeader({
       </nav>
 
       <div className="flex min-w-0 flex-1 items-center justify-end">
+        <DesktopUpdateWidget inMatch />
         <MatchVideosMenu />
         <IconButton
           label={t('undoShortcut')}
@@ -119,6 +125,17 @@ export function WorkspaceHeader({
             {lang === 'en' ? 'عربي' : 'EN'}
           </Button>
         </Hint>
+        {visible('help') && (
+          <Hint en="Open the help guide." ar="افتح دليل المساعدة." side="bottom">
+            <Button
+              variant="ghost"
+              icon={<CircleHelp />}
+              aria-label={pick('Help', 'المساعدة')}
+              onClick={onOpenHelp}
+              className="size-8 px-0"
+            />
+          </Hint>
+        )}
       </div>
     </header>
   );

@@ -1,3 +1,4 @@
+import { Link } from 'react-router-dom';
 import { BRAND } from '../../core/controls/brand';
 import { LanguageSwitcher } from '../../core/controls/LanguageSwitcher';
 import { cx } from '../../core/cx';
@@ -15,10 +16,26 @@ export function AuthScreen() {
         <LanguageSwitcher className="self-end" />
         <div className="m-auto w-full max-w-[22rem] py-4">
           <AuthForm />
+          {!isDesktop() && <LegalLinks />}
         </div>
       </div>
       <BrandPanel />
     </main>
+  );
+}
+
+function LegalLinks() {
+  const pick = usePick();
+  const className = 'rounded-sm underline-offset-4 hover:text-foreground hover:underline';
+  return (
+    <nav className="mt-8 flex justify-center gap-5 text-muted-foreground text-xs">
+      <Link to="/terms" className={className}>
+        {pick('Terms', 'الشروط')}
+      </Link>
+      <Link to="/privacy" className={className}>
+        {pick('Privacy', 'الخصوصية')}
+      </Link>
+    </nav>
   );
 }
 

@@ -1,4 +1,4 @@
-import { CircleAlert, CircleCheck, Info, TriangleAlert } from 'lucide-react';
+import { CircleAlert, CircleCheck, Info, LoaderCircle, TriangleAlert } from 'lucide-react';
 import { useEffect } from 'react';
 import { cx } from '../cx';
 import { useStore } from '../store';
@@ -10,6 +10,7 @@ const ICONS = {
   info: <Info />,
   warning: <TriangleAlert className="text-warning" />,
   error: <CircleAlert />,
+  loading: <LoaderCircle className="animate-spin" />,
 };
 
 /** While it stands on the screen all notices show here. A long one takes a second line of the same row. */

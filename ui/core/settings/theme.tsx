@@ -13,13 +13,18 @@ interface ThemeValue {
 
 const ThemeContext = createContext<ThemeValue | null>(null);
 
-const readStoredTheme = (): Theme => (readStored(THEME_KEY) === 'light' ? 'light' : 'dark');
+export const readStoredTheme = (): Theme => (readStored(THEME_KEY) === 'light' ? 'light' : 'dark');
+
+/** The style sheet knows the theme by a class of the root. */
+export function showTheme(theme: Theme) {
+  document.documentElement.classList.remove('light', 'dark');
+  document.documentElement.classList.add(theme);
+}
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const [theme, setTheme] = useState(readStoredTheme);
   useLayoutEffect(() => {
-    document.documentElement.classList.remove('light', 'dark');
-    document.documentElement.classList.add(theme);
+    showTheme(theme);
     writeStored(THEME_KEY, theme);
   }, [theme]);
   const value = useMemo(

@@ -6,7 +6,8 @@ import { type InBothLanguages, marked, readStoredLanguage } from './lang';
 
 /** A short message over the screen. Its reader must understand it, so it comes in both languages. */
 export interface Notice extends InBothLanguages {
-  kind: 'success' | 'info' | 'warning' | 'error';
+  /** "loading" stays until another with its id takes its place. */
+  kind: 'success' | 'info' | 'warning' | 'error' | 'loading';
   detail?: InBothLanguages;
   /** In place of the detail, what nobody translates: the name of a file, a failure's own words. */
   quote?: string | null;
@@ -25,7 +26,7 @@ let timer: ReturnType<typeof setTimeout> | undefined;
 function showInLine(notice: Notice | null) {
   clearTimeout(timer);
   noticeInLine.update(() => notice);
-  if (!notice) return;
+  if (!notice || notice.kind === 'loading') return;
   const usual = notice.kind === 'error' ? LINE_MS.error : LINE_MS.other;
   timer = setTimeout(() => showInLine(null), notice.durationMs ?? usual);
 }

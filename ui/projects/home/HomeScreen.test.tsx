@@ -49,6 +49,7 @@ function openHome(views: WorkspaceView[] = ['tag', 'analysis', 'dashboard']) {
             onSelectProject={nothing}
             onEditMatch={nothing}
             onOpenTeams={nothing}
+            onOpenHelp={() => {}}
             onOpenAccount={nothing}
             onLogout={nothing}
           />

@@ -8,6 +8,7 @@ import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import type { WorkspaceView } from '../../core/settings/workspaceTab';
 import { useLang, usePick } from '../../core/texts/lang';
 import { sportLabel } from '../../model/sport';
+import { DesktopUpdateWidget } from '../../updates/DesktopUpdateWidget';
 import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
 import { HomeSidebar } from './HomeSidebar';
 import { type HomeSection, readHomeSection, saveHomeSection } from './homeSection';
@@ -26,13 +27,14 @@ export interface HomeScreenProps {
   onOpenMatch: (matchId: string) => void;
   onEditMatch: (matchId: string) => void;
   onOpenTeams: () => void;
+  onOpenHelp: () => void;
   onOpenAccount: () => void;
   onLogout: () => void;
 }
 
 /** Where a signed-in user lands. */
 export function HomeScreen(props: HomeScreenProps) {
-  const { userId, userEmail, onSelectProject, onOpenTeams, onOpenAccount, onLogout } = props;
+  const { userId, userEmail, onSelectProject, onOpenTeams, onOpenHelp, onOpenAccount, onLogout } = props;
   const { dir } = useLang();
   const [section, setSection] = useState(readHomeSection);
   const scroller = useRef<HTMLElement>(null);
@@ -55,6 +57,7 @@ export function HomeScreen(props: HomeScreenProps) {
         onSection={showSection}
         userEmail={userEmail}
         onOpenTeams={onOpenTeams}
+        onOpenHelp={onOpenHelp}
         onOpenAccount={onOpenAccount}
         onLogout={onLogout}
       />
@@ -100,17 +103,20 @@ function HomeContent({ userId, views, onOpenMatch, onEditMatch, onShowProjects }
             )}
           </p>
         </div>
-        {hasChoice && (
-          <Segmented
-            label={pick('Sport', 'الرياضة')}
-            value={sport}
-            onChange={chooseSport}
-            options={(['football', 'handball'] as const).map((value) => ({
-              value,
-              label: sportLabel(value, lang),
-            }))}
-          />
-        )}
+        <div className="flex items-center gap-4">
+          <DesktopUpdateWidget />
+          {hasChoice && (
+            <Segmented
+              label={pick('Sport', 'الرياضة')}
+              value={sport}
+              onChange={chooseSport}
+              options={(['football', 'handball'] as const).map((value) => ({
+                value,
+                label: sportLabel(value, lang),
+              }))}
+            />
+          )}
+        </div>
       </header>
       <QuickMatches userId={userId} views={offered} sport={sport} onOpenMatch={onOpenMatch} />
       <Button icon={<FolderKanban />} onClick={onShowProjects} className="self-start">

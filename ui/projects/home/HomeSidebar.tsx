@@ -1,4 +1,14 @@
-import { FolderKanban, House, LogOut, type LucideIcon, Moon, Sun, UserRound, UsersRound } from 'lucide-react';
+import {
+  CircleHelp,
+  FolderKanban,
+  House,
+  LogOut,
+  type LucideIcon,
+  Moon,
+  Sun,
+  UserRound,
+  UsersRound,
+} from 'lucide-react';
 import { BrandLogo } from '../../core/controls/brand';
 import { Hint } from '../../core/controls/Hint';
 import { IconButton } from '../../core/controls/IconButton';
@@ -19,6 +29,7 @@ interface HomeSidebarProps {
   onSection: (section: HomeSection) => void;
   userEmail: string | null;
   onOpenTeams: () => void;
+  onOpenHelp: () => void;
   onOpenAccount: () => void;
   onLogout: () => void;
 }
@@ -28,6 +39,7 @@ export function HomeSidebar({
   onSection,
   userEmail,
   onOpenTeams,
+  onOpenHelp,
   onOpenAccount,
   onLogout,
 }: HomeSidebarProps) {
@@ -69,6 +81,9 @@ export function HomeSidebar({
           label={pick('Teams & Players', 'الفرق واللاعبين')}
           onClick={onOpenTeams}
         />
+      )}
+      {visible('help') && (
+        <Entry {...entry} icon={CircleHelp} label={pick('Help', 'المساعدة')} onClick={onOpenHelp} />
       )}
       <Entry {...entry} icon={UserRound} label={pick('Account', 'الحساب')} onClick={onOpenAccount} />
       <Foot narrow={narrow} userEmail={userEmail} onLogout={onLogout} />

@@ -11,6 +11,7 @@ import { showErrorToast } from '../../core/texts/errors';
 import { type InBothLanguages, inBothLanguages, type TextKey, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
+import { DesktopUpdateWidget } from '../../updates/DesktopUpdateWidget';
 import { LoadProblem } from '../LoadProblem';
 import { matchesOf } from '../matches/matchLists';
 import { ProjectCard } from './ProjectCard';
@@ -95,7 +96,10 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
     <div className="flex flex-col gap-5">
       <header className="flex items-center justify-between gap-3">
         <h1 className="font-semibold text-xl">{t('projects')}</h1>
-        {projects.length > 0 && newButton}
+        <div className="flex items-center gap-4">
+          <DesktopUpdateWidget />
+          {projects.length > 0 && newButton}
+        </div>
       </header>
       {creating && (
         <Card className="max-w-xl">

@@ -1,0 +1,624 @@
+import {
+  Bot,
+  ChartNoAxesColumn,
+  Download,
+  type LucideIcon,
+  PenTool,
+  Radio,
+  Rocket,
+  Share2,
+  ShieldCheck,
+  Tag,
+  UsersRound,
+} from 'lucide-react';
+import type { FeatureModuleId } from '../../core/platform/featureSwitches';
+import type { HelpFeature } from './notThereYet';
+
+/** The same in English and in Arabic. Names of buttons stand in “…” and «…», exactly as on screen. */
+export type HelpText = readonly [en: string, ar: string];
+
+/** What the feature switches and the account let the reader see. */
+export interface Access {
+  visible: (module: FeatureModuleId) => boolean;
+  can: (feature: string) => boolean;
+  isAdmin: boolean;
+}
+
+export interface HelpItem {
+  title: HelpText;
+  text: HelpText;
+  /** A further sentence, for a feature that the rest does without. */
+  also?: { needs: HelpFeature; text: HelpText };
+  needs?: HelpFeature;
+  shownIf?: (access: Access) => boolean;
+}
+
+export interface HelpSection {
+  id: string;
+  icon: LucideIcon;
+  title: HelpText;
+  text: HelpText;
+  shownIf?: (access: Access) => boolean;
+  items: readonly HelpItem[];
+}
+
+const live = ({ visible, can }: Access) => visible('liveTag') && can('liveTag');
+const analysis = ({ visible, can }: Access) => visible('analysis') && can('analysis');
+const ai = ({ visible, can }: Access) => visible('ai') && can('ai');
+const sharesLive = ({ visible, can }: Access) => visible('liveShare') && can('liveShare');
+
+export const INTRODUCTION: HelpItem = {
+  title: ['A short guide to Brellik System', 'دليل مختصر لاستخدام Brellik System'],
+  text: [
+    'Quick matches start on “Home”, organised work is under “Projects”. Rest the pointer on any button for a tip.',
+    'المباريات السريعة في «الرئيسية»، والعمل المنظّم في «المشاريع». ضع المؤشر على أي زر لترى تلميحاً.',
+  ],
+  also: {
+    needs: 'projectFiles',
+    text: [
+      'Project files are imported and exported through “File”.',
+      'استيراد ملفات المشاريع وتصديرها من قائمة «ملف».',
+    ],
+  },
+};
+
+export const HELP_SECTIONS: readonly HelpSection[] = [
+  {
+    id: 'quickstart',
+    icon: Rocket,
+    title: ['Quick Start', 'البداية السريعة'],
+    text: [
+      'Five steps from an empty screen to a match with its video.',
+      'خمس خطوات من شاشة فارغة إلى مباراة مع الفيديو.',
+    ],
+    items: [
+      {
+        title: ['1. Pick the sport', '1. اختر الرياضة'],
+        text: [
+          'Choose “Football” or “Handball” on “Home”. The tag boards and the pitch of a new match follow it.',
+          'اختر «كرة قدم» أو «كرة يد» في «الرئيسية». تتبعها لوحات التاج والملعب في كل مباراة جديدة.',
+        ],
+        also: { needs: 'reports', text: ['So do its reports.', 'وكذلك التقارير.'] },
+      },
+      {
+        title: ['2. Start a quick match', '2. ابدأ مباراة سريعة'],
+        text: [
+          'Press “Quick match · Tag”. The match opens at once, without a project.',
+          'اضغط «مباراة سريعة · تاج». تُفتح المباراة فوراً بدون مشروع.',
+        ],
+      },
+      {
+        title: ['3. Or keep matches together', '3. أو اجمع مبارياتك في مشروع'],
+        text: [
+          'Open “Projects” in the sidebar and press “New”. Then create your matches inside the project.',
+          'افتح «المشاريع» من الشريط الجانبي واضغط «جديد»، ثم أنشئ مبارياتك داخل المشروع.',
+        ],
+        also: {
+          needs: 'projectFiles',
+          text: [
+            'A project comes and goes as a file through the “File” menu only.',
+            'استيراد المشروع وتصديره كملف من قائمة «ملف» فقط.',
+          ],
+        },
+      },
+      {
+        title: ['4. Add the video', '4. أضف الفيديو'],
+        text: [
+          'Drag an MP4 or WebM file onto the open match, or press “Choose video”. The file stays on this device.',
+          'اسحب ملف MP4 أو WebM إلى المباراة المفتوحة، أو اضغط «اختيار فيديو». يبقى الملف على هذا الجهاز.',
+        ],
+      },
+      {
+        title: ['5. Enter teams and players', '5. أدخل الفرق واللاعبين'],
+        text: [
+          'Press “Details” below a match on “Home”. Type the squads, or fill them in with “From library”.',
+          'اضغط «البيانات» أسفل المباراة في «الرئيسية». اكتب التشكيلة أو املأها بزر «من المكتبة».',
+        ],
+        also: {
+          needs: 'reports',
+          text: [
+            'The dashboard then exports PDF reports in English or Arabic.',
+            'بعدها يصدّر الداشبورد تقارير PDF بالعربية أو الإنجليزية.',
+          ],
+        },
+      },
+    ],
+  },
+  {
+    id: 'tagging',
+    icon: Tag,
+    title: ['Tagging', 'التاج'],
+    text: [
+      'Choose the half with “Start”, then press a button for each thing that happens.',
+      'اختر الشوط من «Start»، ثم اضغط زراً لكل حدث يقع.',
+    ],
+    shownIf: ({ visible }) => visible('tag'),
+    items: [
+      {
+        title: ['Each board keeps its own events', 'لكل لوحة أحداثها'],
+        text: [
+          'What you tag on “Game Phases” stays there, and does not mix with “Individual” or “Scouting”.',
+          'ما تسجّله في «مراحل اللعب» يبقى فيها، ولا يختلط مع «فردى» أو «سكوتينج».',
+        ],
+      },
+      {
+        title: ['Single players', 'تاج اللاعبين'],
+        text: [
+          'On “Individual”, press the action when it begins and again when it ends. Then mark the place and choose the player.',
+          'في «فردى» اضغط زر الحدث عند بدايته ومرة أخرى عند نهايته، ثم حدّد الموقع واختر اللاعب.',
+        ],
+        shownIf: ({ can }) => can('individualTag'),
+      },
+      {
+        title: ['How long a clip is', 'مدة المقطع'],
+        text: [
+          'Some buttons take a few seconds before and after the press by themselves. The others record until you press them again.',
+          'بعض الأزرار تأخذ تلقائياً ثوانيَ قبل الضغطة وبعدها. والأخرى تسجّل حتى تضغطها مرة ثانية.',
+        ],
+      },
+      {
+        title: ['Sub-tags', 'التاجات الفرعية'],
+        text: [
+          'Add decision, execution and outcome when the event asks for them. What you do not know can stay open.',
+          'أضف القرار والتنفيذ والنتيجة عندما يطلبها الحدث. وما لا تعرفه يمكن تركه.',
+        ],
+      },
+      {
+        title: ['Make a board your own', 'خصّص لوحتك'],
+        text: [
+          'Turn on edit mode above the board to move, colour, rename and add buttons.',
+          'فعّل وضع التعديل أعلى اللوحة لتحريك الأزرار وتلوينها وإعادة تسميتها وإضافة غيرها.',
+        ],
+        needs: 'boardEditing',
+      },
+      {
+        title: ['Back to the admin’s board', 'العودة إلى لوحة الأدمن'],
+        text: [
+          'In edit mode the menu of the board brings back the version of the admin. Ctrl+Z takes that back.',
+          'في وضع التعديل تعيد قائمة اللوحة نسخة الأدمن الافتراضية. ويمكن التراجع بـ Ctrl+Z.',
+        ],
+        needs: 'boardEditing',
+      },
+      {
+        title: ['Check your tags', 'فحص جودة التاج'],
+        text: [
+          'The quality check finds tags without a player, a place or an outcome, and leads to each of them.',
+          'يجد فحص الجودة التاجات التي ينقصها لاعب أو موقع أو نتيجة، ويأخذك إلى كل منها.',
+        ],
+        needs: 'qualityCheck',
+      },
+      {
+        title: ['Scouting', 'السكوتينج'],
+        text: [
+          '“Scouting” notes what a player does in more detail. Its buttons also answer to the keys written on them.',
+          'لوحة «سكوتينج» تسجّل أداء اللاعب بتفصيل أكبر. وتعمل أزرارها أيضاً بالمفاتيح المكتوبة عليها.',
+        ],
+        shownIf: ({ can }) => can('scouting'),
+      },
+    ],
+  },
+  {
+    id: 'live',
+    icon: Radio,
+    title: ['Live Tag', 'التاج المباشر'],
+    text: ['Tag the match while a camera records it.', 'سجّل الأحداث بينما تصوّر الكاميرا المباراة.'],
+    shownIf: live,
+    items: [
+      {
+        title: ['Start', 'البدء'],
+        text: [
+          'Press “Live Tag” in the sidebar, choose the camera and enter both teams.',
+          'اضغط «تاج مباشر» في الشريط الجانبي، واختر الكاميرا وأدخل الفريقين.',
+        ],
+        needs: 'liveTag',
+      },
+      {
+        title: ['Analyse while it runs', 'التحليل أثناء البث'],
+        text: [
+          'Go to “Analysis” at any time and draw on a clip. The recording goes on.',
+          'انتقل إلى «تحليل» في أي وقت وارسم على مقطع. يستمر التسجيل.',
+        ],
+        needs: 'liveTag',
+        shownIf: analysis,
+      },
+      {
+        title: ['The recording', 'التسجيل'],
+        text: [
+          'When you leave the match, the recording is saved on this device and linked to its events.',
+          'عند مغادرة المباراة يُحفظ التسجيل على هذا الجهاز ويُربط بأحداثه.',
+        ],
+        needs: 'liveTag',
+      },
+      {
+        title: ['Handball', 'كرة اليد'],
+        text: [
+          'Handball matches have a live board of their own, made for the speed of the game.',
+          'لمباريات كرة اليد لوحة مباشرة خاصة تناسب سرعة اللعب.',
+        ],
+        needs: 'handballLive',
+        shownIf: ({ can }) => can('handball'),
+      },
+    ],
+  },
+  {
+    id: 'analysis',
+    icon: PenTool,
+    title: ['Analysis & Video Drawing', 'التحليل والرسم على الفيديو'],
+    text: ['Show on the picture what you mean.', 'وضّح فكرتك على الصورة نفسها.'],
+    shownIf: analysis,
+    items: [
+      {
+        title: ['Arrows', 'الأسهم'],
+        text: [
+          'Each kind of arrow stands for something else: a pass, a run, a dribble.',
+          'لكل نوع من الأسهم معنى: تمريرة أو جري أو مراوغة.',
+        ],
+        needs: 'drawing',
+      },
+      {
+        title: ['Rings and spotlight', 'الحلقات والإضاءة'],
+        text: [
+          'Put a ring or a spotlight on a player, so that everybody looks at him.',
+          'ضع حلقة أو إضاءة على لاعب ليتجه إليه نظر الجميع.',
+        ],
+        needs: 'drawing',
+      },
+      {
+        title: ['Formations and zones', 'التشكيل والمناطق'],
+        text: [
+          'Join players to a line or a block, and mark the space that matters.',
+          'اربط اللاعبين بخط أو كتلة، وحدّد المساحة المهمة.',
+        ],
+        needs: 'drawing',
+      },
+      {
+        title: ['Size', 'الحجم'],
+        text: [
+          'Select a drawing first: the sliders then change that one.',
+          'اختر الرسم أولاً، فتغيّر المنزلقات حجمه هو.',
+        ],
+        needs: 'drawing',
+      },
+      {
+        title: ['Touch and pen', 'اللمس والقلم'],
+        text: ['On a tablet, draw with your finger or a pen.', 'على الجهاز اللوحي ارسم بإصبعك أو بالقلم.'],
+        needs: 'drawing',
+      },
+      {
+        title: ['Coach Board', 'لوحة المدرب'],
+        text: [
+          'Without a video: “Coach Board” in the sidebar of “Home” opens an empty pitch with players to move.',
+          'بدون فيديو: تفتح «لوحة المدرب» من الشريط الجانبي في «الرئيسية» ملعباً فارغاً ولاعبين يمكن تحريكهم.',
+        ],
+        needs: 'coachBoard',
+        shownIf: ({ visible, can }) => can('coachBoard') && visible('coachBoard'),
+      },
+    ],
+  },
+  {
+    id: 'dashboard',
+    icon: ChartNoAxesColumn,
+    title: ['Dashboard & Reports', 'الداشبورد والتقارير'],
+    text: ['The figures of what you have tagged.', 'أرقام ما سجّلته من أحداث.'],
+    shownIf: ({ visible, can }) => visible('dashboard') && can('dashboard'),
+    items: [
+      {
+        title: ['One tab for each board', 'تبويب لكل لوحة'],
+        text: [
+          'Each tab shows the events of one tag board, and only those.',
+          'يعرض كل تبويب أحداث لوحة تاج واحدة فقط.',
+        ],
+        needs: 'dashboard',
+      },
+      {
+        title: ['A player on one page', 'اللاعب في صفحة واحدة'],
+        text: [
+          'Choose a player to see his actions, places and ratings together.',
+          'اختر لاعباً لترى أحداثه ومواقعه وتقييماته معاً.',
+        ],
+        needs: 'reports',
+      },
+      {
+        title: ['The team', 'تقرير الفريق'],
+        text: [
+          'Compare players, and look at heat maps and at who passes to whom.',
+          'قارن بين اللاعبين، واطّلع على الخرائط الحرارية وشبكات التمرير.',
+        ],
+        needs: 'reports',
+      },
+      {
+        title: ['The whole squad', 'التشكيلة كاملة'],
+        text: ['Put the reports of all players into one PDF.', 'اجمع تقارير كل اللاعبين في ملف PDF واحد.'],
+        needs: 'reports',
+        shownIf: ({ visible, can }) => can('bulkExport') && visible('bulkExport'),
+      },
+    ],
+  },
+  {
+    id: 'ai-analysis',
+    icon: Bot,
+    title: ['AI Analysis', 'تحليل الذكاء الاصطناعي'],
+    text: ['A first written analysis, from your own tags.', 'تحليل مكتوب أولي من أحداثك المسجّلة.'],
+    shownIf: ai,
+    items: [
+      {
+        title: ['Choose what it is about', 'اختر موضوع التحليل'],
+        text: ['First the board, then a team or one player.', 'اللوحة أولاً، ثم فريق أو لاعب.'],
+        needs: 'aiAnalysis',
+      },
+      {
+        title: ['Reports of others', 'تقارير خارجية'],
+        text: [
+          'Import a CSV, Excel or PDF file and have it analysed in place of your tags.',
+          'استورد ملف CSV أو Excel أو PDF ليُحلَّل بدلاً من أحداثك.',
+        ],
+        needs: 'aiAnalysis',
+      },
+      {
+        title: ['Run it', 'التشغيل'],
+        text: [
+          'Press “Run agent”. Fixed rules work out the facts; the model only writes the summary and the advice.',
+          'اضغط «تشغيل الوكيل». تحسب القواعد الثابتة الحقائق، ويكتب النموذج الملخص والتوصيات فقط.',
+        ],
+        needs: 'aiAnalysis',
+      },
+    ],
+  },
+  {
+    id: 'export',
+    icon: Download,
+    title: ['Export', 'التصدير'],
+    text: ['Take your work to others.', 'شارك عملك خارج البرنامج.'],
+    shownIf: ({ can }) => ['pdfExport', 'excelExport', 'clipExport', 'projectImport'].some(can),
+    items: [
+      {
+        title: ['Reports as PDF', 'تقارير PDF'],
+        text: [
+          'Every report can be had in English and in Arabic, whatever the language of the screen.',
+          'كل تقرير متاح بالعربية والإنجليزية مهما كانت لغة الواجهة.',
+        ],
+        needs: 'reports',
+        shownIf: ({ can }) => can('pdfExport'),
+      },
+      {
+        title: ['Events as a table', 'الأحداث كجدول'],
+        text: [
+          '“Show the events” lists what you have tagged. Select some of it: the menu above the list writes it as a CSV table.',
+          'زر «عرض الأحداث» يعرض ما سجّلته. حدّد بعضه، فتكتبه القائمة أعلى الأحداث كجدول CSV.',
+        ],
+        needs: 'eventExport',
+        shownIf: ({ can }) => can('excelExport'),
+      },
+      {
+        title: ['Clips', 'المقاطع'],
+        text: [
+          'The same menu saves the clips of the selected events, one or many, into a folder.',
+          'تحفظ القائمة نفسها مقاطع الأحداث المحددة، واحداً أو أكثر، في مجلد.',
+        ],
+        needs: 'clipExport',
+        shownIf: ({ can }) => can('clipExport'),
+      },
+      {
+        title: ['The project as a file', 'المشروع كملف'],
+        text: [
+          '“File” under “Projects” writes matches, events and tags into one file. Videos are linked again later, by name and size.',
+          'تكتب قائمة «ملف» في «المشاريع» المباريات والأحداث والتاجات في ملف واحد. ويُربط الفيديو لاحقاً بالاسم والحجم.',
+        ],
+        needs: 'projectFiles',
+        shownIf: ({ visible, can }) => can('projectImport') && visible('projectImport'),
+      },
+    ],
+  },
+  {
+    id: 'sharing',
+    icon: Share2,
+    title: ['Sharing', 'المشاركة'],
+    text: ['Let coaches see the match, without changing it.', 'دع المدربين يشاهدون المباراة دون تعديلها.'],
+    shownIf: (access) => sharesLive(access) || access.visible('sharedWithMe'),
+    items: [
+      {
+        title: ['A project', 'مشروع'],
+        text: [
+          'Press the share button on the card of the project and enter the address of the other person.',
+          'اضغط زر المشاركة في بطاقة المشروع وأدخل بريد الشخص الآخر.',
+        ],
+        needs: 'sharing',
+      },
+      {
+        title: ['During the match', 'أثناء المباراة'],
+        text: [
+          '“Live share” in the open match lets others follow it as you tag. They can only watch.',
+          'زر «مشاركة مباشرة» في المباراة المفتوحة يتيح للآخرين متابعة التاج. للمشاهدة فقط.',
+        ],
+        needs: 'sharing',
+        shownIf: sharesLive,
+      },
+      {
+        title: ['Shared with you', 'ما تمت مشاركته معك'],
+        text: [
+          'Matches that others share with you are listed on “Home”.',
+          'تظهر المباريات التي يشاركها الآخرون معك في «الرئيسية».',
+        ],
+        needs: 'sharing',
+        shownIf: ({ visible }) => visible('sharedWithMe'),
+      },
+      {
+        title: ['End it again', 'إيقاف المشاركة'],
+        text: [
+          'Open the same dialog and take the person off its list.',
+          'افتح النافذة نفسها واحذف الشخص من القائمة.',
+        ],
+        needs: 'sharing',
+        shownIf: sharesLive,
+      },
+    ],
+  },
+  {
+    id: 'teams',
+    icon: UsersRound,
+    title: ['Teams, Account & Saving', 'الفرق والحساب والحفظ'],
+    text: ['What is the same in every match.', 'ما هو مشترك بين كل المباريات.'],
+    items: [
+      {
+        title: ['Library of teams', 'مكتبة الفرق'],
+        text: [
+          'Save your teams once under “Teams & Players”. Names, logo and squad then fill in with one press.',
+          'احفظ فرقك مرة واحدة في «الفرق واللاعبين»، فتُملأ الأسماء والشعار والتشكيلة بضغطة واحدة.',
+        ],
+        shownIf: ({ visible, can }) => visible('teams') && can('teamsLibrary'),
+      },
+      {
+        title: ['Settings', 'الإعدادات'],
+        text: [
+          'Your name, password and preferences are under “Account” in the sidebar.',
+          'اسمك وكلمة المرور وتفضيلاتك في «الحساب» في الشريط الجانبي.',
+        ],
+        also: {
+          needs: 'matchSettings',
+          text: [
+            'Those of a match are behind the gear in the open match.',
+            'وإعدادات المباراة خلف رمز الترس في المباراة المفتوحة.',
+          ],
+        },
+      },
+      {
+        title: ['Saving', 'الحفظ'],
+        text: [
+          'Tags are saved by themselves: “Saved” beside the match says so. The disk next to it saves at once.',
+          'تُحفظ التاجات تلقائياً: تظهر كلمة «محفوظ» بجانب المباراة. ورمز القرص بجوارها يحفظ فوراً.',
+        ],
+      },
+      {
+        title: ['Undo and redo', 'التراجع والإعادة'],
+        text: [
+          'Ctrl+Z takes back your last step in the match, Ctrl+Y brings it back.',
+          'يتراجع Ctrl+Z عن آخر خطوة في المباراة، ويعيدها Ctrl+Y.',
+        ],
+      },
+      {
+        title: ['Updates', 'التحديثات'],
+        text: [
+          'In the desktop application, “Update” saves and syncs your data and then fetches the newest version. Nothing has to be installed again.',
+          'في برنامج سطح المكتب يحفظ زر «تحديث» بياناتك ويزامنها، ثم يجلب أحدث إصدار دون إعادة تثبيت.',
+        ],
+      },
+    ],
+  },
+  {
+    id: 'admin',
+    icon: ShieldCheck,
+    title: ['Admin Console (admins)', 'لوحة الإدارة (للأدمن)'],
+    text: ['For those who run the platform.', 'لمن يدير المنصة.'],
+    shownIf: ({ isAdmin }) => isAdmin,
+    items: [
+      {
+        title: ['What users see', 'ما يراه المستخدمون'],
+        text: [
+          'Hide sports, workspaces, tools or single tag boards from everybody.',
+          'أخفِ رياضة أو واجهة أو أداة أو لوحة تاج عن جميع المستخدمين.',
+        ],
+        needs: 'adminConsole',
+      },
+      {
+        title: ['Accounts', 'الحسابات'],
+        text: [
+          'Suspend accounts, move projects from one to another, and export the list as CSV.',
+          'أوقف الحسابات، وانقل المشاريع بينها، وصدّر القائمة بصيغة CSV.',
+        ],
+        needs: 'adminConsole',
+      },
+      {
+        title: ['The system', 'النظام'],
+        text: [
+          'Maintenance mode, announcements, staff levels, the audit log and the health of the system.',
+          'وضع الصيانة والإعلانات ومستويات الفريق وسجل العمليات وحالة النظام.',
+        ],
+        needs: 'adminConsole',
+      },
+    ],
+  },
+];
+
+/** One key cap each. */
+export const SHORTCUTS: readonly { keys: readonly string[]; text: HelpText }[] = [
+  { keys: ['Space'], text: ['Play / Pause video', 'تشغيل / إيقاف الفيديو'] },
+  { keys: ['Ctrl', 'Z'], text: ['Undo', 'تراجع'] },
+  { keys: ['Ctrl', 'Y'], text: ['Redo', 'إعادة'] },
+  { keys: ['Shift', '←', '→'], text: ['Navigate events', 'تنقل بين الأحداث'] },
+  { keys: ['←', '→'], text: ['Back / forward 5 s', 'للخلف / للأمام 5 ثوانٍ'] },
+  { keys: ['0–9 / A–Z'], text: ['Tag button shortcuts', 'اختصارات أزرار التاج'] },
+  { keys: ['Esc'], text: ['Close dialogs', 'إغلاق النوافذ'] },
+];
+
+/** Questions as titles, answers as texts. */
+export const QUESTIONS: readonly HelpItem[] = [
+  {
+    title: ['Quick match or project?', 'مباراة سريعة أم مشروع؟'],
+    text: [
+      'A quick match opens at once and stands by itself. A project keeps several matches together, such as those of a season.',
+      'المباراة السريعة تُفتح فوراً وتبقى مستقلة. أما المشروع فيجمع عدة مباريات، مثل مباريات الموسم.',
+    ],
+  },
+  {
+    title: ['Where do I import a project file?', 'أين أستورد ملف مشروع؟'],
+    text: [
+      'Under “Projects”: open “File” and choose “Import Project File”.',
+      'في «المشاريع»: افتح «ملف» واختر «استيراد ملف مشروع».',
+    ],
+    needs: 'projectFiles',
+    shownIf: ({ visible }) => visible('projectImport'),
+  },
+  {
+    title: ['Where is Live Tag?', 'أين التاج المباشر؟'],
+    text: ['In the sidebar of “Home”, and only there.', 'في الشريط الجانبي من «الرئيسية» فقط.'],
+    needs: 'liveTag',
+    shownIf: live,
+  },
+  {
+    title: ['Do I have to upload the video?', 'هل يجب رفع الفيديو؟'],
+    text: [
+      'No. It stays on this device. Only tags and match data are synchronised.',
+      'لا. يبقى على هذا الجهاز. تتم مزامنة التاجات وبيانات المباراة فقط.',
+    ],
+  },
+  {
+    title: ['Why do Individual and Scouting events not mix?', 'لماذا لا تختلط أحداث «فردى» و«سكوتينج»؟'],
+    text: [
+      'Each board asks for other things. Kept apart, its figures stay right.',
+      'لأن كل لوحة تسجّل تفاصيل مختلفة، وفصلها يُبقي الأرقام صحيحة.',
+    ],
+    shownIf: ({ visible }) => visible('tag'),
+  },
+  {
+    title: ['How do I run the AI analysis?', 'كيف أشغّل تحليل الذكاء الاصطناعي؟'],
+    text: [
+      'Open its tab in the dashboard, choose a board and a team or player, and press “Run agent”.',
+      'افتح تبويبه في الداشبورد، واختر اللوحة ثم الفريق أو اللاعب، واضغط «تشغيل الوكيل».',
+    ],
+    needs: 'aiAnalysis',
+    shownIf: ai,
+  },
+  {
+    title: ['How do I export in Arabic?', 'كيف أصدّر بالعربية؟'],
+    text: ['Press “AR” in place of “EN” beside the report.', 'اضغط «AR» بدلاً من «EN» بجانب التقرير.'],
+    needs: 'reports',
+    shownIf: (access) => access.can('pdfExport') || ai(access),
+  },
+  {
+    title: ['I cannot find a feature or a board', 'لا أجد ميزة أو لوحة'],
+    text: [
+      'The admin may have hidden it. Ask support: the icons are below.',
+      'ربما أخفاها الأدمن. تواصل مع الدعم من الرموز بالأسفل.',
+    ],
+  },
+  {
+    title: [
+      'What does “Update” do in the desktop application?',
+      'ماذا يفعل زر «تحديث» في برنامج سطح المكتب؟',
+    ],
+    text: [
+      'It saves and syncs your data, and then updates the interface. Nothing has to be installed again.',
+      'يحفظ بياناتك ويزامنها، ثم يحدّث الواجهة دون إعادة تثبيت.',
+    ],
+  },
+];
