@@ -28,6 +28,9 @@ export async function measureClips(): Promise<string[]> {
     app.answerDialog(folder);
     await page.getByRole('button', { name: /^Actions/ }).click();
     await watchPicture(page);
+    await page.waitForTimeout(4000);
+    const usualGaps = await pictureGaps(page);
+    await watchPicture(page);
     const startedAt = performance.now();
     await page.getByRole('menuitem', { name: 'Export clips' }).click();
     await page.getByText(`Exported ${CLIPS}/${CLIPS} clips`).waitFor({ timeout: 120_000 });
@@ -38,7 +41,7 @@ export async function measureClips(): Promise<string[]> {
     const copyMs = copyWithFfmpeg(clips as { start: number; end: number }[], folder);
     return [
       `${written} clips: ${Math.round(exportMs)} ms, ${(exportMs / copyMs).toFixed(1)} × ffmpeg -c copy (${Math.round(copyMs)} ms)`,
-      `the video beside it: longest time between two pictures ${Math.round(Math.max(...gaps))} ms`,
+      `the video beside it: longest time between two pictures ${longest(gaps)}, without clips ${longest(usualGaps)}`,
     ];
   } finally {
     await app.close();
@@ -55,6 +58,8 @@ function copyWithFfmpeg(clips: { start: number; end: number }[], folder: string)
   }
   return performance.now() - startedAt;
 }
+
+const longest = (gaps: number[]) => `${Math.round(Math.max(...gaps))} ms`;
 
 type Watching = { pictures?: number[] };
 

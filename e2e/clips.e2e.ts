@@ -101,3 +101,20 @@ test('each clip begins at its very picture, from its own video, with the sound i
     expect(Math.abs(heard! - at), `sound of ${file}`).toBeLessThan(0.05);
   }
 });
+
+test('an export goes on while the board is shown, and when it is cancelled the clips until then stay', async () => {
+  const { page } = app;
+  const target = join(folder, 'cancelled');
+  mkdirSync(target);
+  app.answerDialog(target);
+  await page.getByRole('button', { name: 'Export all' }).click();
+  await page.getByRole('button', { name: 'Show the board' }).click();
+  await expect.poll(() => readdirSync(target).length).toBeGreaterThan(1);
+  await page.getByRole('button', { name: 'Cancel export' }).click();
+  await page.getByText('Export cancelled').waitFor();
+  const files = readdirSync(target);
+  expect(files.length).toBeLessThan(VIDEOS.length + 1);
+  await page.waitForTimeout(1000);
+  expect(readdirSync(target)).toEqual(files);
+  for (const file of files) expect(signalIn(join(target, file))[0]).toBeGreaterThan(1);
+});

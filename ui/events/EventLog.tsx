@@ -22,6 +22,7 @@ import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
 import { useEventListFilters } from '../session/eventList/useEventListFilters';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsPanel } from '../session/playlists/PlaylistsPanel';
+import { type PlaylistTarget, useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
 import { duplicateOf } from './bulkEdit';
 import { EventBulkEditDialog } from './EventBulkEditDialog';
 import type { RowActions } from './EventLogRow';
@@ -30,7 +31,6 @@ import { searchTexts } from './eventSearch';
 import { RowMenu } from './RowMenu';
 import { SelectionActions } from './SelectionActions';
 import { useSelection } from './selection';
-import { type PlaylistTarget, useAddToPlaylist } from './useAddToPlaylist';
 
 interface EventLogProps {
   panels?: readonly TagPanel[];

@@ -21,10 +21,10 @@ import { useClipExports } from '../session/clips/ClipExportProvider';
 import { useExportLogClips } from '../session/clips/useExportLogClips';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { usePlaylist } from '../session/playlists/PlaylistProvider';
+import type { PlaylistTarget } from '../session/playlists/useAddToPlaylist';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
 import { teamPatch } from './bulkEdit';
 import { exportEventsCsv, exportEventsJson } from './eventFiles';
-import type { PlaylistTarget } from './useAddToPlaylist';
 
 interface SelectionActionsProps {
   selectedEvents: readonly MatchEvent[];

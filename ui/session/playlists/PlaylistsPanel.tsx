@@ -4,14 +4,12 @@ import { IconButton } from '../../core/controls/IconButton';
 import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { buildEventSequences } from '../../model/eventSequence';
-import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { PlaylistActions } from './PlaylistActions';
 import { PlaylistChoice } from './PlaylistChoice';
 import { PlaylistClips } from './PlaylistClips';
 import { PlaylistNameField } from './PlaylistNameField';
 import { usePlaylist } from './PlaylistProvider';
-import { eventsToPlaylistClips } from './playlistClips';
+import { useAddToPlaylist } from './useAddToPlaylist';
 
 interface PlaylistsPanelProps {
   onClose?: () => void;
@@ -24,12 +22,9 @@ interface PlaylistsPanelProps {
 export function PlaylistsPanel({ onClose, selectedEventIds = [], onClearSelection }: PlaylistsPanelProps) {
   const { t } = useLang();
   const pick = usePick();
-  const { playlists, activePlaylistId, setActivePlaylistId, createPlaylist, renamePlaylist, addClipsBulk } =
-    usePlaylist();
-  const { getEvents } = useMatchOperations();
-  const players = useMatchPart('allPlayers');
-  /** "add" makes a playlist for the selected events. */
-  const [naming, setNaming] = useState<'create' | 'rename' | 'add' | null>(null);
+  const { playlists, activePlaylistId, setActivePlaylistId, createPlaylist, renamePlaylist } = usePlaylist();
+  const [addToPlaylist, question] = useAddToPlaylist();
+  const [naming, setNaming] = useState<'create' | 'rename' | null>(null);
 
   const shown = playlists.find(({ id }) => id === activePlaylistId) ?? playlists[0];
   const firstId = playlists[0]?.id;
@@ -39,11 +34,8 @@ export function PlaylistsPanel({ onClose, selectedEventIds = [], onClearSelectio
 
   const newName = pick('New playlist', 'قائمة جديدة');
 
-  function addSelected(playlistId: string) {
-    const events = getEvents();
-    const clips = eventsToPlaylistClips(selectedEventIds, events, players, buildEventSequences(events));
-    addClipsBulk(playlistId, clips);
-    onClearSelection?.();
+  async function addSelected() {
+    if (await addToPlaylist(selectedEventIds, 'active')) onClearSelection?.();
   }
 
   function confirmName(typed: string) {
@@ -53,13 +45,12 @@ export function PlaylistsPanel({ onClose, selectedEventIds = [], onClearSelectio
       return;
     }
     const name = typed || newName;
-    const id = createPlaylist(name);
+    createPlaylist(name);
     showNotice({
       kind: 'success',
       en: `Created “${isolated(name)}”`,
       ar: `تم إنشاء «${isolated(name)}»`,
     });
-    if (naming === 'add') addSelected(id);
   }
 
   return (
@@ -95,9 +86,10 @@ export function PlaylistsPanel({ onClose, selectedEventIds = [], onClearSelectio
       <PlaylistActions
         shown={shown}
         selectedCount={naming ? 0 : selectedEventIds.length}
-        onAdd={() => (shown ? addSelected(shown.id) : setNaming('add'))}
+        onAdd={() => void addSelected()}
       />
       <PlaylistClips shown={shown} />
+      {question}
     </section>
   );
 }

@@ -1,10 +1,10 @@
 import { type ReactNode, useCallback, useRef } from 'react';
-import { useAskText } from '../core/controls/useAskText';
-import { useLang } from '../core/texts/lang';
-import { buildEventSequences } from '../model/eventSequence';
-import { useMatchOperations, useMatchPart } from '../session/MatchContext';
-import { usePlaylist } from '../session/playlists/PlaylistProvider';
-import { eventsToPlaylistClips } from '../session/playlists/playlistClips';
+import { useAskText } from '../../core/controls/useAskText';
+import { useLang } from '../../core/texts/lang';
+import { buildEventSequences } from '../../model/eventSequence';
+import { useMatchOperations, useMatchPart } from '../MatchContext';
+import { usePlaylist } from './PlaylistProvider';
+import { eventsToPlaylistClips } from './playlistClips';
 
 /** "new" asks for a name first; so does "active" when there is no playlist yet. */
 export type PlaylistTarget = 'active' | 'new' | { id: string };
