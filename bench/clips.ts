@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
-import { longVideo, openLongMatch } from './parts/longMatch';
+import { FPS, longVideo, openLongMatch } from './parts/longMatch';
 
 const CLIPS = 20;
 
@@ -29,19 +29,19 @@ export async function measureClips(): Promise<string[]> {
     await page.getByRole('button', { name: /^Actions/ }).click();
     await watchPicture(page);
     await page.waitForTimeout(4000);
-    const usualGaps = await pictureGaps(page);
+    const usuallyMissed = await mostMissed(page, FPS);
     await watchPicture(page);
     const startedAt = performance.now();
     await page.getByRole('menuitem', { name: 'Export clips' }).click();
     await page.getByText(`Exported ${CLIPS}/${CLIPS} clips`).waitFor({ timeout: 120_000 });
     const exportMs = performance.now() - startedAt;
-    const gaps = await pictureGaps(page);
+    const missed = await mostMissed(page, FPS);
     const written = readdirSync(folder).length;
 
     const copyMs = copyWithFfmpeg(clips as { start: number; end: number }[], folder);
     return [
       `${written} clips: ${Math.round(exportMs)} ms, ${(exportMs / copyMs).toFixed(1)} × ffmpeg -c copy (${Math.round(copyMs)} ms)`,
-      `the video beside it: longest time between two pictures ${longest(gaps)}, without clips ${longest(usualGaps)}`,
+      `the video beside it: at most ${missed} pictures left out in a row, without the export ${usuallyMissed}`,
     ];
   } finally {
     await app.close();
@@ -59,25 +59,33 @@ function copyWithFfmpeg(clips: { start: number; end: number }[], folder: string)
   return performance.now() - startedAt;
 }
 
-const longest = (gaps: number[]) => `${Math.round(Math.max(...gaps))} ms`;
+interface Picture {
+  presentedFrames: number;
+  mediaTime: number;
+}
+type Watching = { pictures?: Picture[] };
 
-type Watching = { pictures?: number[] };
-
+/** The video shows its pictures also while the page is busy, which then hears of several at once. */
 const watchPicture = (page: Page) =>
   page.evaluate(() => {
     const video = document.querySelector('video')!;
-    const pictures: number[] = [];
+    const pictures: Picture[] = [];
     (window as Watching).pictures = pictures;
-    const note = (now: number) => {
-      pictures.push(now);
+    const note = (_now: number, { presentedFrames, mediaTime }: Picture) => {
+      pictures.push({ presentedFrames, mediaTime });
       if ((window as Watching).pictures) video.requestVideoFrameCallback(note);
     };
     video.requestVideoFrameCallback(note);
   });
 
-const pictureGaps = (page: Page) =>
-  page.evaluate(() => {
+/** The most pictures that were left out one after the other. */
+const mostMissed = (page: Page, fps: number) =>
+  page.evaluate((fps) => {
     const { pictures = [] } = window as Watching;
     (window as Watching).pictures = undefined;
-    return pictures.slice(1).map((time, index) => time - pictures[index]!);
-  });
+    const missed = pictures.slice(1).map(({ presentedFrames, mediaTime }, index) => {
+      const last = pictures[index]!;
+      return Math.round((mediaTime - last.mediaTime) * fps) - (presentedFrames - last.presentedFrames);
+    });
+    return Math.max(...missed);
+  }, fps);

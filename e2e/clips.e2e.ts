@@ -107,6 +107,8 @@ test('an export goes on while the board is shown, and when it is cancelled the c
   const target = join(folder, 'cancelled');
   mkdirSync(target);
   app.answerDialog(target);
+  // Bad news of the export before would hide that this one was cancelled.
+  await page.getByText(/Failed: /).waitFor({ state: 'hidden' });
   await page.getByRole('button', { name: 'Export all' }).click();
   await page.getByRole('button', { name: 'Show the board' }).click();
   await expect.poll(() => readdirSync(target).length).toBeGreaterThan(1);

@@ -6,6 +6,7 @@ import { reload } from '../../e2e/browser';
 import { signIn } from '../../e2e/signIn';
 
 export const SECONDS = 2 * 3600;
+export const FPS = 25;
 
 /** Two hours of video with its tags, open on the screen. */
 export async function openLongMatch(page: Page, events = 5_000) {
@@ -25,7 +26,7 @@ export function longVideo(): string {
   if (existsSync(whole)) return whole;
   mkdirSync(folder, { recursive: true });
   const ffmpeg = (...args: string[]) => execFileSync('ffmpeg', ['-loglevel', 'error', '-y', ...args]);
-  const source = ['testsrc=s=1920x1080:r=25:d=10', 'sine=d=10'].flatMap((name) => [
+  const source = [`testsrc=s=1920x1080:r=${FPS}:d=10`, 'sine=d=10'].flatMap((name) => [
     '-f',
     'lavfi',
     '-i',

@@ -37,6 +37,8 @@ const SHORTEST_CLIP_SECONDS = 0.5;
 /** The engine holds the whole file in memory. */
 const LARGEST_FFMPEG_BYTES = 80 * 1024 * 1024;
 const STEPS = 1000;
+/** Each copied picture is progress, and a match has thousands. */
+const BETWEEN_REPORTS_MS = 100;
 
 const emptyClip = () =>
   new Error(
@@ -65,11 +67,14 @@ export async function exportClip(options: ClipExportOptions): Promise<ClipExport
   /** Each way of making the clip has a speed of its own. */
   const range = (): ClipRange => {
     const estimator = createExportEtaEstimator(STEPS);
+    let reportedAt = 0;
     return {
       start,
       end,
       signal,
       onProgress(fraction) {
+        if (performance.now() - reportedAt < BETWEEN_REPORTS_MS) return;
+        reportedAt = performance.now();
         const { pct, etaMs } = estimator.update(fraction * STEPS);
         options.onProgress?.(pct, etaMs);
       },
