@@ -60,7 +60,7 @@ export async function applyUpdate(options: UpdateOptions): Promise<UpdateResult 
     await rm(target, { recursive: true, force: true });
     await rename(staging, target);
     writeActiveBundle(folders, dir, manifest);
-    await prune(folders.bundles, [dir, basename(source), basename(running)]);
+    await prune(folders.bundles, [dir, basename(source), basename(running)]).catch(() => {});
     const { downloaded, reused, totalBytes } = done;
     return {
       ok: true,

@@ -1,11 +1,11 @@
 import { Monitor, RefreshCw } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { pullAndApplyAdminConfig } from '../boards/platformDefaults';
 import { Button } from '../core/controls/Button';
 import { cx } from '../core/cx';
 import { backendClient } from '../core/data/backendClient';
 import { getDataAdapter } from '../core/data/getDataAdapter';
 import { isBusy } from '../core/page/busyCheck';
+import { importWithChunkReload } from '../core/page/chunkReload';
 import { desktopBridge } from '../core/page/desktop';
 import { flushAllPersist } from '../core/page/persistFlush';
 import { fetchAppConfig } from '../core/platform/appConfig';
@@ -44,7 +44,7 @@ function UpdateControls({ bridge, inMatch = false }: DesktopUpdateWidgetProps & 
       data: getDataAdapter(),
       saveAll: flushAllPersist,
       refreshConfig: fetchAppConfig,
-      applyDefaults: (id) => pullAndApplyAdminConfig(id, { tagPanelsMode: 'seed-if-empty' }),
+      applyDefaults,
       notify: showNotice,
       dismiss: dismissNotice,
     });
@@ -94,6 +94,11 @@ function UpdateControls({ bridge, inMatch = false }: DesktopUpdateWidgetProps & 
       </span>
     </div>
   );
+}
+
+async function applyDefaults(userId: string) {
+  const { tagPanelCloudModule } = await importWithChunkReload(() => import('../boards/panelCloud'));
+  await tagPanelCloudModule.pullAndApplyAdminConfig(userId, { tagPanelsMode: 'seed-if-empty' });
 }
 
 async function signedInUser(): Promise<string | null> {
