@@ -19,7 +19,14 @@ export interface SyncTableError {
 }
 
 export type SyncReport =
-  | { pushed: number; pulled: number; errors: SyncTableError[]; durationMs?: number }
+  | {
+      pushed: number;
+      pulled: number;
+      errors: SyncTableError[];
+      durationMs?: number;
+      /** Ids of tagged events that went because another computer had deleted them. */
+      deletedEvents?: string[];
+    }
   | { skipped: true; reason: string };
 
 export interface ShellInfo {

@@ -18,32 +18,36 @@ export const FOLLOWING: SyncedTable[] = [
   'match_videos',
 ];
 
-/** Deletes here what another computer has deleted. Answers how many rows are gone. */
+/** Deletes here what another computer has deleted, and calls `onDeleted` for each row that is gone. */
 export async function pullDeletions(
   store: LocalStore,
   backend: BackendAccess,
   userId: string,
-): Promise<number> {
+  onDeleted: (table: SyncedTable, id: string) => void,
+): Promise<void> {
   try {
-    return await pullChanges(store, NOTES, backend, userId, (notes) => takeNotes(store, notes, userId));
+    await pullChanges(store, NOTES, backend, userId, (notes) => takeNotes(store, notes, userId, onDeleted));
   } catch (error) {
     // A backend from before there were notes, or one that keeps them to itself: all else goes on without them.
     const { status = 0 } = error as { status?: number };
-    if (status >= 400 && status < 500) return 0;
-    throw error;
+    if (status < 400 || status >= 500) throw error;
   }
 }
 
-function takeNotes(store: LocalStore, notes: CloudRow[], userId: string): number {
-  let gone = 0;
+function takeNotes(
+  store: LocalStore,
+  notes: CloudRow[],
+  userId: string,
+  onDeleted: (table: SyncedTable, id: string) => void,
+): number {
   for (const { table_name, row_id, updated_at } of notes) {
     const id = String(row_id);
     const deletedAt = cloudTime(updated_at);
     const table = FOLLOWING.find((name) => name === table_name);
-    if (table) gone += deleteUnchanged(store, table, id, userId, deletedAt);
-    else if (table_name === 'matches') rememberMatch(store, userId, id, deletedAt);
+    if (table && deleteUnchanged(store, table, id, userId, deletedAt)) onDeleted(table, id);
+    if (table_name === 'matches') rememberMatch(store, userId, id, deletedAt);
   }
-  return gone;
+  return notes.length;
 }
 
 /**
@@ -56,11 +60,11 @@ function deleteUnchanged(
   id: string,
   userId: string,
   deletedAt: number,
-): number {
+): boolean {
   const isSaved = table === 'match_videos' ? " AND file_name IS NOT 'LIVE_CAMERA'" : '';
   const sql = `DELETE FROM ${table}
     WHERE id = ? AND user_id = ? AND _dirty = 0 AND coalesce(updated_at, 0) <= ?${isSaved}`;
-  return store.run(sql, [id, userId, deletedAt]).changes;
+  return store.run(sql, [id, userId, deletedAt]).changes > 0;
 }
 
 /** Matches that exist here but were deleted in the backend, with the time at which that happened. */

@@ -34,6 +34,7 @@ export function syncHandlers(store: LocalStore): Pick<Handlers, 'sync:now'> {
 async function syncNow(store: LocalStore, backend: BackendAccess, userId: string): Promise<SyncReport> {
   const startedAt = Date.now();
   const errors: SyncTableError[] = [];
+  const deletedEvents: string[] = [];
   let pushed = 0;
   let pulled = 0;
   async function step(table: string, work: (refuse: (messages: string[]) => void) => Promise<void>) {
@@ -47,7 +48,10 @@ async function syncNow(store: LocalStore, backend: BackendAccess, userId: string
   }
   // What was deleted elsewhere must not go out again. A dead line, too, shows here, and not once for each table.
   const isReachable = await step('deleted_rows', async () => {
-    pulled += await pullDeletions(store, backend, userId);
+    await pullDeletions(store, backend, userId, (table, id) => {
+      pulled += 1;
+      if (table === 'match_events') deletedEvents.push(id);
+    });
   });
   if (isReachable)
     await step('matches', async (refuse) => refuse(await sendMatchesInUse(store, backend, userId)));
@@ -60,5 +64,5 @@ async function syncNow(store: LocalStore, backend: BackendAccess, userId: string
     });
   }
   setSetting(store, 'last_sync_ts', String(Date.now()));
-  return { pushed, pulled, errors, durationMs: Date.now() - startedAt };
+  return { pushed, pulled, errors, deletedEvents, durationMs: Date.now() - startedAt };
 }

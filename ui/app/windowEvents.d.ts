@@ -18,6 +18,8 @@ declare global {
     'zv-features-updated': null;
     /** The local store has taken in rows of other devices: lists on screen may be out of date. */
     'zv-data-pulled': null;
+    /** The local store has dropped events with these ids: another device of the user had deleted them. */
+    'events-deleted-elsewhere': string[];
     /** An import has written the events of the match with this id. */
     'match-events-replaced': string;
     /** An import has brought playlists. */

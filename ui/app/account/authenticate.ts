@@ -19,6 +19,7 @@ export interface AuthForm {
 export type AuthOutcome = 'signedIn' | 'confirmEmail' | 'resetSent';
 
 export const SHORTEST_PASSWORD = 8;
+const LARGEST_CLOCK_ERROR_MS = 60_000;
 
 async function refuseDisposable(email: string) {
   if (await isDisposableEmail(email)) throw codedError('disposable_email');
@@ -49,8 +50,11 @@ async function onDesktop({ mode, email, password, name }: AuthForm): Promise<Aut
     const answer = await desktopAuthRequest({ mode, email, password, displayName: name });
     const { access_token, refresh_token } = answer;
     if (!access_token || !refresh_token) throw codedError(`${mode}_failed`);
-    const { error } = await backendClient.auth.setSession({ access_token, refresh_token });
+    const { data, error } = await backendClient.auth.setSession({ access_token, refresh_token });
     if (error) throw error;
+    // By a clock that is behind, the session would last until long after its end. A renewed one counts from now.
+    const signedInAt = Date.parse(data.user?.last_sign_in_at ?? '');
+    if (signedInAt > Date.now() + LARGEST_CLOCK_ERROR_MS) await backendClient.auth.refreshSession();
   } catch (error) {
     // The account exists now and only waits for its confirmation, which is no failure.
     if (mode === 'signup' && (error as { code?: unknown }).code === 'email_not_confirmed')

@@ -19,13 +19,28 @@ function noWebSocket(): never {
 }
 
 const REQUEST_LIMIT_MS = 60_000;
+/** Accounts exchange little, and a sync can't begin before its session is there. */
+const AUTH_REQUEST_LIMIT_MS = 15_000;
+const GIVES_SESSION = /\/auth\/v1\/(token|signup|verify)\b/;
 
 /** Every request ends, also on a line that went dead; only clips on their way may take any time. */
-function boundedFetch(input: RequestInfo | URL, init: RequestInit = {}): Promise<Response> {
+async function boundedFetch(input: RequestInfo | URL, init: RequestInit = {}): Promise<Response> {
   const address = input instanceof Request ? input.url : String(input);
   if (address.includes('/storage/v1/')) return fetch(input, init);
-  const limit = AbortSignal.timeout(REQUEST_LIMIT_MS);
-  return fetch(input, { ...init, signal: init.signal ? AbortSignal.any([init.signal, limit]) : limit });
+  const isAuth = address.includes('/auth/v1/');
+  const limit = AbortSignal.timeout(isAuth ? AUTH_REQUEST_LIMIT_MS : REQUEST_LIMIT_MS);
+  const signal = init.signal ? AbortSignal.any([init.signal, limit]) : limit;
+  const response = await fetch(input, { ...init, signal });
+  return response.ok && GIVES_SESSION.test(address) ? withoutServerTime(response) : response;
+}
+
+/**
+ * The client compares the end of a session with this machine's clock. With one that is wrong it would renew the
+ * session before each request, or not at all; without the server's time it counts the session's length from now.
+ */
+async function withoutServerTime(response: Response): Promise<Response> {
+  const { expires_at, ...answer } = await response.json();
+  return Response.json(answer, { status: response.status });
 }
 
 const inShell = isDesktop();

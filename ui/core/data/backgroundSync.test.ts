@@ -99,6 +99,19 @@ describe('while a user is signed in', () => {
     expect(syncNow).toHaveBeenCalledTimes(2);
   });
 
+  test('coming online takes over from a sync that hangs on the lost line', async () => {
+    let giveUp = (_report: SyncReport) => {};
+    syncNow.mockReturnValueOnce(new Promise((done) => (giveUp = done)));
+    renderHook(() => useDesktopSyncScheduler(user));
+    await passSeconds(13);
+    window.dispatchEvent(new Event('online'));
+    await passSeconds(0);
+    expect(syncNow).toHaveBeenLastCalledWith(expect.anything(), user.id, { restart: true });
+    giveUp(FAILED);
+    await passSeconds(60);
+    expect(syncNow).toHaveBeenCalledTimes(2);
+  });
+
   test('whoever signs in while the page is open gets their data at once', async () => {
     const { rerender } = renderHook(({ who }) => useDesktopSyncScheduler(who), {
       initialProps: { who: null } as { who: typeof user | null },

@@ -1,6 +1,7 @@
 import { desktopBridge } from '../page/desktop';
 import { announce } from '../page/windowEvents';
 import { backendClient, backendKey, backendUrl } from './backendClient';
+import type { SyncOptions } from './dataAdapter';
 import { isOfflineUser } from './offlineUser';
 
 const QUIET_BEFORE_SYNC_MS = 8000;
@@ -40,9 +41,12 @@ export async function signedInUser(): Promise<SignedInUser | null> {
 }
 
 /** The shell holds no credentials of its own: it gets them with each pass. */
-export async function syncInShell({ id, accessToken }: SignedInUser) {
+export async function syncInShell({ id, accessToken }: SignedInUser, options: SyncOptions = {}) {
   const config = { url: backendUrl, anonKey: backendKey, accessToken };
-  const report = (await desktopBridge()?.sync.now(config, id)) ?? null;
+  const report = (await desktopBridge()?.sync.now(config, id, options)) ?? null;
+  if (report && 'deletedEvents' in report && report.deletedEvents?.length) {
+    announce('events-deleted-elsewhere', report.deletedEvents);
+  }
   if (report && 'pulled' in report && report.pulled > 0) announce('zv-data-pulled');
   return report;
 }

@@ -8,6 +8,11 @@ export type Filter = Record<string, string | number | boolean | null>;
 export const columnList = (columns?: readonly string[]) =>
   columns ? [...new Set(['id', 'created_at', ...columns])].join(',') : '*';
 
+export interface SyncOptions {
+  /** Ends a pass that is under way, perhaps on a dead line, and begins anew. */
+  restart?: boolean;
+}
+
 /**
  * The one way to stored match data: local SQLite inside the shell, the backend's tables elsewhere.
  * A filter's entries are joined by AND. Failures are thrown.
@@ -30,6 +35,6 @@ export interface DataAdapter {
   update(table: TableName, filter: Filter, patch: object): Promise<void>;
   remove(table: TableName, filter: Filter): Promise<void>;
   removeByIds(table: TableName, ids: string[]): Promise<void>;
-  syncNow(): Promise<SyncReport | null>;
+  syncNow(options?: SyncOptions): Promise<SyncReport | null>;
   flush(): Promise<void>;
 }

@@ -152,7 +152,7 @@ test('a sync takes over what was written before anyone signed in', async () => {
   getSession.mockResolvedValue({ data: { session }, error: null } as never);
   syncNow.mockResolvedValue({ pushed: 1, pulled: 0, errors: [] });
   expect(await desktopAdapter.syncNow()).toEqual({ pushed: 1, pulled: 0, errors: [] });
-  expect(syncNow.mock.lastCall).toMatchObject([{ accessToken: 'token' }, 'signed-in-user']);
+  expect(syncNow.mock.lastCall).toMatchObject([{ accessToken: 'token' }, 'signed-in-user', {}]);
   const own = { user_id: 'signed-in-user' };
   expect(await desktopAdapter.select('user_preferences', own)).toMatchObject([{ theme: 'signed-in-user' }]);
   expect(await desktopAdapter.select('event_drawings', own)).toMatchObject([

@@ -65,11 +65,11 @@ export const desktopAdapter: DataAdapter = {
     await write(deletion(table, { sql: `id IN (${ids.map(() => '?').join(', ')})`, params: ids }));
   },
 
-  async syncNow() {
+  async syncNow(options) {
     const user = await signedInUser();
     if (!user) return null;
     await adoptOfflineRows(user.id);
-    return syncInShell(user);
+    return syncInShell(user, options);
   },
 
   async flush() {

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { isDesktop } from '../page/desktop';
 import { backendClient } from './backendClient';
 import { isOffline } from './backgroundSync';
+import type { SyncOptions } from './dataAdapter';
 import { getDataAdapter } from './getDataAdapter';
 import { isOfflineUser, type KnownUser } from './offlineUser';
 
@@ -22,14 +23,18 @@ export function useDesktopSyncScheduler(user: KnownUser | null | undefined): voi
 
 function startSyncScheduler(firstRunMs: number): () => void {
   let stopped = false;
-  let running = false;
+  /** The run under way; one that a later run has taken over from changes nothing any more. */
+  let running: symbol | undefined;
   let failures = 0;
   let retry: ReturnType<typeof setTimeout> | undefined;
 
-  async function run(reason: string) {
-    if (stopped || running || isOffline()) return;
-    running = true;
-    if (await synced(reason)) {
+  async function run(reason: string, options?: SyncOptions) {
+    if (stopped || isOffline() || (running && !options?.restart)) return;
+    const self = Symbol(reason);
+    running = self;
+    const isDone = await synced(reason, options);
+    if (running !== self) return;
+    if (isDone) {
       failures = 0;
       clearTimeout(retry);
     } else if (!stopped) {
@@ -38,17 +43,18 @@ function startSyncScheduler(firstRunMs: number): () => void {
       failures += 1;
       retry = setTimeout(() => run(`retry:${reason}`), delay);
     }
-    running = false;
+    running = undefined;
   }
 
-  function runAfresh(reason: string) {
+  function runAfresh(reason: string, options?: SyncOptions) {
     failures = 0;
-    void run(reason);
+    void run(reason, options);
   }
 
   const firstRun = setTimeout(() => run('mount'), firstRunMs);
   const heartbeat = setInterval(() => run('heartbeat'), HEARTBEAT_MS);
-  const onOnline = () => runAfresh('online');
+  // What is under way began on the line that was lost, and may wait for it in vain.
+  const onOnline = () => runAfresh('online', { restart: true });
   window.addEventListener('online', onOnline);
   const { subscription } = backendClient.auth.onAuthStateChange((event) => {
     // The client holds its session lock during this call, and the sync reads the session.
@@ -66,9 +72,9 @@ function startSyncScheduler(firstRunMs: number): () => void {
 }
 
 /** A pass that the shell skipped, because another one is running, counts as done. */
-async function synced(reason: string): Promise<boolean> {
+async function synced(reason: string, options?: SyncOptions): Promise<boolean> {
   try {
-    const report = await getDataAdapter().syncNow();
+    const report = await getDataAdapter().syncNow(options);
     return report !== null && !('errors' in report && report.errors.length > 0);
   } catch (error) {
     console.warn('[desktop-sync]', reason, error);

@@ -208,6 +208,15 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
       else saveQuietly();
     },
 
+    /** Answers which of these events go: one with unsaved work stays, and is stored whole again. */
+    deletedElsewhere(ids: string[]): Set<string> {
+      for (const id of ids) {
+        const work = unsaved.get(id);
+        if (work?.event) unsaved.set(id, { ...work, fields: 'all' });
+      }
+      return new Set(ids.filter((id) => !unsaved.has(id)));
+    },
+
     loadBegins() {
       sinceLoad = new Map(unsaved);
     },

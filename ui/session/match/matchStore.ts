@@ -10,7 +10,7 @@ import type { VideoStore } from '../videos/VideoSourceProvider';
 import { clearOtherEventCaches, readEventCache, writeEventCache } from './eventCache';
 import { createEventChanges } from './eventChanges';
 import { filterEvents } from './eventFilter';
-import { EMPTY_HISTORY } from './eventHistory';
+import { EMPTY_HISTORY, forgotten } from './eventHistory';
 import { sortedByTime } from './eventList';
 import { createEventSaver } from './eventSaver';
 import { loadMatch } from './loadMatch';
@@ -188,6 +188,14 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     set({ events: sortedByTime(events), history: EMPTY_HISTORY });
   }
 
+  /** An edit of an event that the store has dropped would find nothing to change. */
+  function dropDeletedEvents(ids: string[]) {
+    const gone = saver?.deletedElsewhere(ids) ?? new Set<string>();
+    const { events, history } = state.get();
+    const left = events.filter(({ id }) => !gone.has(id));
+    if (left.length < events.length) setEvents(left, { history: [...gone].reduce(forgotten, history) });
+  }
+
   function takePlayers(players: Player[]) {
     const homePlayers = players.filter(({ teamId }) => teamId === 'home');
     const awayPlayers = players.filter(({ teamId }) => teamId !== 'home');
@@ -222,10 +230,12 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     start() {
       const stops = [saver?.start(), playback.start(), sources.state.subscribe(bindUnboundEvents)];
       window.addEventListener('online', reloadAfterOutage);
-      const stopTaking = onAnnounced('match-events-replaced', takeReplacedEvents);
+      stops.push(
+        onAnnounced('match-events-replaced', takeReplacedEvents),
+        onAnnounced('events-deleted-elsewhere', dropDeletedEvents),
+      );
       return () => {
         window.removeEventListener('online', reloadAfterOutage);
-        stopTaking();
         for (const stop of stops) stop?.();
         if (isCacheBehind) writeCache();
       };

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { announce } from '../../core/page/windowEvents';
 import {
   add,
   type Device,
@@ -95,6 +96,19 @@ const stories: Story[] = [
       deleteElsewhere('b');
     },
     events: [A, C],
+  },
+  {
+    name: 'deleted on another device while the match is open; an edit that is on its way brings one back',
+    async happens(device) {
+      for (const id of ['b', 'c']) deleteElsewhere(id);
+      failWrites(unreachable);
+      await device.do((match) => match.updateEvent('c', { notes: 'edited' }));
+      await device.do(() => announce('events-deleted-elsewhere', ['b', 'c']));
+      expect(device.shown()).toEqual([A, ['c', 'edited']]);
+      mendWrites();
+      await wait(20_000);
+    },
+    events: [A, ['c', 'edited']],
   },
   {
     name: 'the last event was deleted on another device',
