@@ -41,10 +41,13 @@ test('a third tap begins a new pair, and a press beside the question drops nothi
     return !isDisabled(confirm);
   });
   expect(ready).toEqual([false, true, false, true]);
-  // Presses beside a dialog are heard from the moment after it has opened.
-  await new Promise((resolve) => setTimeout(resolve));
-  fireEvent.pointerDown(document.body);
-  fireEvent.click(document.body);
+  const beside = screen.getByRole('dialog').parentElement!;
+  // Presses beside a dialog are heard from the moment after it has opened, and answered a moment later.
+  const aMoment = () => new Promise((resolve) => setTimeout(resolve, 5));
+  await aMoment();
+  fireEvent.pointerDown(beside);
+  fireEvent.click(beside);
+  await aMoment();
   expect(onCancel).not.toHaveBeenCalled();
   press(confirm);
   expect(onConfirm).toHaveBeenCalledOnce();
