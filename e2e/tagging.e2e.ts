@@ -106,7 +106,16 @@ function killTree(pid: number) {
 
 test('cut off while questions are open: every phase that ended is there, and what recorded', async () => {
   const app = await startApp();
-  const page = await createMatch(app);
+  await createMatch(app);
+  const openAgain = () =>
+    app.page
+      .getByRole('button', { name: /Home.*Away/ })
+      .first()
+      .click();
+  // The browser brings a new sign-in to the disk late, or when it ends in order.
+  await app.restart();
+  await openAgain();
+  const { page } = app;
   await chooseVideo(page);
   for (const label of ['Build Up', 'Progression', 'Build Up', 'High Press']) {
     await tag(page, label);
@@ -120,10 +129,7 @@ test('cut off while questions are open: every phase that ended is there, and wha
   const types = async () => (await storedEvents(app.page)).map(({ type }) => String(type)).sort();
   expect(await types()).toEqual(['phase-build-up', 'phase-build-up', 'phase-progression']);
 
-  await app.page
-    .getByRole('button', { name: /Home.*Away/ })
-    .first()
-    .click();
+  await openAgain();
   await expect.poll(types, { timeout: 10_000 }).toContain('phase-high-press');
 });
 
