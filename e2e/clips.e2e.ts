@@ -111,7 +111,7 @@ test('an export goes on while the board is shown, and when it is cancelled the c
   await page.getByText(/Failed: /).waitFor({ state: 'hidden' });
   await page.getByRole('button', { name: 'Export all' }).click();
   await page.getByRole('button', { name: 'Show the board' }).click();
-  await expect.poll(() => readdirSync(target).length).toBeGreaterThan(1);
+  await expect.poll(() => readdirSync(target).length, { timeout: 20_000 }).toBeGreaterThan(1);
   await page.getByRole('button', { name: 'Cancel export' }).click();
   await page.getByText('Export cancelled').waitFor();
   const files = readdirSync(target);

@@ -55,6 +55,7 @@ beforeEach(() => {
 
 test('clips whose video is missing, broken or over are named, and the others are written', async () => {
   const clips = [clip('01'), clip('02', 'lost'), clip('03', 'broken'), clip('04', 'match', 700), clip('05')];
+  clips.push(clip('06', 'lost'));
   await openMatch().run({ ...job, clips });
   // This environment has no encoder for MP4 files.
   expect(saved).toEqual(['01.webm true', '05.webm true']);
@@ -62,7 +63,10 @@ test('clips whose video is missing, broken or over are named, and the others are
     'error: Video file for “Video lost” is not loaded',
     expect.stringMatching(/^error: Failed to export clip 3: The export engine could not start/),
     'error: Failed to export clip 4: Exported clip is empty. Check the start/end times.',
-    'error: Exported 2/5 clips: Failed: Pass 02, Pass 03, Pass 04',
+    'error: Video file for “Video lost” is not loaded',
+    expect.stringMatching(
+      /^error: Exported 2\/6 clips: Failed: Pass 02, Pass 06 \(Video file.*Failed: Pass 03 \(.*Failed: Pass 04 \(/,
+    ),
   ]);
 });
 

@@ -22,6 +22,11 @@ interface ClipsJob {
   saver: BulkSaver;
 }
 
+interface Failure {
+  label: string;
+  reason: InBothLanguages;
+}
+
 /** The one export of the open match: a new one ends the one before. */
 export function createClipExports(sources: VideoStore) {
   const state = createStore<RunningExport | null>(null);
@@ -33,14 +38,15 @@ export function createClipExports(sources: VideoStore) {
     state.update(() => null);
   }
 
-  function tellFailure(clip: ClipToExport, index: number, error?: Error) {
+  /** Tells the user at once, and gives the reason for the summary. */
+  function tellFailure(clip: ClipToExport, index: number, error?: Error): InBothLanguages {
     const { videos, activeVideoId } = sources.state.get();
     const videoId = clip.videoId || activeVideoId;
     const video = videos.find(({ id }) => id === videoId);
     if (!error) {
       const missing = inBothLanguages('playlistClipVideoMissing', { label: video?.label ?? clip.label });
       showNotice({ kind: 'error', ...missing, id: `clip-video-missing-${videoId}` });
-      return;
+      return missing;
     }
     showNotice({
       kind: 'error',
@@ -49,6 +55,7 @@ export function createClipExports(sources: VideoStore) {
       quote: error.message,
       id: 'clip-export-failed',
     });
+    return { en: error.message, ar: error.message };
   }
 
   return {
@@ -64,6 +71,7 @@ export function createClipExports(sources: VideoStore) {
       const show = (progress: ClipsProgress) => {
         if (running === own) state.update(() => ({ title, startedAt, ...progress }));
       };
+      const failures: Failure[] = [];
       show({ index: 0, total: clips.length, percent: 0 });
       try {
         const report = await exportClips({
@@ -72,9 +80,10 @@ export function createClipExports(sources: VideoStore) {
           saver,
           signal: own.signal,
           onProgress: show,
-          onFailure: tellFailure,
+          onFailure: (clip, index, error) =>
+            failures.push({ label: clip.label, reason: tellFailure(clip, index, error) }),
         });
-        tellOutcome(report, clips.length, failure);
+        tellOutcome(report, failures, clips.length, failure);
       } catch (error) {
         if (!isExportCancelled(error)) throw error;
         showNotice({ kind: 'info', en: 'Export cancelled', ar: 'تم إلغاء التصدير' });
@@ -89,14 +98,19 @@ export type ClipExports = ReturnType<typeof createClipExports>;
 
 /** All in one notice: where there is room for one only, the next would hide it. */
 function tellOutcome(
-  { saved, silenced, failed, diskFull }: ClipsReport,
+  { saved, silenced, diskFull }: ClipsReport,
+  failures: readonly Failure[],
   total: number,
   failure: InBothLanguages,
 ) {
-  const names = failed.map(({ label }) => isolated(label));
   const details: InBothLanguages[] = [];
   if (diskFull) details.push({ en: diskFull.message, ar: isolated(diskFull.message) });
-  if (names.length > 0) details.push({ en: `Failed: ${names.join(', ')}`, ar: `فشل: ${names.join('، ')}` });
+  for (const [reason, labels] of labelsByReason(failures)) {
+    details.push({
+      en: `Failed: ${labels.join(', ')} (${reason.en})`,
+      ar: `فشل: ${labels.join('، ')} (${reason.ar})`,
+    });
+  }
   if (silenced > 0) {
     details.push({
       en: `Without sound, which could not be converted: ${silenced}`,
@@ -109,11 +123,21 @@ function tellOutcome(
   };
   const inBoth = (text: (language: Language) => string) => ({ en: text('en'), ar: text('ar') });
   showNotice({
-    kind: diskFull || names.length > 0 ? 'error' : saved < total || silenced > 0 ? 'warning' : 'success',
+    kind: diskFull || failures.length > 0 ? 'error' : saved < total || silenced > 0 ? 'warning' : 'success',
     ...inBoth((language) => (diskFull ? `${failure[language]} · ${outcome[language]}` : outcome[language])),
     detail:
       details.length > 0
         ? inBoth((language) => details.map((part) => part[language]).join(' · '))
         : undefined,
   });
+}
+
+function labelsByReason(failures: readonly Failure[]) {
+  const groups = new Map<string, [reason: InBothLanguages, labels: string[]]>();
+  for (const { label, reason } of failures) {
+    const group = groups.get(reason.en) ?? [reason, []];
+    groups.set(reason.en, group);
+    group[1].push(isolated(label));
+  }
+  return groups.values();
 }

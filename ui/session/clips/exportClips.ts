@@ -30,7 +30,6 @@ export interface ClipsReport {
   saved: number;
   /** Clips whose video has no sound that the browser can convert. */
   silenced: number;
-  failed: ClipToExport[];
   /** Nothing more can be written, so the clips after that were not tried. */
   diskFull?: Error;
 }
@@ -57,7 +56,7 @@ export async function exportClips({
 }: ClipsExport): Promise<ClipsReport> {
   const total = clips.length;
   const openVideos = createOpenVideos();
-  const report: ClipsReport = { saved: 0, silenced: 0, failed: [] };
+  const report: ClipsReport = { saved: 0, silenced: 0 };
   let percent = 0;
   try {
     for (const [index, clip] of clips.entries()) {
@@ -70,7 +69,6 @@ export async function exportClips({
       try {
         const video = await findVideo(clip.videoId);
         if (!video) {
-          report.failed.push(clip);
           onFailure(clip, index);
           continue;
         }
@@ -94,7 +92,6 @@ export async function exportClips({
         throwIfCancelled(signal);
         console.warn('Clip export failed', clip.label, error);
         if (isDiskFull(error)) return { ...report, diskFull: error as Error };
-        report.failed.push(clip);
         onFailure(clip, index, error as Error);
       }
     }
