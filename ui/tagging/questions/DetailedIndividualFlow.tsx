@@ -303,7 +303,7 @@ export function DetailedIndividualFlow({
       onConfirm={confirm}
       className={cx(
         'grid gap-5',
-        needsGoalMouth ? 'md:grid-cols-[3fr_5fr_4fr]' : 'md:grid-cols-[1fr_1.2fr_1.2fr]',
+        needsGoalMouth ? 'md:grid-cols-[3fr_4.5fr_4.5fr]' : 'md:grid-cols-[1fr_1.2fr_1.2fr]',
       )}
       footer={
         <>
