@@ -66,8 +66,9 @@ const storedPhases = async (page: Page) =>
 
 test('shell, browser and backend end at once while phases are tagged: what is older than a second is there', async () => {
   const app = await startMatch();
-  // The browser takes some seconds to write down who is signed in.
-  await app.page.waitForTimeout(8000);
+  // The browser takes up to a minute to write down who is signed in, unless it ends in peace.
+  await app.restart();
+  await openMatch(app.page);
   for (let round = 0; round < ROUNDS; round += 1) {
     const before = await storedPhases(app.page);
     const pressedAt: number[] = [];
