@@ -66,7 +66,7 @@ export const SubTagPlace = ({ largest, press, children }: SubTagPlaceProps) => (
         onCancel={nothing}
       />
     </div>
-    <div className="absolute inset-0 flex flex-col">
+    <div className="absolute inset-0 flex flex-col *:flex-1">
       <SubTagCard press={press} />
     </div>
     <div className="absolute end-0 top-2 max-w-3/5 bg-card short:top-1.5">{children}</div>

@@ -5,13 +5,14 @@ import { Segmented } from '../core/controls/Segmented';
 import { cx } from '../core/cx';
 import type { MatchTeam, TeamSide } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
+import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 import type { Tagging } from './useTagging';
 
 /** Longer names take two lines of smaller letters. */
 const LONG_NAME = 12;
 
-function TeamName({ team: { name, color } }: { team: MatchTeam }) {
+function TeamName({ name, color }: Pick<MatchTeam, 'name' | 'color'>) {
   return (
     <span className="flex min-w-0 flex-1 items-center gap-1.5 text-start" title={name}>
       <KitBar color={color} className="h-6 w-1.25" />
@@ -29,13 +30,14 @@ function TeamName({ team: { name, color } }: { team: MatchTeam }) {
 
 /** Whose events are tagged. All boards follow it. */
 function TeamSwitch({ selectTeam }: { selectTeam: (side: TeamSide) => void }) {
-  const { t } = useLang();
+  const { t, lang } = useLang();
   const pick = usePick();
   const selectedTeamId = useMatchPart('selectedTeamId');
   const { homeTeam, awayTeam } = useMatchPart('match');
   const named = (team: MatchTeam, side: TeamSide) => ({
     value: side,
-    label: <TeamName team={team.name ? team : { ...team, name: t(side) }} />,
+    // Quick matches name their teams "Home" and "Away".
+    label: <TeamName name={translatePositionWord(team.name, lang) || t(side)} color={team.color} />,
   });
   return (
     <Segmented

@@ -1,6 +1,8 @@
 import { KitBar } from '../core/controls/KitBar';
 import { cx } from '../core/cx';
 import type { MatchTeam } from '../core/data/records';
+import { useLang } from '../core/texts/lang';
+import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 
 const LONG_NAME = 16;
@@ -25,15 +27,20 @@ export function MatchScore() {
   );
 }
 
-const TeamName = ({ team: { name }, className }: { team: MatchTeam; className?: string }) => (
-  <bdi
-    title={name}
-    className={cx(
-      'line-clamp-2 min-w-0 max-w-33 leading-3.5 wrap-anywhere',
-      name.length > LONG_NAME && 'text-xs leading-3.5',
-      className,
-    )}
-  >
-    {name}
-  </bdi>
-);
+function TeamName({ team, className }: { team: MatchTeam; className?: string }) {
+  const { lang } = useLang();
+  // Quick matches name their teams "Home" and "Away".
+  const name = translatePositionWord(team.name, lang);
+  return (
+    <bdi
+      title={name}
+      className={cx(
+        'line-clamp-2 min-w-0 max-w-33 leading-3.5 wrap-anywhere',
+        name.length > LONG_NAME && 'text-xs leading-3.5',
+        className,
+      )}
+    >
+      {name}
+    </bdi>
+  );
+}

@@ -39,7 +39,7 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
           {pick('No sub-tags for this event', 'لا يوجد تاج فرعي لهذا الحدث')}
         </p>
       )}
-      <div className="-m-1 min-h-0 overflow-y-auto p-1">
+      <div className="-m-1 min-h-0 flex-1 overflow-y-auto p-1">
         <SubTagChips
           groups={groups}
           hueOf={pendingSubTagCategoryHue}

@@ -114,7 +114,11 @@ export const TagButton = memo(function TagButton({
         <bdi
           // Discs and triangles have little room, and a size of the user's own stays: others don't shrink for them.
           data-caption={isSquare || isTriangle || letters.fontSize ? undefined : ''}
-          className={cx('max-w-full text-balance', isTriangle && 'self-end pb-1.5')}
+          className={cx(
+            'text-balance',
+            isSquare ? 'max-w-[min(96cqw,96cqh)]' : 'max-w-full',
+            isTriangle && 'self-end pb-1.5',
+          )}
         >
           {label}
         </bdi>

@@ -6,7 +6,7 @@ export function EmptyGroup({ name, isDragging }: { name: string; isDragging: boo
   const { lang } = useLang();
   const pick = usePick();
   return (
-    <p className="col-span-full grid min-h-9 place-items-center rounded-md border border-dashed px-2 text-center text-muted-foreground text-xs">
+    <p className="col-span-full grid place-items-center rounded-md border border-dashed px-2 text-center text-muted-foreground text-xs">
       {isDragging
         ? pick(`Drop here to move into ${name}`, `أفلت هنا لنقل الزر إلى ${translateLabel(name, lang)}`)
         : pick('No buttons', 'لا توجد أزرار')}

@@ -56,8 +56,12 @@ function GoalText({ pending, answers, onAnswer }: Omit<PlaceQuestionProps, 'head
           : pick('Tap inside the goal to mark the shot', 'اضغط داخل المرمى لتحديد مكان التصويبة')}
       </p>
       {pending.locationMode !== 'none' && (
-        <Button size="sm" onClick={() => onAnswer(clearPlace)} className="max-w-full px-1.5">
-          <span className="truncate">{pick('Change pitch location', 'تعديل موقع الملعب')}</span>
+        <Button
+          size="sm"
+          onClick={() => onAnswer(clearPlace)}
+          className="h-auto max-w-full shrink whitespace-normal px-1.5 py-1 leading-4"
+        >
+          {pick('Change pitch location', 'تعديل موقع الملعب')}
         </Button>
       )}
     </>
