@@ -1,5 +1,5 @@
 import { ChevronUp, ListVideo, Search, X } from 'lucide-react';
-import { useCallback, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
 import { TextInput } from '../core/controls/TextInput';
@@ -50,7 +50,7 @@ function useSearch(events: MatchEvent[], sequences: EventSequences, teamNames: R
     () => (isPrepared ? searchTexts(events, { players, teamNames, sequences, language: lang }) : null),
     [isPrepared, events, players, teamNames, sequences, lang],
   );
-  const wanted = useDeferredValue(search).trim().toLowerCase();
+  const wanted = search.trim().toLowerCase();
   const found = useMemo(
     () => (wanted && texts ? events.filter(({ id }) => texts.get(id)?.includes(wanted)) : events),
     [events, texts, wanted],

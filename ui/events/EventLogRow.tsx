@@ -1,6 +1,5 @@
-import { Pencil, Play, Trash2 } from 'lucide-react';
+import { Check, Pencil, Play, Trash2 } from 'lucide-react';
 import { memo, type ReactNode, useState } from 'react';
-import { Checkbox } from '../core/controls/Checkbox';
 import { cx } from '../core/cx';
 import type { MatchEvent, Player } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -97,12 +96,20 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
           : isInUse && 'bg-surface-2',
       )}
     >
-      <Checkbox
-        checked={isSelected}
-        onChange={() => actions.toggle(event.id)}
+      {/* biome-ignore lint/a11y/useSemanticElements: a field would take the keys of the player */}
+      <button
+        type="button"
+        role="checkbox"
+        aria-checked={isSelected}
         aria-label={isSelected ? pick('Deselect', 'إلغاء التحديد') : pick('Select', 'تحديد')}
-        className="mt-1.5"
-      />
+        onClick={() => actions.toggle(event.id)}
+        className={cx(
+          'mt-1.5 flex size-4 shrink-0 items-center justify-center rounded-xs border',
+          isSelected ? 'border-primary bg-primary text-primary-foreground' : 'border-muted-foreground/60',
+        )}
+      >
+        {isSelected && <Check className="size-3" strokeWidth={3.5} aria-hidden />}
+      </button>
       <button
         type="button"
         onClick={() => actions.seek(event.timestamp)}
