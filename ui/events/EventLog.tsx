@@ -17,6 +17,7 @@ import {
 import { eventClipWindow } from '../model/gamePhaseMarkers';
 import { eventsInPanelScope } from '../model/panelScope';
 import type { TagPanel } from '../model/tagPanel';
+import { translatePositionWord } from '../model/uiLabels';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
 import { useEventListFilters } from '../session/eventList/useEventListFilters';
@@ -98,7 +99,7 @@ function PlaylistsSection({
 
 /** The events of a board: to find, play, correct and collect them, one or a thousand at once. */
 export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventLogProps) {
-  const { t } = useLang();
+  const { t, lang } = useLang();
   const pick = usePick();
   const operations = useMatchOperations();
   const { getCurrentTime, setCurrentTime, playClip, addEvents, removeEvents } = operations;
@@ -106,8 +107,11 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   const players = useMatchPart('allPlayers');
   const { homeTeam, awayTeam } = useMatchPart('match');
   const teamNames = useMemo(
-    () => ({ home: homeTeam.name || t('home'), away: awayTeam.name || t('away') }),
-    [homeTeam, awayTeam, t],
+    () => ({
+      home: translatePositionWord(homeTeam.name, lang) || t('home'),
+      away: translatePositionWord(awayTeam.name, lang) || t('away'),
+    }),
+    [homeTeam, awayTeam, lang, t],
   );
   const events = useMatchPart('events');
   const filteredEvents = useMatchPart('filteredEvents');
