@@ -69,7 +69,9 @@ function usePreview(videoSrc: string | null, start: number, end: number) {
     const video = ref.current;
     if (!video) return;
     if (!video.paused) return video.pause();
-    if (video.currentTime < start || video.currentTime >= end) video.currentTime = start;
+    // A seek to the end stops at the picture before it.
+    const isAtEnd = video.currentTime >= end - SHORTEST_CLIP_SECONDS;
+    if (video.currentTime < start || isAtEnd) video.currentTime = start;
     video.play().catch(() => {});
   }
   const events = { onPlay: () => setPlaying(true), onPause: () => setPlaying(false) };
