@@ -59,11 +59,11 @@ export function boardLook(
   const { shape, color, transparent } = button;
   const chosen = chosenTextColor(button);
   const { fill, text } = chosen ? { fill: color, text: chosen } : buttonTone(color);
-  const { width: _, height: __, ...outline } = buttonShapeStyle(shape);
-  const { color: ___, ...surface } = buttonSurfaceStyle(shape, fill, { transparent, active });
-  const glows = active && !transparent;
+  const { borderRadius, clipPath } = buttonShapeStyle(shape);
+  const { color: _, ...surface } = buttonSurfaceStyle(shape, fill, { transparent, active });
+  const glow = active && !transparent && { boxShadow: RECORDING_GLOW };
   return {
-    surface: { ...atHalfSize({ ...outline, ...surface }), ...(glows && { boxShadow: RECORDING_GLOW }) },
+    surface: { ...atHalfSize({ borderRadius, ...surface }), clipPath, ...glow },
     color: chosen ?? (transparent ? 'inherit' : active ? '#ffffff' : text),
   };
 }

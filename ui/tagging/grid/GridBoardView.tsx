@@ -5,7 +5,6 @@ import { EmptyState } from '../../core/controls/EmptyState';
 import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
 import { panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
-import type { MainTagChipsProps } from '../boardWidgets';
 import { MainTagChips, MainTagWithSubTags } from '../buttons/MainTagWithSubTags';
 import { eventTypeOfButton } from '../press/buttonEvent';
 import { staticSubTagGroupsFor } from '../press/subTagOffers';
@@ -52,11 +51,13 @@ export function OpenSubTags(view: BoardViewProps) {
   const { board, press } = view;
   const open = board.buttons.find(({ id }) => id === state.expandedButtonId);
   if (!open || hidesSubTags(board)) return null;
-  const answers: Pick<MainTagChipsProps, 'onConfirmPending' | 'onCancelPending'> = {
-    onConfirmPending: press.confirmPendingEvent,
-    onCancelPending: press.cancelPendingEvent,
-  };
-  return <MainTagChips {...propsOf(open)} {...answers} />;
+  return (
+    <MainTagChips
+      {...propsOf(open)}
+      onConfirmPending={press.confirmPendingEvent}
+      onCancelPending={press.cancelPendingEvent}
+    />
+  );
 }
 
 interface GridBoardViewProps extends BoardViewProps {
