@@ -2,6 +2,7 @@ import type { Row } from '../../bridge/channels';
 import { conflictTarget, MATCH_CONTENTS, type SyncedTable } from '../../bridge/syncedTables';
 import { type BackendAccess, isRowRefusal, supabaseRequest } from './backendRequest';
 import { toCloudRow } from './cloudRows';
+import { noteSeenBoards } from './joinTagPanels';
 import type { LocalStore } from './sqlite';
 
 const ROWS_PER_REQUEST = 500;
@@ -130,6 +131,7 @@ function markPushed(store: LocalStore, table: SyncedTable, rows: OutgoingRow[], 
       params: [servedAfter, row.id, row.updated_at],
     })),
   );
+  if (table === 'user_tag_panels') for (const { row } of rows) noteSeenBoards(store, row);
 }
 
 async function deleteRow(store: LocalStore, table: SyncedTable, backend: BackendAccess, row: Row) {

@@ -193,6 +193,41 @@ test.each([
   expect(computer.rows('user_tag_panels', 'id, panels')).toEqual(kept);
 });
 
+test('boards edited on two computers meanwhile are joined board by board, also after a restart', async () => {
+  const board = (id: string, name = id) => ({ id, name, buttons: [{ id: `${id}-1`, label: name }] });
+  const one = await newComputer();
+  const save = (computer: typeof one, ...boards: object[]) =>
+    computer.save('user_tag_panels', { id: 'boards', panels: JSON.stringify(boards) });
+  const names = (rows: unknown) =>
+    [rows].flat().flatMap((row) => {
+      const { panels } = row as { panels: string | { name: string }[] };
+      return (typeof panels === 'string' ? JSON.parse(panels) : panels).map(({ name }: Row) => name);
+    });
+  save(one, board('phases'), board('scouting'), board('old'), board('own'));
+  await one.sync();
+  const two = await newComputer();
+  await two.sync();
+
+  save(one, board('phases', 'Phases at home'), board('scouting'), board('own'), board('new'));
+  await one.sync();
+  two.store.flushSave();
+  const train = await newComputer(two.path);
+  save(train, board('phases'), board('scouting', 'Scouting in the train'), board('old'));
+  expect(await train.sync()).toMatchObject({ pulled: expect.any(Number), errors: [] });
+  await one.sync();
+
+  const joined = ['Phases at home', 'Scouting in the train', 'new'];
+  expect(names(await cloudRows('user_tag_panels', 'id, panels'))).toEqual(joined);
+  for (const computer of [one, train])
+    expect(names(computer.rows('user_tag_panels', 'panels'))).toEqual(joined);
+
+  // What was joined is seen: an edit taken back stays taken back.
+  save(train, board('phases', 'Phases at home'), board('scouting'), board('new'));
+  await train.sync();
+  await one.sync();
+  expect(names(one.rows('user_tag_panels', 'panels'))).toEqual(['Phases at home', 'scouting', 'new']);
+});
+
 test('what the user changes while a push is under way goes out with the next one', async () => {
   const computer = await newComputer();
   computer.save('match_events', { id: 'a', notes: 'first' }, 1000);

@@ -2,6 +2,7 @@ import type { Handlers, SyncReport, SyncTableError } from '../../bridge/channels
 import { SYNCED_TABLES } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
 import { pullDeletions, sendMatchesInUse } from './deletions';
+import { joinTagPanels, noteCleanBoards } from './joinTagPanels';
 import { pullTable } from './pull';
 import { pushTable } from './push';
 import type { LocalStore } from './sqlite';
@@ -57,10 +58,12 @@ async function syncNow(store: LocalStore, backend: BackendAccess, userId: string
     await step('matches', async (refuse) => refuse(await sendMatchesInUse(store, backend, userId)));
   for (const table of isReachable ? SYNCED_TABLES : []) {
     await step(table, async (refuse) => {
+      if (table === 'user_tag_panels') pulled += await joinTagPanels(store, backend, userId);
       const push = await pushTable(store, table, backend, userId);
       refuse(push.refused);
       pulled += await pullTable(store, table, backend, userId);
       pushed += push.pushed;
+      if (table === 'user_tag_panels') noteCleanBoards(store, userId);
     });
   }
   setSetting(store, 'last_sync_ts', String(Date.now()));

@@ -1,9 +1,9 @@
+import { boardContent, layEditsOver } from '../../bridge/joinBoards';
 import { getDataAdapter } from '../core/data/getDataAdapter';
 import type { Sport } from '../core/data/records';
 import type { TagPanel } from '../model/tagPanel';
 import type { BoardStore } from './boardStore';
 import { stripPanelCounters } from './buttonCounters';
-import { layEditsOver } from './layEditsOver';
 import {
   parseStoredPanels,
   persistPanelsLocal,
@@ -12,21 +12,13 @@ import {
 } from './panelStorage';
 import { readUserTagPanelsRow } from './userPanels';
 
-/** The backend gives the fields of a record in an order of its own. */
-const sortedFields = (_: string, value: unknown) =>
-  value !== null && typeof value === 'object' && !Array.isArray(value)
-    ? Object.fromEntries(Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1)))
-    : value;
-
-const contentOf = (board: TagPanel) => JSON.stringify(board, sortedFields);
-
 /** The account's boards; those with nothing new in them are the known ones themselves. */
 function withKnownBoards(theirs: TagPanel[], known: TagPanel[], sport: Sport): TagPanel[] {
   const asRead = parseStoredPanels(stampSport(stripPanelCounters(known), sport), sport) ?? [];
-  const contents = new Map(asRead.map((board) => [board.id, contentOf(board)]));
+  const contents = new Map(asRead.map((board) => [board.id, boardContent(board)]));
   const knownById = new Map(known.map((board) => [board.id, board]));
   return theirs.map((board) =>
-    contents.get(board.id) === contentOf(board) ? (knownById.get(board.id) ?? board) : board,
+    contents.get(board.id) === boardContent(board) ? (knownById.get(board.id) ?? board) : board,
   );
 }
 

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
+import { layEditsOver } from '../../bridge/joinBoards';
 import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import type { TagPanel } from '../model/tagPanel';
@@ -8,7 +9,6 @@ import { boardOf } from '../tagging/press/pressSession';
 import { takePulledBoards } from './accountChanges';
 import { createBoardStore } from './boardStore';
 import { loadUserBoards, persistBoards } from './boardSync';
-import { layEditsOver } from './layEditsOver';
 import { persistPanelsLocal } from './panelStorage';
 
 replaceDataAdapter(() => data.adapter);
@@ -127,18 +127,19 @@ test('boards that are opened and not edited are written nowhere', async () => {
   expect(data.requests).toEqual([]);
 });
 
-const [a, b, c, edited] = ['a', 'b', 'c', 'b'].map((id) => boardOf([], { id, name: id })) as [
-  TagPanel,
+const [a, b, c] = ['a', 'b', 'c'].map((id) => boardOf([], { id, name: id })) as [
   TagPanel,
   TagPanel,
   TagPanel,
 ];
+const edited = { ...b, name: 'Edited' };
 
 test.each([
   ['an edited board', [a, b], [a, edited], [a, b, c], [a, edited, c]],
   ['a new board', [a], [a, c], [a, b], [a, b, c]],
   ['a deleted board', [a, b], [a], [a, b, c], [a, c]],
   ['an edited board that was deleted there', [a, b], [a, edited], [a], [a, edited]],
+  ['no board that was only read anew', [a, b], [a, { ...b }], [a, edited], [a, edited]],
 ])('over the boards of the account lies only %s', (_, opened, mine, theirs, result) => {
   const merged = layEditsOver(theirs, opened, mine);
   expect(merged).toHaveLength(result.length);
