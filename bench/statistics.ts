@@ -2,6 +2,8 @@ import type { MatchEvent, Player } from '../ui/core/data/records';
 import { buildEventSequences, sortBySequence } from '../ui/model/eventSequence';
 import { createFootballFactoryPanels } from '../ui/model/factoryBoards';
 import { countButtonEvents, eventsInPanelScope } from '../ui/model/panelScope';
+import { topRatedPlayers } from '../ui/model/ratings/fairRating';
+import { squadScoutingPillars } from '../ui/model/ratings/scoutingPillars';
 import { halfPeriodStats } from '../ui/model/stats/halfPeriods';
 import { outcomeStats } from '../ui/model/stats/outcomes';
 import { passMatrix, passStats, regainLossStats } from '../ui/model/stats/passes';
@@ -78,6 +80,20 @@ export async function measureStatistics(): Promise<string[]> {
   return Object.entries(tasks).map(([name, task]) => {
     const ms = medianMs(task);
     return `${name} of ${EVENTS} events: ${ms.toFixed(1)} ms${ms > FRAME_MS ? ', longer than a frame' : ''}`;
+  });
+}
+
+/** Ratings of both squads, against one judging of all events: that is how often each event may be looked at. */
+export async function measureRatings(): Promise<string[]> {
+  const events = matchEvents();
+  const squads: [name: string, limit: number, task: () => unknown][] = [
+    ['fair ratings', 6, () => topRatedPlayers(PLAYERS, events, PLAYERS.length)],
+    ['scouting pillars', 12, () => squadScoutingPillars(events, PLAYERS)],
+  ];
+  return squads.map(([name, limit, task]) => {
+    const times = medianMs(task) / medianMs(() => outcomeStats(events));
+    const verdict = times > limit ? `more than the ${limit} that they may take` : `of ${limit} allowed`;
+    return `${name} of ${PLAYERS.length} players, ${EVENTS} events: ${times.toFixed(1)} × outcomeStats, ${verdict}`;
   });
 }
 

@@ -32,3 +32,9 @@ export function readableTextColor(color: string): typeof DARK_TEXT | typeof LIGH
   const luminance = (0.2126 * red + 0.7152 * green + 0.0722 * blue) / 255;
   return luminance > 0.58 ? DARK_TEXT : LIGHT_TEXT;
 }
+
+/** To one decimal, halves up. */
+export const toTenth = (value: number): number => Math.round(value * 10) / 10;
+
+/** Always with one decimal: "6.0". */
+export const tenthText = (value: number): string => toTenth(value).toFixed(1);

@@ -1,6 +1,7 @@
 import type { MatchEvent, TeamSide } from '../core/data/records';
 import { knownBoards } from './knownBoards';
 import { isHalfStartMarker } from './stats/halves';
+import { valueText } from './stats/subTagText';
 import type { TagButtonConfig } from './tagPanel';
 import { TEAM_STATS_CATEGORY } from './teamStats';
 
@@ -9,8 +10,8 @@ type MatchedFields = Pick<MatchEvent, 'type' | 'eventLabel' | 'subTags'>;
 
 /** The stat that an event of the Teams Stats board counts for. */
 export function teamsStatValue({ subTags }: Pick<MatchEvent, 'subTags'>): string | undefined {
-  for (const { category, value } of subTags ?? []) {
-    const name = category === TEAM_STATS_CATEGORY && String(value ?? '').trim();
+  for (const tag of subTags ?? []) {
+    const name = tag?.category === TEAM_STATS_CATEGORY && valueText(tag);
     if (name) return name;
   }
   return undefined;

@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../core/data/records';
+import { valueText } from './stats/subTagText';
 
 const GOALS = ['hb-goal', 'goal-for'];
 const SHOTS = ['shot', 'hb-shot', 'hb-7m'];
@@ -8,5 +9,5 @@ const ON_TARGET = /^(on ?target|goal|saved?)$/i;
 export function isGoalOrShotOnTarget({ type, subTags }: Pick<MatchEvent, 'type' | 'subTags'>): boolean {
   const kind = type.toLowerCase();
   if (GOALS.includes(kind)) return true;
-  return SHOTS.includes(kind) && (subTags ?? []).some(({ value }) => ON_TARGET.test(String(value).trim()));
+  return SHOTS.includes(kind) && (subTags ?? []).some((tag) => ON_TARGET.test(valueText(tag)));
 }

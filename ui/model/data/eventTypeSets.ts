@@ -115,6 +115,14 @@ export const FAIL_WORDS: ReadonlySet<string> = new Set([
   'Turnover',
 ]);
 
+/** What judges an event as its "Outcome" only: a "Progressive" pass of the category "Quality" can still have failed. */
+export const JUDGED_BY_OUTCOME: ReadonlyMap<string, 'success' | 'fail'> = new Map([
+  ['Progressive', 'success'],
+  ['Retained', 'success'],
+  ['Forced Turnover', 'success'],
+  ['Failed', 'fail'],
+]);
+
 /** Categories (in lower case) that describe an action and never judge it. */
 export const DESCRIPTIVE_CATEGORIES: ReadonlySet<string> = new Set([
   'height',

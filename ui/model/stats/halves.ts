@@ -63,7 +63,7 @@ function markedHalf({ subTags, notes, eventLabel }: SplitFields): Half | undefin
 export function halfBoundaries(events: readonly SplitFields[]): HalfBoundary[] {
   const boundaries: HalfBoundary[] = [];
   for (const event of events) {
-    const half = isHalfStartMarker(event) && markedHalf(event);
+    const half = Number.isFinite(event.timestamp) && isHalfStartMarker(event) && markedHalf(event);
     if (half) boundaries.push({ t: event.timestamp, half });
   }
   return boundaries.sort((a, b) => a.t - b.t);

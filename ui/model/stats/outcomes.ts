@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, SUCCESS_WORDS } from '../data/eventTypeSets';
+import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, JUDGED_BY_OUTCOME, SUCCESS_WORDS } from '../data/eventTypeSets';
 import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
 import { isHalfStartMarker } from './halves';
 import { categoryKey, valueText } from './subTagText';
@@ -23,8 +23,10 @@ export function outcomeClassOf({ type, subTags }: Pick<MatchEvent, 'type' | 'sub
   let success = false;
   for (const tag of subTags ?? []) {
     const value = valueText(tag);
-    const won = SUCCESS_WORDS.has(value);
-    if (!won && !FAIL_WORDS.has(value)) continue;
+    const judged = JUDGED_BY_OUTCOME.get(value);
+    if (judged && categoryKey(tag) !== 'outcome') continue;
+    const won = judged === 'success' || SUCCESS_WORDS.has(value);
+    if (!won && !judged && !FAIL_WORDS.has(value)) continue;
     // A shot counts as on target whatever the category that says so.
     const shotOnTarget = isShotType(type) && (value === 'Goal' || value === 'On Target');
     if (!shotOnTarget && DESCRIPTIVE_CATEGORIES.has(categoryKey(tag))) continue;

@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { isPassType, isPossessionLossType } from '../eventTypes';
+import { toTenth } from '../format';
 import { outcomeClassOf } from './outcomes';
 
 export interface PassDirection {
@@ -92,7 +93,7 @@ export function passStats(events: readonly MatchEvent[], attackRight = true): Pa
   }
   if (stats.lengths.length > 0) {
     const sum = stats.lengths.reduce((total, length) => total + length, 0);
-    stats.avgLen = Math.round((sum / stats.lengths.length) * 10) / 10;
+    stats.avgLen = toTenth(sum / stats.lengths.length);
   }
   return stats;
 }

@@ -1,6 +1,6 @@
 import type { Player } from '../../core/data/records';
 import { normalizeSport } from '../../model/matchSport';
-import { normalizePositionCode } from './positionCode';
+import { normalizePositionCode } from '../../model/positionCode';
 import {
   FOOTBALL_FALLBACK_SLOTS,
   FOOTBALL_POSITION_SLOTS,

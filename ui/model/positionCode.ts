@@ -1,4 +1,4 @@
-import { normalizeSport } from '../../model/matchSport';
+import { normalizeSport } from './matchSport';
 
 /** Positions are free text, in any language and spelling. */
 const canonicalPositionText = (position: string | null | undefined): string =>

@@ -1,0 +1,87 @@
+/** What a cell says of its events: how many succeeded, only how many there were, or how many passed a test. */
+export type ActionCell = 'outcome' | 'count' | 'on target' | 'own half' | 'opponent half';
+
+export type ActionRow = [key: string, en: string, ar: string, types: 'all' | string[], cell: ActionCell];
+
+export const HANDBALL_ACTION_ROWS: readonly ActionRow[] = [
+  ['actions', 'Actions / successful', 'الأفعال / الناجحة', 'all', 'outcome'],
+  ['shots', 'Shots / on target', 'التسديدات / على المرمى', ['hb-shot', 'hb-goal', 'hb-7m'], 'on target'],
+  ['goals', 'Goals', 'الأهداف', ['hb-goal'], 'count'],
+  ['7m', '7m throws', 'رمية 7م', ['hb-7m'], 'on target'],
+  ['assists', 'Assists', 'التمريرات الحاسمة', ['hb-assist'], 'count'],
+  ['breakthrough', 'Breakthroughs / won', 'الاختراق / الناجح', ['hb-breakthrough'], 'outcome'],
+  ['fast-break', 'Fast breaks', 'الهجمات المرتدة', ['hb-fast-break'], 'count'],
+  ['turnovers', 'Turnovers / own half', 'فقدان الكرة / نصف ملعبه', ['hb-turnover'], 'own half'],
+  ['steals', 'Steals / opp. half', 'السرقات / نصف الخصم', ['hb-steal'], 'opponent half'],
+  ['blocks', 'Blocks', 'الصد', ['hb-block'], 'outcome'],
+  ['tackles', 'Tackles / successful', 'التدخلات / الناجحة', ['hb-tackle'], 'outcome'],
+  ['fouls', 'Fouls', 'الأخطاء', ['hb-foul', 'hb-offensive-foul'], 'count'],
+  ['suspensions', '2-minute suspensions', 'إيقاف دقيقتين', ['hb-2min'], 'count'],
+  ['saves', 'GK saves', 'تصديات الحارس', ['hb-save', 'hb-gk-7m-save'], 'outcome'],
+];
+
+export const FOOTBALL_ACTION_ROWS: readonly ActionRow[] = [
+  ['actions', 'Actions / successful', 'الأفعال / الناجحة', 'all', 'outcome'],
+  ['shots', 'Shots / on Target', 'التسديدات / على المرمى', ['shot', 'goal-for'], 'on target'],
+  ['fouls-won', 'Foul Won', 'الأخطاء المكتسبة', ['won-foul', 'foul-conceded'], 'count'],
+  ['fouls-committed', 'Foul Committed', 'الأخطاء المرتكبة', ['foul-committed'], 'count'],
+  [
+    'challenges',
+    'CHALLENGE / WON',
+    'الالتحامات / المكتسبة',
+    ['duel', 'duel-ground', 'tackle', 'aerial-duel', 'dribble', 'fifty-fifty'],
+    'outcome',
+  ],
+  [
+    'defensive',
+    'Defensive / Won',
+    'الدفاعية / المكتسبة',
+    ['tackle', 'duel', 'duel-ground', 'aerial-duel', 'interception', 'block', 'fifty-fifty'],
+    'outcome',
+  ],
+  [
+    'attacking',
+    'Attacking / Won',
+    'الهجومية / المكتسبة',
+    ['dribble', 'won-foul', 'foul-conceded', 'duel'],
+    'outcome',
+  ],
+  ['aerial', 'Air / Won', 'الهوائية / المكتسبة', ['aerial-duel'], 'outcome'],
+  ['tackles', 'Tackles / Successful', 'التدخلات / الناجحة', ['tackle', 'duel', 'duel-ground'], 'outcome'],
+  ['dribbles', 'Dribbles / Successful', 'المراوغات / الناجحة', ['dribble'], 'outcome'],
+  [
+    'interceptions',
+    'Interceptions /  in opp. half',
+    'الاعتراضات / نصف الخصم',
+    ['interception'],
+    'opponent half',
+  ],
+  [
+    'lost-ball',
+    'Lost Ball /  in Own. half',
+    'فقد الكرة / نصف ملعبه',
+    ['ball-loss', 'miscontrol', 'dispossessed'],
+    'own half',
+  ],
+  [
+    'recoveries',
+    'Recovered balls / in opp. half',
+    'استعادة الكرة / نصف الخصم',
+    ['ball-recovery'],
+    'opponent half',
+  ],
+  ['clearance', 'Clearance', 'التشتيت', ['clearance'], 'count'],
+  [
+    'gk-saves',
+    'GK Saves',
+    'تصديات الحارس',
+    ['gk-saved-shot', 'gk-cross-saved', 'gk-smother', 'gk-prevented-own-goal'],
+    'count',
+  ],
+  ['gk-saved-shot', 'GK Saved Shot', 'تصدي تسديدة', ['gk-saved-shot'], 'count'],
+  ['gk-cross-saved', 'GK Cross Saved', 'صد العرضية', ['gk-cross-saved'], 'count'],
+  ['gk-sweeper', 'GK Sweeper', 'خروج السويبر', ['gk-sweeper'], 'count'],
+  ['gk-smother', 'GK Smother', 'إخماد الكرة', ['gk-smother'], 'count'],
+  ['gk-conceded', 'GK Goals Conceded', 'أهداف مستقبلة (حارس)', ['gk-conceded-goal'], 'count'],
+  ['gk-prevented-og', 'GK Prevented Own Goal', 'منع هدف عكسي', ['gk-prevented-own-goal'], 'count'],
+];

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest';
+import { normalizePositionCode } from './positionCode';
+
+test.each([
+  ['G.K.', 'football', 'GK'],
+  ['gk ', 'football', 'GK'],
+  ['Goalkeeper', 'football', 'GK'],
+  ['حارس', 'football', 'GK'],
+  ['Left Back', 'football', 'LB'],
+  ['LEFT-BACK', 'football', 'LB'],
+  ['LWB', 'football', 'LWB'],
+  ['Left Wing Back', 'football', 'LW'],
+  ['Center  Back', 'football', 'CB'],
+  ['DM', 'football', 'CDM'],
+  ['AM', 'football', 'CAM'],
+  ['ST/CF', 'football', 'ST'],
+  ['Winger', 'football', 'WINGER'],
+  ['Sweeper / CB', 'football', 'SWEEPER'],
+  ['', 'football', ''],
+  ['Gardien', 'handball', 'GK'],
+  ['CB', 'handball', 'CB'],
+  ['Centre Back', 'handball', 'CENTRE'],
+  ['جناح يمين', 'handball', 'RW'],
+  ['Pivot', 'handball', 'P'],
+])('position "%s" in %s is %s', (position, sport, code) =>
+  expect(normalizePositionCode(position, sport)).toBe(code),
+);

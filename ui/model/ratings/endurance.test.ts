@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import type { MatchEvent } from '../../core/data/records';
+import {
+  computeEnduranceIndex,
+  countDuelOutcomes,
+  enduranceRadarAxes,
+  teamEnduranceIndex,
+} from './endurance';
+import { estimateMinutesPlayed } from './minutesPlayed';
+import { event, times } from './testEvents';
+
+test.each([
+  ['Successful', {}, { won: 1, lost: 0 }],
+  ['Retained', {}, { won: 1, lost: 0 }],
+  ['Failed', {}, { won: 0, lost: 1 }],
+  ['Failed', { Context: 'Offensive Recovery' }, { won: 0, lost: 1 }],
+  ['Lost', { Result: 'Won' }, { won: 1, lost: 0 }],
+  ['Out', { Quality: 'Progressive' }, { won: 0, lost: 0 }],
+])('a contest with the outcome %s and %j', (Outcome, more, counts) => {
+  expect(countDuelOutcomes([event('ball-recovery', { Outcome, ...more })])).toEqual(counts);
+  expect(countDuelOutcomes([event('pass', { Outcome, ...more })])).toEqual({ won: 0, lost: 0 });
+});
+
+test('ten presses in a match', () => {
+  const pei = computeEnduranceIndex(times(10, 'press'), 90);
+  // 10 of 42 actions × 0.22, all of the pressing × 0.16, and 55 × 0.08 for duels that nobody judged.
+  expect(pei).toMatchObject({ index: 26, grade: 'Limited', press: 10, duelWinPct: null });
+  expect(enduranceRadarAxes(pei, 'ar')).toContainEqual({ axis: 'ضغط', value: 100 });
+  expect(computeEnduranceIndex([], 200)).toMatchObject({ index: 0, grade: 'N/A', minutes: 120 });
+  expect(computeEnduranceIndex(times(1, 'carry'), 63.5)).toMatchObject({
+    minutes: 63.5,
+    per90: { volume: 1.4 },
+  });
+});
+
+test('a team with few events has played as long as the other', () => {
+  const events = [
+    event('pass', {}, { teamId: 'away' }),
+    event('pass'),
+    event('pass', {}, { timestamp: 5340 }),
+  ];
+  expect(teamEnduranceIndex(events, 'away').minutes).toBe(90);
+});
+
+const at = (timestamp: number, fields: Partial<MatchEvent> = {}): MatchEvent => ({
+  ...event('pass'),
+  timestamp,
+  ...fields,
+});
+const substitution = (timestamp: number, fields: Partial<MatchEvent>) =>
+  at(timestamp, { type: 'substitution', playerId: '', ...fields });
+
+test.each<[string, MatchEvent[], MatchEvent[], number | null]>([
+  ['a whole match', [at(0), at(5400)], [], 91],
+  ['one event', [at(600)], [], 1],
+  ['longer than any match', [at(0), at(9000)], [], 120],
+  ['nothing that counts', [at(0, { type: 'match-start' }), at(9, { type: 'stoppage' })], [], null],
+  ['times that are no numbers', [at(Number.NaN), at(0), at(60)], [], 2],
+  ['taken off', [at(0), at(5400)], [substitution(3600, { notes: 'P1 out' })], 61],
+  ['brought on', [at(3600), at(5400)], [substitution(3000, { notes: 'p1 in' })], 41],
+  ['his own substitution', [at(3600), at(5400)], [substitution(3000, { playerId: 'p1' })], 41],
+  [
+    'the substitution of another',
+    [at(0), at(5400)],
+    [substitution(60, { playerId: 'p2', notes: 'out' })],
+    91,
+  ],
+])('minutes played: %s', (_, own, all, minutes) => {
+  expect(estimateMinutesPlayed('p1', own, all)).toBe(minutes);
+});

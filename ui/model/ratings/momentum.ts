@@ -1,0 +1,105 @@
+import type { MatchEvent, TeamSide } from '../../core/data/records';
+import { MOMENTUM_WEIGHT_ROWS } from '../data/ratingWords';
+import { isHalfStartMarker } from '../stats/halves';
+import { valueText } from '../stats/subTagText';
+
+interface MomentumPoint {
+  minute: number;
+  /** 0 to 1, as `away`. */
+  home: number;
+  away: number;
+  delta: number;
+}
+
+interface MomentumGoal {
+  minute: number;
+  teamId: TeamSide;
+  label?: string;
+}
+
+export interface MatchMomentum {
+  points: MomentumPoint[];
+  goals: MomentumGoal[];
+  homeDominantMin: number;
+  awayDominantMin: number;
+}
+
+const OTHER_WEIGHT = 0.8;
+const SHORTEST_MATCH = 45;
+const LONGEST_MATCH = 130;
+/** Each minute is the mean of itself and so many on either side. */
+const SMOOTHED_BY = 3;
+const NO_PLAY = ['stoppage', 'substitution'];
+/** Tagged by the side that let the goal in: what they say speaks for the other. */
+const CONCEDED = ['goal-against', 'gk-conceded-goal'];
+
+export const MOMENTUM_WEIGHTS: ReadonlyMap<string, number> = new Map(
+  MOMENTUM_WEIGHT_ROWS.flatMap(([weight, types]) => types.map((type) => [type, weight] as const)),
+);
+
+type Tagged = Pick<MatchEvent, 'type' | 'subTags'>;
+
+const hasValue = ({ subTags }: Tagged, ...values: string[]) =>
+  (subTags ?? []).some((tag) => values.includes(valueText(tag)));
+
+export function momentumWeightOf(event: Tagged): number {
+  const weight = MOMENTUM_WEIGHTS.get(event.type) ?? OTHER_WEIGHT;
+  if (hasValue(event, 'Goal')) return Math.max(weight, 6);
+  if (hasValue(event, 'On Target')) return Math.max(weight, 3);
+  return hasValue(event, 'Successful', 'Complete', 'Won') ? weight * 1.15 : weight;
+}
+
+export const isGoalMoment = (event: Tagged): boolean =>
+  event.type === 'goal-for' ||
+  event.type === 'goal-against' ||
+  (event.type === 'shot' && hasValue(event, 'Goal'));
+
+function sideOf({ type, teamId }: MatchEvent): TeamSide {
+  if (!CONCEDED.includes(type)) return teamId;
+  return teamId === 'home' ? 'away' : 'home';
+}
+
+const isPlay = (event: MatchEvent) =>
+  (event.teamId === 'home' || event.teamId === 'away') &&
+  Number.isFinite(event.timestamp) &&
+  !NO_PLAY.includes(event.type) &&
+  !isHalfStartMarker(event);
+
+const smoothed = (minutes: readonly number[]) =>
+  minutes.map((_, minute) => {
+    const around = minutes.slice(Math.max(0, minute - SMOOTHED_BY), minute + SMOOTHED_BY + 1);
+    return around.reduce((sum, weight) => sum + weight, 0) / around.length;
+  });
+
+/** Who was on top in each minute, and where the goals fell. */
+export function computeMatchMomentum(events: readonly MatchEvent[]): MatchMomentum {
+  const played = events.filter(isPlay);
+  if (played.length === 0) return { points: [], goals: [], homeDominantMin: 0, awayDominantMin: 0 };
+
+  const minuteOf = ({ timestamp }: MatchEvent) => Math.max(0, Math.floor(timestamp / 60));
+  const latest = played.reduce((minute, event) => Math.max(minute, minuteOf(event)), SHORTEST_MATCH);
+  const last = Math.min(LONGEST_MATCH, latest);
+  const placed = played.map((event) => ({
+    event,
+    side: sideOf(event),
+    minute: Math.min(last, minuteOf(event)),
+  }));
+
+  const weights = { home: Array<number>(last + 1).fill(0), away: Array<number>(last + 1).fill(0) };
+  for (const { event, side, minute } of placed) weights[side][minute]! += momentumWeightOf(event);
+  const home = smoothed(weights.home);
+  const away = smoothed(weights.away);
+  const scale = Math.max(0.001, ...home, ...away);
+  const points = home.map((weight, minute) => {
+    const sides = { home: weight / scale, away: away[minute]! / scale };
+    return { minute, ...sides, delta: sides.home - sides.away };
+  });
+  return {
+    points,
+    goals: placed
+      .filter(({ event }) => isGoalMoment(event))
+      .map(({ event, side, minute }) => ({ minute, teamId: side, label: event.eventLabel })),
+    homeDominantMin: points.filter((point) => point.home > point.away).length,
+    awayDominantMin: points.filter((point) => point.away > point.home).length,
+  };
+}

@@ -1,0 +1,69 @@
+import type { Language, MatchEvent } from '../../core/data/records';
+import { isFoulWonType, isPassType, isPressureType, isShotType, isTackleType } from '../eventTypes';
+import { toTenth } from '../format';
+import type { RadarAxis } from '../radarAxis';
+import type { FairRating } from './fairRating';
+import { countOutcomeTags } from './outcomeTags';
+import { clampScore, UNJUDGED_SHARE } from './scoreTools';
+
+type TypeTest = (type: string) => boolean;
+
+const oneOf =
+  (...types: string[]): TypeTest =>
+  (type) =>
+    types.includes(type);
+
+const isRegain = oneOf('interception', 'clearance', 'block', 'ball-recovery', 'second-ball');
+const makesChances = oneOf('cross', 'off-ball-run');
+
+/** `usual` actions are a full match's worth; the pillar, where there is one, moves the axis a little. */
+const AXES: readonly {
+  en: string;
+  ar: string;
+  counts: TypeTest;
+  usual: number;
+  pillar?: 'technical' | 'tactical';
+}[] = [
+  { en: 'Pass', ar: 'تمرير', counts: isPassType, usual: 12, pillar: 'technical' },
+  {
+    en: 'Shot',
+    ar: 'تسديد',
+    counts: (type) => isShotType(type) || type === 'touch-in-box',
+    usual: 6,
+    pillar: 'technical',
+  },
+  { en: 'Dribble', ar: 'مراوغة', counts: oneOf('dribble', 'carry'), usual: 8, pillar: 'technical' },
+  {
+    en: 'Chance',
+    ar: 'صنع فرص',
+    counts: (type) => makesChances(type) || isFoulWonType(type),
+    usual: 7,
+    pillar: 'tactical',
+  },
+  { en: 'Tackle', ar: 'قطع', counts: isTackleType, usual: 7, pillar: 'tactical' },
+  { en: 'Recovery', ar: 'استعادة', counts: isRegain, usual: 10, pillar: 'tactical' },
+  { en: 'Aerial', ar: 'هوائي', counts: oneOf('aerial-duel'), usual: 6 },
+  { en: 'Press', ar: 'ضغط', counts: isPressureType, usual: 10 },
+];
+
+function axisScore(events: readonly MatchEvent[], usual: number): number {
+  if (events.length === 0) return 3;
+  const { positive, n } = countOutcomeTags(events);
+  const share = n > 0 ? positive / n : UNJUDGED_SHARE;
+  return toTenth(clampScore(2.2 + 5.3 * share + 2.5 * Math.min(1, events.length / usual)));
+}
+
+/** Eight axes from 0 to 10, to be shown beside the rating. */
+export const fairRatingRadarAxes = (
+  events: readonly MatchEvent[],
+  rating: Pick<FairRating, 'technical' | 'tactical'>,
+  lang: Language = 'en',
+): RadarAxis[] =>
+  AXES.map(({ counts, usual, pillar, ...names }) => {
+    const score = axisScore(
+      events.filter(({ type }) => counts(type)),
+      usual,
+    );
+    const nudge = pillar ? (rating[pillar].score - 5) * 0.08 : 0;
+    return { axis: names[lang], value: toTenth(clampScore(score + nudge)) };
+  });
