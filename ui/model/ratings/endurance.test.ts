@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
+import { event, times } from '../testEvents';
 import {
   computeEnduranceIndex,
   countDuelOutcomes,
@@ -7,7 +8,6 @@ import {
   teamEnduranceIndex,
 } from './endurance';
 import { estimateMinutesPlayed } from './minutesPlayed';
-import { event, times } from './testEvents';
 
 test.each([
   ['Successful', {}, { won: 1, lost: 0 }],

@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest';
+import { event, times } from '../testEvents';
 import { computeFairRating, topRatedPlayers } from './fairRating';
 import { fairRatingRadarAxes } from './radarAxes';
 import { recommendationLabel, tierLabel } from './scoreBands';
 import { sampleConfidence, volumeFactor, wilsonLowerBound } from './scoreTools';
-import { event, times } from './testEvents';
 
 test('the tools of the rating keep small samples small', () => {
   expect(wilsonLowerBound(0, 0)).toBe(0.45);

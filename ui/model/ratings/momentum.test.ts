@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent, TeamSide } from '../../core/data/records';
+import { event, times } from '../testEvents';
 import { mentalAttributes } from './mentalAttributes';
 import { computeMatchMomentum, momentumWeightOf } from './momentum';
-import { event, times } from './testEvents';
 
 const at = (minute: number, type: string, teamId: TeamSide = 'home', tags = {}): MatchEvent =>
   event(type, tags, { timestamp: minute * 60, teamId, eventLabel: type });

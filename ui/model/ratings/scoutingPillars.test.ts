@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
+import { event, times } from '../testEvents';
 import { computeScoutingPillars, squadScoutingPillars } from './scoutingPillars';
-import { event, times } from './testEvents';
 
 test('ten passes and nothing else', () => {
   const pillars = computeScoutingPillars(times(10, 'pass'), undefined, 90);

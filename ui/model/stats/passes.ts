@@ -41,19 +41,25 @@ const DIRECTIONS: readonly Direction[] = ['forward', 'back', 'left', 'right', 'i
 const NO_DIRECTION_WITHIN = 3;
 const BOX = { depth: 17, top: 21, bottom: 79 };
 
+/** Whether the point lies in the penalty area that the side attacks. */
+export function isInBox(x: number | undefined, y: number | undefined, attackRight: boolean): boolean {
+  if (x == null || y == null) return false;
+  const toGoalLine = attackRight ? 100 - x : x;
+  return toGoalLine <= BOX.depth && y >= BOX.top && y <= BOX.bottom;
+}
+
 export function passDirection({ x, y, endX, endY }: Points, attackRight = true): PassDirection {
   if (x == null || y == null || endX == null || endY == null) {
     return { forward: false, back: false, left: false, right: false, intoBox: false, length: null };
   }
   const dx = attackRight ? endX - x : x - endX;
   const dy = endY - y;
-  const toGoalLine = attackRight ? 100 - endX : endX;
   return {
     forward: dx > NO_DIRECTION_WITHIN,
     back: dx < -NO_DIRECTION_WITHIN,
     left: dy < -NO_DIRECTION_WITHIN,
     right: dy > NO_DIRECTION_WITHIN,
-    intoBox: toGoalLine <= BOX.depth && endY >= BOX.top && endY <= BOX.bottom,
+    intoBox: isInBox(endX, endY, attackRight),
     length: Math.hypot(dx, dy),
   };
 }

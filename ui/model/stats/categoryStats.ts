@@ -1,0 +1,92 @@
+import type { MatchEvent, Player } from '../../core/data/records';
+import { cleanLabel } from '../cleanLabel';
+import { type CategorySpec, MATCH_REPORT_CATEGORIES } from '../data/matchReportCategories';
+import { eventMatchesButton } from '../panelScope';
+import { isGoalOrShotOnTarget } from '../shotOnTarget';
+import { playerRows } from './byPlayer';
+import { type HalfSplit, splitByHalf } from './halves';
+import { type OutcomeStats, outcomeStats, percentOrNull } from './outcomes';
+import { isInOpponentHalf } from './passes';
+import { outcomeCell, type StatCell } from './statCells';
+
+export interface CategoryPlayerRow<P = Player> extends StatCell {
+  player: P;
+  secondary: number;
+  secondaryLine: string;
+}
+
+/** One kind of action of one team. */
+export interface CategoryStats<P = Player> {
+  spec: CategorySpec;
+  events: MatchEvent[];
+  stats: OutcomeStats;
+  split: HalfSplit<MatchEvent>;
+  players: CategoryPlayerRow<P>[];
+  onTarget: MatchEvent[];
+  oppHalf: MatchEvent[];
+}
+
+type ButtonFields = { label: string; eventType: string };
+
+/** The page sets the rate apart from the counts. */
+const countsWithRate = (total: number, part: number, rate: number | null) =>
+  rate === null ? String(total) : `${total} / ${part}    ${rate} %`;
+
+/** `halfScope` brings the match's half markers. Nothing when the team has no such event. */
+export function computeCategoryStats<P extends Pick<Player, 'id'>>(
+  events: readonly MatchEvent[],
+  players: readonly P[],
+  spec: CategorySpec,
+  halfScope: readonly MatchEvent[],
+  attackRight: boolean,
+): CategoryStats<P> | null {
+  const own = events.filter(({ type }) => spec.eventTypes.includes(type));
+  if (own.length === 0) return null;
+  const onTarget = (list: MatchEvent[]) => list.filter(isGoalOrShotOnTarget);
+  const oppHalf = (list: MatchEvent[]) => list.filter((event) => isInOpponentHalf(event, attackRight));
+  const secondaryOf = { on_target: onTarget, opp_half: oppHalf, none: null }[spec.secondary];
+  return {
+    spec,
+    events: own,
+    stats: outcomeStats(own),
+    split: splitByHalf(own, halfScope),
+    players: playerRows(players, own, (player, list) => {
+      const cell = outcomeCell(list);
+      const secondary = secondaryOf?.(list).length ?? 0;
+      const secondaryLine = secondaryOf
+        ? countsWithRate(cell.total, secondary, percentOrNull(secondary, cell.total))
+        : countsWithRate(cell.total, cell.success, cell.rate);
+      return { player, ...cell, secondary, secondaryLine };
+    }).sort((a, b) => b.total - a.total || b.success - a.success),
+    onTarget: onTarget(own),
+    oppHalf: oppHalf(own),
+  };
+}
+
+/** The fixed categories, then one for each button of the team's board that none of them covers. */
+export function collectCategoryStats<P extends Pick<Player, 'id'>>(
+  events: readonly MatchEvent[],
+  players: readonly P[],
+  halfScope: readonly MatchEvent[],
+  attackRight: boolean,
+  buttons: readonly ButtonFields[],
+): CategoryStats<P>[] {
+  const found: CategoryStats<P>[] = [];
+  const covered = new Set<string>();
+  const add = (spec: CategorySpec) => {
+    const stats = computeCategoryStats(events, players, spec, halfScope, attackRight);
+    if (!stats) return;
+    found.push(stats);
+    for (const type of spec.eventTypes) covered.add(type);
+  };
+  MATCH_REPORT_CATEGORIES.forEach(add);
+  for (const button of buttons) {
+    const { eventType, label } = button;
+    if (!eventType || covered.has(eventType)) continue;
+    if (!events.some((event) => eventMatchesButton(event, button))) continue;
+    covered.add(eventType);
+    const name = cleanLabel(label);
+    add({ key: eventType, label: { en: name, ar: name }, eventTypes: [eventType], secondary: 'none' });
+  }
+  return found;
+}

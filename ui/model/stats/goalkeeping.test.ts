@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest';
+import { event, times } from '../testEvents';
+import { computeGoalkeeperMetrics, goalkeeperMetricsByKeeper } from './goalkeeping';
+import { goalMouthPoints } from './goalMouth';
+
+test('three saves and a goal', () => {
+  const metrics = computeGoalkeeperMetrics({
+    events: [...times(3, 'gk-saved-shot', { Situation: 'Free kick' }), event('goal-against'), event('pass')],
+  });
+  expect(metrics.totals).toMatchObject({ saves: 3, conceded: 1, faced: 4, savePct: 75 });
+  expect(metrics.rows.map(({ key, match }) => `${key} ${match.line}`)).toEqual([
+    'shots-faced 4',
+    'saves 3',
+    'save-pct 4 / 3 75%',
+    'conceded 1',
+    'saved-shot 3',
+  ]);
+  expect(metrics.kpis.map(({ value, tone, sub }) => [value, tone, sub])).toEqual([
+    ['3', 'good', '4 faced'],
+    ['75%', 'good', '3/4'],
+    ['1', 'neutral', undefined],
+    ['0', 'neutral', undefined],
+    ['0', 'neutral', undefined],
+  ]);
+  expect(metrics.situations.map(({ key, saves, conceded }) => [key, saves, conceded])).toEqual([
+    ['free-kick', 3, 0],
+    ['other', 0, 1],
+  ]);
+});
+
+test.each([
+  ['gk-primary', { Outcome: 'Saved' }, '', [1, 0]],
+  ['gk-primary', {}, 'goal conceded', [0, 1]],
+  ['gk-additional', { Type: 'Shots faced', Outcome: 'Save' }, '', [0, 0]],
+  ['gk-additional', { Type: 'Faced save' }, '', [1, 0]],
+  ['gk-sweeper', { Outcome: 'Save' }, '', [0, 0]],
+])('%s with %j and "%s" in words', (type, tags, notes, counts) => {
+  const { saves, conceded } = computeGoalkeeperMetrics({ events: [event(type, tags, { notes })] }).totals;
+  expect([saves, conceded]).toEqual(counts);
+});
+
+test('handball counts its own saves only', () => {
+  const events = [
+    event('hb-gk-7m-save', { Situation: '7 m throw' }),
+    event('hb-save'),
+    event('gk-saved-shot'),
+  ];
+  const { totals, rows, situations } = computeGoalkeeperMetrics({ events, sport: 'handball' });
+  expect(totals.saves).toBe(2);
+  expect(rows.at(-1)).toMatchObject({ key: '7m-saves', match: { total: 1 } });
+  expect(situations.map(({ key }) => key)).toEqual(['penalty', 'other']);
+});
+
+test('keepers are those by position, and whoever stood in the goal', () => {
+  const players = [
+    { id: 'a', position: 'CB' },
+    { id: 'b', position: 'GK' },
+    { id: 'c', position: 'CM' },
+  ];
+  const teamEvents = [event('gk-saved-shot', {}, { playerId: 'c' }), event('pass', {}, { playerId: 'a' })];
+  const { byPlayer, team } = goalkeeperMetricsByKeeper({ teamEvents, players });
+  expect(byPlayer.map(({ player, metrics }) => [player.id, metrics.hasData])).toEqual([
+    ['b', false],
+    ['c', true],
+  ]);
+  expect(team.kpis).toHaveLength(5);
+});
+
+test('points in the goal, in both stored forms, by how the shot ended', () => {
+  const place = { 'Goal-X': '120', 'Goal-Y': '0' };
+  const points = goalMouthPoints([
+    event('shot', { ...place, Outcome: 'Goal' }),
+    event('shot', { GoalMouth: '50,50', Outcome: 'Saved' }),
+    event('gk-saved-shot', place),
+    event('gk-conceded-goal', place),
+    event('hb-gk-conceded', place),
+    event('shot', { 'Goal-X': 'abc', 'Goal-Y': '5' }),
+  ]);
+  expect(points.map(({ kind }) => kind)).toEqual(['goal', 'shot', 'save', 'goal', 'goal']);
+  expect(points.slice(0, 2)).toMatchObject([
+    { x: 100, y: 0 },
+    { x: 50, y: 50 },
+  ]);
+});

@@ -1,0 +1,303 @@
+import type { MatchEvent, Player, Sport } from '../../core/data/records';
+import type { InBothLanguages } from '../../core/texts/lang';
+import { isGoalkeeperSaveType } from '../eventTypes';
+import { normalizeSport } from '../matchSport';
+import { positionGroupOf } from '../positionGroups';
+import { eventsByPlayer } from './byPlayer';
+import { splitByHalf, withoutHalfMarkers } from './halves';
+import { percentOrNull } from './outcomes';
+import { countCell, rateCell, type StatCell, type StatRow } from './statCells';
+import { subTagTexts, subTagValueOf } from './subTagTests';
+
+export interface GoalkeeperKpi {
+  key: string;
+  label: InBothLanguages;
+  value: string;
+  sub?: string;
+  tone: 'good' | 'neutral' | 'bad';
+}
+
+export interface GoalkeeperRow extends StatRow {
+  /** The rows that say how good the keeper was. */
+  highlight?: boolean;
+}
+
+export interface SaveSituationRow {
+  key: string;
+  label: InBothLanguages;
+  saves: number;
+  conceded: number;
+  faced: number;
+  savePct: number | null;
+}
+
+export interface GoalkeeperMetrics {
+  sport: Sport;
+  hasData: boolean;
+  events: MatchEvent[];
+  kpis: GoalkeeperKpi[];
+  rows: GoalkeeperRow[];
+  situations: SaveSituationRow[];
+  saveEvents: MatchEvent[];
+  concedeEvents: MatchEvent[];
+  /** Those whose place in the goal is worth a picture. */
+  mouthEvents: MatchEvent[];
+  totals: {
+    saves: number;
+    conceded: number;
+    faced: number;
+    savePct: number | null;
+    crossClaims: number;
+    sweeper: number;
+    smother: number;
+    preventedOg: number;
+  };
+}
+
+type Events = readonly MatchEvent[];
+
+const SAVES: Readonly<Record<Sport, readonly string[]>> = {
+  football: ['gk-saved-shot', 'gk-cross-saved', 'gk-smother', 'gk-prevented-own-goal'],
+  handball: ['hb-save', 'hb-gk-7m-save'],
+};
+const CONCEDED: Readonly<Record<Sport, readonly string[]>> = {
+  football: ['gk-conceded-goal', 'goal-against'],
+  handball: ['hb-gk-conceded'],
+};
+const SWEEPER = ['gk-sweeper', 'hb-gk-sweeper'];
+const MOUTH = [...SAVES.football, 'gk-conceded-goal', ...SAVES.handball, ...CONCEDED.handball];
+
+/** Football's two general buttons, which say in words what the keeper did. */
+const TOLD_IN_WORDS = ['gk-primary', 'gk-additional'];
+
+const wordsOf = (event: MatchEvent) =>
+  [...subTagTexts(event), event.notes ?? '', event.eventLabel ?? ''].join(' ');
+
+function isTextualGkSave(event: MatchEvent): boolean {
+  if (!TOLD_IN_WORDS.includes(event.type)) return false;
+  const words = wordsOf(event);
+  return (
+    /save|punch|smother|collected|claim/i.test(words) &&
+    !/conceded/i.test(words) &&
+    !/faced(?!\s*save)/i.test(words)
+  );
+}
+
+const isTextualGkConcede = (event: MatchEvent): boolean =>
+  TOLD_IN_WORDS.includes(event.type) && /conceded/i.test(wordsOf(event));
+
+/** Whether the event says that the keeper let a goal in, in either sport. */
+export const isGoalConceded = (event: MatchEvent): boolean =>
+  CONCEDED.football.includes(event.type) ||
+  CONCEDED.handball.includes(event.type) ||
+  isTextualGkConcede(event);
+
+const ofTypes = (events: Events, types: readonly string[]) =>
+  events.filter(({ type }) => types.includes(type));
+
+function keepingOf(events: Events, sport: Sport) {
+  const told = sport === 'football' ? events : [];
+  const saves = [...ofTypes(events, SAVES[sport]), ...told.filter(isTextualGkSave)];
+  const conceded = [...ofTypes(events, CONCEDED[sport]), ...told.filter(isTextualGkConcede)];
+  return { events, saves, conceded, faced: saves.length + conceded.length };
+}
+
+type Keeping = ReturnType<typeof keepingOf>;
+
+const typeCount =
+  (...types: string[]) =>
+  ({ events }: Keeping): StatCell =>
+    countCell(ofTypes(events, types).length);
+
+const sweeperCount = typeCount(...SWEEPER);
+
+type RowSpec = readonly [key: string, en: string, ar: string, cellOf: (keeping: Keeping) => StatCell];
+
+const MAIN_ROWS: readonly RowSpec[] = [
+  ['shots-faced', 'Shots faced', 'التسديدات على الحارس', ({ faced }) => countCell(faced)],
+  ['saves', 'Saves', 'التصديات', ({ saves }) => countCell(saves.length)],
+  ['save-pct', 'Save %', 'نسبة التصدي', ({ saves, faced }) => rateCell(saves.length, faced)],
+];
+const OTHER_ROWS: Readonly<Record<Sport, readonly RowSpec[]>> = {
+  football: [
+    [
+      'saved-shot',
+      'Saved shots',
+      'تصدي تسديدة',
+      ({ events }) =>
+        countCell(ofTypes(events, ['gk-saved-shot']).length + events.filter(isTextualGkSave).length),
+    ],
+    ['cross-saved', 'Cross claims / saved', 'صد / إمساك العرضيات', typeCount('gk-cross-saved')],
+    ['smother', 'Smother', 'إخماد الكرة', typeCount('gk-smother')],
+    ['sweeper', 'Sweeper keeper', 'خروج السويبر', sweeperCount],
+    ['prevented-og', 'Prevented own goal', 'منع هدف عكسي', typeCount('gk-prevented-own-goal')],
+  ],
+  handball: [
+    ['7m-saves', '7m saves', 'تصديات 7م', typeCount('hb-gk-7m-save')],
+    ['sweeper', 'GK sweeper', 'خروج الحارس (سويبر)', sweeperCount],
+  ],
+};
+const CONCEDED_ROW: RowSpec = [
+  'conceded',
+  'Goals conceded',
+  'الأهداف المستقبلة',
+  ({ conceded }) => countCell(conceded.length),
+];
+
+function keepingRows(match: Keeping, h1: Keeping, h2: Keeping, sport: Sport): GoalkeeperRow[] {
+  const rowOf = ([key, en, ar, cellOf]: RowSpec): GoalkeeperRow => ({
+    key,
+    label: { en, ar },
+    match: cellOf(match),
+    h1: cellOf(h1),
+    h2: cellOf(h2),
+  });
+  return [
+    ...MAIN_ROWS.map((spec) => ({ ...rowOf(spec), highlight: true })),
+    ...[CONCEDED_ROW, ...OTHER_ROWS[sport]].map(rowOf),
+  ].filter((row) => row.match.total > 0);
+}
+
+/** The first that fits wins; the last takes what no other does. */
+export const SAVE_SITUATIONS: readonly (InBothLanguages & { key: string; pattern: RegExp })[] = [
+  { key: 'open-play', en: 'Open Play', ar: 'لعب مفتوح', pattern: /open\s*play/i },
+  { key: 'free-kick', en: 'Free Kick', ar: 'ضربة حرة', pattern: /free\s*kick/i },
+  { key: 'corner', en: 'Corner', ar: 'ركنية', pattern: /corner/i },
+  { key: 'penalty', en: 'Penalty / 7m', ar: 'ضربة جزاء / 7م', pattern: /penalty|7\s*m|7م/i },
+  { key: 'throw-in', en: 'Throw-in', ar: 'رمية تماس', pattern: /throw/i },
+  { key: 'other', en: 'Other / Unspecified', ar: 'أخرى / غير محدد', pattern: /^/ },
+];
+
+function saveSituationOf(event: MatchEvent) {
+  const value = subTagValueOf(event, /situation|وضع|حالة/) ?? '';
+  return SAVE_SITUATIONS.find(({ pattern }) => pattern.test(value));
+}
+
+function situationRows({ saves, conceded }: Keeping): SaveSituationRow[] {
+  return SAVE_SITUATIONS.map((situation) => {
+    const count = (events: Events) => events.filter((event) => saveSituationOf(event) === situation).length;
+    const row = { saves: count(saves), conceded: count(conceded) };
+    const faced = row.saves + row.conceded;
+    const { key, en, ar } = situation;
+    return { key, label: { en, ar }, ...row, faced, savePct: percentOrNull(row.saves, faced) };
+  }).filter(({ faced }) => faced > 0);
+}
+
+function saveRateTone(savePct: number | null): GoalkeeperKpi['tone'] {
+  if (savePct === null) return 'neutral';
+  if (savePct >= 70) return 'good';
+  return savePct >= 50 ? 'neutral' : 'bad';
+}
+
+function concededTone(conceded: number): GoalkeeperKpi['tone'] {
+  if (conceded === 0) return 'good';
+  return conceded <= 2 ? 'neutral' : 'bad';
+}
+
+function headlines(
+  { saves, conceded, faced, savePct, crossClaims, sweeper }: GoalkeeperMetrics['totals'],
+  sport: Sport,
+  sevenMetreSaves: number,
+): GoalkeeperKpi[] {
+  const kpi = (
+    key: string,
+    en: string,
+    ar: string,
+    value: number | string,
+    tone: GoalkeeperKpi['tone'],
+    sub?: string | false,
+  ): GoalkeeperKpi => ({ key, label: { en, ar }, value: String(value), tone, ...(sub && { sub }) });
+  return [
+    kpi('saves', 'Saves', 'تصديات', saves, 'good', faced > 0 && `${faced} faced`),
+    kpi(
+      'save-pct',
+      'Save %',
+      'نسبة التصدي',
+      savePct === null ? '—' : `${savePct}%`,
+      saveRateTone(savePct),
+      faced > 0 && `${saves}/${faced}`,
+    ),
+    kpi('conceded', 'Conceded', 'أهداف مستقبلة', conceded, concededTone(conceded)),
+    ...(sport === 'handball'
+      ? [kpi('7m', '7m saves', 'تصدي 7م', sevenMetreSaves, 'good')]
+      : [
+          kpi('cross', 'Cross claims', 'العرضيات', crossClaims, 'neutral'),
+          kpi('sweeper', 'Sweeper', 'سويبر', sweeper, 'neutral'),
+        ]),
+  ];
+}
+
+/** Of a team or of one keeper. `allScope` brings the match's half markers. */
+export function computeGoalkeeperMetrics({
+  events,
+  allScope = events,
+  sport: sportText,
+}: {
+  events: Events;
+  allScope?: Events;
+  sport?: string | null;
+}): GoalkeeperMetrics {
+  const sport = normalizeSport(sportText);
+  const keeperEvents = withoutHalfMarkers(events).filter(
+    ({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against',
+  );
+  const halves = splitByHalf(keeperEvents, allScope);
+  const match = keepingOf(keeperEvents, sport);
+  const count = (...types: string[]) => ofTypes(keeperEvents, types).length;
+  const totals = {
+    saves: match.saves.length,
+    conceded: match.conceded.length,
+    faced: match.faced,
+    savePct: percentOrNull(match.saves.length, match.faced),
+    crossClaims: count('gk-cross-saved'),
+    sweeper: count(...SWEEPER),
+    smother: count('gk-smother'),
+    preventedOg: count('gk-prevented-own-goal'),
+  };
+  return {
+    sport,
+    hasData: keeperEvents.length > 0,
+    events: keeperEvents,
+    kpis: headlines(totals, sport, count('hb-gk-7m-save')),
+    rows: keepingRows(match, keepingOf(halves.h1, sport), keepingOf(halves.h2, sport), sport),
+    situations: situationRows(match),
+    saveEvents: match.saves,
+    concedeEvents: match.conceded,
+    mouthEvents: ofTypes(keeperEvents, MOUTH),
+    totals,
+  };
+}
+
+export const hasGoalkeeperEvents = (events: Events): boolean =>
+  withoutHalfMarkers(events).some(({ type }) => isGoalkeeperSaveType(type));
+
+export const isGoalkeeperPlayer = ({ position }: Pick<Player, 'position'>): boolean =>
+  positionGroupOf(position) === 'GK';
+
+/** Whether a report of the player has something to say about goalkeeping. */
+export const hasGoalkeeperContext = (player: Pick<Player, 'position'>, events: Events): boolean =>
+  isGoalkeeperPlayer(player) || hasGoalkeeperEvents(events);
+
+/** A keeper by position is listed even when nothing of his was tagged. */
+export function goalkeeperMetricsByKeeper<P extends Pick<Player, 'id' | 'position'>>({
+  teamEvents,
+  allScope,
+  players,
+  sport,
+}: {
+  teamEvents: Events;
+  allScope?: Events;
+  players: readonly P[];
+  sport?: string | null;
+}): { team: GoalkeeperMetrics; byPlayer: { player: P; metrics: GoalkeeperMetrics }[] } {
+  const metricsOf = (events: Events) =>
+    computeGoalkeeperMetrics({ events, allScope: allScope ?? teamEvents, sport });
+  const own = eventsByPlayer(teamEvents);
+  return {
+    team: metricsOf(teamEvents),
+    byPlayer: players.flatMap((player) => {
+      const events = own.get(player.id) ?? [];
+      return hasGoalkeeperContext(player, events) ? [{ player, metrics: metricsOf(events) }] : [];
+    }),
+  };
+}

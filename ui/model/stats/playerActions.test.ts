@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest';
+import type { MatchEvent } from '../../core/data/records';
+import { event, times } from '../testEvents';
+import { playerActionData } from './playerActions';
+import type { StatRow } from './statCells';
+
+const marker = (half: string, minute: number) =>
+  event('match-start', { Half: half }, { timestamp: minute * 60, playerId: '' });
+const MARKERS = [marker('1st Half', 0), marker('2nd Half', 50), marker('Extra 1', 110)];
+
+const dataOf = (events: MatchEvent[], fields: { attackRight?: boolean; sport?: string } = {}) =>
+  playerActionData({
+    playerId: 'p1',
+    events,
+    allScope: [...MARKERS, ...events],
+    allPlayers: ['p1', 'p2', 'p3'].map((id) => ({ id })),
+    attackRight: true,
+    ...fields,
+  });
+
+const lines = (rows: StatRow[]) =>
+  Object.fromEntries(
+    rows.map(({ key, match, h1, h2 }) => [key, [match, h1, h2].map(({ line }) => line).join(' | ')]),
+  );
+
+test('each row counts its own events, for the match and each half', () => {
+  const { actions } = dataOf([
+    ...times(2, 'shot', { Outcome: 'On Target' }, { timestamp: 60 }),
+    event('shot', { Outcome: 'Blocked' }, { timestamp: 3600 }),
+    event('interception', {}, { x: 50, timestamp: 3600 }),
+    event('interception', {}, { timestamp: 7000 }),
+    event('clearance', {}, { timestamp: 60 }),
+    event('pass', {}, { playerId: 'p2' }),
+  ]);
+  expect(lines(actions)).toEqual({
+    actions: '6 / 2 67% | 3 / 2 100% | 2 / 0 0%',
+    shots: '3 / 2 67% | 2 / 2 100% | 1 / 0 0%',
+    interceptions: '2 / 1 50% | - | 1 / 1 100%',
+    defensive: '2 | — | 1',
+    clearance: '1 | 1 | -',
+  });
+});
+
+test('the half-way line is the opponent half, also for the side that attacks left', () => {
+  const events = [50, 20, 80].map((x) => event('ball-recovery', {}, { x }));
+  const line = (attackRight: boolean) => dataOf(events, { attackRight }).actions.at(-1)?.match.line;
+  expect([line(true), line(false)]).toEqual(['3 / 2 67%', '3 / 2 67%']);
+});
+
+test('a pass stands in the rows that its form, direction and quality name, and in no other', () => {
+  const rowsOf = (type: string, tags: Record<string, string>, fields = {}) =>
+    dataOf([event(type, tags, fields)]).passes.map(({ key }) => key);
+  expect(rowsOf('pass', { Direction: 'Forward', Impact: 'High', Pressure: 'Low' })).toEqual(['passes']);
+  expect(rowsOf('pass', { Height: 'High' })).toEqual(['passes', 'high']);
+  expect(rowsOf('hb-pass', { Type: 'Bounce' })).toEqual(['passes', 'ground']);
+  expect(rowsOf('pass', { Quality: 'Key Pass', 'Body part': 'Left' })).toEqual([
+    'passes',
+    'key-pass-accurate',
+    'key-pass',
+    'body-left',
+    'quality-key',
+  ]);
+  expect(rowsOf('cross', {}, { x: 80, y: 10, endX: 90, endY: 13 })).toEqual([
+    'passes',
+    'forward',
+    'cross',
+    'average-length',
+  ]);
+});
+
+test('those he passed to, without the passes that failed', () => {
+  const { passTargets } = dataOf([
+    event('pass', {}, { receiverId: 'p2' }),
+    event('pass', { Outcome: 'Incomplete' }, { receiverId: 'p2' }),
+    ...times(2, 'pass', { Outcome: 'Complete' }, { receiverId: 'p3' }),
+    event('carry', {}, { receiverId: 'p2' }),
+  ]);
+  expect(passTargets).toEqual([
+    { player: { id: 'p3' }, count: 2 },
+    { player: { id: 'p2' }, count: 1 },
+  ]);
+});
+
+test('handball has rows of its own; without events there is no row', () => {
+  expect(lines(dataOf([event('hb-goal')], { sport: 'handball' }).actions)).toMatchObject({
+    goals: '1 | 1 | -',
+  });
+  expect(dataOf([])).toEqual({ actions: [], passes: [], passTargets: [] });
+});

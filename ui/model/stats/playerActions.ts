@@ -1,0 +1,87 @@
+import type { MatchEvent, Player } from '../../core/data/records';
+import { type ActionCell, FOOTBALL_ACTION_ROWS, HANDBALL_ACTION_ROWS } from '../data/playerActionRows';
+import { isPassType } from '../eventTypes';
+import { normalizeSport } from '../matchSport';
+import { isGoalOrShotOnTarget } from '../shotOnTarget';
+import { splitByHalf } from './halves';
+import { outcomeClassOf } from './outcomes';
+import { isInOpponentHalf, isInOwnHalf } from './passes';
+import { passStatRows } from './passRows';
+import {
+  type CellBuilder,
+  eventCountCell,
+  type MatchParts,
+  outcomeCell,
+  type StatRow,
+  shareCell,
+  statRow,
+} from './statCells';
+
+/** A team-mate and how many passes reached him, or may have. */
+export interface PassTarget<P = Player> {
+  player: P;
+  count: number;
+}
+
+export interface PlayerActionData<P = Player> {
+  actions: StatRow[];
+  passes: StatRow[];
+  passTargets: PassTarget<P>[];
+}
+
+function actionStatRows(parts: MatchParts, attackRight: boolean, sport?: string | null): StatRow[] {
+  const cells: Record<ActionCell, CellBuilder> = {
+    outcome: outcomeCell,
+    count: eventCountCell,
+    'on target': shareCell(isGoalOrShotOnTarget),
+    'own half': shareCell((event) => isInOwnHalf(event, attackRight)),
+    'opponent half': shareCell((event) => isInOpponentHalf(event, attackRight)),
+  };
+  const rows = normalizeSport(sport) === 'handball' ? HANDBALL_ACTION_ROWS : FOOTBALL_ACTION_ROWS;
+  return rows.map(([key, en, ar, types, cell]) =>
+    statRow(key, { en, ar }, parts, ({ type }) => types === 'all' || types.includes(type), cells[cell]),
+  );
+}
+
+function passTargets<P extends Pick<Player, 'id'>>(
+  playerId: string,
+  events: readonly MatchEvent[],
+  players: readonly P[],
+): PassTarget<P>[] {
+  const counts = new Map<string, number>();
+  for (const event of events) {
+    if (!event.receiverId || !isPassType(event.type) || outcomeClassOf(event) === 'fail') continue;
+    counts.set(event.receiverId, (counts.get(event.receiverId) ?? 0) + 1);
+  }
+  return players
+    .map((player) => ({ player, count: player.id === playerId ? 0 : (counts.get(player.id) ?? 0) }))
+    .filter(({ count }) => count > 0)
+    .sort((a, b) => b.count - a.count);
+}
+
+/** A player's match as two tables and a list of those he passed to. `allScope` brings the match's half markers. */
+export function playerActionData<P extends Pick<Player, 'id'>>({
+  playerId,
+  events,
+  allScope,
+  allPlayers,
+  attackRight,
+  sport,
+}: {
+  playerId: string;
+  events: readonly MatchEvent[];
+  allScope: readonly MatchEvent[];
+  allPlayers: readonly P[];
+  attackRight: boolean;
+  sport?: string | null;
+}): PlayerActionData<P> {
+  const match = events.filter((event) => event.playerId === playerId);
+  const { h1, h2 } = splitByHalf(match, allScope);
+  const parts = { match, h1, h2 };
+  const hasEvents = (row: StatRow) => row.match.total > 0;
+  return {
+    actions: actionStatRows(parts, attackRight, sport).filter(hasEvents),
+    passes: passStatRows(parts, attackRight).filter(hasEvents),
+    passTargets: passTargets(playerId, match, allPlayers),
+  };
+}
