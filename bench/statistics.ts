@@ -4,12 +4,14 @@ import { createFootballFactoryPanels } from '../ui/model/factoryBoards';
 import { countButtonEvents, eventsInPanelScope } from '../ui/model/panelScope';
 import { topRatedPlayers } from '../ui/model/ratings/fairRating';
 import { squadScoutingPillars } from '../ui/model/ratings/scoutingPillars';
+import { DEFAULT_MATCH } from '../ui/model/sport';
 import { halfPeriodStats } from '../ui/model/stats/halfPeriods';
 import { outcomeStats } from '../ui/model/stats/outcomes';
 import { passMatrix, passStats, regainLossStats } from '../ui/model/stats/passes';
 import { shotOutcomeCounts } from '../ui/model/stats/shots';
 import { zoneGridCounts } from '../ui/model/stats/zones';
 import { subTagCountRows, subTagCountTree } from '../ui/model/subTagStats';
+import { runTagQualityCheck } from '../ui/tagging/quality/runTagQualityCheck';
 
 const EVENTS = 5_000;
 const FRAME_MS = 16;
@@ -59,6 +61,11 @@ function matchEvents(): MatchEvent[] {
 export async function measureStatistics(): Promise<string[]> {
   const events = matchEvents();
   const sequences = buildEventSequences(events);
+  const ofPlayers = events.map((event) => ({
+    ...event,
+    panelName: 'Individual',
+    panelId: 'panel-individual-2',
+  }));
   const tasks: Record<string, () => unknown> = {
     halfPeriodStats: () => halfPeriodStats(events),
     outcomeStats: () => outcomeStats(events),
@@ -75,6 +82,7 @@ export async function measureStatistics(): Promise<string[]> {
     countButtonEvents: () => countButtonEvents(events, { label: 'Pass', eventType: 'pass' }),
     buildEventSequences: () => buildEventSequences(events),
     sortBySequence: () => sortBySequence(events, sequences),
+    runTagQualityCheck: () => runTagQualityCheck(ofPlayers, DEFAULT_MATCH),
     subTagCountTree: () => subTagCountRows(subTagCountTree(events, PLAYERS)),
   };
   return Object.entries(tasks).map(([name, task]) => {

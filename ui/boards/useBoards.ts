@@ -2,6 +2,7 @@ import { useContext, useEffect } from 'react';
 import type { Sport } from '../core/data/records';
 import { isDesktop } from '../core/page/desktop';
 import { registerPersistFlush } from '../core/page/persistFlush';
+import { whenIdle } from '../core/page/whenIdle';
 import { onAnnounced } from '../core/page/windowEvents';
 import { AccountStatusContext } from '../core/platform/accountStatus';
 import { useStore } from '../core/store';
@@ -12,19 +13,8 @@ import { type BoardStore, createBoardStore } from './boardStore';
 import { loadUserBoards, persistBoards } from './boardSync';
 
 const LOAD_RETRY_MS = 5000;
+/** Opening the screen must not wait for the account. */
 const IDLE_WAIT_MS = 1200;
-const WITHOUT_IDLE_MS = 250;
-
-/** Runs when the screen has settled: opening it must not wait for the account. Gives the way to call it off. */
-function whenIdle(run: () => void): () => void {
-  if (typeof requestIdleCallback !== 'function') {
-    const timer = setTimeout(run, WITHOUT_IDLE_MS);
-    return () => clearTimeout(timer);
-  }
-  const request = requestIdleCallback(run, { timeout: IDLE_WAIT_MS });
-  return () => cancelIdleCallback(request);
-}
-
 const SAVE_DELAY_MS = { desktop: 1400, page: 500 };
 
 /** Keeps the store and the user's account in step while the store is shown. */
@@ -67,7 +57,7 @@ function connectToAccount(store: BoardStore, userId: string | null): () => void 
   const saveNow = () => void save(true);
   const saveOnHiding = () => document.visibilityState === 'hidden' && saveNow();
   const stops = [
-    whenIdle(() => void load()),
+    whenIdle(() => void load(), IDLE_WAIT_MS),
     store.state.subscribe(saveSoon),
     registerPersistFlush(() => save(false)),
     onAnnounced('zv-data-pulled', takePulled),

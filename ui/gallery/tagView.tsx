@@ -65,7 +65,12 @@ function sampleEvent(index: number): Parameters<AddEvent> {
   const squad = teamId === 'home' ? homePlayers : awayPlayers;
   const [player, receiver] = [squad[index % squad.length]!, squad[(index + 4) % squad.length]!];
   const subTags = [{ category: 'Outcome', value: index % 5 ? 'Successful' : 'Unsuccessful' }];
-  const board = { panelId: 'panel-scouting', panelName: 'Scouting', panelKind: 'individual' };
+  const board = {
+    ...(index % 4 === 1
+      ? { panelId: 'panel-scouting', panelName: 'Scouting' }
+      : { panelId: 'panel-individual-2', panelName: 'Individual' }),
+    panelKind: 'individual',
+  };
   return [
     'pass',
     `→ ${receiver.number} ${receiver.name}`,

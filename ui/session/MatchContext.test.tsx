@@ -166,6 +166,9 @@ describe('the playhead', () => {
     expect(device.match().clipPlayback).toMatchObject({ start: 1, end: 9, videoId: SECOND });
     await device.do((match) => match.video.selectVideo(VIDEO));
     expect(device.match().clipPlayback).toBeNull();
+    await device.do((match) => match.goToEvent('there'));
+    expect(device.match().video.activeVideoId).toBe(SECOND);
+    expect(device.match().currentTime).toBe(5);
   });
 });
 

@@ -37,6 +37,8 @@ export interface MatchOperations {
   setTeamFilter: (team: 'all' | TeamSide) => void;
   playClip: (start: number, end: number, eventId?: string, videoId?: string | null) => void;
   clearClipPlayback: () => void;
+  /** Moves the playhead to the event, in its own video. */
+  goToEvent: (eventId: string) => void;
   setCurrentTime: (seconds: number) => void;
   setIsPlaying: (playing: boolean) => void;
   togglePlaying: () => void;

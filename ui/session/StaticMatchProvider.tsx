@@ -51,6 +51,7 @@ export function StaticMatchProvider({
       setTeamFilter: nothing,
       playClip: nothing,
       clearClipPlayback: nothing,
+      goToEvent: nothing,
       setCurrentTime: nothing,
       setIsPlaying: nothing,
       togglePlaying: nothing,

@@ -7,6 +7,7 @@ import type { MatchTeam, TeamSide } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
+import { QualityCheck } from './quality/QualityCheck';
 import type { Tagging } from './useTagging';
 
 /** Longer names take two lines of smaller letters. */
@@ -69,6 +70,7 @@ export function TeamRow({ selectTeam, removeLastEvent, showsEvents, onToggleEven
         disabled={!hasEvents}
         onClick={removeLastEvent}
       />
+      <QualityCheck />
       <IconButton
         size="sm"
         icon={<List />}

@@ -30,7 +30,6 @@ export const NOT_THERE_YET: readonly HelpFeature[] = [
   'liveTag',
   'matchSettings',
   'projectFiles',
-  'qualityCheck',
   'reports',
   'sharing',
 ];

@@ -25,7 +25,12 @@ export function Sheet({ open, onClose, title, side = 'right', className, childre
         <Radix.Content
           dir={dir}
           aria-describedby={undefined}
-          onOpenAutoFocus={rememberFocus}
+          onOpenAutoFocus={(event) => {
+            rememberFocus();
+            // Not its close button, which would show its tip.
+            event.preventDefault();
+            (event.currentTarget as HTMLElement).focus();
+          }}
           onCloseAutoFocus={returnFocus}
           {...props}
           className={cx(

@@ -219,6 +219,22 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     }
   }
 
+  const findEvent = (eventId?: string) => state.get().events.find(({ id }) => id === eventId);
+
+  /** False when the match has no such video any more; the user has then been told. */
+  function showVideo(videoId: string | null | undefined): boolean {
+    const { videos, activeVideoId, isLiveSource } = sources.state.get();
+    if (!videoId || videoId === activeVideoId) return true;
+    const slot = videos.find(({ id }) => id === videoId);
+    if (!slot) {
+      showNotice({ kind: 'error', ...inBothLanguages('eventLinkedInactiveVideo') });
+      return false;
+    }
+    if (isLiveSource && !isLiveVideoEntry(slot)) sources.operations.clearLiveSource();
+    sources.operations.selectVideo(videoId);
+    return true;
+  }
+
   return {
     state,
     clock: playback.clock,
@@ -256,19 +272,14 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       reloadMatch,
 
       playClip(start: number, end: number, eventId?: string, videoId?: string | null) {
-        const { videos, activeVideoId, isLiveSource } = sources.state.get();
-        const target = videoId || state.get().events.find((event) => event.id === eventId)?.videoId;
-        if (target && target !== activeVideoId) {
-          const slot = videos.find(({ id }) => id === target);
-          if (!slot) {
-            showNotice({ kind: 'error', ...inBothLanguages('eventLinkedInactiveVideo') });
-            return;
-          }
-          if (isLiveSource && !isLiveVideoEntry(slot)) sources.operations.clearLiveSource();
-          sources.operations.selectVideo(target);
-        }
-        const playedOn = target || activeVideoId || undefined;
+        const target = videoId || findEvent(eventId)?.videoId;
+        if (!showVideo(target)) return;
+        const playedOn = target || sources.state.get().activeVideoId || undefined;
         set({ clipPlayback: { start, end, eventId, videoId: playedOn, token: Date.now() } });
+      },
+      goToEvent(eventId: string) {
+        const event = findEvent(eventId);
+        if (event && showVideo(event.videoId)) playback.setCurrentTime(event.timestamp);
       },
       clearClipPlayback: () => set({ clipPlayback: null }),
 

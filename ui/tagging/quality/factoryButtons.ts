@@ -1,0 +1,25 @@
+import type { MatchEvent } from '../../core/data/records';
+import { createFootballFactoryPanels, createHandballFactoryPanels } from '../../model/factoryBoards';
+import { factorySubTagGroups } from '../../model/subTagGroups';
+
+/** Nothing is missing that the button of an event never asked for. On boards of users' own, anything may be. */
+const FACTORY_BOARDS = new Map(
+  [...createFootballFactoryPanels(), ...createHandballFactoryPanels()].map((board) => [board.id, board]),
+);
+
+const factoryBoardOf = ({ panelId = '' }: MatchEvent) => FACTORY_BOARDS.get(panelId);
+
+const factoryButtonOf = (event: MatchEvent) =>
+  factoryBoardOf(event)?.buttons.find(
+    ({ label, eventType }) => label === event.eventLabel?.trim() && eventType === event.type,
+  );
+
+export function canAnswer(event: MatchEvent, category: string): boolean {
+  if (!factoryButtonOf(event)) return true;
+  return factorySubTagGroups(event.type).some((group) => group.category === category);
+}
+
+export const canGiveEnd = (event: MatchEvent): boolean => factoryButtonOf(event)?.locationMode !== 'single';
+
+export const canTag = (event: MatchEvent, eventType: string): boolean =>
+  factoryBoardOf(event)?.buttons.some((button) => button.eventType === eventType) ?? true;

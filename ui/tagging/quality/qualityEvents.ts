@@ -1,0 +1,192 @@
+import type { Language, MatchEvent } from '../../core/data/records';
+import type { InBothLanguages } from '../../core/texts/lang';
+import { isPassType } from '../../model/eventTypes';
+import { isHalfStartMarker } from '../../model/stats/halves';
+import { categoryKey, valueText } from '../../model/stats/subTagText';
+import { translateLabel } from '../../model/uiLabels';
+import { QC_RULES, type QcLayer, type QcRuleId, type QcSeverity } from './rules';
+
+/** One finding of the quality check. */
+export interface TagQcIssue {
+  id: string;
+  ruleId: QcRuleId;
+  severity: QcSeverity;
+  layer: QcLayer;
+  /** The event's id and time; missing where the whole match is meant. */
+  eventId?: string;
+  timestamp?: number;
+  title: InBothLanguages;
+  detail: InBothLanguages;
+}
+
+/** Never an action of a player. */
+export const QC_NON_ACTION_TYPES: ReadonlySet<string> = new Set(['match-start', 'substitution', 'stoppage']);
+
+/** They stand between two actions that belong together. */
+export const QC_NEIGHBOUR_SKIP_TYPES: ReadonlySet<string> = new Set([
+  'pressure',
+  'ind-press',
+  'block',
+  'def-error',
+  'stoppage',
+]);
+
+/** They can come between a pass and what its receiver does with the ball. */
+export const QC_NEXT_ACTOR_SKIP_TYPES: ReadonlySet<string> = new Set([
+  'foul-committed',
+  'foul-conceded',
+  'won-foul',
+  'offside',
+]);
+
+export const QC_RECOVERY_TYPES: ReadonlySet<string> = new Set([
+  'ball-recovery',
+  'clearance',
+  'interception',
+  'gk-saved-shot',
+  'gk-cross-saved',
+  'gk-smother',
+  'gk-sweeper',
+  'foul-conceded',
+  'won-foul',
+  'tackle',
+  'duel',
+]);
+
+export const QC_LOCATION_REQUIRED_TYPES: ReadonlySet<string> = new Set([
+  'ball-recovery',
+  'block',
+  'clearance',
+  'dispossessed',
+  'dribble',
+  'dribbled-past',
+  'duel',
+  'duel-ground',
+  'aerial-duel',
+  'fifty-fifty',
+  'def-error',
+  'foul-committed',
+  'foul-conceded',
+  'won-foul',
+  'interception',
+  'miscontrol',
+  'shot',
+  'pressure',
+  'ind-press',
+  'cross',
+  'ground-pass',
+  'low-pass',
+  'high-pass',
+  'pass',
+  'gk-saved-shot',
+  'gk-cross-saved',
+  'gk-sweeper',
+  'gk-smother',
+  'gk-conceded-goal',
+  'gk-prevented-own-goal',
+  'gk-primary',
+  'gk-additional',
+  'tackle',
+]);
+
+export const QC_PLAYER_REQUIRED_TYPES: ReadonlySet<string> = new Set([
+  ...QC_LOCATION_REQUIRED_TYPES,
+  'offside',
+  'carry',
+  'touch-in-box',
+  'goal-for',
+  'goal-against',
+]);
+
+/** Whether the check looks at the event: the Individual boards, and what every board marks in the match. */
+export function isQcEvent(event: MatchEvent): boolean {
+  const { type, panelId, panelName, panelKind } = event;
+  if (panelKind === 'fast-tag' || panelName === 'Fast Tag') return false;
+  return (
+    type === 'substitution' ||
+    type === 'stoppage' ||
+    panelId === 'panel-individual' ||
+    panelName?.trim() === 'Individual' ||
+    (panelKind === 'individual' && panelName !== 'Scouting') ||
+    isHalfStartMarker(event)
+  );
+}
+
+/** The first value of the category; empty when there is none. */
+export function qcSubTagValue({ subTags }: MatchEvent, category: string): string {
+  const key = category.toLowerCase();
+  const tag = subTags?.find((one) => categoryKey(one) === key);
+  return tag ? valueText(tag) : '';
+}
+
+export const qcHasPlayer = (playerId: string | null | undefined): boolean =>
+  Boolean(playerId) && playerId !== 'unknown';
+
+export const qcOutcome = (event: MatchEvent): string => qcSubTagValue(event, 'Outcome');
+
+export const qcIsCompletePass = (event: MatchEvent): boolean =>
+  isPassType(event.type) && /^(?!.*incomplete).*(complete|assist)/i.test(qcOutcome(event));
+
+export const qcIsIncompletePass = (event: MatchEvent): boolean =>
+  isPassType(event.type) && /incomplete/i.test(qcOutcome(event));
+
+export const qcHasStart = ({ x, y }: MatchEvent): boolean => x != null && y != null;
+export const qcHasEnd = ({ endX, endY }: MatchEvent): boolean => endX != null && endY != null;
+
+export const qcHasGoalMouth = (event: MatchEvent): boolean =>
+  qcSubTagValue(event, 'Goal-X') !== '' && qcSubTagValue(event, 'Goal-Y') !== '';
+
+export const qcTeamsDiffer = (one: MatchEvent, other: MatchEvent): boolean =>
+  Boolean(one.teamId) && Boolean(other.teamId) && one.teamId !== other.teamId;
+
+export const qcTypeIs = (event: MatchEvent | undefined, types: readonly string[]): boolean =>
+  event !== undefined && types.includes(event.type);
+
+export const qcIsAction = (event: MatchEvent): boolean =>
+  !QC_NON_ACTION_TYPES.has(event.type) && !isHalfStartMarker(event);
+
+/** The nearest action of the list in one direction whose type is not skipped. */
+export function qcFindNeighbour(
+  events: readonly MatchEvent[],
+  index: number,
+  step: -1 | 1,
+  skip: ReadonlySet<string>,
+): MatchEvent | undefined {
+  for (let at = index + step; at >= 0 && at < events.length; at += step) {
+    const event = events[at]!;
+    if (!skip.has(event.type) && qcIsAction(event)) return event;
+  }
+  return undefined;
+}
+
+export const qcNeighbours = (events: readonly MatchEvent[], index: number) => ({
+  prev: qcFindNeighbour(events, index, -1, QC_NEIGHBOUR_SKIP_TYPES),
+  next: qcFindNeighbour(events, index, 1, QC_NEIGHBOUR_SKIP_TYPES),
+});
+
+export const qcNextAction = (events: readonly MatchEvent[], index: number, skip: ReadonlySet<string>) =>
+  qcFindNeighbour(events, index, 1, skip);
+
+const withLabel = (texts: InBothLanguages, label: string): InBothLanguages => {
+  if (!texts.en.includes('{label}')) return texts;
+  const named = (lang: Language) => texts[lang].replace('{label}', () => translateLabel(label, lang));
+  return { en: named('en'), ar: named('ar') };
+};
+
+export function qcIssue(
+  ruleId: QcRuleId,
+  event?: MatchEvent,
+  severity: QcSeverity = QC_RULES[ruleId].severity,
+): TagQcIssue {
+  const { layer, title, detail } = QC_RULES[ruleId];
+  return {
+    id: `${ruleId}:${event?.id ?? 'file'}`,
+    ruleId,
+    severity,
+    layer,
+    eventId: event?.id,
+    timestamp: event?.timestamp,
+    title,
+    detail: event ? withLabel(detail, event.eventLabel?.trim() || event.type) : detail,
+  };
+}
