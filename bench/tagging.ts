@@ -43,15 +43,27 @@ async function openTaggedMatch({ page }: App) {
       const { db } = window.zvDesktop!;
       const [video] = await db.all('SELECT id, match_id FROM match_videos');
       const insert = `INSERT INTO match_events
-        (id, user_id, match_id, video_id, event_type, event_label, team, timestamp_seconds, panel_id, sub_tags)
-        VALUES(?, ?, ?, ?, 'phase-build-up', 'Build Up', 'home', ?, 'panel-game-phases', '[]')`;
+        (id, user_id, match_id, video_id, event_type, event_label, team, timestamp_seconds, panel_id, panel_name, sub_tags)
+        VALUES(?, ?, ?, ?, ?, ?, 'home', ?, ?, ?, '[]')`;
+      // The quality check looks at the players' events.
+      const kinds = [
+        ['phase-build-up', 'Build Up', 'panel-game-phases', 'Game Phases'],
+        ['pass', 'Pass', 'panel-individual-2', 'Individual'],
+      ] as const;
       for (let index = 0; index < count; index += 1) {
+        const [type, label, panelId, panelName] = kinds[index % 2]!;
+        const { id, match_id } = video!;
+        const time = (index * 300) / count;
         await db.run(insert, [
           crypto.randomUUID(),
           user,
-          video!.match_id!,
-          video!.id!,
-          (index * 300) / count,
+          match_id!,
+          id!,
+          type,
+          label,
+          time,
+          panelId,
+          panelName,
         ]);
       }
     },
@@ -123,7 +135,8 @@ async function pressButtons({ page }: App): Promise<Measured> {
   });
   for (let press = 0; press < PRESSES; press += 1) {
     await page.getByRole('button', { name: press % 2 ? 'Build Up' : 'High Press' }).click();
-    await page.waitForTimeout(300);
+    // Now and then the press comes just when the tags are checked.
+    await page.waitForTimeout(press % 4 ? 300 : 810);
   }
   return page.evaluate(() => (window as unknown as { measured: Measured }).measured);
 }
