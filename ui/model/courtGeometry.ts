@@ -152,18 +152,22 @@ export function drawHandballCourt(
     }
   };
 
+  const paintAreas = () => {
+    ctx.fillStyle = COURT_COLORS.midWash;
+    ctx.fillRect(x + 0.35 * w, y, 0.3 * w, h);
+    fillAreas(d.freeThrow, COURT_COLORS.freeThrowWash);
+    fillAreas(d.goalArea, COURT_COLORS.goalArea);
+    const wingLength = 0.85 * d.goalArea * sx;
+    const wingDepth = 0.55 * d.goalArea * sy;
+    ctx.fillStyle = COURT_COLORS.wingWash;
+    for (const wingX of [x, x + w - wingLength]) {
+      for (const wingY of [y, y + h - wingDepth]) ctx.fillRect(wingX, wingY, wingLength, wingDepth);
+    }
+  };
+
   ctx.save();
   paintSurface(ctx, { x, y, w, h }, grass);
-  ctx.fillStyle = COURT_COLORS.midWash;
-  ctx.fillRect(x + 0.35 * w, y, 0.3 * w, h);
-  fillAreas(d.freeThrow, COURT_COLORS.freeThrowWash);
-  fillAreas(d.goalArea, COURT_COLORS.goalArea);
-  const wingLength = 0.85 * d.goalArea * sx;
-  const wingDepth = 0.55 * d.goalArea * sy;
-  ctx.fillStyle = COURT_COLORS.wingWash;
-  for (const wingX of [x, x + w - wingLength]) {
-    for (const wingY of [y, y + h - wingDepth]) ctx.fillRect(wingX, wingY, wingLength, wingDepth);
-  }
+  if (grass !== 'none') paintAreas();
 
   ctx.strokeStyle = lineColor;
   ctx.fillStyle = lineColor;

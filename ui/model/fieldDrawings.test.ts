@@ -49,6 +49,8 @@ test('a surface of its own can stay uncovered, and goals away', () => {
   const bare = painted(drawFootballPitch, 1050, 680, { grass: 'none', showGoals: false });
   expect(bare.of('fillRect')).toEqual([]);
   expect(bare.of('strokeRect')).toHaveLength(5);
+  const court = painted(drawHandballCourt, 800, 400, { grass: 'none', showGoals: false });
+  expect([...court.of('fillRect'), ...court.of('fill')]).toHaveLength(1);
   expect(painted(drawFootballPitch, 1050, 680, { grass: 'stripes' }).of('fillRect')).toHaveLength(8);
 });
 

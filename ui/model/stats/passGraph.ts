@@ -52,7 +52,8 @@ function meanOf(points: readonly Point[]): Point | null {
   return { x: sum.x / points.length, y: sum.y / points.length };
 }
 
-function receiverOf(event: MatchEvent, players: readonly PlayerFields[]): string | undefined {
+/** Who got the pass: by id, or by the shirt number in the notes. */
+export function passReceiverOf(event: MatchEvent, players: readonly PlayerFields[]): string | undefined {
   if (event.receiverId && event.receiverId !== event.playerId) return event.receiverId;
   const number = RECEIVER_IN_NOTES.exec(event.notes ?? '')?.[1];
   if (number === undefined) return undefined;
@@ -81,7 +82,7 @@ export function playerPassGraph<P extends PlayerFields>(
   const subjectPoints: (Point | null)[] = [];
   const mates = new Map<string, { to: number; from: number; points: (Point | null)[] }>();
   for (const pass of passes) {
-    const receiver = receiverOf(pass, players);
+    const receiver = passReceiverOf(pass, players);
     const passed = pass.playerId === playerId;
     const mateId = passed ? receiver : pass.playerId;
     if (!mateId || (!passed && receiver !== playerId)) continue;

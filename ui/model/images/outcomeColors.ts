@@ -1,0 +1,38 @@
+import type { OutcomeClass } from '../stats/outcomes';
+
+type OutcomeColors = Readonly<Record<OutcomeClass, string>>;
+
+export const OUTCOME_FILL_COLORS: OutcomeColors = {
+  success: '#2563eb',
+  fail: '#94a3b8',
+  neutral: '#0ea5e9',
+};
+export const OUTCOME_RING_COLORS: OutcomeColors = {
+  success: '#facc15',
+  fail: '#64748b',
+  neutral: '#e0f2fe',
+};
+/** On the light green of printed pitches. */
+export const REPORT_OUTCOME_FILL_COLORS: OutcomeColors = {
+  success: '#0000FF',
+  fail: '#808080',
+  neutral: '#808080',
+};
+export const REPORT_OUTCOME_RING_COLORS: OutcomeColors = {
+  success: '#FFFF00',
+  fail: '#808080',
+  neutral: '#808080',
+};
+
+/** For arrows in pictures of one player. */
+export const EVENT_TYPE_COLORS: Readonly<Record<string, string>> = {
+  pass: 'hsl(210, 100%, 55%)',
+  'ground-pass': 'hsl(210, 100%, 55%)',
+  'low-pass': 'hsl(160, 80%, 45%)',
+  'high-pass': 'hsl(190, 90%, 45%)',
+  shot: 'hsl(0, 84%, 55%)',
+  cross: 'hsl(120, 65%, 42%)',
+  dribble: 'hsl(280, 70%, 55%)',
+  clearance: 'hsl(30, 90%, 50%)',
+  carry: 'hsl(190, 80%, 45%)',
+};

@@ -1,0 +1,64 @@
+import { BRAND } from '../../core/controls/brand';
+import type { MatchEvent } from '../../core/data/records';
+import { towardsGoal } from '../stats/thirds';
+import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
+import { pointOnPitch } from './pitchPlacement';
+import { reportPitchFrame } from './reportPitchFrame';
+
+export interface PressureLineOptions extends PictureOptions {
+  width?: number;
+  height?: number;
+  attackRight?: boolean;
+  dark?: boolean;
+  sport?: string | null;
+  teamLabel?: string;
+}
+
+/** Own third, middle, attacked third. */
+const THIRD_COLORS = ['rgba(139,92,246,0.1)', 'rgba(59,130,246,0.1)', 'rgba(34,197,94,0.14)'];
+
+/** Where a team pressed, and how high on average. */
+export function renderPressureLine(events: readonly MatchEvent[], options: PressureLineOptions = {}): string {
+  const { width = 720, height = 420, attackRight = true, dark = true, sport, teamLabel } = options;
+  const draw = (context: CanvasRenderingContext2D) => {
+    const pitch = reportPitchFrame(context, width, height, dark, sport);
+    const { x, y, w, h } = pitch;
+    const colors = attackRight ? THIRD_COLORS : THIRD_COLORS.toReversed();
+    colors.forEach((color, index) => {
+      context.fillStyle = color;
+      context.fillRect(x + (index * w) / 3, y, w / 3, h);
+    });
+    const places = events.flatMap((event) =>
+      event.x == null || event.y == null ? [] : [{ x: event.x, y: event.y }],
+    );
+    for (const place of places) {
+      const dot = pointOnPitch(pitch, place.x, place.y);
+      fillDisc(context, dot.x, dot.y, 8, 'rgba(244,63,94,0.7)');
+    }
+    if (places.length > 0) {
+      const mean = places.reduce((sum, place) => sum + place.x, 0) / places.length;
+      const lineX = pointOnPitch(pitch, mean, 0).x;
+      context.strokeStyle = BRAND.warning;
+      context.lineWidth = 4.5;
+      context.setLineDash([8, 5]);
+      strokeLine(context, lineX, y, lineX, y + h);
+      context.setLineDash([]);
+      writeText(context, `PRESS ${Math.round(towardsGoal(mean, attackRight))}%`, lineX, y - 4, {
+        color: dark ? '#f1f5f9' : BRAND.slate,
+        size: 12,
+        bold: true,
+        baseline: 'bottom',
+      });
+    }
+    if (teamLabel) {
+      writeText(context, teamLabel, x + 4, y + h - 6, {
+        color: 'rgba(15,23,42,0.75)',
+        size: 11,
+        bold: true,
+        align: 'left',
+        baseline: 'bottom',
+      });
+    }
+  };
+  return drawPicture(width, height, draw, options);
+}

@@ -1,0 +1,83 @@
+import { tenthText } from '../format';
+import type { RadarAxis } from '../radarAxis';
+import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
+
+export interface RadarOptions extends PictureOptions {
+  size?: number;
+  color?: string;
+  /** The value at the outer ring. */
+  max?: number;
+}
+
+const RINGS = 5;
+
+/** The first axis points up, the others follow clockwise. */
+export function renderRadar(axes: readonly RadarAxis[], options: RadarOptions = {}): string {
+  const { size = 520, color = '#6366f1', max = 10 } = options;
+  const center = size / 2;
+  const fullRadius = 0.36 * size;
+  const pointAt = (index: number, radius: number) => {
+    const angle = (index / axes.length) * 2 * Math.PI;
+    return { x: center + radius * Math.sin(angle), y: center - radius * Math.cos(angle) };
+  };
+  const vertices = axes.map(({ value }, index) =>
+    pointAt(index, (fullRadius * Math.min(max, Math.max(0, value))) / max),
+  );
+
+  const draw = (context: CanvasRenderingContext2D) => {
+    const outline = (points: readonly { x: number; y: number }[]) => {
+      context.beginPath();
+      for (const { x, y } of points) context.lineTo(x, y);
+      context.closePath();
+    };
+    context.fillStyle = '#0f172a';
+    context.fillRect(0, 0, size, size);
+    context.lineWidth = 1;
+    context.strokeStyle = 'rgba(148,163,184,0.35)';
+    for (let ring = 1; ring <= RINGS; ring += 1) {
+      outline(axes.map((_, index) => pointAt(index, (fullRadius * ring) / RINGS)));
+      context.stroke();
+    }
+    axes.forEach(({ axis }, index) => {
+      const end = pointAt(index, fullRadius);
+      context.strokeStyle = 'rgba(148,163,184,0.25)';
+      strokeLine(context, center, center, end.x, end.y);
+      writeAxis(context, axis, pointAt(index, fullRadius + 28), size);
+    });
+
+    outline(vertices);
+    // The colour can be in any notation, so its transparency comes from the canvas.
+    context.globalAlpha = 0.45;
+    context.fillStyle = color;
+    context.fill();
+    context.globalAlpha = 1;
+    context.strokeStyle = color;
+    context.lineWidth = 2.5;
+    context.stroke();
+    vertices.forEach(({ x, y }, index) => {
+      fillDisc(context, x, y, 4, color);
+      writeText(context, tenthText(axes[index]!.value), x, y - 12, {
+        color: '#f8fafc',
+        size: 11,
+        bold: true,
+      });
+    });
+  };
+  return drawPicture(size, size, draw, options);
+}
+
+/** A long name beside the radar would run over the picture's edge or into the values: it stands above its corner. */
+function writeAxis(
+  context: CanvasRenderingContext2D,
+  name: string,
+  { x, y }: { x: number; y: number },
+  size: number,
+) {
+  const style = { color: '#cbd5e1', size: 13, bold: true };
+  writeText(context, '', x, y, style);
+  const half = context.measureText(name).width / 2;
+  const isBeside = Math.abs(y - size / 2) < 1;
+  const isLong = isBeside && half > 28;
+  const inside = Math.min(size - half - 4, Math.max(half + 4, x));
+  writeText(context, name, inside, isLong ? y - 28 : y, style);
+}

@@ -1,0 +1,186 @@
+import type { MatchEvent } from '../../core/data/records';
+import type { Rect } from '../fieldSurface';
+import { outcomeClassOf, percentOrNull } from '../stats/outcomes';
+import { towardsGoal } from '../stats/thirds';
+import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
+
+export interface ZoneGridOptions extends PictureOptions {
+  width?: number;
+  height?: number;
+  attackRight?: boolean;
+  mode?: 'count' | 'rate';
+  theme?: 'light' | 'dark';
+  title?: string;
+  teamLabel?: string;
+}
+
+export interface ReportZoneCell {
+  n: number;
+  ok: number;
+  fail: number;
+}
+
+const COLUMNS = 3;
+const ROWS = 6;
+
+const THEMES = {
+  light: {
+    background: '#ffffff',
+    border: 'rgba(226,232,240,1)',
+    title: '#000000',
+    muted: '#888888',
+    text: '#111111',
+    lines: 'rgba(0, 168, 89, 0.85)',
+    grid: 'rgba(144, 238, 144, 0.95)',
+    field: '#FFFFFF',
+    rate: (rate: number) => `rgba(186, 230, 253, ${0.45 + 0.45 * rate})`,
+    share: (share: number) => (share > 0.55 ? '#90EE90' : '#B4D4A0'),
+  },
+  dark: {
+    background: '#0b1220',
+    border: 'rgba(148,163,184,0.2)',
+    title: '#e2e8f0',
+    muted: '#64748b',
+    text: '#f1f5f9',
+    lines: 'rgba(52, 211, 153, 0.55)',
+    grid: 'rgba(52, 211, 153, 0.25)',
+    field: 'rgba(15, 40, 28, 0.55)',
+    rate: (rate: number) => `rgba(56, 189, 248, ${0.15 + 0.45 * rate})`,
+    share: (share: number) => `rgba(52, 211, 153, ${0.12 + 0.4 * share})`,
+  },
+};
+
+const bandOf = (percent: number, bands: number) =>
+  Math.min(bands - 1, Math.max(0, Math.floor((percent / 100) * bands)));
+
+/** Row 0 lies in front of the attacked goal. */
+export function zoneGridCell(x: number, y: number, attackRight: boolean) {
+  const row = bandOf(100 - towardsGoal(x, attackRight), ROWS);
+  const col = bandOf(y, COLUMNS);
+  return { row, col, index: row * COLUMNS + col };
+}
+
+export function zoneGridStats(events: readonly MatchEvent[], attackRight: boolean): ReportZoneCell[] {
+  const cells = Array.from({ length: COLUMNS * ROWS }, () => ({ n: 0, ok: 0, fail: 0 }));
+  for (const event of events) {
+    if (event.x == null || event.y == null) continue;
+    const cell = cells[zoneGridCell(event.x, event.y, attackRight).index]!;
+    const outcome = outcomeClassOf(event);
+    cell.n += 1;
+    if (outcome === 'success') cell.ok += 1;
+    if (outcome === 'fail') cell.fail += 1;
+  }
+  return cells;
+}
+
+function drawVerticalPitch(
+  context: CanvasRenderingContext2D,
+  { x, y, w, h }: Rect,
+  { field, lines }: { field: string; lines: string },
+) {
+  context.fillStyle = field;
+  context.fillRect(x, y, w, h);
+  context.fillStyle = 'rgba(34, 197, 94, 0.04)';
+  for (const band of [1, 3, 5]) context.fillRect(x, y + (band * h) / 6, w, h / 6);
+
+  const scale = Math.min(w / 220, h / 340);
+  const centerX = x + w / 2;
+  const radius = 0.12 * Math.min(w, h);
+  const arc = (cx: number, cy: number, r: number, from: number, to: number) => {
+    context.beginPath();
+    context.arc(cx, cy, r, from * Math.PI, to * Math.PI);
+    context.stroke();
+  };
+  context.strokeStyle = lines;
+  context.lineWidth = Math.max(1.25, 1.6 * scale);
+  context.lineJoin = 'round';
+  context.strokeRect(x, y, w, h);
+  strokeLine(context, x, y + h / 2, x + w, y + h / 2);
+  arc(centerX, y + h / 2, radius, 0, 2);
+  fillDisc(context, centerX, y + h / 2, 2 * scale, lines);
+  for (const [goalLine, inwards] of [
+    [y, 1],
+    [y + h, -1],
+  ] as const) {
+    context.strokeRect(x + 0.19 * w, goalLine, 0.62 * w, inwards * 0.145 * h);
+    context.strokeRect(x + 0.34 * w, goalLine, 0.32 * w, inwards * 0.055 * h);
+    const spot = goalLine + inwards * 0.1 * h;
+    fillDisc(context, centerX, spot, 1.8 * scale, lines);
+    if (inwards === 1) arc(centerX, spot, 0.75 * radius, 0.25, 0.75);
+    else arc(centerX, spot, 0.75 * radius, -0.75, -0.25);
+  }
+  const corner = 6 * scale;
+  arc(x, y, corner, 0, 0.5);
+  arc(x + w, y, corner, 0.5, 1);
+  arc(x + w, y + h, corner, 1, 1.5);
+  arc(x, y + h, corner, 1.5, 2);
+}
+
+/** A standing pitch in 18 zones, each with what happened there or how much of it succeeded. */
+export function renderZoneGrid(events: readonly MatchEvent[], options: ZoneGridOptions = {}): string {
+  const { width = 300, height = 460, attackRight = true, mode = 'count', title, teamLabel } = options;
+  const theme = options.theme === 'dark' ? THEMES.dark : THEMES.light;
+  const cells = zoneGridStats(events, attackRight);
+  const most = Math.max(1, ...cells.map(({ n }) => n));
+  const titleHeight = title ? Math.max(22, 0.055 * height) : 8;
+  const x = 0.08 * width;
+  const y = titleHeight + 4;
+  const pitch = { x, y, w: width - 2 * x, h: height - y - 0.04 * height - (teamLabel ? 16 : 0) };
+  const cellWidth = pitch.w / COLUMNS;
+  const cellHeight = pitch.h / ROWS;
+
+  const draw = (context: CanvasRenderingContext2D) => {
+    context.fillStyle = theme.background;
+    context.fillRect(0, 0, width, height);
+    context.strokeStyle = theme.border;
+    context.lineWidth = 1;
+    context.strokeRect(0.5, 0.5, width - 1, height - 1);
+    if (title) {
+      writeText(context, title.toUpperCase(), width / 2, titleHeight / 2 + 2, {
+        color: theme.title,
+        size: Math.max(9, Math.min(12, 0.048 * width)),
+        bold: true,
+      });
+    }
+    drawVerticalPitch(context, pitch, theme);
+
+    const cornerOf = (index: number) => ({
+      left: x + (index % COLUMNS) * cellWidth,
+      top: y + Math.floor(index / COLUMNS) * cellHeight,
+    });
+    cells.forEach(({ n, ok, fail }, index) => {
+      if (n === 0) return;
+      const { left, top } = cornerOf(index);
+      const judged = ok + fail;
+      context.fillStyle = mode === 'rate' && judged > 0 ? theme.rate(ok / judged) : theme.share(n / most);
+      context.fillRect(left + 0.5, top + 0.5, cellWidth - 1, cellHeight - 1);
+    });
+    context.strokeStyle = theme.grid;
+    context.lineWidth = Math.max(0.8, 0.004 * width);
+    for (let column = 1; column < COLUMNS; column += 1) {
+      strokeLine(context, x + column * cellWidth, y, x + column * cellWidth, y + pitch.h);
+    }
+    for (let row = 1; row < ROWS; row += 1) {
+      strokeLine(context, x, y + row * cellHeight, x + pitch.w, y + row * cellHeight);
+    }
+    const size = Math.max(10, 0.28 * Math.min(cellWidth, cellHeight));
+    cells.forEach(({ n, ok, fail }, index) => {
+      const { left, top } = cornerOf(index);
+      const text = mode === 'rate' ? `${percentOrNull(ok, ok + fail) ?? 0} %` : `${n} / ${ok}`;
+      writeText(context, n === 0 ? '-' : text, left + cellWidth / 2, top + cellHeight / 2, {
+        color: n === 0 ? theme.muted : theme.text,
+        size,
+        bold: true,
+      });
+    });
+    if (teamLabel) {
+      writeText(context, `${teamLabel}  ↑`, width / 2, height - 6, {
+        color: theme.muted,
+        size: Math.max(8, 0.032 * width),
+        bold: true,
+        baseline: 'bottom',
+      });
+    }
+  };
+  return drawPicture(width, height, draw, options);
+}
