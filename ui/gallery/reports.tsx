@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { createRoot } from 'react-dom/client';
+import { buildAllReportsDemo } from '../app/demo/allReportsDemo';
 import { Button } from '../core/controls/Button';
 import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
 import type { MatchEvent, Sport } from '../core/data/records';
@@ -16,11 +17,13 @@ import { renderPlayerVsTeamBars } from '../model/images/teamBars';
 import { renderTeamPassNetwork } from '../model/images/teamPassNetwork';
 import { renderThirdsBars } from '../model/images/thirdsBars';
 import { renderZoneGrid } from '../model/images/zoneGrid';
+import { eventsInPanelScope } from '../model/panelScope';
 import { computeEnduranceIndex, enduranceRadarAxes } from '../model/ratings/endurance';
 import { computeFairRating } from '../model/ratings/fairRating';
 import { fairRatingRadarAxes } from '../model/ratings/radarAxes';
 import { computeScoutingPillars, pillarRadarAxes } from '../model/ratings/scoutingPillars';
-import { events, players } from './sampleMatch';
+import { PlayerPassNetworkCard } from '../session/PlayerPassNetworkCard';
+import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import '../styles.css';
 
 /** "?sport=handball" draws the court, "?team=away" the side that attacks left. */
@@ -29,10 +32,24 @@ const sport: Sport = options.get('sport') === 'handball' ? 'handball' : 'footbal
 const teamId = options.get('team') === 'away' ? 'away' : 'home';
 const attackRight = teamId === 'home';
 
+const demo = buildAllReportsDemo();
+const match = { ...demo.match, sport };
+const players = [...demo.homePlayers, ...demo.awayPlayers];
+const events = eventsInPanelScope(demo.events, 'Individual', 'panel-individual-2');
+
 const team = players.filter((player) => player.teamId === teamId);
 const teamEvents = events.filter((event) => event.teamId === teamId);
 const subject = team.find(({ position }) => position === 'CAM')!;
 const own = teamEvents.filter(({ playerId }) => playerId === subject.id);
+/** The demo match says nothing of the goal mouth. */
+const inTheGoal = (event: MatchEvent, index: number): MatchEvent => ({
+  ...event,
+  subTags: [
+    ...(event.subTags ?? []),
+    { category: 'Goal-X', value: String((index * 37) % 101) },
+    { category: 'Goal-Y', value: String((index * 23) % 101) },
+  ],
+});
 const ofType = (list: readonly MatchEvent[], ...types: string[]) =>
   list.filter(({ type }) => types.includes(type));
 
@@ -59,8 +76,18 @@ function pictures(pick: Pick, isAr: boolean): Record<string, string> {
       halfLabel: pick('1st Half', 'الشوط الأول'),
       drawHalfLabel: true,
     }),
-    'Action map, dark': renderActionMap(own, players, { attackRight, sport, dark: true, teamLabel, ...legend }),
-    'Action map, soft': renderActionMap(ofType(teamEvents, 'pass'), players, { attackRight, sport, teamLabel }),
+    'Action map, dark': renderActionMap(own, players, {
+      attackRight,
+      sport,
+      dark: true,
+      teamLabel,
+      ...legend,
+    }),
+    'Action map, soft': renderActionMap(ofType(teamEvents, 'pass'), players, {
+      attackRight,
+      sport,
+      teamLabel,
+    }),
     'Zone grid, count': renderZoneGrid(shots, {
       attackRight,
       width: 200,
@@ -77,7 +104,12 @@ function pictures(pick: Pick, isAr: boolean): Record<string, string> {
     'Zone grid, dark': renderZoneGrid(teamEvents, { attackRight, theme: 'dark', title: 'Zones', teamLabel }),
     'Heatmap, report': renderHeatmap(own, { ...light, width: 640, height: 410 }),
     'Heatmap, portrait': renderHeatmap(teamEvents, { attackRight, sport, portrait: true }),
-    'Team pass network': renderTeamPassNetwork(teamEvents, players, { sport, teamId, width: 1100, height: 640 }),
+    'Team pass network': renderTeamPassNetwork(teamEvents, players, {
+      sport,
+      teamId,
+      width: 1100,
+      height: 640,
+    }),
     'Team pass network, dark': renderTeamPassNetwork(teamEvents, players, { sport, teamId, dark: true }),
     'Pressure line': renderPressureLine(ofType(teamEvents, 'pressure'), {
       attackRight,
@@ -94,7 +126,7 @@ function pictures(pick: Pick, isAr: boolean): Record<string, string> {
       height: 140,
       ...(isAr && { labels: { def: 'دفاع', mid: 'وسط', att: 'هجوم' } }),
     }),
-    'Goal mouth': renderGoalMouth(teamEvents, {
+    'Goal mouth': renderGoalMouth(ofType(teamEvents, 'shot', 'gk-saved-shot').map(inTheGoal), {
       width: 900,
       height: 400,
       title: pick('Goal mouth', 'خريطة المرمى'),
@@ -152,10 +184,20 @@ function ReportsPage() {
         {Object.entries(shown).map(([name, picture]) => (
           <figure key={name} data-picture={name}>
             <figcaption className="mb-1 text-sm">{name}</figcaption>
-            <img src={picture} alt={name} className="max-h-[480px] max-w-[640px] border border-border" />
+            {picture ? (
+              <img src={picture} alt={name} className="max-h-[480px] max-w-[640px] border border-border" />
+            ) : (
+              '—'
+            )}
           </figure>
         ))}
       </section>
+      <StaticMatchProvider match={match} events={events} players={players}>
+        <div className="grid max-w-5xl gap-4 lg:grid-cols-2">
+          <PlayerPassNetworkCard playerId={subject.id} events={teamEvents} />
+          <PlayerPassNetworkCard playerId={subject.id} events={[]} />
+        </div>
+      </StaticMatchProvider>
     </main>
   );
 }

@@ -1,5 +1,6 @@
 import { Waypoints } from 'lucide-react';
 import { useEffect, useMemo, useRef } from 'react';
+import { BRAND } from '../core/controls/brand';
 import { Card } from '../core/controls/Card';
 import type { MatchEvent } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
@@ -76,7 +77,7 @@ export function PlayerPassNetworkCard({ playerId, events }: { playerId: string; 
               {pick('Report player', 'لاعب التقرير')}
             </li>
             <li className="flex items-center gap-1.5">
-              <span className="size-2.5 rounded-full bg-primary" />
+              <span className="size-2.5 rounded-full" style={{ background: BRAND.primaryDeep }} />
               {pick('Teammate (shirt #)', 'زميل (رقم القميص)')}
             </li>
             <li>{pick('Line thickness = pass count', 'سُمك الخط = عدد التمريرات')}</li>

@@ -1,3 +1,4 @@
+import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { PITCH_COLORS } from '../fullPitchGeometry';
 import { type PassGraphEdge, type PassGraphNode, playerPassGraph } from '../stats/passGraph';
@@ -73,7 +74,7 @@ export function drawPlayerPassNetwork(
     if (isSubject) fillDisc(context, x, y, 35, 'rgba(251, 191, 36, 0.45)', { color: '#fbbf24', width: 3.8 });
     const radius = isSubject ? 28 : 18 + Math.min(10, weight);
     const outline = { color: '#FFFFFF', width: isSubject ? 3.5 : 2.8 };
-    fillDisc(context, x, y, radius, isSubject ? '#f59e0b' : '#8BC412', outline);
+    fillDisc(context, x, y, radius, isSubject ? '#f59e0b' : BRAND.primaryDeep, outline);
     const size = isSubject ? 17 : 15;
     writeText(context, asText(player?.number) || '?', x, y, { color: '#FFFFFF', size, bold: true });
   };

@@ -52,7 +52,7 @@ export function renderPressureLine(events: readonly MatchEvent[], options: Press
     }
     if (teamLabel) {
       writeText(context, teamLabel, x + 4, y + h - 6, {
-        color: 'rgba(15,23,42,0.75)',
+        color: dark ? 'rgba(226,232,240,0.75)' : 'rgba(15,23,42,0.75)',
         size: 11,
         bold: true,
         align: 'left',
