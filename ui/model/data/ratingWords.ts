@@ -46,43 +46,25 @@ export const FAIR_NEGATIVE_OUTCOMES: ReadonlySet<string> = new Set([
   'Failed',
 ]);
 
-export const PILLAR_POSITIVE_OUTCOMES: ReadonlySet<string> = new Set([
-  'Complete',
-  'Goal',
-  'On Target',
-  'Won',
-  'Success in Play',
-  'Successful',
-  'Assist',
-  'Regain',
-  'Received',
-  'Created Space',
-  'Clean Recovery',
-  'Progressive',
-  'Retained',
-  'Forced Turnover',
-]);
+const without = (words: ReadonlySet<string>, ...others: string[]): ReadonlySet<string> =>
+  new Set([...words].filter((word) => !others.includes(word)));
 
-export const PILLAR_NEGATIVE_OUTCOMES: ReadonlySet<string> = new Set([
-  'Incomplete',
-  'Lost',
-  'Lost in Play',
-  'Lost Out',
-  'Beaten',
-  'No Regain',
-  'Foul',
-  'Off Target',
-  'Blocked',
-  'Saved',
-  'Bad Touch',
-  'Not Received',
-  'Recovery Failure',
-  'Over Run',
-  'Offside',
-  'Lost In Play',
-  'Unsuccessful',
-  'Failed',
-]);
+/** The four-pillar rating takes some of them for neither. */
+export const PILLAR_POSITIVE_OUTCOMES = without(
+  FAIR_POSITIVE_OUTCOMES,
+  'Offensive Recovery',
+  'Deflection',
+  'Save Block',
+  'Key Pass',
+  'Save',
+  'Rebound',
+);
+export const PILLAR_NEGATIVE_OUTCOMES = without(
+  FAIR_NEGATIVE_OUTCOMES,
+  'Lost Possession',
+  'Failure',
+  'Woodwork',
+);
 
 export const FAIR_TECHNICAL_TYPES: ReadonlySet<string> = new Set([
   'pass',

@@ -25,10 +25,8 @@ const RAMP: readonly (readonly [intensity: number, color: Color])[] = [
   [0.85, [230, 50, 40, 235]],
   [1, [180, 20, 20, 245]],
 ];
-const INVISIBLE_BELOW = 0.04;
 
 export function heatColor(intensity: number): Color {
-  if (intensity < INVISIBLE_BELOW) return RAMP[0]![1];
   const next = Math.max(
     1,
     RAMP.findIndex(([stop]) => stop >= intensity),
@@ -40,8 +38,8 @@ export function heatColor(intensity: number): Color {
   return [mix(0), mix(1), mix(2), mix(3)];
 }
 
-/** Picture points for each step of the density, which has no edges that this would blur. */
-const STEP = 4;
+/** Steps in a spot's radius. The density is worked out in these and not in pixels: it has no edges to blur. */
+const STEPS = 12;
 /** What one event alone makes. */
 const SINGLE = 0.55;
 
@@ -75,18 +73,27 @@ export function heatDensity(
   return peak > 1 ? density.map((value) => value / peak) : density;
 }
 
-/** The density in its colours, small: it is drawn larger and smoothly. */
-function heatLayer(places: readonly CanvasPoint[], radius: number, width: number, height: number) {
-  const { canvas, context } = newCanvas(Math.ceil(width / STEP), Math.ceil(height / STEP));
-  if (!context) return null;
+/** Lays the density over the picture: small, in its colours, and then smoothly enlarged. */
+function drawDensity(
+  context: CanvasRenderingContext2D,
+  places: readonly CanvasPoint[],
+  radius: number,
+  width: number,
+  height: number,
+) {
+  const step = radius / STEPS;
+  const layer = newCanvas(Math.ceil(width / step), Math.ceil(height / step));
+  if (!layer.context) return;
+  const { width: columns, height: rows } = layer.canvas;
   // The middle of a step stands for all of it.
-  const steps = places.map(({ x, y }) => ({ x: x / STEP - 0.5, y: y / STEP - 0.5 }));
-  const image = context.createImageData(canvas.width, canvas.height);
-  heatDensity(steps, radius / STEP, canvas.width, canvas.height).forEach((intensity, at) => {
-    if (intensity >= INVISIBLE_BELOW) image.data.set(heatColor(intensity), 4 * at);
+  const steps = places.map(({ x, y }) => ({ x: x / step - 0.5, y: y / step - 0.5 }));
+  const image = layer.context.createImageData(columns, rows);
+  heatDensity(steps, STEPS, columns, rows).forEach((intensity, at) => {
+    image.data.set(heatColor(intensity), 4 * at);
   });
-  context.putImageData(image, 0, 0);
-  return canvas;
+  layer.context.putImageData(image, 0, 0);
+  context.imageSmoothingQuality = 'high';
+  context.drawImage(layer.canvas, 0, 0, columns * step, rows * step);
 }
 
 function drawDirection(
@@ -153,9 +160,7 @@ export function renderHeatmap(events: readonly MatchEvent[], options: HeatmapOpt
       showGoals: false,
     });
     if (places.length > 0) {
-      const radius = 38 * 1.6 * Math.min(sx, sy);
-      const layer = heatLayer(places, radius, width, height);
-      if (layer) context.drawImage(layer, 0, 0, layer.width * STEP, layer.height * STEP);
+      drawDensity(context, places, 38 * 1.6 * Math.min(sx, sy), width, height);
     }
     drawSurface(context, pitch, portrait, { sport, grass: 'none', lineColor: 'rgba(226,232,240,0.55)' });
     drawDirection(context, pitch, portrait, attackRight, sx, sy);

@@ -79,7 +79,7 @@ test('one event warms a place, and the busiest place of a long match still stand
   const busy = row([...Array(200).fill(at(5)), ...Array(100).fill(at(20))]);
   expect([busy[5], busy[20]]).toEqual([expect.closeTo(1), expect.closeTo(0.5)]);
   expect(heatColor(0.38)).toEqual([240, 230, 70, 170]);
-  expect(heatColor(0.01)[3]).toBe(0);
+  expect([heatColor(0)[3], heatColor(1)[3]]).toEqual([0, 245]);
 });
 
 test('the network of a team places players by all that they did', () => {
