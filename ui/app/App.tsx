@@ -11,6 +11,7 @@ import { PageLoadingFallback } from './PageLoadingFallback';
 import { queryClient } from './queryClient';
 import { RootGate } from './RootGate';
 
+const DemoAllReportsPage = lazyWithChunkReload(() => import('./demo/DemoAllReportsPage'));
 const ThemePreviewPage = lazyWithChunkReload(() => import('./preview/ThemePreviewPage'));
 
 export function App() {
@@ -27,6 +28,7 @@ export function App() {
             <Route path="/terms" element={<LegalPage kind="terms" />} />
             <Route path="/privacy" element={<LegalPage kind="privacy" />} />
             <Route path="/theme-preview" element={<ThemePreviewPage />} />
+            <Route path="/demo-all-reports" element={<DemoAllReportsPage />} />
             <Route path="*" element={<NotFoundPage />} />
           </Routes>
         </Suspense>

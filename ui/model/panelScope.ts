@@ -51,8 +51,8 @@ export function eventsInPanelScope(
   });
 }
 
-/** A label made of digits only names nothing, so it matches nothing. */
-function buttonMatcher(button: ButtonFields): (event: MatchedFields) => boolean {
+/** Tells which events a button made. A label of digits only names nothing, so it matches nothing. */
+export function buttonMatcher(button: ButtonFields): (event: MatchedFields) => boolean {
   const label = button.label.trim().toLowerCase();
   if (/^\d*$/.test(label)) return () => false;
   const eventType = button.eventType?.trim();

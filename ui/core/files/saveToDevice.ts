@@ -1,6 +1,7 @@
 import { fittingName } from '../../../bridge/fileNames';
 import { desktopBridge } from '../page/desktop';
 import { showNotice } from '../texts/notice';
+import { wait } from '../wait';
 
 export interface SaveFileOptions {
   mimeType?: string;
@@ -158,7 +159,7 @@ export async function pickBulkSaver(title: string): Promise<BulkSaver | null> {
     async save(data, name) {
       if (files?.saveFile) return saveFileToDevice(data, name);
       const result = downloadBlob(data, sanitizeSaveName(name));
-      await new Promise((done) => setTimeout(done, BETWEEN_DOWNLOADS_MS));
+      await wait(BETWEEN_DOWNLOADS_MS);
       return result;
     },
   };

@@ -2,7 +2,7 @@
 export function assetUrl(path: string): string {
   const name = path.replace(/^\/+/, '');
   try {
-    return new URL(name, window.location.href).href;
+    return new URL(name, document.baseURI).href;
   } catch {
     return `./${name}`;
   }

@@ -1,0 +1,169 @@
+import { domToPng } from 'modern-screenshot';
+import { wait } from '../wait';
+import {
+  decodePageImage,
+  PAGE_SCALE,
+  type PageImage,
+  type PdfProgress,
+  pageSizePx,
+  pdfFileName,
+  savePdf,
+  slicePageImage,
+  writePdfFromImages,
+} from './pdfPages';
+
+export interface ElementPdfOptions {
+  /** Only false gives portrait pages. */
+  landscape?: boolean;
+  onProgress?: PdfProgress;
+  /** Which elements are a page each. */
+  pageSelector?: string;
+}
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+const BACKGROUND = '#09090b';
+const LAYOUT_MS = 220;
+const BLOCK_LAYOUT_MS = 40;
+
+/** Gives the way back to what the element had. */
+function changeStyle({ style }: HTMLElement, change: Partial<CSSStyleDeclaration>): () => void {
+  const names = Object.keys(change) as (keyof CSSStyleDeclaration)[];
+  const before = Object.fromEntries(names.map((name) => [name, style[name]]));
+  Object.assign(style, change);
+  return () => Object.assign(style, before);
+}
+
+function* selfAndAncestors(element: HTMLElement) {
+  for (let at: HTMLElement | null = element; at && at !== document.documentElement; at = at.parentElement)
+    yield at;
+}
+
+function hidesContent(element: Element): boolean {
+  const { overflow, overflowY, maxHeight } = getComputedStyle(element);
+  const scrolls = [overflow, overflowY].some((value) => value === 'auto' || value === 'scroll');
+  return scrolls || (maxHeight !== 'none' && overflowY === 'hidden');
+}
+
+/** Shows in full what the screen scrolls. */
+function liftScrollLimits(element: HTMLElement): (() => void)[] {
+  const inside = [...element.querySelectorAll<HTMLElement>('*')].filter(hidesContent);
+  return [...selfAndAncestors(element), ...inside].map((one) =>
+    changeStyle(one, { overflow: 'visible', overflowY: 'visible', maxHeight: 'none' }),
+  );
+}
+
+/** The innermost of the visible pages. */
+const pageBlocks = (element: HTMLElement, selector: string) =>
+  [...element.querySelectorAll<HTMLElement>(selector)].filter(
+    (block) =>
+      !block.querySelector(selector) && (block.offsetParent !== null || block.getClientRects().length > 0),
+  );
+
+const capture = (element: HTMLElement, { width, height }: Size, filter?: (node: Node) => boolean) =>
+  domToPng(element, {
+    width,
+    height,
+    scale: PAGE_SCALE,
+    backgroundColor: BACKGROUND,
+    fetch: { bypassingCache: true },
+    filter,
+    style: {
+      margin: '0',
+      maxWidth: 'none',
+      width: `${width}px`,
+      height: `${height}px`,
+      transform: 'none',
+      background: BACKGROUND,
+    },
+  });
+
+/** A capture in the middle of a page of its own, as large as it fits. */
+async function centredOnPage(src: string, page: Size): Promise<string> {
+  const canvas = document.createElement('canvas');
+  canvas.width = page.width * PAGE_SCALE;
+  canvas.height = page.height * PAGE_SCALE;
+  const context = canvas.getContext('2d');
+  if (!context) return src;
+  const image = await decodePageImage(src);
+  const scale = Math.min(
+    canvas.width / Math.max(1, image.naturalWidth),
+    canvas.height / Math.max(1, image.naturalHeight),
+  );
+  const [width, height] = [Math.round(image.naturalWidth * scale), Math.round(image.naturalHeight * scale)];
+  context.fillStyle = BACKGROUND;
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  const [x, y] = [Math.round((canvas.width - width) / 2), Math.round((canvas.height - height) / 2)];
+  context.drawImage(image, x, y, width, height);
+  return canvas.toDataURL('image/png');
+}
+
+async function captureBlock(block: HTMLElement, page: Size): Promise<string> {
+  await wait(BLOCK_LAYOUT_MS);
+  const height = Math.ceil(Math.max(block.scrollHeight, block.getBoundingClientRect().height, 1));
+  return centredOnPage(await capture(block, { width: page.width, height }), page);
+}
+
+const isWanted = (node: Node) => !(node instanceof HTMLElement && node.dataset.pdfSkip === '1');
+
+async function captureInStrips(element: HTMLElement, page: Size): Promise<PageImage[]> {
+  const width = Math.max(
+    page.width,
+    Math.ceil(element.scrollWidth),
+    Math.ceil(element.getBoundingClientRect().width),
+  );
+  const height = Math.max(1, Math.ceil(element.scrollHeight));
+  const image = await decodePageImage(await capture(element, { width, height }, isWanted));
+  return slicePageImage(image, Math.max(1, Math.round((image.naturalWidth * page.height) / page.width)));
+}
+
+/**
+ * Saves a part of the live screen as a PDF. The screen changes while it is captured, and is put back whatever
+ * happens; a failure goes to the caller.
+ */
+export async function exportElementAsPdf(
+  element: HTMLElement,
+  fileName: string,
+  { landscape = true, onProgress, pageSelector = '.ind2-pdf-page' }: ElementPdfOptions = {},
+): Promise<true> {
+  const page = pageSizePx(landscape);
+  const undo = liftScrollLimits(element);
+  try {
+    onProgress?.('Capturing dashboard…', 12);
+    await wait(LAYOUT_MS);
+    const blocks = pageBlocks(element, pageSelector);
+    let images: PageImage[] = [];
+    for (const [index, block] of blocks.entries()) {
+      onProgress?.(`Rendering page ${index + 1}/${blocks.length}…`, 18 + (index / blocks.length) * 60);
+      undo.push(
+        changeStyle(block, {
+          width: `${page.width}px`,
+          maxWidth: `${page.width}px`,
+          minHeight: `${page.height}px`,
+          height: 'auto',
+          maxHeight: 'none',
+          overflow: 'visible',
+          margin: '0',
+          boxSizing: 'border-box',
+          backgroundColor: BACKGROUND,
+        }),
+      );
+      images.push({ src: await captureBlock(block, page) });
+    }
+    if (blocks.length === 0) {
+      onProgress?.('Rendering pages…', 35);
+      images = await captureInStrips(element, page);
+    }
+    onProgress?.('Writing PDF…', 80);
+    const pdf = await writePdfFromImages(images, landscape, BACKGROUND, onProgress);
+    onProgress?.('Saving PDF…', 98);
+    await savePdf(pdf, pdfFileName(fileName));
+    onProgress?.('Done', 100);
+    return true;
+  } finally {
+    for (const restore of undo.reverse()) restore();
+  }
+}

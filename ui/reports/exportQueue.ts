@@ -1,0 +1,45 @@
+import type { Language } from '../core/data/records';
+import { loadHtmlToPdfModule } from '../core/files/loadHtmlToPdf';
+import type { SaveResult } from '../core/files/saveToDevice';
+import { showNotice } from '../core/texts/notice';
+
+export type ExportResult = SaveResult | 'printed' | 'failed';
+
+/** Hears how an export ended, long after it was started. */
+export type OnExportEnd = (result: ExportResult) => void;
+
+interface ExportJob {
+  lang: Language;
+  fileName: string;
+  build: () => Promise<string>;
+  onEnd?: OnExportEnd;
+}
+
+async function runExport({ lang, fileName, build }: ExportJob): Promise<ExportResult> {
+  try {
+    const html = await build();
+    const { saveHtmlAsPdf } = await loadHtmlToPdfModule();
+    return await saveHtmlAsPdf(html, fileName);
+  } catch (error) {
+    console.error('report not exported', error);
+    // In the language of the report, whatever that of the screen is.
+    const text = lang === 'ar' ? 'تعذّر تصدير التقرير' : 'The report could not be exported';
+    showNotice({ kind: 'error', en: text, ar: text, quote: (error as Error).message });
+    return 'failed';
+  }
+}
+
+let last: Promise<unknown> = Promise.resolve();
+
+/** One export builds, prints and saves, then the next: each of them may ask where its file goes. */
+export function startExport(job: ExportJob): true {
+  last = last.then(async () => {
+    const result = await runExport(job);
+    try {
+      job.onEnd?.(result);
+    } catch (error) {
+      console.error('after an export', error);
+    }
+  });
+  return true;
+}

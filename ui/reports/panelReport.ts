@@ -1,0 +1,114 @@
+import { BRAND } from '../core/controls/brand';
+import type { TeamSide } from '../core/data/records';
+import { EVENT_TYPES } from '../model/eventTypes';
+import { formatTimingDuration, panelTimingSummary } from '../model/stats/eventDurations';
+import { halfPeriodStats, halfPeriodStatsHtml } from '../model/stats/halfPeriods';
+import { formatCountSuccessRate, outcomeStats } from '../model/stats/outcomes';
+import { subTagCountRows, subTagCountTree } from '../model/subTagStats';
+import { enduranceSheet } from './enduranceSheet';
+import css from './panelReport.css?raw';
+import { inItsLanguage, type PanelReport, scoreLine, type WrittenReport } from './panelReportInput';
+import { bdi, cell, kpis, ltr, reportDocument, type Sheet, sides, table } from './reportDocument';
+import type { ReportLogos } from './reportLogos';
+import { comparisonSheet } from './teamsComparison';
+import { eventLogSheet, timeShareSheet, timingSheet } from './timingSheets';
+
+const MOST_SUB_TAGS = 36;
+
+function titleByKind({ kind, panelLabel, nameOf, pick }: WrittenReport): string {
+  if (kind === 'phases') return pick('Game Phases Report', 'تقرير مراحل اللعب');
+  if (kind === 'standard') return pick('Teams Stats Report', 'تقرير إحصاءات الفريقين');
+  if (kind !== 'custom') return pick('Advanced Analysis Report', 'تقرير التحليل المتقدم');
+  const name = bdi(nameOf(panelLabel));
+  return pick(`${name} Report`, `تقرير ${name}`);
+}
+
+function coverSheet(report: WrittenReport): Sheet {
+  const { match, events, lang, panelLabel, nameOf, pick } = report;
+  const summary = panelTimingSummary(events);
+  const { total, success, fail, rate } = outcomeStats(events);
+  const { s1, s2, sEt, hasExtra, home, away } = halfPeriodStats(events);
+  const successesOf = (team: TeamSide) =>
+    outcomeStats(events.filter(({ teamId }) => teamId === team)).success;
+  const facts = [
+    scoreLine(match),
+    match.competition && bdi(match.competition),
+    match.date && ltr(match.date),
+  ];
+  return {
+    chip: 'High contrast',
+    html: `<p class="over">${titleByKind(report)}</p><h1>${bdi(nameOf(panelLabel))}</h1>
+      <p class="meta">${facts.filter(Boolean).join(' · ')}</p>
+      ${kpis([
+        { value: summary.totalEvents, label: pick('Events', 'أحداث') },
+        {
+          value: bdi(formatTimingDuration(summary.totalSec, lang)),
+          label: pick('Total timing', 'إجمالي التوقيت'),
+        },
+        { value: s1.total, label: '1H' },
+        { value: s2.total, label: '2H' },
+        hasExtra
+          ? { value: sEt.total, label: 'ET' }
+          : { value: sides(home.all, away.all), label: pick('Home/Away', 'مضيف/ضيف') },
+        { value: ltr(formatCountSuccessRate(total, success, rate)), label: pick('Success', 'نجاح') },
+      ])}
+      ${kpis([
+        { value: success, label: pick('Total successful', 'إجمالي الأحداث الناجحة') },
+        { value: fail, label: pick('Unsuccessful', 'غير ناجحة'), isBad: true },
+        { value: rate === null ? '—' : `${rate}%`, label: pick('Success rate', 'نسبة النجاح') },
+        { value: successesOf('home'), label: pick('Home successful', 'ناجحة مضيف') },
+        { value: successesOf('away'), label: pick('Away successful', 'ناجحة ضيف') },
+      ])}
+      ${halfPeriodStatsHtml(events, { isAr: lang === 'ar', allMatchEvents: events })}`,
+    foot: BRAND.tagline[lang],
+  };
+}
+
+const typeOfLabel = (label: string) => EVENT_TYPES.find((entry) => entry.label === label)?.type;
+
+/** Null without sub-tags. */
+function subTagSheet({ events, panelLabel, nameOf, pick }: WrittenReport): Sheet | null {
+  const rows = subTagCountRows(subTagCountTree(events)).slice(0, MOST_SUB_TAGS);
+  if (rows.length === 0) return null;
+  const head = [
+    cell(pick('Event', 'الحدث')),
+    cell(pick('Category', 'الفئة')),
+    cell(pick('Value', 'القيمة')),
+    cell(pick('Count', 'عدد'), 'num'),
+  ];
+  return {
+    chip: pick('Sub-tags', 'تاج فرعي'),
+    html: `<h2>${pick('Sub-tag composition by event', 'توزيع التاج الفرعي لكل حدث')}</h2>${table(
+      head,
+      rows.map(({ button, category, value, count }) => [
+        cell(bdi(nameOf(button, typeOfLabel(button))), 'strong'),
+        cell(bdi(nameOf(category))),
+        cell(bdi(nameOf(value))),
+        cell(count, 'num strong'),
+      ]),
+      '',
+    )}`,
+    foot: bdi(nameOf(panelLabel)),
+  };
+}
+
+const isScouting = ({ panelLabel }: PanelReport) => /scouting|سكوتينج/i.test(panelLabel);
+
+/** The printable report on one tag board. */
+export function panelReportHtml(report: PanelReport, logos: ReportLogos): string {
+  const { lang, kind, panelLabel } = report;
+  const written = inItsLanguage(report);
+  const sheets = [
+    coverSheet(written),
+    kind === 'standard' && comparisonSheet(written),
+    isScouting(report) && enduranceSheet(written),
+    subTagSheet(written),
+    timingSheet(written),
+    timeShareSheet(written),
+    eventLogSheet(written),
+  ];
+  return reportDocument(
+    { lang, title: panelLabel, css, sheets: sheets.filter((sheet) => sheet !== null && sheet !== false) },
+    logos,
+  );
+}

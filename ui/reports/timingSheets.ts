@@ -1,0 +1,103 @@
+import { formatClock } from '../model/format';
+import {
+  buttonTimingRows,
+  estimateEventDurations,
+  eventClipDuration,
+  eventDuration,
+  eventGroupKey,
+  formatTimingDuration,
+  panelTimingSummary,
+} from '../model/stats/eventDurations';
+import type { WrittenReport } from './panelReportInput';
+import { bdi, cell, countWithRate, ltr, type Sheet, table } from './reportDocument';
+
+const MOST_BARS = 12;
+const MOST_LOGGED = 120;
+/** Rows of a page, in the large look and in the small one. */
+const ROOMY_ROWS = 18;
+const PAGE_ROWS = 40;
+
+/** How long the match was spent on each button's events. */
+export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenReport): Sheet {
+  const rows = buttonTimingRows(events, buttons);
+  const time = (seconds: number) => bdi(formatTimingDuration(seconds, lang));
+  const head = [
+    cell(pick('Event', 'الحدث')),
+    cell(pick('Count', 'عدد'), 'num'),
+    cell(pick('Total time', 'إجمالي الوقت'), 'num'),
+    cell(pick('Avg', 'متوسط'), 'num'),
+    cell(pick('Home', 'مضيف'), 'num'),
+    cell(pick('Away', 'ضيف'), 'num'),
+    cell('%', 'num'),
+    cell(pick('OK', 'نجاح'), 'num'),
+  ];
+  return {
+    chip: pick('Timing', 'توقيت'),
+    html: `<h2>${pick('Match timing by event', 'توقيت كل حدث في المباراة')}</h2>${table(
+      head,
+      rows.map((row) => [
+        cell(bdi(nameOf(row.label, row.eventType)), 'strong'),
+        cell(row.count, 'num'),
+        cell(time(row.totalSec), 'num total'),
+        cell(time(row.avgSec), 'num'),
+        cell(row.home, 'num'),
+        cell(row.away, 'num'),
+        cell(`${row.sharePct}%`, 'num'),
+        cell(countWithRate(row.outcome), 'num'),
+      ]),
+      pick('No data', 'لا بيانات'),
+      rows.length > ROOMY_ROWS ? '' : 'roomy',
+    )}`,
+    foot: pick('Clip timing', 'توقيت المقاطع'),
+    isLong: rows.length > PAGE_ROWS,
+  };
+}
+
+export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick }: WrittenReport): Sheet {
+  const bars = buttonTimingRows(events, buttons)
+    .slice(0, MOST_BARS)
+    .map(({ label, eventType, sharePct, totalSec, count }) => {
+      const fill = `<div class="fill" style="width:${Math.max(2, sharePct)}%"></div>`;
+      const value = `${bdi(formatTimingDuration(totalSec, lang))} · ${count}`;
+      return `<div class="bar-row"><b>${bdi(nameOf(label, eventType))}</b><div class="track">${fill}</div><span class="value">${value}</span></div>`;
+    });
+  return {
+    chip: pick('Maps', 'خرائط'),
+    html: `<h2>${pick('Time share by event', 'حصة الوقت حسب الحدث')}</h2>
+      ${bars.join('') || `<p class="meta">${pick('No timing data', 'لا توقيت متاح')}</p>`}
+      <p class="meta">${pick(
+        'Heatmaps are available on the Individual tag panel only.',
+        'الخرائط الحرارية متاحة في لوحة التاج الفردي فقط.',
+      )}</p>`,
+    foot: bdi(nameOf(panelLabel)),
+  };
+}
+
+export function eventLogSheet({ events, match, lang, nameOf, pick }: WrittenReport): Sheet {
+  const durations = estimateEventDurations(events);
+  const logged = events.toSorted((a, b) => a.timestamp - b.timestamp).slice(0, MOST_LOGGED);
+  const teams = { home: match.homeTeam.name, away: match.awayTeam.name };
+  const head = [
+    cell(pick('Time', 'وقت')),
+    cell(pick('Event', 'حدث')),
+    cell(pick('Team', 'فريق')),
+    cell(pick('Duration', 'مدة'), 'num'),
+  ];
+  const rows = logged.map((event) => {
+    const seconds = formatTimingDuration(eventDuration(event, durations), lang);
+    const isEstimated = eventClipDuration(event) === 0;
+    return [
+      cell(ltr(formatClock(event.timestamp)), 'time'),
+      cell(bdi(nameOf(eventGroupKey(event), event.type)), 'strong'),
+      cell(bdi(teams[event.teamId] || '—')),
+      cell(bdi(isEstimated ? `${seconds} ≈` : seconds), 'num'),
+    ];
+  });
+  const { withClip } = panelTimingSummary(events);
+  return {
+    chip: pick('Log', 'سجل'),
+    html: `<h2>${pick('Event log', 'سجل الأحداث')}</h2>${table(head, rows, pick('No events', 'لا أحداث'))}`,
+    foot: `${withClip} ${pick('with clips', 'بمقطع')}`,
+    isLong: rows.length > PAGE_ROWS,
+  };
+}
