@@ -14,7 +14,7 @@ const RIGHT_TO_LEFT_LANGUAGE = /^(ar|he|fa|ur)/i;
 export function isRightToLeftDocument(page: Document): boolean {
   const { documentElement: root, body } = page;
   const directions = [root.dir.toLowerCase(), body.dir.toLowerCase()];
-  if (directions.includes('rtl') || page.querySelector('[dir="rtl" i]')) return true;
+  if (directions.includes('rtl') || page.querySelector('[dir="rtl"]')) return true;
   return !directions.includes('ltr') && RIGHT_TO_LEFT_LANGUAGE.test(root.lang || body.lang);
 }
 

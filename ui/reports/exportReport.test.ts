@@ -1,0 +1,65 @@
+// @vitest-environment happy-dom
+import { toast } from 'sonner';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { DesktopBridge } from '../../bridge/channels';
+import { DEFAULT_MATCH } from '../model/sport';
+import { type ExportResult, exportProPanelReportPdf, type PanelReport } from './exportReport';
+
+const report: PanelReport = {
+  kind: 'custom',
+  panelLabel: 'Teams Stats / AR',
+  match: DEFAULT_MATCH,
+  events: [],
+  buttons: [],
+  lang: 'en',
+};
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', async () => new Response('', { status: 404 }));
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+afterEach(() => {
+  window.zvDesktop = undefined;
+  vi.unstubAllGlobals();
+});
+
+test('each report is printed and saved before the next, and a failed one says so in its language', async () => {
+  const steps: string[] = [];
+  window.zvDesktop = {
+    pdf: {
+      async fromHtml(html: string) {
+        steps.push(`print ${html.match(/<h1><bdi>(.*?)</)?.[1]}`);
+        return { ok: true, data: new Uint8Array(1) };
+      },
+    },
+    fs: {
+      async saveFile({ defaultName }: { defaultName: string }) {
+        await new Promise((done) => setTimeout(done, 5));
+        steps.push(`save ${defaultName}`);
+        return defaultName.includes('Last') ? null : '/saved';
+      },
+    },
+  } as unknown as DesktopBridge;
+  const error = vi.spyOn(toast, 'error');
+  const ends: ExportResult[] = [];
+  const start = (change: Partial<PanelReport>) =>
+    new Promise<void>((done) => {
+      const started = exportProPanelReportPdf({ ...report, ...change }, (result) => {
+        ends.push(result);
+        done();
+      });
+      expect(started).toBe(true);
+    });
+  const broken = { events: null as unknown as PanelReport['events'], lang: 'ar' } as const;
+  await Promise.all([start({}), start(broken), start({ panelLabel: 'Last' })]);
+  expect(steps).toEqual([
+    'print Teams Stats / AR',
+    'save panel-report-Teams_Stats_AR.pdf',
+    'print Last',
+    'save panel-report-Last.pdf',
+  ]);
+  expect(ends).toEqual(['saved', 'failed', 'cancelled']);
+  expect(error).toHaveBeenCalledTimes(1);
+  expect(error).toHaveBeenCalledWith('تعذّر تصدير التقرير', expect.anything());
+});

@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest';
+import { buildAllReportsDemo } from '../app/demo/allReportsDemo';
+import type { MatchEvent } from '../core/data/records';
+import { eventsInPanelScope } from '../model/panelScope';
+import { panelReportHtml } from './panelReport';
+
+const { match, events, panels } = buildAllReportsDemo();
+const logos = { cover: null, header: 'data:image/png;base64,AA' };
+
+const report = (change: Partial<Parameters<typeof panelReportHtml>[0]>) =>
+  panelReportHtml(
+    { kind: 'custom', panelLabel: 'Mine', match, events: [], buttons: [], lang: 'en', ...change },
+    logos,
+  );
+const headings = (html: string) => [...html.matchAll(/<h2>(.*?)<\/h2>/g)].map(([, text]) => text);
+/** The rows of the table under a heading. */
+const rowsUnder = (html: string, heading: string) =>
+  html.split(`<h2>${heading}</h2>`)[1]?.split('</section>')[0]?.match(/<tr>/g)?.length ?? 0;
+
+test('the report on a scouting board holds its pages and rows', () => {
+  const panel = panels.find(({ name }) => name === 'Scouting')!;
+  const own = eventsInPanelScope(events, panel.name, panel.id);
+  const html = report({ panelLabel: panel.name, events: own, buttons: panel.buttons });
+  expect(headings(html)).toEqual([
+    'Physical endurance',
+    'Sub-tag composition by event',
+    'Match timing by event',
+    'Time share by event',
+    'Event log',
+  ]);
+  // Each with the row of its headings.
+  expect(rowsUnder(html, 'Event log')).toBe(121);
+  expect(rowsUnder(html, 'Sub-tag composition by event')).toBe(34 + 1);
+  expect(rowsUnder(html, 'Match timing by event')).toBe(17 + 1);
+  expect(html.match(/src="data:image\/png;base64,AA"/g)).toHaveLength(6);
+  expect(html).not.toMatch(/undefined|NaN|\[object/);
+
+  const arabic = report({ panelLabel: panel.name, events: own, buttons: panel.buttons, lang: 'ar' });
+  expect(arabic).toContain('<html lang="ar" dir="rtl">');
+  expect(arabic).toContain('تحرك بدون كرة');
+  expect(headings(arabic)).toHaveLength(5);
+});
+
+test('the board of team statistics compares the teams, also without events', () => {
+  const html = report({ kind: 'standard', panelLabel: 'Teams Stats' });
+  expect(headings(html)).toEqual([
+    'Teams comparison',
+    'Match timing by event',
+    'Time share by event',
+    'Event log',
+  ]);
+  expect(html.match(/<div class="vs">/g)).toHaveLength(15);
+  expect(html).not.toContain(' leads"');
+  for (const text of ['No data', 'No timing data', 'No events']) expect(html).toContain(text);
+
+  const goal = (id: string, teamId: MatchEvent['teamId']): MatchEvent => ({
+    ...{ id, teamId, type: 'x', timestamp: 1, playerId: '' },
+    subTags: [{ category: 'TeamsStats', value: 'Goals' }],
+  });
+  const scored = report({
+    kind: 'standard',
+    events: [goal('1', 'home'), goal('2', 'home'), goal('3', 'away')],
+  });
+  expect(scored).toContain('<b class="vs-n home leads">2</b><span>Goals</span>');
+  expect(scored).toContain('<b>67%</b>');
+});
+
+test('what users wrote is text, never part of the document', () => {
+  const evil = '<img src=x onerror=alert(1)>';
+  const html = panelReportHtml(
+    {
+      kind: 'custom',
+      panelLabel: evil,
+      match: { ...match, competition: evil, homeTeam: { ...match.homeTeam, name: evil, shortName: evil } },
+      events: [
+        {
+          ...{ id: '1', type: evil, eventLabel: evil, teamId: 'home', timestamp: Number.NaN, playerId: '' },
+          subTags: [{ category: evil, value: evil }],
+        },
+      ],
+      buttons: [{ label: evil, eventType: evil }],
+      lang: 'en',
+    },
+    { cover: null, header: null },
+  );
+  expect(html).not.toMatch(/<img/i);
+  expect(html).toContain('<span class="logo">Brellik System</span>');
+});
