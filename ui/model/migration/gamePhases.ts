@@ -7,6 +7,7 @@ import {
   changeButtons,
   GAME_PHASES_LAYOUT_UPGRADE,
   GAME_PHASES_TIMING_UPGRADE,
+  isEditedBoard,
   markUpgraded,
   needsUpgrade,
 } from './upgrades';
@@ -130,7 +131,7 @@ const hasOutcomes = ({ buttons }: TagPanel) =>
 /** The outcome tagging for boards from before there was any. */
 export function addMissingOutcomes(panels: TagPanel[]): TagPanel[] {
   const board = panels.find(isGamePhasesPanel);
-  return board && !hasOutcomes(board) ? ensureGamePhasesOutcomeSubs(panels) : panels;
+  return board && !isEditedBoard(board) && !hasOutcomes(board) ? ensureGamePhasesOutcomeSubs(panels) : panels;
 }
 
 const records = ({ type, mode, disabled }: TagButtonConfig) =>

@@ -19,10 +19,17 @@ import {
   syncHandballPhasesToFactory,
   upgradeHandballPhasesGroupOrder,
 } from './handball';
-import { convertLegacyPhasePanels } from './legacy';
+import { convertLegacyPhasePanel } from './legacy';
 import { addRecoverySubTags, applyScoutingLook, updateIndividualBoard } from './playerBoards';
 import { soundBoards } from './soundBoards';
-import { changeButtons, markUpgraded, needsUpgrade, TAG_PRE_DURATION_UPGRADE } from './upgrades';
+import {
+  changeButtons,
+  isEditedBoard,
+  isOrderedByUser,
+  markUpgraded,
+  needsUpgrade,
+  TAG_PRE_DURATION_UPGRADE,
+} from './upgrades';
 
 /** Boards that no longer exist. */
 export const REMOVED_PANEL_IDS: readonly string[] = ['panel-phases', 'panel-advanced', 'panel-individual'];
@@ -36,6 +43,10 @@ const onEach =
   (change: (panel: TagPanel) => TagPanel): Step =>
   (panels) =>
     panels.map(change);
+
+/** What keeps a board in step with the factory would take back the user's own changes at each start. */
+const onUnedited = (change: (panel: TagPanel) => TagPanel): Step =>
+  onEach((panel) => (isEditedBoard(panel) ? panel : change(panel)));
 
 const dropStrangers: Step = (panels, sport) =>
   panels.filter(
@@ -80,6 +91,7 @@ const addMissingCoreBoards: Step = (panels, sport) => {
 };
 
 const coreBoardsFirst: Step = (panels, sport) => {
+  if (panels.some(isOrderedByUser)) return panels;
   const order = corePanelOrder(sport);
   const place = ({ id }: TagPanel) => (order.includes(id) ? order.indexOf(id) : order.length);
   return panels.toSorted((a, b) => place(a) - place(b));
@@ -103,17 +115,17 @@ const STEPS: Record<Sport, Step[]> = {
     renameForeignNamesakes,
     separateNamesakes,
     onEach(upgradePreDuration),
-    convertLegacyPhasePanels,
-    onEach(canonicaliseCorePanel),
+    onUnedited(convertLegacyPhasePanel),
+    onUnedited(canonicaliseCorePanel),
     onEach(clearEmptySubTagSwitch),
     addMissingCoreBoards,
     onEach(addRecoverySubTags),
     addMissingOutcomes,
     onEach(upgradeGamePhasesTiming),
     onEach(upgradeGamePhasesLayout),
-    onEach(applyGamePhasesLook),
-    onEach(applyScoutingLook),
-    onEach(updateIndividualBoard),
+    onUnedited(applyGamePhasesLook),
+    onUnedited(applyScoutingLook),
+    onUnedited(updateIndividualBoard),
     coreBoardsFirst,
   ],
   handball: [
@@ -124,8 +136,8 @@ const STEPS: Record<Sport, Step[]> = {
     onEach(upgradePreDuration),
     onEach(renameLiveBoard),
     addMissingCoreBoards,
-    onEach(replaceStalePhases),
-    onEach(upgradeHandballPhasesGroupOrder),
+    onUnedited(replaceStalePhases),
+    onUnedited(upgradeHandballPhasesGroupOrder),
     coreBoardsFirst,
   ],
 };

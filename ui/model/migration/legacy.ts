@@ -75,9 +75,8 @@ function convertTeamStats(panel: TagPanel): TagPanel {
   };
 }
 
-/** Brings phase and Teams Stats boards of earlier versions to buttons of the present kinds. */
-export const convertLegacyPhasePanels = (panels: TagPanel[]): TagPanel[] =>
-  panels.map((panel) => {
-    if (isGamePhasesPanel(panel)) return convertGamePhases(panel);
-    return panel.name === 'Teams Stats' ? convertTeamStats(panel) : panel;
-  });
+/** Brings a phase or Teams Stats board of earlier versions to buttons of the present kinds. */
+export function convertLegacyPhasePanel(panel: TagPanel): TagPanel {
+  if (isGamePhasesPanel(panel)) return convertGamePhases(panel);
+  return panel.name === 'Teams Stats' ? convertTeamStats(panel) : panel;
+}

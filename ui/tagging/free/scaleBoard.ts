@@ -62,3 +62,38 @@ export function scaleButtons(board: TagPanel, factor: number, buttonIds?: Readon
     (buttonIds?.has(id) ?? true) && (type !== 'descriptor' || x !== undefined);
   return { ...board, buttons: board.buttons.map((button) => (isMeant(button) ? scaled(button) : button)) };
 }
+
+const MARGIN = 12;
+
+/** Stretches the buttons from the box around them to the whole canvas. */
+export function fitButtonsToBoard(board: TagPanel): TagPanel {
+  const canvas = canvasSize(board);
+  // Descriptors are not drawn, whatever place they have.
+  const isPlaced = ({ type }: TagButtonConfig) => type !== 'descriptor';
+  const boxes = board.buttons
+    .filter(isPlaced)
+    .map((button) => ({ x: button.x ?? 0, y: button.y ?? 0, ...buttonSize(button) }));
+  if (boxes.length === 0) return board;
+  const left = Math.min(...boxes.map(({ x }) => x));
+  const top = Math.min(...boxes.map(({ y }) => y));
+  const right = Math.max(...boxes.map(({ x, width }) => x + width));
+  const bottom = Math.max(...boxes.map(({ y, height }) => y + height));
+  const across = (canvas.width - 2 * MARGIN) / Math.max(1, right - left);
+  const down = (canvas.height - 2 * MARGIN) / Math.max(1, bottom - top);
+
+  const stretched = (button: TagButtonConfig): TagButtonConfig => {
+    const size = buttonSize(button);
+    return {
+      ...button,
+      x: Math.round(MARGIN + ((button.x ?? 0) - left) * across),
+      y: Math.round(MARGIN + ((button.y ?? 0) - top) * down),
+      width: Math.max(SMALLEST_BUTTON.width, Math.round(size.width * across)),
+      height: Math.max(SMALLEST_BUTTON.height, Math.round(size.height * down)),
+      fontSize: clamp(toHalf(fontSizeOf(button) * Math.min(across, down)), FONT.min, FONT.max),
+    };
+  };
+  return {
+    ...board,
+    buttons: board.buttons.map((button) => (isPlaced(button) ? stretched(button) : button)),
+  };
+}
