@@ -37,15 +37,16 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
   const saveLocally = () =>
     boards().length === 0 || persistPanelsLocal(boards(), sport, userId ? { userId } : {});
 
-  function updateBoards(change: BoardChange) {
+  /** False when the browser refuses to store them: they are still on screen, and go to the account. */
+  function updateBoards(change: BoardChange): boolean {
     const previous = boards();
     const next = typeof change === 'function' ? change(previous) : change;
-    if (next === previous) return;
+    if (next === previous) return true;
     state.update(({ history }) => ({
       boards: next,
       history: inTransaction ? history : rememberBoards(history, previous),
     }));
-    if (!inTransaction) saveLocally();
+    return inTransaction || saveLocally();
   }
 
   function travel(step: typeof stepBack, nothing: InBothLanguages, done: InBothLanguages) {
@@ -89,9 +90,10 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
     },
 
     operations: {
+      getBoards: boards,
       updateBoards,
-      replaceBoardAt: (index: number, board: TagPanel) =>
-        updateBoards((list) => list.map((known, at) => (at === index ? board : known))),
+      /** Told at once, while the screen still shows what was there before. */
+      onBoardsChange: (listener: (boards: TagPanel[]) => void) => state.subscribe(() => listener(boards())),
 
       /** A drag makes many changes: they are one step of the history and one save. */
       beginBoardTransaction() {

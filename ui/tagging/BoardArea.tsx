@@ -59,7 +59,7 @@ function PlainBoard({ tagging, board, search, editMode, editing }: BoardAreaProp
           {descriptors}
         </SubTagPlace>
       ) : (
-        descriptors
+        !editMode && descriptors
       )}
     </>
   );
@@ -77,20 +77,20 @@ export function BoardArea({ tagging, search, editMode = false, editing }: BoardA
 
   return (
     <div className="flex h-full flex-col gap-2 short:gap-1.5">
-      <MatchPeriods tagging={tagging} startOnly={panelKindOf(board) !== 'individual'} />
-      {view === 'recordFirst' ? (
-        <RecordFirstBoardView tagging={tagging} board={board} editing={edited} />
-      ) : view === 'players' ? (
-        <PlayerBoardView tagging={tagging} board={board} editing={edited} />
-      ) : (
-        <TagButtonContextMenu
-          buttons={board.buttons}
-          resetButtonCounter={tagging.resetButtonCounter}
-          {...editing}
-        >
+      {!edited && <MatchPeriods tagging={tagging} startOnly={panelKindOf(board) !== 'individual'} />}
+      <TagButtonContextMenu
+        buttons={board.buttons}
+        resetButtonCounter={tagging.resetButtonCounter}
+        {...editing}
+      >
+        {view === 'recordFirst' ? (
+          <RecordFirstBoardView tagging={tagging} board={board} editing={edited} />
+        ) : view === 'players' ? (
+          <PlayerBoardView tagging={tagging} board={board} editing={edited} />
+        ) : (
           <PlainBoard tagging={tagging} board={board} search={search} editMode={editMode} editing={editing} />
-        </TagButtonContextMenu>
-      )}
+        )}
+      </TagButtonContextMenu>
     </div>
   );
 }

@@ -10,13 +10,18 @@ import { panelKindOf } from '../model/tagPanel';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { BoardArea } from './BoardArea';
 import { BoardTabs } from './BoardTabs';
+import { useBoardCommands } from './boards/useBoardCommands';
+import { useBoardEditing } from './boards/useBoardEditing';
 import { boardViewOf } from './boardView';
 import { leaveKeysFree } from './buttons/pressHandlers';
+import { NewBoardForm } from './NewBoardForm';
 import { StatusStrip } from './StatusStrip';
 import { TeamRow } from './TeamRow';
 import type { Tagging } from './useTagging';
 
 // Tagging must not wait for tools that it does without.
+const EditToolbar = lazyWithChunkReload(() => import('./EditToolbar'));
+const ButtonEditorDialog = lazyWithChunkReload(() => import('./editor/ButtonEditorDialog'));
 const EventLog = lazyWithChunkReload(async () => ({
   default: (await import('../events/EventLog')).EventLog,
 }));
@@ -74,7 +79,8 @@ function onMouseDown(event: MouseEvent<HTMLElement>) {
   const { target, currentTarget } = event;
   // Dialogs and menus of the panel stand elsewhere in the page: they keep their focus.
   const isInPanel = target instanceof Element && currentTarget.contains(target);
-  if (isInPanel && target.closest('button')) leaveKeysFree(event);
+  // What is dragged needs the press; it gives the focus back by itself.
+  if (isInPanel && target.closest('button:not([draggable=true])')) leaveKeysFree(event);
 }
 
 /** Everything beside the video. */
@@ -82,6 +88,19 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
   const [isSearching, setSearching] = useState(false);
   const [search, setSearch] = useState('');
   const [showsEvents, setShowsEvents] = useState(false);
+  const [isNaming, setNaming] = useState(false);
+  const commands = useBoardCommands(tagging);
+  const mode = useBoardEditing(tagging);
+  const { isEditing, setEditing, editing } = mode;
+  /** There is a board or a list of events to look at: only boards are edited. */
+  const toggleEvents = () => {
+    setShowsEvents(!showsEvents);
+    setEditing(false);
+  };
+  const toggleEditMode = () => {
+    setShowsEvents(false);
+    setEditing(!isEditing);
+  };
   // Other boards show all their buttons at their places.
   const canSearch = !showsEvents && tagging.board !== undefined && boardViewOf(tagging.board) === 'grid';
   const closeSearch = () => {
@@ -95,13 +114,23 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
       className="flex h-full min-w-0 flex-col gap-2 short:gap-1.5 overflow-hidden bg-card px-2.5 pt-2 short:pt-1.5 pb-2.5 min-[1200px]:px-3 min-[1680px]:px-3.5 min-[1200px]:pb-3"
     >
       <StatusStrip {...tagging} />
-      <TeamRow {...tagging} showsEvents={showsEvents} onToggleEvents={() => setShowsEvents(!showsEvents)} />
+      <TeamRow {...tagging} isEditing={isEditing} showsEvents={showsEvents} onToggleEvents={toggleEvents} />
       {!showsEvents && <PlayerChoice {...tagging} />}
       <BoardTabs
         {...tagging}
         isSearching={isSearching}
+        commands={commands}
         onToggleSearch={canSearch ? toggleSearch : undefined}
+        onNewBoard={() => setNaming(true)}
+        isEditing={isEditing}
+        onToggleEditMode={toggleEditMode}
       />
+      {isEditing && (
+        <Suspense>
+          <EditToolbar tagging={tagging} mode={mode} commands={commands} />
+        </Suspense>
+      )}
+      {isNaming && <NewBoardForm onCreate={commands.create} onClose={() => setNaming(false)} />}
       {canSearch && isSearching && <SearchRow value={search} onChange={setSearch} onClose={closeSearch} />}
       {showsEvents && (
         <div className="min-h-0 flex-1">
@@ -112,8 +141,20 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
       )}
       {/* The board stays behind the list: what it records goes on, and its keys work. */}
       <div hidden={showsEvents} className="min-h-0 flex-1">
-        <BoardArea tagging={tagging} search={search} />
+        <BoardArea tagging={tagging} search={search} editMode={isEditing} editing={editing} />
       </div>
+      {mode.editedButtonId !== null && (
+        <Suspense>
+          <ButtonEditorDialog
+            key={mode.editedButtonId}
+            tagging={tagging}
+            editing={editing}
+            buttonId={mode.editedButtonId}
+            onClose={() => mode.setEditedButtonId(null)}
+          />
+        </Suspense>
+      )}
+      {mode.question}
     </aside>
   );
 }

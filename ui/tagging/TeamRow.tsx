@@ -1,4 +1,4 @@
-import { List, Undo2 } from 'lucide-react';
+import { List, Redo, Undo, Undo2 } from 'lucide-react';
 import { IconButton } from '../core/controls/IconButton';
 import { KitBar } from '../core/controls/KitBar';
 import { Segmented } from '../core/controls/Segmented';
@@ -51,18 +51,54 @@ function TeamSwitch({ selectTeam }: { selectTeam: (side: TeamSide) => void }) {
   );
 }
 
+/** Of the board; the one beside it takes back events. */
+function BoardHistory({ boardEdits }: Pick<Tagging, 'boardEdits'>) {
+  const pick = usePick();
+  const { canUndoEdit, canRedoEdit, undoBoardEdit, redoBoardEdit } = boardEdits;
+  return (
+    <>
+      <IconButton
+        size="sm"
+        icon={<Undo className="rtl:-scale-x-100" />}
+        label={pick(
+          'Undo (Ctrl+Z) — take back the last change of the board',
+          'تراجع (Ctrl+Z) — إلغاء آخر تعديل في اللوحة',
+        )}
+        disabled={!canUndoEdit}
+        onClick={undoBoardEdit}
+      />
+      <IconButton
+        size="sm"
+        icon={<Redo className="rtl:-scale-x-100" />}
+        label={pick('Redo (Ctrl+Y) — bring the change back', 'إعادة (Ctrl+Y) — استعادة التعديل')}
+        disabled={!canRedoEdit}
+        onClick={redoBoardEdit}
+      />
+    </>
+  );
+}
+
 interface TeamRowProps extends Tagging {
+  isEditing: boolean;
   showsEvents: boolean;
   onToggleEvents: () => void;
 }
 
-export function TeamRow({ selectTeam, removeLastEvent, showsEvents, onToggleEvents }: TeamRowProps) {
+export function TeamRow({
+  selectTeam,
+  removeLastEvent,
+  boardEdits,
+  isEditing,
+  showsEvents,
+  onToggleEvents,
+}: TeamRowProps) {
   const hasEvents = useMatchPart('filteredEvents').length > 0;
   const { t } = useLang();
   const pick = usePick();
   return (
     <div className="flex shrink-0 items-center gap-1">
       <TeamSwitch selectTeam={selectTeam} />
+      {isEditing && <BoardHistory boardEdits={boardEdits} />}
       <IconButton
         size="sm"
         icon={<Undo2 className="rtl:-scale-x-100" />}

@@ -1,4 +1,5 @@
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { buttonCountersModule } from '../boards/buttonCounters';
 import { createCountJoin, totalClicks, useButtonCounts, withoutButtonCount } from '../boards/buttonCounts';
 import { useBoards } from '../boards/useBoards';
 import type { TeamSide } from '../core/data/records';
@@ -38,12 +39,12 @@ export function useTagging() {
   const activeVideoId = useStore(useVideoStore().state, (now) => now.activeVideoId);
   const userId = useSignedInUserId();
 
-  const { boards, replaceBoardAt } = useBoards(sport, useOnceTrue(isLoaded), userId);
+  const { boards, ...boardEdits } = useBoards(sport, useOnceTrue(isLoaded), userId);
   const { board: plainBoard, visibleBoards, setActiveBoardId } = useActiveBoard(boards);
-  const setBoardHidden = (boardId: string, hidden: boolean) => {
-    const index = boards.findIndex(({ id }) => id === boardId);
-    if (boards[index]) replaceBoardAt(index, { ...boards[index], hidden });
-  };
+  const setBoardHidden = (boardId: string, hidden: boolean) =>
+    boardEdits.updateBoards((list) =>
+      list.map((known) => (known.id === boardId ? { ...known, hidden } : known)),
+    );
   const { counters, saveMatchCounters } = useButtonCounts(projectId, matchId);
   const [joinCounts] = useState(createCountJoin);
   const board = useMemo(
@@ -75,6 +76,9 @@ export function useTagging() {
     startHalf,
     saveMatchCounters,
   });
+  const { onBoardsChange } = boardEdits;
+  const { settleDeleted } = press;
+  useEffect(() => onBoardsChange(settleDeleted), [onBoardsChange, settleDeleted]);
   const fastTag = useFastTag({
     matchId,
     activeVideoId,
@@ -130,7 +134,11 @@ export function useTagging() {
     boards,
     /** The active board, with the counters of the match. */
     board,
+    boardEdits,
     resetButtonCounter,
+    /** All boards as they are shown, with the counters of the match. */
+    countedBoards: () => buttonCountersModule.applyCountersToPanels(boards, counters),
+    clearCounters: () => saveMatchCounters(() => ({})),
     tagCount: totalClicks(boards, counters),
     visibleBoards,
     setActiveBoardId,

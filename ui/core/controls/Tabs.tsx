@@ -1,5 +1,5 @@
 import { Tabs as Radix } from 'radix-ui';
-import type { ComponentProps, MouseEvent, ReactNode } from 'react';
+import { type ComponentProps, Fragment, type MouseEvent, type ReactNode } from 'react';
 import { cx } from '../cx';
 
 export interface Tab<Value extends string> {
@@ -7,6 +7,10 @@ export interface Tab<Value extends string> {
   label: ReactNode;
   icon?: ReactNode;
   disabled?: boolean;
+  /** More for the button of the tab, such as what happens when it is dragged. */
+  button?: Omit<ComponentProps<'button'>, 'value'>;
+  /** Stands in the row in place of the tab's button. */
+  instead?: ReactNode;
 }
 
 interface TabsProps<Value extends string>
@@ -40,19 +44,24 @@ export function Tabs<Value extends string>({
       className={cx('flex min-h-0 min-w-0 flex-col', className)}
     >
       <Radix.List aria-label={label} className="scrollbar-slim flex shrink-0 gap-1 overflow-x-auto border-b">
-        {tabs.map((tab) => (
-          <Radix.Trigger
-            key={tab.value}
-            value={tab.value}
-            disabled={tab.disabled}
-            onMouseDown={focusQuietly}
-            {...(children === undefined ? { 'aria-controls': undefined } : {})}
-            className="relative flex h-9 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-t-md px-3 font-medium text-muted-foreground transition-colors after:absolute after:inset-x-2 after:bottom-0 after:h-0.5 after:rounded-full hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-45 data-[state=active]:text-foreground data-[state=active]:after:bg-primary [&_svg]:size-4"
-          >
-            {tab.icon}
-            {tab.label}
-          </Radix.Trigger>
-        ))}
+        {tabs.map((tab) =>
+          tab.instead ? (
+            <Fragment key={tab.value}>{tab.instead}</Fragment>
+          ) : (
+            <Radix.Trigger
+              key={tab.value}
+              value={tab.value}
+              disabled={tab.disabled}
+              onMouseDown={focusQuietly}
+              {...tab.button}
+              {...(children === undefined ? { 'aria-controls': undefined } : {})}
+              className="relative flex h-9 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-t-md px-3 font-medium text-muted-foreground transition-colors after:absolute after:inset-x-2 after:bottom-0 after:h-0.5 after:rounded-full hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-45 data-[state=active]:text-foreground data-[state=active]:after:bg-primary [&_svg]:size-4"
+            >
+              {tab.icon}
+              {tab.label}
+            </Radix.Trigger>
+          ),
+        )}
       </Radix.List>
       {children !== undefined && (
         <Radix.Content value={value} className="min-h-0 flex-1 focus-visible:-outline-offset-2">

@@ -1,8 +1,19 @@
-import { type CSSProperties, useEffect, useMemo, useRef, useState } from 'react';
+import {
+  type ComponentProps,
+  type CSSProperties,
+  memo,
+  type PointerEvent,
+  useCallback,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import type { TagPanel } from '../../model/tagPanel';
 import type { BoardEditing, LiveButtons } from '../boardEditing';
+import { FittedButtons } from '../buttons/FittedButtons';
 import { keyCharacters, takesLetters } from '../tagShortcuts';
 import { alignButtons, distributeButtons, type Moved } from './alignButtons';
 import { ButtonFrame } from './ButtonFrame';
@@ -47,6 +58,34 @@ const CANVAS_GRIPS: readonly [axis: ResizeAxis, en: string, ar: string, place: s
   ['xy', 'Drag to resize', 'اسحب لتغيير الحجم', '-right-3 -bottom-3 size-4 cursor-nwse-resize'],
 ];
 
+interface EditedButtonProps extends Omit<ComponentProps<typeof FreeButton>, 'onPress'> {
+  isSelected: boolean;
+  onEdit: (buttonId: string) => void;
+  onResize: (press: PointerEvent, buttonId: string) => void;
+}
+
+/** Moving one button draws it alone, however many there are. */
+const EditedButton = memo(function EditedButton({
+  isSelected,
+  onEdit,
+  onResize,
+  ...props
+}: EditedButtonProps) {
+  const { button, shown } = props;
+  return (
+    <div className={cx('group contents', isSelected && '*:data-main-tag-id:z-20')}>
+      <FreeButton {...props} />
+      <ButtonFrame
+        button={button}
+        style={boxStyle(button, shown)}
+        isSelected={isSelected}
+        onEdit={() => onEdit(button.id)}
+        onResize={(press) => onResize(press, button.id)}
+      />
+    </div>
+  );
+});
+
 interface FreeBoardEditorProps extends LiveButtons {
   board: TagPanel;
   editing: BoardEditing;
@@ -72,6 +111,15 @@ export function FreeBoardEditor({ board, editing, recording, activeDescriptors }
     selection,
     onSelect: setSelection,
   });
+
+  const latestResize = useRef(resizeButton);
+  useEffect(() => {
+    latestResize.current = resizeButton;
+  });
+  const resizeLatest = useCallback(
+    (press: PointerEvent, buttonId: string) => latestResize.current(press, buttonId),
+    [],
+  );
 
   const inOneStep = (change: () => void) => {
     editing.beginBoardTransaction();
@@ -141,27 +189,21 @@ export function FreeBoardEditor({ board, editing, recording, activeDescriptors }
               ...gridStyle(width, height),
             }}
           >
-            {panel.buttons.map((button) => (
-              <div
-                key={button.id}
-                className={cx('group contents', selection.has(button.id) && '*:data-main-tag-id:z-20')}
-              >
-                <FreeButton
+            <FittedButtons buttons={panel.buttons} className="absolute inset-0">
+              {panel.buttons.map((button) => (
+                <EditedButton
+                  key={button.id}
                   button={button}
                   shown={canvas}
                   boardGrowth={boardGrowth}
                   isRecording={recording.has(button.id)}
                   isActive={recording.has(button.id) || activeDescriptors.has(button.id)}
-                />
-                <ButtonFrame
-                  button={button}
-                  style={boxStyle(button, canvas)}
                   isSelected={selection.has(button.id)}
-                  onEdit={() => editing.editButton(button.id)}
-                  onResize={(press) => resizeButton(press, button.id)}
+                  onEdit={editing.editButton}
+                  onResize={resizeLatest}
                 />
-              </div>
-            ))}
+              ))}
+            </FittedButtons>
             {frame && (
               <div
                 className="pointer-events-none absolute z-20 border border-primary bg-primary/15"

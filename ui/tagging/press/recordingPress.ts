@@ -198,9 +198,14 @@ export const startRecording = (
     },
   );
 
-/** The screen closes: what still runs is stored as it stands. */
-export function settleRecordings(state: PressState, at: Moment): PressStep {
-  const stored = state.recordings.flatMap((recording) => {
+/** What still runs is stored as it stands: the screen closes, or the buttons go. */
+export function settleRecordings(
+  state: PressState,
+  at: Moment,
+  isMeant: (recording: TagRecording) => boolean = () => true,
+): PressStep {
+  const meant = state.recordings.filter(isMeant);
+  const stored = meant.flatMap((recording) => {
     const board = boardOfButton(at.boards, recording.buttonId);
     const button = findButton(at.boards, recording.buttonId);
     if (!button) return [];
@@ -208,8 +213,12 @@ export function settleRecordings(state: PressState, at: Moment): PressStep {
     if (panelKindOf(board) !== 'individual') return [addDraft(draft, button, at)];
     return [addPlayerEvent({ ...answerSoFar(state, at), subTags: draft.subTags }, draft, button, at)];
   });
-  const idle = { recordings: [], recordingChips: new Map(), activeDescriptors: new Set<string>() };
-  return step({ ...state, ...idle }, ...stored);
+  const next = meant.reduce(
+    (now, { buttonId }) => clearRecordingChips(withoutRecording(now, buttonId), buttonId),
+    state,
+  );
+  if (next.recordings.length > 0) return step(next, ...stored);
+  return step({ ...next, activeDescriptors: new Set() }, ...stored);
 }
 
 /** Another video has come up: the positions of the two have nothing to do with each other. */

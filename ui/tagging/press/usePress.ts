@@ -1,4 +1,6 @@
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import type { TagPanel } from '../../model/tagPanel';
+import { findButton } from './buttonEvent';
 import {
   cancelPendingEvent,
   cancelPick,
@@ -76,6 +78,12 @@ const pressOperations = (desk: PressDesk) => ({
   },
   recordFirstEvent: (commit: RecordFirstCommit) => recordFirstEvent(commit, desk.moment()).event,
   withdrawEvent: (eventId: string) => desk.run((state) => step(state, { do: 'withdraw', eventId })),
+  /** Stores what a button records before it goes: without the button nobody knows what it was. */
+  settleDeleted(boards: readonly TagPanel[]) {
+    const isDeleted = ({ buttonId }: { buttonId: string }) => !findButton(boards, buttonId);
+    if (!desk.state.get().recordings.some(isDeleted)) return;
+    desk.run((state, at) => settleRecordings(state, at, isDeleted));
+  },
   forgetSuggestion: (playerId: string) =>
     desk.run((state) =>
       step(state.suggestedPlayerId === playerId ? { ...state, suggestedPlayerId: null } : state),

@@ -1,0 +1,168 @@
+import { Trash2 } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { Button } from '../../core/controls/Button';
+import { Dialog } from '../../core/controls/Dialog';
+import { Tabs } from '../../core/controls/Tabs';
+import { useLang, usePick } from '../../core/texts/lang';
+import { SUB_CATEGORIES } from '../../model/eventTypes';
+import { catalogueSubTagGroups, factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
+import {
+  isDetailedFlowPanel,
+  isQuickFlowPanel,
+  type TagButtonConfig,
+  type TagPanel,
+} from '../../model/tagPanel';
+import type { BoardEditing } from '../boardEditing';
+import { changeBoards } from '../boards/changeBoard';
+import { saveButton } from '../boards/editButtons';
+import { findButton } from '../press/buttonEvent';
+import { showTagNotice } from '../tagNotice';
+import type { Tagging } from '../useTagging';
+import { GeneralTab } from './GeneralTab';
+import { LinksTab } from './LinksTab';
+import { StyleTab } from './StyleTab';
+import { SubTagCategoryEditor } from './SubTagCategoryEditor';
+
+type EditorTab = 'general' | 'subs' | 'style' | 'links';
+
+/** What the "Sub Tags" tab shows. The button is the one on the board: that tab writes there at once. */
+function subTagsOf(button: TagButtonConfig, board: TagPanel, boards: readonly TagPanel[]) {
+  const { eventType, linkedCompanions } = button;
+  const factory = isQuickFlowPanel(board) ? factorySubTagGroups(eventType) : catalogueSubTagGroups(eventType);
+  const linked = linkedCompanions.flatMap((id) => {
+    const found = findButton(boards, id);
+    return found?.type === 'descriptor' ? [found] : [];
+  });
+  const groups = resolveSubTagGroups({ parent: button, linked, factory }) ?? [];
+  return { factory, groups };
+}
+
+const categoriesOf = (boards: readonly TagPanel[]) => {
+  const used = boards.flatMap(({ buttons }) =>
+    buttons.flatMap(({ type, subCategory }) => (type === 'descriptor' && subCategory?.trim()) || []),
+  );
+  return [...new Set([...SUB_CATEGORIES, ...used])];
+};
+
+interface EditorProps {
+  button: TagButtonConfig;
+  board: TagPanel;
+  boards: readonly TagPanel[];
+  boardEdits: Tagging['boardEdits'];
+  editing: BoardEditing;
+  onClose: () => void;
+}
+
+function ButtonEditor({ button, board, boards, boardEdits, editing, onClose }: EditorProps) {
+  const pick = usePick();
+  const { t } = useLang();
+  const isMain = button.type === 'category';
+  const [tab, setTab] = useState<EditorTab>(isMain && isDetailedFlowPanel(board) ? 'subs' : 'general');
+  const [openedType] = useState(button.eventType);
+  // Only what the user has changed: the board may get something new while the editor is open.
+  const [changes, setChanges] = useState<Partial<TagButtonConfig>>({});
+  const { factory, groups } = subTagsOf(button, board, boards);
+  const valueCount = groups.reduce((sum, { values }) => sum + values.length, 0);
+  const suggestions = categoriesOf(boards);
+
+  const save = () => {
+    boardEdits.updateBoards((list) => changeBoards(list, (now) => saveButton(now, button.id, changes)));
+    setChanges({});
+  };
+  const common = {
+    button: { ...button, ...changes },
+    board,
+    onChange: (more: Partial<TagButtonConfig>) => setChanges((now) => ({ ...now, ...more })),
+  };
+  const saveNow = () => {
+    save();
+    showTagNotice({ kind: 'success', en: 'Saved', ar: 'تم الحفظ' });
+  };
+  const general = (
+    <GeneralTab {...common} openedType={openedType} suggestions={suggestions} onSaveNow={saveNow} />
+  );
+  const tabs: { value: EditorTab; label: string }[] = [
+    { value: 'general', label: pick('General', 'عام') },
+    ...(isMain
+      ? [{ value: 'subs' as const, label: `${pick('Sub Tags', 'التاجات الفرعية')} (${valueCount})` }]
+      : []),
+    { value: 'style', label: pick('Style & Font', 'الشكل والخط') },
+    ...(isMain ? [{ value: 'links' as const, label: pick('Links', 'الروابط') }] : []),
+  ];
+  const shown = {
+    general,
+    subs: (
+      <SubTagCategoryEditor
+        groups={groups}
+        factoryGroups={factory}
+        suggestions={suggestions}
+        onChange={(next) => editing.replaceButtonSubTags(button.id, next)}
+        onReset={() => editing.resetButtonSubTags(button.id)}
+      />
+    ),
+    style: <StyleTab {...common} />,
+    links: <LinksTab {...common} />,
+  };
+  return (
+    <Dialog
+      open
+      onClose={onClose}
+      title={
+        isMain
+          ? pick('Edit Button — Main Tag', 'تعديل الزر — تاج رئيسي')
+          : pick('Edit Button — Sub Tag', 'تعديل الزر — تاج فرعي')
+      }
+      className="border-t-0 pt-0"
+      footer={
+        <>
+          <Button
+            variant="ghost"
+            icon={<Trash2 />}
+            onClick={() => editing.deleteButton(button.id)}
+            className="me-auto text-danger-text"
+          >
+            {pick('Delete', 'حذف')}
+          </Button>
+          <Button variant="ghost" onClick={onClose}>
+            {t('cancel')}
+          </Button>
+          <Button
+            variant="primary"
+            onClick={() => {
+              save();
+              onClose();
+            }}
+          >
+            {t('save')}
+          </Button>
+        </>
+      }
+    >
+      <Tabs value={tab} onChange={setTab} tabs={tabs} label={pick('Settings of the button', 'إعدادات الزر')}>
+        {/* Always the same height: the tabs must stay where they are. */}
+        <div className="h-105 max-h-[calc(100dvh-14rem)] overflow-y-auto px-1 pt-4">{shown[tab]}</div>
+      </Tabs>
+    </Dialog>
+  );
+}
+
+interface ButtonEditorDialogProps {
+  tagging: Tagging;
+  editing: BoardEditing;
+  buttonId: string;
+  onClose: () => void;
+}
+
+/** The settings of one button. Loaded when it is first asked for. */
+export default function ButtonEditorDialog({ tagging, editing, buttonId, onClose }: ButtonEditorDialogProps) {
+  const { boards, boardEdits } = tagging;
+  // Of the stored boards: those on show count the match's events.
+  const board = boards.find(({ id }) => id === tagging.board?.id);
+  const button = board?.buttons.find(({ id }) => id === buttonId);
+  const isGone = button === undefined;
+  useEffect(() => {
+    if (isGone) onClose();
+  }, [isGone, onClose]);
+  if (!board || !button) return null;
+  return <ButtonEditor {...{ button, board, boards, boardEdits, editing, onClose }} />;
+}

@@ -1,0 +1,19 @@
+interface ColorSwatchesProps {
+  colors: readonly string[];
+  value: string;
+  onChange: (color: string) => void;
+}
+
+export const ColorSwatches = ({ colors, value, onChange }: ColorSwatchesProps) =>
+  colors.map((color) => (
+    <button
+      key={color}
+      type="button"
+      title={color}
+      aria-label={color}
+      aria-pressed={color === value?.toLowerCase()}
+      onClick={() => onChange(color)}
+      style={{ backgroundColor: color }}
+      className="size-6 rounded-full border border-foreground/25 aria-pressed:ring-2 aria-pressed:ring-ring aria-pressed:ring-offset-2 aria-pressed:ring-offset-card"
+    />
+  ));

@@ -1,0 +1,100 @@
+import { ChevronDown, Save } from 'lucide-react';
+import { useState } from 'react';
+import { Button } from '../../core/controls/Button';
+import { Checkbox } from '../../core/controls/Checkbox';
+import { Field } from '../../core/controls/Field';
+import { Segmented } from '../../core/controls/Segmented';
+import { TextInput } from '../../core/controls/TextInput';
+import { cx } from '../../core/cx';
+import { usePick } from '../../core/texts/lang';
+import { AdvancedSettings } from './AdvancedSettings';
+import { ColorSwatches } from './ColorSwatches';
+import { eventTypeOfLabel } from './editedButton';
+import { BUTTON_COLORS, type EditorTabProps } from './editorTab';
+
+interface GeneralTabProps extends EditorTabProps {
+  /** The event type as the editor found it. */
+  openedType: string;
+  suggestions: readonly string[];
+  onSaveNow: () => void;
+}
+
+const QUICK_COLORS = BUTTON_COLORS.slice(0, 8);
+
+export function GeneralTab({ openedType, suggestions, onSaveNow, ...tab }: GeneralTabProps) {
+  const { button, onChange } = tab;
+  const pick = usePick();
+  const [isAdvanced, setAdvanced] = useState(false);
+  const isMain = button.type === 'category';
+  return (
+    <div className="space-y-4">
+      <div className="grid grid-cols-[1fr_5.5rem] gap-3">
+        <Field label={pick('Label', 'الاسم')}>
+          <TextInput
+            dir="auto"
+            value={button.label}
+            onChange={({ target }) =>
+              onChange({ label: target.value, eventType: eventTypeOfLabel(openedType, target.value) })
+            }
+          />
+        </Field>
+        <Field label={pick('Shortcut', 'اختصار')}>
+          <TextInput
+            value={button.shortcut}
+            onFocus={(event) => event.target.select()}
+            onChange={({ target }) => onChange({ shortcut: [...target.value][0]?.toUpperCase() ?? '' })}
+            className="text-center"
+          />
+        </Field>
+      </div>
+      <fieldset className="flex flex-wrap items-center gap-2">
+        <legend className="mb-1.5 font-medium text-muted-foreground text-xs">{pick('Color', 'لون')}</legend>
+        <ColorSwatches colors={QUICK_COLORS} value={button.color} onChange={(color) => onChange({ color })} />
+      </fieldset>
+      {isMain && (
+        <div className="flex flex-wrap items-end gap-x-5 gap-y-2">
+          <div>
+            <p className="mb-1.5 font-medium text-muted-foreground text-xs">
+              {pick('Location on the pitch', 'موقع الملعب')}
+            </p>
+            <Segmented
+              label={pick('Location on the pitch', 'موقع الملعب')}
+              value={button.locationMode ?? 'single'}
+              onChange={(locationMode) => onChange({ locationMode })}
+              options={[
+                { value: 'none', label: pick('None', 'بدون') },
+                { value: 'single', label: pick('One point', 'نقطة') },
+                { value: 'double', label: pick('Two points', 'نقطتان') },
+              ]}
+            />
+          </div>
+          <Checkbox
+            checked={Boolean(button.requiresReceiver)}
+            onChange={(requiresReceiver) => onChange({ requiresReceiver })}
+            label={pick('Receiver', 'مستلم تمريرة')}
+          />
+        </div>
+      )}
+      <div className="flex justify-between gap-2">
+        <Button
+          size="sm"
+          variant="ghost"
+          icon={
+            <ChevronDown className={cx('transition-transform', !isAdvanced && '-rotate-90 rtl:rotate-90')} />
+          }
+          aria-expanded={isAdvanced}
+          onClick={() => setAdvanced(!isAdvanced)}
+          className="-ms-2"
+        >
+          {isAdvanced
+            ? pick('Hide advanced settings', 'إخفاء الإعدادات المتقدمة')
+            : pick('Advanced settings', 'إعدادات متقدمة')}
+        </Button>
+        <Button size="sm" icon={<Save />} onClick={onSaveNow}>
+          {pick('Save and go on', 'حفظ ومتابعة')}
+        </Button>
+      </div>
+      {isAdvanced && <AdvancedSettings {...tab} suggestions={suggestions} />}
+    </div>
+  );
+}
