@@ -11,8 +11,8 @@ import { addMainTag, addSectionHeader, newButtonId } from './boards/editButtons'
 import { addGroup } from './boards/editGroups';
 import type { BoardCommands } from './boards/useBoardCommands';
 import type { EditMode } from './boards/useBoardEditing';
-import { useBoardTools } from './boards/useBoardTools';
 import { boardViewOf } from './boardView';
+import { useBoardTools } from './files/useBoardTools';
 import { showTagNotice } from './tagNotice';
 import type { Tagging } from './useTagging';
 

@@ -21,7 +21,7 @@ import type { Tagging } from './useTagging';
 
 // Tagging must not wait for tools that it does without.
 const EditToolbar = lazyWithChunkReload(() => import('./EditToolbar'));
-const ButtonEditorDialog = lazyWithChunkReload(() => import('./editor/ButtonEditorDialog'));
+const ButtonEditorDialog = lazyWithChunkReload(() => import('./buttonEditor/ButtonEditorDialog'));
 const EventLog = lazyWithChunkReload(async () => ({
   default: (await import('../events/EventLog')).EventLog,
 }));

@@ -4,12 +4,12 @@ import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { migrateTagPanels } from '../../model/migration';
 import { useMatchPart } from '../../session/MatchContext';
-import { readBoardFile, saveBoardFile } from '../files/boardFile';
-import { importSelectionIndex, importTagBoards } from '../files/importTagBoards';
+import { defaultOfBoard, restoreBoard } from '../boards/editBoards';
+import type { EditMode } from '../boards/useBoardEditing';
 import { showTagNotice } from '../tagNotice';
 import type { Tagging } from '../useTagging';
-import { defaultOfBoard, restoreBoard } from './editBoards';
-import type { EditMode } from './useBoardEditing';
+import { readBoardFile, saveBoardFile } from './boardFile';
+import { importSelectionIndex, importTagBoards } from './importTagBoards';
 
 /** The menu "Board tools": files, counters and the platform's defaults. */
 export function useBoardTools(tagging: Tagging, { ask }: Pick<EditMode, 'ask'>) {

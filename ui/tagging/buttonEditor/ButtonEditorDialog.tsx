@@ -15,13 +15,13 @@ import {
 import type { BoardEditing } from '../boardEditing';
 import { changeBoards } from '../boards/changeBoard';
 import { saveButton } from '../boards/editButtons';
+import { SubTagCategoryEditor } from '../editor/SubTagCategoryEditor';
 import { findButton } from '../press/buttonEvent';
 import { showTagNotice } from '../tagNotice';
 import type { Tagging } from '../useTagging';
 import { GeneralTab } from './GeneralTab';
 import { LinksTab } from './LinksTab';
 import { StyleTab } from './StyleTab';
-import { SubTagCategoryEditor } from './SubTagCategoryEditor';
 
 type EditorTab = 'general' | 'subs' | 'style' | 'links';
 
