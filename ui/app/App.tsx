@@ -1,20 +1,24 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { Suspense } from 'react';
+import { Suspense, useEffect } from 'react';
 import { BrowserRouter, HashRouter, Route, Routes } from 'react-router-dom';
 import { Toasts } from '../core/controls/Toasts';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { isDesktop } from '../core/page/desktop';
+import { fetchRestOfCode } from '../core/page/restOfCode';
 import { GlobalUndoRedoKeys } from './GlobalUndoRedoKeys';
 import { LegalPage } from './legal/LegalPage';
 import { NotFoundPage } from './NotFoundPage';
 import { PageLoadingFallback } from './PageLoadingFallback';
 import { queryClient } from './queryClient';
 import { RootGate } from './RootGate';
+import { useLineNotice } from './useLineNotice';
 
 const DemoAllReportsPage = lazyWithChunkReload(() => import('./demo/DemoAllReportsPage'));
 const ThemePreviewPage = lazyWithChunkReload(() => import('./preview/ThemePreviewPage'));
 
 export function App() {
+  useEffect(fetchRestOfCode, []);
+  useLineNotice();
   // Routes behind the "#" also work when the shell has to load the page from disk.
   const Router = isDesktop() ? HashRouter : BrowserRouter;
   return (

@@ -15,6 +15,7 @@ import { StoreNotice } from './StoreNotice';
 import { SuspendedAccountScreen } from './SuspendedAccountScreen';
 import { useAccountStatus } from './useAccountStatus';
 import { useGate } from './useGate';
+import { useLeftWork } from './useLeftWork';
 import { useMaintenance } from './useMaintenance';
 import { usePlatformDefaults } from './usePlatformDefaults';
 
@@ -36,6 +37,7 @@ export function RootGate() {
   usePreferencesSync(state.recovery ? undefined : user?.id, user);
   // A suspended account's rows are all refused, one by one, at every pass.
   useDesktopSyncScheduler(suspended ? undefined : user);
+  useLeftWork(suspended || state.recovery ? undefined : user?.id);
   usePlatformDefaults(user?.id, admin);
 
   // A link to a project waits in the address until somebody is signed in.

@@ -24,6 +24,8 @@ declare global {
     'match-events-replaced': string;
     /** An import has brought playlists. */
     'playlists-imported': null;
+    /** True: a screen's code can't be fetched without a line. False: it is fetched now. */
+    'code-waits-for-line': boolean;
     /** The user wants to fill in the squads of the open match. */
     'edit-squads': null;
     /** A drawing canvas offers its undo and redo, or withdraws them with null. */

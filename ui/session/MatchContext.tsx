@@ -89,6 +89,7 @@ const PART_CONTEXTS: { [Name in keyof MatchParts]: Context<MatchParts[Name] | un
   canRedo: partContext(),
   lastSavedAt: partContext(),
   hasUnsavedEvents: partContext(),
+  isCutOff: partContext(),
   selectedPlayerId: partContext(),
   selectedTeamId: partContext(),
   eventFilter: partContext(),
@@ -130,6 +131,7 @@ const FOLLOWS_A_TAG: ReadonlySet<string> = new Set<keyof MatchState>([
   'history',
   'lastSavedAt',
   'hasUnsavedEvents',
+  'isCutOff',
 ]);
 
 const haveSameView = (one: MatchState, other: MatchState) =>

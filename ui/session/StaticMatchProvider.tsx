@@ -38,6 +38,7 @@ export function StaticMatchProvider({
       canRedo: false,
       lastSavedAt: null,
       hasUnsavedEvents: false,
+      isCutOff: false,
       loadingMatch: false,
       clipPlayback: null,
     }),

@@ -1,4 +1,4 @@
-import { ArrowLeft, Check, CircleHelp, House, Moon, Redo2, Save, Sun, Undo2 } from 'lucide-react';
+import { ArrowLeft, Check, CircleHelp, CloudOff, House, Moon, Redo2, Save, Sun, Undo2 } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from '../core/controls/Button';
 import { BrandLogo } from '../core/controls/brand';
@@ -75,6 +75,7 @@ export function WorkspaceHeader({
           busy={isSaving}
           onClick={() => void saveAll()}
         />
+        <KeptHere />
       </div>
 
       <nav className="flex rounded-md border bg-surface-0 p-0.5">
@@ -185,6 +186,19 @@ function SportChip() {
       )}
     >
       {sportLabel(sport, lang)}
+    </span>
+  );
+}
+
+/** Stands beside "Save" for as long as the account can't be reached. */
+function KeptHere() {
+  const pick = usePick();
+  if (!useMatchPart('isCutOff')) return null;
+  const text = pick('Kept on this device, sent later', 'محفوظ على هذا الجهاز، ويُرسل لاحقاً');
+  return (
+    <span role="status" title={text} className="flex min-w-0 items-center gap-1 text-warning text-xs">
+      <CloudOff className="size-4 shrink-0" aria-hidden />
+      <span className="max-2xl:sr-only">{text}</span>
     </span>
   );
 }

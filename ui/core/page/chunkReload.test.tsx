@@ -18,6 +18,7 @@ beforeEach(() => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   leave = vi.fn();
   vi.spyOn(window.location, 'replace').mockImplementation(leave);
+  vi.stubGlobal('fetch', async () => new Response());
 });
 
 afterEach(() => {
@@ -61,6 +62,23 @@ describe('code that is gone', () => {
     sessionStorage.setItem(FLAG, '1');
     await expect(importWithChunkReload(stale)).rejects.toThrow('App was updated');
     expect([leave.mock.calls.length, sessionStorage.getItem(FLAG)]).toEqual([0, null]);
+  });
+
+  test('without a line the page stays, and the screen opens once the line is back', async () => {
+    vi.stubGlobal('fetch', () => Promise.reject(new TypeError('Failed to fetch')));
+    const load = vi.fn<() => Promise<{ default: () => string }>>(stale);
+    const View = lazyWithChunkReload(load);
+    render(
+      <Suspense fallback="…">
+        <View />
+      </Suspense>,
+    );
+    await expect(importWithChunkReload(stale)).rejects.toThrow('No connection');
+    load.mockResolvedValue({ default: () => 'the screen' });
+    expect([screen.getByText('…').textContent, leave.mock.calls.length]).toEqual(['…', 0]);
+    vi.stubGlobal('fetch', async () => new Response());
+    window.dispatchEvent(new Event('online'));
+    expect(await screen.findByText('the screen')).toBeTruthy();
   });
 
   // Last: once the page is on its way out, it stays so.

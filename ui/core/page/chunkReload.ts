@@ -1,7 +1,9 @@
 import { type ComponentType, lazy } from 'react';
 import { isBusy } from './busyCheck';
+import { lineIsBack, serverAnswers } from './line';
 import { flushAllPersist } from './persistFlush';
 import { readStored, removeStored, writeStored } from './storage';
+import { announce } from './windowEvents';
 
 /**
  * The interface is replaced while pages are open, and an open page may then ask for code files that are gone.
@@ -50,7 +52,8 @@ function mayReload() {
 }
 
 async function saveAndLeave(): Promise<boolean> {
-  if (!mayReload() || !(await savedInTime()) || isBusy()) return false;
+  // Without a line the reload would end at the browser's own error page.
+  if (!mayReload() || !(await serverAnswers()) || !(await savedInTime()) || isBusy()) return false;
   writeStored(RELOADED_KEY, '1', 'session');
   reloadWithCacheBust();
   return true;
@@ -72,12 +75,25 @@ export function reloadForNewBuild(): Promise<boolean> {
 
 const never = new Promise<never>(() => {});
 
+/** A file that can't be fetched is gone, or there is no line. Then it is fetched once the line is back. */
+async function loadedOnceOnline<Module>(load: () => Promise<Module>): Promise<Module> {
+  try {
+    return await load();
+  } catch (error) {
+    if (!isStaleChunkError(error) || (await serverAnswers())) throw error;
+  }
+  announce('code-waits-for-line', true);
+  await lineIsBack();
+  announce('code-waits-for-line', false);
+  return loadedOnceOnline(load);
+}
+
 /** A page or view whose code is loaded when it is first shown. */
 // biome-ignore lint/suspicious/noExplicitAny: the properties are the loaded component's own
 export function lazyWithChunkReload<Page extends ComponentType<any>>(load: () => Promise<{ default: Page }>) {
   return lazy(async () => {
     try {
-      const page = await load();
+      const page = await loadedOnceOnline(load);
       clearChunkReloadFlag();
       return page;
     } catch (error) {
@@ -96,6 +112,9 @@ export async function importWithChunkReload<Module>(load: () => Promise<Module>)
     return module;
   } catch (error) {
     if (!isStaleChunkError(error)) throw error;
+    if (!(await serverAnswers())) {
+      throw new Error('No connection — try again once it is back. / لا يوجد اتصال — حاول مجدداً عند عودته.');
+    }
     if (await reloadForNewBuild()) return never;
     clearChunkReloadFlag();
     throw new Error(

@@ -3,8 +3,14 @@ import { errorMessage } from '../../core/texts/errors';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { clearOtherEventCaches, removeEventCache } from './eventCache';
-import { sendEvents } from './sendEvents';
-import { joinedWork, type UnsavedEvent, type UnsavedEvents, writeUnsavedEvents } from './unsavedEvents';
+import { isRefusal, sendEvents } from './sendEvents';
+import {
+  inheritUnsavedEvents,
+  joinedWork,
+  type UnsavedEvent,
+  type UnsavedEvents,
+  writeUnsavedEvents,
+} from './unsavedEvents';
 
 const RETRY_MS = [5_000, 15_000, 30_000, 60_000];
 /** While the store can't be reached, a burst of tags makes one attempt. */
@@ -14,6 +20,8 @@ const DISK_WRITE_MS = 5_000;
 /** A longer record takes too long to be written at each press. */
 const SHORT_RECORD = 40;
 const RECORD_DELAY_MS = 500;
+/** On a line that comes and goes, this long without another notice of it. */
+const OUTAGE_NOTICE_EVERY_MS = 60_000;
 
 /** By match: who left a match and opens it again must not have the new record overwritten by the old saver. */
 const recordOwners = new Map<string, symbol>();
@@ -49,6 +57,8 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   let running: Promise<void> | null = null;
   let next: Promise<void> | null = null;
   let failedRuns = 0;
+  let isCutOff = false;
+  let outageToldAt = Number.NEGATIVE_INFINITY;
   let isRecorded = true;
   /** Grows with the record, so that writing it takes a small part of the time only. */
   let recordDelayMs = RECORD_DELAY_MS;
@@ -95,6 +105,7 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   }
 
   function confirm(works: UnsavedEvent[], sentAt: number) {
+    isCutOff = false;
     for (const work of works) {
       announced.delete(work.id);
       // Changed again while it was on its way: the newer work still waits.
@@ -125,6 +136,8 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
 
   function reportFailure(works: UnsavedEvent[], error: unknown) {
     console.warn('event persist failed', error);
+    // The shell's store is on this computer: that it can't be reached is no matter of the line.
+    if (!isDesktop() && !isRefusal(error)) return reportOutage();
     for (const { id } of works) {
       if (!announced.delete(id)) continue;
       showNotice({
@@ -135,6 +148,20 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
         durationMs: 5000,
       });
     }
+  }
+
+  /** Nothing is lost, so one calm notice does for all tags. The mark beside "Save" stays. */
+  function reportOutage() {
+    isCutOff = true;
+    onProgress();
+    if (announced.size === 0 || Date.now() - outageToldAt < OUTAGE_NOTICE_EVERY_MS) return;
+    outageToldAt = Date.now();
+    showNotice({
+      kind: 'info',
+      en: 'No connection: tags are kept on this device and sent later',
+      ar: 'لا يوجد اتصال: التاجات محفوظة على هذا الجهاز وستُرسل لاحقاً',
+      id: 'tags-kept',
+    });
   }
 
   async function run() {
@@ -185,11 +212,26 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
 
   return {
     hasUnsaved: () => unsaved.size + earlier.size > 0,
+    /** The account can't be reached: what is unsaved is kept on this device. */
+    isCutOff: () => isCutOff && unsaved.size > 0,
 
     /** Takes over what an earlier session or an import left behind. */
     restore(works: UnsavedEvent[]) {
       for (const work of works) earlier.set(work.id, work);
     },
+
+    /** Takes over what tabs that are gone have left of this match. */
+    inherit: () =>
+      inheritUnsavedEvents(matchId, (works) => {
+        if (recordOwners.get(matchId) !== self) return false;
+        for (const work of works) {
+          const newer = unsaved.get(work.id);
+          if (newer) unsaved.set(work.id, joinedWork(work, newer));
+          else earlier.set(work.id, joinedWork(work, earlier.get(work.id) ?? work));
+        }
+        writeRecord();
+        return isRecorded;
+      }),
 
     /** Forgets all work: the match's events were replaced. */
     discard() {

@@ -18,6 +18,8 @@ import { matchSport, rememberMatchSport } from '../../model/matchSport';
 
 export interface LoadedMatch {
   match: Match | null;
+  /** As stored, for a match that has to be stored again. */
+  rows: { matches: MatchRow[]; players: PlayerRow[] };
   players: Player[];
   events: MatchEvent[];
   /** When the event's row was last written, in ms; nothing for an event that is not stored. */
@@ -31,13 +33,18 @@ export async function loadMatch(matchId: string): Promise<LoadedMatch> {
     adapter.select<PlayerRow>('players', { match_id: matchId }),
     adapter.select<MatchEventRow>('match_events', { match_id: matchId }),
   ]);
-  const writtenAt = new Map(events.map((row) => [String(row.id), timeOf(row.updated_at)]));
   return {
+    rows: { matches, players },
     match: matches[0] ? openedMatch(matches[0]) : null,
     players: sortByShirtNumber(players).map(playerFromRow),
     events: events.map(matchEventFromRow),
-    storedAt: (eventId) => writtenAt.get(eventId),
+    storedAt: rowTimes(events),
   };
+}
+
+export function rowTimes(events: MatchEventRow[]): LoadedMatch['storedAt'] {
+  const writtenAt = new Map(events.map((row) => [String(row.id), timeOf(row.updated_at)]));
+  return (eventId) => writtenAt.get(eventId);
 }
 
 const timeOf = (time: RowTime | null | undefined) =>

@@ -21,6 +21,8 @@ export interface MatchState {
   lastSavedAt: number | null;
   /** True while some change has not reached the match's stored events: "Saved" would be a lie. */
   hasUnsavedEvents: boolean;
+  /** The account can't be reached: what is unsaved is kept on this device and sent later. */
+  isCutOff: boolean;
   selectedPlayerId: string;
   selectedTeamId: TeamSide;
   /** "all" or one event type. */

@@ -7,18 +7,20 @@ import { showNotice } from '../../core/texts/notice';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoStore } from '../videos/VideoSourceProvider';
+import { createMatchKeeper } from './deletedMatch';
 import { clearOtherEventCaches, readEventCache, writeEventCache } from './eventCache';
 import { createEventChanges } from './eventChanges';
 import { filterEvents } from './eventFilter';
 import { EMPTY_HISTORY, forgotten } from './eventHistory';
 import { sortedByTime } from './eventList';
 import { createEventSaver } from './eventSaver';
+import { keepOpen } from './leftWork';
 import { loadMatch } from './loadMatch';
 import type { MatchState } from './matchState';
 import { mergeEvents } from './mergeEvents';
 import { createPlaybackClock } from './playbackClock';
-import { readRunningNote, writeRunningNote } from './runningNotes';
-import { readUnsavedEvents, uncertainEvents } from './unsavedEvents';
+import { NOTHING_CUT_OFF, readRunningNotes } from './runningNotes';
+import { readOwnUnsavedEvents, readUnsavedEvents, uncertainEvents } from './unsavedEvents';
 
 const FRAME_MS = 16;
 
@@ -32,7 +34,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
   let isCacheBehind = false;
 
   /** What an earlier session was recording when it was cut off. Read before this one notes anything. */
-  let cutOff = matchId ? readRunningNote(matchId) : Promise.resolve([]);
+  let cutOff = matchId ? readRunningNotes(matchId) : Promise.resolve(NOTHING_CUT_OFF);
 
   const saver = !matchId
     ? null
@@ -41,13 +43,26 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         getUserId: () => userId,
         onProgress: (savedAt) => {
           const hasUnsavedEvents = saver?.hasUnsaved() ?? false;
-          const { lastSavedAt, hasUnsavedEvents: had } = state.get();
+          const isCutOff = saver?.isCutOff() ?? false;
+          const { lastSavedAt, hasUnsavedEvents: had, isCutOff: was } = state.get();
           // Each change redraws every reader of the match, so a burst of tags gives one.
-          if (hasUnsavedEvents !== had || (savedAt && !hasUnsavedEvents)) {
-            set({ hasUnsavedEvents, lastSavedAt: savedAt ?? lastSavedAt });
+          if (hasUnsavedEvents !== had || isCutOff !== was || (savedAt && !hasUnsavedEvents)) {
+            set({ hasUnsavedEvents, isCutOff, lastSavedAt: savedAt ?? lastSavedAt });
           }
-          if (savedAt) reloadAfterOutage();
+          if (!savedAt) return;
+          reloadAfterOutage();
+          keeper?.eventsStored();
         },
+      });
+
+  const keeper = !matchId
+    ? null
+    : createMatchKeeper({
+        matchId,
+        getUserId: () => userId,
+        getVideos: () => sources.state.get().videos,
+        storeEvents: () =>
+          saver?.changed(state.get().events.map((event) => ({ id: event.id, event, fields: 'all' }))),
       });
 
   const state = createStore<MatchState>({
@@ -58,6 +73,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     history: EMPTY_HISTORY,
     lastSavedAt: null,
     hasUnsavedEvents: saver?.hasUnsaved() ?? false,
+    isCutOff: false,
     selectedPlayerId: '',
     selectedTeamId: 'home',
     eventFilter: 'all',
@@ -83,8 +99,10 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
   function openingEvents(): MatchEvent[] {
     const cached = readEventCache(matchId);
     if (!matchId || !saver) return cached;
-    const unsaved = readUnsavedEvents(matchId) ?? uncertainEvents(cached);
-    saver.restore(unsaved);
+    const recorded = readUnsavedEvents(matchId);
+    const unsaved = recorded ?? uncertainEvents(cached);
+    // What other tabs have noted is theirs, unless the load finds them gone.
+    saver.restore(recorded ? readOwnUnsavedEvents(matchId) : unsaved);
     return mergeEvents(cached, new Map(unsaved.map((work) => [work.id, work])));
   }
 
@@ -148,15 +166,20 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     saver.loadBegins();
     let neverStored = 0;
     try {
-      const [{ match, players, events, storedAt }, lost] = await Promise.all([loadMatch(matchId), cutOff]);
+      const [{ match, players, events, storedAt, rows }, lost] = await Promise.all([
+        loadMatch(matchId),
+        cutOff,
+        saver.inherit(),
+      ]);
       if (thisLoad !== loads) return;
+      keeper?.loaded(rows);
       takePlayers(players);
       if (match) set({ match });
       // Neither the match nor an event: the account may not see them now. That deletes nothing.
       if (match || events.length > 0) {
         // It may have ended in its last second: then its event is stored, or waits for that.
         const known = new Set(state.get().events.map(({ id }) => id));
-        const unfinished = lost.filter(({ id }) => storedAt(id) === undefined && !known.has(id));
+        const unfinished = lost.events.filter(({ id }) => storedAt(id) === undefined && !known.has(id));
         saver.restore(unfinished.map((event) => ({ id: event.id, event, fields: 'all' })));
         const gap = saver.loadEnds(storedAt);
         neverStored = gap.neverStored;
@@ -207,10 +230,8 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     if (!saver || !userId) return;
     try {
       await saver.save();
-      if ((await cutOff).length > 0) {
-        cutOff = Promise.resolve([]);
-        if (matchId) writeRunningNote(matchId, []);
-      }
+      (await cutOff).forget();
+      cutOff = Promise.resolve(NOTHING_CUT_OFF);
       if (neverStored > 0)
         showNotice({ kind: 'success', ...inBothLanguages('syncedLocalEvents', { n: neverStored }) });
       if (!saver.hasUnsaved()) clearOtherEventCaches(matchId);
@@ -250,10 +271,12 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         onAnnounced('match-events-replaced', takeReplacedEvents),
         onAnnounced('events-deleted-elsewhere', dropDeletedEvents),
       );
+      if (matchId) stops.push(keepOpen(matchId, reloadMatch));
       return () => {
         window.removeEventListener('online', reloadAfterOutage);
         for (const stop of stops) stop?.();
         if (isCacheBehind) writeCache();
+        keeper?.close();
       };
     },
 

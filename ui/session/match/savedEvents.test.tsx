@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { toast } from 'sonner';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { announce } from '../../core/page/windowEvents';
 import {
@@ -15,12 +16,19 @@ import {
   stored,
   storeElsewhere,
   tag,
+  USER,
   unreachable,
   wait,
 } from '../testMatch';
 import { replaceEventCache } from './eventCache';
+import { sendLeftWork } from './leftWork';
+import { readUnsavedEvents, type UnsavedEvent } from './unsavedEvents';
 
 setUpTestMatch();
+beforeEach(() => {
+  vi.spyOn(toast, 'info').mockClear();
+  vi.spyOn(toast, 'error').mockClear();
+});
 
 interface Story {
   name: string;
@@ -313,10 +321,10 @@ describe('inside the shell, whose database reaches the disk seconds after a chan
     const device = await openMatch();
     await add(device, 'new', 15);
     await wait(6000);
-    expect(localStorage.getItem('zv_events_unsaved_m1')).toContain('new');
+    expect(JSON.stringify(readUnsavedEvents(MATCH))).toContain('new');
     flush.mockResolvedValue(true);
     await wait(6000);
-    expect(localStorage.getItem('zv_events_unsaved_m1')).not.toContain('new');
+    expect(JSON.stringify(readUnsavedEvents(MATCH))).not.toContain('new');
   });
 
   test('what has reached the disk is not written over the later work of another device', async () => {
@@ -356,4 +364,98 @@ test('without a user events stay on the device and are stored at the next sign-i
   await openMatch();
   await wait(100);
   expect(stored()).toEqual([A, ['new', null], B, C]);
+});
+
+describe('several tabs of a browser, which share what it stores', () => {
+  const living = new Set<string>();
+  const request = async (name: string, ...rest: unknown[]) => {
+    const run = rest.at(-1) as (lock: object | null) => unknown;
+    return run(living.has(name) ? null : {});
+  };
+  beforeEach(() => {
+    living.clear();
+    Object.defineProperty(navigator, 'locks', { configurable: true, value: { request } });
+  });
+  afterEach(() => void Reflect.deleteProperty(navigator, 'locks'));
+
+  /** What another tab has noted of its unsent work. */
+  function noteInTab(page: string, changed: UnsavedEvent[], removed: UnsavedEvent[] = []) {
+    localStorage.setItem(
+      `zv_events_unsaved_${MATCH}${page && `@${page}`}`,
+      JSON.stringify({ changed, removed }),
+    );
+  }
+  const added = (id: string, timestamp: number): UnsavedEvent => ({
+    id,
+    event: tag(id, timestamp),
+    fields: 'all',
+  });
+
+  test('a match takes over what tabs that are gone had not sent, and leaves the others theirs', async () => {
+    living.add('zv-page-open');
+    noteInTab('open', [added('theirs', 11)]);
+    noteInTab('killed', [added('killed', 12)], [{ id: 'b', event: null, fields: 'all' }]);
+    noteInTab('', [added('older version', 13)]);
+    const device = await openMatch();
+    await wait(100);
+    expect(stored()).toEqual([A, ['killed', null], ['older version', null], C]);
+    expect(device.shown()).toEqual(stored());
+    await device.do((match) => match.updateEvent('a', { notes: 'edited' }));
+    expect(readUnsavedEvents(MATCH)?.map(({ id }) => id)).toContain('theirs');
+  });
+
+  test('without the match being opened, unsent tags go out once the line is back', async () => {
+    const device = await openMatch();
+    failWrites(unreachable);
+    await add(device, 'left', 15);
+    device.close();
+    noteInTab('killed', [added('killed', 12)]);
+    await expect(sendLeftWork(USER)).rejects.toThrow();
+    mendWrites();
+    await sendLeftWork(USER);
+    expect(stored()).toEqual([A, ['killed', null], ['left', null], B, C]);
+    data.requests.length = 0;
+    await sendLeftWork(USER);
+    expect(data.requests).toEqual([]);
+  });
+
+  test('a tab that was killed beside the open match', async () => {
+    const device = await openMatch();
+    noteInTab('killed', [added('killed', 12)]);
+    await device.do(() => sendLeftWork(USER));
+    await wait(100);
+    expect(device.shown()).toEqual([A, ['killed', null], B, C]);
+    expect(stored()).toEqual(device.shown());
+  });
+});
+
+test('a line that is away gives one notice and a lasting mark; a refusal names the event', async () => {
+  const device = await openMatch();
+  failWrites(unreachable);
+  for (const id of ['x', 'y', 'z']) await add(device, id, 15);
+  await wait(20_000);
+  expect(vi.mocked(toast.info).mock.calls).toEqual([
+    ['No connection: tags are kept on this device and sent later', expect.anything()],
+  ]);
+  expect(toast.error).not.toHaveBeenCalled();
+  expect(device.match().isCutOff).toBe(true);
+  mendWrites();
+  await wait(60_000);
+  expect(device.match().isCutOff).toBe(false);
+  failWrites(refused);
+  await add(device, 'bad', 16);
+  expect(toast.error).toHaveBeenCalledWith('Event was not saved', expect.anything());
+});
+
+test('a match that was deleted elsewhere is stored again with all it had, once somebody tags', async () => {
+  data.table('players').set('p', { id: 'p', match_id: MATCH, team: 'home', name: 'Omar', number: 9 });
+  const device = await openMatch();
+  await wait(10_000);
+  for (const table of ['matches', 'players', 'match_videos', 'match_events'] as const)
+    data.table(table).clear();
+  await add(device, 'new', 15);
+  await wait(10_000);
+  expect(stored()).toEqual([A, ['new', null], B, C]);
+  expect(data.table('matches').get(MATCH)).toMatchObject({ home_team_name: 'Reds' });
+  expect([data.table('players').size, data.table('match_videos').size]).toEqual([1, 1]);
 });

@@ -47,6 +47,12 @@ export async function sendEvents(
   }
 }
 
+/** Only a refusal carries a code in words. A request that took too long has a number. */
+export function isRefusal(error: unknown): boolean {
+  const code = (error as { code?: unknown } | null)?.code;
+  return typeof code === 'string' && code !== '';
+}
+
 /** One event that the store refuses must not hold up the others. */
 async function attempt(
   works: UnsavedEvent[],
@@ -59,8 +65,8 @@ async function attempt(
     await request(works);
     report.sent(works, sentAt);
   } catch (error) {
-    // Only a refusal carries a code. A store that can't be reached fails for each half as well.
-    if (works.length === 1 || !(error as { code?: unknown })?.code) return report.failed(works, error);
+    // A store that can't be reached fails for each half as well.
+    if (works.length === 1 || !isRefusal(error)) return report.failed(works, error);
     const middle = works.length >> 1;
     await attempt(works.slice(0, middle), report, request);
     await attempt(works.slice(middle), report, request);

@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
-import { readJson, removeStored, writeStored } from '../../core/page/storage';
+import { ifPageIsGone, PAGE_ID } from '../../core/page/openPages';
+import { readJson, removeStored, storedKeys, writeStored } from '../../core/page/storage';
 import { type EventField, pickFields } from './eventPatch';
 
 /** Work on one event that the match's stored events have not confirmed. */
@@ -30,7 +31,26 @@ export function withUnsavedWork(stored: MatchEvent, { event, fields }: UnsavedEv
   return event && fields !== 'all' ? { ...stored, ...pickFields(event, fields) } : event;
 }
 
-const unsavedEventsKey = (matchId: string) => `zv_events_unsaved_${matchId}`;
+const PREFIX = 'zv_events_unsaved_';
+/** Each tab writes its own record: as a whole, it would wipe what another has noted. */
+const keyOf = (matchId: string, pageId = PAGE_ID) => `${PREFIX}${matchId}@${pageId}`;
+
+interface RecordKey {
+  key: string;
+  matchId: string;
+  /** Empty for a record from before there was one for each tab. */
+  pageId: string;
+}
+
+const recordKeys = (): RecordKey[] =>
+  storedKeys()
+    .filter((key) => key.startsWith(PREFIX))
+    .map((key) => {
+      const [matchId = '', pageId = ''] = key.slice(PREFIX.length).split('@');
+      return { key, matchId, pageId };
+    });
+
+const recordsOf = (wanted: string) => recordKeys().filter(({ matchId }) => matchId === wanted);
 
 // The record holds the events themselves, not only their ids: the cache of the whole list is written later,
 // and what was pressed last would be missing there.
@@ -39,11 +59,55 @@ interface StoredRecord {
   removed: UnsavedEvent[];
 }
 
-/** Null when there is no record. */
-export function readUnsavedEvents(matchId: string): UnsavedEvent[] | null {
-  const stored = readJson(unsavedEventsKey(matchId)) as Partial<StoredRecord> | null;
+function readRecord(key: string): UnsavedEvent[] | null {
+  const stored = readJson(key) as Partial<StoredRecord> | null;
   if (!Array.isArray(stored?.changed) || !Array.isArray(stored.removed)) return null;
   return [...stored.changed, ...stored.removed];
+}
+
+/** Of all tabs, this one's last. Null when there is no record. */
+export function readUnsavedEvents(matchId: string): UnsavedEvent[] | null {
+  const own = keyOf(matchId);
+  const keys = recordsOf(matchId).map(({ key }) => key);
+  const records = [...keys.filter((key) => key !== own), own]
+    .map(readRecord)
+    .filter((record) => record !== null);
+  return records.length > 0 ? records.flat() : null;
+}
+
+export const readOwnUnsavedEvents = (matchId: string) => readRecord(keyOf(matchId)) ?? [];
+
+/** Matches that some tab, open or gone, has unsaved work for. */
+export const matchesWithUnsavedEvents = (): string[] => [
+  ...new Set(
+    recordKeys()
+      .filter(({ key }) => readRecord(key)?.length)
+      .map(({ matchId }) => matchId),
+  ),
+];
+
+/** Whether a tab that is gone has left work on the match. */
+export async function hasHeritage(matchId: string): Promise<boolean> {
+  let isLeft = false;
+  for (const { key, pageId } of recordsOf(matchId)) {
+    await ifPageIsGone(pageId, () => {
+      isLeft ||= Boolean(readRecord(key)?.length);
+    });
+  }
+  return isLeft;
+}
+
+/** Hands over what tabs that are gone have left. `take` answers whether it is safe with the heir. */
+export async function inheritUnsavedEvents(
+  matchId: string,
+  take: (works: UnsavedEvent[]) => boolean,
+): Promise<void> {
+  for (const { key, pageId } of recordsOf(matchId)) {
+    await ifPageIsGone(pageId, () => {
+      const works = readRecord(key);
+      if (!works || take(works)) removeStored(key);
+    });
+  }
 }
 
 /**
@@ -59,7 +123,10 @@ export function writeUnsavedEvents(matchId: string, unsaved: Iterable<UnsavedEve
     changed: works.filter(({ event }) => event),
     removed: works.filter(({ event }) => !event),
   };
-  return writeStored(unsavedEventsKey(matchId), JSON.stringify(record));
+  return writeStored(keyOf(matchId), JSON.stringify(record));
 }
 
-export const forgetUnsavedEvents = (matchId: string) => removeStored(unsavedEventsKey(matchId));
+/** The records of all tabs. */
+export function forgetUnsavedEvents(matchId: string) {
+  for (const { key } of recordsOf(matchId)) removeStored(key);
+}
