@@ -1,0 +1,178 @@
+import type { DrawingElement, Point } from '../drawingElement';
+import { trackElementPositionAt } from '../follow/trackPosition';
+import { boundsOf, elementCenter, isBeam } from '../geometry/elementBounds';
+import { clamp, middle, radians } from '../geometry/plane';
+import { appearance, revealEase } from '../timing';
+import { ARROW_PAINTERS } from './arrows';
+import { glow } from './brush';
+import { FORMATION_PAINTERS } from './formations';
+import { LINE_PAINTERS } from './lines';
+import { MAGNIFIER_PAINTERS } from './magnifier';
+import { MARKER_PAINTERS } from './markers';
+import { MEASURE_PAINTERS } from './measures';
+import { createPaintStore } from './paintStore';
+import { PLAYER_PAINTERS } from './playerEffects';
+import { SHAPE_PAINTERS } from './shapes';
+import type { Canvas2d, DrawElementOptions, Painter, Stage } from './stage';
+import { TEXT_PAINTERS } from './text';
+
+/** By tool. A kind that is not here draws nothing. */
+const PAINTERS = new Map<string, Painter>(
+  Object.entries({
+    ...LINE_PAINTERS,
+    ...ARROW_PAINTERS,
+    ...SHAPE_PAINTERS,
+    ...TEXT_PAINTERS,
+    ...MEASURE_PAINTERS,
+    ...FORMATION_PAINTERS,
+    ...PLAYER_PAINTERS,
+    ...MAGNIFIER_PAINTERS,
+    ...MARKER_PAINTERS,
+  }),
+);
+
+/** Only these take a line style, and glow as a whole. */
+const STYLED_STROKES = new Set([
+  ...[
+    'line',
+    'arrow',
+    'arrow-filled',
+    'double-arrow',
+    'arrow-curved',
+    'arrow-zigzag',
+    'lob-arrow',
+    'arrow-return',
+  ],
+  ...['block-line', 'arrow-animated', 'measure', 'angle', 'pen', 'curve', 'highlighter'],
+  ...['circle', 'rect', 'square', 'triangle', 'pentagon', 'zone'],
+]);
+
+/**
+ * Draws one element, and leaves the context as it was. Which elements show, and how far each has sketched itself in
+ * (`__reveal`), is for the caller to say. Nothing here needs a page: it also runs in a worker.
+ *
+ * A stored element may hold anything, so this can throw: draw the others all the same.
+ */
+export function drawElement(
+  ctx: Canvas2d,
+  element: DrawingElement,
+  canvasWidth: number,
+  canvasHeight: number,
+  nowMs: number,
+  options: DrawElementOptions = {},
+) {
+  const paint = PAINTERS.get(element.tool);
+  if (!paint) return;
+  ctx.save();
+  try {
+    const position = placeOnTrack(ctx, element, options);
+    transform(ctx, element);
+    const alpha = (element.opacity ?? 1) * fadeIn(ctx, element);
+    const stage = setStage(ctx, element, { canvasWidth, canvasHeight, nowMs, options, position, alpha });
+    if (STYLED_STROKES.has(element.tool)) styleStrokes(stage);
+    paint(stage);
+  } finally {
+    ctx.restore();
+  }
+}
+
+/** Marks grow with the canvas, so that they look alike on small and on large ones. */
+export const drawingScale = (canvasWidth: number) => clamp((canvasWidth || 1280) / 1280, 1, 1.85);
+
+/** Moves an element that is bound to a player to where he stands. Boxes and beams go there themselves. */
+function placeOnTrack(ctx: Canvas2d, element: DrawingElement, options: DrawElementOptions): Point {
+  const { boundTrackId, offsetX = 0, offsetY = 0 } = element;
+  const track =
+    boundTrackId && boundTrackId !== element.id
+      ? (options.resolveBoundTrack?.(boundTrackId) ?? options.elements?.find(({ id }) => id === boundTrackId))
+      : null;
+  if (!track) return { x: element.x ?? 0, y: element.y ?? 0 };
+  const anchor = (options.getTrackAnchor ?? trackElementPositionAt)(track, options.currentTime ?? 0);
+  const place = { x: anchor.x + offsetX, y: anchor.y + offsetY };
+  const placesItself = isBeam(element) || element.tool === 'highlight-player' || element.width != null;
+  if (!placesItself) ctx.translate(place.x - (element.x ?? anchor.x), place.y - (element.y ?? anchor.y));
+  return place;
+}
+
+function transform(ctx: Canvas2d, element: DrawingElement) {
+  const { rotation = 0, scaleX = 1, scaleY = 1, tilt = 0, is3d } = element;
+  if (!rotation && scaleX === 1 && scaleY === 1 && !tilt && !is3d) return;
+  const center = elementCenter(element);
+  ctx.translate(center.x, center.y);
+  ctx.rotate(radians(rotation));
+  ctx.transform(scaleX, 0.25 * Math.tan(radians(tilt)), 0, scaleY * (is3d ? 0.82 : 1), 0, 0);
+  ctx.translate(-center.x, -center.y);
+}
+
+/** Lets a new element grow into its place, and answers how much of it shows. */
+function fadeIn(ctx: Canvas2d, element: DrawingElement): number {
+  if (element.createdAt == null) return 1;
+  const { alpha, scale } = appearance(Date.now() - element.createdAt);
+  if (scale !== 1) {
+    const pivot = growthPivot(element);
+    ctx.translate(pivot.x, pivot.y);
+    ctx.scale(scale, scale);
+    ctx.translate(-pivot.x, -pivot.y);
+  }
+  return alpha;
+}
+
+function growthPivot({ x = 0, y = 0, width, height, endX, endY, points }: DrawingElement): Point {
+  if (width != null && height != null) return { x: x + width / 2, y: y + height / 2 };
+  if (endX != null && endY != null) return middle({ x, y }, { x: endX, y: endY });
+  if (!points?.length) return { x, y };
+  const { x1, y1, x2, y2 } = boundsOf(points);
+  return { x: (x1 + x2) / 2, y: (y1 + y2) / 2 };
+}
+
+type Given = Pick<Stage, 'canvasWidth' | 'canvasHeight' | 'nowMs' | 'options' | 'position' | 'alpha'>;
+
+function setStage(ctx: Canvas2d, element: DrawingElement, given: Given): Stage {
+  const { nowMs } = given;
+  const scale = drawingScale(given.canvasWidth);
+  const pulses = element.pulse !== false;
+  const color = element.color || '#ffffff';
+  const stage = {
+    ...given,
+    ctx,
+    element,
+    calibration: given.options.calibration,
+    store: given.options.store ?? createPaintStore(() => {}),
+    scale,
+    lineWidth: Math.max(3.5, (element.strokeWidth || 5) * 1.22 * scale),
+    strokeWidth: element.strokeWidth || 5,
+    opacity: element.opacity ?? 1,
+    reveal: revealEase(element.__reveal ?? 1),
+    pulses,
+    breath: pulses ? 0.5 + 0.5 * Math.sin(nowMs / 380) : 0,
+    glowPulse: pulses ? 0.55 + 0.45 * Math.sin(nowMs / 300) : 1,
+    color,
+    strokeColor: element.borderColor || color,
+    fillColor: element.fillColor || color,
+  };
+  ctx.globalAlpha = stage.alpha;
+  ctx.strokeStyle = stage.strokeColor;
+  ctx.fillStyle = stage.fillColor;
+  ctx.lineWidth = stage.lineWidth;
+  ctx.lineCap = 'round';
+  ctx.lineJoin = 'round';
+  // A canvas takes this from the page around it: in Arabic, "9.8m" and what stands left would change sides.
+  ctx.direction = 'ltr';
+  return stage;
+}
+
+const DASHES = new Map<string, (lineWidth: number) => number[]>([
+  ['dashed', (width) => [3 * width, 2 * width]],
+  ['dotted', (width) => [1, 2 * width]],
+  ['block', (width) => [5 * width, 1.5 * width]],
+]);
+
+function styleStrokes({ ctx, element, lineWidth, pulses, glowPulse, strokeColor, nowMs }: Stage) {
+  const dashes = DASHES.get(element.lineStyle ?? 'solid')?.(lineWidth);
+  if (dashes) {
+    ctx.setLineDash(dashes);
+    if (pulses) ctx.lineDashOffset = -((nowMs / 36) % 120);
+  }
+  if (element.glow) glow(ctx, strokeColor, Math.max(12, 3.8 * lineWidth) * (0.75 + 0.4 * glowPulse));
+  else if (pulses) glow(ctx, strokeColor, Math.max(6, 1.85 * lineWidth) * glowPulse);
+}
