@@ -4,11 +4,12 @@ import {
   enduranceGradeLabel,
   teamEnduranceIndex,
 } from '../model/ratings/endurance';
+import type { Card } from './cards';
 import type { WrittenReport } from './panelReportInput';
-import { bdi, cell, kpis, type Sheet, sides, table } from './reportDocument';
+import { bdi, cell, kpis, sides, table } from './pieces';
 
 /** How much both teams ran and fought, for reports on a scouting board. */
-export function enduranceSheet({ events, match, lang, pick }: WrittenReport): Sheet {
+export function enduranceSheet({ events, match, lang, pick }: WrittenReport): Card {
   const home = teamEnduranceIndex(events, 'home');
   const away = teamEnduranceIndex(events, 'away');
   const indexOf = (name: string, { index, grade }: EnduranceIndex) => ({

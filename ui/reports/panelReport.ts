@@ -5,10 +5,11 @@ import { formatTimingDuration, panelTimingSummary } from '../model/stats/eventDu
 import { halfPeriodStats, halfPeriodStatsHtml } from '../model/stats/halfPeriods';
 import { formatCountSuccessRate, outcomeStats } from '../model/stats/outcomes';
 import { subTagCountRows, subTagCountTree } from '../model/subTagStats';
+import { type Card, cardDocument, cardSheet } from './cards';
 import { enduranceSheet } from './enduranceSheet';
 import css from './panelReport.css?raw';
 import { inItsLanguage, type PanelReport, scoreLine, type WrittenReport } from './panelReportInput';
-import { bdi, cell, kpis, ltr, reportDocument, type Sheet, sides, table } from './reportDocument';
+import { bdi, cell, kpis, ltr, sides, table } from './pieces';
 import type { ReportLogos } from './reportLogos';
 import { comparisonSheet } from './teamsComparison';
 import { eventLogSheet, timeShareSheet, timingSheet } from './timingSheets';
@@ -23,7 +24,7 @@ function titleByKind({ kind, panelLabel, nameOf, pick }: WrittenReport): string 
   return pick(`${name} Report`, `تقرير ${name}`);
 }
 
-function coverSheet(report: WrittenReport): Sheet {
+function coverSheet(report: WrittenReport): Card {
   const { match, events, lang, panelLabel, nameOf, pick } = report;
   const summary = panelTimingSummary(events);
   const { total, success, fail, rate } = outcomeStats(events);
@@ -67,7 +68,7 @@ function coverSheet(report: WrittenReport): Sheet {
 const typeOfLabel = (label: string) => EVENT_TYPES.find((entry) => entry.label === label)?.type;
 
 /** Null without sub-tags. */
-function subTagSheet({ events, panelLabel, nameOf, pick }: WrittenReport): Sheet | null {
+function subTagSheet({ events, panelLabel, nameOf, pick }: WrittenReport): Card | null {
   const rows = subTagCountRows(subTagCountTree(events)).slice(0, MOST_SUB_TAGS);
   if (rows.length === 0) return null;
   const head = [
@@ -107,8 +108,11 @@ export function panelReportHtml(report: PanelReport, logos: ReportLogos): string
     timeShareSheet(written),
     eventLogSheet(written),
   ];
-  return reportDocument(
-    { lang, title: panelLabel, css, sheets: sheets.filter((sheet) => sheet !== null && sheet !== false) },
-    logos,
-  );
+  const shown = sheets.filter((sheet) => sheet !== null && sheet !== false);
+  return cardDocument({
+    lang,
+    title: panelLabel,
+    css,
+    html: shown.map((sheet) => cardSheet(sheet, logos)).join(''),
+  });
 }

@@ -2,7 +2,7 @@ import type { Language, Match, MatchEvent } from '../core/data/records';
 import { cleanLabel } from '../model/cleanLabel';
 import type { TagButtonConfig } from '../model/tagPanel';
 import { translateEventLabel, translateLabel } from '../model/uiLabels';
-import { bdi, sides } from './reportDocument';
+import { bdi, sides } from './pieces';
 
 export interface PanelReport {
   /** "standard" is the board of team statistics; any unknown kind reads as advanced analysis. */

@@ -1,7 +1,8 @@
 import type { InBothLanguages } from '../core/texts/lang';
 import { countButtonEvents } from '../model/panelScope';
+import type { Card } from './cards';
 import { scoreLine, type WrittenReport } from './panelReportInput';
-import { bdi, type Sheet } from './reportDocument';
+import { bdi } from './pieces';
 
 /** The English names are those of the buttons on the board of team statistics. */
 const TEAMS_COMPARISON_ROWS: readonly InBothLanguages[] = [
@@ -35,7 +36,7 @@ const shareBar = (homeShare: number, name: string) =>
   `<div class="portion-bar"><i style="width:${homeShare}%"></i><i class="rest"></i></div>`;
 
 /** The two teams side by side, line by line. */
-export function comparisonSheet({ events, match, lang, pick }: WrittenReport): Sheet {
+export function comparisonSheet({ events, match, lang, pick }: WrittenReport): Card {
   const countsOf = (label: string) =>
     [
       countButtonEvents(events, { label, eventType: '' }, 'home'),

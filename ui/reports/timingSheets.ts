@@ -8,8 +8,9 @@ import {
   formatTimingDuration,
   panelTimingSummary,
 } from '../model/stats/eventDurations';
+import type { Card } from './cards';
 import type { WrittenReport } from './panelReportInput';
-import { bdi, cell, countWithRate, ltr, type Sheet, table } from './reportDocument';
+import { bdi, cell, countWithRate, ltr, table } from './pieces';
 
 const MOST_BARS = 12;
 const MOST_LOGGED = 120;
@@ -18,7 +19,7 @@ const ROOMY_ROWS = 18;
 const PAGE_ROWS = 40;
 
 /** How long the match was spent on each button's events. */
-export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenReport): Sheet {
+export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenReport): Card {
   const rows = buttonTimingRows(events, buttons);
   const time = (seconds: number) => bdi(formatTimingDuration(seconds, lang));
   const head = [
@@ -53,7 +54,7 @@ export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenRepo
   };
 }
 
-export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick }: WrittenReport): Sheet {
+export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick }: WrittenReport): Card {
   const bars = buttonTimingRows(events, buttons)
     .slice(0, MOST_BARS)
     .map(({ label, eventType, sharePct, totalSec, count }) => {
@@ -73,7 +74,7 @@ export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick
   };
 }
 
-export function eventLogSheet({ events, match, lang, nameOf, pick }: WrittenReport): Sheet {
+export function eventLogSheet({ events, match, lang, nameOf, pick }: WrittenReport): Card {
   const durations = estimateEventDurations(events);
   const logged = events.toSorted((a, b) => a.timestamp - b.timestamp).slice(0, MOST_LOGGED);
   const teams = { home: match.homeTeam.name, away: match.awayTeam.name };
