@@ -17,7 +17,7 @@ const panelReport = (kind: string, name: string) => (lang: Language) => {
 };
 
 /** "?doc=phases&lang=ar" shows one document, as it is printed; without them there is a list. */
-const DOCUMENTS: Record<string, (lang: Language) => string> = {
+const DOCUMENTS: Record<string, (lang: Language) => string | Promise<string>> = {
   phases: panelReport('phases', 'Game Phases'),
   scouting: panelReport('custom', 'Scouting'),
   individual: panelReport('advanced', 'Individual'),
@@ -27,7 +27,7 @@ const DOCUMENTS: Record<string, (lang: Language) => string> = {
 const asked = new URLSearchParams(window.location.search);
 const shown = DOCUMENTS[asked.get('doc') ?? ''];
 if (shown) {
-  const html = shown(asked.get('lang') === 'ar' ? 'ar' : 'en');
+  const html = await shown(asked.get('lang') === 'ar' ? 'ar' : 'en');
   // It would print by itself.
   document.open();
   document.write(html.replace(/<script>.*?<\/script>/s, ''));
@@ -35,7 +35,7 @@ if (shown) {
 } else {
   const links = Object.keys(DOCUMENTS).map(
     (doc) =>
-      `<li>${doc}: <a href="gallery/documents.html?doc=${doc}">English</a> <a href="gallery/reports.html?doc=${doc}&lang=ar">عربي</a></li>`,
+      `<li>${doc}: <a href="gallery/documents.html?doc=${doc}">English</a> <a href="gallery/documents.html?doc=${doc}&lang=ar">عربي</a></li>`,
   );
   document.body.innerHTML = `<ul>${links.join('')}</ul>`;
 }
