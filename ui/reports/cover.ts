@@ -1,0 +1,24 @@
+import type { Match } from '../core/data/records';
+import { bdi, logoHtml, ltr } from './pieces';
+import type { ReportLogos } from './reportLogos';
+
+interface Cover {
+  match: Match;
+  tagline: string;
+  /** What the report is. */
+  title: string;
+  /** Whom it is about, line by line. */
+  lines: string[];
+}
+
+const line = (html: string, look = 'meta') => html && `<p class="${look}">${html}</p>`;
+
+/** What stands on the first sheet of a report, which has the class "cover". */
+export const coverHtml = ({ match, tagline, title, lines }: Cover, logos: ReportLogos) =>
+  line(match.competition && bdi(match.competition)) +
+  logoHtml(logos.cover, 'logo-cover') +
+  line(tagline, 'cover-tag') +
+  line(match.date && ltr(match.date)) +
+  `<h1>${bdi(match.homeTeam.name)} vs ${bdi(match.awayTeam.name)}</h1>` +
+  line(title, 'cover-title') +
+  lines.map((text) => line(text)).join('');
