@@ -1,23 +1,20 @@
 import { useCallback, useEffect, useMemo, useRef } from 'react';
 import type { MarkerPlaces, PlacedMarker } from './markerPlaces';
-import { type Marker, markersAtPlayhead } from './markers';
+import type { Marker } from './markers';
+import { MARKER_WIDTH, paintMarker, paintThinMarkers } from './paintMarker';
+import { paintRuler, RULER_HEIGHT } from './paintRuler';
 import type { Playback } from './playback';
 import type { Timeline } from './timelineState';
-import { useCanvas } from './useCanvas';
+import { type Ink, useCanvas } from './useCanvas';
 
 interface EventMarkersProps {
-  markers: readonly Marker[];
   places: MarkerPlaces;
   nameOf: (marker: Marker) => string;
   timeline: Timeline;
   playback: Playback;
-  activeEventId: string | undefined;
   className?: string;
 }
 
-const RING = { home: '#3b82f6', away: '#ef4444' };
-const WIDTH = 8;
-const THIN_WIDTH = 4;
 /** From the middle of a marker to its name. */
 const NAME_OFFSET = 7;
 const NAME_GAP = 6;
@@ -39,55 +36,39 @@ interface Name {
   isCrossed: boolean;
 }
 
-/** A match has thousands of markers: they are painted, and only when something about them has changed. */
-export function EventMarkers(props: EventMarkersProps) {
-  const { markers, places, nameOf, timeline, playback, activeEventId, className } = props;
-  const emphasised = useRef<Marker[]>([]);
+/**
+ * The times along the track and the markers below them. A match has thousands of markers: they are painted, and only
+ * when something about them has changed.
+ */
+export function EventMarkers({ places, nameOf, timeline, playback, className }: EventMarkersProps) {
   const names = useRef<Name[]>([]);
   const measureName = useMemo(() => createNameMeasure(nameOf), [nameOf]);
 
   const draw = useCallback(
-    (context: CanvasRenderingContext2D, width: number, height: number) => {
+    (context: CanvasRenderingContext2D, width: number, height: number, { color, fontFamily }: Ink) => {
       const { view } = timeline.state.get();
-      const { shown, isDense, markerHeight } = places.placesIn(view, { width, height });
-      const paint = ({ marker, x, y }: PlacedMarker, grow = 0) => {
-        const [w, h] = [WIDTH + 2 * grow, markerHeight + 2 * grow];
-        context.beginPath();
-        context.roundRect(x - w / 2 + 0.75, y - h / 2 + 0.75, w - 1.5, h - 1.5, 2.5);
-        context.fillStyle = marker.color;
-        context.fill();
-        context.strokeStyle = marker.isAway ? RING.away : RING.home;
-        context.stroke();
+      const text = {
+        fillStyle: color,
+        font: `11px ${fontFamily}`,
+        textBaseline: 'middle',
+        textAlign: 'left',
       };
-      const paintThin = ({ marker, x, y }: PlacedMarker) => {
-        const [left, top] = [x - THIN_WIDTH / 2, y - markerHeight / 2];
-        context.fillStyle = marker.isAway ? RING.away : RING.home;
-        context.fillRect(left, top, THIN_WIDTH, markerHeight);
-        context.fillStyle = marker.color;
-        context.fillRect(left, top + 2, THIN_WIDTH, markerHeight - 4);
-      };
+      Object.assign(context, text);
+      paintRuler(context, view, width, height);
 
-      context.lineWidth = 1.5;
-      const visible = uncovered(shown, isDense ? 2 : 0.5);
-      for (const placed of visible) (isDense ? paintThin : paint)(placed);
+      context.translate(0, RULER_HEIGHT);
+      const lanes = { width, height: height - RULER_HEIGHT };
+      const { shown, isDense, markerHeight } = places.placesIn(view, lanes);
+      const visible = uncovered(shown, isDense ? 3 : 0.5);
+      if (isDense) paintThinMarkers(context, visible, markerHeight);
+      else for (const placed of visible) paintMarker(context, placed, markerHeight);
 
-      const { color, fontFamily } = getComputedStyle(context.canvas);
-      const ink = { fillStyle: color, font: `11px ${fontFamily}`, textBaseline: 'middle', textAlign: 'left' };
-      Object.assign(context, ink);
+      context.fillStyle = color;
       names.current = isDense ? [] : fittingNames(visible, width, (marker) => measureName(marker, context));
       const head = xOf(playback.position(), view, width);
       for (const name of names.current) {
         name.isCrossed = crosses(head, name);
         if (!name.isCrossed) context.fillText(name.text, name.from, name.y);
-      }
-
-      for (const placed of shown) {
-        if (!emphasised.current.includes(placed.marker)) continue;
-        paint(placed, 2);
-        context.beginPath();
-        context.roundRect(placed.x - 7, placed.y - markerHeight / 2 - 3, 14, markerHeight + 6, 5);
-        context.strokeStyle = color;
-        context.stroke();
       }
     },
     [places, measureName, timeline, playback],
@@ -95,22 +76,16 @@ export function EventMarkers(props: EventMarkersProps) {
   const { canvas, redraw } = useCanvas(draw);
 
   useEffect(() => {
-    const active = markers.find(({ event }) => event.id === activeEventId);
     const follow = (time: number) => {
-      const next = markersAtPlayhead(markers, time);
-      if (active && !next.includes(active)) next.push(active);
-      const old = emphasised.current;
-      const isSame = next.length === old.length && next.every((marker, index) => marker === old[index]);
-      emphasised.current = next;
+      if (names.current.length === 0) return;
       const head = xOf(time, timeline.state.get().view, canvas.current?.clientWidth ?? 0);
-      if (!isSame || names.current.some((name) => crosses(head, name) !== name.isCrossed)) redraw();
+      if (names.current.some((name) => crosses(head, name) !== name.isCrossed)) redraw();
     };
-    follow(playback.position());
     const stops = [timeline.state.subscribe(redraw), playback.watchPlayhead(follow)];
     return () => {
       for (const stop of stops) stop();
     };
-  }, [markers, activeEventId, playback, timeline, redraw, canvas]);
+  }, [playback, timeline, redraw, canvas]);
 
   return <canvas ref={canvas} aria-hidden className={className} />;
 }
@@ -156,7 +131,7 @@ function fittingNames(
   const names: Name[] = [];
   for (const { marker, x, y, row } of shown.toReversed()) {
     const from = x + NAME_OFFSET;
-    const room = (next[row] ?? width) - WIDTH / 2 - NAME_GAP - from;
+    const room = (next[row] ?? width) - MARKER_WIDTH / 2 - NAME_GAP - from;
     next[row] = x;
     if (room < SHORTEST_NAME) continue;
     const { text, length } = nameOf(marker);

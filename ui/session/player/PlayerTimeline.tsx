@@ -6,13 +6,13 @@ import { useLang } from '../../core/texts/lang';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
+import { EmphasisedMarkers } from './EmphasisedMarkers';
 import { EventMarkers } from './EventMarkers';
 import { createMarkerPlaces, type PlacedMarker } from './markerPlaces';
 import type { Marker } from './markers';
 import { OverviewStrip } from './OverviewStrip';
 import type { Playback } from './playback';
 import { TeamLanes } from './TeamLanes';
-import { TimelineRuler } from './TimelineRuler';
 import type { Timeline } from './timelineState';
 import { useScrub } from './useScrub';
 
@@ -59,16 +59,19 @@ export function PlayerTimeline({
         {...handlers}
         className="relative flex min-h-0 flex-1 cursor-pointer touch-none flex-col rounded-md bg-surface-0"
       >
-        <div className="absolute inset-0 overflow-clip rounded-md">
-          <TimelineRuler timeline={timeline} />
-          {children}
-        </div>
+        <div className="absolute inset-0 overflow-clip rounded-md">{children}</div>
         <div ref={lanes} className="relative mt-4.75 flex min-h-0 flex-1 flex-col">
           <TeamLanes />
           <EventMarkers
-            markers={markers}
             places={places}
             nameOf={nameOf}
+            timeline={timeline}
+            playback={playback}
+            className="-top-4.75 pointer-events-none absolute left-0 h-[calc(100%+19px)] w-full"
+          />
+          <EmphasisedMarkers
+            markers={markers}
+            places={places}
             timeline={timeline}
             playback={playback}
             activeEventId={activeEventId}

@@ -31,36 +31,65 @@ const MARKER_HEIGHT = 16;
 const REACH = { x: 6, y: 10 };
 const VIEW_SLACK_SECONDS = 0.05;
 
+interface MarkerRows {
+  rows: Uint8Array;
+  isDense: boolean;
+}
+
 /**
  * The row of each marker in its lane: the first that has room, else the one that ends first. It depends on the scale
- * but not on the part in sight, so that no marker changes its row while the timeline moves.
+ * but not on the part in sight, so that no marker changes its row while the timeline moves. While it zooms this runs
+ * for thousands of markers at every frame: hence the plain loops.
  */
-function rowsOf(markers: readonly Marker[], pixelsPerSecond: number, rowCount: number) {
-  const place = (step: number) => {
-    const ends = [0, 1].map(() => Array<number>(rowCount).fill(Number.NEGATIVE_INFINITY));
-    let crowded = 0;
-    const rows = markers.map(({ time, isAway }) => {
-      const lane = ends[Number(isAway)]!;
-      const x = time * pixelsPerSecond;
-      let row = lane.findIndex((end) => x - end >= step);
-      if (row < 0) {
-        crowded += 1;
-        row = lane.indexOf(Math.min(...lane));
-      }
-      lane[row] = x;
-      return row + Number(isAway) * rowCount;
-    });
-    return { rows, isDense: crowded > markers.length / 2 };
-  };
-  const wide = place(STEP.wide);
-  return wide.isDense ? { ...place(STEP.thin), isDense: true } : wide;
+function rowsOf(markers: readonly Marker[], pixelsPerSecond: number, rowCount: number): MarkerRows {
+  return (
+    fitRows(markers, pixelsPerSecond, rowCount, STEP.wide, markers.length / 2) ??
+    fitRows(markers, pixelsPerSecond, rowCount, STEP.thin)!
+  );
+}
+
+/** Null when more than `mostCrowded` markers find no room. */
+function fitRows(
+  markers: readonly Marker[],
+  pixelsPerSecond: number,
+  rowCount: number,
+  step: number,
+  mostCrowded = Number.POSITIVE_INFINITY,
+): MarkerRows | null {
+  const ends = new Float64Array(2 * rowCount).fill(Number.NEGATIVE_INFINITY);
+  const rows = new Uint8Array(markers.length);
+  let crowded = 0;
+  for (let index = 0; index < markers.length; index += 1) {
+    const { time, isAway } = markers[index]!;
+    const x = time * pixelsPerSecond;
+    const first = isAway ? rowCount : 0;
+    let row = first;
+    for (let other = first; other < first + rowCount && x - ends[row]! < step; other += 1) {
+      if (ends[other]! < ends[row]!) row = other;
+    }
+    if (x - ends[row]! < step) {
+      crowded += 1;
+      if (crowded > mostCrowded) return null;
+    }
+    ends[row] = x;
+    rows[index] = row;
+  }
+  return { rows, isDense: mostCrowded === Number.POSITIVE_INFINITY };
 }
 
 /** Where the markers stand, for whoever draws them and whoever looks for the one under the pointer. */
 export function createMarkerPlaces(markers: readonly Marker[]) {
   let rows = { key: '', ...rowsOf([], 1, 1) };
+  let last: { key: string; places: PlacedMarkers } | undefined;
 
-  function placesIn(view: TimelineView, { width, height }: Lanes): PlacedMarkers {
+  /** Asked again and again for the same part of the timeline. */
+  function placesIn(view: TimelineView, lanes: Lanes): PlacedMarkers {
+    const key = `${view.start} ${view.length} ${lanes.width} ${lanes.height}`;
+    if (last?.key !== key) last = { key, places: findPlaces(view, lanes) };
+    return last.places;
+  }
+
+  function findPlaces(view: TimelineView, { width, height }: Lanes): PlacedMarkers {
     const laneHeight = height / 2;
     const rowCount = Math.max(1, Math.floor((laneHeight - 4) / ROW));
     const pixelsPerSecond = width / view.length;
@@ -69,9 +98,9 @@ export function createMarkerPlaces(markers: readonly Marker[]) {
 
     const top = (laneHeight - rowCount * ROW) / 2 + ROW / 2;
     const shown: PlacedMarker[] = [];
-    const last = view.end + VIEW_SLACK_SECONDS;
+    const end = view.end + VIEW_SLACK_SECONDS;
     const first = firstMarkerFrom(markers, view.start - VIEW_SLACK_SECONDS);
-    for (let index = first; index < markers.length && markers[index]!.time <= last; index += 1) {
+    for (let index = first; index < markers.length && markers[index]!.time <= end; index += 1) {
       const marker = markers[index]!;
       const row = rows.rows[index]!;
       const y = top + (row % rowCount) * ROW + (row < rowCount ? 0 : laneHeight);
