@@ -13,6 +13,8 @@ export interface VideoPicture {
   time?: number;
   /** The part that fills the canvas, in pixels of the video. */
   crop?: { x: number; y: number; w: number; h: number };
+  /** Names the frame: what was found in it holds for all pictures with the same name. */
+  key?: string;
 }
 
 export interface VideoPoint extends Point {

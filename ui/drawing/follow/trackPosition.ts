@@ -1,4 +1,4 @@
-import type { DrawingElement, ElementPoint, Point } from '../drawingElement';
+import type { DrawingElement, ElementPoint, FollowTrack, Point } from '../drawingElement';
 import { clamp } from '../geometry/plane';
 
 type TimedPoint = ElementPoint & { t: number };
@@ -23,4 +23,29 @@ function positionOnPath(points: readonly ElementPoint[], time: number): Point {
   const to = timed[next]!;
   const part = clamp((time - from.t) / (to.t - from.t), 0, 1);
   return { x: from.x + (to.x - from.x) * part, y: from.y + (to.y - from.y) * part };
+}
+
+/** A smooth curve from b to c, by the points before and after them. */
+export const catmullRom = (a: number, b: number, c: number, d: number, part: number): number =>
+  0.5 *
+  (2 * b + (c - a) * part + (2 * a - 5 * b + 4 * c - d) * part ** 2 + (3 * b - a - 3 * c + d) * part ** 3);
+
+/** Where a followed anchor is at a second of the video. */
+export function followTrackPositionAt({ points }: FollowTrack, time: number): Point | null {
+  const first = points?.[0];
+  if (!first) return null;
+  const last = points.at(-1)!;
+  if (time <= first.t) return first;
+  if (time >= last.t) return last;
+  let before = 0;
+  let after = points.length - 1;
+  while (after - before > 1) {
+    const half = (before + after) >> 1;
+    if (points[half]!.t <= time) before = half;
+    else after = half;
+  }
+  const [b, c] = [points[before]!, points[after]!];
+  const [a, d] = [points[before - 1] ?? b, points[after + 1] ?? c];
+  const part = (time - b.t) / Math.max(1e-6, c.t - b.t);
+  return { x: catmullRom(a.x, b.x, c.x, d.x, part), y: catmullRom(a.y, b.y, c.y, d.y, part) };
 }

@@ -1,0 +1,137 @@
+import type { ReadableFrame } from '../../drawing/players/foregroundRegion';
+import { lumaOf } from '../../drawing/players/grassMask';
+
+/** A small grey copy of a frame: 0 to 255, by rows. */
+export interface LumaGrid {
+  data: Float32Array;
+  w: number;
+  h: number;
+}
+
+export const LUMA_GRID_WIDTH = 192;
+export const LUMA_GRID_HEIGHT = 108;
+
+/** How far the whole picture has moved, in cells of the grid; `ok` where that can be told. */
+export interface CameraShift {
+  ok: boolean;
+  dx: number;
+  dy: number;
+}
+
+/** So many pixels across and down speak for a cell. */
+const SAMPLES = 4;
+
+export function lumaGridOf({ width, height, read }: ReadableFrame): LumaGrid | null {
+  const rgba = read(0, 0, width, height);
+  if (!rgba) return null;
+  const grid = {
+    data: new Float32Array(LUMA_GRID_WIDTH * LUMA_GRID_HEIGHT),
+    w: LUMA_GRID_WIDTH,
+    h: LUMA_GRID_HEIGHT,
+  };
+  const columns = sampledAt(width, grid.w);
+  const rows = sampledAt(height, grid.h);
+  rows.forEach((row, down) => {
+    const cells = Math.floor(down / SAMPLES) * grid.w;
+    columns.forEach((column, across) => {
+      const i = (row * width + column) * 4;
+      grid.data[cells + Math.floor(across / SAMPLES)]! +=
+        lumaOf(rgba[i]!, rgba[i + 1]!, rgba[i + 2]!) / SAMPLES ** 2;
+    });
+  });
+  return grid;
+}
+
+const sampledAt = (pixels: number, cells: number) =>
+  Array.from({ length: cells * SAMPLES }, (_, sample) =>
+    Math.floor(((sample + 0.5) * pixels) / (cells * SAMPLES)),
+  );
+
+export function halveLumaGrid({ data, w, h }: LumaGrid): LumaGrid {
+  const half = { data: new Float32Array((w >> 1) * (h >> 1)), w: w >> 1, h: h >> 1 };
+  for (let y = 0; y < half.h; y++) {
+    for (let x = 0; x < half.w; x++) {
+      const i = 2 * y * w + 2 * x;
+      half.data[y * half.w + x] = (data[i]! + data[i + 1]! + data[i + w]! + data[i + w + 1]!) / 4;
+    }
+  }
+  return half;
+}
+
+/** How much b differs from a that has moved by (dx, dy). Large grids are compared at every other row and column. */
+export function meanAbsoluteDifference(
+  a: LumaGrid,
+  b: LumaGrid,
+  dx: number,
+  dy: number,
+  margin: number,
+): number {
+  const { w, h } = a;
+  const stride = w > 120 ? 2 : 1;
+  let sum = 0;
+  let count = 0;
+  for (let y = margin; y < h - margin; y += stride) {
+    if (y + dy < 0 || y + dy >= h) continue;
+    for (let x = margin; x < w - margin; x += stride) {
+      if (x + dx < 0 || x + dx >= w) continue;
+      sum += Math.abs(a.data[y * w + x]! - b.data[(y + dy) * w + x + dx]!);
+      count++;
+    }
+  }
+  return count ? sum / count : Number.POSITIVE_INFINITY;
+}
+
+/** The whole shift around a centre by which b looks most like a that has moved. */
+export function searchBlockShift(
+  a: LumaGrid,
+  b: LumaGrid,
+  centre: { dx: number; dy: number },
+  radius: number,
+  margin: number,
+): { dx: number; dy: number; cost: number } {
+  let best = { ...centre, cost: Number.POSITIVE_INFINITY };
+  for (let dy = centre.dy - radius; dy <= centre.dy + radius; dy++) {
+    for (let dx = centre.dx - radius; dx <= centre.dx + radius; dx++) {
+      const cost = meanAbsoluteDifference(a, b, dx, dy, margin);
+      if (cost < best.cost) best = { dx, dy, cost };
+    }
+  }
+  return best;
+}
+
+/** Where the lowest point lies between three neighbours, from the middle one. */
+export function parabolicOffset(before: number, here: number, after: number): number {
+  const bend = before - 2 * here + after;
+  return bend > 1e-6 ? Math.max(-0.5, Math.min(0.5, (before - after) / (2 * bend))) : 0;
+}
+
+/** The quickest pans move a frame by a tenth of its width until the next one that is read. */
+const WIDE_RADIUS = 5;
+const NEAR_RADIUS = 1;
+const MARGIN = 8;
+/** A movement that makes the pictures only this much more alike is noise on the grass. */
+const LEAST_GAIN = 0.9;
+const MOST_DIFFERENCE = 24;
+
+const twice = ({ dx, dy }: { dx: number; dy: number }) => ({ dx: 2 * dx, dy: 2 * dy });
+
+export function estimateCameraShift(before: LumaGrid | null, now: LumaGrid | null): CameraShift {
+  const none = { ok: false, dx: 0, dy: 0 };
+  if (!before || !now) return none;
+  const half = [halveLumaGrid(before), halveLumaGrid(now)] as const;
+  const quarter = [halveLumaGrid(half[0]), halveLumaGrid(half[1])] as const;
+  const wide = searchBlockShift(...quarter, { dx: 0, dy: 0 }, WIDE_RADIUS, MARGIN / 4);
+  const near = searchBlockShift(...half, twice(wide), NEAR_RADIUS, MARGIN / 2);
+  const { dx, dy, cost } = searchBlockShift(before, now, twice(near), NEAR_RADIUS, MARGIN);
+  // Another picture altogether: the film was cut here.
+  if (!(cost < MOST_DIFFERENCE)) return none;
+  const costAt = (x: number, y: number) => meanAbsoluteDifference(before, now, x, y, MARGIN);
+  // Along a line that fills the picture all places look alike: there only the other direction counts.
+  const isMovedAcross = cost < LEAST_GAIN * costAt(0, dy);
+  const isMovedDown = cost < LEAST_GAIN * costAt(dx, 0);
+  return {
+    ok: true,
+    dx: isMovedAcross ? dx + parabolicOffset(costAt(dx - 1, dy), cost, costAt(dx + 1, dy)) : 0,
+    dy: isMovedDown ? dy + parabolicOffset(costAt(dx, dy - 1), cost, costAt(dx, dy + 1)) : 0,
+  };
+}

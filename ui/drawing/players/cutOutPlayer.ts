@@ -1,0 +1,84 @@
+import type { VideoPicture } from '../canvasToVideo';
+import type { RingEllipse } from '../geometry/ringEllipse';
+import type { Canvas2d } from '../render/stage';
+import {
+  type Box,
+  expectedPlayerHeight,
+  type ForegroundRegion,
+  sampleForegroundRegion,
+} from './foregroundRegion';
+import { createFrameReader } from './frameReader';
+import { playerMask } from './playerMask';
+
+interface Cutout {
+  mask: OffscreenCanvas;
+  box: Box;
+}
+
+const MOST_CUTOUTS = 64;
+
+/**
+ * Lets players stand in front of what is drawn at their feet. Keep one for each canvas: it remembers whom it found in a
+ * frame, and a frame in which nobody was found.
+ */
+export function createPlayerCutter() {
+  const readFrame = createFrameReader();
+  const cutouts = new Map<string, Cutout | null>();
+
+  function remembered(key: string, find: () => Cutout | null): Cutout | null {
+    const known = cutouts.get(key);
+    if (known !== undefined) return known;
+    const found = find();
+    cutouts.set(key, found);
+    if (cutouts.size > MOST_CUTOUTS) cutouts.delete(cutouts.keys().next().value!);
+    return found;
+  }
+
+  /** For `drawElement`: the players of this frame, which fills the canvas. */
+  return (picture: VideoPicture) => {
+    const read = readFrame(picture);
+    return (ctx: Canvas2d, ellipse: RingEllipse) => {
+      const { width: canvasWidth, height: canvasHeight } = ctx.canvas;
+      // The element may be moved, turned and stretched; the player is not.
+      const transform = ctx.getTransform();
+      const cx = transform.a * ellipse.cx + transform.c * ellipse.cy + transform.e;
+      const cy = transform.b * ellipse.cx + transform.d * ellipse.cy + transform.f;
+      const rx = ellipse.rx * Math.hypot(transform.a, transform.b);
+      const ry = ellipse.ry * Math.hypot(transform.c, transform.d);
+      const expected = expectedPlayerHeight(cy, canvasHeight);
+      const reach = Math.max(1.05 * rx, 0.6 * expected);
+      const box = {
+        x1: cx - reach,
+        y1: cy - Math.max(1.25 * expected, 2 * ry),
+        x2: cx + reach,
+        y2: cy + 1.2 * ry,
+      };
+      const find = () => {
+        const region = sampleForegroundRegion({ ...picture, canvasWidth, canvasHeight, read }, box);
+        const pixels = region && playerMask(region, cy + 0.12 * ry, cx, expected);
+        return pixels && { mask: maskCanvas(region, pixels), box: region.canvasBox };
+      };
+      const corners = [box.x1, box.y1, box.x2, box.y2].map(Math.round);
+      const cutout =
+        picture.key === undefined ? find() : remembered([picture.key, ...corners].join('|'), find);
+      if (!cutout) return;
+      const { x1, y1, x2, y2 } = cutout.box;
+      ctx.save();
+      ctx.resetTransform();
+      ctx.globalAlpha = 1;
+      ctx.globalCompositeOperation = 'destination-out';
+      ctx.shadowColor = 'transparent';
+      ctx.imageSmoothingEnabled = true;
+      ctx.drawImage(cutout.mask, x1, y1, x2 - x1, y2 - y1);
+      ctx.restore();
+    };
+  };
+}
+
+function maskCanvas({ w, h }: ForegroundRegion, pixels: readonly number[]): OffscreenCanvas {
+  const canvas = new OffscreenCanvas(w, h);
+  const image = new ImageData(w, h);
+  for (const pixel of pixels) image.data[pixel * 4 + 3] = 255;
+  canvas.getContext('2d')!.putImageData(image, 0, 0);
+  return canvas;
+}

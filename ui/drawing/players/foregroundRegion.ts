@@ -1,0 +1,64 @@
+import { canvasToVideoPoint, type VideoPicture } from '../canvasToVideo';
+import { clamp } from '../geometry/plane';
+import { grassForegroundMask, withoutThinLines } from './grassMask';
+
+export interface Box {
+  x1: number;
+  y1: number;
+  x2: number;
+  y2: number;
+}
+
+/** One frame of a video, in which players are looked for. */
+export interface ReadableFrame extends Pick<VideoPicture, 'width' | 'height' | 'crop'> {
+  canvasWidth: number;
+  canvasHeight: number;
+  /** Four bytes a pixel, or null where the frame cannot be read. */
+  read: (left: number, top: number, width: number, height: number) => Uint8ClampedArray | null;
+}
+
+/** A part of a frame, in pixels of the video. */
+export interface ForegroundRegion {
+  /** 1 where there is no grass. */
+  fg: Uint8Array;
+  rgba: Uint8ClampedArray;
+  w: number;
+  h: number;
+  /** What exactly these pixels cover, in pixels of the canvas. */
+  canvasBox: Box;
+}
+
+const MOST_PIXELS = 400_000;
+
+/** Reads what lies in a box of the canvas; null where that is too large, too small or outside. */
+export function sampleForegroundRegion(frame: ReadableFrame, box: Box): ForegroundRegion | null {
+  const { width, height, canvasWidth, canvasHeight } = frame;
+  const from = canvasToVideoPoint(frame, { x: box.x1, y: box.y1 }, canvasWidth, canvasHeight);
+  const to = canvasToVideoPoint(frame, { x: box.x2, y: box.y2 }, canvasWidth, canvasHeight);
+  if (!from || !to) return null;
+  const left = Math.max(0, Math.floor(from.x));
+  const top = Math.max(0, Math.floor(from.y));
+  const w = Math.min(width, Math.ceil(to.x)) - left;
+  const h = Math.min(height, Math.ceil(to.y)) - top;
+  // Not "w < 3": a place that is no number has no pixels either.
+  if (!(w >= 3 && h >= 3 && w * h <= MOST_PIXELS)) return null;
+  const rgba = frame.read(left, top, w, h);
+  if (!rgba) return null;
+  const x1 = box.x1 + (left - from.x) / from.scaleX;
+  const y1 = box.y1 + (top - from.y) / from.scaleY;
+  return {
+    fg: withoutThinLines(grassForegroundMask(rgba, w * h), w, h),
+    ...{ rgba, w, h },
+    canvasBox: { x1, y1, x2: x1 + w / from.scaleX, y2: y1 + h / from.scaleY },
+  };
+}
+
+/** Pixels of the canvas for one of the region. */
+export const regionScale = ({ canvasBox, w, h }: ForegroundRegion) => ({
+  x: (canvasBox.x2 - canvasBox.x1) / w,
+  y: (canvasBox.y2 - canvasBox.y1) / h,
+});
+
+/** How tall a player looks whose feet are at this height of the canvas. */
+export const expectedPlayerHeight = (y: number, canvasHeight: number) =>
+  canvasHeight * (0.06 + 0.13 * clamp(y / Math.max(1, canvasHeight), 0, 1));

@@ -1,0 +1,98 @@
+import { describe, expect, test } from 'vitest';
+import { distance } from '../geometry/plane';
+import { detectPlayerAt } from './detectPlayer';
+import { BLUE, drawnHeight, RED, readDrawnPitch } from './drawnPitch';
+import { expectedPlayerHeight, type ReadableFrame, sampleForegroundRegion } from './foregroundRegion';
+import { isGrassColor } from './grassMask';
+import { playerMask } from './playerMask';
+
+const PLAYERS = [
+  { x: 400, y: 500, shirt: RED },
+  { x: 900, y: 700, shirt: BLUE },
+  { x: 1500, y: 350, shirt: RED },
+];
+
+test.each([
+  ['grass', [60, 120, 50], true],
+  ['grass in the shade', [20, 30, 18], true],
+  ['pure black', [0, 0, 0], true],
+  ['a red shirt', [200, 30, 40], false],
+  ['a line', [230, 230, 230], false],
+] as const)('%s', (_, [r, g, b], isGrass) => expect(isGrassColor(r, g, b)).toBe(isGrass));
+
+describe('the player at a point', () => {
+  const frame = readDrawnPitch(PLAYERS, { width: 1920 });
+
+  test.each(PLAYERS)('is found by his feet at $x, $y', (player) => {
+    const found = detectPlayerAt(frame, { x: player.x + 20, y: player.y - 10 })!;
+    expect(distance(found, player)).toBeLessThan(3);
+    expect(found.bodyH / drawnHeight(player)).toBeCloseTo(1, 1);
+  });
+
+  test('is nobody on the grass, on a line of the pitch, or beside the picture', () => {
+    const places = [
+      { x: 1200, y: 900 },
+      { x: 1100, y: 300 },
+      { x: -500, y: 900 },
+      { x: Number.NaN, y: 1 },
+    ];
+    expect(places.map((place) => detectPlayerAt(frame, place))).toEqual([null, null, null, null]);
+  });
+
+  test('is no strip of boards, which lies flat', () => {
+    const boards = painted(frame, (x, y) => y > 880 && y < 910 && x > 1100 && x < 1300);
+    expect(detectPlayerAt(boards, { x: 1200, y: 900 })).toBeNull();
+  });
+
+  test('is not looked for in a part that is too large to read', () => {
+    const isRead = { was: false };
+    const large = {
+      ...frame,
+      read: () => {
+        isRead.was = true;
+        return null;
+      },
+    };
+    expect(sampleForegroundRegion(large, { x1: 0, y1: 0, x2: 700, y2: 600 })).toBeNull();
+    expect(isRead.was).toBe(false);
+  });
+});
+
+describe('who stands in a ring', () => {
+  const maskAt = (frame: ReadableFrame, { x, y }: { x: number; y: number }) => {
+    const tall = expectedPlayerHeight(y, 1080);
+    const box = { x1: x - 0.6 * tall, x2: x + 0.6 * tall, y1: y - 1.25 * tall, y2: y + 20 };
+    const region = sampleForegroundRegion(frame, box)!;
+    return { region, pixels: playerMask(region, y + 2, x, tall) };
+  };
+
+  test('is cut out with his whole body, and nothing else', () => {
+    const { region, pixels } = maskAt(readDrawnPitch(PLAYERS), PLAYERS[1]!);
+    expect(pixels!.length).toBeGreaterThan(500);
+    const widest = 0.17 * drawnHeight(PLAYERS[1]!);
+    const box = region.canvasBox;
+    const columns = pixels!.map((pixel) => box.x1 + ((pixel % region.w) + 0.5) * 2);
+    expect(Math.max(...columns.map((x) => Math.abs(x - PLAYERS[1]!.x)))).toBeLessThan(widest);
+  });
+
+  test('is nobody in a crowd or on empty grass', () => {
+    const grass = readDrawnPitch([]);
+    const crowd = painted(grass, (x, y) => (x >> 3) % 3 > 0 && y < 400);
+    expect(maskAt(crowd, { x: 800, y: 700 }).pixels).toBeNull();
+    expect(maskAt(grass, { x: 800, y: 700 }).pixels).toBeNull();
+  });
+});
+
+/** The frame with some of its pixels in red. */
+function painted(frame: ReadableFrame, isPainted: (x: number, y: number) => boolean): ReadableFrame {
+  return {
+    ...frame,
+    read(left, top, w, h) {
+      const rgba = frame.read(left, top, w, h)!;
+      for (let i = 0; i < w * h; i++) {
+        if (isPainted(left + (i % w), top + Math.floor(i / w))) rgba.set(RED, 4 * i);
+      }
+      return rgba;
+    },
+  };
+}
