@@ -1,19 +1,8 @@
-import { createServer } from 'vite';
-import { expect, onTestFinished, test } from 'vitest';
-import { openBrowserPage } from './browser';
-
-/** The modules that draw, as the development server gives them to a page. */
-async function openDrawingPage() {
-  const server = await createServer({ logLevel: 'error', server: { port: 0, hmr: false } });
-  onTestFinished(() => server.close());
-  await server.listen();
-  const page = await openBrowserPage();
-  await page.goto(new URL('gallery/reports.html', server.resolvedUrls!.local[0]).href);
-  return page;
-}
+import { expect, test } from 'vitest';
+import { openGallery } from './gallery';
 
 test('pictures show events where they happened, and the pitch the right way up', async () => {
-  const page = await openDrawingPage();
+  const page = await openGallery('reports.html');
   // As text: in this file an import would become one of the test runner.
   const drawing = await page.evaluateHandle<Record<string, (...args: unknown[]) => string>>(
     `Promise.all(['onePagerMaps', 'actionMap', 'heatmap', 'radar'].map((file) => import('/model/images/' + file + '.ts')))

@@ -39,6 +39,17 @@ interface Stroke {
   color?: string;
 }
 
+/** The way as far as a solid head, under whose tip a thick line would show. */
+function upToHead(way: Way, headSize: number): Way {
+  const length = quadraticCurveLength(way.start, way.control, way.end);
+  const t = 1 - Math.min(0.5, (0.6 * headSize) / (length || 1));
+  const control = {
+    x: way.start.x + (way.control.x - way.start.x) * t,
+    y: way.start.y + (way.control.y - way.start.y) * t,
+  };
+  return { start: way.start, control, end: pointAt(way, t) };
+}
+
 function strokeWay({ ctx, alpha, reveal, strokeColor }: Stage, way: Way, stroke: Stroke) {
   const { start, control, end } = way;
   apart(ctx, () => {
@@ -131,34 +142,44 @@ function paintMetres(stage: Stage, way: Way) {
 const arrow = between((stage, way) => {
   const { element, lineWidth: width, nowMs } = stage;
   const style = element.lineStyle ?? 'solid';
-  strokeWay(stage, way, { width: 2.25 * width, alpha: 0.9, color: 'rgba(0,0,0,0.7)' });
-  strokeWay(stage, way, { width: 1.08 * width });
+  const isOpen = style === 'dashed' || style === 'dotted';
+  const headSize = Math.max(20, 5.2 * width);
+  const body = isOpen ? way : upToHead(way, headSize);
+  strokeWay(stage, body, { width: 2.25 * width, alpha: 0.9, color: 'rgba(0,0,0,0.7)' });
+  strokeWay(stage, body, { width: 1.08 * width });
   if (style === 'solid') {
-    strokeWay(stage, way, { width: Math.max(2, 0.35 * width), alpha: 0.55, color: 'rgba(255,255,255,0.75)' });
+    strokeWay(stage, body, {
+      width: Math.max(2, 0.35 * width),
+      alpha: 0.55,
+      color: 'rgba(255,255,255,0.75)',
+    });
   }
   const strength = 0.55 + 0.45 * Math.sin(nowMs / 160);
   paintRunner(stage, way, 780, strength, [Math.max(4.5, 1.25 * width), Math.max(3, 0.85 * width)]);
-  const isOpen = style === 'dashed' || style === 'dotted';
-  paintHead(stage, way.end, headingAt(way, 1), Math.max(20, 5.2 * width), isOpen);
+  paintHead(stage, way.end, headingAt(way, 1), headSize, isOpen);
   paintMetres(stage, way);
 });
 
 const curvedArrow = between((stage, way) => {
   const { lineWidth: width, nowMs } = stage;
-  strokeWay(stage, way, { width: 2.15 * width, alpha: 0.85, color: 'rgba(0,0,0,0.7)' });
-  strokeWay(stage, way, { width: 1.08 * width });
-  strokeWay(stage, way, { width: Math.max(2, 0.34 * width), alpha: 0.52, color: 'rgba(255,255,255,0.72)' });
+  const headSize = Math.max(18, 4.8 * width);
+  const body = upToHead(way, headSize);
+  strokeWay(stage, body, { width: 2.15 * width, alpha: 0.85, color: 'rgba(0,0,0,0.7)' });
+  strokeWay(stage, body, { width: 1.08 * width });
+  strokeWay(stage, body, { width: Math.max(2, 0.34 * width), alpha: 0.52, color: 'rgba(255,255,255,0.72)' });
   const strength = 0.55 + 0.45 * Math.sin(nowMs / 180);
   paintRunner(stage, way, 850, strength, [Math.max(4, 1.15 * width), Math.max(2.8, 0.78 * width)]);
-  paintHead(stage, way.end, headingAt(way, 1), Math.max(18, 4.8 * width));
+  paintHead(stage, way.end, headingAt(way, 1), headSize);
   paintMetres(stage, way);
 });
 
 /** There and back: the dot marks the wall of a one-two. */
 const returnArrow = between((stage, way) => {
   const { ctx, alpha, reveal, lineWidth: width } = stage;
-  strokeWay(stage, way, { width: 2.1 * width, alpha: 0.85, color: 'rgba(0,0,0,0.72)' });
-  strokeWay(stage, way, { width: 1.08 * width });
+  const headSize = Math.max(18, 4.8 * width);
+  const body = upToHead(way, headSize);
+  strokeWay(stage, body, { width: 2.1 * width, alpha: 0.85, color: 'rgba(0,0,0,0.72)' });
+  strokeWay(stage, body, { width: 1.08 * width });
   if (reveal > 0.5) {
     apart(ctx, () => {
       noGlow(ctx);
@@ -166,13 +187,15 @@ const returnArrow = between((stage, way) => {
       paintDisc(ctx, pointAt(way, 0.5), Math.max(3.5, 0.6 * width), { fill: '#ffffff' });
     });
   }
-  paintHead(stage, way.end, headingAt(way, 1), Math.max(18, 4.8 * width));
+  paintHead(stage, way.end, headingAt(way, 1), headSize);
 });
 
 const doubleArrow = between((stage, way) => {
   const { ctx, pulses, nowMs, opacity, color, lineWidth, strokeWidth } = stage;
-  strokeWay(stage, way, { width: lineWidth });
-  const size = Math.max(12, 4 * strokeWidth);
+  // Wider than the line, or they would not show.
+  const size = Math.max(18, 4.6 * lineWidth);
+  const { start, control, end } = upToHead(way, size);
+  strokeWay(stage, upToHead({ start: end, control, end: start }, size), { width: lineWidth });
   paintHead(stage, way.end, headingAt(way, 1), size);
   paintHead(stage, way.start, headingAt(way, 0) + Math.PI, size);
   if (!pulses) return;
@@ -185,8 +208,9 @@ const animatedArrow = between((stage, way) => {
   const { ctx, nowMs, opacity, fillColor, lineWidth, strokeWidth } = stage;
   ctx.setLineDash([14, 14]);
   ctx.lineDashOffset = -((nowMs / 50) % 28);
-  strokeWay(stage, way, { width: lineWidth });
-  paintHead(stage, way.end, headingAt(way, 1), Math.max(14, 5 * strokeWidth));
+  const headSize = Math.max(18, 4.6 * lineWidth);
+  strokeWay(stage, upToHead(way, headSize), { width: lineWidth });
+  paintHead(stage, way.end, headingAt(way, 1), headSize);
   const wave = 0.5 + 0.5 * Math.sin(nowMs / 200);
   ctx.globalAlpha = opacity * (0.4 + 0.6 * wave);
   paintDisc(ctx, way.start, strokeWidth + 4 + 4 * wave, { fill: fillColor });
@@ -233,14 +257,16 @@ const lobArrow = between((stage, way) => {
     ctx.lineWidth = Math.max(4, 1.1 * width);
     ctx.stroke();
   });
+  const headSize = Math.max(18, 4.8 * width);
+  const body = upToHead(way, headSize);
   ctx.setLineDash([2.4 * width, 1.4 * width]);
   ctx.lineDashOffset = pulses ? -((nowMs / 35) % 80) : 0;
-  strokeWay(stage, way, { width: 2.05 * width, alpha: 0.78, color: 'rgba(0,0,0,0.72)' });
-  strokeWay(stage, way, { width: 1.05 * width });
+  strokeWay(stage, body, { width: 2.05 * width, alpha: 0.78, color: 'rgba(0,0,0,0.72)' });
+  strokeWay(stage, body, { width: 1.05 * width });
   const height = 1 + 0.45 * Math.sin(((nowMs / 1050) % 1) * Math.PI);
   const radii: [number, number] = [Math.max(4, 0.95 * width) * height, Math.max(2.6, 0.62 * width) * height];
   paintRunner(stage, way, 1050, 0.65 + 0.35 * Math.sin(nowMs / 160), radii);
-  paintHead(stage, way.end, headingAt(way, 1), Math.max(18, 4.8 * width));
+  paintHead(stage, way.end, headingAt(way, 1), headSize);
   paintMetres(stage, way);
 });
 
@@ -254,7 +280,8 @@ const zigzagArrow = between((stage, way) => {
     const t = (i + 1) / LEGS;
     return along(pointAt(way, t), headingAt(way, t) + Math.PI / 2, i % 2 ? swing : -swing);
   });
-  const points = [way.start, ...turns, way.end];
+  const headSize = Math.max(18, 4.8 * width);
+  const points = [way.start, ...turns, along(way.end, headingAt(way, 1), -0.6 * headSize)];
   traceLine(ctx, points);
   revealDash(ctx, reveal, polylineLength(points));
   apart(ctx, () => {
@@ -267,7 +294,7 @@ const zigzagArrow = between((stage, way) => {
   ctx.strokeStyle = strokeColor;
   ctx.lineWidth = 1.05 * width;
   ctx.stroke();
-  paintHead(stage, way.end, headingAt(way, 1), Math.max(18, 4.8 * width));
+  paintHead(stage, way.end, headingAt(way, 1), headSize);
 });
 
 /** A bar between two stops, which holds an opponent off. */

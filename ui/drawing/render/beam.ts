@@ -107,14 +107,14 @@ function dimAround(
     ctx.fillStyle = `rgba(0,0,0,${0.28 * reveal})`;
     ctx.fillRect(0, 0, canvasWidth, canvasHeight);
     ctx.globalCompositeOperation = 'destination-out';
-    const outer = Math.max(3.2 * radius, 0.45 * height);
-    const hole = ctx.createRadialGradient(x, y, 0.2 * radius, x, y - 0.35 * height, outer);
-    hole.addColorStop(0, 'rgba(0,0,0,0.98)');
-    hole.addColorStop(0.55, 'rgba(0,0,0,0.55)');
-    hole.addColorStop(1, 'rgba(0,0,0,0)');
-    ctx.fillStyle = hole;
-    const widest = Math.max(2.4 * radius, 2.2 * 1.65 * radius * breath);
-    traceEllipse(ctx, { x, y: y - 0.15 * height }, widest, 0.55 * height);
+    ctx.translate(x, y - 0.15 * height);
+    ctx.scale(1.3 * Math.max(2.4 * radius, 3.63 * radius * breath), 0.7 * height);
+    ctx.fillStyle = radialGradient(ctx, { x: 0, y: 0 }, 0, 1, [
+      [0, 'rgba(0,0,0,0.98)'],
+      [0.45, 'rgba(0,0,0,0.7)'],
+      [1, 'rgba(0,0,0,0)'],
+    ]);
+    traceEllipse(ctx, { x: 0, y: 0 }, 1);
     ctx.fill();
   });
 }

@@ -24,11 +24,20 @@ export function noGlow(ctx: Canvas2d) {
   ctx.shadowBlur = 0;
 }
 
-/** Lets only the first part of a path show, as if it were just being drawn. Once it is whole, its own dashes hold. */
+const MOST_DASHES = 400;
+
+/** Lets only the first part of a path show, as if it were just being drawn, in the dashes that it has. */
 export function revealDash(ctx: Canvas2d, reveal: number, length: number) {
   if (reveal >= 0.999) return;
   const path = Math.max(16, length);
-  ctx.setLineDash([Math.max(1.5, path * reveal), path * 2.2 + 4000]);
+  const shown = Math.max(1.5, path * reveal);
+  const hidden = path * 2.2 + 4000;
+  const [dash = 0, gap = 0] = ctx.getLineDash();
+  const count = Math.floor(shown / (dash + gap));
+  const isDashed = dash > 0 && count < MOST_DASHES;
+  const dashes = isDashed ? Array.from({ length: count }, () => [dash, gap]).flat() : [];
+  const last = isDashed ? Math.min(shown - count * (dash + gap), dash) : shown;
+  ctx.setLineDash([...dashes, last, hidden]);
   ctx.lineDashOffset = 0;
 }
 

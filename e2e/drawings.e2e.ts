@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import { openGallery } from './gallery';
+
+/** What stands in `ui/drawing/`, for code that runs in the page. */
+interface DrawingModules {
+  drawElement: (...args: unknown[]) => void;
+  createPaintStore: (onImage: () => void) => object;
+  drawingSamples: { name: string; element: { id: string; tool: string } }[];
+}
+
+test('every kind of drawing shows on a canvas, and foreign ones do no harm', async () => {
+  const page = await openGallery('drawings.html');
+  // As text: in this file an import would become one of the test runner.
+  const modules = await page.evaluateHandle<DrawingModules>(
+    `Promise.all(['drawing/render/drawElement', 'drawing/render/paintStore', 'gallery/drawingSamples']
+      .map((file) => import('/' + file + '.ts'))).then((modules) => Object.assign({}, ...modules))`,
+  );
+  const seen = await page.evaluate(({ drawElement, createPaintStore, drawingSamples }) => {
+    const canvas = document.createElement('canvas');
+    Object.assign(canvas, { width: 1920, height: 1080 });
+    document.body.append(canvas);
+    const ctx = canvas.getContext('2d', { willReadFrequently: true })!;
+    const store = createPaintStore(() => {});
+    const draw = (element: object) => drawElement(ctx, element, 1920, 1080, 600, { store, currentTime: 1 });
+    /** Which pixels of the canvas are painted, as a sum that is the same only for the same picture. */
+    const ink = (element: object) => {
+      ctx.clearRect(0, 0, 1920, 1080);
+      draw(element);
+      return new Uint32Array(ctx.getImageData(0, 0, 640, 360).data.buffer).reduce(
+        (a, b) => (a * 31 + b) % 1e9,
+        0,
+      );
+    };
+    const namesOf = (is: (element: { id: string; tool: string }) => boolean) =>
+      drawingSamples.filter(({ element }) => is(element)).map(({ name }) => name);
+    const inDirection = (dir: string, element: object) => {
+      document.documentElement.dir = dir;
+      return ink(element);
+    };
+    const broken: object[] = [
+      { id: 'a', tool: 'spotlight', x: Number.NaN, y: 0, radius: 30 },
+      { id: 'b', tool: 'area', points: 'none' },
+      {
+        id: 'c',
+        tool: 'connect-nodes',
+        filled: true,
+        points: [
+          [0, 0],
+          [1e12, 0],
+          [0, 9],
+        ].map(([x, y]) => ({ x, y })),
+      },
+      { id: 'd', tool: 'blur-zone', x: 0, y: 0, width: 1e12, height: 8 },
+      { id: 'e', tool: 'arrow', x: 0, y: 0, endX: 9, endY: 9, lineStyle: 'constructor', color: 'nothing' },
+      { id: 'f', tool: 'toString', x: 0, y: 0 },
+    ];
+    const state = () =>
+      [ctx.globalAlpha, ctx.lineWidth, ctx.getTransform().toString(), ctx.getLineDash().length].join();
+    const before = state();
+    const started = performance.now();
+    for (const element of broken) {
+      try {
+        draw(element);
+      } catch {
+        // The caller skips it.
+      }
+    }
+    return {
+      empty: namesOf((element) => ink(element) === 0),
+      differentInArabic: namesOf((element) => inDirection('ltr', element) !== inDirection('rtl', element)),
+      unchangedHalfWay: namesOf((element) => ink({ ...element, __reveal: 0.3 }) === ink(element)),
+      isContextLeftAsItWas: state() === before,
+      isQuickWithBroken: performance.now() - started < 5000,
+    };
+  }, modules);
+  expect(seen).toMatchObject({
+    empty: [],
+    differentInArabic: [],
+    isContextLeftAsItWas: true,
+    isQuickWithBroken: true,
+  });
+  // Only these are complete at once.
+  const still = [
+    'angle',
+    'auto-track',
+    'block-line',
+    'blur-zone',
+    'field-map',
+    'freeze-marker',
+    'measure',
+    'player-track',
+  ];
+  still.push('spotlight, of an older file', 'spotlight-track', 'starburst', 'timer-marker', 'track-box');
+  still.push('tracked-player', 'triangle-filled');
+  expect(seen.unchangedHalfWay.sort()).toEqual(still);
+});
