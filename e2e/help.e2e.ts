@@ -61,7 +61,13 @@ test('every button and key that the help names is on screen, in both languages',
 
     await page.getByText(say('Quick match · Tag', 'مباراة سريعة · تاج')).click();
     await page.locator('input[type=file]').first().waitFor({ state: 'attached' });
-    await expect.poll(look).toContain(say('Saved', 'محفوظ'));
+    // The header stands first; the player and the board come with code of their own.
+    const parts = [
+      say('Saved', 'محفوظ'),
+      say('Choose video', 'اختيار فيديو'),
+      say('Choose the half to start tagging', 'اختر الشوط لبدء التاج'),
+    ];
+    await expect.poll(look).toEqual(expect.arrayContaining(parts));
     await press(say('Back', 'رجوع'));
     await page.getByText(say('Details', 'البيانات')).first().waitFor();
     await look();
