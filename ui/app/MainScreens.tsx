@@ -1,6 +1,10 @@
-import { useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
+import { onAnnounced } from '../core/page/windowEvents';
+import { showNotice } from '../core/texts/notice';
+import { HomeFrame } from '../projects/home/HomeFrame';
 import { HomeScreen } from '../projects/home/HomeScreen';
+import type { HomeSection } from '../projects/home/HomeSidebar';
 import { ProjectView } from '../projects/matches/ProjectView';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
 import { AccountSettingsDialog } from './account/AccountSettingsDialog';
@@ -49,10 +53,37 @@ function Screen({
   const screen = mainScreen(navigation);
   const openMatch = (matchId: string) => navigate({ openMatch: matchId });
   const editMatch = (matchId: string) => navigate({ editedMatch: matchId });
+  // The browser's history and old links lead to what was deleted meanwhile.
+  useEffect(
+    () =>
+      onAnnounced('match-missing', () => {
+        showNotice({ kind: 'error', en: 'This match no longer exists', ar: 'لم تعد هذه المباراة موجودة' });
+        navigate({ openMatch: null });
+      }),
+    [navigate],
+  );
+  const projectMissing = useCallback(() => {
+    showNotice({ kind: 'error', en: 'This project is not there', ar: 'هذا المشروع غير موجود' });
+    navigate(HOME);
+  }, [navigate]);
+  const menu = {
+    userEmail: user.email,
+    onOpenHelp,
+    onOpenAccount,
+    onLogout,
+    onSection(section: HomeSection) {
+      if (section === 'teams') navigate({ teamsOpen: true });
+      else navigate({ ...HOME, projectsOpen: section === 'projects' });
+    },
+  };
 
   switch (screen.name) {
     case 'teams':
-      return <TeamsLibraryPage userId={user.id} onBack={() => navigate({ teamsOpen: false })} />;
+      return (
+        <HomeFrame {...menu} section="teams">
+          <TeamsLibraryPage userId={user.id} onBack={() => navigate({ teamsOpen: false })} />
+        </HomeFrame>
+      );
     case 'editMatch':
       return (
         <MatchEditPage
@@ -84,28 +115,30 @@ function Screen({
       );
     case 'project':
       return (
-        <ProjectView
-          projectId={screen.projectId}
-          onBack={() => navigate({ selectedProject: null })}
-          onNewMatch={() => navigate({ creatingMatch: true })}
-          onSelectMatch={openMatch}
-          onEditMatch={editMatch}
-        />
+        <HomeFrame {...menu} section="projects">
+          <ProjectView
+            projectId={screen.projectId}
+            onBack={() => navigate({ selectedProject: null })}
+            onMissing={projectMissing}
+            onNewMatch={() => navigate({ creatingMatch: true })}
+            onSelectMatch={openMatch}
+            onEditMatch={editMatch}
+          />
+        </HomeFrame>
       );
     case 'home':
       return (
-        <HomeScreen
-          userId={user.id}
-          userEmail={user.email}
-          views={VIEWS}
-          onSelectProject={(projectId) => navigate({ selectedProject: projectId })}
-          onOpenMatch={openMatch}
-          onEditMatch={editMatch}
-          onOpenTeams={() => navigate({ teamsOpen: true })}
-          onOpenHelp={onOpenHelp}
-          onOpenAccount={onOpenAccount}
-          onLogout={onLogout}
-        />
+        <HomeFrame {...menu} section={navigation.projectsOpen ? 'projects' : 'home'}>
+          <HomeScreen
+            userId={user.id}
+            projectsOpen={navigation.projectsOpen}
+            views={VIEWS}
+            onSelectProject={(projectId) => navigate({ selectedProject: projectId })}
+            onOpenMatch={openMatch}
+            onEditMatch={editMatch}
+            onShowProjects={() => navigate({ projectsOpen: true })}
+          />
+        </HomeFrame>
       );
   }
 }

@@ -44,8 +44,8 @@ export function RootGate() {
   useEffect(() => {
     const project = user && new URLSearchParams(window.location.search).get('shared');
     if (!project) return;
+    window.history.replaceState(window.history.state, '', window.location.pathname);
     navigate({ selectedProject: project });
-    window.history.replaceState(null, '', window.location.pathname);
   }, [user, navigate]);
 
   useStaleLinkNotice();
@@ -53,7 +53,7 @@ export function RootGate() {
   const screen = gateScreen({ ...state, maintenance, admin, account });
   if (screen === 'waiting') return <PageLoadingFallback />;
   if (screen === 'signIn' || !user) return <AuthScreen />;
-  if (screen === 'newPassword') return <SetNewPasswordScreen onDone={endRecovery} />;
+  if (screen === 'newPassword') return <SetNewPasswordScreen onDone={endRecovery} onSignOut={signOut} />;
   if (screen === 'maintenance') return <MaintenanceScreen />;
 
   return (
@@ -95,6 +95,6 @@ function useStaleLinkNotice() {
       en: 'This link is no longer valid. Ask for a new one.',
       ar: 'لم يعد هذا الرابط صالحاً. اطلب رابطاً جديداً.',
     });
-    window.history.replaceState(null, '', window.location.pathname);
+    window.history.replaceState(window.history.state, '', window.location.pathname);
   }, []);
 }

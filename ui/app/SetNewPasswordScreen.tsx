@@ -10,7 +10,7 @@ import { SHORTEST_PASSWORD } from './account/authenticate';
 import { useFieldProblems } from './account/useFieldProblems';
 
 /** For a user who came through a password-recovery link. */
-export function SetNewPasswordScreen({ onDone }: { onDone: () => void }) {
+export function SetNewPasswordScreen({ onDone, onSignOut }: { onDone: () => void; onSignOut: () => void }) {
   const { lang, dir } = useLang();
   const pick = usePick();
   const [password, setPassword] = useState('');
@@ -31,7 +31,7 @@ export function SetNewPasswordScreen({ onDone }: { onDone: () => void }) {
       if (error) throw error;
       showNotice({ kind: 'success', en: 'New password saved', ar: 'تم تعيين كلمة المرور الجديدة' });
       // The link's tokens must not stay in the address.
-      window.history.replaceState(null, '', window.location.pathname);
+      window.history.replaceState(window.history.state, '', window.location.pathname);
       onDone();
     } catch (error) {
       showErrorToast(error, { ar: lang === 'ar' });
@@ -78,6 +78,9 @@ export function SetNewPasswordScreen({ onDone }: { onDone: () => void }) {
         />
         <Button type="submit" variant="primary" size="lg" className="mt-1 h-11 w-full" busy={busy}>
           {busy ? '…' : pick('Save', 'حفظ')}
+        </Button>
+        <Button variant="ghost" disabled={busy} onClick={onSignOut}>
+          {pick('Sign out', 'خروج')}
         </Button>
       </form>
     </main>

@@ -9,6 +9,8 @@ export interface GateUser {
  * keeps the project, so leaving the match leads back to it.
  */
 export interface Navigation {
+  /** The list of projects, on the home screen. */
+  projectsOpen: boolean;
   teamsOpen: boolean;
   editedMatch: string | null;
   openMatch: string | null;
@@ -26,6 +28,7 @@ export interface GateState {
 }
 
 export const HOME: Navigation = {
+  projectsOpen: false,
   teamsOpen: false,
   editedMatch: null,
   openMatch: null,
@@ -33,14 +36,19 @@ export const HOME: Navigation = {
   selectedProject: null,
 };
 
-/** The state after the client reported a session. Another user starts at home, with nothing of the last one. */
-export function withSession(state: GateState, user: GateUser | null, byRecoveryLink = false): GateState {
+/** The state after the client reported a session. Another user starts with nothing of the last one. */
+export function withSession(
+  state: GateState,
+  user: GateUser | null,
+  byRecoveryLink = false,
+  firstScreen = HOME,
+): GateState {
   const sameUser = state.user?.id === user?.id;
   return {
     user: sameUser && state.user?.email === user?.email ? state.user : user,
     sessionLoading: false,
     recovery: byRecoveryLink || (sameUser && state.recovery),
-    navigation: sameUser ? state.navigation : HOME,
+    navigation: sameUser ? state.navigation : firstScreen,
   };
 }
 

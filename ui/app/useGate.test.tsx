@@ -1,7 +1,6 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { readHomeSection, saveHomeSection } from '../projects/home/homeSection';
 import { HOME } from './gate';
 import { useGate } from './useGate';
 
@@ -31,6 +30,8 @@ const never = () => new Promise(() => {});
 
 beforeEach(() => {
   localStorage.clear();
+  sessionStorage.clear();
+  history.replaceState(null, '');
   location.hash = '';
   client.signOut.mockReset().mockResolvedValue({ error: null });
 });
@@ -56,6 +57,10 @@ test('a recovery link is waited for and leads to the new password, not into the 
   expect(result.current.state.sessionLoading).toBe(true);
   tell('PASSWORD_RECOVERY', ben);
   expect(result.current.state).toMatchObject({ user: ben.user, recovery: true, sessionLoading: false });
+  // The link is used up: a reload must still ask.
+  localStorage.setItem('session', JSON.stringify(ben));
+  location.hash = '';
+  expect(renderHook(useGate).result.current.state.recovery).toBe(true);
   act(() => result.current.endRecovery());
   expect(result.current.state.recovery).toBe(false);
 });
@@ -66,13 +71,24 @@ test('signing out works on a dead network and leaves nothing for the next start'
   localStorage.setItem('session', JSON.stringify(ana));
   const { result } = renderHook(useGate);
   act(() => result.current.navigate({ selectedProject: 'p' }));
-  saveHomeSection('projects');
   await act(async () => {
     result.current.signOut();
     await vi.advanceTimersByTimeAsync(2000);
   });
   expect(result.current.state).toMatchObject({ user: null, navigation: HOME });
   expect(localStorage.getItem('session')).toBeNull();
-  expect(readHomeSection()).toBe('home');
   vi.useRealTimers();
+});
+
+test('a reload comes back to the same screen, but not for another user', () => {
+  localStorage.setItem('session', JSON.stringify(ana));
+  const { result } = renderHook(useGate);
+  act(() => result.current.navigate({ selectedProject: 'p' }));
+  act(() => result.current.navigate({ openMatch: 'm' }));
+  expect(renderHook(useGate).result.current.state.navigation).toMatchObject({
+    selectedProject: 'p',
+    openMatch: 'm',
+  });
+  localStorage.setItem('session', JSON.stringify(ben));
+  expect(renderHook(useGate).result.current.state.navigation).toEqual(HOME);
 });

@@ -22,6 +22,8 @@ declare global {
     'events-deleted-elsewhere': string[];
     /** An import has written the events of the match with this id. */
     'match-events-replaced': string;
+    /** The match with this id was to be opened, and is not there. */
+    'match-missing': string;
     /** An import has brought playlists. */
     'playlists-imported': null;
     /** True: a screen's code can't be fetched without a line. False: it is fetched now. */

@@ -1,9 +1,11 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
+import { onParting } from '../core/page/leaving';
 import { onAnnounced } from '../core/page/windowEvents';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import {
   initialWorkspaceTab,
+  setInitialWorkspaceTab,
   takeInitialWorkspaceTab,
   type WorkspaceView,
 } from '../core/settings/workspaceTab';
@@ -54,12 +56,28 @@ export function MatchWorkspace({ onBack, onHome, onEditMatch, onOpenHelp }: Matc
   const editSquads = useRef(() => {});
   editSquads.current = () => void leave(onEditMatch);
   useEffect(() => onAnnounced('edit-squads', () => editSquads.current()), []);
+  useEffect(() =>
+    onParting(async () => {
+      if (isLeaving) return false;
+      setIsLeaving(true);
+      await leaveWorkspace({ ...source, flushPersist });
+      return true;
+    }),
+  );
+
+  const view = current?.view ?? chosen;
+  useEffect(() => {
+    // After a reload the match opens in the same view.
+    const keepView = () => setInitialWorkspaceTab(view);
+    window.addEventListener('pagehide', keepView);
+    return () => window.removeEventListener('pagehide', keepView);
+  }, [view]);
 
   return (
     <div className="flex h-full flex-col">
       <WorkspaceHeader
         tabs={views}
-        view={current?.view ?? chosen}
+        view={view}
         onView={setChosen}
         onLeave={() => void leave(onBack)}
         onHome={() => void leave(onHome)}

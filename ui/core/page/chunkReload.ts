@@ -11,6 +11,8 @@ import { announce } from './windowEvents';
  */
 const RELOADED_KEY = 'zvp-chunk-reload';
 const RELOADED_AT = '_r';
+/** Where the user was: an entry of the history under a new address begins without it. */
+export const KEPT_HISTORY = 'zvp-kept-history';
 const LONGEST_SAVE_MS = 8000;
 /** A page that loads and a view inside it that does not would take the mark away again and again. */
 const SHORTEST_BETWEEN_RELOADS_MS = 60_000;
@@ -28,6 +30,7 @@ export function reloadWithCacheBust() {
   try {
     const address = new URL(window.location.href);
     address.searchParams.set(RELOADED_AT, String(Date.now()));
+    writeStored(KEPT_HISTORY, JSON.stringify(window.history.state), 'session');
     window.location.replace(address.href);
   } catch {
     window.location.reload();

@@ -43,15 +43,12 @@ function openHome(views: WorkspaceView[] = ['tag', 'analysis', 'dashboard']) {
         <LanguageProvider>
           <HomeScreen
             userId="u1"
-            userEmail="ana@example.org"
+            projectsOpen={false}
             views={views}
             onOpenMatch={openMatch}
             onSelectProject={nothing}
             onEditMatch={nothing}
-            onOpenTeams={nothing}
-            onOpenHelp={() => {}}
-            onOpenAccount={nothing}
-            onLogout={nothing}
+            onShowProjects={nothing}
           />
         </LanguageProvider>
       </ThemeProvider>

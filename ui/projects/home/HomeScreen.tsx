@@ -1,5 +1,5 @@
 import { ArrowRight, FolderKanban } from 'lucide-react';
-import { Suspense, useLayoutEffect, useRef, useState } from 'react';
+import { Suspense, useLayoutEffect, useRef } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { Spinner } from '../../core/controls/Spinner';
@@ -10,8 +10,6 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { sportLabel } from '../../model/sport';
 import { DesktopUpdateWidget } from '../../updates/DesktopUpdateWidget';
 import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
-import { HomeSidebar } from './HomeSidebar';
-import { type HomeSection, readHomeSection, saveHomeSection } from './homeSection';
 import { QuickMatches } from './QuickMatches';
 import { RecentMatches } from './RecentMatches';
 import { useHomeSport } from './useHomeSport';
@@ -20,72 +18,46 @@ const ProjectsPage = lazyWithChunkReload(() => import('./ProjectsPage'));
 
 export interface HomeScreenProps {
   userId: string;
-  userEmail: string | null;
+  /** The list of projects instead of the quick matches. */
+  projectsOpen: boolean;
   /** The views in which a match can be opened. */
   views: readonly WorkspaceView[];
   onSelectProject: (projectId: string) => void;
   onOpenMatch: (matchId: string) => void;
   onEditMatch: (matchId: string) => void;
-  onOpenTeams: () => void;
-  onOpenHelp: () => void;
-  onOpenAccount: () => void;
-  onLogout: () => void;
+  onShowProjects: () => void;
 }
 
 /** Where a signed-in user lands. */
 export function HomeScreen(props: HomeScreenProps) {
-  const { userId, userEmail, onSelectProject, onOpenTeams, onOpenHelp, onOpenAccount, onLogout } = props;
-  const { dir } = useLang();
-  const [section, setSection] = useState(readHomeSection);
+  const { userId, projectsOpen, onSelectProject } = props;
   const scroller = useRef<HTMLElement>(null);
 
-  const place = `${userId} ${section}`;
+  const place = `${userId} ${projectsOpen ? 'projects' : 'home'}`;
   useLayoutEffect(() => {
     if (scroller.current) scroller.current.scrollTop = scrollPlace(place);
   }, [place]);
 
-  function showSection(next: HomeSection) {
-    saveHomeSection(next);
-    setSection(next);
-  }
-
   return (
-    // The sidebar stays on the left in both languages.
-    <div dir="ltr" className="flex h-full bg-background">
-      <HomeSidebar
-        section={section}
-        onSection={showSection}
-        userEmail={userEmail}
-        onOpenTeams={onOpenTeams}
-        onOpenHelp={onOpenHelp}
-        onOpenAccount={onOpenAccount}
-        onLogout={onLogout}
-      />
-      <main
-        ref={scroller}
-        dir={dir}
-        onScroll={(event) => keepScrollPlace(place, event.currentTarget)}
-        className="min-w-0 flex-1 overflow-y-auto"
-      >
-        <div className="mx-auto max-w-6xl px-6 py-6">
-          {section === 'home' ? (
-            <HomeContent {...props} onShowProjects={() => showSection('projects')} />
-          ) : (
-            <Suspense fallback={<Spinner className="flex justify-center py-20" />}>
-              <ProjectsPage userId={userId} onSelectProject={onSelectProject} />
-            </Suspense>
-          )}
-        </div>
-      </main>
-    </div>
+    <main
+      ref={scroller}
+      onScroll={(event) => keepScrollPlace(place, event.currentTarget)}
+      className="h-full overflow-y-auto"
+    >
+      <div className="mx-auto max-w-6xl px-6 py-6">
+        {projectsOpen ? (
+          <Suspense fallback={<Spinner className="flex justify-center py-20" />}>
+            <ProjectsPage userId={userId} onSelectProject={onSelectProject} />
+          </Suspense>
+        ) : (
+          <HomeContent {...props} />
+        )}
+      </div>
+    </main>
   );
 }
 
-interface HomeContentProps extends Pick<HomeScreenProps, 'userId' | 'views' | 'onOpenMatch' | 'onEditMatch'> {
-  onShowProjects: () => void;
-}
-
-function HomeContent({ userId, views, onOpenMatch, onEditMatch, onShowProjects }: HomeContentProps) {
+function HomeContent({ userId, views, onOpenMatch, onEditMatch, onShowProjects }: HomeScreenProps) {
   const { lang } = useLang();
   const pick = usePick();
   const { sport, hasChoice, chooseSport } = useHomeSport();

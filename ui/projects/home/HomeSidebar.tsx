@@ -19,16 +19,16 @@ import { useNarrowScreen } from '../../core/page/useNarrowScreen';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { useTheme } from '../../core/settings/theme';
 import { useLang, usePick } from '../../core/texts/lang';
-import type { HomeSection } from './homeSection';
 
 /** Below this width the sidebar shows only icons. */
 const WIDE_PX = 1180;
 
-interface HomeSidebarProps {
+export type HomeSection = 'home' | 'projects' | 'teams';
+
+export interface HomeSidebarProps {
   section: HomeSection;
   onSection: (section: HomeSection) => void;
   userEmail: string | null;
-  onOpenTeams: () => void;
   onOpenHelp: () => void;
   onOpenAccount: () => void;
   onLogout: () => void;
@@ -38,7 +38,6 @@ export function HomeSidebar({
   section,
   onSection,
   userEmail,
-  onOpenTeams,
   onOpenHelp,
   onOpenAccount,
   onLogout,
@@ -79,7 +78,8 @@ export function HomeSidebar({
           {...entry}
           icon={UsersRound}
           label={pick('Teams & Players', 'الفرق واللاعبين')}
-          onClick={onOpenTeams}
+          current={section === 'teams'}
+          onClick={() => onSection('teams')}
         />
       )}
       {visible('help') && (

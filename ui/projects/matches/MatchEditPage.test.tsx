@@ -76,3 +76,21 @@ test('a squad is typed without a mouse, from number to number', async () => {
   type('');
   expect(screen.getAllByLabelText('Shirt number')).toHaveLength(2);
 });
+
+test('what was typed is not thrown away by "Back" without a question', async () => {
+  data = createFakeMatchData({ matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }] });
+  const onBack = openPage();
+  fireEvent.change(await screen.findByLabelText('Home team'), { target: { value: 'Greens' } });
+  const closing = new Event('beforeunload', { cancelable: true });
+  window.dispatchEvent(closing);
+  expect(closing.defaultPrevented).toBe(true);
+
+  const back = () => fireEvent.click(screen.getByRole('button', { name: 'Back' }));
+  back();
+  fireEvent.click(await screen.findByRole('button', { name: 'Cancel' }));
+  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
+  expect(onBack).not.toHaveBeenCalled();
+  back();
+  fireEvent.click(await screen.findByRole('button', { name: 'Leave' }));
+  await waitFor(() => expect(onBack).toHaveBeenCalled());
+});

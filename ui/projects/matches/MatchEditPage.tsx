@@ -4,6 +4,7 @@ import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
+import { useUnsavedEdits } from '../../core/controls/useUnsavedEdits';
 import type { TeamSide } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
@@ -84,6 +85,10 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
   const [opened, setOpened] = useState<EditedMatch | undefined>(loaded);
   const [saving, setSaving] = useState(false);
   const [ask, question] = useConfirm();
+  const [mayLeave, leaveQuestion] = useUnsavedEdits(match !== loaded);
+  const leave = async () => {
+    if (await mayLeave()) onBack();
+  };
 
   type Team = EditedMatch[TeamSide];
   const changeTeam = (side: TeamSide, change: (team: Team) => Partial<Team>) =>
@@ -181,7 +186,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
     <div inert={saving} className="h-full overflow-y-auto bg-background">
       <header className="sticky top-0 z-20 border-b bg-background">
         <div className="mx-auto flex h-14 max-w-5xl items-center gap-3 px-6">
-          <BackButton label={pick('Back', 'رجوع')} onClick={onBack} />
+          <BackButton label={pick('Back', 'رجوع')} onClick={leave} />
           <h1 className="font-semibold text-lg">{pick('Edit match', 'تعديل المباراة')}</h1>
           <Badge tone={match.sport === 'handball' ? 'warning' : 'primary'}>
             {sportLabel(match.sport, lang)}
@@ -204,6 +209,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
         </div>
       </div>
       {question}
+      {leaveQuestion}
     </div>
   );
 }

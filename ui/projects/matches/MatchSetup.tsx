@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
+import { useUnsavedEdits } from '../../core/controls/useUnsavedEdits';
 import { cx } from '../../core/cx';
 import type { TeamSide } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
@@ -16,7 +17,7 @@ import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
 import { MatchDetailsStep } from './MatchDetailsStep';
 import { newMatchDraft, storeNewMatch, withLibraryTeam, withSport } from './newMatch';
 import { SquadCard } from './SquadCard';
-import { emptyPlayer, type SquadPlayer } from './squad';
+import { emptyPlayer, isNamed, type SquadPlayer } from './squad';
 
 interface MatchSetupProps {
   projectId: string;
@@ -35,6 +36,11 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
   const [step, setStep] = useState<1 | 2>(1);
   const [busy, setBusy] = useState(false);
   const isRetry = useRef(false);
+  const hasTyped = [draft.home, draft.away].some(({ name, players }) => name.trim() || players.some(isNamed));
+  const [mayLeave, leaveQuestion] = useUnsavedEdits(hasTyped);
+  const leave = async () => {
+    if (await mayLeave()) onBack();
+  };
 
   // The platform may switch a sport off while the form is open.
   const sport = sports.includes(draft.sport) ? draft.sport : (sports[0] ?? 'football');
@@ -108,7 +114,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
 
   return (
     <div inert={busy} className="mx-auto flex max-w-5xl flex-col gap-4 px-6 pt-4 pb-8">
-      {step === 1 && <BackButton label={pick('Back', 'رجوع')} onClick={onBack} className="self-start" />}
+      {step === 1 && <BackButton label={pick('Back', 'رجوع')} onClick={leave} className="self-start" />}
       <header className="flex flex-col gap-3">
         <h1 className="font-semibold text-xl">{pick('New match setup', 'إعداد مباراة جديدة')}</h1>
         <div className="flex gap-1.5" aria-hidden>
@@ -147,6 +153,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
           </div>
         </>
       )}
+      {leaveQuestion}
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { CalendarPlus, Plus } from 'lucide-react';
+import { useEffect } from 'react';
 import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { Name } from '../../core/controls/Name';
@@ -18,13 +19,22 @@ import { type ListedMatch, matchesOf } from './matchLists';
 interface ProjectViewProps {
   projectId: string;
   onBack: () => void;
+  /** There is no such project, or none that this account may see. */
+  onMissing: () => void;
   onNewMatch: () => void;
   onSelectMatch: (matchId: string) => void;
   onEditMatch: (matchId: string) => void;
 }
 
 /** The matches of one project. */
-export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEditMatch }: ProjectViewProps) {
+export function ProjectView({
+  projectId,
+  onBack,
+  onMissing,
+  onNewMatch,
+  onSelectMatch,
+  onEditMatch,
+}: ProjectViewProps) {
   const { t } = useLang();
   const pick = usePick();
   const deleteMatch = useDeleteMatch();
@@ -52,7 +62,7 @@ export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEd
       <BackButton label={t('backToProjects')} onClick={onBack} className="mb-2 self-start" />
       <header className="mb-4 flex items-end justify-between gap-3">
         <div className="min-w-0">
-          <ProjectName projectId={projectId} />
+          <ProjectName projectId={projectId} onMissing={onMissing} />
           <h1 className="font-semibold text-xl">{t('matches')}</h1>
         </div>
         {matches.length > 0 && newMatch}
@@ -84,8 +94,7 @@ export function ProjectView({ projectId, onBack, onNewMatch, onSelectMatch, onEd
   );
 }
 
-function ProjectName({ projectId }: { projectId: string }) {
-  const pick = usePick();
+function ProjectName({ projectId, onMissing }: Pick<ProjectViewProps, 'projectId' | 'onMissing'>) {
   const { data: project } = useQuery({
     queryKey: ['project', projectId],
     queryFn: async () => {
@@ -93,9 +102,8 @@ function ProjectName({ projectId }: { projectId: string }) {
       return found ?? null;
     },
   });
-  return (
-    <Name className="h-5 text-muted-foreground">
-      {project === null ? pick('Deleted project', 'مشروع محذوف') : (project?.name ?? '')}
-    </Name>
-  );
+  useEffect(() => {
+    if (project === null) onMissing();
+  }, [project, onMissing]);
+  return <Name className="h-5 text-muted-foreground">{project?.name ?? ''}</Name>;
 }

@@ -1,6 +1,6 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
-import { onAnnounced } from '../../core/page/windowEvents';
+import { announce, onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -175,6 +175,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       keeper?.loaded(rows);
       takePlayers(players);
       if (match) set({ match });
+      else if (events.length === 0 && state.get().match === DEFAULT_MATCH) announce('match-missing', matchId);
       // Neither the match nor an event: the account may not see them now. That deletes nothing.
       if (match || events.length > 0) {
         // It may have ended in its last second: then its event is stored, or waits for that.
