@@ -1,5 +1,6 @@
 import { createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { gzipSync } from 'node:zlib';
 
 export interface Request {
   method: string;
@@ -111,7 +112,8 @@ async function respond(
   try {
     const body = await readBody(incoming);
     const { method = 'GET', headers } = incoming;
-    send(outgoing, await answer({ method, path: url.pathname, query: url.searchParams, headers, body }));
+    const reply = await answer({ method, path: url.pathname, query: url.searchParams, headers, body });
+    send(outgoing, /\bgzip\b/.test(String(headers['accept-encoding'])) ? packed(reply) : reply);
   } catch (error) {
     if (!(error instanceof Error && 'reply' in error)) throw error;
     send(outgoing, error.reply as Reply);
@@ -128,6 +130,21 @@ async function readBody(incoming: IncomingMessage): Promise<string> {
     chunks.push(chunk);
   }
   return Buffer.concat(chunks).toString('utf8');
+}
+
+/** Boards and lists of events are mostly repetition. Larger answers would hold up the others. */
+const PACKED_BYTES = { least: 2000, most: 300_000 };
+
+function packed(reply: Reply): Reply {
+  const { body, headers } = reply;
+  if (body === undefined || Buffer.isBuffer(body)) return reply;
+  const text = typeof body === 'string' ? body : JSON.stringify(body);
+  if (text.length < PACKED_BYTES.least || text.length > PACKED_BYTES.most) return { ...reply, body: text };
+  return {
+    ...reply,
+    headers: { ...headers, 'Content-Encoding': 'gzip' },
+    body: gzipSync(text, { level: 1 }),
+  };
 }
 
 function send(outgoing: ServerResponse, { status, headers = {}, body }: Reply) {

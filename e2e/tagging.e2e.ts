@@ -219,11 +219,7 @@ test.each(['en', 'ar'] as const)('a half tagged with the keyboard alone: %s', as
   const app = await startApp();
   const page = await createMatch(app);
   await addPlayers(page);
-  if (language === 'ar') await page.getByText('ع', { exact: true }).click();
-  await page
-    .getByRole('button', { name: /Home.*Away/ })
-    .first()
-    .click();
+  if (language === 'ar') await page.getByRole('button', { name: 'عربي' }).click();
   await chooseVideo(page);
   const keyboard = await page.context().newCDPSession(page);
   const press = async ({ code, ...key }: (typeof KEYS)[number]) => {

@@ -6,8 +6,20 @@ interface Manifest {
 
 const IDLE_AFTER_MS = 4000;
 
+/** Scripts are kept ready to run by the page itself, which needs no luck with the browser's cache. */
+function fetched(address: string): Promise<unknown> {
+  const link = document.createElement('link');
+  Object.assign(link, { rel: address.endsWith('.js') ? 'modulepreload' : 'prefetch', href: address });
+  link.fetchPriority = 'low';
+  return new Promise((resolve) => {
+    link.onload = resolve;
+    link.onerror = resolve;
+    document.head.append(link);
+  });
+}
+
 /**
- * Fetches the code of all other screens into the browser's cache, small files first: whoever loses the line in the
+ * Fetches the code of all other screens, small files first: whoever loses the line in the
  * middle of a match can still open them. What is cached already costs nothing.
  */
 export function fetchRestOfCode(): () => void {
@@ -20,7 +32,8 @@ export function fetchRestOfCode(): () => void {
       .filter(([name]) => /^assets\/.*\.(js|css)$/.test(name))
       .sort(([, one], [, other]) => one.size - other.size);
     for (const [name] of code) {
-      await (await fetch(`/${name}`, { signal, priority: 'low' })).arrayBuffer();
+      if (signal.aborted) return;
+      await fetched(`/${name}`);
     }
   }
   const timer = setTimeout(() => {

@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, Suspense } from 'react';
+import { Spinner } from '../../core/controls/Spinner';
 import { useLang } from '../../core/texts/lang';
 import { HomeSidebar, type HomeSidebarProps } from './HomeSidebar';
 
@@ -9,7 +10,7 @@ export function HomeFrame({ children, ...menu }: HomeSidebarProps & { children: 
     <div dir="ltr" className="flex h-full bg-background">
       <HomeSidebar {...menu} />
       <div dir={dir} className="min-w-0 flex-1 overflow-y-auto">
-        {children}
+        <Suspense fallback={<Spinner className="flex justify-center py-20" />}>{children}</Suspense>
       </div>
     </div>
   );

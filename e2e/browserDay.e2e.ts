@@ -1,0 +1,98 @@
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { beforeAll, expect, test } from 'vitest';
+import { PASSWORD, startTestBackend, type TestBackend } from '../backend/testBackend';
+import { openBrowserPage } from './browser';
+import { chooseVideo } from './quickMatch';
+
+const MOST_BYTES_OF_A_SECOND_START = 50_000;
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startTestBackend({ uiDir: join(import.meta.dirname, '..', 'dist') });
+  return backend.close;
+});
+
+/** Buttons of this board record from one press to the next. */
+async function tag(page: Page, button: string) {
+  const pressed = page.locator('aside').getByRole('button', { name: button }).first();
+  await pressed.click();
+  await page.waitForTimeout(400);
+  await pressed.click();
+  await page.waitForTimeout(200);
+  await page.keyboard.press('Enter');
+}
+
+const storedTags = async () => {
+  const { rows } = await backend.database.query<{ event_label: string }>(
+    `select event_label from match_events where event_type <> 'match-start' order by event_label`,
+  );
+  return rows.map((row) => row.event_label);
+};
+
+const inMatch = (page: Page) => page.getByRole('tab', { name: 'Game Phases' });
+const atHome = (page: Page) => page.getByRole('heading', { name: 'Quick match' });
+
+/** What the page's server has sent since the navigation began, as it came over the line. */
+async function receivedBytes(page: Page, act: () => Promise<unknown>) {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Network.enable');
+  let bytes = 0;
+  devtools.on('Network.loadingFinished', ({ encodedDataLength }) => {
+    bytes += encodedDataLength;
+  });
+  await act();
+  await page.waitForTimeout(6000);
+  await devtools.detach();
+  return bytes;
+}
+
+test('a short day in a plain browser, on a bad line, in two tabs', async () => {
+  await backend.signUp('coach');
+  const page = await openBrowserPage({ viewport: { width: 1366, height: 768 } });
+  const context = page.context();
+  await page.goto(backend.url);
+  await page.getByLabel('Email').fill('coach@example.org');
+  await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: /^Quick match/ }).click();
+  await page.locator('input[type=file]').first().waitFor({ state: 'attached' });
+  await chooseVideo(page);
+  await tag(page, 'Build Up');
+
+  // "Back" goes one screen up, and a reload stays where one was.
+  await page.goBack();
+  await atHome(page).waitFor();
+  await page.goForward();
+  await inMatch(page).waitFor();
+  await page.reload();
+  await inMatch(page).waitFor();
+  await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+
+  const other = await context.newPage();
+  await other.goto(backend.url);
+  await other
+    .getByRole('button', { name: /Home.*Away/ })
+    .first()
+    .click();
+  await other.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+  await other.waitForTimeout(5000);
+
+  await context.setOffline(true);
+  await tag(page, 'High Press');
+  await page.getByText('Kept on this device, sent later').waitFor({ state: 'attached' });
+  await tag(other, 'Low Block');
+  await other.close();
+  // A screen that was never open before, without a line.
+  await page.getByRole('button', { name: 'Home', exact: true }).click();
+  await page.getByRole('button', { name: 'Teams & Players' }).click();
+  await page.getByRole('button', { name: /Back/ }).first().waitFor();
+
+  await context.setOffline(false);
+  await expect.poll(storedTags, { timeout: 60_000 }).toEqual(['Build Up', 'High Press', 'Low Block']);
+
+  // Now all code can be fetched in peace.
+  await page.reload();
+  await page.waitForTimeout(8000);
+  expect(await receivedBytes(page, () => page.reload())).toBeLessThan(MOST_BYTES_OF_A_SECOND_START);
+});
