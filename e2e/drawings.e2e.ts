@@ -5,16 +5,22 @@ import { openGallery } from './gallery';
 interface DrawingModules {
   drawElement: (...args: unknown[]) => void;
   createPaintStore: (onImage: () => void) => object;
+  capturePlayerSprite: (...args: unknown[]) => { dataUrl: string; w: number; h: number } | null;
   drawingSamples: { name: string; element: { id: string; tool: string } }[];
 }
 
-test('every kind of drawing shows on a canvas, and foreign ones do no harm', async () => {
+async function openModules() {
   const page = await openGallery('drawings.html');
   // As text: in this file an import would become one of the test runner.
   const modules = await page.evaluateHandle<DrawingModules>(
-    `Promise.all(['drawing/render/drawElement', 'drawing/render/paintStore', 'gallery/drawingSamples']
+    `Promise.all(['drawing/render/drawElement', 'drawing/render/paintStore', 'drawing/playerSprite', 'gallery/drawingSamples']
       .map((file) => import('/' + file + '.ts'))).then((modules) => Object.assign({}, ...modules))`,
   );
+  return { page, modules };
+}
+
+test('every kind of drawing shows on a canvas, and foreign ones do no harm', async () => {
+  const { page, modules } = await openModules();
   const seen = await page.evaluate(({ drawElement, createPaintStore, drawingSamples }) => {
     const canvas = document.createElement('canvas');
     Object.assign(canvas, { width: 1920, height: 1080 });
@@ -93,4 +99,48 @@ test('every kind of drawing shows on a canvas, and foreign ones do no harm', asy
   still.push('spotlight, of an older file', 'spotlight-track', 'starburst', 'timer-marker', 'track-box');
   still.push('tracked-player', 'triangle-filled');
   expect(seen.unchangedHalfWay.sort()).toEqual(still);
+});
+
+test('lenses and moved players show what the video shows there', async () => {
+  const { page, modules } = await openModules();
+  const seen = await page.evaluate(async ({ drawElement, createPaintStore, capturePlayerSprite }) => {
+    // A red player on grass, in a video of half the size of the canvas.
+    const image = new OffscreenCanvas(960, 540);
+    const video = image.getContext('2d')!;
+    video.fillStyle = 'rgb(0,128,0)';
+    video.fillRect(0, 0, 960, 540);
+    video.fillStyle = 'rgb(200,0,0)';
+    video.fillRect(195, 180, 10, 40);
+    const picture = { image, width: 960, height: 540 };
+    const ctx = new OffscreenCanvas(1920, 1080).getContext('2d')!;
+    const colorAt = (x: number, y: number) => [...ctx.getImageData(x, y, 1, 1).data].join();
+
+    const lens = { id: 'lens', tool: 'magnifier', x: 400, y: 400, radius: 100, zoom: 4, strokeWidth: 4 };
+    drawElement(ctx, lens, 1920, 1080, 0, { picture, store: createPaintStore(() => {}) });
+    // Beside the player without the lens, on him with it.
+    const inLens = [colorAt(430, 420), colorAt(470, 420)];
+
+    const sprite = capturePlayerSprite(
+      document.createElement('canvas'),
+      picture,
+      { x: 400, y: 400 },
+      1920,
+      1080,
+    )!;
+    const moved = { id: 'move', tool: 'move-player', x: 400, y: 400, endX: 1000, endY: 400, pulse: false };
+    const element = { ...moved, spriteDataUrl: sprite.dataUrl, spriteW: sprite.w, spriteH: sprite.h };
+    await new Promise<void>((resolve) => {
+      const store = createPaintStore(() => {
+        ctx.clearRect(0, 0, 1920, 1080);
+        drawElement(ctx, element, 1920, 1080, 0, { store });
+        resolve();
+      });
+      drawElement(ctx, element, 1920, 1080, 0, { store });
+    });
+    // The feet are at 72 % of his height; the corners of the cut are soft.
+    return { inLens, body: colorAt(1000, 367), corner: colorAt(954, 296) };
+  }, modules);
+  expect(seen.inLens).toEqual([expect.stringMatching(/^20\d,0,0,255$/), '0,128,0,255']);
+  expect(seen.body).toMatch(/^21\d,4,4,255$/);
+  expect(seen.corner).toBe('0,0,0,0');
 });

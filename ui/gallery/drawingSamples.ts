@@ -56,6 +56,7 @@ const SAMPLES: [tool: string, fields: Partial<DrawingElement>, note?: string][] 
     'Arabic',
   ],
   ['text', { x: 180, y: 180, text: 'Without a box', textBox: false, color: '#22c55e' }, 'free'],
+  ['bound-label', { x: 180, y: 180, text: 'Omar' }],
   ['rect', { ...box, color: '#3b82f6' }],
   ['square', { ...box, filled: true }],
   ['triangle', { ...box, filled: true }],

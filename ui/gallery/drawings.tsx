@@ -38,7 +38,13 @@ function paintPitch(ctx: CanvasRenderingContext2D) {
   }
 }
 
-function Sample({ sample, reveal, nowMs }: { sample: DrawingSample; reveal: number; nowMs: number }) {
+interface Look {
+  reveal: number;
+  nowMs: number;
+  pulse: boolean;
+}
+
+function Sample({ sample, reveal, nowMs, pulse }: Look & { sample: DrawingSample }) {
   const canvas = useRef<HTMLCanvasElement>(null);
   const [store] = useState(() => createPaintStore(() => {}));
   useEffect(() => {
@@ -52,13 +58,13 @@ function Sample({ sample, reveal, nowMs }: { sample: DrawingSample; reveal: numb
       height: HEIGHT,
       crop: { x: 0, y: 0, w: WIDTH / x, h: HEIGHT / y },
     };
-    drawElement(marks.getContext('2d')!, { ...sample.element, __reveal: reveal }, ...CANVAS, nowMs, {
+    drawElement(marks.getContext('2d')!, { ...sample.element, __reveal: reveal, pulse }, ...CANVAS, nowMs, {
       store,
       picture,
       currentTime: 1.5,
     });
     ctx.drawImage(marks, 0, 0);
-  }, [sample, reveal, nowMs, store]);
+  }, [sample, reveal, nowMs, pulse, store]);
   return (
     <figure>
       <canvas ref={canvas} width={WIDTH} height={HEIGHT} className="w-full rounded" />
@@ -102,7 +108,7 @@ function Drawings() {
       </header>
       <div className="grid grid-cols-[repeat(auto-fill,minmax(300px,1fr))] gap-3">
         {drawingSamples.map((sample) => (
-          <Sample key={sample.element.id} sample={sample} reveal={reveal} nowMs={nowMs} />
+          <Sample key={sample.element.id} sample={sample} reveal={reveal} nowMs={nowMs} pulse={runs} />
         ))}
       </div>
     </main>

@@ -12,9 +12,11 @@ const between =
     if (x != null && endX != null) paint(stage, { x, y }, { x: endX, y: endY });
   };
 
-function strokeDashed({ ctx }: Stage, from: Point, to: Point) {
+function strokeDashed({ ctx, lineWidth }: Stage, from: Point, to: Point) {
   apart(ctx, () => {
-    ctx.setLineDash([4, 4]);
+    ctx.lineCap = 'butt';
+    ctx.lineWidth = 0.6 * lineWidth;
+    ctx.setLineDash([1.4 * lineWidth, 0.9 * lineWidth]);
     traceLine(ctx, [from, to]);
     ctx.stroke();
   });
@@ -30,22 +32,23 @@ const measure = between((stage, start, end) => {
   paintLabel(ctx, text, { x: center.x, y: center.y - 8 }, { size: 24, ink: color, back: 'rgba(0,0,0,0.75)' });
 });
 
-const ARC = 36;
+const ARC = 60;
 
 /** The angle on the picture between a level line and the arm. */
 const angle = between((stage, start, end) => {
-  const { ctx, color } = stage;
+  const { ctx, color, lineWidth } = stage;
   const turn = angleTo(start, end);
-  strokeDashed(stage, start, { x: start.x + 80, y: start.y });
+  strokeDashed(stage, start, { x: start.x + 1.6 * ARC, y: start.y });
   traceLine(ctx, [start, end]);
   ctx.stroke();
+  ctx.lineWidth = 0.5 * lineWidth;
   ctx.beginPath();
   ctx.arc(start.x, start.y, ARC, 0, turn, turn < 0);
   ctx.stroke();
   noGlow(ctx);
   const text = `${Math.abs(Math.round(degrees(turn)))}°`;
   const { width } = labelBox(ctx, text, 22);
-  const at = { x: start.x + ARC + 10 + width / 2, y: start.y };
+  const at = { x: start.x + 1.7 * ARC + width / 2, y: start.y };
   paintLabel(ctx, text, at, { size: 22, ink: color, back: 'rgba(0,0,0,0.75)' });
 });
 

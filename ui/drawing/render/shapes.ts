@@ -122,7 +122,7 @@ const filledTriangle: Painter = (stage) => {
 
 /** Its tint grows from the left; its border is dashed, unless another style was chosen. */
 const zone: Painter = (stage) => {
-  const { ctx, element, reveal } = stage;
+  const { ctx, element, reveal, lineWidth } = stage;
   const { x, y = 0, width, height = width } = element;
   if (x == null || width == null) return;
   const box = { x, y, width, height: height! };
@@ -131,7 +131,11 @@ const zone: Painter = (stage) => {
     corners({ ...box, width: width * (0.2 + 0.8 * reveal) }),
     (element.fillOpacity ?? 0.15) * reveal,
   );
-  if ((element.lineStyle ?? 'solid') === 'solid') ctx.setLineDash([6, 4]);
+  if ((element.lineStyle ?? 'solid') === 'solid') {
+    // Round ends would fill the gaps.
+    ctx.lineCap = 'butt';
+    ctx.setLineDash([1.5 * lineWidth, lineWidth]);
+  }
   strokeBorder(stage, corners(box));
 };
 

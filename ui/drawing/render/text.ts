@@ -159,4 +159,8 @@ function strokeBox(ctx: Canvas2d, color: string, alpha: number) {
   ctx.stroke();
 }
 
-export const TEXT_PAINTERS: Painters = { text: paintText };
+export const TEXT_PAINTERS: Painters = {
+  text: paintText,
+  /** The name of a player, which moves with him. */
+  'bound-label': paintText,
+};
