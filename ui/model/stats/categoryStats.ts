@@ -12,6 +12,8 @@ import { outcomeCell, type StatCell } from './statCells';
 export interface CategoryPlayerRow<P = Player> extends StatCell {
   player: P;
   secondary: number;
+  /** What the page prints: the total, its second number and that one's rate. */
+  counts: Pick<StatCell, 'total' | 'success' | 'rate'>;
   secondaryLine: string;
 }
 
@@ -29,8 +31,8 @@ export interface CategoryStats<P = Player> {
 type ButtonFields = { label: string; eventType: string };
 
 /** The page sets the rate apart from the counts. */
-const countsWithRate = (total: number, part: number, rate: number | null) =>
-  rate === null ? String(total) : `${total} / ${part}    ${rate} %`;
+const countsWithRate = ({ total, success, rate }: CategoryPlayerRow['counts']) =>
+  rate === null ? String(total) : `${total} / ${success}    ${rate} %`;
 
 /** `halfScope` brings the match's half markers. Nothing when the team has no such event. */
 export function computeCategoryStats<P extends Pick<Player, 'id'>>(
@@ -53,10 +55,11 @@ export function computeCategoryStats<P extends Pick<Player, 'id'>>(
     players: playerRows(players, own, (player, list) => {
       const cell = outcomeCell(list);
       const secondary = secondaryOf?.(list).length ?? 0;
-      const secondaryLine = secondaryOf
-        ? countsWithRate(cell.total, secondary, percentOrNull(secondary, cell.total))
-        : countsWithRate(cell.total, cell.success, cell.rate);
-      return { player, ...cell, secondary, secondaryLine };
+      const { total } = cell;
+      const counts = secondaryOf
+        ? { total, success: secondary, rate: percentOrNull(secondary, total) }
+        : cell;
+      return { player, ...cell, secondary, counts, secondaryLine: countsWithRate(counts) };
     }).sort((a, b) => b.total - a.total || b.success - a.success),
     onTarget: onTarget(own),
     oppHalf: oppHalf(own),

@@ -1,0 +1,92 @@
+import { renderActionMap } from '../../model/images/actionMap';
+import { renderZoneGrid } from '../../model/images/zoneGrid';
+import type { CategoryStats } from '../../model/stats/categoryStats';
+import { percentOrNull } from '../../model/stats/outcomes';
+import { bdi, cell, countWithRate, digitsOf, logoHtml, picture, rowHeight, sheet, table, who } from '../pieces';
+import { categoryPageCaptions } from './categoryCaptions';
+import type { MatchPages } from './matchReportInput';
+
+interface CategoryHeader {
+  title: string;
+  legendOk: string;
+  legendFail: string;
+  pageNo: number;
+}
+
+const matchReportPageHeader = (
+  { logos, matchLine }: MatchPages,
+  { title, legendOk, legendFail, pageNo }: CategoryHeader,
+) => `<div class="bk-head">
+  <div class="bk-brand">${logoHtml(logos.header)}</div>
+  <div class="bk-center"><div class="bk-match">${matchLine}</div><div class="bk-title">${title}</div></div>
+  <div class="bk-legend"><span><i class="dot ok"></i>${legendOk}</span><span><i class="dot fail"></i>${legendFail}</span></div>
+  <div class="bk-page">${pageNo}</div>
+</div>`;
+
+/** First the table fills the height of the pitches beside it, then that of the page. */
+const categoryRowHeight = (rows: number) =>
+  Math.max(rowHeight(252, rows, 15, 26), rowHeight(386, rows, 15, 20));
+
+/** The share of the leader's count, as a bar behind the number. */
+export const shareOf = (count: number, most: number) => `--share:${percentOrNull(count, most) ?? 0}%`;
+
+/** Who did it, from where, and how it ended in each half. */
+export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: number): string {
+  const { lang, match, teamPlayers, teamLabel, team, attackRight, pick, nameOf } = pages;
+  const name = nameOf(stats.spec.label[lang], stats.spec.key);
+  const { ok, fail, col, zoneCount, zoneRate } = categoryPageCaptions(stats.spec, name, lang);
+  const label = bdi(name);
+
+  const most = stats.players[0]?.total ?? 0;
+  const rows = stats.players.map(({ player, total, counts }) => [
+    cell(who(player), 'player'),
+    cell(countWithRate(counts, ' %'), 'num share', shareOf(total, most)),
+  ]);
+  const head = [cell(pick('Player', 'اللاعب'), 'player'), cell(bdi(col), 'stat-h')];
+  const digits = digitsOf(stats.players.map(({ total }) => total));
+  const style = `--row:${categoryRowHeight(rows.length)}px;--digits:${digits}`;
+
+  const zones = (mode: 'count' | 'rate', title: string) =>
+    picture(renderZoneGrid(stats.events, { width: 200, height: 290, pixelRatio: 2, attackRight, mode, title }));
+  const spots = (events: CategoryStats['events'], halfLabel: string) => {
+    const map = renderActionMap(events, teamPlayers, {
+      width: 420,
+      height: 580,
+      pixelRatio: 2,
+      portrait: true,
+      reportLight: true,
+      attackRight,
+      teamLabel,
+      halfLabel,
+      drawHalfLabel: true,
+      showLegend: false,
+      legendSuccess: ok,
+      legendFail: fail,
+      sport: match.sport,
+    });
+    return `<div class="bk-pitch">${picture(map, pick('No spots', 'لا مواقع'))}</div>`;
+  };
+
+  return sheet(
+    `${matchReportPageHeader(pages, {
+      title: `${label} - ${team}`,
+      legendOk: bdi(ok),
+      legendFail: bdi(fail),
+      pageNo,
+    })}
+<div class="bk-cat">
+  <div class="bk-side">
+    ${table(head, rows, pick('No data', 'لا بيانات'), 'bk-table', style)}
+    <div class="bk-zones">${zones('count', zoneCount)}${zones('rate', zoneRate)}</div>
+  </div>
+  <div class="bk-right">
+    <div class="bk-spots-title">${label} ${pick('- Actions Spots', '— مواقع الأفعال')}</div>
+    <div class="bk-pitches">
+      ${spots(stats.split.h1, pick('1st Half', 'الشوط الأول'))}
+      ${spots(stats.split.h2, pick('2nd Half', 'الشوط الثاني'))}
+    </div>
+  </div>
+</div>`,
+    'bk-sheet',
+  );
+}

@@ -1,0 +1,19 @@
+import { brandBar, foot, sheet } from '../pieces';
+import type { MatchPages } from './matchReportInput';
+
+interface MatchSheet {
+  chip: string;
+  title: string;
+  meta?: string;
+  html: string;
+}
+
+/** A page with the logo and its subject on top. */
+export const matchSheet = (
+  { logos, matchLine }: MatchPages,
+  { chip, title, meta, html }: MatchSheet,
+): string =>
+  sheet(`${brandBar(logos.header, chip)}
+<div class="sheet-head"><h2>${title}</h2>${meta ? `<span class="meta">${meta}</span>` : ''}</div>
+${html}
+${foot(matchLine)}`);

@@ -1,0 +1,87 @@
+import type { MatchEvent } from '../../core/data/records';
+import { isPressureType } from '../../model/eventTypes';
+import { renderHeatmap } from '../../model/images/heatmap';
+import { renderPressureLine } from '../../model/images/pressureLine';
+import { splitByHalf } from '../../model/stats/halves';
+import { type PressureRankRow, pressureByPlayer } from '../../model/stats/teamPasses';
+import { bdi, cell, ltr, numberedName, picture, rowHeight, table } from '../pieces';
+import { shareOf } from './categoryPage';
+import type { MatchPages } from './matchReportInput';
+import { matchSheet } from './matchSheet';
+
+const MAPS_A_SHEET = 12;
+
+/** A heat map under its caption and its count. */
+function heatPanel(
+  { attackRight, match }: MatchPages,
+  events: readonly MatchEvent[],
+  caption: string,
+  [width, height]: readonly [number, number],
+): string {
+  const located = events.filter(({ x }) => x != null);
+  const map =
+    located.length > 0 &&
+    renderHeatmap(located, { width, height, reportLight: true, attackRight, sport: match.sport });
+  return `<div class="pitch">
+  <div class="frame-head"><span>${caption}</span><span>${events.length}</span></div>
+  ${picture(map || null, '-')}
+</div>`;
+}
+
+function teamPressure(pages: MatchPages, events: readonly MatchEvent[], ranking: readonly PressureRankRow[]) {
+  const { halfScope, attackRight, teamLabel, team, match, pick } = pages;
+  const { h1, h2 } = splitByHalf(events, halfScope);
+  const head = [cell('#', 'num no'), cell(pick('Player', 'لاعب')), cell(pick('Pressure', 'ضغط'), 'num')];
+  const rows = ranking.map(({ player, count }) => [
+    cell(bdi(player.number || ''), 'num no'),
+    cell(bdi(player.name)),
+    cell(count, 'num share', shareOf(count, ranking[0]!.count)),
+  ]);
+  const line = renderPressureLine(events, {
+    width: 720,
+    height: 366,
+    pixelRatio: 1100 / 720,
+    dark: false,
+    attackRight,
+    teamLabel,
+    sport: match.sport,
+  });
+  const half = (own: readonly MatchEvent[], name: string) => heatPanel(pages, own, name, [640, 360]);
+  return matchSheet(pages, {
+    chip: pick('Pressure', 'ضغط'),
+    title: `${pick('Pressure Heatmap', 'خريطة الضغط')} — ${team}`,
+    meta: ltr(`${events.length} · 1H ${h1.length} · 2H ${h2.length}`),
+    html: `<div class="grid2">
+  <div>
+    <div class="sub">${pick('Player ranking', 'ترتيب اللاعبين')}</div>
+    ${table(head, rows, pick('No data', 'لا بيانات'), 'plain', `--row:${rowHeight(540, rows.length, 17, 25)}px`)}
+  </div>
+  <div>
+    ${picture(line, '-', 'viz')}
+    <div class="half-grid">
+      ${half(h1, pick('1st Half', 'الشوط الأول'))}
+      ${half(h2, pick('2nd Half', 'الشوط الثاني'))}
+    </div>
+  </div>
+</div>`,
+  });
+}
+
+const playersPressure = (pages: MatchPages, ranking: readonly PressureRankRow[]) =>
+  matchSheet(pages, {
+    chip: pages.pick('Player Press', 'ضغط اللاعبين'),
+    title: `${pages.pick('Players Pressure Heat Map', 'خرائط ضغط اللاعبين')} — ${pages.team}`,
+    html: `<div class="mini-grid">${ranking
+      .map(({ player, events }) => heatPanel(pages, events, numberedName(player, ' '), [280, 180]))
+      .join('')}</div>`,
+  });
+
+/** How the team pressed, then each player. */
+export function* pressurePages(pages: MatchPages): Generator<string> {
+  const events = pages.teamEvents.filter(({ type }) => isPressureType(type));
+  if (events.length === 0) return;
+  const ranking = pressureByPlayer(events, pages.teamPlayers);
+  yield teamPressure(pages, events, ranking);
+  for (let from = 0; from < ranking.length; from += MAPS_A_SHEET)
+    yield playersPressure(pages, ranking.slice(from, from + MAPS_A_SHEET));
+}

@@ -1,0 +1,30 @@
+import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
+import { findAttackSequences } from '../../model/stats/attackSequences';
+import { bdi } from '../pieces';
+import type { MatchPages } from './matchReportInput';
+import { matchSheet } from './matchSheet';
+
+const WINDOW_SECONDS = 14;
+const MOST_SEQUENCES = 8;
+
+/** What led to shots and crosses; empty when nothing did. */
+export function sequencesPage(pages: MatchPages): string {
+  const { teamEvents, teamKey, teamPlayers, pick, nameOf } = pages;
+  const sequences = findAttackSequences(teamEvents, teamKey, WINDOW_SECONDS, MOST_SEQUENCES);
+  if (sequences.length === 0) return '';
+  const numbers = new Map(teamPlayers.map(({ id, number }) => [id, number]));
+  const arrow = `<span class="to">${pick('→', '←')}</span>`;
+  const lines = sequences.map(({ chain, end }) => {
+    const steps = chain.map((event) => {
+      const label = nameOf(EVENT_TYPE_LABELS.get(event.type) ?? event.type, event.type);
+      const number = numbers.get(event.playerId) || '·';
+      return `<span class="${event === end ? 'step end' : 'step'}"><b>${number}</b> ${bdi(label)}</span>`;
+    });
+    return `<div class="seq">${steps.join(arrow)}</div>`;
+  });
+  return matchSheet(pages, {
+    chip: pick('Sequences', 'تسلسل'),
+    title: pick('Attack Sequences', 'تسلسل الهجمات'),
+    html: lines.join(''),
+  });
+}
