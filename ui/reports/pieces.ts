@@ -77,11 +77,11 @@ interface Named {
 
 /** "10.Idris Belhadj" in one line of text. */
 export const numberedName = ({ number, name }: Named, between = '.') =>
-  `${number ? `${number}${between}` : ''}${bdi(name)}`;
+  `${number ? `${escapeHtml(number)}${between}` : ''}${bdi(name)}`;
 
 /** The same in a table: numbers end, names begin on one line. */
 export const who = ({ number, name }: Named, after = '.') =>
-  `<span class="who"><span class="no">${number ? `${number}${after}` : '—'}</span>${bdi(name)}</span>`;
+  `<span class="who"><span class="no">${number ? `${escapeHtml(number)}${after}` : '—'}</span>${bdi(name)}</span>`;
 
 export const kpis = (tiles: { value: string | number; label: string; isBad?: boolean }[]) =>
   `<div class="kpis" style="--tiles:${tiles.length}">${tiles

@@ -47,13 +47,7 @@ const CAPTIONS: Readonly<Record<string, Record<Language, Captions>>> = {
       'Dribbles / Successful In ZONES',
       '% OF SUCCESSFULL DRIBBLES',
     ],
-    ar: [
-      'مراوغة ناجحة',
-      'مراوغة فاشلة',
-      'مراوغات / ناجحة',
-      'مراوغات ناجحة في المناطق',
-      '% نجاح المراوغات',
-    ],
+    ar: ['مراوغة ناجحة', 'مراوغة فاشلة', 'مراوغات / ناجحة', 'مراوغات ناجحة في المناطق', '% نجاح المراوغات'],
   },
   tackles: {
     en: [
@@ -76,13 +70,7 @@ const CAPTIONS: Readonly<Record<string, Record<Language, Captions>>> = {
     ar: ['التحام مكتسب', 'التحام مفقود', 'التحامات / مكتسبة', 'التحامات في المناطق', '% النجاح'],
   },
   recovery: {
-    en: [
-      'Ball Recovery',
-      'In Opp Half',
-      'Ball Recovery / In Opp Half',
-      'Ball Recovery In ZONES',
-      '% ZONES',
-    ],
+    en: ['Ball Recovery', 'In Opp Half', 'Ball Recovery / In Opp Half', 'Ball Recovery In ZONES', '% ZONES'],
     ar: ['استعادة', 'في نصف الخصم', 'استعادة / نصف الخصم', 'استعادة في المناطق', '% المناطق'],
   },
 };

@@ -2,7 +2,18 @@ import { renderActionMap } from '../../model/images/actionMap';
 import { renderZoneGrid } from '../../model/images/zoneGrid';
 import type { CategoryStats } from '../../model/stats/categoryStats';
 import { percentOrNull } from '../../model/stats/outcomes';
-import { bdi, cell, countWithRate, digitsOf, logoHtml, picture, rowHeight, sheet, table, who } from '../pieces';
+import {
+  bdi,
+  cell,
+  countWithRate,
+  digitsOf,
+  logoHtml,
+  picture,
+  rowHeight,
+  sheet,
+  table,
+  who,
+} from '../pieces';
 import { categoryPageCaptions } from './categoryCaptions';
 import type { MatchPages } from './matchReportInput';
 
@@ -47,7 +58,9 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
   const style = `--row:${categoryRowHeight(rows.length)}px;--digits:${digits}`;
 
   const zones = (mode: 'count' | 'rate', title: string) =>
-    picture(renderZoneGrid(stats.events, { width: 200, height: 290, pixelRatio: 2, attackRight, mode, title }));
+    picture(
+      renderZoneGrid(stats.events, { width: 200, height: 290, pixelRatio: 2, attackRight, mode, title }),
+    );
   const spots = (events: CategoryStats['events'], halfLabel: string) => {
     const map = renderActionMap(events, teamPlayers, {
       width: 420,

@@ -2,8 +2,13 @@ import type { Player } from '../../core/data/records';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import { renderTeamPassNetwork } from '../../model/images/teamPassNetwork';
 import { renderThirdsBars } from '../../model/images/thirdsBars';
-import { type TeamPassMatrix, type TopPasserRow, teamPassMatrix, topPassers } from '../../model/stats/teamPasses';
-import { cell, numberedName, picture, statCellHtml, table, who } from '../pieces';
+import {
+  type TeamPassMatrix,
+  type TopPasserRow,
+  teamPassMatrix,
+  topPassers,
+} from '../../model/stats/teamPasses';
+import { bdi, cell, numberedName, picture, statCellHtml, table, who } from '../pieces';
 import type { MatchPages } from './matchReportInput';
 import { matchSheet } from './matchSheet';
 
@@ -62,7 +67,7 @@ function passMatrixPage(
   const named = (player: Player, html: string) => `<span title="${escapeHtml(player.name)}">${html}</span>`;
   const head = [
     cell(''),
-    ...players.map((player) => cell(named(player, String(player.number || '·')))),
+    ...players.map((player) => cell(named(player, bdi(player.number || '·')))),
     cell('Σ', 'sum'),
   ];
   const rows = players.map((player, index) => [

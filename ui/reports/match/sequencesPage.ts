@@ -1,3 +1,4 @@
+import { escapeHtml } from '../../core/texts/escapeHtml';
 import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
 import { findAttackSequences } from '../../model/stats/attackSequences';
 import { bdi } from '../pieces';
@@ -18,7 +19,7 @@ export function sequencesPage(pages: MatchPages): string {
     const steps = chain.map((event) => {
       const label = nameOf(EVENT_TYPE_LABELS.get(event.type) ?? event.type, event.type);
       const number = numbers.get(event.playerId) || '·';
-      return `<span class="${event === end ? 'step end' : 'step'}"><b>${number}</b> ${bdi(label)}</span>`;
+      return `<span class="${event === end ? 'step end' : 'step'}"><b>${escapeHtml(number)}</b> ${bdi(label)}</span>`;
     });
     return `<div class="seq">${steps.join(arrow)}</div>`;
   });
