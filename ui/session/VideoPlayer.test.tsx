@@ -153,6 +153,17 @@ test('a stopped clip is not followed by the next one of its playlist', async () 
   expect([match().clipPlayback, match().playingPlaylistId]).toEqual([null, null]);
 });
 
+test('a clip that was stopped does not start again in the player of another view', async () => {
+  const { match, show, press } = await openPlayer();
+  await pickFile();
+  act(() => match().playClip(5, 10, 'a'));
+  press(' ');
+  act(() => match().setCurrentTime(50));
+  act(() => show({ key: 'another view' } as PlayerProps));
+  await wait(20);
+  expect([match().isPlaying, match().currentTime]).toEqual([false, 50]);
+});
+
 test('a clip of a video whose file is missing is refused', async () => {
   const { match } = await openPlayer();
   expect(match().videoMismatch).toBe(true);

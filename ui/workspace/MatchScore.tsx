@@ -32,7 +32,7 @@ function TeamName({ team, className }: { team: MatchTeam; className?: string }) 
   // Quick matches name their teams "Home" and "Away".
   const name = translatePositionWord(team.name, lang);
   return (
-    <bdi
+    <span
       title={name}
       className={cx(
         'line-clamp-2 min-w-0 max-w-33 leading-3.5 wrap-anywhere',
@@ -40,7 +40,8 @@ function TeamName({ team, className }: { team: MatchTeam; className?: string }) 
         className,
       )}
     >
-      {name}
-    </bdi>
+      {/* The line runs with the page, so that it ends at the kit colour; the name runs its own way. */}
+      <bdi>{name}</bdi>
+    </span>
   );
 }

@@ -1,0 +1,48 @@
+// @vitest-environment happy-dom
+import { act, cleanup, render, screen } from '@testing-library/react';
+import { toast } from 'sonner';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LanguageProvider } from '../texts/lang';
+import { dismissNotice, type Notice, showNotice } from '../texts/notice';
+import { NoticeLine } from './NoticeLine';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  cleanup();
+  vi.useRealTimers();
+});
+
+const say = (kind: Notice['kind'], en: string) => act(() => showNotice({ kind, en, ar: en, id: en }));
+const shown = () => screen.getByRole('status').textContent;
+const openLine = () =>
+  render(
+    <LanguageProvider>
+      <NoticeLine />
+    </LanguageProvider>,
+  );
+
+test('one notice at a time; good news does not hide an error', () => {
+  openLine();
+  say('success', 'stored');
+  say('error', 'not sent');
+  say('success', 'stored again');
+  expect(shown()).toBe('not sent');
+  act(() => void vi.advanceTimersByTime(5900));
+  expect(shown()).toBe('not sent');
+  act(() => void vi.advanceTimersByTime(200));
+  expect(shown()).toBe('');
+  say('success', 'stored');
+  act(() => dismissNotice('another'));
+  expect(shown()).toBe('stored');
+  act(() => dismissNotice('stored'));
+  expect(shown()).toBe('');
+});
+
+test('an error goes along to a screen without a line', () => {
+  const error = vi.spyOn(toast, 'error');
+  const { unmount } = openLine();
+  say('error', 'not sent');
+  expect(error).not.toHaveBeenCalled();
+  unmount();
+  expect(error).toHaveBeenCalledWith('not sent', expect.anything());
+});
