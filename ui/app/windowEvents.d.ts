@@ -32,5 +32,11 @@ declare global {
     'edit-squads': null;
     /** A drawing canvas offers its undo and redo, or withdraws them with null. */
     'drawing-canvas-history-change': SharedHistory | null;
+    /** What was drawn last has to be saved now. */
+    'zvp-flush-drawings': null;
+    /** The drawings of the event with this id were deleted: a canvas that shows them becomes empty. */
+    'zvp-clear-event-drawings': string;
+    /** Resizes or tilts the selected drawings, or all of them. */
+    'zvp-glint-transform': { size?: number; skew?: number; tilt?: number };
   }
 }

@@ -1,4 +1,4 @@
-import { ChevronUp, ListVideo, Search, X } from 'lucide-react';
+import { Search, X } from 'lucide-react';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
@@ -20,9 +20,10 @@ import type { TagPanel } from '../model/tagPanel';
 import { translatePositionWord } from '../model/uiLabels';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
+import { useSelection } from '../session/eventList/selection';
 import { useEventListFilters } from '../session/eventList/useEventListFilters';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
-import { PlaylistsPanel } from '../session/playlists/PlaylistsPanel';
+import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { type PlaylistTarget, useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
 import { duplicateOf } from './bulkEdit';
 import { EventBulkEditDialog } from './EventBulkEditDialog';
@@ -31,7 +32,6 @@ import { EventLogVirtualList } from './EventLogVirtualList';
 import { searchTexts } from './eventSearch';
 import { RowMenu } from './RowMenu';
 import { SelectionActions } from './SelectionActions';
-import { useSelection } from './selection';
 
 interface EventLogProps {
   panels?: readonly TagPanel[];
@@ -57,44 +57,6 @@ function useSearch(events: MatchEvent[], sequences: EventSequences, teamNames: R
     [events, texts, wanted],
   );
   return { search, setSearch, found, prepare: () => setPrepared(true) };
-}
-
-function PlaylistsSection({
-  isOpen,
-  onToggle,
-  selectedEvents,
-  onClearSelection,
-}: {
-  isOpen: boolean;
-  onToggle: () => void;
-  selectedEvents: readonly MatchEvent[];
-  onClearSelection: () => void;
-}) {
-  const { t } = useLang();
-  const selectedEventIds = useMemo(() => selectedEvents.map(({ id }) => id), [selectedEvents]);
-  return (
-    <div className="-mx-2.5 flex max-h-[46%] shrink-0 flex-col overflow-y-auto border-t px-2.5">
-      {isOpen ? (
-        <div className="pt-1.5 pb-2">
-          <PlaylistsPanel
-            selectedEventIds={selectedEventIds}
-            onClearSelection={onClearSelection}
-            onClose={onToggle}
-          />
-        </div>
-      ) : (
-        <button
-          type="button"
-          onClick={onToggle}
-          className="flex h-8 shrink-0 items-center gap-2 font-semibold"
-        >
-          <ListVideo className="size-4 text-muted-foreground" aria-hidden />
-          {t('playlists')}
-          <ChevronUp className="ms-auto size-4 text-muted-foreground" aria-hidden />
-        </button>
-      )}
-    </div>
-  );
 }
 
 /** The events of a board: to find, play, correct and collect them, one or a thousand at once. */

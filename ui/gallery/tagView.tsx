@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
 import { createRoot } from 'react-dom/client';
+import AnalysisView from '../analysis/AnalysisView';
 import { Button } from '../core/controls/Button';
 import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
 import { Toasts } from '../core/controls/Toasts';
@@ -10,6 +11,8 @@ import { LanguageProvider } from '../core/texts/lang';
 import { normalizeSport } from '../model/matchSport';
 import { DEFAULT_MATCH } from '../model/sport';
 import { ClipExportProvider } from '../session/clips/ClipExportProvider';
+import { DrawingSessionProvider } from '../session/drawings/DrawingSessionProvider';
+import { EventDrawingsProvider } from '../session/drawings/EventDrawingsProvider';
 import { PlayerTrackProvider } from '../session/drawings/PlayerTrackProvider';
 import {
   MatchProvider,
@@ -24,7 +27,7 @@ import { useVideoStore, VideoSourceProvider } from '../session/videos/VideoSourc
 import TagView from '../tagging/TagView';
 import '../styles.css';
 
-/** "?sport=handball" shows the boards of the other sport, "?events=5000" a match with so many tags. "?squad=22" gives each team so many players. */
+/** "?view=analysis" shows the analysis screen, "?sport=handball" the boards of the other sport, "?events=5000" a match with so many tags. "?squad=22" gives each team so many players. */
 const options = new URLSearchParams(window.location.search);
 const sport = normalizeSport(options.get('sport') ?? 'football');
 const eventCount = Number(options.get('events'));
@@ -134,12 +137,16 @@ createRoot(document.getElementById('root')!).render(
                 <ClipExportProvider matchId={null}>
                   <PlaylistProvider {...NOBODY}>
                     <PlayerTrackProvider {...NOBODY}>
-                      <div className="flex h-dvh flex-col">
-                        <Header />
-                        <main className="min-h-0 flex-1">
-                          <TagView />
-                        </main>
-                      </div>
+                      <EventDrawingsProvider userId={null}>
+                        <DrawingSessionProvider>
+                          <div className="flex h-dvh flex-col">
+                            <Header />
+                            <main className="min-h-0 flex-1">
+                              {options.get('view') === 'analysis' ? <AnalysisView /> : <TagView />}
+                            </main>
+                          </div>
+                        </DrawingSessionProvider>
+                      </EventDrawingsProvider>
                     </PlayerTrackProvider>
                   </PlaylistProvider>
                 </ClipExportProvider>

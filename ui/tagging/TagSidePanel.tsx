@@ -135,7 +135,7 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
       {showsEvents && (
         <div className="min-h-0 flex-1">
           <Suspense fallback={<Spinner className="h-full justify-center" />}>
-            <EventLog panels={tagging.boards} activePanelId={tagging.board?.id} />
+            <EventLog panels={tagging.boards} activePanelId={tagging.board?.id} hidePlaylist />
           </Suspense>
         </div>
       )}

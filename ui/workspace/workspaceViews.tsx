@@ -1,4 +1,4 @@
-import { Tag } from 'lucide-react';
+import { PenTool, Tag } from 'lucide-react';
 import type { ComponentType } from 'react';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import type { WorkspaceTab } from './WorkspaceHeader';
@@ -17,5 +17,12 @@ export const WORKSPACE_VIEWS: readonly View[] = [
     hint: { en: 'Tag match events on video.', ar: 'تاج أحداث المباراة على الفيديو.' },
     Screen: lazyWithChunkReload(() => import('../tagging/TagView')),
     failure: 'تعذر فتح واجهة التاج / Tag could not be shown',
+  },
+  {
+    view: 'analysis',
+    icon: <PenTool />,
+    hint: { en: 'Draw, coach board and presentation tools.', ar: 'رسم وسبورة وعرض تكتيكي.' },
+    Screen: lazyWithChunkReload(() => import('../analysis/AnalysisView')),
+    failure: 'تعذر فتح واجهة التحليل / Analysis could not be shown',
   },
 ];

@@ -15,8 +15,11 @@ export interface EventDrawingsContextValue {
     elements: DrawingElement[],
     canvasWidth: number,
     canvasHeight: number,
+    /** The video of the event; left out, the active one. */
+    videoId?: string | null,
   ) => Promise<void>;
-  deleteDrawings: (eventId: string) => Promise<void>;
+  /** False when it failed; the user has then been told. */
+  deleteDrawings: (eventId: string) => Promise<boolean>;
   /** True while a user is signed in. */
   cloudEnabled: boolean;
 }

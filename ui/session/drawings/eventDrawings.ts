@@ -85,12 +85,13 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
       elements: DrawingElement[],
       canvasWidth: number,
       canvasHeight: number,
+      videoId: string | null = getActiveVideoId(),
     ): Promise<void> {
       const copy: DrawingCopy = {
         elements,
         canvasWidth,
         canvasHeight,
-        unsent: { matchId, videoId: getActiveVideoId() },
+        unsent: { matchId, videoId },
       };
       memory.set(eventId, copy);
       const written = writeDrawingCopy(eventId, copy);
@@ -117,13 +118,14 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
       }
     },
 
-    async deleteDrawings(eventId: string): Promise<void> {
+    async deleteDrawings(eventId: string): Promise<boolean> {
       memory.delete(eventId);
       removeDrawingCopy(eventId);
-      if (!userId) return;
+      if (!userId) return true;
       const filter = { event_id: eventId, user_id: userId };
       try {
         await queue(eventId, () => getDataAdapter().remove('event_drawings', filter));
+        return true;
       } catch (error) {
         console.warn('delete drawings failed', error);
         // The stored drawing will be there again at the next opening.
@@ -133,6 +135,7 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
           ar: 'تعذّر حذف الرسوم',
           quote: errorMessage(error),
         });
+        return false;
       }
     },
   };

@@ -70,7 +70,8 @@ export function ControlBar({
       <SpeedMenu speed={speed} onChange={setSpeed} />
       {hasSource && children}
       <TimeDisplay timeline={timeline} isClipScoped={isClipScoped} isTrimmed={Boolean(trim)} />
-      {hasSource && (
+      {/* Beside the ends of a clip there is no room for more. */}
+      {hasSource && !isClipScoped && (
         <span
           title={pick('Video source loaded', 'تم تحميل مصدر الفيديو')}
           className={cx(trim && TIGHT_HIDDEN)}
@@ -78,7 +79,7 @@ export function ControlBar({
           <CircleCheck className="size-3.5 text-success" />
         </span>
       )}
-      {trim && (
+      {trim && !isClipScoped && (
         <span
           title={pick('Trim duration', 'مدة النطاق المحدد')}
           className="px-1 text-muted-foreground tabular-nums"

@@ -1,5 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
-import type { MatchEvent } from '../core/data/records';
+import type { MatchEvent } from '../../core/data/records';
 
 const NONE: ReadonlySet<string> = new Set();
 

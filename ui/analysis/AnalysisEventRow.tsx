@@ -1,0 +1,133 @@
+import { Check, Pencil, Play, Timer, Trash2 } from 'lucide-react';
+import { memo, type ReactNode } from 'react';
+import { cx } from '../core/cx';
+import type { MatchEvent } from '../core/data/records';
+import { useLang, usePick } from '../core/texts/lang';
+import { formatClock } from '../model/format';
+import { eventMarkerColor } from '../model/gamePhaseMarkers';
+import { translateSequenceLabel } from '../model/uiLabels';
+import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
+
+/** What can be done with an event of the list. These functions stay the same while the list is open. */
+export interface RowActions {
+  toggle: (id: string) => void;
+  select: (event: MatchEvent) => void;
+  play: (event: MatchEvent) => void;
+  edit: (event: MatchEvent) => void;
+  remove: (event: MatchEvent) => void;
+}
+
+interface AnalysisEventRowProps {
+  event: MatchEvent;
+  /** With its number among its like. */
+  label: string;
+  playerName: string | undefined;
+  isSelected: boolean;
+  isTicked: boolean;
+  actions: RowActions;
+}
+
+function Action({ label, icon, onClick }: { label: string; icon: ReactNode; onClick: () => void }) {
+  return (
+    <button
+      type="button"
+      aria-label={label}
+      title={label}
+      onClick={onClick}
+      className="grid size-6 place-items-center rounded-sm text-muted-foreground hover:bg-foreground/8 hover:text-foreground [&_svg]:size-3.5"
+    >
+      {icon}
+    </button>
+  );
+}
+
+/** The tools show on the row in use; the clip's ends stand behind the length that they change. */
+export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
+  const { event, label, playerName, isSelected, isTicked, actions } = props;
+  const { t, lang } = useLang();
+  const pick = usePick();
+  const { startClip, endClip, panelKind } = event;
+  const shownLabel = translateSequenceLabel(label, lang);
+  const seconds = startClip != null && endClip != null && Math.max(0, endClip - startClip).toFixed(1);
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: a fieldset brings a layout of its own
+    <div
+      role="group"
+      aria-label={shownLabel}
+      className={cx(
+        'group relative flex h-full items-center gap-2 ps-3 hover:bg-foreground/5',
+        isTicked && 'bg-primary/9 [--muted-foreground:var(--foreground)]',
+        isSelected &&
+          'bg-primary/20 [--muted-foreground:var(--foreground)] before:absolute before:inset-y-0 before:start-0 before:w-[3px] before:bg-primary',
+      )}
+    >
+      {/* biome-ignore lint/a11y/useSemanticElements: a field would take the keys of the player */}
+      <button
+        type="button"
+        role="checkbox"
+        aria-checked={isTicked}
+        aria-label={isTicked ? pick('Deselect', 'إلغاء التحديد') : pick('Select', 'تحديد')}
+        onClick={() => actions.toggle(event.id)}
+        className={cx(
+          'flex size-4 shrink-0 items-center justify-center rounded-xs border',
+          isTicked
+            ? 'border-primary bg-primary text-primary-foreground'
+            : 'border-muted-foreground/60 opacity-55 group-hover:opacity-100',
+        )}
+      >
+        {isTicked && <Check className="size-3" strokeWidth={3.5} aria-hidden />}
+      </button>
+      <button
+        type="button"
+        aria-current={isSelected || undefined}
+        onClick={() => actions.select(event)}
+        className="grid h-full min-w-0 flex-1 content-center gap-px pe-3 text-start focus-visible:-outline-offset-2"
+      >
+        <span className="flex items-center gap-2 leading-4.5">
+          <span
+            style={{ background: eventMarkerColor(event) }}
+            className="size-2 shrink-0 rounded-full shadow-[0_0_0_1px_hsl(var(--foreground)/0.3)]"
+          />
+          <span className="truncate">
+            <span className="font-medium">{shownLabel}</span>
+            {panelKind === 'individual' && playerName && (
+              <span className="text-muted-foreground">
+                {' · '}
+                <bdi>{playerName}</bdi>
+              </span>
+            )}
+          </span>
+        </span>
+        <span className="flex items-center gap-2 ps-4 text-muted-foreground text-xs leading-4 tabular-nums">
+          {formatClock(event.timestamp)}
+          {seconds !== false && (
+            <span className="flex items-center gap-1">
+              <Timer className="size-3" aria-hidden />
+              <bdi>{pick(`${seconds}s`, `${seconds}ث`)}</bdi>
+            </span>
+          )}
+        </span>
+      </button>
+      <div
+        dir="ltr"
+        title={pick('Drag to trim clip start/end (seconds)', 'اسحب لتعديل بداية/نهاية المقطع (ثوانٍ)')}
+        className={cx(
+          'absolute start-34 bottom-0.5 flex gap-0.5 group-focus-within:flex group-hover:flex',
+          !isSelected && 'hidden',
+        )}
+      >
+        <ClipEdgeHandle event={event} side="start" />
+        <ClipEdgeHandle event={event} side="end" />
+      </div>
+      <div className="absolute end-2 hidden group-focus-within:flex group-hover:flex max-[1200px]:top-0 max-[1200px]:rounded-sm max-[1200px]:bg-surface-2">
+        <Action
+          label={pick('Play clip', 'تشغيل المقطع')}
+          icon={<Play />}
+          onClick={() => actions.play(event)}
+        />
+        <Action label={t('editEvent')} icon={<Pencil />} onClick={() => actions.edit(event)} />
+        <Action label={t('deleteEvent')} icon={<Trash2 />} onClick={() => actions.remove(event)} />
+      </div>
+    </div>
+  );
+});

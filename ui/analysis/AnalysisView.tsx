@@ -1,0 +1,150 @@
+import { type ReactNode, useCallback, useState } from 'react';
+import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
+import type { MatchEvent } from '../core/data/records';
+import { useNarrowScreen } from '../core/page/useNarrowScreen';
+import { inBothLanguages } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
+import { eventClipWindow } from '../model/gamePhaseMarkers';
+import { usePlayerTrack } from '../session/drawings/PlayerTrackProvider';
+import { liveTagEngine } from '../session/live/liveTagEngine';
+import { useMatchOperations, useMatchPart } from '../session/MatchContext';
+import VideoPlayer from '../session/VideoPlayer';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
+import { EventsPane } from './EventsPane';
+import { AnalysisDrawingOverlay } from './overlay/AnalysisDrawingOverlay';
+import { PresentationLayer } from './PresentationLayer';
+import { AnalysisToolbar } from './toolbar/AnalysisToolbar';
+
+/** What stands above and below the picture, which gets the rest of the height. */
+const BARS_PX = 44 + 56 + 28 + 73 + 44 + 1;
+const LEAST_PANE_PX = 280;
+const WIDE_PANE_PX = 304;
+const WIDE_WINDOW_PX = 1200;
+const MOST_PANE_PART = 0.35;
+
+/** The events get the width that the whole picture leaves. */
+function firstPaneWidth() {
+  const { innerWidth, innerHeight } = window;
+  const left = innerWidth - ((innerHeight - BARS_PX) * 16) / 9;
+  const least = innerWidth < WIDE_WINDOW_PX ? LEAST_PANE_PX : WIDE_PANE_PX;
+  return Math.round(Math.max(least, Math.min(innerWidth * MOST_PANE_PART, left)));
+}
+
+const LAYOUTS = {
+  wide: {
+    id: 'analysis-view-h-v4',
+    orientation: 'horizontal',
+    video: { minSize: '40%' },
+    events: { minSize: `${LEAST_PANE_PX}px`, maxSize: '35%' },
+  },
+  narrow: {
+    id: 'analysis-view-mobile-v4',
+    orientation: 'vertical',
+    video: { defaultSize: '65%', minSize: '30%' },
+    events: { defaultSize: '35%', minSize: '18%', maxSize: '70%' },
+  },
+} as const;
+
+/** The analysis screen: the match video to draw on, and its events. */
+export default function AnalysisView() {
+  const { setCurrentTime, setIsPlaying, playClip } = useMatchOperations();
+  const events = useMatchPart('events');
+  const { activeVideoId, isLiveSource, enterLiveReviewMode } = useVideoSource();
+  const { segments } = usePlayerTrack();
+  const [selectedId, setSelectedId] = useState<string | null>(null);
+  const [isPresenting, setPresenting] = useState(false);
+  const selected = events.find(({ id }) => id === selectedId);
+
+  // An event of another video, or a deleted one, has nothing to do with the picture.
+  const isElsewhere = Boolean(selected?.videoId && activeVideoId && selected.videoId !== activeVideoId);
+  if (selectedId && (!selected || isElsewhere)) setSelectedId(null);
+
+  const isPlayable = useCallback(async () => {
+    if (!isLiveSource && !liveTagEngine.isActive()) return true;
+    if (await enterLiveReviewMode({ force: true })) return true;
+    showNotice({
+      kind: 'info',
+      en: 'Not enough recording to play this clip yet',
+      ar: 'لا يوجد تسجيل كافٍ لتشغيل المقطع بعد',
+    });
+    return false;
+  }, [isLiveSource, enterLiveReviewMode]);
+
+  const select = useCallback(
+    async (event: MatchEvent) => {
+      setSelectedId(event.id);
+      if (!(await isPlayable())) return;
+      // A running video would go on from where it was.
+      setIsPlaying(false);
+      setCurrentTime(eventClipWindow(event).start);
+    },
+    [isPlayable, setIsPlaying, setCurrentTime],
+  );
+  const play = useCallback(
+    async (event: MatchEvent) => {
+      if (!(await isPlayable())) return;
+      const { start, end } = eventClipWindow(event);
+      playClip(start, end, event.id);
+    },
+    [isPlayable, playClip],
+  );
+
+  function present() {
+    if (selected) {
+      const { start, end } = eventClipWindow(selected);
+      playClip(start, end, selected.id);
+    }
+    setPresenting(true);
+    showNotice({ kind: 'info', ...inBothLanguages('glintPresentHint'), durationMs: 2800 });
+  }
+  const endPresentation = useCallback(() => {
+    setPresenting(false);
+    setIsPlaying(false);
+  }, [setIsPlaying]);
+
+  if (isPresenting) return <PresentationLayer event={selected} onExit={endPresentation} />;
+  return (
+    <AnalysisLayout
+      video={
+        <div className="flex size-full min-h-0 flex-col">
+          <AnalysisToolbar />
+          <div className="min-h-0 flex-1">
+            <VideoPlayer
+              trimEvent={selected}
+              hideLiveUpload
+              clipScopedTimeline={Boolean(selected)}
+              trackSegments={segments}
+              overlay={<AnalysisDrawingOverlay selectedEvent={selected} />}
+            />
+          </div>
+        </div>
+      }
+      events={<EventsPane selectedId={selected?.id} onSelect={select} onPlay={play} onPresent={present} />}
+    />
+  );
+}
+
+function AnalysisLayout({ video, events }: { video: ReactNode; events: ReactNode }) {
+  const isNarrow = useNarrowScreen();
+  const { id, orientation, ...panes } = LAYOUTS[isNarrow ? 'narrow' : 'wide'];
+  const { defaultLayout, onLayoutChanged } = useDefaultLayout({ id });
+  const [firstWidth] = useState(firstPaneWidth);
+  return (
+    <Group
+      key={id}
+      id={id}
+      orientation={orientation}
+      defaultLayout={defaultLayout}
+      onLayoutChanged={onLayoutChanged}
+      className="size-full"
+    >
+      <Panel id="video" {...panes.video}>
+        {video}
+      </Panel>
+      <Separator className="bg-border transition-colors data-[separator=active]:bg-primary data-[separator=hover]:bg-primary/60 aria-[orientation=horizontal]:h-1 aria-[orientation=vertical]:w-px" />
+      <Panel id="events" {...panes.events} {...(!isNarrow && { defaultSize: `${firstWidth}px` })}>
+        {events}
+      </Panel>
+    </Group>
+  );
+}

@@ -1,0 +1,237 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { Eraser, List, ListPlus, MonitorPlay, Pencil, Play, Trash2 } from 'lucide-react';
+import { type MouseEvent, useCallback, useMemo, useRef, useState } from 'react';
+import { Button } from '../core/controls/Button';
+import { Menu } from '../core/controls/Menu';
+import { useConfirm } from '../core/controls/useConfirm';
+import type { MatchEvent } from '../core/data/records';
+import { announce } from '../core/page/windowEvents';
+import { leftToRight } from '../core/texts/direction';
+import { useLang, usePick } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
+import { buildEventSequences, eventSequenceLabel, sortBySequence } from '../model/eventSequence';
+import { translateSequenceLabel } from '../model/uiLabels';
+import { useEventDrawings } from '../session/drawings/EventDrawingsProvider';
+import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
+import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
+import { useSelection } from '../session/eventList/selection';
+import { useEventListFilters } from '../session/eventList/useEventListFilters';
+import { useMatchOperations, useMatchPart } from '../session/MatchContext';
+import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
+import { useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
+import { AnalysisEventRow, type RowActions } from './AnalysisEventRow';
+
+interface EventsPaneProps {
+  selectedId: string | undefined;
+  onSelect: (event: MatchEvent) => void;
+  onPlay: (event: MatchEvent) => void;
+  onPresent: () => void;
+}
+
+const ROW_PX = 42;
+
+/** The events of the video: one is chosen to draw on its clip, many are collected in playlists. */
+export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPaneProps) {
+  const { t } = useLang();
+  const pick = usePick();
+  const { removeEvent } = useMatchOperations();
+  const { deleteDrawings } = useEventDrawings();
+  const events = useMatchPart('events');
+  const filteredEvents = useMatchPart('filteredEvents');
+  const players = useMatchPart('allPlayers');
+  const [ask, question] = useConfirm();
+  const [addToPlaylist, playlistDialog] = useAddToPlaylist();
+  const [editedId, setEditedId] = useState<string | null>(null);
+  const [arePlaylistsOpen, setPlaylistsOpen] = useState(true);
+  const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
+
+  const model = useEventListFilters(filteredEvents, players);
+  const sequences = useMemo(() => buildEventSequences(events), [events]);
+  const listed = useMemo(
+    () => sortBySequence(model.visibleEvents, sequences),
+    [model.visibleEvents, sequences],
+  );
+  const { ids: ticked, selectedEvents, select: tick, toggle, clear } = useSelection(events, null);
+  const areAllTicked = listed.length > 0 && listed.every(({ id }) => ticked.has(id));
+
+  const remove = useCallback(
+    async (event: MatchEvent) => {
+      const title = pick('Delete this event?', 'حذف هذا الحدث؟');
+      if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+      removeEvent(event.id);
+      showNotice({ kind: 'success', en: 'Event deleted', ar: 'تم حذف الحدث' });
+    },
+    [ask, pick, t, removeEvent],
+  );
+  const actions = useMemo<RowActions>(
+    () => ({ toggle, select: onSelect, play: onPlay, edit: ({ id }) => setEditedId(id), remove }),
+    [toggle, onSelect, onPlay, remove],
+  );
+
+  async function removeDrawings({ id }: MatchEvent) {
+    const title = pick('Delete the drawings of this clip?', 'حذف رسوم هذا المقطع؟');
+    if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+    if (!(await deleteDrawings(id))) return;
+    announce('zvp-clear-event-drawings', id);
+    showNotice({ kind: 'success', en: 'Drawings of this clip deleted', ar: 'تم حذف رسوم هذا المقطع' });
+  }
+  async function addTicked() {
+    const added = await addToPlaylist(
+      selectedEvents.map(({ id }) => id),
+      'active',
+    );
+    if (!added) return;
+    clear();
+    setPlaylistsOpen(true);
+  }
+
+  const total = filteredEvents.length;
+  const edited = events.find(({ id }) => id === editedId);
+  const asked = menu && events.find(({ id }) => id === menu.id);
+  return (
+    <aside className="flex size-full min-h-0 flex-col bg-card text-sm">
+      <header className="flex h-14 shrink-0 items-center gap-2 ps-3 pe-2 max-[1200px]:h-10">
+        <List className="size-4 shrink-0 text-muted-foreground" aria-hidden />
+        <h2 className="min-w-0 flex-1 truncate font-semibold text-base">
+          {t('events')}{' '}
+          <span className="font-normal text-muted-foreground text-sm tabular-nums">
+            {leftToRight(`(${listed.length}${listed.length === total ? '' : `/${total}`})`)}
+            {selectedEvents.length > 0 && ` · ${t('selectedCount', { n: selectedEvents.length })}`}
+          </span>
+        </h2>
+        <Button size="sm" icon={<MonitorPlay />} title={t('glintPresent')} onClick={onPresent}>
+          {t('glintPresent')}
+        </Button>
+      </header>
+      <EventListFilterBar model={model} allPlayers={players} className="px-3 pb-1" />
+      <div className="flex h-8 shrink-0 items-center gap-1 px-1.5">
+        <Button
+          size="sm"
+          variant="ghost"
+          disabled={listed.length === 0}
+          onClick={() => tick(areAllTicked ? [] : listed.map(({ id }) => id))}
+          className="px-1.5"
+        >
+          {t(areAllTicked ? 'deselectAll' : 'glintSelectAll')}
+        </Button>
+        {selectedEvents.length > 0 && (
+          <Button
+            size="sm"
+            variant="ghost"
+            icon={<ListPlus />}
+            title={t('addSelectedToPlaylist')}
+            onClick={() => void addTicked()}
+            className="ms-auto"
+          >
+            {t('addN', { n: selectedEvents.length })}
+          </Button>
+        )}
+      </div>
+      <EventRows
+        events={listed}
+        rowOf={(event) => (
+          <AnalysisEventRow
+            event={event}
+            label={eventSequenceLabel(event, sequences)}
+            playerName={players.find(({ id }) => id === event.playerId)?.name}
+            isSelected={event.id === selectedId}
+            isTicked={ticked.has(event.id)}
+            actions={actions}
+          />
+        )}
+        emptyText={t(total === 0 ? 'noEventsYet' : 'noEventsMatchFilter')}
+        onMenu={(id, x, y) => setMenu({ id, x, y })}
+      />
+      <div className="contents [&>div]:mx-0 [&>div]:px-3">
+        <PlaylistsSection
+          isOpen={arePlaylistsOpen}
+          onToggle={() => setPlaylistsOpen(!arePlaylistsOpen)}
+          selectedEvents={selectedEvents}
+          onClearSelection={clear}
+        />
+      </div>
+      {asked && (
+        <Menu
+          open
+          onOpenChange={() => setMenu(null)}
+          trigger={<span className="fixed" style={{ left: menu.x, top: menu.y }} />}
+          heading={<EventName label={eventSequenceLabel(asked, sequences)} />}
+          items={[
+            { icon: <Play />, label: pick('Play clip', 'تشغيل المقطع'), onSelect: () => onPlay(asked) },
+            { icon: <Pencil />, label: t('editEvent'), onSelect: () => setEditedId(asked.id) },
+            'separator',
+            { icon: <Trash2 />, label: t('deleteEvent'), onSelect: () => void remove(asked), danger: true },
+            {
+              icon: <Eraser />,
+              label: t('deleteDrawings'),
+              onSelect: () => void removeDrawings(asked),
+              danger: true,
+            },
+          ]}
+        />
+      )}
+      {edited && <EventEditorDialog key={edited.id} event={edited} onClose={() => setEditedId(null)} />}
+      {question}
+      {playlistDialog}
+    </aside>
+  );
+}
+
+function EventName({ label }: { label: string }) {
+  const { lang } = useLang();
+  return <b className="text-foreground">{translateSequenceLabel(label, lang)}</b>;
+}
+
+interface EventRowsProps {
+  events: readonly MatchEvent[];
+  rowOf: (event: MatchEvent) => React.ReactNode;
+  emptyText: string;
+  onMenu: (eventId: string, x: number, y: number) => void;
+}
+
+/** Draws only the rows in sight. */
+function EventRows({ events, rowOf, emptyText, onMenu }: EventRowsProps) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const rows = useVirtualizer({
+    count: events.length,
+    getScrollElement: () => scroller.current,
+    estimateSize: () => ROW_PX,
+    getItemKey: (index) => events[index]?.id ?? index,
+    overscan: 8,
+  });
+  const openMenu = (press: MouseEvent) => {
+    const row = press.target instanceof Element && press.target.closest<HTMLElement>('[data-event-id]');
+    if (!row) return;
+    press.preventDefault();
+    onMenu(row.dataset.eventId!, press.clientX, press.clientY);
+  };
+  return (
+    // biome-ignore lint/a11y/noStaticElementInteractions: the buttons inside have the focus, and the menu key works on them
+    <div
+      ref={scroller}
+      onContextMenu={openMenu}
+      className="min-h-24 flex-1 overflow-y-auto overscroll-contain border-t"
+    >
+      {events.length === 0 && (
+        <p className="text-balance px-6 py-8 text-center text-muted-foreground">{emptyText}</p>
+      )}
+      <ul className="relative" style={{ height: rows.getTotalSize() }}>
+        {rows.getVirtualItems().map(({ index, key, start }) => {
+          const event = events[index];
+          return (
+            event && (
+              <li
+                key={key}
+                data-event-id={event.id}
+                className="absolute inset-x-0 top-0"
+                style={{ translate: `0 ${start}px`, height: ROW_PX }}
+              >
+                {rowOf(event)}
+              </li>
+            )
+          );
+        })}
+      </ul>
+    </div>
+  );
+}

@@ -1,0 +1,77 @@
+import { MonitorPlay, X } from 'lucide-react';
+import { useMemo } from 'react';
+import { Button } from '../core/controls/Button';
+import type { MatchEvent } from '../core/data/records';
+import { useLang, usePick } from '../core/texts/lang';
+import { buildEventSequences, eventSequenceLabel } from '../model/eventSequence';
+import { formatClock } from '../model/format';
+import { translateSequenceLabel } from '../model/uiLabels';
+import { useDrawingSession } from '../session/drawings/DrawingSessionProvider';
+import { useMatchPart } from '../session/MatchContext';
+import VideoPlayer from '../session/VideoPlayer';
+import { AnalysisDrawingOverlay } from './overlay/AnalysisDrawingOverlay';
+
+interface PresentationLayerProps {
+  event: MatchEvent | undefined;
+  onExit: () => void;
+}
+
+const Key = ({ children }: { children: string }) => (
+  <kbd className="rounded-xs bg-white/12 px-1.5 font-sans text-2xs leading-4">{children}</kbd>
+);
+
+/** The clip and its drawings over the whole window, to explain them to a team. Dark in every theme. */
+export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
+  const { t, lang } = useLang();
+  const pick = usePick();
+  const events = useMatchPart('events');
+  const { navigateDrawing } = useDrawingSession();
+  const sequences = useMemo(() => buildEventSequences(events), [events]);
+  const title = event
+    ? `${translateSequenceLabel(eventSequenceLabel(event, sequences), lang)} — ${formatClock(event.timestamp)}`
+    : t('glintPresent');
+  return (
+    <div className="dark fixed inset-0 z-90 flex flex-col bg-[#050807] text-foreground">
+      <header className="flex h-10 shrink-0 items-center gap-3 bg-[#0e1412] ps-3 pe-2">
+        <MonitorPlay className="size-4 shrink-0" aria-hidden />
+        <h1 className="truncate font-semibold">{title}</h1>
+        <p className="min-w-0 flex-1 truncate text-center text-muted-foreground text-xs max-md:invisible">
+          {t('glintPresentHint')}
+        </p>
+        <Button
+          size="sm"
+          variant="ghost"
+          title={t('glintPrevDrawing')}
+          icon={<Key>[</Key>}
+          onClick={() => navigateDrawing(-1)}
+        >
+          <span className="max-md:sr-only">{pick('Previous drawing', 'الرسم السابق')}</span>
+        </Button>
+        <Button size="sm" variant="ghost" title={t('glintNextDrawing')} onClick={() => navigateDrawing(1)}>
+          <span className="max-md:sr-only">{pick('Next drawing', 'الرسم التالي')}</span>
+          <Key>]</Key>
+        </Button>
+        <Button
+          size="sm"
+          variant="ghost"
+          title="Esc"
+          aria-label={pick('Close', 'إغلاق')}
+          icon={<X />}
+          onClick={onExit}
+        >
+          <Key>Esc</Key>
+        </Button>
+      </header>
+      <div className="min-h-0 flex-1">
+        <VideoPlayer
+          presentationView
+          hideLiveUpload
+          trimEvent={event}
+          overlay={
+            <AnalysisDrawingOverlay selectedEvent={event} presentationActive onExitPresentation={onExit} />
+          }
+        />
+      </div>
+    </div>
+  );
+}

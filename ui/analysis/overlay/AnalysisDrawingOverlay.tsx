@@ -1,0 +1,162 @@
+import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import type { MatchEvent } from '../../core/data/records';
+import { useStore } from '../../core/store';
+import type { Point } from '../../drawing/drawingElement';
+import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
+import { useMatchClockStore, useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { useVideoStore } from '../../session/videos/VideoSourceProvider';
+import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { createDrawingCanvas } from './drawingCanvas';
+import { PresentationControls } from './PresentationControls';
+import { startPainting } from './paintLoop';
+import { StyleMenu } from './StyleMenu';
+import { TextEditor } from './TextEditor';
+import { useDrawingKeys } from './useDrawingKeys';
+import { useHistoryLink, useTimelineLink, useToolbarLink } from './useDrawingLinks';
+import { useDrawingStore } from './useDrawingStore';
+import { usePresentation } from './usePresentation';
+
+interface AnalysisDrawingOverlayProps {
+  /** Its drawings show, and new ones are saved with it. */
+  selectedEvent?: MatchEvent;
+  presentationActive?: boolean;
+  onExitPresentation?: () => void;
+}
+
+const SECONDARY_BUTTON = 2;
+const analysisVideo = () => document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
+const nothing = () => {};
+
+/** Lies exactly on the picture of the player, and draws on it. */
+export function AnalysisDrawingOverlay({
+  selectedEvent,
+  presentationActive = false,
+  onExitPresentation = nothing,
+}: AnalysisDrawingOverlayProps) {
+  const session = useDrawingSession();
+  const clock = useMatchClockStore();
+  const match = useMatchOperations();
+  const clipPlayback = useMatchPart('clipPlayback');
+  const activeVideoId = useStore(useVideoStore().state, (now) => now.activeVideoId);
+  const root = useRef<HTMLDivElement>(null);
+  const live = useRef<HTMLCanvasElement>(null);
+  const latest = useRef(session);
+  latest.current = session;
+
+  const [canvas] = useState(() => {
+    const canvasPerScreenPx = () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH);
+    return createDrawingCanvas({
+      clock,
+      match,
+      session: () => latest.current,
+      video: analysisVideo,
+      capturePlayer: () => null,
+      canvasPerScreenPx,
+    });
+  });
+  const isReady = useStore(canvas.state, (now) => now.isReady);
+
+  useDrawingStore(canvas, selectedEvent, activeVideoId);
+  useToolbarLink(canvas);
+  useHistoryLink(canvas);
+  useTimelineLink(canvas);
+  useDrawingKeys(canvas, presentationActive, onExitPresentation, () => session.setTool('select'));
+  usePresentation(canvas, presentationActive, selectedEvent?.id);
+
+  // A requested clip begins anew: nothing between here and there was played.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each request, also for the same clip
+  useLayoutEffect(canvas.beginAnew, [canvas, clipPlayback]);
+
+  // What another tool had begun ends with its last corner.
+  const { tool } = session;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: with each choice of a tool
+  useEffect(canvas.endLive, [canvas, tool]);
+
+  useEffect(() => {
+    const marks = document.createElement('canvas');
+    Object.assign(marks, {
+      width: CANVAS_WIDTH,
+      height: CANVAS_HEIGHT,
+      className: 'absolute inset-0 size-full',
+    });
+    marks.dataset.analysisDrawing = 'true';
+    root.current!.prepend(marks);
+    const stop = startPainting({
+      ...{ canvas, clock, marks, live: live.current!, video: analysisVideo() },
+      isPresenting: presentationActive,
+      canvasPerScreenPx: () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH),
+    });
+    return () => {
+      stop();
+      marks.remove();
+    };
+  }, [canvas, clock, presentationActive]);
+
+  function canvasPoint({ clientX, clientY }: { clientX: number; clientY: number }): Point {
+    const { left, top, width, height } = root.current!.getBoundingClientRect();
+    return {
+      x: ((clientX - left) / width) * CANVAS_WIDTH,
+      y: ((clientY - top) / height) * CANVAS_HEIGHT,
+    };
+  }
+
+  function press(event: PointerEvent) {
+    // A second finger zooms, and a middle button scrolls.
+    if (!event.isPrimary || event.button === 1) return;
+    event.currentTarget.setPointerCapture(event.pointerId);
+    canvas.pointer({
+      do: 'press',
+      at: canvasPoint(event),
+      isSecondary: event.button === SECONDARY_BUTTON,
+      addsToSelection: event.shiftKey || event.ctrlKey || event.metaKey,
+    });
+    const { drag, live: drawn } = canvas.state.get();
+    // A press beside all drawings may move a picture that is enlarged.
+    if (drag || drawn || tool !== 'select') event.stopPropagation();
+  }
+  function release(event: PointerEvent) {
+    if (event.isPrimary) canvas.pointer({ do: 'release' });
+  }
+
+  const takesInput = !presentationActive && isReady;
+  return (
+    <>
+      <div
+        ref={root}
+        data-drawing-surface
+        style={{ cursor: tool === 'select' ? undefined : 'crosshair' }}
+        className={takesInput ? 'pointer-events-auto absolute inset-0 touch-none' : 'absolute inset-0'}
+        onPointerDown={press}
+        // The editor of a new text has the focus already, and would lose it to this press.
+        onMouseDown={(event) => canvas.state.get().writing && event.preventDefault()}
+        onPointerMove={(event) => {
+          if (event.isPrimary) canvas.pointer({ do: 'move', at: canvasPoint(event) });
+        }}
+        onPointerLeave={canvas.leave}
+        onPointerUp={release}
+        onPointerCancel={release}
+        onDoubleClick={(event) => canvas.doubleClick(canvasPoint(event))}
+        onContextMenu={(event) => {
+          event.preventDefault();
+          canvas.askForMenu(canvasPoint(event), event.clientX);
+        }}
+      >
+        <canvas
+          ref={live}
+          data-analysis-drawing="true"
+          width={CANVAS_WIDTH}
+          height={CANVAS_HEIGHT}
+          className="pointer-events-none absolute inset-0 size-full"
+        />
+      </div>
+      {presentationActive ? (
+        <PresentationControls canvas={canvas} eventId={selectedEvent?.id} onExit={onExitPresentation} />
+      ) : (
+        <>
+          <StyleMenu canvas={canvas} />
+          <TextEditor canvas={canvas} surface={root} />
+        </>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,128 @@
+import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import type { HandleKey } from '../../drawing/geometry/elementHandles';
+
+export type Elements = readonly DrawingElement[];
+
+/** What the pointer holds. Elements are placed from where they were at the press. */
+export interface Drag {
+  from: Point;
+  before: ReadonlyMap<string, DrawingElement>;
+  /** Left out, the elements move as a whole. */
+  handle?: HandleKey;
+}
+
+/** The text that is being typed. */
+export interface Writing {
+  id: string;
+  text: string;
+  /** The list before the typing; null for a new text, whose creation is the step that undo takes back. */
+  before: Elements | null;
+}
+
+export interface StyleMenu {
+  elementId: string;
+  /** Where it was asked for, in pixels of the window. */
+  x: number;
+  /** The list to which "Cancel" goes back. */
+  before: Elements;
+}
+
+/** The drawings of one event on their canvas, and what the user does with them. Later elements lie on top. */
+export interface CanvasState {
+  elements: Elements;
+  undo: readonly Elements[];
+  redo: readonly Elements[];
+  /** The one that was pressed last. It can be selected without being in the list. */
+  primaryId: string | null;
+  selectedIds: readonly string[];
+  /** Being drawn, and not in the list yet. Chains stay here between two presses. */
+  live: DrawingElement | null;
+  drag: Drag | null;
+  writing: Writing | null;
+  menu: StyleMenu | null;
+  /** Where the pointer is, while a tool marks the place that a press would take. */
+  hover: Point | null;
+  /** False until the stored drawings are there: until then nothing can be drawn. */
+  isReady: boolean;
+}
+
+export const EMPTY_CANVAS: CanvasState = {
+  elements: [],
+  undo: [],
+  redo: [],
+  primaryId: null,
+  selectedIds: [],
+  live: null,
+  drag: null,
+  writing: null,
+  menu: null,
+  hover: null,
+  isReady: false,
+};
+
+const MOST_UNDO_STEPS = 30;
+
+const pushed = (steps: readonly Elements[], list: Elements) => [...steps, list].slice(-MOST_UNDO_STEPS);
+
+/** What follows can be taken back to this moment, or to the list that is given. */
+export const withUndoStep = (state: CanvasState, before = state.elements): CanvasState => ({
+  ...state,
+  undo: pushed(state.undo, before),
+  redo: [],
+});
+
+export const select = (state: CanvasState, ids: readonly string[]): CanvasState => ({
+  ...state,
+  primaryId: ids[0] ?? null,
+  selectedIds: ids,
+});
+
+/** The elements that a command changes. */
+export const targetIds = ({ selectedIds, primaryId }: CanvasState): readonly string[] =>
+  selectedIds.length > 0 ? selectedIds : primaryId ? [primaryId] : [];
+
+export const isSelected = ({ selectedIds, primaryId }: CanvasState, id: string) =>
+  id === primaryId || selectedIds.includes(id);
+
+/** The element whose values the style menu shows. */
+export const selectedElement = ({ elements, primaryId, selectedIds }: CanvasState) =>
+  elements.find(({ id }) => id === primaryId) ?? elements.find(({ id }) => selectedIds.includes(id));
+
+export const changeElements = (
+  state: CanvasState,
+  ids: readonly string[],
+  change: (element: DrawingElement) => DrawingElement,
+): CanvasState => ({
+  ...state,
+  elements: state.elements.map((element) => (ids.includes(element.id) ? change(element) : element)),
+});
+
+const atRest = (state: CanvasState): CanvasState => ({
+  ...select(state, []),
+  drag: null,
+  live: null,
+  writing: null,
+  menu: null,
+});
+
+export function undoStep(state: CanvasState): CanvasState {
+  const before = state.undo.at(-1);
+  if (!before) return state;
+  return {
+    ...atRest(state),
+    elements: before,
+    undo: state.undo.slice(0, -1),
+    redo: [...state.redo, state.elements],
+  };
+}
+
+export function redoStep(state: CanvasState): CanvasState {
+  const after = state.redo.at(-1);
+  if (!after) return state;
+  return {
+    ...atRest(state),
+    elements: after,
+    undo: pushed(state.undo, state.elements),
+    redo: state.redo.slice(0, -1),
+  };
+}

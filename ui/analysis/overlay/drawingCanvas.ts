@@ -1,0 +1,178 @@
+import { isDesktop } from '../../core/page/desktop';
+import { createStore, type Store } from '../../core/store';
+import { inBothLanguages } from '../../core/texts/lang';
+import { type Notice, showNotice } from '../../core/texts/notice';
+import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import type { DrawingSessionContextValue } from '../../session/drawings/DrawingSessionProvider';
+import type { MatchOperations } from '../../session/MatchContext';
+import type { MatchClock } from '../../session/match/playbackClock';
+import { inkOf, isInk } from '../tools/newElement';
+import { type CanvasState, type Elements, EMPTY_CANVAS, isSelected, select, targetIds } from './canvasState';
+import { clearAll, deletedWith, deleteElements, duplicateSelection, neighbourInTime } from './commands';
+import { elementAtPoint } from './hitTest';
+import { NOTICES } from './notices';
+import { type CanvasEffect, finishChain, type PointerInput, pointerStep } from './pointerStep';
+import { isRevealing, newReveals, playedTo, type Reveals, revealOf, startOf } from './reveal';
+import { closeMenu, openMenu, startWriting } from './styling';
+import { visibleAt } from './visibleAt';
+
+export interface DrawingCanvasHost {
+  clock: Store<MatchClock>;
+  match: Pick<MatchOperations, 'setCurrentTime' | 'setIsPlaying'>;
+  session: () => DrawingSessionContextValue;
+  /** The video under the drawings. */
+  video: () => HTMLVideoElement | null;
+  capturePlayer: (at: Point) => Partial<DrawingElement> | null;
+  canvasPerScreenPx: () => number;
+}
+
+const FIRST_COLOR = '#22d3ee';
+
+const say = (kind: Notice['kind'], key: Parameters<typeof inBothLanguages>[0]) =>
+  showNotice({ kind, ...inBothLanguages(key) });
+
+/** The drawings on screen, and all that can be done with them. Nothing here draws or saves. */
+export function createDrawingCanvas({ clock, match, session, video, ...host }: DrawingCanvasHost) {
+  const state = createStore<CanvasState>(EMPTY_CANVAS);
+  let reveals = newReveals(session().drawStyle.revealPauseSec);
+  let lastColor = FIRST_COLOR;
+  let isHidden = false;
+
+  const change = (next: (state: CanvasState) => CanvasState) => state.update(next);
+
+  /** The video stands exactly there, whatever it has played in the meantime. */
+  function stopAt(seconds: number) {
+    const element = video();
+    match.setIsPlaying(false);
+    if (element) element.currentTime = seconds;
+    match.setCurrentTime(seconds);
+  }
+
+  const visible = (time = clock.get().currentTime) =>
+    isHidden ? [] : visibleAt(state.get().elements, time, reveals, performance.now());
+
+  function run(effect: CanvasEffect) {
+    if (effect.do === 'say') showNotice(effect.notice);
+    else if (effect.do === 'setTool') session().setTool(effect.tool);
+    else if (clock.get().isPlaying) stopAt(clock.get().currentTime);
+  }
+
+  function pointer(input: PointerInput) {
+    if (!state.get().isReady) return;
+    const { tool, drawStyle, activeColor } = session();
+    if (isInk(activeColor)) lastColor = activeColor;
+    const step = pointerStep(state.get(), input, {
+      tool,
+      visible: visible(),
+      time: clock.get().currentTime,
+      nowMs: Date.now(),
+      ink: inkOf({ ...drawStyle, color: activeColor }, lastColor),
+      isDesktop: isDesktop(),
+      capturePlayer: host.capturePlayer,
+      canvasPerScreenPx: host.canvasPerScreenPx(),
+    });
+    change(() => step.state);
+    for (const effect of step.effects) run(effect);
+  }
+
+  function remove(id: string) {
+    const ids = deletedWith(state.get(), id);
+    change((now) => deleteElements(now, ids));
+    say('success', ids.length > 1 ? 'elementsDeleted' : 'elementDeleted');
+  }
+
+  const found = (at: Point) => {
+    const { currentTime } = clock.get();
+    return elementAtPoint(state.get().elements, visible(), at, currentTime);
+  };
+
+  return {
+    state,
+    change,
+    pointer,
+    stopAt,
+    visible,
+    reveals: (): Reveals => reveals,
+    reveal: (element: DrawingElement) => revealOf(element, reveals, performance.now()),
+    isRevealing: () => visible().some((element) => isRevealing(element, reveals, performance.now())),
+
+    /** Empties the canvas until the drawings of another event are there. */
+    close() {
+      reveals = newReveals(reveals.pauseSec);
+      change(() => EMPTY_CANVAS);
+    },
+    open: (elements: Elements) => change(() => ({ ...EMPTY_CANVAS, elements, isReady: true })),
+
+    /** Playback begins anew: what lies before it was not passed. */
+    beginAnew() {
+      reveals = { ...reveals, previousTime: null };
+    },
+    forgetReveals() {
+      reveals = newReveals(reveals.pauseSec);
+    },
+    setHidden(hidden: boolean) {
+      isHidden = hidden;
+      // Whoever draws looks again.
+      change((now) => ({ ...now }));
+    },
+
+    /** Stops at a drawing when playback has come to one, and lets it sketch itself in. */
+    playTo(time: number, isPlaying: boolean) {
+      const step = playedTo(reveals, state.get().elements, { time, isPlaying, nowMs: performance.now() });
+      reveals = step.reveals;
+      if (step.stopAt !== null) stopAt(step.stopAt);
+    },
+
+    /** All drawings wait as long as the user wants them to. */
+    setPause(pauseSec: number) {
+      if (pauseSec === reveals.pauseSec) return;
+      reveals = { ...reveals, pauseSec };
+      const isOther = ({ revealPauseSec }: DrawingElement) => revealPauseSec !== pauseSec;
+      if (!state.get().elements.some(isOther)) return;
+      change((now) => ({
+        ...now,
+        elements: now.elements.map((element) => ({ ...element, revealPauseSec: pauseSec })),
+      }));
+    },
+
+    /** Another tool is chosen: an open chain ends at its last corner, if it has enough. */
+    endLive: () =>
+      change((now) => (now.live || now.hover ? { ...finishChain(now).state, live: null, hover: null } : now)),
+    leave: () => change((now) => (now.hover ? { ...now, hover: null } : now)),
+
+    doubleClick(at: Point) {
+      if (state.get().live) return pointer({ do: 'finish' });
+      const element = found(at);
+      if (element?.tool === 'text') change((now) => startWriting(now, element.id));
+    },
+    askForMenu(at: Point, windowX: number) {
+      if (state.get().isReady) change((now) => openMenu(closeMenu(now, 'cancel'), found(at), windowX));
+    },
+
+    remove,
+    removeSelected() {
+      const [id] = targetIds(state.get());
+      if (id) remove(id);
+    },
+    duplicate() {
+      const count = targetIds(state.get()).length;
+      if (count === 0) return;
+      change((now) => duplicateSelection(now, Date.now()));
+      showNotice(count > 1 ? NOTICES.copiedAll : NOTICES.copied);
+    },
+    clear() {
+      if (state.get().elements.length === 0) return say('info', 'noDrawingsToClear');
+      change(clearAll);
+      say('success', 'annotationsCleared');
+    },
+    navigate(step: number) {
+      const target = neighbourInTime(state.get(), step);
+      if (!target) return;
+      change((now) => select(now, [target.id]));
+      stopAt(startOf(target));
+    },
+    isSelected: (id: string) => isSelected(state.get(), id),
+  };
+}
+
+export type DrawingCanvas = ReturnType<typeof createDrawingCanvas>;

@@ -1,0 +1,158 @@
+import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import { trackElementPositionAt } from '../../drawing/follow/trackPosition';
+import { arrowControlPoint, isTwoPointArrow, quadraticBezierPoint } from '../../drawing/geometry/arrowCurve';
+import { isBeam } from '../../drawing/geometry/elementBounds';
+import { elementHandles, type HandleKey } from '../../drawing/geometry/elementHandles';
+import { clamp, distance } from '../../drawing/geometry/plane';
+import { magnifierCircle, playerBeamHeight, ringEllipse } from '../../drawing/geometry/ringEllipse';
+import { translateElement } from '../../drawing/geometry/translateElement';
+import { type CanvasState, type Elements, isSelected } from './canvasState';
+
+const NEAR_PX = 12;
+const HANDLE_PX = 14;
+const HANDLE_SCREEN_PX = 8;
+
+const TOKENS = ['tac-player', 'tac-ball'];
+const AREAS = ['tac-zone', 'tac-space'];
+const CHAINS = ['connect-nodes', 'tac-press', 'tac-defline', ...AREAS];
+
+/** How far a point lies from the centre of an ellipse: 1 is on its line. */
+const inEllipse = (point: Point, cx: number, cy: number, rx: number, ry: number) =>
+  Math.hypot((point.x - cx) / Math.max(1, rx), (point.y - cy) / Math.max(1, ry));
+
+function fromSegment(point: Point, a: Point, b: Point): number {
+  const length = (b.x - a.x) ** 2 + (b.y - a.y) ** 2;
+  const part =
+    length === 0 ? 0 : clamp(((point.x - a.x) * (b.x - a.x) + (point.y - a.y) * (b.y - a.y)) / length, 0, 1);
+  return distance(point, { x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
+}
+
+const isWithin = (point: Point, corners: readonly Point[]) =>
+  corners.reduce((inside, a, index) => {
+    const b = corners[(index + 1) % corners.length]!;
+    const crosses =
+      a.y > point.y !== b.y > point.y && point.x < ((b.x - a.x) * (point.y - a.y)) / (b.y - a.y) + a.x;
+    return crosses ? !inside : inside;
+  }, false);
+
+const trackOf = ({ id, boundTrackId }: DrawingElement, elements: Elements) =>
+  boundTrackId && boundTrackId !== id ? elements.find((other) => other.id === boundTrackId) : undefined;
+
+/** The element where it is seen: one that is bound to another moves with it. */
+export function placedElement(element: DrawingElement, elements: Elements, time: number): DrawingElement {
+  const track = trackOf(element, elements);
+  if (!track || element.width != null) return element;
+  const anchor = trackElementPositionAt(track, time);
+  const { x = anchor.x, y = anchor.y, offsetX = 0, offsetY = 0 } = element;
+  const placed = translateElement(element, anchor.x + offsetX - x, anchor.y + offsetY - y);
+  return { ...placed, offsetX: element.offsetX, offsetY: element.offsetY };
+}
+
+function hitsBeam({ x = 0, y = 0, radius, height }: DrawingElement, point: Point) {
+  const foot = Math.max(12, radius ?? 34);
+  const beam = playerBeamHeight(y, Math.max(Math.abs(height ?? 0), 720));
+  const up = clamp((y - point.y) / Math.max(1, beam), 0, 1);
+  const isInColumn =
+    point.y >= y - beam - NEAR_PX &&
+    point.y <= y + Math.max(14, 0.35 * foot) + NEAR_PX &&
+    Math.abs(point.x - x) <= Math.max(18, foot * (0.92 + 0.12 * up)) + NEAR_PX;
+  return isInColumn || inEllipse(point, x, y, 1.35 * foot, 0.38 * foot) <= 1.35;
+}
+
+/** A text that was placed at a point, without a box. */
+function hitsFreeText({ x = 0, y = 0, text, fontSize }: DrawingElement, point: Point) {
+  const size = Math.max(16, fontSize ?? 34);
+  const width = Math.max(48, (text?.length || 4) * size * 0.55);
+  return (
+    point.x >= x - NEAR_PX && point.x <= x + width + NEAR_PX && Math.abs(point.y - y) <= 0.75 * size + NEAR_PX
+  );
+}
+
+function hitsBox({ x = 0, y = 0, width = 0, height = 0 }: DrawingElement, point: Point) {
+  const isBetween = (at: number, from: number, to: number) =>
+    at >= Math.min(from, to) - NEAR_PX && at <= Math.max(from, to) + NEAR_PX;
+  return isBetween(point.x, x, x + width) && isBetween(point.y, y, y + height);
+}
+
+const CURVE_STEPS = 20;
+
+function hitsLine(element: DrawingElement, point: Point, reach: number) {
+  const start = { x: element.x ?? 0, y: element.y ?? 0 };
+  const end = { x: element.endX ?? start.x, y: element.endY ?? start.y };
+  if (fromSegment(point, start, end) <= reach) return true;
+  if (!isTwoPointArrow(element)) return false;
+  const control = arrowControlPoint(element);
+  return Array.from({ length: CURVE_STEPS + 1 }, (_, step) =>
+    quadraticBezierPoint(start, control, end, step / CURVE_STEPS),
+  ).some((onCurve) => distance(onCurve, point) <= reach);
+}
+
+function hitsPoints({ tool, points = [], strokeWidth = 0 }: DrawingElement, point: Point) {
+  const reach = NEAR_PX + strokeWidth;
+  const isArea = AREAS.includes(tool);
+  if (isArea && points.length >= 3 && isWithin(point, points)) return true;
+  if (CHAINS.includes(tool)) {
+    const isNearLink = points.some((from, index) => {
+      const to = points[index + 1] ?? (isArea ? points[0] : undefined);
+      return to && fromSegment(point, from, to) <= reach;
+    });
+    if (isNearLink || points.some((node) => distance(node, point) <= reach + 6)) return true;
+  }
+  return points.some((node) => distance(node, point) <= reach);
+}
+
+function hits(element: DrawingElement, point: Point): boolean {
+  const { tool, x, y = 0, width, height, endX, radius, points, strokeWidth = 0 } = element;
+  if (x != null) {
+    if (isBeam(element) && hitsBeam(element, point)) return true;
+    if (tool === 'highlight-player') {
+      const rx = Math.max(18, radius ?? 40);
+      if (inEllipse(point, x, y, rx, Math.max(8, 0.32 * rx)) <= 1.25) return true;
+    }
+    const lens = magnifierCircle(element);
+    if (lens && distance(point, { x: lens.cx, y: lens.cy }) <= lens.r + NEAR_PX) return true;
+    const ring = tool === 'circle' ? ringEllipse(element) : null;
+    if (ring && inEllipse(point, ring.cx, ring.cy, ring.rx, ring.ry) <= 1.2) return true;
+    if (tool === 'text' && width == null && hitsFreeText(element, point)) return true;
+    if (width != null && height != null && hitsBox(element, point)) return true;
+    if (endX != null && width == null && hitsLine(element, point, NEAR_PX + strokeWidth)) return true;
+    if (endX == null && width == null && distance(point, { x, y }) <= 2 * NEAR_PX) return true;
+  }
+  return Boolean(points?.length) && hitsPoints(element, point);
+}
+
+const hitsToken = ({ tool, x, y = 0, radius }: DrawingElement, point: Point) =>
+  TOKENS.includes(tool) && x != null && distance(point, { x, y }) <= Math.max(22, 0.9 * (radius ?? 20));
+
+/** The uppermost element at this point. Players on the tactics layer come first: zones may lie over them. */
+export function hitTestElements(elements: Elements, point: Point, time: number): DrawingElement | undefined {
+  return (
+    elements.findLast((element) => hitsToken(element, point)) ??
+    elements.findLast((element) => hits(placedElement(element, elements, time), point))
+  );
+}
+
+/** What is seen comes first: other moments of the clip often have a mark on the same player. */
+export function elementAtPoint(
+  elements: Elements,
+  visible: Elements,
+  point: Point,
+  time: number,
+): DrawingElement | undefined {
+  return hitTestElements(visible, point, time) ?? hitTestElements(elements, point, time);
+}
+
+export function handleAtPoint(
+  state: CanvasState,
+  point: Point,
+  { time, canvasPerScreenPx }: { time: number; canvasPerScreenPx: number },
+): { element: DrawingElement; handle: HandleKey } | undefined {
+  const { elements } = state;
+  const reach = Math.max(HANDLE_PX, HANDLE_SCREEN_PX * canvasPerScreenPx);
+  for (const element of elements.toReversed()) {
+    if (!isSelected(state, element.id)) continue;
+    const handles = elementHandles(placedElement(element, elements, time));
+    const found = handles.find((handle) => distance(handle, point) <= reach);
+    if (found) return { element, handle: found.key };
+  }
+}

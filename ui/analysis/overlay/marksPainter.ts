@@ -1,0 +1,42 @@
+import type { Elements } from './canvasState';
+import type { MarksAnswer, MarksMessage } from './drawingWorker';
+import type { MarksFrame } from './drawMarks';
+
+/**
+ * Draws in a worker: three light beams alone would take the page to a few frames a second. It takes one frame at a time,
+ * so that none is late by the time it shows.
+ */
+export function createMarksPainter(canvas: HTMLCanvasElement, onAnswer: () => void) {
+  const worker = new Worker(new URL('./drawingWorker.ts', import.meta.url), { type: 'module' });
+  let sent: Elements | null = null;
+  let drawn: Elements | null = null;
+  let isBusy = false;
+
+  const post = (message: MarksMessage, transfer: Transferable[] = []) =>
+    worker.postMessage(message, transfer);
+  const offscreen = canvas.transferControlToOffscreen();
+  post({ canvas: offscreen }, [offscreen]);
+
+  worker.onmessage = ({ data }: MessageEvent<MarksAnswer>) => {
+    if (data === 'drawn') {
+      isBusy = false;
+      drawn = sent;
+    }
+    onAnswer();
+  };
+
+  return {
+    isBusy: () => isBusy,
+    /** Whether the canvas shows this list. */
+    hasDrawn: (elements: Elements) => drawn === elements && !isBusy,
+    paint(elements: Elements, frame: MarksFrame) {
+      const image = frame.picture?.image as VideoFrame | undefined;
+      isBusy = true;
+      post({ elements: elements === sent ? undefined : elements, frame }, image ? [image] : []);
+      sent = elements;
+    },
+    close: () => worker.terminate(),
+  };
+}
+
+export type MarksPainter = ReturnType<typeof createMarksPainter>;

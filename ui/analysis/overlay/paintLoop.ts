@@ -1,0 +1,169 @@
+import type { Store } from '../../core/store';
+import type { VideoPicture } from '../../drawing/canvasToVideo';
+import type { DrawingElement } from '../../drawing/drawingElement';
+import { perspectiveRingRadii } from '../../drawing/geometry/ringEllipse';
+import { drawElement } from '../../drawing/render/drawElement';
+import { createPaintStore } from '../../drawing/render/paintStore';
+import { drawRing } from '../../drawing/render/ring';
+import { APPEAR_ANIMATION_MS } from '../../drawing/timing';
+import type { MatchClock } from '../../session/match/playbackClock';
+import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { targetIds } from './canvasState';
+import type { DrawingCanvas } from './drawingCanvas';
+import { createMarksPainter } from './marksPainter';
+
+interface PaintLoopInput {
+  canvas: DrawingCanvas;
+  clock: Store<MatchClock>;
+  /** The drawings; a worker takes it over. */
+  marks: HTMLCanvasElement;
+  /** What is being drawn: apart, so that it follows the pointer however much else there is. */
+  live: HTMLCanvasElement;
+  video: HTMLVideoElement | null;
+  isPresenting: boolean;
+  canvasPerScreenPx: () => number;
+}
+
+const isLens = ({ tool }: DrawingElement) => tool === 'magnifier';
+const isPulsing = ({ tool, textAnimation }: DrawingElement) => tool === 'text' && textAnimation === 'pulse';
+
+/** Draws when something has changed, at each frame of a playing video, and all the time while something moves. */
+export function startPainting(input: PaintLoopInput): () => void {
+  const { canvas, clock, marks, live, video, isPresenting } = input;
+  const painter = createMarksPainter(marks, () => want());
+  const liveStore = createPaintStore(() => want());
+  const liveCtx = live.getContext('2d')!;
+  let animation = 0;
+  let frameCallback = 0;
+  let isWanted = true;
+  let isLiveShown = false;
+  /** Of the frame in sight while the video plays. */
+  let mediaTime: number | null = null;
+  let hadMarks = false;
+  const last = { state: canvas.state.get(), ...clock.get() };
+
+  function want() {
+    isWanted = true;
+    animation ||= requestAnimationFrame(tick);
+  }
+
+  /** Of the video's own moment: what lies in a lens moves with it. */
+  function picture(isNeeded: boolean): VideoPicture | null {
+    if (!isNeeded || !video?.videoWidth || video.readyState < 2) return null;
+    try {
+      return { image: new VideoFrame(video), width: video.videoWidth, height: video.videoHeight };
+    } catch {
+      // The video of another site may not be read.
+      return null;
+    }
+  }
+
+  function paintMarks(nowMs: number) {
+    const state = canvas.state.get();
+    const time = mediaTime ?? clock.get().currentTime;
+    const shown = canvas.visible(time);
+    const isMoving =
+      canvas.isRevealing() ||
+      shown.some(
+        (element) => isPulsing(element) || Date.now() - (element.createdAt ?? 0) < APPEAR_ANIMATION_MS,
+      );
+    if (shown.length > 0 || hadMarks) {
+      painter.paint(state.elements, {
+        shown: shown.map((element) => ({ id: element.id, reveal: canvas.reveal(element) })),
+        selectedIds: isPresenting ? [] : [...targetIds(state), ...(state.primaryId ? [state.primaryId] : [])],
+        time,
+        nowMs,
+        writing: state.writing && { id: state.writing.id, text: state.writing.text },
+        canvasPerScreenPx: input.canvasPerScreenPx(),
+        picture: picture(shown.some(isLens)),
+      });
+    }
+    hadMarks = shown.length > 0;
+    return isMoving;
+  }
+
+  function paintLive(nowMs: number) {
+    const { live: element, hover, elements } = canvas.state.get();
+    if (!element && !hover) {
+      // What was drawn stays until the worker shows it too.
+      if (!isLiveShown || !painter.hasDrawn(elements)) return;
+      isLiveShown = false;
+      live.hidden = true;
+      return;
+    }
+    isLiveShown = true;
+    live.hidden = false;
+    liveCtx.clearRect(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
+    if (hover) {
+      drawRing(liveCtx, {
+        cx: hover.x,
+        cy: hover.y,
+        ...perspectiveRingRadii(0.028 * CANVAS_WIDTH, hover.y, CANVAS_HEIGHT),
+        ...{ color: HOVER_COLOR, opacity: 0.85, strokeWidth: 2.5, reveal: 1, nowMs, filled: false },
+      });
+    }
+    if (!element) return;
+    const frame = picture(isLens(element));
+    drawElement(liveCtx, element, CANVAS_WIDTH, CANVAS_HEIGHT, nowMs, {
+      ...{ elements, currentElement: element, picture: frame, store: liveStore },
+      currentTime: clock.get().currentTime,
+    });
+    (frame?.image as VideoFrame | undefined)?.close();
+  }
+
+  function tick(nowMs: number) {
+    animation = 0;
+    const { live: element, elements } = canvas.state.get();
+    paintLive(nowMs);
+    if (!painter.isBusy() && isWanted) {
+      isWanted = false;
+      if (paintMarks(nowMs)) want();
+    }
+    if ((element && element.pulse !== false) || (isLiveShown && !element && painter.hasDrawn(elements)))
+      want();
+  }
+
+  function onVideoFrame(_now: number, { mediaTime: seconds }: VideoFrameCallbackMetadata) {
+    frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
+    // The last frame before a jump says nothing of where playback goes on.
+    if (!clock.get().isPlaying || video?.seeking) return;
+    mediaTime = seconds;
+    canvas.playTo(seconds, true);
+    if (canvas.state.get().elements.length > 0) want();
+  }
+
+  let isHalting = false;
+  function onClock() {
+    const { currentTime, isPlaying } = clock.get();
+    if (last.isPlaying && !isPlaying) {
+      isHalting = true;
+      queueMicrotask(() => {
+        isHalting = false;
+      });
+    }
+    const isMoved = currentTime !== last.currentTime;
+    Object.assign(last, { currentTime, isPlaying });
+    if (isPlaying) return;
+    mediaTime = null;
+    // The player of a presentation stops at drawings by itself, and goes to where they begin.
+    const isHalt = isPresenting && isHalting && isMoved;
+    if (isHalt) canvas.beginAnew();
+    canvas.playTo(currentTime, isHalt);
+    want();
+  }
+
+  const stops = [canvas.state.subscribe(want), clock.subscribe(onClock)];
+  const resize = new ResizeObserver(want);
+  resize.observe(live.parentElement!);
+  frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
+  want();
+  return () => {
+    for (const stop of stops) stop();
+    resize.disconnect();
+    cancelAnimationFrame(animation);
+    if (frameCallback) video?.cancelVideoFrameCallback?.(frameCallback);
+    painter.close();
+  };
+}
+
+const HOVER_COLOR = '#22c55e';

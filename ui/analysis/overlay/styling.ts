@@ -1,0 +1,72 @@
+import type { DrawingElement } from '../../drawing/drawingElement';
+import {
+  type CanvasState,
+  changeElements,
+  isSelected,
+  type StyleMenu,
+  select,
+  withUndoStep,
+} from './canvasState';
+
+/** What stands in a new text until somebody writes in it. */
+const PLACEHOLDER = 'Text';
+
+export function startWriting(state: CanvasState, id: string, isNew = false): CanvasState {
+  const text = state.elements.find((element) => element.id === id)?.text ?? '';
+  return {
+    ...select(state, [id]),
+    drag: null,
+    writing: { id, text: text === PLACEHOLDER ? '' : text, before: isNew ? null : state.elements },
+  };
+}
+
+export function write(state: CanvasState, text: string): CanvasState {
+  if (!state.writing) return state;
+  const changed = changeElements(state, [state.writing.id], (element) => ({ ...element, text }));
+  return { ...changed, writing: { ...state.writing, text } };
+}
+
+/** Keeps the typed text. A text without words goes. */
+export function confirmText(state: CanvasState): CanvasState {
+  const { writing } = state;
+  if (!writing) return state;
+  const text = writing.text.trim();
+  if (!text) return deleteText(state);
+  const next = changeElements(state, [writing.id], (element) => ({ ...element, text }));
+  return { ...(writing.before ? withUndoStep(next, writing.before) : next), writing: null };
+}
+
+export function deleteText(state: CanvasState): CanvasState {
+  const { writing } = state;
+  if (!writing) return state;
+  const elements = state.elements.filter(({ id }) => id !== writing.id);
+  const next = { ...select(state, []), elements, writing: null, menu: null };
+  // Nobody wants to take back to a text that never had a word.
+  return writing.before ? withUndoStep(next, writing.before) : { ...next, undo: state.undo.slice(0, -1) };
+}
+
+/** Opens for the element that was pressed, or for the one that is selected. */
+export function openMenu(state: CanvasState, found: DrawingElement | undefined, x: number): CanvasState {
+  const elementId = found?.id ?? state.selectedIds[0] ?? state.primaryId;
+  if (!elementId) return { ...state, menu: null };
+  const next =
+    found && !isSelected(state, found.id) ? select(state, [found.id]) : { ...state, primaryId: elementId };
+  return { ...next, drag: null, menu: { elementId, x, before: state.elements } satisfies StyleMenu };
+}
+
+/** "save": all changes are one step for undo. "keep": they stay without one. */
+export function closeMenu(state: CanvasState, how: 'save' | 'keep' | 'cancel'): CanvasState {
+  const { menu } = state;
+  if (!menu) return state;
+  const closed = { ...state, menu: null };
+  if (how === 'keep') return closed;
+  if (how === 'save') return { ...withUndoStep(closed, menu.before), writing: null };
+  return { ...closed, elements: menu.before, writing: null };
+}
+
+/** The menu's own field: an empty text keeps a word, so that it can be found again. */
+export function writeInMenu(state: CanvasState, id: string, text: string): CanvasState {
+  const before = state.writing?.before ?? state.menu?.before ?? state.elements;
+  const changed = changeElements(state, [id], (element) => ({ ...element, text: text || PLACEHOLDER }));
+  return { ...changed, writing: { id, text, before } };
+}

@@ -1,0 +1,62 @@
+import { useEffect, useRef } from 'react';
+import { usePlaylist } from '../../session/playlists/PlaylistProvider';
+import { ruleOf } from '../tools/toolRules';
+import { targetIds } from './canvasState';
+import type { DrawingCanvas } from './drawingCanvas';
+import { drawingCommand } from './drawingKeys';
+import { closeMenu, confirmText } from './styling';
+
+const TYPING =
+  'textarea, select, [contenteditable]:not([contenteditable=false]), input:not([type=range], [type=checkbox], [type=radio], [type=button], [type=color])';
+const PANELS = '[role=dialog], [role=alertdialog], [role=menu], [role=listbox]';
+
+/**
+ * The keys of the drawings. They are taken before the player and the workspace hear of them: there Space plays, and
+ * arrows jump. Undo and redo come through the history that the canvas offers.
+ */
+export function useDrawingKeys(
+  canvas: DrawingCanvas,
+  isPresenting: boolean,
+  onExit: () => void,
+  onEscape: () => void,
+) {
+  const { playingPlaylistId } = usePlaylist();
+  const latest = useRef({ isPresenting, onExit, onEscape, playsPlaylist: Boolean(playingPlaylistId) });
+  latest.current = { isPresenting, onExit, onEscape, playsPlaylist: Boolean(playingPlaylistId) };
+
+  useEffect(() => {
+    function onKeyDown(event: KeyboardEvent) {
+      const state = canvas.state.get();
+      const { target } = event;
+      const isOn = (selector: string) => target instanceof Element && target.closest(selector) !== null;
+      const command = drawingCommand(event, {
+        ...latest.current,
+        isWriting: state.writing !== null,
+        hasChain: Boolean(state.live) && ruleOf(state.live!.tool)?.made === 'chain',
+        hasSelection: targetIds(state).length > 0,
+        isTyping: isOn(TYPING),
+        isInPanel: isOn(PANELS),
+      });
+      if (!command || event.isComposing) return;
+      event.preventDefault();
+      event.stopImmediatePropagation();
+      if (event.repeat && command !== 'next' && command !== 'previous') return;
+      run(command);
+    }
+    function run(command: NonNullable<ReturnType<typeof drawingCommand>>) {
+      if (command === 'next') canvas.navigate(1);
+      else if (command === 'previous') canvas.navigate(-1);
+      else if (command === 'exit') latest.current.onExit();
+      else if (command === 'confirmText') canvas.change(confirmText);
+      else if (command === 'finish') canvas.pointer({ do: 'finish' });
+      else if (command === 'delete') canvas.removeSelected();
+      else if (command === 'duplicate') canvas.duplicate();
+      else {
+        canvas.change((now) => ({ ...closeMenu(now, 'keep'), live: null, drag: null }));
+        latest.current.onEscape();
+      }
+    }
+    document.addEventListener('keydown', onKeyDown, true);
+    return () => document.removeEventListener('keydown', onKeyDown, true);
+  }, [canvas]);
+}

@@ -1,0 +1,138 @@
+import { useEffect, useRef } from 'react';
+import { announce, onAnnounced } from '../../core/page/windowEvents';
+import { useStore } from '../../core/store';
+import type { DrawingElement } from '../../drawing/drawingElement';
+import { clamp } from '../../drawing/geometry/plane';
+import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
+import type { SharedHistory } from '../../session/match/historyBridge';
+import { useVideoStore } from '../../session/videos/VideoSourceProvider';
+import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { isInk } from '../tools/newElement';
+import { type Elements, redoStep, selectedElement, undoStep } from './canvasState';
+import { applyColor, applySize, transform } from './commands';
+import type { DrawingCanvas } from './drawingCanvas';
+
+/** The toolbar acts on the drawings through these; and the style of the selected one shows there. */
+export function useToolbarLink(canvas: DrawingCanvas) {
+  const session = useDrawingSession();
+  const { registerActions, setActiveColor, setOpacity, tool, drawStyle } = session;
+
+  useEffect(() => {
+    const size = (field: Parameters<typeof applySize>[1]) => (value: number) =>
+      canvas.change((now) => applySize(now, field, value));
+    registerActions({
+      undo: () => canvas.change(undoStep),
+      clearAll: canvas.clear,
+      navigateDrawing: canvas.navigate,
+      applyColorToSelected: (color) => canvas.change((now) => applyColor(now, color)),
+      applyOpacityToSelected: size('opacity'),
+      applyStrokeWidthToSelected: size('strokeWidth'),
+      applyRingScaleToSelected: size('ringScale'),
+      applyLinkWidthToSelected: size('linkWidth'),
+    });
+    return () => registerActions(null);
+  }, [canvas, registerActions]);
+
+  const selected = useStore(canvas.state, selectedElement);
+  const latest = useRef(selected);
+  latest.current = selected;
+  const selectedId = selected?.id;
+  useEffect(() => {
+    if (tool !== 'select' || !selectedId || !latest.current) return;
+    const { color, opacity } = latest.current;
+    if (isInk(color)) setActiveColor(color);
+    if (Number.isFinite(opacity)) setOpacity(clamp(opacity!, 0.1, 1));
+  }, [tool, selectedId, setActiveColor, setOpacity]);
+
+  useEffect(() => canvas.setPause(drawStyle.revealPauseSec), [canvas, drawStyle.revealPauseSec]);
+
+  // Each tool has a zoom of its own: only a new value of the lens tool is meant for a lens.
+  const zoom = useRef({ tool, value: drawStyle.magnifierZoom });
+  useEffect(() => {
+    const before = zoom.current;
+    zoom.current = { tool, value: drawStyle.magnifierZoom };
+    if (tool !== 'magnifier' || before.tool !== tool || before.value === drawStyle.magnifierZoom) return;
+    canvas.change((now) => {
+      const isLens = (element: DrawingElement | undefined) => element?.tool === 'magnifier';
+      const chosen = selectedElement(now);
+      const lens = isLens(chosen) ? chosen : now.elements.findLast(isLens);
+      if (!lens || Math.abs((lens.zoom ?? 2) - drawStyle.magnifierZoom) < 0.01) return now;
+      const elements = now.elements.map((element) =>
+        element === lens ? { ...lens, zoom: drawStyle.magnifierZoom } : element,
+      );
+      return { ...now, elements };
+    });
+  }, [canvas, tool, drawStyle.magnifierZoom]);
+}
+
+const shared = () => window as { __drawingCanvasHistory?: SharedHistory | null };
+
+/** Undo and redo of the whole application act on the drawings while they are open. */
+export function useHistoryLink(canvas: DrawingCanvas) {
+  const canUndo = useStore(canvas.state, ({ undo }) => undo.length > 0);
+  const canRedo = useStore(canvas.state, ({ redo }) => redo.length > 0);
+  useEffect(() => {
+    const own: SharedHistory = {
+      undo: () => canvas.change(undoStep),
+      redo: () => canvas.change(redoStep),
+      canUndo,
+      canRedo,
+    };
+    shared().__drawingCanvasHistory = own;
+    announce('drawing-canvas-history-change', own);
+    return () => {
+      if (shared().__drawingCanvasHistory !== own) return;
+      shared().__drawingCanvasHistory = null;
+      announce('drawing-canvas-history-change');
+    };
+  }, [canvas, canUndo, canRedo]);
+
+  useEffect(
+    () => onAnnounced('zvp-glint-transform', (change) => canvas.change((now) => transform(now, change))),
+    [canvas],
+  );
+}
+
+const PUBLISH_DELAY_MS = 300;
+
+/** What the timeline tells of a drawing. A drag changes none of it, and must not draw the player anew at each move. */
+const timingOf = (elements: Elements) =>
+  elements
+    .map(({ id, tool, color, startTime, endTime }) => [id, tool, color, startTime, endTime].join())
+    .join(';');
+
+/** The player shows when the drawings are, and moves them there. */
+export function useTimelineLink(canvas: DrawingCanvas) {
+  const { operations } = useVideoStore();
+  const key = useStore(canvas.state, ({ elements }) => timingOf(elements));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for what the timeline shows of the list
+  useEffect(
+    () => operations.setTimelineDrawings([...canvas.state.get().elements]),
+    [canvas, operations, key],
+  );
+
+  useEffect(() => {
+    operations.registerTimelineDrawingUpdater((id, startTime, endTime) =>
+      canvas.change((now) => ({
+        ...now,
+        elements: now.elements.map((element) =>
+          element.id === id ? { ...element, startTime, endTime } : element,
+        ),
+      })),
+    );
+    let timer: ReturnType<typeof setTimeout>;
+    const stop = canvas.state.subscribe(() => {
+      clearTimeout(timer);
+      timer = setTimeout(
+        () => operations.setDrawings(canvas.visible(), CANVAS_WIDTH, CANVAS_HEIGHT),
+        PUBLISH_DELAY_MS,
+      );
+    });
+    return () => {
+      clearTimeout(timer);
+      stop();
+      operations.registerTimelineDrawingUpdater(null);
+      operations.setTimelineDrawings([]);
+    };
+  }, [canvas, operations]);
+}

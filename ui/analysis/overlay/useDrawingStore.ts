@@ -1,0 +1,120 @@
+import { useEffect, useRef, useState } from 'react';
+import type { MatchEvent } from '../../core/data/records';
+import { registerPersistFlush } from '../../core/page/persistFlush';
+import { onAnnounced } from '../../core/page/windowEvents';
+import { inBothLanguages } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
+import { useEventDrawings } from '../../session/drawings/EventDrawingsProvider';
+import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { filterEvents } from '../../session/match/eventFilter';
+import { useVideoStore } from '../../session/videos/VideoSourceProvider';
+import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import type { Elements } from './canvasState';
+import { clearAll } from './commands';
+import type { DrawingCanvas } from './drawingCanvas';
+import { createDrawingSaver, type DrawingPlace } from './drawingSaver';
+
+/** The drawings of this moment, for whoever sends a clip with them. */
+export interface DrawingsSnapshot {
+  elements: Elements;
+  canvasWidth: number;
+  canvasHeight: number;
+  ownerEventId?: string;
+}
+
+export interface SharedDrawings {
+  getSnapshot: () => DrawingsSnapshot;
+  flush: () => Promise<void>;
+}
+
+const shared = () => window as { __zvpCanvasDrawings?: SharedDrawings | null };
+
+function showFailure(error: unknown) {
+  showNotice({
+    kind: 'error',
+    en: 'Drawing not saved',
+    ar: 'تعذّر حفظ الرسم',
+    quote: error instanceof Error ? error.message : undefined,
+    id: 'drawing-save-failed',
+  });
+}
+
+/** Brings the drawings of the selected event to the canvas, and keeps every change. */
+export function useDrawingStore(
+  canvas: DrawingCanvas,
+  event: MatchEvent | undefined,
+  activeVideoId: string | null,
+) {
+  const drawings = useEventDrawings();
+  const sources = useVideoStore();
+  const { getEvents, getCurrentTime } = useMatchOperations();
+  const matchId = useMatchPart('match').id;
+  const latest = useRef(drawings);
+  latest.current = drawings;
+
+  const [saver] = useState(() =>
+    createDrawingSaver({
+      drawings: () => latest.current,
+      getEvents,
+      eventsOfVideo: (videoId) =>
+        filterEvents(getEvents(), {
+          ...{ eventFilter: 'all', teamFilter: 'all' },
+          videos: sources.state.get().videos,
+          activeVideoId: videoId,
+        }),
+      getCurrentTime,
+      onFailure: showFailure,
+    }),
+  );
+
+  const eventId = event?.id ?? null;
+  useEffect(() => {
+    const place: DrawingPlace = { matchId, videoId: activeVideoId, eventId };
+    let isCurrent = true;
+    let known: Elements | null = null;
+    canvas.close();
+    void saver.load(place).then((elements) => {
+      if (!isCurrent) return;
+      known = elements;
+      canvas.open(elements);
+      if (eventId && elements.length > 0) showNotice({ kind: 'info', ...inBothLanguages('drawingsLoaded') });
+    });
+    const stop = canvas.state.subscribe(() => {
+      const { elements, isReady } = canvas.state.get();
+      if (!isReady || known === null || elements === known) return;
+      known = elements;
+      saver.changed(place, elements);
+    });
+    const own: SharedDrawings = {
+      getSnapshot: () => ({
+        elements: canvas.state.get().elements,
+        canvasWidth: CANVAS_WIDTH,
+        canvasHeight: CANVAS_HEIGHT,
+        ...(eventId && { ownerEventId: eventId }),
+      }),
+      flush: saver.flush,
+    };
+    shared().__zvpCanvasDrawings = own;
+    return () => {
+      isCurrent = false;
+      stop();
+      if (shared().__zvpCanvasDrawings === own) shared().__zvpCanvasDrawings = null;
+    };
+  }, [canvas, saver, matchId, activeVideoId, eventId]);
+
+  useEffect(() => {
+    const stops = [
+      saver.start(),
+      registerPersistFlush(saver.flush),
+      onAnnounced('zvp-flush-drawings', () => void saver.flush().catch(() => {})),
+    ];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, [saver]);
+
+  useEffect(
+    () => onAnnounced('zvp-clear-event-drawings', (id) => id === eventId && canvas.change(clearAll)),
+    [canvas, eventId],
+  );
+}

@@ -1,0 +1,114 @@
+import { Camera, ChevronLeft, ChevronRight, Trash2, Undo2 } from 'lucide-react';
+import { memo, type ReactNode } from 'react';
+import { cx } from '../../core/cx';
+import { useLang, usePick } from '../../core/texts/lang';
+import { ARROW_STYLE_TOOLS } from '../../drawing/arrowVariants';
+import { ANALYSIS_TOOLS, type AnalysisToolDef } from '../../drawing/tools/analysisTools';
+import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
+import { useVideoSource } from '../../session/videos/VideoSourceProvider';
+import { saveAnalysisScreenshot } from './saveScreenshot';
+import { ToolButton } from './ToolButton';
+
+/** Behind these tools a gap sets the next group off. */
+const ENDS_GROUP = ['connect-nodes', 'arrow', 'text'];
+
+const toolGroups = ANALYSIS_TOOLS.reduce<AnalysisToolDef[][]>(
+  (groups, tool) => {
+    groups.at(-1)!.push(tool);
+    if (ENDS_GROUP.includes(tool.id)) groups.push([]);
+    return groups;
+  },
+  [[]],
+);
+
+interface ToolbarActionButtonProps {
+  title: string;
+  onClick: () => void;
+  danger?: boolean;
+  children: ReactNode;
+}
+
+const ToolbarActionButton = ({ title, onClick, danger, children }: ToolbarActionButtonProps) => (
+  <button
+    type="button"
+    title={title}
+    aria-label={title}
+    onClick={onClick}
+    className={cx(
+      'glint-action-btn grid size-6.5 shrink-0 place-items-center rounded-sm text-muted-foreground hover:bg-foreground/7 hover:text-foreground [&_svg]:size-4',
+      danger && 'is-danger focus-visible:text-danger-text hover:text-danger-text',
+    )}
+  >
+    {children}
+  </button>
+);
+
+const Divider = () => (
+  <span className="glint-toolbar-divider mx-1 h-8 w-px shrink-0 bg-border max-[1200px]:h-5" />
+);
+
+/** The tools that draw on the video, and what can be done with all that was drawn. */
+export const AnalysisToolbar = memo(function AnalysisToolbar() {
+  const { t } = useLang();
+  const pick = usePick();
+  const { videoSrc } = useVideoSource();
+  const { tool, setTool, arrowVariant, setArrowVariant, undo, clearAll, navigateDrawing } =
+    useDrawingSession();
+  const isActive = ({ id, arrowFamily }: AnalysisToolDef) =>
+    arrowFamily ? ARROW_STYLE_TOOLS.includes(tool) : id === tool;
+  return (
+    <div
+      role="toolbar"
+      aria-label={t('draw')}
+      inert={!videoSrc}
+      className={cx(
+        'glint-toolbar-shell flex h-14 shrink-0 items-center border-b bg-card px-1 max-[1200px]:h-10 max-md:overflow-x-auto',
+        !videoSrc && 'opacity-45',
+      )}
+    >
+      {toolGroups.map((group, index) => (
+        <div
+          key={index}
+          className="glint-toolbar-rail me-1.5 flex max-w-80 flex-auto not-first:max-w-50 max-[1200px]:me-1 max-[1200px]:flex-none"
+        >
+          {group.map((def) => (
+            <ToolButton
+              key={def.id}
+              def={def}
+              active={isActive(def)}
+              onPick={() => (def.arrowFamily ? setArrowVariant(arrowVariant) : setTool(def.id))}
+            />
+          ))}
+        </div>
+      ))}
+      <Divider />
+      <ToolButton
+        def={{ id: 'select', labelKey: 'glintSelect' }}
+        active={tool === 'select'}
+        onPick={() => setTool('select')}
+      />
+      {/* Earlier is left, as on the timeline. */}
+      <div dir="ltr" className="mx-1 shrink-0 text-center text-2xs text-muted-foreground leading-4">
+        <div className="flex">
+          <ToolbarActionButton title={t('glintPrevDrawing')} onClick={() => navigateDrawing(-1)}>
+            <ChevronLeft />
+          </ToolbarActionButton>
+          <ToolbarActionButton title={t('glintNextDrawing')} onClick={() => navigateDrawing(1)}>
+            <ChevronRight />
+          </ToolbarActionButton>
+        </div>
+        <span className="max-[1200px]:hidden">{pick('Nav', 'تنقّل')}</span>
+      </div>
+      <Divider />
+      <ToolbarActionButton title={t('undo')} onClick={undo}>
+        <Undo2 />
+      </ToolbarActionButton>
+      <ToolbarActionButton title={t('glintShot')} onClick={() => void saveAnalysisScreenshot()}>
+        <Camera />
+      </ToolbarActionButton>
+      <ToolbarActionButton title={t('glintClearAll')} onClick={clearAll} danger>
+        <Trash2 />
+      </ToolbarActionButton>
+    </div>
+  );
+});
