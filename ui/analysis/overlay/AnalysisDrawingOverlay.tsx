@@ -121,6 +121,7 @@ export function AnalysisDrawingOverlay({
   const takesInput = !presentationActive && isReady;
   return (
     <>
+      {/* biome-ignore lint/a11y/noStaticElementInteractions: a canvas to draw on */}
       <div
         ref={root}
         data-drawing-surface

@@ -78,7 +78,7 @@ function OpenStyleMenu({
     // The canvas settles a press on itself.
     const onPress = ({ target }: Event) => {
       const isInside =
-        target instanceof Element && target.closest('[data-drawing-surface], [data-style-menu]');
+        target instanceof Element && target.closest('[data-drawing-surface], [data-drawing-panel]');
       if (!isInside) latest.current();
     };
     window.addEventListener('pointerdown', onPress, true);
@@ -96,7 +96,9 @@ function OpenStyleMenu({
   const left = Math.max(8, Math.min(menu.x, window.innerWidth - MENU_WIDTH - 8));
   return (
     <div
-      data-style-menu
+      role="dialog"
+      aria-label={pick('Element style', 'نمط العنصر')}
+      data-drawing-panel
       onPointerDown={(event) => event.stopPropagation()}
       onContextMenu={(event) => event.stopPropagation()}
       style={{ left, width: MENU_WIDTH }}

@@ -11,13 +11,14 @@ import { useOverlayContainer } from '../../core/page/useOverlayContainer';
 import { useStore } from '../../core/store';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { DrawingElement, TextAlign } from '../../drawing/drawingElement';
+import { DRAWING_FONTS } from '../../drawing/render/text';
 import { TOOL_COLOR_PALETTE } from '../../drawing/toolStyles';
 import { Swatches } from '../controls/Swatches';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { isInk } from '../tools/newElement';
-import { changeElements } from './canvasState';
+import { type CanvasState, changeElements } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
-import { DRAWING_FONTS } from './fonts';
+import { fitTextBox } from './fitTextBox';
 import { confirmText, deleteText, write } from './styling';
 
 interface TextEditorProps {
@@ -43,7 +44,8 @@ function placeBy(element: DrawingElement, surface: HTMLElement | null) {
   const height = element.height ?? 1.5 * fontSize;
   const box = surface?.getBoundingClientRect() ?? new DOMRect(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
   const onScreen = (part: number) => box.top + (part * box.height) / CANVAS_HEIGHT;
-  const below = onScreen(Math.max(y, y + height)) + GAP;
+  // There is room for one more line.
+  const below = onScreen(Math.max(y, y + height) + 1.3 * fontSize) + GAP;
   const above = onScreen(Math.min(y, y + height)) - GAP - EDITOR_HEIGHT;
   const left = box.left + (Math.min(x, x + width) * box.width) / CANVAS_WIDTH;
   return {
@@ -72,26 +74,31 @@ function OpenTextEditor({ canvas, element, surface }: TextEditorProps & { elemen
   const typed = useStore(canvas.state, ({ writing }) => writing?.text ?? '');
   // It stays where it is while the text grows.
   const [place] = useState(() => placeBy(element, surface.current));
+  const [ctx] = useState(() => new OffscreenCanvas(1, 1).getContext('2d')!);
+  const fitted = (now: CanvasState) =>
+    changeElements(now, [element.id], (old) => fitTextBox(old, ctx, now.writing?.before === null));
   const set = (change: Partial<DrawingElement>) =>
-    canvas.change((now) => changeElements(now, [element.id], (old) => ({ ...old, ...change })));
+    canvas.change((now) => fitted(changeElements(now, [element.id], (old) => ({ ...old, ...change }))));
   const isBold = element.fontBold !== false;
   const hasBox = element.textBox !== false;
   const pressed = (isOn: boolean) => cx(isOn && 'bg-primary/20 text-foreground');
   return (
     <div
+      role="dialog"
+      aria-label={pick('Text', 'النص')}
+      data-drawing-panel
       onPointerDown={(event) => event.stopPropagation()}
       style={{ ...place, width: EDITOR_WIDTH }}
       className="fixed z-[60] grid animate-pop gap-2 rounded-lg border bg-popover p-2 text-popover-foreground shadow-xl"
     >
       <TextArea
-        // biome-ignore lint/a11y/noAutofocus: whoever places a text wants to write it
         autoFocus
         rows={1}
         dir="auto"
         aria-label={pick('Text', 'النص')}
         placeholder={pick('Type text…', 'اكتب النص…')}
         value={typed}
-        onChange={({ target }) => canvas.change((now) => write(now, target.value))}
+        onChange={({ target }) => canvas.change((now) => fitted(write(now, target.value)))}
         style={{
           fontFamily: element.fontFamily,
           fontWeight: isBold ? 700 : 500,
@@ -104,9 +111,9 @@ function OpenTextEditor({ canvas, element, surface }: TextEditorProps & { elemen
         <Select
           size="sm"
           label={pick('Font', 'الخط')}
-          value={element.fontFamily ?? DRAWING_FONTS[0]!.value}
+          value={element.fontFamily ?? DRAWING_FONTS[0].family}
           onChange={(fontFamily) => set({ fontFamily })}
-          options={DRAWING_FONTS.map(({ value, label }) => ({ value, label }))}
+          options={DRAWING_FONTS.map(({ family, label }) => ({ value: family as string, label }))}
           className="w-23"
         />
         <span className="text-muted-foreground">Aa</span>

@@ -30,7 +30,6 @@ export function TextStyle({ canvas, element, set }: TextStyleProps) {
   return (
     <Section>
       <TextArea
-        // biome-ignore lint/a11y/noAutofocus: the menu of a text opens to write in it
         autoFocus
         rows={2}
         dir="auto"

@@ -17,7 +17,7 @@ const store = createPaintStore(() => answer('image'));
 let ctx: OffscreenCanvasRenderingContext2D | null = null;
 let elements: Elements = [];
 
-onmessage = ({ data }: MessageEvent<MarksMessage>) => {
+addEventListener('message', ({ data }: MessageEvent<MarksMessage>) => {
   ctx = data.canvas?.getContext('2d') ?? ctx;
   elements = data.elements ?? elements;
   const { frame } = data;
@@ -25,4 +25,4 @@ onmessage = ({ data }: MessageEvent<MarksMessage>) => {
   drawMarks(ctx, elements, frame, store);
   (frame.picture?.image as VideoFrame | undefined)?.close();
   answer('drawn');
-};
+});

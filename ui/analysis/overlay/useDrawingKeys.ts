@@ -8,7 +8,8 @@ import { closeMenu, confirmText } from './styling';
 
 const TYPING =
   'textarea, select, [contenteditable]:not([contenteditable=false]), input:not([type=range], [type=checkbox], [type=radio], [type=button], [type=color])';
-const PANELS = '[role=dialog], [role=alertdialog], [role=menu], [role=listbox]';
+/** Those of a drawing leave Escape and Delete to it. */
+const PANELS = '[role=dialog]:not([data-drawing-panel]), [role=alertdialog], [role=menu], [role=listbox]';
 
 /**
  * The keys of the drawings. They are taken before the player and the workspace hear of them: there Space plays, and

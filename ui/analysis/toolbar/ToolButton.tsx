@@ -6,8 +6,8 @@ import { useLang } from '../../core/texts/lang';
 import type { AnalysisToolDef } from '../../drawing/tools/analysisTools';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { isInk } from '../tools/newElement';
+import { ToolIcon } from './ToolIcon';
 import { ToolSettingsPopover } from './ToolSettingsPopover';
-import { TOOL_ICONS } from './toolIcons';
 
 interface ToolButtonProps {
   def: Pick<AnalysisToolDef, 'id' | 'labelKey'> & { opts?: readonly string[] };
@@ -24,7 +24,6 @@ export function ToolButton({ def, active, onPick }: ToolButtonProps) {
   const [isOpen, setOpen] = useState(false);
   const label = t(def.labelKey);
   const opts = def.opts ?? NO_OPTIONS;
-  const Icon = TOOL_ICONS[def.id]!;
   const { color, opacity } = getToolStyle(def.id);
   const name = <span className="max-[1200px]:hidden">{label}</span>;
   const nameClasses =
@@ -48,7 +47,7 @@ export function ToolButton({ def, active, onPick }: ToolButtonProps) {
           active && 'is-active',
         )}
       >
-        <Icon className="glint-tool-icon size-5" strokeWidth={active ? 2.1 : 1.65} />
+        <ToolIcon tool={def.id} className="glint-tool-icon size-5" strokeWidth={active ? 2.1 : 1.65} />
         {opts.includes('color') && (
           <span
             style={{ background: isInk(color) ? color : undefined, opacity: Math.max(0.45, opacity) }}

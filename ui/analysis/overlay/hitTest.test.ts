@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest';
+import type { DrawingElement } from '../../drawing/drawingElement';
+import { EMPTY_CANVAS } from './canvasState';
+import { handleAtPoint, hitTestElements } from './hitTest';
+
+const element = (tool: string, rest: Partial<DrawingElement>): DrawingElement => ({
+  id: tool,
+  tool,
+  ...rest,
+});
+const arrow = element('arrow', { x: 0, y: 100, endX: 400, endY: 100, strokeWidth: 7 });
+const link = element('connect-nodes', {
+  points: [
+    { x: 0, y: 0 },
+    { x: 400, y: 0 },
+  ],
+  strokeWidth: 4,
+});
+
+test.each<[string, DrawingElement, hit: [number, number], missed: [number, number]]>([
+  [
+    'a box, also drawn backwards',
+    element('rect', { x: 200, y: 200, width: -100, height: -100 }),
+    [88, 150],
+    [87, 150],
+  ],
+  ['a line as wide as it is', arrow, [200, 119], [200, 120]],
+  ['an arrow along its bend', { ...arrow, bendX: 200, bendY: 400 }, [200, 250], [200, 300]],
+  [
+    'a text at a point',
+    element('text', { x: 0, y: 0, text: '0123456789', fontSize: 34 }),
+    [199, 0],
+    [200, 0],
+  ],
+  ['a link near its players', link, [0, 22], [200, 22]],
+  ['a beam far above its player', element('spotlight', { x: 300, y: 900, radius: 34 }), [300, 60], [400, 60]],
+  ['a ring on the grass', element('circle', { x: 300, y: 300, radius: 100 }), [300, 340], [300, 350]],
+  [
+    'a zone inside',
+    element('tac-zone', {
+      points: [
+        { x: 0, y: 0 },
+        { x: 600, y: 0 },
+        { x: 0, y: 600 },
+      ],
+    }),
+    [200, 200],
+    [400, 400],
+  ],
+])('%s is hit', (_, target, hit, missed) => {
+  const at = ([x, y]: [number, number]) => hitTestElements([target], { x, y }, 0)?.id;
+  expect([at(hit), at(missed)]).toEqual([target.id, undefined]);
+});
+
+test('the uppermost one is meant, but a player before the zone that covers him', () => {
+  const zone = element('tac-zone', {
+    points: [
+      { x: 0, y: 0 },
+      { x: 600, y: 0 },
+      { x: 0, y: 600 },
+    ],
+  });
+  const player = element('tac-player', { x: 100, y: 100, radius: 20 });
+  expect(hitTestElements([player, zone], { x: 105, y: 105 }, 0)).toBe(player);
+  const box = element('rect', { x: 0, y: 0, width: 200, height: 200 });
+  expect(hitTestElements([box, { ...box, id: 'upper' }], { x: 50, y: 50 }, 0)?.id).toBe('upper');
+});
+
+test('what is bound to a player is where he is', () => {
+  const player = element('spotlight', {
+    id: 'p',
+    points: [
+      { x: 0, y: 500, t: 0 },
+      { x: 1000, y: 500, t: 10 },
+    ],
+  });
+  const label = element('arrow', {
+    x: 0,
+    y: 0,
+    endX: 50,
+    endY: 0,
+    boundTrackId: 'p',
+    offsetX: 0,
+    offsetY: -100,
+  });
+  expect(hitTestElements([player, label], { x: 525, y: 400 }, 5)?.id).toBe('arrow');
+  expect(hitTestElements([player, label], { x: 25, y: 400 }, 5)).toBeUndefined();
+});
+
+test('handles of selected drawings, and larger where the picture is small', () => {
+  const state = { ...EMPTY_CANVAS, elements: [arrow], primaryId: 'arrow' };
+  const at = (x: number, canvasPerScreenPx: number) =>
+    handleAtPoint(state, { x, y: 100 }, { time: 0, canvasPerScreenPx })?.handle;
+  expect([at(414, 1), at(415, 1), at(415, 2)]).toEqual(['end', undefined, 'end']);
+  expect(
+    handleAtPoint({ ...state, primaryId: null }, { x: 400, y: 100 }, { time: 0, canvasPerScreenPx: 1 }),
+  ).toBeUndefined();
+});
