@@ -21,8 +21,9 @@ const TEXTS = {
     edit: 'Edit (2)',
     team: 'Away',
     apply: 'Apply to 2 events',
-    actions: 'Actions (2)',
-    newPlaylist: 'New playlist',
+    analysis: 'Analysis',
+    filters: /^Filters/,
+    add: 'Add (2)',
     confirm: 'Confirm',
     play: 'Play',
     export: 'Export all',
@@ -38,8 +39,9 @@ const TEXTS = {
     edit: 'تعديل (2)',
     team: 'الضيف',
     apply: 'تطبيق على الأحداث (2)',
-    actions: 'إجراءات (2)',
-    newPlaylist: 'قائمة تشغيل جديدة',
+    analysis: 'التحليل',
+    filters: /^فلاتر/,
+    add: 'إضافة (2)',
     confirm: 'تأكيد',
     play: 'تشغيل',
     export: 'تصدير الكل',
@@ -80,9 +82,12 @@ test.each(['en', 'ar'] as const)(
     // Ali stays with his team, so the list of his passes does not hold them any more.
     await expect.poll(moved).toEqual([{ player: null }, { player: null }]);
 
+    await page.getByRole('button', { name: text.analysis, exact: true }).click();
+    await panel.getByRole('button', { name: text.filters }).click();
+    await panel.getByRole('combobox', { name: text.player }).click();
+    await page.getByRole('option', { name: /Ali/ }).click();
     for (const index of [0, 1]) await boxes.nth(index).click();
-    await panel.getByRole('button', { name: text.actions }).click();
-    await page.getByRole('menuitem', { name: text.newPlaylist }).click();
+    await panel.getByRole('button', { name: text.add }).first().click();
     await page.getByRole('button', { name: text.confirm }).click();
     await panel.getByRole('button', { name: text.play, exact: true }).click();
     await page.waitForFunction(() => !document.querySelector('video')!.paused);

@@ -16,7 +16,7 @@ import { PresentationLayer } from './PresentationLayer';
 import { AnalysisToolbar } from './toolbar/AnalysisToolbar';
 
 /** What stands above and below the picture, which gets the rest of the height. */
-const BARS_PX = 44 + 56 + 28 + 73 + 44 + 1;
+const BARS_PX = { wide: 44 + 56 + 28 + 73 + 44 + 1, narrow: 44 + 40 + 28 + 73 + 44 + 1 };
 const LEAST_PANE_PX = 280;
 const WIDE_PANE_PX = 304;
 const WIDE_WINDOW_PX = 1200;
@@ -25,8 +25,9 @@ const MOST_PANE_PART = 0.35;
 /** The events get the width that the whole picture leaves. */
 function firstPaneWidth() {
   const { innerWidth, innerHeight } = window;
-  const left = innerWidth - ((innerHeight - BARS_PX) * 16) / 9;
-  const least = innerWidth < WIDE_WINDOW_PX ? LEAST_PANE_PX : WIDE_PANE_PX;
+  const isWide = innerWidth >= WIDE_WINDOW_PX;
+  const left = innerWidth - ((innerHeight - BARS_PX[isWide ? 'wide' : 'narrow']) * 16) / 9;
+  const least = isWide ? WIDE_PANE_PX : LEAST_PANE_PX;
   return Math.round(Math.max(least, Math.min(innerWidth * MOST_PANE_PART, left)));
 }
 

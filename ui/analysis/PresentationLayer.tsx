@@ -17,7 +17,9 @@ interface PresentationLayerProps {
 }
 
 const Key = ({ children }: { children: string }) => (
-  <kbd className="rounded-xs bg-white/12 px-1.5 font-sans text-2xs leading-4">{children}</kbd>
+  <kbd dir="ltr" className="rounded-xs bg-white/12 px-1.5 font-sans text-2xs leading-4">
+    {children}
+  </kbd>
 );
 
 /** The clip and its drawings over the whole window, to explain them to a team. Dark in every theme. */
@@ -38,19 +40,22 @@ export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
         <p className="min-w-0 flex-1 truncate text-center text-muted-foreground text-xs max-md:invisible">
           {t('glintPresentHint')}
         </p>
-        <Button
-          size="sm"
-          variant="ghost"
-          title={t('glintPrevDrawing')}
-          icon={<Key>[</Key>}
-          onClick={() => navigateDrawing(-1)}
-        >
-          <span className="max-md:sr-only">{pick('Previous drawing', 'الرسم السابق')}</span>
-        </Button>
-        <Button size="sm" variant="ghost" title={t('glintNextDrawing')} onClick={() => navigateDrawing(1)}>
-          <span className="max-md:sr-only">{pick('Next drawing', 'الرسم التالي')}</span>
-          <Key>]</Key>
-        </Button>
+        {/* Earlier is left, as on the timeline. */}
+        <div dir="ltr" className="flex">
+          <Button
+            size="sm"
+            variant="ghost"
+            title={t('glintPrevDrawing')}
+            icon={<Key>[</Key>}
+            onClick={() => navigateDrawing(-1)}
+          >
+            <span className="max-md:sr-only">{pick('Previous drawing', 'الرسم السابق')}</span>
+          </Button>
+          <Button size="sm" variant="ghost" title={t('glintNextDrawing')} onClick={() => navigateDrawing(1)}>
+            <span className="max-md:sr-only">{pick('Next drawing', 'الرسم التالي')}</span>
+            <Key>]</Key>
+          </Button>
+        </div>
         <Button
           size="sm"
           variant="ghost"

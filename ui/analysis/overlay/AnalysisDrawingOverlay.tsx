@@ -2,6 +2,7 @@ import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 
 import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
 import type { Point } from '../../drawing/drawingElement';
+import { capturePlayerSprite } from '../../drawing/playerSprite';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { useMatchClockStore, useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
@@ -27,6 +28,16 @@ const SECONDARY_BUTTON = 2;
 const analysisVideo = () => document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
 const nothing = () => {};
 
+/** The player at a point of the canvas, as he looks in the frame in sight. */
+function playerAt(point: Point) {
+  const video = analysisVideo();
+  if (!video?.videoWidth || video.readyState < 2) return null;
+  const picture = { image: video, width: video.videoWidth, height: video.videoHeight };
+  const canvas = document.createElement('canvas');
+  const sprite = capturePlayerSprite(canvas, picture, point, CANVAS_WIDTH, CANVAS_HEIGHT);
+  return sprite && { spriteDataUrl: sprite.dataUrl, spriteW: sprite.w, spriteH: sprite.h };
+}
+
 /** Lies exactly on the picture of the player, and draws on it. */
 export function AnalysisDrawingOverlay({
   selectedEvent,
@@ -50,13 +61,13 @@ export function AnalysisDrawingOverlay({
       match,
       session: () => latest.current,
       video: analysisVideo,
-      capturePlayer: () => null,
+      capturePlayer: playerAt,
       canvasPerScreenPx,
     });
   });
   const isReady = useStore(canvas.state, (now) => now.isReady);
 
-  useDrawingStore(canvas, selectedEvent, activeVideoId);
+  useDrawingStore(canvas, { event: selectedEvent, activeVideoId, isQuiet: presentationActive });
   useToolbarLink(canvas);
   useHistoryLink(canvas);
   useTimelineLink(canvas);

@@ -45,7 +45,10 @@ export function PresentationControls({ canvas, eventId, onExit }: PresentationCo
   }
   const isEmpty = elements.length === 0;
   return createPortal(
-    <div className="dark fixed end-2 top-12 z-[95] flex gap-0.5 rounded-lg bg-[rgb(8_14_12/0.82)] p-1 text-foreground">
+    <div
+      dir="ltr"
+      className="dark fixed right-2 top-12 z-[95] flex gap-0.5 rounded-lg bg-[rgb(8_14_12/0.82)] p-1 text-foreground"
+    >
       <IconButton
         size="sm"
         icon={<SkipBack />}

@@ -39,12 +39,15 @@ function showFailure(error: unknown) {
   });
 }
 
+interface DrawingStoreInput {
+  event: MatchEvent | undefined;
+  activeVideoId: string | null;
+  /** Nothing may stand over a presentation. */
+  isQuiet: boolean;
+}
+
 /** Brings the drawings of the selected event to the canvas, and keeps every change. */
-export function useDrawingStore(
-  canvas: DrawingCanvas,
-  event: MatchEvent | undefined,
-  activeVideoId: string | null,
-) {
+export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, isQuiet }: DrawingStoreInput) {
   const drawings = useEventDrawings();
   const sources = useVideoStore();
   const { getEvents, getCurrentTime } = useMatchOperations();
@@ -77,7 +80,8 @@ export function useDrawingStore(
       if (!isCurrent) return;
       known = elements;
       canvas.open(elements);
-      if (eventId && elements.length > 0) showNotice({ kind: 'info', ...inBothLanguages('drawingsLoaded') });
+      if (eventId && elements.length > 0 && !isQuiet)
+        showNotice({ kind: 'info', ...inBothLanguages('drawingsLoaded') });
     });
     const stop = canvas.state.subscribe(() => {
       const { elements, isReady } = canvas.state.get();
@@ -100,7 +104,7 @@ export function useDrawingStore(
       stop();
       if (shared().__zvpCanvasDrawings === own) shared().__zvpCanvasDrawings = null;
     };
-  }, [canvas, saver, matchId, activeVideoId, eventId]);
+  }, [canvas, saver, matchId, activeVideoId, eventId, isQuiet]);
 
   useEffect(() => {
     const stops = [

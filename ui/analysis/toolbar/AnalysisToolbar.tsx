@@ -82,11 +82,14 @@ export const AnalysisToolbar = memo(function AnalysisToolbar() {
         </div>
       ))}
       <Divider />
-      <ToolButton
-        def={{ id: 'select', labelKey: 'glintSelect' }}
-        active={tool === 'select'}
-        onPick={() => setTool('select')}
-      />
+      {/* What stands for itself here does not grow with the window. */}
+      <div className="flex shrink-0">
+        <ToolButton
+          def={{ id: 'select', labelKey: 'glintSelect' }}
+          active={tool === 'select'}
+          onPick={() => setTool('select')}
+        />
+      </div>
       {/* Earlier is left, as on the timeline. */}
       <div dir="ltr" className="mx-1 shrink-0 text-center text-2xs text-muted-foreground leading-4">
         <div className="flex">

@@ -138,7 +138,7 @@ export const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
         ...{ x: x - width / 2, y: y - height / 2, width, height },
         ...{ text: '', fontSize: TEXT_SIZE, fontFamily: 'Inter, system-ui, sans-serif' },
         ...{ fontBold: true, fontItalic: false, textAlign: 'center', textBox: true, textAnimation: 'fade' },
-        glow: true,
+        ...{ glow: true, filled: false },
       };
     },
     selects: true,

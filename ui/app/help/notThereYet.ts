@@ -25,7 +25,6 @@ export const NOT_THERE_YET: readonly HelpFeature[] = [
   'boardEditing',
   'coachBoard',
   'dashboard',
-  'drawing',
   'handballLive',
   'liveTag',
   'matchSettings',

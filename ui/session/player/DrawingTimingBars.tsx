@@ -22,35 +22,47 @@ interface BarActions {
 }
 
 const DRAG_THRESHOLD_PX = 4;
+const MOST_ROWS = 3;
 
 /** When each drawing shows. Bars and their ends can be dragged. */
 export function DrawingTimingBars({ drawings, ...actions }: BarActions & { drawings: DrawingElement[] }) {
   const [selectedId, setSelectedId] = useState<string | null>(null);
-  return drawings
+  const bars = drawings
     .map((drawing) => ({ drawing, window: drawingWindow(drawing) }))
-    .sort((a, b) => a.window.start - b.window.start)
-    .map(({ drawing, window }) => (
+    .sort((a, b) => a.window.start - b.window.start);
+  return bars.map((bar) => {
+    const { drawing, window } = bar;
+    // Drawings of one moment share the height of the lane.
+    const together = bars.filter((other) => other.window.start === window.start);
+    return (
       <DrawingTimingBar
         key={drawing.id}
         drawing={drawing}
         window={window}
+        row={Math.min(together.indexOf(bar), MOST_ROWS - 1)}
+        rows={Math.min(together.length, MOST_ROWS)}
         isSelected={drawing.id === selectedId}
         onSelect={() => setSelectedId(drawing.id)}
         {...actions}
       />
-    ));
+    );
+  });
 }
 
 interface DrawingTimingBarProps extends BarActions {
   drawing: DrawingElement;
   window: ClipWindow;
+  row: number;
+  rows: number;
   isSelected: boolean;
   onSelect: () => void;
 }
 
 function DrawingTimingBar({
-  drawing: { id, tool },
+  drawing: { id, tool, color },
   window,
+  row,
+  rows,
   isSelected,
   onSelect,
   timeline,
@@ -115,30 +127,33 @@ function DrawingTimingBar({
     },
   });
 
-  const handle = 'absolute inset-y-0 w-1.5 cursor-ew-resize bg-primary-text';
+  const handle = 'absolute inset-y-0 w-1/4 max-w-1.5 cursor-ew-resize hover:bg-black/40';
+  const place = { top: `${(row * 100) / rows}%`, height: `${100 / rows}%` };
   return (
-    <div style={band} className="absolute inset-y-0.5 min-w-2.5">
+    <div style={{ ...band, ...place }} className="absolute z-[3] min-w-2.5 py-px">
       <button
         type="button"
         {...part('move')}
         title={`${name} · ${leftToRight(`${formatClock(start)} → ${formatClock(end)}`)}`}
         onDoubleClick={() => playback.playFrom(start, end)}
+        style={{ background: color }}
         className={cx(
-          'absolute inset-0 cursor-grab rounded-sm border border-primary',
-          isShowing ? 'bg-primary' : isSelected ? 'bg-primary/60' : 'bg-primary/30',
+          'block size-full cursor-grab rounded-xs bg-primary shadow-[inset_0_0_0_1px_rgb(0_0_0/0.3)]',
+          !isShowing && 'opacity-50',
+          isSelected && 'outline-[1.5px] outline-foreground',
         )}
       />
       <button
         type="button"
         {...part('start')}
         title={`${pick('Drawing', 'رسم')} · ${name} · ${formatClock(start)}`}
-        className={`${handle} left-0 rounded-l-sm`}
+        className={`${handle} left-0`}
       />
       <button
         type="button"
         {...part('end')}
         title={`${pick('End of drawing', 'نهاية الرسم')} · ${formatClock(end)}`}
-        className={`${handle} right-0 rounded-r-sm`}
+        className={`${handle} right-0`}
       />
     </div>
   );

@@ -61,7 +61,8 @@ export function VideoSurface({
         )}
       />
       {overlay && (fit === 'cover' || isMeasured) && (
-        <div style={place} className="pointer-events-none absolute">
+        // A press that the drawings leave to the picture moves it, where it is enlarged.
+        <div style={place} {...picture.panHandlers} className="pointer-events-none absolute">
           {overlay}
         </div>
       )}
