@@ -4,42 +4,91 @@ import type { Language, TeamSide } from '../core/data/records';
 import { eventsInPanelScope } from '../model/panelScope';
 import { matchReportHtml } from '../reports/match/matchReport';
 import { panelReportHtml } from '../reports/panelReport';
+import { playerReportHtml } from '../reports/player/playerReport';
+import { squadReportHtml } from '../reports/player/squadReport';
 import { loadReportLogos } from '../reports/reportLogos';
-import { largeSquadDemo } from './largeSquad';
+import { scoutingReportHtml } from '../reports/scouting/scoutingReport';
+import { buildCrowdedMatch } from './crowdedMatch';
 
 const asked = new URLSearchParams(window.location.search);
-
-const demo = asked.get('squad') === '23' ? largeSquadDemo() : buildAllReportsDemo();
-const { match, events, panels } = demo;
+const sport = asked.get('sport') === 'handball' ? 'handball' : 'football';
+const demo = buildAllReportsDemo();
 const logos = await loadReportLogos();
 
+/** What documents about teams and players show. */
+const { match, homePlayers, awayPlayers, ...played } = asked.has('crowded') ? buildCrowdedMatch(sport) : demo;
+const players = { home: homePlayers, away: awayPlayers };
+const allPlayers = [...homePlayers, ...awayPlayers];
+/** A crowded match has no boards. */
+const eventsOf = (name: string, id: string) =>
+  asked.has('crowded') ? played.events : eventsInPanelScope(played.events, name, id);
+const individual = eventsOf('Individual', 'panel-individual-2');
+const scouted = eventsOf('Scouting', 'panel-scouting');
+const ofTeam = (team: TeamSide) => individual.filter(({ teamId }) => teamId === team);
+
 const panelReport = (kind: string, name: string) => (lang: Language) => {
-  const panel = panels.find((one) => one.name === name);
-  const own = eventsInPanelScope(events, name, panel?.id);
+  const panel = demo.panels.find((one) => one.name === name);
+  const events = eventsInPanelScope(demo.events, name, panel?.id);
   return panelReportHtml(
-    { kind, panelLabel: name, match, events: own, buttons: panel?.buttons ?? [], lang },
+    { kind, panelLabel: name, match: demo.match, events, buttons: panel?.buttons ?? [], lang },
     logos,
   );
 };
 
-const matchReport = (teamKey: TeamSide) => (lang: Language) => {
-  const own = eventsInPanelScope(events, 'Individual', 'panel-individual-2');
-  return matchReportHtml(
+const matchReport = (teamKey: TeamSide) => (lang: Language) =>
+  matchReportHtml(
     {
       ...{ lang, match, teamKey },
       teamLabel: match[`${teamKey}Team`].name,
-      teamPlayers: demo[`${teamKey}Players`],
-      teamEvents: own.filter(({ teamId }) => teamId === teamKey),
-      indEvents: own,
-      buttons: defaultIndividualReportButtons(),
+      teamPlayers: players[teamKey],
+      teamEvents: ofTeam(teamKey),
+      indEvents: individual,
+      buttons: defaultIndividualReportButtons(sport),
     },
     logos,
   );
+
+const squadReport = (teamKey: TeamSide) => (lang: Language) =>
+  squadReportHtml(
+    {
+      ...{ lang, match, teamKey },
+      teamLabel: match[`${teamKey}Team`].name,
+      players: players[teamKey],
+      teamEvents: ofTeam(teamKey),
+      allScope: individual,
+    },
+    logos,
+  );
+
+const playerAt = (position: string, team: TeamSide = 'home') =>
+  players[team].find((player) => player.position === position)!;
+
+const playerReport =
+  (position: string, { scouting = false, team = 'home' as TeamSide } = {}) =>
+  (lang: Language) => {
+    const player = playerAt(position, team);
+    return playerReportHtml(
+      {
+        ...{ player, match, lang, allPlayers, scouting },
+        events: (scouting ? scouted : individual).filter(({ playerId }) => playerId === player.id),
+        buttons: defaultIndividualReportButtons(sport),
+        allScope: individual,
+        teamEvents: ofTeam(team),
+      },
+      logos,
+    );
+  };
+
+const scoutingReport = (position: string) => (lang: Language) => {
+  const player = playerAt(position);
+  const events = scouted.filter(({ playerId }) => playerId === player.id);
+  const { buttons } = demo.panels.find(({ name }) => name === 'Scouting')!;
+  return scoutingReportHtml({ player, events, match, lang, buttons, allPlayers }, logos);
 };
 
 /**
- * "?doc=phases&lang=ar" shows one document, as it is printed; without them there is a list. "&squad=23" gives the team a
- * large squad with long names in both directions.
+ * "?doc=phases&lang=ar" shows one document, as it is printed; without them there is a list. "&crowded" shows those about
+ * teams and players for a match that is hard on them, and "&sport=handball" for one of handball.
  */
 const DOCUMENTS: Record<string, (lang: Language) => string | Promise<string>> = {
   phases: panelReport('phases', 'Game Phases'),
@@ -48,6 +97,14 @@ const DOCUMENTS: Record<string, (lang: Language) => string | Promise<string>> = 
   teams: panelReport('standard', 'Teams Stats'),
   match: matchReport('home'),
   'match-away': matchReport('away'),
+  squad: squadReport('home'),
+  'squad-away': squadReport('away'),
+  player: playerReport('CAM'),
+  'player-away': playerReport('LW', { team: 'away' }),
+  'player-scouting': playerReport('CAM', { scouting: true }),
+  goalkeeper: playerReport('GK'),
+  'scouting-player': scoutingReport('CAM'),
+  'scouting-goalkeeper': scoutingReport('GK'),
 };
 
 const shown = DOCUMENTS[asked.get('doc') ?? ''];

@@ -1,4 +1,6 @@
+import type { Language } from '../core/data/records';
 import { FOOTBALL_ROLE_NAMES, HANDBALL_ROLE_NAMES, type PositionGroup } from './data/positionTables';
+import { FOOTBALL_ROLE_AR, HANDBALL_ROLE_AR } from './data/rolesArabic';
 import { normalizePositionCode } from './positionCode';
 
 // Patterns may stand anywhere in the text, and the first that fits decides: "LWB" is a back, not a winger.
@@ -31,3 +33,9 @@ export function positionGroupOf(position: string | null | undefined): PositionGr
 /** A match without a sport gets the names of football. */
 export const roleNameOf = (group: PositionGroup, sport?: string | null): string =>
   (sport === 'handball' ? HANDBALL_ROLE_NAMES : FOOTBALL_ROLE_NAMES)[group];
+
+/** A role as a verdict names it, in the reader's language. */
+export function roleIn(lang: Language, role: string, sport?: string | null): string {
+  const names = sport === 'handball' ? HANDBALL_ROLE_AR : FOOTBALL_ROLE_AR;
+  return (lang === 'ar' && names.get(role)) || role;
+}

@@ -1,8 +1,10 @@
 import type { Language } from '../core/data/records';
-import css from './card.css?raw';
+import cardCss from './card.css?raw';
 import { brandBar, foot, sheet } from './pieces';
 import { reportDocument } from './reportDocument';
 import type { ReportLogos } from './reportLogos';
+
+export { cardCss };
 
 export interface Card {
   chip: string;
@@ -25,4 +27,4 @@ interface CardDocument {
 }
 
 export const cardDocument = ({ css: own = '', ...document }: CardDocument) =>
-  reportDocument({ ...document, css: css + own, printsAfterMs: 500 });
+  reportDocument({ ...document, css: cardCss + own, printsAfterMs: 500 });

@@ -15,7 +15,10 @@ const report = (change: Partial<Parameters<typeof panelReportHtml>[0]>) =>
 const headings = (html: string) => [...html.matchAll(/<h2>(.*?)<\/h2>/g)].map(([, text]) => text);
 /** The rows of the table under a heading. */
 const rowsUnder = (html: string, heading: string) =>
-  html.split(`<h2>${heading}</h2>`)[1]?.split('</section>')[0]?.match(/<tr>/g)?.length ?? 0;
+  html
+    .split(`<h2>${heading}</h2>`)[1]
+    ?.split('</section>')[0]
+    ?.match(/<tr[ >]/g)?.length ?? 0;
 
 test('the report on a scouting board holds its pages and rows', () => {
   const panel = panels.find(({ name }) => name === 'Scouting')!;

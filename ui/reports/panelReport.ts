@@ -1,20 +1,17 @@
 import { BRAND } from '../core/controls/brand';
 import type { TeamSide } from '../core/data/records';
-import { EVENT_TYPES } from '../model/eventTypes';
 import { formatTimingDuration, panelTimingSummary } from '../model/stats/eventDurations';
 import { halfPeriodStats, halfPeriodStatsHtml } from '../model/stats/halfPeriods';
 import { formatCountSuccessRate, outcomeStats } from '../model/stats/outcomes';
-import { subTagCountRows, subTagCountTree } from '../model/subTagStats';
 import { type Card, cardDocument, cardSheet } from './cards';
 import { enduranceSheet } from './enduranceSheet';
 import css from './panelReport.css?raw';
-import { inItsLanguage, type PanelReport, scoreLine, type WrittenReport } from './panelReportInput';
-import { bdi, cell, kpis, ltr, sides, table } from './pieces';
+import { inItsLanguage, type PanelReport, type WrittenReport } from './panelReportInput';
+import { bdi, kpis, ltr, scoreLine, sides } from './pieces';
 import type { ReportLogos } from './reportLogos';
+import { subTagTable } from './subTagTable';
 import { comparisonSheet } from './teamsComparison';
 import { eventLogSheet, timeShareSheet, timingSheet } from './timingSheets';
-
-const MOST_SUB_TAGS = 36;
 
 function titleByKind({ kind, panelLabel, nameOf, pick }: WrittenReport): string {
   if (kind === 'phases') return pick('Game Phases Report', 'تقرير مراحل اللعب');
@@ -65,30 +62,14 @@ function coverSheet(report: WrittenReport): Card {
   };
 }
 
-const typeOfLabel = (label: string) => EVENT_TYPES.find((entry) => entry.label === label)?.type;
-
 /** Null without sub-tags. */
-function subTagSheet({ events, panelLabel, nameOf, pick }: WrittenReport): Card | null {
-  const rows = subTagCountRows(subTagCountTree(events)).slice(0, MOST_SUB_TAGS);
-  if (rows.length === 0) return null;
-  const head = [
-    cell(pick('Event', 'الحدث')),
-    cell(pick('Category', 'الفئة')),
-    cell(pick('Value', 'القيمة')),
-    cell(pick('Count', 'عدد'), 'num'),
-  ];
+function subTagCard(report: WrittenReport): Card | null {
+  const { events, panelLabel, nameOf, pick } = report;
+  const counts = subTagTable(events, report);
+  if (!counts) return null;
   return {
     chip: pick('Sub-tags', 'تاج فرعي'),
-    html: `<h2>${pick('Sub-tag composition by event', 'توزيع التاج الفرعي لكل حدث')}</h2>${table(
-      head,
-      rows.map(({ button, category, value, count }) => [
-        cell(bdi(nameOf(button, typeOfLabel(button))), 'strong'),
-        cell(bdi(nameOf(category))),
-        cell(bdi(nameOf(value))),
-        cell(count, 'num strong'),
-      ]),
-      '',
-    )}`,
+    html: `<h2>${pick('Sub-tag composition by event', 'توزيع التاج الفرعي لكل حدث')}</h2>${counts}`,
     foot: bdi(nameOf(panelLabel)),
   };
 }
@@ -103,7 +84,7 @@ export function panelReportHtml(report: PanelReport, logos: ReportLogos): string
     coverSheet(written),
     kind === 'standard' && comparisonSheet(written),
     isScouting(report) && enduranceSheet(written),
-    subTagSheet(written),
+    subTagCard(written),
     timingSheet(written),
     timeShareSheet(written),
     eventLogSheet(written),

@@ -1,6 +1,5 @@
 import type { Language, Match, MatchEvent } from '../core/data/records';
 import type { TagButtonConfig } from '../model/tagPanel';
-import { bdi, sides } from './pieces';
 import { type ReportTexts, reportTexts } from './reportTexts';
 
 export interface PanelReport {
@@ -21,6 +20,3 @@ export const inItsLanguage = (report: PanelReport): WrittenReport => ({
   ...report,
   ...reportTexts(report.lang),
 });
-
-export const scoreLine = ({ homeTeam, awayTeam, homeScore, awayScore }: Match) =>
-  `${bdi(homeTeam.name)} <b>${sides(homeScore, awayScore, '–')}</b> ${bdi(awayTeam.name)}`;

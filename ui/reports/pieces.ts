@@ -1,4 +1,5 @@
 import { BRAND } from '../core/controls/brand';
+import type { Match } from '../core/data/records';
 import { escapeHtml } from '../core/texts/escapeHtml';
 import type { OutcomeStats } from '../model/stats/outcomes';
 import type { StatCell } from '../model/stats/statCells';
@@ -9,6 +10,9 @@ export const bdi = (text: unknown) => `<bdi>${escapeHtml(text)}</bdi>`;
 export const ltr = (text: unknown) => `<bdi dir="ltr">${escapeHtml(text)}</bdi>`;
 /** Each number for itself: in Arabic the one of the home team stands on the right. */
 export const sides = (home: number, away: number, sign = '/') => `${bdi(home)}${sign}${bdi(away)}`;
+
+export const scoreLine = ({ homeTeam, awayTeam, homeScore, awayScore }: Match) =>
+  `${bdi(homeTeam.name)} <b>${sides(homeScore, awayScore, '–')}</b> ${bdi(awayTeam.name)}`;
 
 const attributes = (look = '', style = '') =>
   `${look && ` class="${look}"`}${style && ` style="${escapeHtml(style)}"`}`;

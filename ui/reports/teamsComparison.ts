@@ -1,8 +1,8 @@
 import type { InBothLanguages } from '../core/texts/lang';
 import { countButtonEvents } from '../model/panelScope';
 import type { Card } from './cards';
-import { scoreLine, type WrittenReport } from './panelReportInput';
-import { bdi } from './pieces';
+import type { WrittenReport } from './panelReportInput';
+import { bdi, scoreLine } from './pieces';
 
 /** The English names are those of the buttons on the board of team statistics. */
 const TEAMS_COMPARISON_ROWS: readonly InBothLanguages[] = [

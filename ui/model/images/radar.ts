@@ -56,7 +56,10 @@ export function renderRadar(axes: readonly RadarAxis[], options: RadarOptions = 
     context.stroke();
     vertices.forEach(({ x, y }, index) => {
       fillDisc(context, x, y, 4, color);
-      writeText(context, tenthText(axes[index]!.value), x, y - 12, {
+      const { value } = axes[index]!;
+      // At the upper corners the names of the axes stand where the values of a full radar would.
+      const meetsName = value / max > 0.8 && y < center - 1 && Math.abs(x - center) > 1;
+      writeText(context, tenthText(value), x, meetsName ? y + 14 : y - 12, {
         color: '#f8fafc',
         size: 11,
         bold: true,

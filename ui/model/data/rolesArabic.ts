@@ -1,0 +1,37 @@
+/** The roles that a rating's verdict names. */
+export const FOOTBALL_ROLE_AR: ReadonlyMap<string, string> = new Map([
+  ['Goalkeeper', 'حارس مرمى'],
+  ['Centre Back', 'قلب دفاع'],
+  ['Full Back / Wing Back', 'ظهير / جناح دفاع'],
+  ['Central Midfielder', 'وسط ملعب'],
+  ['Attacking Midfielder', 'صانع ألعاب'],
+  ['Winger', 'جناح'],
+  ['Striker', 'مهاجم'],
+  ['Outfield Player', 'لاعب ميدان'],
+  ['Ball-Playing Centre Back', 'قلب دفاع يبني اللعب'],
+  ['Aerial Dominant Centre Back', 'قلب دفاع مسيطر هوائياً'],
+  ['Attacking Full Back', 'ظهير هجومي'],
+  ['Defensive Full Back', 'ظهير دفاعي'],
+  ['Ball-Winning Midfielder', 'لاعب وسط مستعيد للكرة'],
+  ['Deep-Lying Playmaker', 'صانع ألعاب متأخر'],
+  ['Goal-Scoring No.10', 'صانع ألعاب هدّاف'],
+  ['Creative Playmaker', 'صانع ألعاب مبدع'],
+  ['Direct Dribbling Winger', 'جناح مراوغ'],
+  ['Inverted Winger', 'جناح عكسي'],
+  ['Target Man', 'مهاجم محطة'],
+  ['Penalty Box Poacher', 'قنّاص منطقة الجزاء'],
+  ['Mobile Striker', 'مهاجم متحرك'],
+]);
+
+export const HANDBALL_ROLE_AR: ReadonlyMap<string, string> = new Map([
+  ['Goalkeeper', 'حارس مرمى'],
+  ['Centre Back', 'ظهير أوسط'],
+  ['Back', 'ظهير'],
+  ['Backcourt', 'لاعب الخط الخلفي'],
+  ['Wing', 'جناح'],
+  ['Pivot', 'لاعب الدائرة'],
+  ['Court player', 'لاعب ميدان'],
+  ['Defensive Back', 'ظهير دفاعي'],
+  ['Shooting Back', 'ظهير مسدّد'],
+  ['Attacking Wing', 'جناح هجومي'],
+]);

@@ -1,0 +1,268 @@
+import { BRAND } from '../../core/controls/brand';
+import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import { escapeHtml } from '../../core/texts/escapeHtml';
+import { tenthText } from '../../model/format';
+import { renderActionMap } from '../../model/images/actionMap';
+import { renderGoalMouth } from '../../model/images/goalMouth';
+import { renderHeatmap } from '../../model/images/heatmap';
+import { renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
+import { renderRadar } from '../../model/images/radar';
+import { renderZoneGrid } from '../../model/images/zoneGrid';
+import { roleIn } from '../../model/positionGroups';
+import { computeFairRating, type FairRating } from '../../model/ratings/fairRating';
+import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
+import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
+import { ratingColor } from '../../model/ratings/scoreBands';
+import { computeScoutingPillars, pillarRadarAxes } from '../../model/ratings/scoutingPillars';
+import { halfPeriodStatsHtml } from '../../model/stats/halfPeriods';
+import { splitByHalf } from '../../model/stats/halves';
+import { formatCountSuccessRate, outcomeStats } from '../../model/stats/outcomes';
+import { type PlayerActionData, playerActionData } from '../../model/stats/playerActions';
+import type { TagButtonConfig } from '../../model/tagPanel';
+import { type Card, cardCss, cardSheet } from '../cards';
+import { coverHtml } from '../cover';
+import { bdi, foot, kpis, ltr, numberedName, picture, scoreLine, sheet } from '../pieces';
+import { joinSheets, reportDocument } from '../reportDocument';
+import type { ReportLogos } from '../reportLogos';
+import { type ReportTexts, reportTexts } from '../reportTexts';
+import pillarsCss from '../scouting/pillars.css?raw';
+import { scoutingPillarsSheet } from '../scouting/pillarsSheet';
+import { goalkeeperSheet } from './goalkeeperSheet';
+import { playerOnePagerSheet } from './onePager';
+import onePagerCss from './onePager.css?raw';
+import { acceptedPhoto, photoThatLoads } from './photo';
+import css from './playerReport.css?raw';
+import { passTargetChips, statsTableBox } from './statsBoxes';
+
+type MapButton = Pick<TagButtonConfig, 'label' | 'eventType'>;
+
+export interface PlayerReport {
+  player: Player;
+  /** The player's, of the board in view. */
+  events: readonly MatchEvent[];
+  allPlayers: readonly Player[];
+  match: Match;
+  lang: Language;
+  /** A map each, in their order. */
+  buttons: readonly MapButton[];
+  /** Brings the match's half markers. */
+  allScope: readonly MatchEvent[];
+  /** Of the player's side. */
+  teamEvents?: readonly MatchEvent[];
+  /** As the user typed them; without them they are estimated. */
+  minutes?: string | number | null;
+  photoUrl?: string | null;
+  /** Four pillars in place of rating and one-page report. */
+  scouting?: boolean;
+}
+
+/** A report with what all its pages need. */
+interface Prepared extends PlayerReport, ReportTexts {
+  isAr: boolean;
+  attackRight: boolean;
+  teamLabel: string;
+  playedMinutes: number | null;
+  located: MatchEvent[];
+}
+
+/** At this size in the picture its words are readable at 300 pixels on paper. */
+const RADAR = { size: 560, pixelRatio: 1.3, max: 10 };
+const GOAL_MOUTH_TYPE = /^(shot|hb-shot|hb-goal|hb-7m|hb-save)$|^gk[-_]|^hb-gk/i;
+
+function prepare(report: PlayerReport): Prepared {
+  const { player, events, match, lang, allScope, minutes } = report;
+  const typed = Number(minutes);
+  return {
+    ...report,
+    ...reportTexts(lang),
+    isAr: lang === 'ar',
+    attackRight: player.teamId !== 'away',
+    teamLabel: (player.teamId === 'away' ? match.awayTeam : match.homeTeam).name,
+    playedMinutes: typed > 0 ? typed : estimateMinutesPlayed(player.id, events, allScope),
+    located: events.filter(({ x, y }) => x != null && y != null),
+  };
+}
+
+/** The rating that the player's page shows: by the match's sport, and for the minutes that he played. */
+export const printedRating = ({ events, player, match, playedMinutes }: Prepared): FairRating =>
+  computeFairRating(events, player.position, match.sport, { minutesPlayed: playedMinutes });
+
+function coverSheet(report: Prepared, logos: ReportLogos): string {
+  const { player, match, lang, events, scouting, playedMinutes, pick } = report;
+  const facts = [
+    player.position ? bdi(player.position) : '—',
+    playedMinutes && ltr(`${playedMinutes}'`),
+    pick(`${events.length} events`, `الأحداث: ${events.length}`),
+  ];
+  const title = scouting
+    ? pick('Scouting Report', 'تقرير سكوتينج')
+    : pick('Full Individual Player Report', 'تقرير لاعب فردي كامل');
+  const lines = [`<b>${numberedName(player, '. ')}</b>`, facts.filter(Boolean).join(' · ')];
+  const html = coverHtml({ match, tagline: BRAND.tagline.en, title, lines }, logos);
+  return sheet(html + foot(BRAND.tagline[lang]), 'cover');
+}
+
+export function proSummaryCard(report: Prepared): Card {
+  const { player, events, match, lang, isAr, allScope, playedMinutes, located, pick } = report;
+  const rating = printedRating(report);
+  const { overall, tier, technical, tactical, mental, verdict } = rating;
+  const color = ratingColor(overall);
+  const radar = renderRadar(fairRatingRadarAxes(events, rating, lang), { ...RADAR, color });
+  const facts = [
+    scoreLine(match),
+    match.date && ltr(match.date),
+    match.competition && bdi(match.competition),
+  ];
+  const pillars = [
+    { value: tenthText(technical.score), label: pick('Technical', 'فني') },
+    { value: tenthText(tactical.score), label: pick('Tactical', 'تكتيكي') },
+    { value: tenthText(mental.score), label: pick('Mental', 'ذهني') },
+  ];
+  return {
+    chip: pick('Pro summary', 'ملخص احترافي'),
+    html: `<h2>${numberedName(player, '. ')} · ${player.position ? bdi(player.position) : '—'}</h2>
+      <p class="meta">${facts.filter(Boolean).join(' · ')}</p>
+      ${kpis([
+        {
+          value: `<span class="band" style="--band:${color}">${tenthText(overall)}</span>`,
+          label: pick('Rating', 'التقييم'),
+        },
+        { value: playedMinutes ?? '—', label: pick('Minutes', 'دقائق') },
+        { value: events.length, label: pick('Events', 'أحداث') },
+        { value: located.length, label: pick('Located', 'بموقع') },
+        { value: bdi(tier || '—'), label: pick('Tier', 'المستوى') },
+      ])}
+      <div class="g2 summary">
+        <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="role">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allMatchEvents: allScope })}</div>
+        ${radar && `<div><p class="sub">${pick('Performance radar', 'رادار الأداء')}</p>${picture(radar, '', 'radar')}</div>`}
+      </div>`,
+    foot: pick('Full individual player report', 'تقرير لاعب فردي كامل'),
+  };
+}
+
+/** Tables of all that the player did, at the size of a whole page. */
+export const playerActionsDataCard = (
+  player: Player,
+  metrics: PlayerActionData,
+  { pick }: Pick<ReportTexts, 'pick'>,
+  isAr: boolean,
+): Card => ({
+  chip: pick('Player data', 'بيانات اللاعب'),
+  html: `<h2>${pick('Player Actions Data', 'بيانات أفعال اللاعب')} · ${numberedName(player, ' ')}</h2>
+    <p class="meta">${pick('Match · 1st half · 2nd half', 'المباراة · الشوط الأول · الشوط الثاني')}</p>
+    <div class="stats-grid">
+      ${statsTableBox(pick('Actions', 'الأفعال'), metrics.actions, isAr)}
+      ${statsTableBox(pick('Passes', 'التمريرات'), metrics.passes, isAr)}
+    </div>
+    ${passTargetChips(metrics, isAr)}`,
+  foot: numberedName(player, ' '),
+});
+
+/** Null without any located event and any pass to or from a team-mate. */
+function visualMapsCard(report: Prepared): Card | null {
+  const { player, events, allPlayers, match, attackRight, located, pick } = report;
+  const { sport } = match;
+  const heatmap =
+    located.length > 0 ? renderHeatmap(located, { width: 1000, height: 620, attackRight, sport }) : '';
+  const network = renderPlayerPassNetwork(player.id, events, allPlayers, { width: 1000, height: 600, sport });
+  if (!heatmap && !network) return null;
+  const column = (title: string, src: string) =>
+    src && `<div class="card-wide"><p class="sub">${title}</p>${picture(src)}</div>`;
+  return {
+    chip: pick('Visual', 'خرائط'),
+    html: `<h2>${pick('Player visual maps', 'خرائط اللاعب')} · ${numberedName(player, ' ')}</h2>
+      <div class="g2">${column(pick('Heatmap', 'خريطة حرارية'), heatmap)}${column(pick('Pass network', 'شبكة التمرير'), network)}</div>`,
+    foot: String(player.number || ''),
+  };
+}
+
+function goalMouthCard({ player, events, pick }: Prepared): Card | null {
+  const title = pick('Goal-mouth shot targets', 'أماكن التصويب في المرمى');
+  const mouth = renderGoalMouth(
+    events.filter(({ type }) => GOAL_MOUTH_TYPE.test(type)),
+    { width: 1000, height: 500, title },
+  );
+  if (!mouth) return null;
+  return {
+    chip: pick('Goal', 'مرمى'),
+    html: `<h2>${title} · ${numberedName(player, ' ')}</h2><div class="card-wide">${picture(mouth)}</div>`,
+    foot: String(player.number || ''),
+  };
+}
+
+/** Where the player did one thing; null when he never did at a known place. */
+export function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card | null {
+  const { player, events, match, isAr, allScope, attackRight, pick, nameOf } = report;
+  const own = eventType ? events.filter(({ type, x }) => type === eventType && x != null) : [];
+  if (own.length === 0) return null;
+  const halves = splitByHalf(own, allScope);
+  const name = nameOf(label, eventType);
+  const { total, success, rate } = outcomeStats(own);
+  const map = (list: MatchEvent[], halfLabel: string) =>
+    picture(
+      renderActionMap(list, [player], {
+        ...{ width: 360, height: 500, portrait: true, dark: true, attackRight, sport: match.sport },
+        ...{ halfLabel, drawHalfLabel: true, teamLabel: String(player.number || '') },
+        ...(isAr && { legendSuccess: 'ناجح', legendFail: 'فاشل' }),
+        pixelRatio: 1.5,
+      }),
+    );
+  const grid = renderZoneGrid(own, {
+    ...{ width: 360, height: 554, attackRight, theme: 'dark', title: name },
+    pixelRatio: 1.5,
+  });
+  return {
+    chip: pick('Action map', 'خريطة الفعل'),
+    html: `<h2>${escapeHtml(name)} · ${numberedName(player, ' ')}</h2>
+      <p class="meta">${own.length} · ${ltr(formatCountSuccessRate(total, success, rate))}</p>
+      <div class="g3v">${picture(grid)}${map(halves.h1, '1H')}${map(halves.h2, '2H')}</div>`,
+    foot: '',
+  };
+}
+
+function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): Generator<string> {
+  const { player, events, allPlayers, match, lang, allScope, scouting, isAr, attackRight, pick } = report;
+  const card = (made: Card | null) => (made ? cardSheet(made, logos) : '');
+  const metrics = playerActionData({
+    ...{ playerId: player.id, events, allScope, allPlayers, attackRight, sport: match.sport },
+  });
+  yield coverSheet(report, logos);
+
+  let pillarRadar = '';
+  if (scouting) {
+    const pillars = computeScoutingPillars(events, player.position, report.playedMinutes);
+    pillarRadar = renderRadar(pillarRadarAxes(pillars, lang), { ...RADAR, color: '#fbbf24' });
+    yield scoutingPillarsSheet({ pillars, radarPng: pillarRadar, isAr }, logos);
+  } else {
+    yield card(proSummaryCard(report));
+    yield playerOnePagerSheet({
+      ...{ player, playerEvents: events, teamEvents: report.teamEvents ?? events, metrics, allPlayers },
+      squadPlayers: allPlayers.filter(({ teamId }) => teamId === player.teamId),
+      ...{ allScope, attackRight, teamLabel: report.teamLabel, isAr, photoUrl, sport: match.sport },
+    });
+  }
+  yield goalkeeperSheet({ player, events, allScope, sport: match.sport, isAr });
+  yield card(playerActionsDataCard(player, metrics, report, isAr));
+  yield card(visualMapsCard(report));
+  yield card(goalMouthCard(report));
+  if (pillarRadar) {
+    yield card({
+      chip: 'Radar',
+      html: `<h2>${pick('Performance radar', 'رادار الأداء')}</h2>${picture(pillarRadar, '', 'radar large')}`,
+      foot: 'Radar',
+    });
+  }
+  for (const button of report.buttons) yield card(actionMapCard(button, report));
+}
+
+/** Everything about one player in one match. */
+export async function playerReportHtml(report: PlayerReport, logos: ReportLogos): Promise<string> {
+  const photoUrl = await photoThatLoads(acceptedPhoto(report.photoUrl));
+  return reportDocument({
+    lang: report.lang,
+    title: report.player.name,
+    css: cardCss + onePagerCss + pillarsCss + css,
+    html: await joinSheets(playerSheets(prepare(report), photoUrl, logos)),
+    printsAfterMs: 600,
+  });
+}

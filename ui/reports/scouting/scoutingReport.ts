@@ -1,0 +1,167 @@
+import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
+import { formatClock } from '../../model/format';
+import { renderRadar } from '../../model/images/radar';
+import { eventMatchesButton } from '../../model/panelScope';
+import {
+  computeEnduranceIndex,
+  ENDURANCE_METRICS,
+  type EnduranceIndex,
+  enduranceGradeColor,
+  enduranceGradeLabel,
+  enduranceRadarAxes,
+} from '../../model/ratings/endurance';
+import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
+import { computeScoutingPillars, pillarRadarAxes } from '../../model/ratings/scoutingPillars';
+import { displaySubTags } from '../../model/subTagStats';
+import type { TagButtonConfig } from '../../model/tagPanel';
+import { type Card, cardDocument, cardSheet } from '../cards';
+import { bdi, cell, kpis, ltr, numberedName, picture, scoreLine, table } from '../pieces';
+import { joinSheets } from '../reportDocument';
+import type { ReportLogos } from '../reportLogos';
+import { type ReportTexts, reportTexts } from '../reportTexts';
+import { subTagTable } from '../subTagTable';
+import pillarsCss from './pillars.css?raw';
+import { scoutingPillarsSheet } from './pillarsSheet';
+import css from './scoutingReport.css?raw';
+
+type ScoutingButton = Pick<TagButtonConfig, 'label' | 'eventType'>;
+
+export interface ScoutingReport {
+  player: Player;
+  /** The player's, of the Scouting board. */
+  events: readonly MatchEvent[];
+  match: Match;
+  lang: Language;
+  buttons?: readonly ScoutingButton[];
+  /** Those whom sub-tags may name. */
+  allPlayers?: readonly Player[];
+}
+
+const MOST_LOGGED = 80;
+/** More bars than this stand closer. */
+const ROOMY_BARS = 15;
+/** At this size in the picture its words are readable at 300 pixels on paper. */
+const RADAR = { size: 560, pixelRatio: 1.3 };
+
+/** How often each button was pressed, the busiest first. Of buttons with one label the first counts. */
+export function buttonCounts<B extends ScoutingButton>(buttons: readonly B[], events: readonly MatchEvent[]) {
+  const byLabel = new Map<string, B>();
+  for (const button of buttons) {
+    const label = button.label?.trim().toLowerCase();
+    if (label && !byLabel.has(label)) byLabel.set(label, button);
+  }
+  return [...byLabel.values()]
+    .map((button) => ({
+      button,
+      count: events.filter((event) => eventMatchesButton(event, button)).length,
+    }))
+    .filter(({ count }) => count > 0)
+    .sort((a, b) => b.count - a.count);
+}
+
+function enduranceTiles(endurance: EnduranceIndex, lang: Language, { pick }: ReportTexts): string {
+  const { index, grade, duelWinPct, duelWon, duelLost, per90 } = endurance;
+  return kpis([
+    { value: index, label: `${pick('Endurance', 'مؤشر التحمل')} · ${enduranceGradeLabel(grade, lang)}` },
+    ...ENDURANCE_METRICS.map((metric) => ({
+      value: endurance[metric.key],
+      label: `${metric[lang]} · ${ltr(`${per90[metric.per90Key]}/90`)}`,
+    })),
+    {
+      value: duelWinPct === null ? '—' : `${duelWinPct}%`,
+      label: `${pick('Duel win', 'فوز الالتحام')} · ${ltr(`${duelWon}W/${duelLost}L`)}`,
+    },
+  ]);
+}
+
+function playerCard(report: ScoutingReport, endurance: EnduranceIndex, texts: ReportTexts): Card {
+  const { player, events, match, lang, buttons = [] } = report;
+  const { pick, nameOf } = texts;
+  const team = player.teamId === 'away' ? match.awayTeam : match.homeTeam;
+  const facts = [
+    player.position ? bdi(player.position) : '—',
+    bdi(team.name),
+    scoreLine(match),
+    match.competition && bdi(match.competition),
+    match.date && ltr(match.date),
+  ];
+  const counts = buttonCounts(buttons, events);
+  const most = Math.max(1, counts[0]?.count ?? 0);
+  const bars = counts.map(({ button, count }) => {
+    const fill = `<div class="fill" style="width:${Math.round((count / most) * 100)}%"></div>`;
+    return `<div class="bar-row">${bdi(nameOf(button.label, button.eventType))}<div class="track">${fill}</div><span class="value">${count}</span></div>`;
+  });
+  const radar = renderRadar(enduranceRadarAxes(endurance, lang), {
+    ...RADAR,
+    color: enduranceGradeColor(endurance.grade),
+    max: 100,
+  });
+  return {
+    chip: pick('Player report · Scouting', 'تقرير لاعب · سكوتينج'),
+    html: `<h1>${numberedName(player, ' ')}</h1><p class="meta">${facts.filter(Boolean).join(' · ')}</p>
+      ${enduranceTiles(endurance, lang, texts)}
+      <div class="g2">${picture(radar, '', 'radar') || '<span></span>'}<div${bars.length > ROOMY_BARS ? ' class="many"' : ''}>
+        <h2>${pick('Panel buttons', 'توزيع أزرار اللوحة')}</h2>
+        ${bars.join('') || `<p class="meta">${pick('No button-matched events.', 'لا أحداث مطابقة للأزرار.')}</p>`}
+      </div></div>`,
+    foot: pick('Physical · Endurance', 'الملف البدني · التحمل'),
+  };
+}
+
+/** Null without sub-tags. */
+function subTagCard({ player, events, allPlayers = [] }: ScoutingReport, texts: ReportTexts): Card | null {
+  const counts = subTagTable(events, texts, allPlayers.length > 0 ? allPlayers : [player]);
+  if (!counts) return null;
+  return {
+    chip: texts.pick('Sub-tags', 'تاج فرعي'),
+    html: `<h2>${texts.pick('Sub-tag composition by event', 'توزيع التاج الفرعي لكل حدث')}</h2>${counts}`,
+    foot: numberedName(player, ' '),
+    isLong: true,
+  };
+}
+
+function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport, texts: ReportTexts): Card {
+  const { pick, nameOf } = texts;
+  const logged = events.toSorted((a, b) => a.timestamp - b.timestamp).slice(0, MOST_LOGGED);
+  const rows = logged.map(({ timestamp, type, eventLabel, subTags }) => {
+    const tags = displaySubTags(subTags, allPlayers, lang).map(({ category, value }) =>
+      bdi(`${category}: ${value}`),
+    );
+    return [
+      cell(ltr(formatClock(timestamp)), 'time'),
+      cell(bdi(nameOf(eventLabel || (EVENT_TYPE_LABELS.get(type) ?? type), type)), 'strong'),
+      cell(tags.join(' · ') || '—'),
+    ];
+  });
+  const head = [cell(pick('Time', 'وقت')), cell(pick('Event', 'حدث')), cell(pick('Sub-tags', 'تاج فرعي'))];
+  return {
+    chip: pick('Log', 'سجل'),
+    html: `<h2>${pick('Scouting event log', 'سجل أحداث السكوتينج')}</h2>${table(head, rows, pick('No events', 'لا أحداث'))}`,
+    foot: pick(`${events.length} events`, `الأحداث: ${events.length}`),
+    isLong: true,
+  };
+}
+
+function* scoutingSheets(report: ScoutingReport, logos: ReportLogos): Generator<string> {
+  const { player, events, lang } = report;
+  const texts = reportTexts(lang);
+  const minutes = estimateMinutesPlayed(player.id, events, events);
+  const pillars = computeScoutingPillars(events, player.position, minutes);
+  const radarPng = renderRadar(pillarRadarAxes(pillars, lang), { ...RADAR, color: '#fbbf24', max: 10 });
+  yield scoutingPillarsSheet({ pillars, radarPng, isAr: lang === 'ar' }, logos);
+  yield cardSheet(playerCard(report, computeEnduranceIndex(events, minutes), texts), logos);
+  const subTags = subTagCard(report, texts);
+  if (subTags) yield cardSheet(subTags, logos);
+  yield cardSheet(logCard(report, texts), logos);
+}
+
+/** What scouts tagged of one player: four pillars, how hard he worked, and every action. */
+export async function scoutingReportHtml(report: ScoutingReport, logos: ReportLogos): Promise<string> {
+  return cardDocument({
+    lang: report.lang,
+    title: report.player.name,
+    css: pillarsCss + css,
+    html: await joinSheets(scoutingSheets(report, logos)),
+  });
+}

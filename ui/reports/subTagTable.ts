@@ -1,0 +1,42 @@
+import type { MatchEvent, Player } from '../core/data/records';
+import { EVENT_TYPES } from '../model/eventTypes';
+import { subTagCountRows, subTagCountTree } from '../model/subTagStats';
+import { bdi, cell, type Row, table } from './pieces';
+import type { ReportTexts } from './reportTexts';
+
+/** One page of them. */
+const MOST_ROWS = 36;
+
+const typeOfLabel = (label: string) => EVENT_TYPES.find((entry) => entry.label === label)?.type;
+
+/**
+ * How often each sub-tag was given, the events with the most frequent one first; empty without sub-tags. Without
+ * players those whom sub-tags name are left out.
+ */
+export function subTagTable(
+  events: readonly MatchEvent[],
+  { pick, nameOf }: ReportTexts,
+  players?: readonly Player[],
+): string {
+  const frequent = subTagCountRows(subTagCountTree(events, players)).slice(0, MOST_ROWS);
+  if (frequent.length === 0) return '';
+  const order = frequent.map(({ button }) => button);
+  const counted = frequent.toSorted((a, b) => order.indexOf(a.button) - order.indexOf(b.button));
+  const rows = counted.map(({ button, category, value, count }, index): Row => {
+    const isAgain = counted[index - 1]?.button === button;
+    const cells = [
+      cell(bdi(nameOf(button, typeOfLabel(button))), isAgain ? 'again' : 'strong'),
+      cell(bdi(nameOf(category))),
+      cell(bdi(nameOf(value))),
+      cell(count, 'num strong'),
+    ];
+    return { look: isAgain || index === 0 ? '' : 'group', cells };
+  });
+  const head = [
+    cell(pick('Event', 'الحدث')),
+    cell(pick('Category', 'الفئة')),
+    cell(pick('Value', 'القيمة')),
+    cell(pick('Count', 'عدد'), 'num'),
+  ];
+  return table(head, rows, '');
+}
