@@ -109,6 +109,7 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
       backendUrl: publicUrl,
       backendKey: installation.anonKey,
       webOrigin: webOrigin(),
+      mailFolder: outboxDir ?? undefined,
       ...options.support,
     });
   }

@@ -100,6 +100,8 @@ export interface Channels {
   'app:applyUpdate': () => UpdateResult;
   /** False when the page has to reload itself. */
   'app:reloadUi': () => boolean;
+  /** Shows the folder into which the application's own backend puts its mails. */
+  'mails:openFolder': () => void;
   'auth:desktop': (payload: DesktopAuthRequest) => Record<string, unknown>;
   'window:isFullScreen': () => boolean;
   'window:setFullScreen': (on: boolean) => boolean;
@@ -157,6 +159,7 @@ export function createBridge(call: Call, listen: Listen) {
         listen('app:updateProgress', callback),
     },
     auth: { desktop: ask('auth:desktop') },
+    mails: { openFolder: ask('mails:openFolder') },
     window: {
       isFullScreen: ask('window:isFullScreen'),
       setFullScreen: ask('window:setFullScreen'),
@@ -195,7 +198,7 @@ export function createBridge(call: Call, listen: Listen) {
 type Bridge = ReturnType<typeof createBridge>;
 
 /** Shells of the same level may lack these: an interface has to do without them. */
-type NewerMember = 'storeStatus';
+type NewerMember = 'storeStatus' | 'mails';
 
 export type DesktopBridge = Omit<Bridge, NewerMember> & {
   [Member in NewerMember]?: Bridge[Member];

@@ -14,7 +14,7 @@ const TEXTS = {
     signUp: 'Sign up',
     tooShort: 'Password must be at least 8 characters',
     forgot: 'Forgot password?',
-    sent: 'We sent a link to ',
+    openFolder: 'Open the folder',
     newPassword: 'Set a new password',
     saved: 'New password saved',
     wrong: 'Incorrect email or password.',
@@ -23,7 +23,7 @@ const TEXTS = {
     signUp: 'إنشاء حساب',
     tooShort: 'كلمة المرور يجب ألا تقل عن 8 أحرف',
     forgot: 'نسيت كلمة المرور؟',
-    sent: 'أرسلنا رابطاً إلى ',
+    openFolder: 'افتح المجلد',
     newPassword: 'تعيين كلمة مرور جديدة',
     saved: 'تم تعيين كلمة المرور الجديدة',
     wrong: 'البريد أو كلمة المرور غير صحيحة.',
@@ -74,9 +74,10 @@ async function useAccount(app: App, web: Page, language: 'en' | 'ar') {
   await showForm(app.page, language);
   await pressButton(app.page, texts.forgot);
   await type(app.page, email);
-  await app.page.getByText(texts.sent + email).waitFor();
-
   const outbox = join(app.userData, 'backend', 'outbox');
+  await app.page.getByRole('button', { name: texts.openFolder }).click();
+  await expect.poll(app.openedLinks).toContain(outbox);
+
   const mail = readFileSync(join(outbox, readdirSync(outbox).sort().at(-1)!), 'utf8');
   await web.addInitScript((code) => localStorage.setItem('zv_lang', code), language);
   await web.goto(/http\S+/.exec(mail)![0]);

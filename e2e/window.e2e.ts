@@ -74,6 +74,10 @@ test('the page may use camera, microphone and clipboard, and nothing else', asyn
   expect(refused).toBe('SecurityError');
 });
 
+test('what the page stores stays when the disk gets full', async () => {
+  expect(await app.page.evaluate(() => navigator.storage.persisted())).toBe(true);
+});
+
 test('links leave for the browser of the system when they are safe; the window stays on the application', async () => {
   const { page } = app;
   const address = page.url();

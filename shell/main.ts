@@ -100,6 +100,7 @@ async function run(): Promise<number> {
           supportEmail: settings.supportEmail,
           supportWhatsapp: settings.supportWhatsapp,
           ffmpegUrl: settings.ffmpegUrl,
+          mailFolder: backend.mailFolder,
         },
       }),
       isAppUrl: (address) => isAppUrl(address, appOrigin),
@@ -119,6 +120,7 @@ async function run(): Promise<number> {
       print: printer.print,
       mainWindow: () => mainWindow,
       openLink,
+      openMailFolder: () => backend.mailFolder && openExternal(backend.mailFolder),
       auth: { webOrigin: backend.webOrigin, gateKey: backend.gateKey },
       info: { version, userData, isPackaged: !settings.devUrl },
       updates: {
@@ -192,6 +194,7 @@ async function openBackend({ backendPort, backendKey }: OwnAddresses) {
       key: hostedKey,
       webOrigin,
       gateKey: desktopAuthGate ?? '',
+      mailFolder: undefined,
       port: backendPort,
       start: nothing,
       close: nothing,
@@ -205,7 +208,8 @@ async function openBackend({ backendPort, backendKey }: OwnAddresses) {
     desktopKey: gateKey,
     uiDir: uiFolders.installed,
   });
-  return { ...local, key: backendKey, webOrigin: webOrigin ?? local.url, gateKey };
+  const mailFolder = join(userData, 'backend', 'outbox');
+  return { ...local, mailFolder, key: backendKey, webOrigin: webOrigin ?? local.url, gateKey };
 }
 
 /** The built script as a function of its set-up, so that no other script of the page can read the secrets. */

@@ -15,6 +15,7 @@ interface ShellParts {
   /** Undefined before the window is there. */
   mainWindow: () => MainWindow | undefined;
   openLink: (address: string) => void;
+  openMailFolder: () => void;
   auth: DesktopAuthSettings;
   info: { version: string; userData: string; isPackaged: boolean };
   updates: UpdateParts;
@@ -26,6 +27,7 @@ export function shellHandlers({
   print,
   mainWindow,
   openLink,
+  openMailFolder,
   auth,
   info,
   updates,
@@ -53,6 +55,7 @@ export function shellHandlers({
       config?.url && config.accessToken
         ? sync['sync:now'](config, userId)
         : { pushed: 0, pulled: 0, errors: [] },
+    'mails:openFolder': openMailFolder,
     'page:openExternal': openLink,
     'page:close': () => void mainWindow()?.close(),
     'page:filePath': (name) => mainWindow()?.filePath(name) ?? null,

@@ -10,7 +10,7 @@ const FRAME_COLOR = 0xff0b1220 | 0;
 const BACKGROUND = { r: 0x0b, g: 0x12, b: 0x20, a: 1 };
 
 /** Granting these refuses everything else that a page can ask for. */
-const PERMISSIONS = ['videoCapture', 'audioCapture', 'clipboardSanitizedWrite'];
+const PERMISSIONS = ['videoCapture', 'audioCapture', 'clipboardSanitizedWrite', 'durableStorage'];
 
 const TAKEOVER_LIMIT_MS = 5000;
 

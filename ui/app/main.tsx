@@ -1,5 +1,7 @@
 import { createRoot } from 'react-dom/client';
 import { RootErrorBoundary } from '../core/controls/RootErrorBoundary';
+import { isDesktop } from '../core/page/desktop';
+import { askForLastingStorage } from '../core/page/lastingStorage';
 import { initAppConfig } from '../core/platform/appConfig';
 import { ThemeProvider } from '../core/settings/theme';
 import { UserSettingsProvider } from '../core/settings/userSettings';
@@ -8,6 +10,7 @@ import { App } from './App';
 
 // The configuration of the last start must be in force before anything is drawn.
 initAppConfig();
+if (isDesktop()) void askForLastingStorage();
 
 createRoot(document.getElementById('root')!).render(
   <RootErrorBoundary>

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { createStore, useStoreLater } from '../core/store';
 import { useOwnStore } from '../core/useOwnStore';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
-import { type ButtonCounters, buttonCountersModule } from './buttonCounters';
+import { type ButtonCounters, buttonCountersModule, hasButtonCounters } from './buttonCounters';
 
 const { loadButtonCounters, saveButtonCounters } = buttonCountersModule;
 
@@ -61,10 +61,13 @@ export const totalClicks = (boards: readonly TagPanel[], counters: ButtonCounter
 
 type Id = string | null | undefined;
 
-/** The counters of the open match: a record of their own, since the boards serve every match. */
-export function useButtonCounts(projectId: Id, matchId: Id) {
+/**
+ * The counters of the open match: a record of their own, since the boards serve every match. A device without one
+ * counts anew.
+ */
+export function useButtonCounts(projectId: Id, matchId: Id, countAnew: () => ButtonCounters) {
   const store = useOwnStore(`${projectId} ${matchId}`, () =>
-    createStore(loadButtonCounters(projectId, matchId)),
+    createStore(hasButtonCounters(projectId, matchId) ? loadButtonCounters(projectId, matchId) : countAnew()),
   );
   const counters = useStoreLater(store);
   const saveMatchCounters = useCallback(

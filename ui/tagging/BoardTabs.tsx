@@ -151,6 +151,7 @@ export function BoardTabs({
                 variant="ghost"
                 icon={<EyeOff />}
                 title={pick('Show hidden panels', 'إظهار اللوحات المخفية')}
+                aria-label={`${pick('Show hidden panels', 'إظهار اللوحات المخفية')} (${hiddenBoards.length})`}
                 className="px-1.5 text-warning"
               >
                 {hiddenBoards.length}

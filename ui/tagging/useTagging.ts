@@ -11,6 +11,7 @@ import { useVideoStore } from '../session/videos/VideoSourceProvider';
 import type { RecordFirstHandle } from './boardWidgets';
 import { useFastTag } from './fastTag/useFastTag';
 import { useHalves } from './halvesAndStops/useHalves';
+import { countsOfEvents } from './learntFromEvents';
 import type { NewEvent } from './press/pressStep';
 import { usePress } from './press/usePress';
 import { showTagNotice } from './tagNotice';
@@ -45,7 +46,9 @@ export function useTagging() {
     boardEdits.updateBoards((list) =>
       list.map((known) => (known.id === boardId ? { ...known, hidden } : known)),
     );
-  const { counters, saveMatchCounters } = useButtonCounts(projectId, matchId);
+  const { counters, saveMatchCounters } = useButtonCounts(projectId, matchId, () =>
+    countsOfEvents(operations.getEvents(), boards),
+  );
   const [joinCounts] = useState(createCountJoin);
   const board = useMemo(
     () => plainBoard && joinCounts(plainBoard, counters),

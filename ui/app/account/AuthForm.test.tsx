@@ -21,7 +21,7 @@ const service = {
 
 beforeEach(() => {
   vi.spyOn(toast, 'error').mockReturnValue(0);
-  vi.spyOn(toast, 'success').mockReturnValue(0);
+  vi.spyOn(toast, 'success').mockReset().mockReturnValue(0);
   vi.stubGlobal('fetch', async () => new Response(''));
   auth.signInWithPassword.mockReset();
   auth.resetPasswordForEmail.mockReset().mockResolvedValue({ error: null });
@@ -78,13 +78,13 @@ test('a sent reset link is named and can be sent again', async () => {
   expect(auth.resetPasswordForEmail).toHaveBeenCalledTimes(2);
 });
 
-test('an address can ask for the sign-up, whose form refuses a short password itself', async () => {
-  window.history.replaceState(null, '', '/?mode=signup');
+test('a backend that sends no mail is not said to have sent one', async () => {
+  window.zvSettings = { mailFolder: '/data/backend/outbox' };
   show();
+  await press('Forgot password?');
   type('Email', 'ana@club.org');
-  type('Password', '1234567');
-  await press('Sign up');
-  expect(screen.getByText('Password must be at least 8 characters')).toBeTruthy();
-  await press('Sign in');
-  expect(screen.queryByText('Password must be at least 8 characters')).toBeNull();
+  await press('Send link');
+  expect(screen.getByText('/data/backend/outbox')).toBeTruthy();
+  expect(screen.queryByText(/We sent a link/)).toBeNull();
+  expect(toast.success).not.toHaveBeenCalled();
 });

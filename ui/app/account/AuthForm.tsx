@@ -1,9 +1,9 @@
-import { CircleAlert, Eye, EyeOff, Lock, Mail, User } from 'lucide-react';
+import { CircleAlert, Eye, EyeOff, FolderOpen, Lock, Mail, User } from 'lucide-react';
 import { type FormEvent, type ReactNode, useEffect, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { BRAND, BrandLogo } from '../../core/controls/brand';
 import { cx } from '../../core/cx';
-import { isDesktop } from '../../core/page/desktop';
+import { desktopBridge, isDesktop } from '../../core/page/desktop';
 import { showErrorToast } from '../../core/texts/errors';
 import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -46,7 +46,8 @@ export function AuthForm() {
   function report(outcome: AuthOutcome, address: string) {
     if (outcome === 'resetSent') {
       setSentTo(address);
-      showNotice({ kind: 'success', en: 'Password reset link sent', ar: 'تم إرسال رابط الاسترجاع' });
+      if (!window.zvSettings?.mailFolder)
+        showNotice({ kind: 'success', en: 'Password reset link sent', ar: 'تم إرسال رابط الاسترجاع' });
     } else if (outcome === 'confirmEmail') {
       switchTo('login');
       showNotice({
@@ -125,11 +126,7 @@ export function AuthForm() {
           onChange={(event) => setEmail(event.target.value)}
         />
         {mode === 'forgot' ? (
-          <p className="text-muted-foreground text-sm" role="status">
-            {sentTo
-              ? pick(`We sent a link to ${sentTo}`, `أرسلنا رابطاً إلى ${sentTo}`)
-              : pick('We will email you a reset link.', 'سنرسل رابطاً لتعيين كلمة مرور جديدة.')}
-          </p>
+          <ResetLinkNews sentTo={sentTo} />
         ) : (
           <AuthField
             name="password"
@@ -221,6 +218,42 @@ function Header({ subtitle, desktop }: { subtitle: string; desktop: boolean }) {
       )}
       <p className="mt-2.5 text-base text-muted-foreground">{subtitle}</p>
     </header>
+  );
+}
+
+/** Where to look for the link. A backend on this computer sends no mail: it writes a file. */
+function ResetLinkNews({ sentTo }: { sentTo: string }) {
+  const pick = usePick();
+  const folder = window.zvSettings?.mailFolder;
+  const mails = desktopBridge()?.mails;
+  const text = !sentTo
+    ? pick('We will email you a reset link.', 'سنرسل رابطاً لتعيين كلمة مرور جديدة.')
+    : pick(`We sent a link to ${sentTo}`, `أرسلنا رابطاً إلى ${sentTo}`);
+  const ownText = !sentTo
+    ? pick(
+        'The reset link is written into a file on this computer.',
+        'يُكتب رابط الاسترجاع في ملف على هذا الجهاز.',
+      )
+    : pick(
+        'If the account exists, its link is in the newest file of this folder:',
+        'إن كان الحساب موجوداً فرابطه في أحدث ملف في هذا المجلد:',
+      );
+  return (
+    <div className="flex flex-col items-start gap-2 text-muted-foreground text-sm">
+      <p role="status">{folder ? ownText : text}</p>
+      {folder && sentTo && (
+        <>
+          <code dir="ltr" className="select-all text-xs wrap-anywhere">
+            {folder}
+          </code>
+          {mails && (
+            <Button icon={<FolderOpen />} onClick={() => void mails.openFolder()}>
+              {pick('Open the folder', 'افتح المجلد')}
+            </Button>
+          )}
+        </>
+      )}
+    </div>
   );
 }
 

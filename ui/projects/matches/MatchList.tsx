@@ -6,6 +6,7 @@ import { useLang } from '../../core/texts/lang';
 import { FactLine } from '../FactLine';
 import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
 import { KitMark, MatchTitle } from './MatchTitle';
+import { dateText } from './matchDate';
 import type { ListedMatch } from './matchLists';
 
 const ROW_PX = 60;
@@ -61,7 +62,7 @@ interface MatchRowContentProps extends Omit<MatchListProps, 'projectId' | 'match
 
 /** Remembered: scrolling draws the list at every step, but the rows in sight stay as they are. */
 const MatchRowContent = memo(({ match, onSelect, onEdit, onDelete }: MatchRowContentProps) => {
-  const { t } = useLang();
+  const { t, lang } = useLang();
   return (
     <>
       <button
@@ -72,7 +73,10 @@ const MatchRowContent = memo(({ match, onSelect, onEdit, onDelete }: MatchRowCon
         <KitMark matchId={match.id} />
         <span className="min-w-0">
           <MatchTitle match={match} className="font-semibold text-base" />
-          <FactLine separator=" • " facts={[match.competition, match.venue, match.match_date]} />
+          <FactLine
+            separator=" • "
+            facts={[match.competition, match.venue, match.match_date && dateText(match.match_date, lang)]}
+          />
         </span>
       </button>
       <IconButton label={t('editMatchPlayers')} icon={<SquarePen />} onClick={() => onEdit(match.id)} />

@@ -51,7 +51,7 @@ const LOST: Texts = {
 
 function missingTexts(name: string, missing: MissingVideo): Texts {
   const titles = {
-    unknown: { en: `“${name}” is not on this computer`, ar: `«${isolated(name)}» غير موجود على هذا الجهاز` },
+    unknown: { en: `Choose ${name} on this computer`, ar: `اختر ${isolated(name)} على هذا الجهاز` },
     moved: { en: `“${name}” is no longer in its place`, ar: `«${isolated(name)}» لم يعد في مكانه` },
     replaced: {
       en: `Another video has taken the place of “${name}”`,
@@ -60,8 +60,8 @@ function missingTexts(name: string, missing: MissingVideo): Texts {
   };
   const texts = {
     unknown: {
-      en: 'Choose the file to play it. Its tags are all here.',
-      ar: 'اختر الملف لتشغيله. تاجاته كلها هنا.',
+      en: 'The video itself stays where you keep it. Its tags are all here.',
+      ar: 'يبقى الفيديو نفسه حيث تحفظه. تاجاته كلها هنا.',
     },
     moved: {
       en: 'It was moved, renamed or deleted. Choose it where it is now: its tags are all here.',

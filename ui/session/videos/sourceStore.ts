@@ -1,4 +1,5 @@
 import { createStore } from '../../core/store';
+import { showNotice } from '../../core/texts/notice';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import type { MatchVideo } from './matchVideos';
 import { createSlotFiles, fileAddress, type MissingVideo } from './slotSource';
@@ -152,6 +153,12 @@ export function createSourceStore(matchId: string | null) {
         await kept;
       } catch (error) {
         console.warn('[video] file is kept for this session only', error);
+        showNotice({
+          kind: 'warning',
+          en: 'No room on this device to keep the video: choose it again next time',
+          ar: 'لا مساحة على هذا الجهاز لحفظ الفيديو: اختره من جديد في المرة القادمة',
+          quote: file.name,
+        });
       }
     },
   };

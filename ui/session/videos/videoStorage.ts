@@ -1,4 +1,5 @@
 import { deviceRecords } from '../../core/page/deviceRecords';
+import { askForLastingStorage } from '../../core/page/lastingStorage';
 
 interface StoredVideo {
   file: Blob;
@@ -12,6 +13,7 @@ const transact = deviceRecords('zv-match-videos', 'files');
 const keyOf = (matchId: string, videoId: string) => `${matchId}:${videoId}`;
 
 export async function storeMatchVideoFile(matchId: string, videoId: string, file: File): Promise<void> {
+  void askForLastingStorage();
   const record: StoredVideo = { file, name: file.name, type: file.type, savedAt: Date.now() };
   await transact('readwrite', (files) => files.put(record, keyOf(matchId, videoId)));
 }

@@ -5,11 +5,12 @@ export type HalfByBoard = Readonly<Record<string, string>>;
 
 const keyOf = (matchId: string | null | undefined) => `zv_panel_half_${matchId || 'default'}`;
 
-export function readHalfByBoard(matchId: string | null | undefined): HalfByBoard {
+/** Null when this device has chosen none. */
+export function readHalfByBoard(matchId: string | null | undefined): HalfByBoard | null {
   const stored = readJson(keyOf(matchId));
   return stored !== null && typeof stored === 'object' && !Array.isArray(stored)
     ? (stored as HalfByBoard)
-    : {};
+    : null;
 }
 
 /** A full storage costs nothing but the memory of it: the halves hold while the screen is open. */

@@ -5,6 +5,7 @@ import { useOwnStore } from '../../core/useOwnStore';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { halvesOfEvents } from '../learntFromEvents';
 import type { NewEvent } from '../press/pressStep';
 import { hasSubTag } from '../press/toggleSubTag';
 import { showTagNotice } from '../tagNotice';
@@ -31,7 +32,9 @@ const isHalfMarked = (events: readonly MatchEvent[], board: TagPanel | undefined
 
 /** Each board is in a half of its own; starting one marks it on the video. */
 export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }: HalvesOptions) {
-  const halves = useOwnStore(matchId, () => createStore(readHalfByBoard(matchId)));
+  const halves = useOwnStore(matchId, () =>
+    createStore(readHalfByBoard(matchId) ?? halvesOfEvents(getEvents())),
+  );
   const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
 
   const startHalf = useCallback(
