@@ -96,8 +96,9 @@ test('every kind of drawing shows on a canvas, and foreign ones do no harm', asy
     'measure',
     'player-track',
   ];
-  still.push('spotlight, of an older file', 'spotlight-track', 'starburst', 'timer-marker', 'track-box');
-  still.push('tracked-player', 'triangle-filled');
+  still.push('spotlight, of an older file', 'spotlight-track', 'starburst');
+  still.push('tac-ball', 'tac-player', 'tac-player, in white, Arabic');
+  still.push('timer-marker', 'track-box', 'tracked-player', 'triangle-filled');
   expect(seen.unchangedHalfWay.sort()).toEqual(still);
 });
 

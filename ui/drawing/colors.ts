@@ -34,3 +34,9 @@ export function hexToRgb(text: string | undefined, fallback: Rgb | null = null):
 
 export const rgba = ({ r, g, b }: Rgb, alpha: number) =>
   `rgba(${r}, ${g}, ${b}, ${Math.min(1, Math.max(0, alpha))})`;
+
+/** "#3B82F6" in this strength. Other texts, such as names of colours, stay as they are. */
+export function hexToRgba(color: string, alpha: number): string {
+  const rgb = hexToRgb(color);
+  return rgb ? rgba(rgb, alpha) : color;
+}

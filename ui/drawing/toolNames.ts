@@ -1,6 +1,7 @@
 import type { Language } from '../core/data/records';
 import { type TextKey, translate } from '../core/texts/lang';
 import { ARROW_STYLE_TOOLS } from './arrowVariants';
+import { TACTICAL_TOOL_DEFS } from './tools/tacticalTools';
 
 const NAMES: Record<string, TextKey> = {
   ...Object.fromEntries(ARROW_STYLE_TOOLS.map((tool) => [tool, 'arrow'])),
@@ -20,4 +21,5 @@ const NAMES: Record<string, TextKey> = {
 };
 
 /** A tool as its button calls it; any other is a drawing. */
-export const toolName = (tool: string, lang: Language) => translate(lang, NAMES[tool] ?? 'draw');
+export const toolName = (tool: string, lang: Language): string =>
+  TACTICAL_TOOL_DEFS.find(({ id }) => id === tool)?.[lang] ?? translate(lang, NAMES[tool] ?? 'draw');

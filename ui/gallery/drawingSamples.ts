@@ -4,6 +4,7 @@ const pairs = (...numbers: [number, number][]): Point[] => numbers.map(([x, y]) 
 const wave = Array.from({ length: 60 }, (_, i) => ({ x: 180 + i * 5, y: 190 + 50 * Math.sin(i / 8) }));
 const corners = pairs([190, 130], [470, 130], [520, 260], [140, 280]);
 const players = pairs([150, 250], [320, 130], [490, 240]);
+const line = pairs([140, 200], [250, 220], [340, 215], [520, 190]);
 const way = { x: 160, y: 250, endX: 500, endY: 130 };
 const box = { x: 220, y: 90, width: 200, height: 180 };
 const spot = { x: 320, y: 200 };
@@ -78,6 +79,29 @@ const SAMPLES: [tool: string, fields: Partial<DrawingElement>, note?: string][] 
   ['spotlight-track', { points: corners }],
   ['blur-zone', box],
   ['eraser', { points: wave }],
+  ['tac-player', { ...spot, tactical: { kind: 'player', number: 10, name: 'Omar El Mansour' } }],
+  [
+    'tac-player',
+    { ...spot, color: '#ffffff', tactical: { kind: 'player', number: 0, name: 'محمد المنصور' } },
+    'in white, Arabic',
+  ],
+  ['tac-ball', spot],
+  ['tac-move', { ...way, tactical: { kind: 'movement' } }],
+  ['tac-move', { ...way, tactical: { kind: 'movement', withBall: true } }, 'with the ball'],
+  ['tac-direction', { ...way, color: '#eab308', tactical: { kind: 'direction' } }],
+  ['tac-pass', { ...way, color: '#0ea5e9', tactical: { kind: 'pass-lane', startId: 'a', endId: 'b' } }],
+  ['tac-press', { points: line, color: '#f97316', tactical: { kind: 'press-line' } }],
+  [
+    'tac-defline',
+    {
+      points: line,
+      color: '#eab308',
+      tactical: { kind: 'def-line', nodeIds: ['a', 'b', 'c', 'd'], label: 'خط الدفاع' },
+    },
+    'tied, Arabic',
+  ],
+  ['tac-zone', { points: corners, color: '#3b82f6', tactical: { kind: 'zone' } }],
+  ['tac-space', { points: corners, color: '#22c55e', tactical: { kind: 'space', label: 'المساحة 14' } }],
 ];
 
 export interface DrawingSample {

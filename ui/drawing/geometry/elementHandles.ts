@@ -1,4 +1,10 @@
 import type { DrawingElement, Point } from '../drawingElement';
+import {
+  TACTICAL_AREA_TOOLS,
+  TACTICAL_CHAIN_TOOLS,
+  TACTICAL_LINE_TOOLS,
+  TACTICAL_TOKEN_TOOLS,
+} from '../tactical/kinds';
 import { arrowControlPoint, isTwoPointArrow } from './arrowCurve';
 import { elementBounds } from './elementBounds';
 import { along, angleTo, distance, middle, radians } from './plane';
@@ -19,19 +25,16 @@ export interface EditHandle extends Point {
   key: HandleKey;
 }
 
-const TACTICAL_TOKENS = ['tac-player', 'tac-ball'];
-const TACTICAL_LINES = ['tac-move', 'tac-direction', 'tac-pass'];
-const TACTICAL_OUTLINES = ['tac-press', 'tac-defline', 'tac-zone', 'tac-space'];
-
 /** The points by which a selected element is reshaped. The first one under the pointer is the one that is meant. */
 export function elementHandles(element: DrawingElement): EditHandle[] {
   const { tool, x, y = 0, endX, endY, points } = element;
-  if (TACTICAL_TOKENS.includes(tool)) return [];
-  if (TACTICAL_OUTLINES.includes(tool) && points) return pointHandles(points);
+  if (TACTICAL_TOKEN_TOOLS.has(tool)) return [];
+  if ((TACTICAL_CHAIN_TOOLS.has(tool) || TACTICAL_AREA_TOOLS.has(tool)) && points)
+    return pointHandles(points);
   if (x != null && endX != null && endY != null) {
     const start = { x, y };
     const end = { x: endX, y: endY };
-    if (TACTICAL_LINES.includes(tool)) return lineHandles(start, middle(start, end), end);
+    if (TACTICAL_LINE_TOOLS.has(tool)) return lineHandles(start, middle(start, end), end);
     if (tool === 'vision-cone') return coneHandles(start, end, element.fov);
   }
   const rotate = rotateHandle(element);

@@ -14,6 +14,7 @@ import { createPaintStore } from './paintStore';
 import { PLAYER_PAINTERS } from './playerEffects';
 import { SHAPE_PAINTERS } from './shapes';
 import type { Canvas2d, DrawElementOptions, Painter, Stage } from './stage';
+import { TACTICAL_PAINTERS } from './tactical/tacticalPainters';
 import { TEXT_PAINTERS } from './text';
 
 /** By tool. A kind that is not here draws nothing. */
@@ -28,6 +29,7 @@ const PAINTERS = new Map<string, Painter>(
     ...PLAYER_PAINTERS,
     ...MAGNIFIER_PAINTERS,
     ...MARKER_PAINTERS,
+    ...TACTICAL_PAINTERS,
   }),
 );
 

@@ -82,5 +82,3 @@ export const TACTICAL_TOOL_DEFS: readonly TacticalToolDef[] = [
     hintAr: 'حدد المساحة الفارغة ثم Enter وسمّها',
   },
 ];
-
-export const TACTICAL_TOOL_IDS: ReadonlySet<string> = new Set(TACTICAL_TOOL_DEFS.map(({ id }) => id));
