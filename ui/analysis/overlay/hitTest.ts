@@ -6,15 +6,12 @@ import { elementHandles, type HandleKey } from '../../drawing/geometry/elementHa
 import { clamp, distance } from '../../drawing/geometry/plane';
 import { magnifierCircle, playerBeamHeight, ringEllipse } from '../../drawing/geometry/ringEllipse';
 import { translateElement } from '../../drawing/geometry/translateElement';
+import { TACTICAL_AREA_TOOLS, TACTICAL_CHAIN_TOOLS, TACTICAL_TOKEN_TOOLS } from '../../drawing/tacticalKinds';
 import { type CanvasState, type Elements, isSelected } from './canvasState';
 
 const NEAR_PX = 12;
 const HANDLE_PX = 14;
 const HANDLE_SCREEN_PX = 8;
-
-const TOKENS = ['tac-player', 'tac-ball'];
-const AREAS = ['tac-zone', 'tac-space'];
-const CHAINS = ['connect-nodes', 'tac-press', 'tac-defline', ...AREAS];
 
 /** How far a point lies from the centre of an ellipse: 1 is on its line. */
 const inEllipse = (point: Point, cx: number, cy: number, rx: number, ry: number) =>
@@ -89,9 +86,9 @@ function hitsLine(element: DrawingElement, point: Point, reach: number) {
 
 function hitsPoints({ tool, points = [], strokeWidth = 0 }: DrawingElement, point: Point) {
   const reach = NEAR_PX + strokeWidth;
-  const isArea = AREAS.includes(tool);
+  const isArea = TACTICAL_AREA_TOOLS.has(tool);
   if (isArea && points.length >= 3 && isWithin(point, points)) return true;
-  if (CHAINS.includes(tool)) {
+  if (isArea || tool === 'connect-nodes' || TACTICAL_CHAIN_TOOLS.has(tool)) {
     const isNearLink = points.some((from, index) => {
       const to = points[index + 1] ?? (isArea ? points[0] : undefined);
       return to && fromSegment(point, from, to) <= reach;
@@ -122,7 +119,9 @@ function hits(element: DrawingElement, point: Point): boolean {
 }
 
 const hitsToken = ({ tool, x, y = 0, radius }: DrawingElement, point: Point) =>
-  TOKENS.includes(tool) && x != null && distance(point, { x, y }) <= Math.max(22, 0.9 * (radius ?? 20));
+  TACTICAL_TOKEN_TOOLS.has(tool) &&
+  x != null &&
+  distance(point, { x, y }) <= Math.max(22, 0.9 * (radius ?? 20));
 
 /** The uppermost element at this point. Players on the tactics layer come first: zones may lie over them. */
 export function hitTestElements(elements: Elements, point: Point, time: number): DrawingElement | undefined {

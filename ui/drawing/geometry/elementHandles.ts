@@ -4,7 +4,7 @@ import {
   TACTICAL_CHAIN_TOOLS,
   TACTICAL_LINE_TOOLS,
   TACTICAL_TOKEN_TOOLS,
-} from '../tactical/kinds';
+} from '../tacticalKinds';
 import { arrowControlPoint, isTwoPointArrow } from './arrowCurve';
 import { elementBounds } from './elementBounds';
 import { along, angleTo, distance, middle, radians } from './plane';

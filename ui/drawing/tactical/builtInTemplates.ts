@@ -1,5 +1,5 @@
 import type { DrawingElement, Point, TacticalKind } from '../drawingElement';
-import { TACTICAL_TOOL_OF_KIND } from './kinds';
+import { TACTICAL_TOOL_OF_KIND } from '../tacticalKinds';
 import type { TacticalTemplate } from './templates';
 
 type Token = DrawingElement & Point;

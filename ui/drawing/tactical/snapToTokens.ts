@@ -1,6 +1,6 @@
 import type { DrawingElement, Point } from '../drawingElement';
 import { distance } from '../geometry/plane';
-import { isTacticalToken, TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from './kinds';
+import { isTacticalToken, TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from '../tacticalKinds';
 
 /** So near, in pixels of the canvas, a line takes hold of a player. */
 export const TACTICAL_SNAP_RADIUS = 56;

@@ -1,6 +1,6 @@
 import type { DrawingElement, Point } from '../drawingElement';
 import { translateElement } from '../geometry/translateElement';
-import { isTacticalTool, TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from './kinds';
+import { isTacticalTool, TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from '../tacticalKinds';
 import { isPlacedToken } from './snapToTokens';
 
 /** Below this nothing has moved: rounding must not make a change that is saved. */

@@ -1,6 +1,6 @@
 import { readJson, writeStored } from '../../core/page/storage';
 import type { DrawingElement } from '../drawingElement';
-import { isTacticalTool } from './kinds';
+import { isTacticalTool } from '../tacticalKinds';
 import { withCopiedLinks } from './links';
 
 /** Players, lines and zones that can be placed again, in any match. */

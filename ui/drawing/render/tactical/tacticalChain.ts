@@ -2,7 +2,7 @@ import { hexToRgba } from '../../colors';
 import type { DrawingElement, Point } from '../../drawingElement';
 import { along, angleTo, middle } from '../../geometry/plane';
 import { metresBetween } from '../../pitch/metres';
-import { TACTICAL_DEFAULT_LABELS } from '../../tactical/kinds';
+import { TACTICAL_DEFAULT_LABELS } from '../../tacticalKinds';
 import { apart, paintDisc, revealedPoints, traceLine } from '../brush';
 import type { Painter, Stage } from '../stage';
 import { drawMetresPill, drawNamePill } from './labelPill';

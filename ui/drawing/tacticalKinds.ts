@@ -1,4 +1,4 @@
-import type { DrawingElement, TacticalKind } from '../drawingElement';
+import type { DrawingElement, TacticalKind } from './drawingElement';
 
 export const TACTICAL_TOOL_OF_KIND: Readonly<Record<TacticalKind, string>> = {
   player: 'tac-player',
