@@ -1,4 +1,4 @@
-import type { ReadableFrame } from '../../drawing/players/foregroundRegion';
+import type { FramePixels } from '../../drawing/players/foregroundRegion';
 import { lumaOf } from '../../drawing/players/grassMask';
 
 /** A small grey copy of a frame: 0 to 255, by rows. */
@@ -11,41 +11,30 @@ export interface LumaGrid {
 export const LUMA_GRID_WIDTH = 192;
 export const LUMA_GRID_HEIGHT = 108;
 
-/** How far the whole picture has moved, in cells of the grid; `ok` where that can be told. */
-export interface CameraShift {
-  ok: boolean;
+/** How far the whole picture has moved, in cells of the grid. */
+interface CameraShift {
   dx: number;
   dy: number;
 }
 
 /** So many pixels across and down speak for a cell. */
-const SAMPLES = 4;
+const SAMPLES = 3;
 
-export function lumaGridOf({ width, height, read }: ReadableFrame): LumaGrid | null {
-  const rgba = read(0, 0, width, height);
-  if (!rgba) return null;
-  const grid = {
-    data: new Float32Array(LUMA_GRID_WIDTH * LUMA_GRID_HEIGHT),
-    w: LUMA_GRID_WIDTH,
-    h: LUMA_GRID_HEIGHT,
-  };
-  const columns = sampledAt(width, grid.w);
-  const rows = sampledAt(height, grid.h);
-  rows.forEach((row, down) => {
-    const cells = Math.floor(down / SAMPLES) * grid.w;
-    columns.forEach((column, across) => {
-      const i = (row * width + column) * 4;
-      grid.data[cells + Math.floor(across / SAMPLES)]! +=
-        lumaOf(rgba[i]!, rgba[i + 1]!, rgba[i + 2]!) / SAMPLES ** 2;
-    });
-  });
-  return grid;
+export function lumaGridOf({ width, height, rgba }: FramePixels): LumaGrid {
+  const [w, h] = [LUMA_GRID_WIDTH, LUMA_GRID_HEIGHT];
+  const data = new Float32Array(w * h);
+  const [across, down] = [width / (w * SAMPLES), height / (h * SAMPLES)];
+  for (let row = 0; row < h * SAMPLES; row++) {
+    const pixels = Math.floor((row + 0.5) * down) * width;
+    const cells = Math.floor(row / SAMPLES) * w;
+    for (let column = 0; column < w * SAMPLES; column++) {
+      const i = (pixels + Math.floor((column + 0.5) * across)) * 4;
+      data[cells + Math.floor(column / SAMPLES)]! += lumaOf(rgba[i]!, rgba[i + 1]!, rgba[i + 2]!);
+    }
+  }
+  for (let cell = 0; cell < data.length; cell++) data[cell]! /= SAMPLES ** 2;
+  return { data, w, h };
 }
-
-const sampledAt = (pixels: number, cells: number) =>
-  Array.from({ length: cells * SAMPLES }, (_, sample) =>
-    Math.floor(((sample + 0.5) * pixels) / (cells * SAMPLES)),
-  );
 
 export function halveLumaGrid({ data, w, h }: LumaGrid): LumaGrid {
   const half = { data: new Float32Array((w >> 1) * (h >> 1)), w: w >> 1, h: h >> 1 };
@@ -85,10 +74,10 @@ export function meanAbsoluteDifference(
 export function searchBlockShift(
   a: LumaGrid,
   b: LumaGrid,
-  centre: { dx: number; dy: number },
+  centre: CameraShift,
   radius: number,
   margin: number,
-): { dx: number; dy: number; cost: number } {
+): CameraShift & { cost: number } {
   let best = { ...centre, cost: Number.POSITIVE_INFINITY };
   for (let dy = centre.dy - radius; dy <= centre.dy + radius; dy++) {
     for (let dx = centre.dx - radius; dx <= centre.dx + radius; dx++) {
@@ -113,24 +102,21 @@ const MARGIN = 8;
 const LEAST_GAIN = 0.9;
 const MOST_DIFFERENCE = 24;
 
-const twice = ({ dx, dy }: { dx: number; dy: number }) => ({ dx: 2 * dx, dy: 2 * dy });
+const twice = ({ dx, dy }: CameraShift) => ({ dx: 2 * dx, dy: 2 * dy });
 
-export function estimateCameraShift(before: LumaGrid | null, now: LumaGrid | null): CameraShift {
-  const none = { ok: false, dx: 0, dy: 0 };
-  if (!before || !now) return none;
+export function estimateCameraShift(before: LumaGrid, now: LumaGrid): CameraShift {
   const half = [halveLumaGrid(before), halveLumaGrid(now)] as const;
   const quarter = [halveLumaGrid(half[0]), halveLumaGrid(half[1])] as const;
   const wide = searchBlockShift(...quarter, { dx: 0, dy: 0 }, WIDE_RADIUS, MARGIN / 4);
   const near = searchBlockShift(...half, twice(wide), NEAR_RADIUS, MARGIN / 2);
   const { dx, dy, cost } = searchBlockShift(before, now, twice(near), NEAR_RADIUS, MARGIN);
   // Another picture altogether: the film was cut here.
-  if (!(cost < MOST_DIFFERENCE)) return none;
+  if (!(cost < MOST_DIFFERENCE)) return { dx: 0, dy: 0 };
   const costAt = (x: number, y: number) => meanAbsoluteDifference(before, now, x, y, MARGIN);
   // Along a line that fills the picture all places look alike: there only the other direction counts.
   const isMovedAcross = cost < LEAST_GAIN * costAt(0, dy);
   const isMovedDown = cost < LEAST_GAIN * costAt(dx, 0);
   return {
-    ok: true,
     dx: isMovedAcross ? dx + parabolicOffset(costAt(dx - 1, dy), cost, costAt(dx + 1, dy)) : 0,
     dy: isMovedDown ? dy + parabolicOffset(costAt(dx, dy - 1), cost, costAt(dx, dy + 1)) : 0,
   };

@@ -2,9 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { Point } from '../../drawing/drawingElement';
 import { followTrackPositionAt } from '../../drawing/follow/trackPosition';
 import { distance } from '../../drawing/geometry/plane';
-import { BLUE, type DrawnPlayer, drawnHeight, RED, readDrawnPitch } from '../../drawing/players/drawnPitch';
-import { sampleForegroundRegion } from '../../drawing/players/foregroundRegion';
-import { lumaGridOf } from './cameraShift';
+import { BLUE, type DrawnPlayer, drawnHeight, RED, drawnFrame } from '../../drawing/players/drawnPitch';
 import { trackingTimes } from './trackingWindow';
 import { type TrackerFrame, type TrackingRun, trackPlayers } from './trackPlayers';
 
@@ -14,13 +12,8 @@ type Scene = (t: number) => { players: DrawnPlayer[]; cameraX?: number };
 const CANVAS = { canvasWidth: 1920, canvasHeight: 1080 };
 
 function frameOf(scene: Scene, t: number): TrackerFrame {
-  const { players, cameraX = 0 } = scene(t);
-  const frame = readDrawnPitch(players, { cameraX });
-  return {
-    t,
-    region: (box) => sampleForegroundRegion(frame, box),
-    luma: () => lumaGridOf(frame),
-  };
+  const { players, cameraX } = scene(t);
+  return { t, ...drawnFrame(players, { cameraX }) };
 }
 
 async function follow(scene: Scene, seconds: number, run: Partial<TrackingRun> = {}) {

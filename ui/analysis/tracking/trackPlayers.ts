@@ -1,22 +1,22 @@
 import type { FollowPoint, FollowTrack, Point } from '../../drawing/drawingElement';
-import type { Box, ForegroundRegion } from '../../drawing/players/foregroundRegion';
+import { type PlayersFrame, sampleForegroundRegion } from '../../drawing/players/foregroundRegion';
 import { assignProposals } from './assignProposals';
-import { estimateCameraShift, type LumaGrid } from './cameraShift';
+import { estimateCameraShift, type LumaGrid, lumaGridOf } from './cameraShift';
 import {
   COASTING_CONFIDENCE,
   findSeedPlayer,
   newFollower,
+  type Sampler,
   type PlayerFollower,
   shiftFollower,
 } from './playerFollower';
 import { roundTrackPoints, smoothTrackPoints } from './smoothTrack';
 
-/** What the tracker sees of one frame. */
-export interface TrackerFrame {
+import { TRACK_MIN_FRAME_STEP } from './trackingWindow';
+
+export interface TrackerFrame extends PlayersFrame {
   /** Second of the video. */
   t: number;
-  region: (box: Box) => ForegroundRegion | null;
-  luma: () => LumaGrid | null;
 }
 
 /** A point at the feet of a player who is to be followed. */
@@ -25,8 +25,6 @@ export interface TrackingTarget extends Point {
 }
 
 export interface TrackingRun {
-  canvasWidth: number;
-  canvasHeight: number;
   startT: number;
   endT: number;
   targets: readonly TrackingTarget[];
@@ -69,47 +67,51 @@ export async function trackPlayers(
   run: TrackingRun,
 ): Promise<PlayerTrackResult> {
   const { targets, startT, endT, signal, onProgress } = run;
-  let followed: FollowedTarget[] | null = null;
-  let luma: LumaGrid | null = null;
+  let last: { t: number; luma: LumaGrid; followed: FollowedTarget[] } | null = null;
   for await (const frame of frames) {
     if (signal?.aborted) break;
-    const before = luma;
-    luma = frame.luma();
-    if (!followed) {
-      followed = targets.flatMap((target) => findTarget(target, frame, run));
+    if (!last) {
+      const followed = targets.flatMap((target) => findTarget(target, frame, startT));
       if (followed.length === 0) return failedRun('no-player');
+      last = { t: startT, luma: lumaGridOf(frame), followed };
       continue;
     }
-    const { ok, dx, dy } = estimateCameraShift(before, luma);
-    const shift = {
-      x: ok && luma ? (dx * run.canvasWidth) / luma.w : 0,
-      y: ok && luma ? (dy * run.canvasHeight) / luma.h : 0,
-    };
-    followed = followOn(followed, frame, shift);
-    onProgress?.(Math.min(1, (frame.t - startT) / (endT - startT)));
-    if (followed.every(({ lostAt }) => lostAt !== undefined)) break;
+    const { t, canvasWidth, canvasHeight } = frame;
+    // Films with few frames show one for several steps.
+    if (t - last.t < TRACK_MIN_FRAME_STEP) continue;
+    const luma = lumaGridOf(frame);
+    const { dx, dy } = estimateCameraShift(last.luma, luma);
+    const shift = { x: (dx * canvasWidth) / luma.w, y: (dy * canvasHeight) / luma.h };
+    last = { t, luma, followed: followOn(last.followed, frame, shift) };
+    onProgress?.(Math.min(1, (t - startT) / (endT - startT)));
+    if (last.followed.every(({ lostAt }) => lostAt !== undefined)) break;
   }
   if (signal?.aborted) return failedRun('aborted');
-  if (!followed) return failedRun('load');
+  if (!last) return failedRun('load');
   onProgress?.(1);
-  return resultOf(followed, run);
+  return resultOf(last.followed, run);
 }
 
-function findTarget({ key, x, y }: TrackingTarget, frame: TrackerFrame, run: TrackingRun): FollowedTarget[] {
-  const follower = findSeedPlayer(newFollower({ x, y }, run.startT, run.canvasHeight), frame.region);
+const samplerOf =
+  (frame: PlayersFrame): Sampler =>
+  (box) =>
+    sampleForegroundRegion(frame, box);
+
+function findTarget({ key, x, y }: TrackingTarget, frame: PlayersFrame, startT: number): FollowedTarget[] {
+  const follower = findSeedPlayer(newFollower({ x, y }, startT, frame.canvasHeight), samplerOf(frame));
   if (!follower) return [];
   const offset = { x: x - follower.x.p, y: y - follower.y.p };
-  return [{ key, follower, offset, points: [{ t: run.startT, x, y, c: 1 }] }];
+  return [{ key, follower, offset, points: [{ t: startT, x, y, c: 1 }] }];
 }
 
 function followOn(
   followed: readonly FollowedTarget[],
-  { t, region }: TrackerFrame,
+  frame: TrackerFrame,
   shift: Point,
 ): FollowedTarget[] {
   const active = followed.filter(({ lostAt }) => lostAt === undefined);
   const followers = active.map(({ follower }) => shiftFollower(follower, shift.x, shift.y));
-  const moved = assignProposals(followers, region, t);
+  const moved = assignProposals(followers, samplerOf(frame), frame.t);
   return followed.map((target) => {
     const next = moved[active.indexOf(target)];
     if (!next) return target;
@@ -119,7 +121,7 @@ function followOn(
       return { ...target, follower, points, lostAt: points.at(-1)!.t };
     }
     const { offset } = target;
-    const point = { t, x: step.x + offset.x, y: step.y + offset.y, c: step.c };
+    const point = { t: frame.t, x: step.x + offset.x, y: step.y + offset.y, c: step.c };
     return { ...target, follower, points: [...target.points, point] };
   });
 }

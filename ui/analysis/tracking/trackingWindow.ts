@@ -24,8 +24,8 @@ export function trackingEnd(startT: number, duration: TrackDuration, videoSecond
 }
 
 /** Frames that lie closer together tell nothing new. */
-const TRACK_MIN_FRAME_STEP = 0.95 / 20;
-const TRACK_STEP = 1 / 12;
+export const TRACK_MIN_FRAME_STEP = 0.95 / 20;
+export const TRACK_STEP = 1 / 12;
 
 /** The seconds at which the video is looked at. */
 export function trackingTimes(startT: number, endT: number): number[] {

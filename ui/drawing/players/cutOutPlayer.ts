@@ -1,13 +1,11 @@
-import type { VideoPicture } from '../canvasToVideo';
-import type { RingEllipse } from '../geometry/ringEllipse';
-import type { Canvas2d } from '../render/stage';
+import type { DrawElementOptions } from '../render/stage';
 import {
   type Box,
   expectedPlayerHeight,
   type ForegroundRegion,
+  type PlayersFrame,
   sampleForegroundRegion,
 } from './foregroundRegion';
-import { createFrameReader } from './frameReader';
 import { playerMask } from './playerMask';
 
 interface Cutout {
@@ -22,7 +20,6 @@ const MOST_CUTOUTS = 64;
  * frame, and a frame in which nobody was found.
  */
 export function createPlayerCutter() {
-  const readFrame = createFrameReader();
   const cutouts = new Map<string, Cutout | null>();
 
   function remembered(key: string, find: () => Cutout | null): Cutout | null {
@@ -34,10 +31,12 @@ export function createPlayerCutter() {
     return found;
   }
 
-  /** For `drawElement`: the players of this frame, which fills the canvas. */
-  return (picture: VideoPicture) => {
-    const read = readFrame(picture);
-    return (ctx: Canvas2d, ellipse: RingEllipse) => {
+  /** For `drawElement`: the players of this frame, which fills the canvas. Frames with one name are the same. */
+  return (
+    frame: Omit<PlayersFrame, 'canvasWidth' | 'canvasHeight'>,
+    key: string,
+  ): NonNullable<DrawElementOptions['cutOutPlayers']> =>
+    (ctx, ellipse) => {
       const { width: canvasWidth, height: canvasHeight } = ctx.canvas;
       // The element may be moved, turned and stretched; the player is not.
       const transform = ctx.getTransform();
@@ -54,13 +53,12 @@ export function createPlayerCutter() {
         y2: cy + 1.2 * ry,
       };
       const find = () => {
-        const region = sampleForegroundRegion({ ...picture, canvasWidth, canvasHeight, read }, box);
+        const region = sampleForegroundRegion({ ...frame, canvasWidth, canvasHeight }, box);
         const pixels = region && playerMask(region, cy + 0.12 * ry, cx, expected);
         return pixels && { mask: maskCanvas(region, pixels), box: region.canvasBox };
       };
       const corners = [box.x1, box.y1, box.x2, box.y2].map(Math.round);
-      const cutout =
-        picture.key === undefined ? find() : remembered([picture.key, ...corners].join('|'), find);
+      const cutout = remembered([key, ...corners].join('|'), find);
       if (!cutout) return;
       const { x1, y1, x2, y2 } = cutout.box;
       ctx.save();
@@ -72,7 +70,6 @@ export function createPlayerCutter() {
       ctx.drawImage(cutout.mask, x1, y1, x2 - x1, y2 - y1);
       ctx.restore();
     };
-  };
 }
 
 function maskCanvas({ w, h }: ForegroundRegion, pixels: readonly number[]): OffscreenCanvas {

@@ -3,7 +3,7 @@ import { feetRows, takeBlob } from './blobs';
 import {
   expectedPlayerHeight,
   type ForegroundRegion,
-  type ReadableFrame,
+  type PlayersFrame,
   regionScale,
   sampleForegroundRegion,
 } from './foregroundRegion';
@@ -14,7 +14,7 @@ export interface FoundPlayer extends Point {
 }
 
 /** The player who stands at this point of the canvas, or right beside it. */
-export function detectPlayerAt(frame: ReadableFrame, { x, y }: Point): FoundPlayer | null {
+export function detectPlayerAt(frame: PlayersFrame, { x, y }: Point): FoundPlayer | null {
   const expected = expectedPlayerHeight(y, frame.canvasHeight);
   const region = sampleForegroundRegion(frame, {
     x1: x - 0.7 * expected,

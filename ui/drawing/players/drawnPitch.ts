@@ -1,4 +1,4 @@
-import { expectedPlayerHeight, type ReadableFrame } from './foregroundRegion';
+import { expectedPlayerHeight, type FramePixels, type PlayersFrame } from './foregroundRegion';
 
 type Color = readonly [r: number, g: number, b: number];
 
@@ -17,8 +17,9 @@ const SKIN: Color = [205, 150, 120];
 
 const CANVAS_WIDTH = 1920;
 const CANVAS_HEIGHT = 1080;
-/** Between two lines across the pitch. */
+/** Between two lines across the pitch, which goes on and on. */
 const LINES_PX = 640;
+const PITCH_PX = 6 * LINES_PX;
 
 /** Always the same for one spot of the pitch, so that a camera can be seen to move. */
 function noise(x: number, y: number): number {
@@ -28,33 +29,54 @@ function noise(x: number, y: number): number {
 
 export const drawnHeight = ({ y }: { y: number }) => 0.95 * expectedPlayerHeight(y, CANVAS_HEIGHT);
 
-/**
- * A frame of a drawn match, of four bytes a pixel: mown grass with lines, and players on it. `cameraX` is how far the camera
- * has turned to the right, in pixels of the canvas.
- */
-export function drawPitch(
-  players: readonly DrawnPlayer[],
-  { width = 960, cameraX = 0 } = {},
-): { width: number; height: number; rgba: Uint8ClampedArray<ArrayBuffer> } {
-  const scale = width / CANVAS_WIDTH;
-  const height = Math.round(CANVAS_HEIGHT * scale);
-  const rgba = new Uint8ClampedArray(width * height * 4);
-  const set = (x: number, y: number, [r, g, b]: Color) => {
-    const i = (y * width + x) * 4;
-    rgba[i] = r;
-    rgba[i + 1] = g;
-    rgba[i + 2] = b;
-    rgba[i + 3] = 255;
-  };
-  for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) {
-      const onPitch = Math.round(x / scale + cameraX);
-      const down = Math.round(y / scale);
-      const isLine = ((onPitch % LINES_PX) + LINES_PX) % LINES_PX < 8 || Math.abs(down - 300) < 3;
-      const light =
-        (Math.floor(onPitch / 160) % 2 ? 8 : 0) + 16 * noise(onPitch >> 4, down >> 4) + 6 * noise(x, y);
-      set(x, y, isLine ? [215, 225, 215] : [52 + light, 118 + light, 44 + light / 2]);
+function paint({ width, rgba }: FramePixels, x: number, y: number, [r, g, b]: Color) {
+  const i = (y * width + x) * 4;
+  rgba[i] = r;
+  rgba[i + 1] = g;
+  rgba[i + 2] = b;
+  rgba[i + 3] = 255;
+}
+
+const emptyPicture = (width: number, height: number): FramePixels => ({
+  ...{ width, height },
+  rgba: new Uint8ClampedArray(width * height * 4),
+});
+
+const pitches = new Map<number, FramePixels>();
+
+/** Mown grass with lines, wider than any frame shows. */
+function emptyPitch(scale: number): FramePixels {
+  const known = pitches.get(scale);
+  if (known) return known;
+  const pitch = emptyPicture(Math.round(PITCH_PX * scale), Math.round(CANVAS_HEIGHT * scale));
+  for (let row = 0; row < pitch.height; row++) {
+    for (let column = 0; column < pitch.width; column++) {
+      const [x, y] = [Math.round(column / scale), Math.round(row / scale)];
+      const isLine = x % LINES_PX < 8 || Math.abs(y - 300) < 3;
+      const light = (Math.floor(x / 160) % 2 ? 8 : 0) + 16 * noise(x >> 4, y >> 4) + 6 * noise(x, y);
+      paint(pitch, column, row, isLine ? [215, 225, 215] : [52 + light, 118 + light, 44 + light / 2]);
     }
+  }
+  pitches.set(scale, pitch);
+  return pitch;
+}
+
+/**
+ * A frame of a drawn match, of four bytes a pixel. `cameraX` is how far the camera has turned to the right, in pixels of the
+ * canvas.
+ */
+export function drawPitch(players: readonly DrawnPlayer[], { width = 960, cameraX = 0 } = {}): FramePixels {
+  const scale = width / CANVAS_WIDTH;
+  const pitch = emptyPitch(scale);
+  const { height } = pitch;
+  const frame = emptyPicture(width, height);
+  const left = ((Math.round(cameraX * scale) % pitch.width) + pitch.width) % pitch.width;
+  for (let row = 0; row < height; row++) {
+    const start = row * pitch.width;
+    const seen = pitch.rgba.subarray(4 * (start + left), 4 * (start + Math.min(pitch.width, left + width)));
+    frame.rgba.set(seen, 4 * row * width);
+    const rest = 4 * width - seen.length;
+    frame.rgba.set(pitch.rgba.subarray(4 * start, 4 * start + rest), 4 * row * width + seen.length);
   }
   // Who stands further down the picture stands in front.
   for (const player of players.toSorted((a, b) => a.y - b.y)) {
@@ -64,14 +86,14 @@ export function drawPitch(
       const up = (feetY - y - 0.5) / tall;
       const [half, color] = bodyAt(up, player);
       for (let x = Math.floor(feetX - half * tall); x <= feetX + half * tall; x++) {
+        const away = Math.abs(x + 0.5 - feetX) / tall;
         // His legs stand apart.
-        const isBetweenLegs = up < 0.3 && Math.abs(x + 0.5 - feetX) < 0.03 * tall;
-        if (x >= 0 && x < width && Math.abs(x + 0.5 - feetX) <= half * tall && !isBetweenLegs)
-          set(x, y, color);
+        const isBody = away <= half && !(up < 0.3 && away < 0.03);
+        if (isBody && x >= 0 && x < width) paint(frame, x, y, color);
       }
     }
   }
-  return { width, height, rgba };
+  return frame;
 }
 
 function bodyAt(up: number, { shirt, shorts = WHITE }: DrawnPlayer): [halfWidth: number, color: Color] {
@@ -82,17 +104,8 @@ function bodyAt(up: number, { shirt, shorts = WHITE }: DrawnPlayer): [halfWidth:
 }
 
 /** The drawn frame as players are looked for in it. */
-export function readDrawnPitch(...drawn: Parameters<typeof drawPitch>): ReadableFrame {
-  const { width, height, rgba } = drawPitch(...drawn);
-  return {
-    ...{ width, height, canvasWidth: CANVAS_WIDTH, canvasHeight: CANVAS_HEIGHT },
-    read(left, top, w, h) {
-      const part = new Uint8ClampedArray(w * h * 4);
-      for (let y = 0; y < h; y++) {
-        const start = ((top + y) * width + left) * 4;
-        part.set(rgba.subarray(start, start + 4 * w), 4 * y * w);
-      }
-      return part;
-    },
-  };
-}
+export const drawnFrame = (...drawn: Parameters<typeof drawPitch>): PlayersFrame => ({
+  ...drawPitch(...drawn),
+  canvasWidth: CANVAS_WIDTH,
+  canvasHeight: CANVAS_HEIGHT,
+});

@@ -9,12 +9,17 @@ export interface Box {
   y2: number;
 }
 
-/** One frame of a video, in which players are looked for. */
-export interface ReadableFrame extends Pick<VideoPicture, 'width' | 'height' | 'crop'> {
+/** All pixels of a frame, four bytes each. */
+export interface FramePixels {
+  width: number;
+  height: number;
+  rgba: Uint8ClampedArray;
+}
+
+/** A frame in which players are looked for, and the canvas that lies on it. */
+export interface PlayersFrame extends FramePixels, Pick<VideoPicture, 'crop'> {
   canvasWidth: number;
   canvasHeight: number;
-  /** Four bytes a pixel, or null where the frame cannot be read. */
-  read: (left: number, top: number, width: number, height: number) => Uint8ClampedArray | null;
 }
 
 /** A part of a frame, in pixels of the video. */
@@ -31,7 +36,7 @@ export interface ForegroundRegion {
 const MOST_PIXELS = 400_000;
 
 /** Reads what lies in a box of the canvas; null where that is too large, too small or outside. */
-export function sampleForegroundRegion(frame: ReadableFrame, box: Box): ForegroundRegion | null {
+export function sampleForegroundRegion(frame: PlayersFrame, box: Box): ForegroundRegion | null {
   const { width, height, canvasWidth, canvasHeight } = frame;
   const from = canvasToVideoPoint(frame, { x: box.x1, y: box.y1 }, canvasWidth, canvasHeight);
   const to = canvasToVideoPoint(frame, { x: box.x2, y: box.y2 }, canvasWidth, canvasHeight);
@@ -42,8 +47,7 @@ export function sampleForegroundRegion(frame: ReadableFrame, box: Box): Foregrou
   const h = Math.min(height, Math.ceil(to.y)) - top;
   // Not "w < 3": a place that is no number has no pixels either.
   if (!(w >= 3 && h >= 3 && w * h <= MOST_PIXELS)) return null;
-  const rgba = frame.read(left, top, w, h);
-  if (!rgba) return null;
+  const rgba = partOf(frame, left, top, w, h);
   const x1 = box.x1 + (left - from.x) / from.scaleX;
   const y1 = box.y1 + (top - from.y) / from.scaleY;
   return {
@@ -51,6 +55,15 @@ export function sampleForegroundRegion(frame: ReadableFrame, box: Box): Foregrou
     ...{ rgba, w, h },
     canvasBox: { x1, y1, x2: x1 + w / from.scaleX, y2: y1 + h / from.scaleY },
   };
+}
+
+function partOf({ width, rgba }: FramePixels, left: number, top: number, w: number, h: number) {
+  const part = new Uint8ClampedArray(w * h * 4);
+  for (let y = 0; y < h; y++) {
+    const start = ((top + y) * width + left) * 4;
+    part.set(rgba.subarray(start, start + w * 4), y * w * 4);
+  }
+  return part;
 }
 
 /** Pixels of the canvas for one of the region. */

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { distance } from '../geometry/plane';
 import { detectPlayerAt } from './detectPlayer';
-import { BLUE, drawnHeight, RED, readDrawnPitch } from './drawnPitch';
-import { expectedPlayerHeight, type ReadableFrame, sampleForegroundRegion } from './foregroundRegion';
+import { BLUE, drawnHeight, RED, drawnFrame } from './drawnPitch';
+import { expectedPlayerHeight, type PlayersFrame, sampleForegroundRegion } from './foregroundRegion';
 import { isGrassColor } from './grassMask';
 import { playerMask } from './playerMask';
 
@@ -21,7 +21,7 @@ test.each([
 ] as const)('%s', (_, [r, g, b], isGrass) => expect(isGrassColor(r, g, b)).toBe(isGrass));
 
 describe('the player at a point', () => {
-  const frame = readDrawnPitch(PLAYERS, { width: 1920 });
+  const frame = drawnFrame(PLAYERS, { width: 1920 });
 
   test.each(PLAYERS)('is found by his feet at $x, $y', (player) => {
     const found = detectPlayerAt(frame, { x: player.x + 20, y: player.y - 10 })!;
@@ -44,22 +44,14 @@ describe('the player at a point', () => {
     expect(detectPlayerAt(boards, { x: 1200, y: 900 })).toBeNull();
   });
 
-  test('is not looked for in a part that is too large to read', () => {
-    const isRead = { was: false };
-    const large = {
-      ...frame,
-      read: () => {
-        isRead.was = true;
-        return null;
-      },
-    };
-    expect(sampleForegroundRegion(large, { x1: 0, y1: 0, x2: 700, y2: 600 })).toBeNull();
-    expect(isRead.was).toBe(false);
+  test('is not looked for in a part that is too large', () => {
+    expect(sampleForegroundRegion(frame, { x1: 0, y1: 0, x2: 700, y2: 600 })).toBeNull();
+    expect(sampleForegroundRegion(frame, { x1: 0, y1: 0, x2: 660, y2: 600 })).not.toBeNull();
   });
 });
 
 describe('who stands in a ring', () => {
-  const maskAt = (frame: ReadableFrame, { x, y }: { x: number; y: number }) => {
+  const maskAt = (frame: PlayersFrame, { x, y }: { x: number; y: number }) => {
     const tall = expectedPlayerHeight(y, 1080);
     const box = { x1: x - 0.6 * tall, x2: x + 0.6 * tall, y1: y - 1.25 * tall, y2: y + 20 };
     const region = sampleForegroundRegion(frame, box)!;
@@ -67,7 +59,7 @@ describe('who stands in a ring', () => {
   };
 
   test('is cut out with his whole body, and nothing else', () => {
-    const { region, pixels } = maskAt(readDrawnPitch(PLAYERS), PLAYERS[1]!);
+    const { region, pixels } = maskAt(drawnFrame(PLAYERS), PLAYERS[1]!);
     expect(pixels!.length).toBeGreaterThan(500);
     const widest = 0.17 * drawnHeight(PLAYERS[1]!);
     const box = region.canvasBox;
@@ -76,7 +68,7 @@ describe('who stands in a ring', () => {
   });
 
   test('is nobody in a crowd or on empty grass', () => {
-    const grass = readDrawnPitch([]);
+    const grass = drawnFrame([]);
     const crowd = painted(grass, (x, y) => (x >> 3) % 3 > 0 && y < 400);
     expect(maskAt(crowd, { x: 800, y: 700 }).pixels).toBeNull();
     expect(maskAt(grass, { x: 800, y: 700 }).pixels).toBeNull();
@@ -84,15 +76,10 @@ describe('who stands in a ring', () => {
 });
 
 /** The frame with some of its pixels in red. */
-function painted(frame: ReadableFrame, isPainted: (x: number, y: number) => boolean): ReadableFrame {
-  return {
-    ...frame,
-    read(left, top, w, h) {
-      const rgba = frame.read(left, top, w, h)!;
-      for (let i = 0; i < w * h; i++) {
-        if (isPainted(left + (i % w), top + Math.floor(i / w))) rgba.set(RED, 4 * i);
-      }
-      return rgba;
-    },
-  };
+function painted(frame: PlayersFrame, isPainted: (x: number, y: number) => boolean): PlayersFrame {
+  const rgba = frame.rgba.slice();
+  for (let i = 0; i < rgba.length / 4; i++) {
+    if (isPainted(i % frame.width, Math.floor(i / frame.width))) rgba.set(RED, 4 * i);
+  }
+  return { ...frame, rgba };
 }

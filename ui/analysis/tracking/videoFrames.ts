@@ -1,0 +1,111 @@
+import { importWithChunkReload } from '../../core/page/chunkReload';
+import { sampleForegroundRegion } from '../../drawing/players/foregroundRegion';
+import {
+  createFrameReader,
+  isVideoFrameUnreadable,
+  markVideoUnreadable,
+} from '../../drawing/players/frameReader';
+import { createOpenVideos } from '../../session/clips/cutClip';
+import { lumaGridOf } from './cameraShift';
+import { openHiddenCopy, playVideoTo, seekVideoTo } from './hiddenVideo';
+import { TRACK_STEP, trackingTimes } from './trackingWindow';
+import {
+  failedRun,
+  type PlayerTrackResult,
+  type TrackerFrame,
+  type TrackingRun,
+  trackPlayers,
+} from './trackPlayers';
+
+/** Follows players through the video on screen, which plays on as it likes. */
+export async function trackPlayersInVideo(
+  video: HTMLVideoElement,
+  run: TrackingRun,
+): Promise<PlayerTrackResult> {
+  if (isVideoFrameUnreadable(video)) return failedRun('tainted');
+  const result = await trackPlayers(videoFrames(video, run), run);
+  if (result.error && result.error !== 'aborted' && isVideoFrameUnreadable(video))
+    return failedRun('tainted');
+  return result;
+}
+
+/**
+ * The frames that the tracker looks at. Decoding them in order from the file is the quickest way by far: each seek begins at
+ * the key frame before. Where the file cannot be read so, a copy of the video plays them, and only where it does not play it
+ * is moved from frame to frame.
+ */
+async function* videoFrames(video: HTMLVideoElement, run: TrackingRun): AsyncGenerator<TrackerFrame> {
+  const times = trackingTimes(run.startT, run.endT);
+  let seen = 0;
+  try {
+    for await (const frame of decodedFrames(video, times, run)) {
+      seen++;
+      yield frame;
+      await nextTask();
+    }
+  } catch (error) {
+    if (!run.signal?.aborted) console.info('the frames are taken from the player', error);
+  }
+  if (seen < times.length && !run.signal?.aborted) yield* playedFrames(video, times.slice(seen), run);
+}
+
+/** Lets the page answer to the user between two frames. */
+const nextTask = () => new Promise((resolve) => setTimeout(resolve));
+
+async function* decodedFrames(
+  video: HTMLVideoElement,
+  times: readonly number[],
+  run: TrackingRun,
+): AsyncGenerator<TrackerFrame> {
+  const videos = createOpenVideos();
+  try {
+    const { pictures, startsAt } = await videos.open(video.currentSrc);
+    const { VideoSampleSink } = await importWithChunkReload(() => import('mediabunny'));
+    const samples = new VideoSampleSink(pictures).samplesAtTimestamps(times.map((time) => time + startsAt));
+    for await (const sample of samples) {
+      if (!sample) throw new Error('The file has no picture there');
+      if (sample.rotation || sample.flip) throw new Error('The pictures are turned');
+      const image = sample.toVideoFrame();
+      const t = sample.timestamp - startsAt;
+      sample.close();
+      const pixels = await copyFramePixels(image, video.videoWidth, video.videoHeight);
+      image.close();
+      if (!pixels) throw new Error('The pictures cannot be read');
+      yield { ...pixels, ...CANVAS, t };
+    }
+  } finally {
+    videos.close();
+  }
+}
+
+const SLOWEST_RATE = 0.125;
+
+async function* playedFrames(
+  video: HTMLVideoElement,
+  times: readonly number[],
+  run: TrackingRun,
+): AsyncGenerator<TrackerFrame> {
+  const { signal } = run;
+  const { copy, isOpen, close } = await openHiddenCopy(video, times[0]!, signal);
+  try {
+    if (!isOpen) return;
+    let shown = times[0]!;
+    let plays = true;
+    for (const time of times) {
+      // The copy was quicker than the tracker.
+      if (time <= shown) continue;
+      const mediaTime = plays ? await playVideoTo(copy, time, signal) : null;
+      if (mediaTime === null) {
+        plays = false;
+        copy.pause();
+        if (!(await seekVideoTo(copy, time, signal))) return;
+      } else if (mediaTime - shown > 1.5 * TRACK_STEP) {
+        copy.playbackRate = Math.max(SLOWEST_RATE, copy.playbackRate / 2);
+      }
+      shown = mediaTime ?? time;
+      yield frameOf(copy, shown);
+    }
+  } finally {
+    close();
+  }
+}
