@@ -6,8 +6,8 @@ import {
   COASTING_CONFIDENCE,
   findSeedPlayer,
   newFollower,
-  type Sampler,
   type PlayerFollower,
+  type Sampler,
   shiftFollower,
 } from './playerFollower';
 import { roundTrackPoints, smoothTrackPoints } from './smoothTrack';
@@ -104,11 +104,7 @@ function findTarget({ key, x, y }: TrackingTarget, frame: PlayersFrame, startT: 
   return [{ key, follower, offset, points: [{ t: startT, x, y, c: 1 }] }];
 }
 
-function followOn(
-  followed: readonly FollowedTarget[],
-  frame: TrackerFrame,
-  shift: Point,
-): FollowedTarget[] {
+function followOn(followed: readonly FollowedTarget[], frame: TrackerFrame, shift: Point): FollowedTarget[] {
   const active = followed.filter(({ lostAt }) => lostAt === undefined);
   const followers = active.map(({ follower }) => shiftFollower(follower, shift.x, shift.y));
   const moved = assignProposals(followers, samplerOf(frame), frame.t);

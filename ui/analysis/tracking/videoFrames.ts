@@ -1,12 +1,12 @@
 import { importWithChunkReload } from '../../core/page/chunkReload';
-import { sampleForegroundRegion } from '../../drawing/players/foregroundRegion';
+import type { PlayersFrame } from '../../drawing/players/foregroundRegion';
 import {
-  createFrameReader,
+  copyFramePixels,
   isVideoFrameUnreadable,
   markVideoUnreadable,
-} from '../../drawing/players/frameReader';
+  readFramePixels,
+} from '../../drawing/players/framePixels';
 import { createOpenVideos } from '../../session/clips/cutClip';
-import { lumaGridOf } from './cameraShift';
 import { openHiddenCopy, playVideoTo, seekVideoTo } from './hiddenVideo';
 import { TRACK_STEP, trackingTimes } from './trackingWindow';
 import {
@@ -17,10 +17,15 @@ import {
   trackPlayers,
 } from './trackPlayers';
 
+interface VideoRun extends TrackingRun {
+  /** The canvas on the video, whose pixels all places are. */
+  canvas: Pick<PlayersFrame, 'canvasWidth' | 'canvasHeight'>;
+}
+
 /** Follows players through the video on screen, which plays on as it likes. */
 export async function trackPlayersInVideo(
   video: HTMLVideoElement,
-  run: TrackingRun,
+  run: VideoRun,
 ): Promise<PlayerTrackResult> {
   if (isVideoFrameUnreadable(video)) return failedRun('tainted');
   const result = await trackPlayers(videoFrames(video, run), run);
@@ -34,7 +39,7 @@ export async function trackPlayersInVideo(
  * the key frame before. Where the file cannot be read so, a copy of the video plays them, and only where it does not play it
  * is moved from frame to frame.
  */
-async function* videoFrames(video: HTMLVideoElement, run: TrackingRun): AsyncGenerator<TrackerFrame> {
+async function* videoFrames(video: HTMLVideoElement, run: VideoRun): AsyncGenerator<TrackerFrame> {
   const times = trackingTimes(run.startT, run.endT);
   let seen = 0;
   try {
@@ -50,12 +55,13 @@ async function* videoFrames(video: HTMLVideoElement, run: TrackingRun): AsyncGen
 }
 
 /** Lets the page answer to the user between two frames. */
-const nextTask = () => new Promise((resolve) => setTimeout(resolve));
+const nextTask = (): Promise<unknown> =>
+  window.scheduler?.yield?.() ?? new Promise((resolve) => setTimeout(resolve));
 
 async function* decodedFrames(
   video: HTMLVideoElement,
   times: readonly number[],
-  run: TrackingRun,
+  { canvas }: VideoRun,
 ): AsyncGenerator<TrackerFrame> {
   const videos = createOpenVideos();
   try {
@@ -71,7 +77,7 @@ async function* decodedFrames(
       const pixels = await copyFramePixels(image, video.videoWidth, video.videoHeight);
       image.close();
       if (!pixels) throw new Error('The pictures cannot be read');
-      yield { ...pixels, ...CANVAS, t };
+      yield { ...pixels, ...canvas, t };
     }
   } finally {
     videos.close();
@@ -83,27 +89,32 @@ const SLOWEST_RATE = 0.125;
 async function* playedFrames(
   video: HTMLVideoElement,
   times: readonly number[],
-  run: TrackingRun,
+  { signal, canvas }: VideoRun,
 ): AsyncGenerator<TrackerFrame> {
-  const { signal } = run;
   const { copy, isOpen, close } = await openHiddenCopy(video, times[0]!, signal);
+  const readNow = () => readFramePixels(copy, copy.videoWidth, copy.videoHeight);
   try {
-    if (!isOpen) return;
-    let shown = times[0]!;
+    const first = isOpen && readNow();
+    if (isVideoFrameUnreadable(copy)) markVideoUnreadable(video);
+    if (!first) return;
+    let t = times[0]!;
+    yield { ...first, ...canvas, t };
     let plays = true;
     for (const time of times) {
-      // The copy was quicker than the tracker.
-      if (time <= shown) continue;
-      const mediaTime = plays ? await playVideoTo(copy, time, signal) : null;
-      if (mediaTime === null) {
+      // The copy can be quicker than the tracker.
+      if (time <= t) continue;
+      const playedTo = plays ? await playVideoTo(copy, time, signal) : null;
+      if (playedTo === null) {
         plays = false;
         copy.pause();
         if (!(await seekVideoTo(copy, time, signal))) return;
-      } else if (mediaTime - shown > 1.5 * TRACK_STEP) {
+      } else if (playedTo - t > 1.5 * TRACK_STEP) {
         copy.playbackRate = Math.max(SLOWEST_RATE, copy.playbackRate / 2);
       }
-      shown = mediaTime ?? time;
-      yield frameOf(copy, shown);
+      t = playedTo ?? time;
+      const pixels = readNow();
+      if (!pixels) return;
+      yield { ...pixels, ...canvas, t };
     }
   } finally {
     close();

@@ -11,11 +11,7 @@ let scratch: OffscreenCanvasRenderingContext2D | null = null;
 /**
  * Reads what a video shows now; null where it may not be read. It reads all of it: a part costs as much.
  */
-export function readFramePixels(
-  image: CanvasImageSource,
-  width: number,
-  height: number,
-): FramePixels | null {
+export function readFramePixels(image: CanvasImageSource, width: number, height: number): FramePixels | null {
   if (!width || !height || isVideoFrameUnreadable(image)) return null;
   if (scratch?.canvas.width !== width || scratch.canvas.height !== height) {
     scratch = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true, alpha: false });

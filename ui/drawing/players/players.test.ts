@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { distance } from '../geometry/plane';
 import { detectPlayerAt } from './detectPlayer';
-import { BLUE, drawnHeight, RED, drawnFrame } from './drawnPitch';
+import { BLUE, drawnFrame, drawnHeight, RED } from './drawnPitch';
 import { expectedPlayerHeight, type PlayersFrame, sampleForegroundRegion } from './foregroundRegion';
 import { isGrassColor } from './grassMask';
 import { playerMask } from './playerMask';
