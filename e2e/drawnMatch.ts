@@ -2,7 +2,10 @@ import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, renameSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Page } from 'playwright-core';
 import { BLUE, type DrawnPlayer, drawPitch, RED } from '../ui/drawing/players/drawnPitch';
+import { reload } from './browser';
+import { signIn } from './signIn';
 
 const SECONDS = 12;
 export const DRAWN_FPS = 25;
@@ -49,4 +52,34 @@ export async function drawnMatchVideo(): Promise<string> {
   if (code !== 0) throw new Error('ffmpeg made no video of the drawn match');
   renameSync(unfinished, file);
   return file;
+}
+
+/** The drawn match with one event, open on the analysis screen and stopped at its beginning. */
+export async function openDrawnMatch(page: Page, lang: 'en' | 'ar' = 'en') {
+  const video = await drawnMatchVideo();
+  const { userId } = await signIn(page);
+  await page.evaluate(
+    ({ userId, video }) =>
+      window.zvDesktop!.db.execMany(
+        [
+          `INSERT INTO projects(id, name, user_id) VALUES('p', 'Cup', ?)`,
+          `INSERT INTO matches(id, project_id, home_team_name, away_team_name, user_id) VALUES('m', 'p', 'Reds', 'Blues', ?)`,
+          `INSERT INTO match_videos(id, match_id, label, local_path, user_id) VALUES('v', 'm', 'Match', '${video}', ?)`,
+          `INSERT INTO match_events(id, match_id, video_id, team, event_type, event_label, panel_id, panel_name, panel_kind,
+            timestamp_seconds, start_clip_seconds, end_clip_seconds, user_id)
+          VALUES('e', 'm', 'v', 'home', 'phase-build-up', 'Build Up', 'panel-game-phases', 'Game Phases', 'phases', 2, 0, 10, ?)`,
+        ].map((sql) => ({ sql, params: [userId] })),
+      ),
+    { userId, video },
+  );
+  await page.evaluate((chosen) => localStorage.setItem('zv_lang', chosen), lang);
+  await reload(page);
+  await page
+    .getByRole('button', { name: /Reds.*Blues/ })
+    .first()
+    .click();
+  await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+  await page.getByRole('button', { name: lang === 'ar' ? 'التحليل' : 'Analysis', exact: true }).click();
+  await page.getByRole('button', { name: /00:02/ }).first().click();
+  await page.waitForFunction(() => document.querySelector('video')!.currentTime === 0);
 }

@@ -9,6 +9,8 @@ export interface Drag {
   before: ReadonlyMap<string, DrawingElement>;
   /** Left out, the elements move as a whole. */
   handle?: HandleKey;
+  /** From where the handle is stored to where it is seen. */
+  offset?: Point;
 }
 
 /** The text that is being typed. */

@@ -1,12 +1,13 @@
 import type { VideoPicture } from '../../drawing/canvasToVideo';
-import type { Point } from '../../drawing/drawingElement';
+import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import { placeElements } from '../../drawing/follow/placeElements';
 import { elementBounds } from '../../drawing/geometry/elementBounds';
 import { type EditHandle, elementHandles } from '../../drawing/geometry/elementHandles';
 import { drawElement } from '../../drawing/render/drawElement';
-import type { PaintStore } from '../../drawing/render/paintStore';
-import type { Canvas2d } from '../../drawing/render/stage';
+import type { Canvas2d, DrawElementOptions } from '../../drawing/render/stage';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import type { Elements } from './canvasState';
+import { drawFollowAnchors } from './drawFollowAnchors';
 import { placedElement } from './hitTest';
 
 /** What shows of the drawings at one moment. */
@@ -19,14 +20,26 @@ export interface MarksFrame {
   nowMs: number;
   writing: { id: string; text: string } | null;
   canvasPerScreenPx: number;
-  /** Only where a lens needs it. */
+  /** Only where a lens needs it, or players who stand in front of a mark. */
   picture: VideoPicture | null;
 }
 
+/** On these the players stand. */
+const ON_GRASS = new Set([
+  ...['circle', 'highlight-player', 'connect-nodes', 'tac-player', 'tac-press', 'tac-defline'],
+]);
+export const liesOnGrass = ({ tool }: DrawingElement) => ON_GRASS.has(tool);
+
 const failed = new Set<string>();
 
-export function drawMarks(ctx: Canvas2d, elements: Elements, frame: MarksFrame, store: PaintStore) {
+export function drawMarks(
+  ctx: Canvas2d,
+  stored: Elements,
+  frame: MarksFrame,
+  { store, cutOutPlayers }: Pick<DrawElementOptions, 'store' | 'cutOutPlayers'>,
+) {
   ctx.clearRect(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
+  const elements = placeElements(stored, frame.time);
   const byId = new Map(elements.map((element) => [element.id, element]));
   const options = {
     elements,
@@ -34,7 +47,7 @@ export function drawMarks(ctx: Canvas2d, elements: Elements, frame: MarksFrame, 
     editingTextId: frame.writing?.id,
     editingTextValue: frame.writing?.text,
     picture: frame.picture,
-    store,
+    ...{ store, cutOutPlayers },
   };
   for (const { id, reveal } of frame.shown) {
     const element = byId.get(id);
@@ -52,7 +65,9 @@ export function drawMarks(ctx: Canvas2d, elements: Elements, frame: MarksFrame, 
     if (!element) continue;
     const placed = placedElement(element, elements, frame.time);
     const { x1, x2, y1 } = elementBounds(placed);
-    drawHandles(ctx, elementHandles(placed), { x: (x1 + x2) / 2, y: y1 }, frame.canvasPerScreenPx);
+    const scale = Math.max(1, frame.canvasPerScreenPx / USUAL_CANVAS_PER_PX);
+    drawHandles(ctx, elementHandles(placed), { x: (x1 + x2) / 2, y: y1 }, scale);
+    drawFollowAnchors(ctx, placed, scale);
   }
 }
 
@@ -68,8 +83,7 @@ function handleLook(key: string): [radius: number, fill: string] {
 /** The stored sizes suit a picture of this width on the screen. */
 const USUAL_CANVAS_PER_PX = 1.4;
 
-function drawHandles(ctx: Canvas2d, handles: readonly EditHandle[], top: Point, canvasPerScreenPx: number) {
-  const scale = Math.max(1, canvasPerScreenPx / USUAL_CANVAS_PER_PX);
+function drawHandles(ctx: Canvas2d, handles: readonly EditHandle[], top: Point, scale: number) {
   ctx.save();
   for (const { key, x, y } of handles) {
     const [radius, fill] = handleLook(key);

@@ -7,6 +7,7 @@ import type { DrawingSessionContextValue } from '../../session/drawings/DrawingS
 import type { MatchOperations } from '../../session/MatchContext';
 import type { MatchClock } from '../../session/match/playbackClock';
 import { inkOf, isInk } from '../tools/newElement';
+import { findFeetOnScreen } from '../tracking/screenFrame';
 import { type CanvasState, type Elements, EMPTY_CANVAS, isSelected, select, targetIds } from './canvasState';
 import { clearAll, deletedWith, deleteElements, duplicateSelection, neighbourInTime } from './commands';
 import { elementAtPoint } from './hitTest';
@@ -69,6 +70,7 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
       ink: inkOf({ ...drawStyle, color: activeColor }, lastColor),
       isDesktop: isDesktop(),
       capturePlayer: host.capturePlayer,
+      findFeet: findFeetOnScreen(video()),
       canvasPerScreenPx: host.canvasPerScreenPx(),
     });
     change(() => step.state);
@@ -137,7 +139,10 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
 
     /** Another tool is chosen: an open chain ends at its last corner, if it has enough. */
     endLive: () =>
-      change((now) => (now.live || now.hover ? { ...finishChain(now).state, live: null, hover: null } : now)),
+      change((now) => {
+        if (!now.live && !now.hover) return now;
+        return { ...finishChain(now, findFeetOnScreen(video())).state, live: null, hover: null };
+      }),
     leave: () => change((now) => (now.hover ? { ...now, hover: null } : now)),
 
     doubleClick(at: Point) {

@@ -1,4 +1,5 @@
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import { placeElements } from '../../drawing/follow/placeElements';
 import { trackElementPositionAt } from '../../drawing/follow/trackPosition';
 import { arrowControlPoint, isTwoPointArrow, quadraticBezierPoint } from '../../drawing/geometry/arrowCurve';
 import { isBeam } from '../../drawing/geometry/elementBounds';
@@ -138,20 +139,36 @@ export function elementAtPoint(
   point: Point,
   time: number,
 ): DrawingElement | undefined {
-  return hitTestElements(visible, point, time) ?? hitTestElements(elements, point, time);
+  const placed = placeElements(elements, time);
+  const visibleIds = new Set(visible.map(({ id }) => id));
+  const seen = placed.filter(({ id }) => visibleIds.has(id));
+  const found = hitTestElements(seen, point, time) ?? hitTestElements(placed, point, time);
+  return found && elements.find(({ id }) => id === found.id);
+}
+
+export interface Grip {
+  element: DrawingElement;
+  handle: HandleKey;
+  /** From where the handle is stored to where it is seen: the element may have run with its player. */
+  offset: Point;
 }
 
 export function handleAtPoint(
   state: CanvasState,
   point: Point,
   { time, canvasPerScreenPx }: { time: number; canvasPerScreenPx: number },
-): { element: DrawingElement; handle: HandleKey } | undefined {
+): Grip | undefined {
   const { elements } = state;
+  const placed = placeElements(elements, time);
   const reach = Math.max(HANDLE_PX, HANDLE_SCREEN_PX * canvasPerScreenPx);
-  for (const element of elements.toReversed()) {
-    if (!isSelected(state, element.id)) continue;
-    const handles = elementHandles(placedElement(element, elements, time));
-    const found = handles.find((handle) => distance(handle, point) <= reach);
-    if (found) return { element, handle: found.key };
+  for (const seen of placed.toReversed()) {
+    if (!isSelected(state, seen.id)) continue;
+    const handles = elementHandles(placedElement(seen, placed, time));
+    const found = handles.findIndex((handle) => distance(handle, point) <= reach);
+    const element = elements.find(({ id }) => id === seen.id);
+    if (found < 0 || !element) continue;
+    const { key: handle, x, y } = handles[found]!;
+    const stored = elementHandles(placedElement(element, elements, time))[found] ?? { x, y };
+    return { element, handle, offset: { x: x - stored.x, y: y - stored.y } };
   }
 }

@@ -11,6 +11,10 @@ export const NOTICES = {
     ...done('Click at the shoes — highlight on pitch', 'انقر أسفل القدم — تمييز على الأرضية'),
     durationMs: 1400,
   },
+  highlightAtFeet: {
+    ...done('Highlight under player feet', 'تمييز أسفل قدم اللاعب'),
+    durationMs: 1400,
+  },
   fewCorners: info(
     'Need ≥3 points — Enter / double-click',
     'تحتاج 3 نقاط على الأقل — ثم Enter أو نقرة مزدوجة',

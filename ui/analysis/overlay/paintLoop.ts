@@ -1,5 +1,4 @@
 import type { Store } from '../../core/store';
-import type { VideoPicture } from '../../drawing/canvasToVideo';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { perspectiveRingRadii } from '../../drawing/geometry/ringEllipse';
 import { drawElement } from '../../drawing/render/drawElement';
@@ -8,8 +7,10 @@ import { drawRing } from '../../drawing/render/ring';
 import { APPEAR_ANIMATION_MS } from '../../drawing/timing';
 import type { MatchClock } from '../../session/match/playbackClock';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { videoPicture } from '../tracking/screenFrame';
 import { targetIds } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
+import { liesOnGrass } from './drawMarks';
 import { createMarksPainter } from './marksPainter';
 
 interface PaintLoopInput {
@@ -25,6 +26,7 @@ interface PaintLoopInput {
 }
 
 const isLens = ({ tool }: DrawingElement) => tool === 'magnifier';
+const needsPicture = (element: DrawingElement) => isLens(element) || liesOnGrass(element);
 const isPulsing = ({ tool, textAnimation }: DrawingElement) => tool === 'text' && textAnimation === 'pulse';
 
 /** Draws when something has changed, at each frame of a playing video, and all the time while something moves. */
@@ -47,17 +49,6 @@ export function startPainting(input: PaintLoopInput): () => void {
     animation ||= requestAnimationFrame(tick);
   }
 
-  /** Of the video's own moment: what lies in a lens moves with it. */
-  function picture(isNeeded: boolean): VideoPicture | null {
-    if (!isNeeded || !video?.videoWidth || video.readyState < 2) return null;
-    try {
-      return { image: new VideoFrame(video), width: video.videoWidth, height: video.videoHeight };
-    } catch {
-      // The video of another site may not be read.
-      return null;
-    }
-  }
-
   function paintMarks(nowMs: number) {
     const state = canvas.state.get();
     const time = mediaTime ?? clock.get().currentTime;
@@ -75,7 +66,7 @@ export function startPainting(input: PaintLoopInput): () => void {
         nowMs,
         writing: state.writing && { id: state.writing.id, text: state.writing.text },
         canvasPerScreenPx: input.canvasPerScreenPx(),
-        picture: picture(shown.some(isLens)),
+        picture: shown.some(needsPicture) ? videoPicture(video) : null,
       });
     }
     hadMarks = shown.length > 0;
@@ -103,7 +94,7 @@ export function startPainting(input: PaintLoopInput): () => void {
       });
     }
     if (!element) return;
-    const frame = picture(isLens(element));
+    const frame = isLens(element) ? videoPicture(video) : null;
     drawElement(liveCtx, element, CANVAS_WIDTH, CANVAS_HEIGHT, nowMs, {
       ...{ elements, currentElement: element, picture: frame, store: liveStore },
       currentTime: clock.get().currentTime,

@@ -20,6 +20,7 @@ function moment(state: CanvasState, tool: string, change: Partial<CanvasMoment> 
     ink: inkOf({ ...defaultToolStyle(tool), revealPauseSec: 1.8, ...change.ink }, '#22d3ee'),
     isDesktop: true,
     capturePlayer: () => null,
+    findFeet: change.findFeet ?? (() => null),
     canvasPerScreenPx: 1,
     visible: visibleAt(state.elements, time, newReveals(1.8), 0),
   };
@@ -46,6 +47,26 @@ const box = (id: string, x: number, change: Partial<DrawingElement> = {}): Drawi
   ...change,
 });
 const having = (...elements: DrawingElement[]): CanvasState => ({ ...NOTHING, elements });
+
+describe('players', () => {
+  const findFeet = ({ x }: Point) => (x < 500 ? { ...p(300, 400), bodyH: 130 } : null);
+
+  test('a ring jumps to his feet, and can follow him from there', () => {
+    const ring = only(draw(NOTHING, 'highlight-player', [p(320, 380)], { findFeet }).state);
+    expect(ring).toMatchObject({ x: 300, y: 400, follow: { center: { seed: { t: 10, x: 300, y: 400 } } } });
+    const alone = draw(NOTHING, 'highlight-player', [p(900, 380)], { findFeet });
+    expect(only(alone.state)).toMatchObject({ x: 900, y: 380 });
+    expect(only(alone.state).follow).toBeUndefined();
+    expect(alone.effects.at(-1)).toMatchObject({
+      notice: { en: expect.stringMatching(/^Click at the shoes/) },
+    });
+  });
+
+  test('a spotlight stays where it was pressed', () => {
+    const light = only(draw(NOTHING, 'spotlight', [p(320, 380)], { findFeet }).state);
+    expect(light).toMatchObject({ x: 320, y: 380, follow: { center: { seed: p(300, 400) } } });
+  });
+});
 
 describe('what each tool makes', () => {
   test.each([
@@ -130,6 +151,21 @@ describe('selecting and moving', () => {
     const both = add(add(having(box('a', 100), box('b', 500)), 150), 550);
     expect(both.selectedIds).toEqual(['a', 'b']);
     expect(add({ ...both, drag: null }, 575).selectedIds).toEqual(['a']);
+  });
+
+  test('a mark that runs with its player is grabbed where it is seen, and corrects his way', () => {
+    const points = [0, 1, 2].map((t) => ({ t: 10 + t, x: 100 + 300 * t, y: 200 }));
+    const follow = { end: { seed: points[0]!, track: { startT: 10, endT: 12, points } } };
+    const arrow = { id: 'a', tool: 'arrow', x: 50, y: 700, endX: 100, endY: 200, startTime: 10, follow };
+    const later = (state: CanvasState, what: PointerInput) =>
+      pointerStep(state, what, moment(state, 'select', { time: 11 })).state;
+    const held = later({ ...having(arrow), primaryId: 'a' }, { do: 'press', at: p(402, 200) });
+    expect(held.drag).toMatchObject({ handle: 'end', offset: p(300, 0) });
+    const dragged = later(held, { do: 'move', at: p(440, 200) });
+    expect(only(dragged)).toMatchObject({ x: 50, endX: 140 });
+    const corrected = only(later(dragged, { do: 'release' }));
+    expect(corrected).toMatchObject({ endX: 100 });
+    expect(corrected.follow!.end!.track!.points.map(({ x }) => x)).toEqual([100, 440, 740]);
   });
 
   test('a corner reshapes', () => {

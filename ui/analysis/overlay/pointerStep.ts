@@ -1,10 +1,11 @@
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import { type FindFeet, seedFollowAnchors, settleMovedElement } from '../../drawing/follow/seeds';
 import { applyHandleDrag } from '../../drawing/geometry/applyHandleDrag';
 import { translateElement } from '../../drawing/geometry/translateElement';
 import { type Moment, newElement } from '../tools/newElement';
 import { finalizeNewElement, releasedElement, ruleOf, withoutDoublePoints } from '../tools/toolRules';
-import { type CanvasState, type Elements, select, withUndoStep } from './canvasState';
-import { elementAtPoint, handleAtPoint } from './hitTest';
+import { type CanvasState, type Drag, type Elements, select, withUndoStep } from './canvasState';
+import { elementAtPoint, type Grip, handleAtPoint } from './hitTest';
 import { type DrawingNotice, NOTICES, notDragged } from './notices';
 import { closeMenu, confirmText, startWriting } from './styling';
 
@@ -38,8 +39,8 @@ const PAUSE: CanvasEffect = { do: 'pause' };
 export function pointerStep(state: CanvasState, input: PointerInput, moment: CanvasMoment): CanvasStep {
   if (input.do === 'press') return press(state, input, moment);
   if (input.do === 'move') return only(hover(move(state, input.at), input.at, moment.tool));
-  if (input.do === 'release') return release(state);
-  return finishChain(state);
+  if (input.do === 'release') return release(state, moment);
+  return finishChain(state, moment.findFeet);
 }
 
 /** These tools show where their ring would lie. */
@@ -56,13 +57,12 @@ function press(
   const state = closeMenu(old, 'cancel');
   const { tool } = moment;
   // What else the other button does is up to the menu that it opens.
-  if (isSecondary) return finishChain(state);
+  if (isSecondary) return finishChain(state, moment.findFeet);
   if (tool === 'select') return pressToSelect(state, at, Boolean(addsToSelection), moment);
 
   if (tool === 'magnifier') {
     const grip = handleAtPoint(state, at, moment);
-    if (grip?.element.tool === tool)
-      return only(grab(select(state, [grip.element.id]), at, grip.handle), PAUSE);
+    if (grip?.element.tool === tool) return only(grab(select(state, [grip.element.id]), at, grip), PAUSE);
     const lens = elementAtPoint(state.elements, moment.visible, at, moment.time);
     if (lens?.tool === tool) return only(grab(select(state, [lens.id]), at), PAUSE);
   }
@@ -77,7 +77,7 @@ function pressToSelect(
   moment: CanvasMoment,
 ): CanvasStep {
   const grip = handleAtPoint(state, at, moment);
-  if (grip) return only(grab(state, at, grip.handle, [grip.element.id]));
+  if (grip) return only(grab(state, at, grip));
   const found = elementAtPoint(state.elements, moment.visible, at, moment.time);
   if (!found) return only(select(state, []));
   const { id } = found;
@@ -90,25 +90,24 @@ function pressToSelect(
 }
 
 /** Begins to drag what is selected, or one of its handles. */
-function grab(
-  state: CanvasState,
-  from: Point,
-  handle?: NonNullable<CanvasState['drag']>['handle'],
-  ids: readonly string[] = state.selectedIds.length > 0 ? state.selectedIds : [state.primaryId!],
-): CanvasState {
+function grab(state: CanvasState, from: Point, grip?: Grip): CanvasState {
+  const selected = state.selectedIds.length > 0 ? state.selectedIds : [state.primaryId!];
+  const ids = grip ? [grip.element.id] : selected;
   const before = new Map(
     state.elements.filter(({ id }) => ids.includes(id)).map((element) => [element.id, element]),
   );
-  return { ...withUndoStep(state), drag: { from, before, handle } };
+  return { ...withUndoStep(state), drag: { from, before, handle: grip?.handle, offset: grip?.offset } };
 }
 
 const freeId = (elements: Elements, nowMs: number): number =>
   elements.some(({ id }) => id === `el-${nowMs}`) ? freeId(elements, nowMs + 1) : nowMs;
 
-function draw(state: CanvasState, at: Point, moment: CanvasMoment): CanvasStep {
+function draw(state: CanvasState, pressed: Point, moment: CanvasMoment): CanvasStep {
   const { tool } = moment;
   const rule = ruleOf(tool);
   if (!rule) return only(state);
+  const feet = rule.snapsToFeet ? moment.findFeet(pressed) : null;
+  const at = feet ? { x: feet.x, y: feet.y } : pressed;
   if (state.live && state.live.tool === tool && rule.made === 'chain') {
     const corners = (state.live.points ?? []).slice(0, -1);
     return only({ ...state, live: { ...state.live, points: [...corners, at, at] } });
@@ -116,15 +115,18 @@ function draw(state: CanvasState, at: Point, moment: CanvasMoment): CanvasStep {
   const base = newElement(tool, { ...moment, nowMs: freeId(state.elements, moment.nowMs) });
   const element = { ...base, ...rule.start(at, base, moment) };
   if (rule.made !== 'press') return only({ ...state, live: element });
-  const drawn = commit(state, element);
+  const drawn = commit(state, element, moment.findFeet);
   if (tool === 'text') return only(startWriting(drawn, element.id, true));
-  return tool === 'highlight-player' ? only(drawn, say(NOTICES.highlight)) : only(drawn);
+  if (tool !== 'highlight-player') return only(drawn);
+  return only(drawn, say(feet ? NOTICES.highlightAtFeet : NOTICES.highlight));
 }
 
-function commit(state: CanvasState, element: DrawingElement): CanvasState {
+/** Players are found when an element is made, so that it can follow them whenever the user wants it. */
+function commit(state: CanvasState, element: DrawingElement, findFeet: FindFeet): CanvasState {
+  const follow = seedFollowAnchors(element, element.startTime!, findFeet);
   const next = {
     ...withUndoStep(state),
-    elements: [...state.elements, finalizeNewElement(element)],
+    elements: [...state.elements, finalizeNewElement(follow ? { ...element, follow } : element)],
     live: null,
   };
   return ruleOf(element.tool)?.selects ? select(next, [element.id]) : next;
@@ -133,10 +135,15 @@ function commit(state: CanvasState, element: DrawingElement): CanvasState {
 function move(state: CanvasState, at: Point): CanvasState {
   const { drag, live } = state;
   if (drag) {
+    const { from, handle, offset = { x: 0, y: 0 } } = drag;
     const place = (element: DrawingElement) =>
-      drag.handle
-        ? applyHandleDrag(element, drag.handle, at.x, at.y, drag.from.x, drag.from.y)
-        : translateElement(element, at.x - drag.from.x, at.y - drag.from.y);
+      handle
+        ? applyHandleDrag(
+            element,
+            handle,
+            ...([at.x - offset.x, at.y - offset.y, from.x - offset.x, from.y - offset.y] as const),
+          )
+        : translateElement(element, at.x - from.x, at.y - from.y);
     // All others stay as they are now: they may have changed since the press.
     const elements = state.elements.map((element) => {
       const before = drag.before.get(element.id);
@@ -153,24 +160,36 @@ function move(state: CanvasState, at: Point): CanvasState {
   return next === live ? state : { ...state, live: next };
 }
 
-function release(state: CanvasState): CanvasStep {
-  if (state.drag) return only({ ...state, drag: null });
+/** Players who are followed are where the user has put the drawing. */
+function drop(state: CanvasState, { before, handle }: Drag, { time, findFeet }: CanvasMoment): CanvasState {
+  const elements = state.elements.map((element) => {
+    const old = before.get(element.id);
+    return old ? settleMovedElement(old, element, { time, handle, findFeet }) : element;
+  });
+  return { ...state, elements, drag: null };
+}
+
+function release(state: CanvasState, moment: CanvasMoment): CanvasStep {
+  if (state.drag) return only(drop(state, state.drag, moment));
   const { live } = state;
   if (!live || ruleOf(live.tool)?.made === 'chain') return only(state);
   const element = releasedElement(live);
   if (!element) return only({ ...state, live: null }, say(notDragged(live.tool)));
-  const drawn = commit(state, element);
+  const drawn = commit(state, element, moment.findFeet);
   return live.tool === 'magnifier' ? only(drawn, { do: 'setTool', tool: 'select' }) : only(drawn);
 }
 
 /** Ends a chain at its last corner. Areas without enough corners stay open; a link of one player goes. */
-export function finishChain(state: CanvasState): CanvasStep {
+export function finishChain(state: CanvasState, findFeet: FindFeet): CanvasStep {
   const { live } = state;
   const rule = live && ruleOf(live.tool);
   if (!live || rule?.made !== 'chain') return only(state);
   const points = withoutDoublePoints((live.points ?? []).slice(0, -1));
   if (points.length >= (rule.leastPoints ?? 1)) {
-    return only(commit(state, { ...live, points }), say(NOTICES.chainDone[live.tool] ?? NOTICES.highlight));
+    return only(
+      commit(state, { ...live, points }, findFeet),
+      say(NOTICES.chainDone[live.tool] ?? NOTICES.highlight),
+    );
   }
   return live.tool === 'connect-nodes'
     ? only({ ...state, live: null }, say(NOTICES.fewPlayers))

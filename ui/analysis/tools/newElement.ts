@@ -1,5 +1,6 @@
 import { ARROW_STYLE_TOOLS } from '../../drawing/arrowVariants';
 import type { DrawingElement, LineStyle, Point } from '../../drawing/drawingElement';
+import type { FindFeet } from '../../drawing/follow/seeds';
 import { DRAWING_FPS, snapToFrame } from '../../drawing/timing';
 import type { DrawingToolStyle } from '../../drawing/toolStyles';
 
@@ -18,6 +19,8 @@ export interface Moment {
   isDesktop: boolean;
   /** Cuts the player at this point out of the picture. */
   capturePlayer: (at: Point) => Partial<DrawingElement> | null;
+  /** Finds the player at a point of the picture. */
+  findFeet: FindFeet;
 }
 
 const TRANSPARENT = 'transparent';

@@ -17,6 +17,8 @@ export interface ToolRule {
   drag?: (element: DrawingElement, pointer: Point) => DrawingElement;
   /** What a click makes where a drag was meant; without this, nothing. */
   click?: (element: DrawingElement) => DrawingElement;
+  /** A press beside a player means the place at his feet. */
+  snapsToFeet?: boolean;
   /** A new element of this tool is selected. */
   selects?: boolean;
   /** So many corners make a chain. */
@@ -108,6 +110,7 @@ export const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
       ...{ pulse: !isDesktop, glow: !isDesktop },
     }),
     drag: round(28, 180),
+    snapsToFeet: true,
     selects: true,
   },
   rect: {
@@ -155,6 +158,7 @@ export const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
   'highlight-player': {
     made: 'press',
     start: ({ x, y }) => ({ x, y, radius: 48, feetAnchored: true, glow: false }),
+    snapsToFeet: true,
     selects: true,
   },
   area: chain(3, (_, element) => ({
@@ -167,13 +171,16 @@ export const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
     filled: true,
     lineStyle: 'solid',
   })),
-  'connect-nodes': chain(2, (_, element, { ink }) => ({
-    strokeWidth: atLeast(4, element),
-    formationMode: ink.formationMode === 'open' ? 'open' : 'area',
-    filled: ink.formationMode !== 'open',
-    linkWidth: ink.linkWidth,
-    feetAnchored: true,
-  })),
+  'connect-nodes': {
+    ...chain(2, (_, element, { ink }) => ({
+      strokeWidth: atLeast(4, element),
+      formationMode: ink.formationMode === 'open' ? 'open' : 'area',
+      filled: ink.formationMode !== 'open',
+      linkWidth: ink.linkWidth,
+      feetAnchored: true,
+    })),
+    snapsToFeet: true,
+  },
 };
 
 export const ruleOf = (tool: string): ToolRule | undefined =>

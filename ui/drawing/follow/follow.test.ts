@@ -3,6 +3,7 @@ import type { DrawingElement, FollowMap, FollowTrack } from '../drawingElement';
 import { applyFollowTracks, applyFollowTracksToElement, followTrackOffsetAt } from './applyFollowTracks';
 import { reindexFollowNodesAfterDelete, shiftFollowTracksFrom, truncateFollowTracks } from './editTracks';
 import { followAnchorsOf } from './followAnchors';
+import { type FindFeet, seedFollowAnchors, settleMovedElement } from './seeds';
 import { followTrackPositionAt, trackElementPositionAt } from './trackPosition';
 
 const element = (tool: string, fields: Partial<DrawingElement> = {}): DrawingElement => ({
@@ -129,5 +130,74 @@ describe('changes of tracks', () => {
       ['node-1', 2],
       ['start', 3],
     ]);
+  });
+});
+
+describe('on whom a drawing lies', () => {
+  /** One stands at each hundred, with his feet on row 0. */
+  const findFeet: FindFeet = ({ x }) => (x < 1000 ? { x: 100 * Math.round(x / 100), y: 0 } : null);
+  const moved = (before: DrawingElement, after: Partial<DrawingElement>, rest = {}) =>
+    settleMovedElement(before, { ...before, ...after }, { time: 0, findFeet, ...rest });
+  const seedsOf = ({ follow }: Pick<DrawingElement, 'follow'>) =>
+    Object.entries(follow ?? {}).map(([key, anchor]) => [key, anchor.seed.x]);
+
+  test('rings need a player, points of a link do not', () => {
+    const ring = element('circle', { x: 110, y: 5 });
+    expect(seedFollowAnchors(ring, 3, findFeet)).toEqual({ center: { seed: { t: 3, x: 100, y: 0 } } });
+    expect(seedFollowAnchors({ ...ring, x: 1500 }, 3, findFeet)).toBeNull();
+    const link = element('connect-nodes', {
+      points: [
+        { x: 210, y: 0 },
+        { x: 1500, y: 9 },
+      ],
+    });
+    expect(seedsOf({ follow: seedFollowAnchors(link, 3, findFeet)! })).toEqual([
+      ['node-0', 200],
+      ['node-1', 1500],
+    ]);
+  });
+
+  test('is found anew when it is moved, also at the start of its track', () => {
+    const ring = element('circle', { x: 100, y: 0, follow: following('center', track(100, 150)) });
+    const onOther = moved(ring, { x: 390 });
+    expect(seedsOf(onOther)).toEqual([['center', 400]]);
+    expect(onOther.follow!.center!.track).toEqual(track(100, 150));
+    const alone = { ...ring, follow: { center: { seed } } };
+    expect(moved(alone, { x: 1500 }).follow).toEqual({});
+    expect(moved(alone, { x: 100, radius: 70 })).toEqual({ ...alone, radius: 70 });
+  });
+
+  test('while it runs, only its way from there on is corrected', () => {
+    const ring = element('circle', { x: 0, y: 0, follow: following('center', track(0, 10, 20)) });
+    const corrected = moved(ring, { x: 5 }, { time: 1 });
+    expect(corrected.x).toBe(0);
+    expect(columns(corrected.follow!)).toEqual([
+      [0, 0],
+      [1, 15],
+      [2, 25],
+    ]);
+  });
+
+  test('one point of a link is corrected alone; one without a track is looked for where it was put', () => {
+    const points = [
+      { x: 0, y: 0 },
+      { x: 100, y: 0 },
+      { x: 200, y: 0 },
+    ];
+    const follow: FollowMap = {
+      ...following('node-0', track(0, 10, 20)),
+      ...following('node-1', track(100, 110, 120)),
+      'node-2': { seed },
+    };
+    const link = element('connect-nodes', { points, follow });
+    const dragged = (index: number, x: number) =>
+      moved(link, { points: points.with(index, { x, y: 0 }) }, { time: 1, handle: `point-${index}` });
+    const corrected = dragged(1, 130);
+    expect(corrected.points).toEqual(points);
+    expect(corrected.follow!['node-0']).toBe(follow['node-0']);
+    expect(followTrackPositionAt(corrected.follow!['node-1']!.track!, 2)!.x).toBe(150);
+    const found = dragged(2, 690);
+    expect(found.points![2]!.x).toBe(690);
+    expect(found.follow!['node-2']).toEqual({ seed: { t: 1, x: 700, y: 0 } });
   });
 });

@@ -1,0 +1,9 @@
+import type { DrawingElement } from '../drawingElement';
+import { applyFollowTracks } from './applyFollowTracks';
+
+/**
+ * All drawings where they are at a second of the video: to be drawn and pressed on, never to be stored. The very same list
+ * where nothing has moved.
+ */
+export const placeElements = (elements: readonly DrawingElement[], time: number): readonly DrawingElement[] =>
+  applyFollowTracks(elements, time);
