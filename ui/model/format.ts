@@ -15,8 +15,11 @@ export function formatClipClock(time: number): string {
 const DARK_TEXT = '#0A0A0A';
 const LIGHT_TEXT = '#FFFFFF';
 
-/** Red, green and blue of a hex colour, each 0 to 255; null for any other kind of colour text. */
-export function hexChannels(color: string): [red: number, green: number, blue: number] | null {
+/**
+ * Red, green and blue of a hex colour, each 0 to 255; null for any other kind of colour text. Buttons from foreign files
+ * may have none.
+ */
+export function hexChannels(color = ''): [red: number, green: number, blue: number] | null {
   const digits = color.replace('#', '').trim();
   const hex = digits.length === 3 ? digits.replace(/./g, '$&$&') : digits.padEnd(6, '0').slice(0, 6);
   if (!/^[0-9a-f]{6}$/i.test(hex)) return null;

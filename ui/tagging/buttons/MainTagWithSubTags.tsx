@@ -34,6 +34,8 @@ export function mainTagChipGroups(
   }
   for (const { category, values } of staticGroups) {
     values.forEach((label, index) => {
+      // Values of a button's own mostly have a sub-tag button each.
+      if (groups.get(category)?.some((chip) => chip.label === label)) return;
       add(category, { id: `${id}-static-${category}-${index}`, label, isButton: false });
     });
   }
