@@ -11,6 +11,9 @@ import { MatchProvider, useMatchData } from '../session/MatchContext';
 import { readRunningNotes, writeRunningNote } from '../session/match/runningNotes';
 import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../session/testMatch';
 import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
+import { changeBoards } from './boards/changeBoard';
+import { saveButton } from './boards/editButtons';
+import { removeButtons } from './boards/removeButtons';
 import { useTagging } from './useTagging';
 
 vi.mock('../boards/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
@@ -235,4 +238,35 @@ test('a key presses its button on an Arabic keyboard too, and goes no further', 
   await type('k', 'KeyK');
   expect(further).toHaveBeenCalledOnce();
   window.removeEventListener('keydown', further);
+});
+
+test('a button that is deleted while it records leaves its clip; others record on', async () => {
+  const screen = await openTagging('panel-game-phases');
+  await screen.do(({ boardEdits }) =>
+    boardEdits.updateBoards((boards) =>
+      changeBoards(boards, (board) =>
+        saveButton(board, 'gp-goal', { linkedMainCompanions: ['gp-build-up'] }),
+      ),
+    ),
+  );
+  await screen.at(20);
+  await screen.press('gp-build-up');
+  await screen.press('gp-goal');
+  await screen.at(30);
+  await screen.do(({ boardEdits }) =>
+    boardEdits.updateBoards((boards) =>
+      changeBoards(boards, (board) => removeButtons(board, ['gp-build-up'])),
+    ),
+  );
+  expect(
+    screen
+      .now()
+      .press.desk.state.get()
+      .recordings.map(({ buttonId }) => buttonId),
+  ).toEqual(['gp-goal']);
+  expect(stored()).toEqual([['phase-build-up', 17, 30, VIDEO]]);
+  expect(screen.now().match.events[0]).toMatchObject({
+    eventLabel: 'Build Up',
+    panelId: 'panel-game-phases',
+  });
 });
