@@ -2,6 +2,9 @@ import { buildAllReportsDemo } from '../app/demo/allReportsDemo';
 import { defaultIndividualReportButtons } from '../boards/reportButtons';
 import type { Language, TeamSide } from '../core/data/records';
 import { eventsInPanelScope } from '../model/panelScope';
+import { buildIndividual2MatchHtml } from '../reports/individual2/matchDocument';
+import { buildIndividual2PlayerHtml } from '../reports/individual2/playerDocument';
+import { buildIndividual2PlayersHtml } from '../reports/individual2/playersDocument';
 import { matchReportHtml } from '../reports/match/matchReport';
 import { panelReportHtml } from '../reports/panelReport';
 import { playerReportHtml } from '../reports/player/playerReport';
@@ -86,6 +89,14 @@ const scoutingReport = (position: string) => (lang: Language) => {
   return scoutingReportHtml({ player, events, match, lang, buttons, allPlayers }, logos);
 };
 
+const individual2 = {
+  ...{ match, homePlayers, awayPlayers, allPlayers },
+  // Those of a crowded match are of no board.
+  events: individual.map((event) => ({ ...event, panelId: 'panel-individual-2' })),
+  panelName: 'Individual',
+  panelId: 'panel-individual-2',
+};
+
 /**
  * "?doc=phases&lang=ar" shows one document, as it is printed; without them there is a list. "&crowded" shows those about
  * teams and players for a match that is hard on them, and "&sport=handball" for one of handball.
@@ -105,6 +116,10 @@ const DOCUMENTS: Record<string, (lang: Language) => string | Promise<string>> = 
   goalkeeper: playerReport('GK'),
   'scouting-player': scoutingReport('CAM'),
   'scouting-goalkeeper': scoutingReport('GK'),
+  'individual2-match': (lang) => buildIndividual2MatchHtml({ ...individual2, lang }, logos),
+  'individual2-players': (lang) => buildIndividual2PlayersHtml({ ...individual2, lang }, logos),
+  'individual2-player': (lang) =>
+    buildIndividual2PlayerHtml({ ...individual2, lang, player: playerAt('ST') }, logos),
 };
 
 const shown = DOCUMENTS[asked.get('doc') ?? ''];

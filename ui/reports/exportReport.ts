@@ -1,6 +1,14 @@
-import type { Language } from '../core/data/records';
+import type { Language, Match } from '../core/data/records';
 import { importWithChunkReload } from '../core/page/chunkReload';
+import { squadMatrixRows } from '../model/stats/individual2';
 import { type OnExportEnd, startExport } from './exportQueue';
+import {
+  boardEvents,
+  eventsOfPlayer,
+  type Individual2PlayerReport,
+  type Individual2Report,
+  individual2FileName,
+} from './individual2/individual2Input';
 import type { MatchReport } from './match/matchReportInput';
 import type { PanelReport } from './panelReportInput';
 import type { PlayerReport } from './player/playerReport';
@@ -11,6 +19,7 @@ import { loadReportLogos, type ReportLogos } from './reportLogos';
 import type { ScoutingReport } from './scouting/scoutingReport';
 
 export type { ExportResult, OnExportEnd } from './exportQueue';
+export type { Individual2PlayerReport, Individual2Report } from './individual2/individual2Input';
 export type { MatchReport } from './match/matchReportInput';
 export type { PanelReport } from './panelReportInput';
 export type { PlayerReport } from './player/playerReport';
@@ -77,5 +86,41 @@ export const exportScoutingPlayerReportPdf = (report: ScoutingReport, onEnd?: On
     report,
     `scouting-player-${fileLabel(report.player.name)}`,
     async () => (await import('./scouting/scoutingReport')).scoutingReportHtml,
+    onEnd,
+  );
+
+const teamNames = ({ homeTeam, awayTeam }: Match) => [homeTeam.name, awayTeam.name];
+
+/** What was tagged on an Individual board; false when nothing was. */
+export const exportIndividual2MatchPdf = (report: Individual2Report, onEnd?: OnExportEnd): boolean =>
+  boardEvents(report).length > 0 &&
+  exportDocument(
+    report,
+    individual2FileName('Match', teamNames(report.match), report.lang),
+    async () => (await import('./individual2/matchDocument')).buildIndividual2MatchHtml,
+    onEnd,
+  );
+
+/** What one player did on an Individual board; false when it has no event of his. */
+export const exportIndividual2PlayerPdf = (report: Individual2PlayerReport, onEnd?: OnExportEnd): boolean =>
+  eventsOfPlayer(report).length > 0 &&
+  exportDocument(
+    report,
+    individual2FileName(
+      `Player-${fileLabel(String(report.player.number ?? ''))}`,
+      [report.player.name],
+      report.lang,
+    ),
+    async () => (await import('./individual2/playerDocument')).buildIndividual2PlayerHtml,
+    onEnd,
+  );
+
+/** A page for each player of an Individual board; false when none has events there. */
+export const exportIndividual2PlayersPdf = (report: Individual2Report, onEnd?: OnExportEnd): boolean =>
+  squadMatrixRows(boardEvents(report), [...report.homePlayers, ...report.awayPlayers]).length > 0 &&
+  exportDocument(
+    report,
+    individual2FileName('Players', teamNames(report.match), report.lang),
+    async () => (await import('./individual2/playersDocument')).buildIndividual2PlayersHtml,
     onEnd,
   );

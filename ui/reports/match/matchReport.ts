@@ -1,7 +1,8 @@
 import { BRAND } from '../../core/controls/brand';
 import { matrixTypeLabels, matrixTypesOfButtons } from '../../model/stats/actionMatrix';
 import { collectCategoryStats } from '../../model/stats/categoryStats';
-import { bdi, logoHtml, ltr, sheet } from '../pieces';
+import { coverHtml } from '../cover';
+import { sheet } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { actionMatrixPage } from './actionMatrixPage';
@@ -16,15 +17,17 @@ import { sequencesPage } from './sequencesPage';
 /** These have pages of their own. */
 const TOLD_ELSEWHERE = ['pressure', 'pass'];
 
-const coverPage = ({ match, matchLine, team, lang, logos, pick }: MatchPages) =>
+const coverPage = ({ match, team, lang, logos, pick }: MatchPages) =>
   sheet(
-    `<div class="meta competition">${bdi(match.competition ?? '')}</div>
-${logoHtml(logos.cover, 'logo-cover')}
-<div class="cover-tag">${BRAND.tagline[lang]}</div>
-${match.date ? `<div class="meta">${ltr(match.date)}</div>` : ''}
-<h1>${matchLine}</h1>
-<div class="cover-title">${pick('Match Report', 'تقرير المباراة')}</div>
-<div class="meta">${team}</div>`,
+    coverHtml(
+      {
+        match,
+        tagline: BRAND.tagline[lang],
+        title: pick('Match Report', 'تقرير المباراة'),
+        lines: [team],
+      },
+      logos,
+    ),
     'cover',
   );
 

@@ -1,0 +1,68 @@
+import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import { renderHeatmap } from '../../model/images/heatmap';
+import { bdi, brandBar, foot, picture, sheet } from '../pieces';
+import { reportDocument } from '../reportDocument';
+import type { ReportLogos } from '../reportLogos';
+import type { ReportTexts } from '../reportTexts';
+import css from './individual2.css?raw';
+
+interface DarkSheet {
+  html: string;
+  foot: string;
+  /** Beside the logo; without it the sheet goes on from the one before. */
+  chip?: string;
+  look?: 'opening';
+}
+
+export const darkSheet = (logos: ReportLogos, { html, chip, look, foot: text }: DarkSheet) =>
+  sheet(`${chip ? brandBar(logos.header, chip) : ''}${html}${foot(text)}`, look);
+
+export const individual2Document = (document: { title: string; lang: Language; html: string }) =>
+  reportDocument({ ...document, css });
+
+/** Attack, defence, goalkeeping and what else has its colour on all sheets. */
+export const TILE_COLORS = {
+  all: '#AEE51A',
+  attack: '#34d399',
+  defence: '#a78bfa',
+  keeping: '#60a5fa',
+  success: '#4ade80',
+  fail: '#f87171',
+  rate: '#a3e635',
+};
+
+export type Tile = readonly [label: string, value: string | number, color?: string];
+
+export const tiles = (list: readonly Tile[]) =>
+  `<div class="tiles">${list
+    .map(
+      ([label, value, color]) =>
+        `<div class="tile"><b${color ? ` style="color:${color}"` : ''}>${value}</b><span>${label}</span></div>`,
+    )
+    .join('')}</div>`;
+
+/** "#10" in the colour of the brand, and the name. */
+export const shirtAndName = ({ number, name }: Pick<Player, 'number' | 'name'>) =>
+  `${number ? `<bdi dir="ltr" class="accent">#${bdi(number)}</bdi> ` : ''}${bdi(name)}`;
+
+export const teamsHtml = ({ homeTeam, awayTeam }: Match) =>
+  `${bdi(homeTeam.name)} <span class="accent">vs</span> ${bdi(awayTeam.name)}`;
+
+export const teamNameOf = (teamId: string, { homeTeam, awayTeam }: Match) =>
+  bdi(teamId === 'away' ? awayTeam.name : homeTeam.name);
+
+/** What the button that made the event is called. */
+export const eventName = ({ nameOf }: ReportTexts, { eventLabel, type }: MatchEvent) =>
+  nameOf(eventLabel?.trim() || type, type);
+
+/** Where the events took place; "—" when none says so. */
+export function heatmapOf(
+  events: readonly MatchEvent[],
+  { sport }: Match,
+  attackRight: boolean,
+  [width, height]: readonly [number, number],
+): string {
+  const located = events.filter(({ x }) => x != null);
+  if (located.length === 0) return '<p>—</p>';
+  return picture(renderHeatmap(located, { width, height, attackRight, sport }), '—', 'map');
+}

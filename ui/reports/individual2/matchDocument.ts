@@ -1,0 +1,166 @@
+import type { MatchEvent, TeamSide } from '../../core/data/records';
+import { formatClipClock } from '../../model/format';
+import {
+  eventTypeDistribution,
+  individual2Totals,
+  type SquadMatrixRow,
+  squadMatrixRows,
+} from '../../model/stats/individual2';
+import { bdi, cell, ltr, rowHeight, table } from '../pieces';
+import { joinSheets } from '../reportDocument';
+import type { ReportLogos } from '../reportLogos';
+import { type ReportTexts, reportTexts } from '../reportTexts';
+import {
+  darkSheet,
+  eventName,
+  heatmapOf,
+  individual2Document,
+  shirtAndName,
+  TILE_COLORS,
+  teamNameOf,
+  teamsHtml,
+  tiles,
+} from './darkSheet';
+import { boardEvents, type Individual2Report } from './individual2Input';
+import { subTagValueTable } from './subTagValueTable';
+
+const MOST_SUB_TAGS = 30;
+const MOST_LOGGED = 40;
+
+function squadMatrix(rows: readonly SquadMatrixRow[], { pick }: ReportTexts) {
+  const heads = ['ATK', 'DEF', 'GK', pick('Pass', 'تمرير'), pick('Shot', 'تسديد'), '1v1', 'OK', 'Fail', 'Σ'];
+  return table(
+    [cell(pick('Player', 'لاعب')), ...heads.map((head) => cell(head, 'num'))],
+    rows.map(({ player, atk, def, gk, pass, shot, drib, success, fail, total }) => [
+      cell(shirtAndName(player)),
+      ...[atk, def, gk, pass, shot, drib, success, fail].map((count) => cell(count || '·', 'num')),
+      cell(`<b class="accent">${total}</b>`, 'num'),
+    ]),
+    pick('No data', 'لا بيانات'),
+    '',
+    `--row:${rowHeight(600, rows.length, 13, 24)}px`,
+  );
+}
+
+function distribution(events: readonly MatchEvent[], texts: ReportTexts) {
+  const { pick } = texts;
+  const types = eventTypeDistribution(events, (_, first) => eventName(texts, first));
+  return table(
+    [
+      cell(pick('Event', 'حدث')),
+      cell(pick('H', 'مضيف'), 'num'),
+      cell(pick('A', 'ضيف'), 'num'),
+      cell('Σ', 'num'),
+    ],
+    types.map(({ label, home, away, total }) => [
+      cell(bdi(label)),
+      cell(home, 'num'),
+      cell(away, 'num'),
+      cell(`<b>${total}</b>`, 'num'),
+    ]),
+    '—',
+    '',
+    `--row:${rowHeight(580, types.length, 15, 26)}px`,
+  );
+}
+
+function eventLog(
+  { match, homePlayers, awayPlayers }: Individual2Report,
+  events: MatchEvent[],
+  texts: ReportTexts,
+) {
+  const { pick } = texts;
+  const players = new Map([...homePlayers, ...awayPlayers].map((player) => [player.id, player]));
+  const latest = events.toSorted((a, b) => b.timestamp - a.timestamp).slice(0, MOST_LOGGED);
+  return table(
+    [
+      cell(pick('Time', 'وقت')),
+      cell(pick('Event', 'حدث')),
+      cell(pick('Player', 'لاعب')),
+      cell(pick('Team', 'فريق')),
+    ],
+    latest.map((event) => {
+      const player = players.get(event.playerId);
+      return [
+        cell(ltr(formatClipClock(event.timestamp || 0)), 'time'),
+        cell(bdi(eventName(texts, event))),
+        cell(player ? shirtAndName(player) : ''),
+        cell(teamNameOf(event.teamId, match)),
+      ];
+    }),
+    '—',
+  );
+}
+
+function* matchSheets(report: Individual2Report, title: string, logos: ReportLogos): Generator<string> {
+  const { match, homePlayers, awayPlayers, panelName } = report;
+  const texts = reportTexts(report.lang);
+  const { pick, nameOf } = texts;
+  const events = boardEvents(report);
+  const totals = individual2Totals(events);
+  yield darkSheet(logos, {
+    look: 'opening',
+    chip: pick('Individual · Match', 'Individual · مباراة'),
+    html: `<h1>${teamsHtml(match)}</h1>
+<p class="meta">${bdi(title)} · ${ltr('ATK / DEF / GK')} · ${bdi(`${totals.total} ${pick('events', 'حدث')}`)}</p>
+${tiles([
+  [pick('ALL', 'الكل'), totals.total, TILE_COLORS.all],
+  [pick('ATK', 'هجوم'), totals.atk, TILE_COLORS.attack],
+  [pick('DEF', 'دفاع'), totals.def, TILE_COLORS.defence],
+  [pick('GK', 'حارس'), totals.gk, TILE_COLORS.keeping],
+  [pick('OK', 'ناجح'), totals.success, TILE_COLORS.success],
+  [pick('Fail', 'غير ناجح'), totals.fail, TILE_COLORS.fail],
+  [pick('Rate', 'نسبة'), `${totals.successPct}%`, TILE_COLORS.rate],
+  [pick('Loc', 'موقع'), totals.located],
+])}
+<p class="meta">${pick(
+      'On-screen marker guide: pass/shot/carry arrows · pressure ring · tackle × · save ◆ · green rim=success · red=fail.',
+      'دليل العلامات على الشاشة: أسهم تمرير/تسديد/حمل · حلقة ضغط · × تدخل · ◆ تصدّي · إطار أخضر=ناجح · أحمر=غير ناجح.',
+    )}</p>`,
+    foot: bdi(nameOf(panelName)),
+  });
+
+  const teamMap = (team: TeamSide) => {
+    const own = events.filter(({ teamId }) => teamId === team);
+    return `<div><h3>${teamNameOf(team, match)}</h3>${heatmapOf(own, match, team === 'home', [720, 460])}</div>`;
+  };
+  yield darkSheet(logos, {
+    html: `<h2>${pick('Team heatmaps', 'خرائط حرارية للفريقين')}</h2>
+<div class="grid2">${teamMap('home')}${teamMap('away')}</div>`,
+    foot: pick('Location density', 'كثافة المواقع'),
+  });
+
+  if (events.some(({ x }) => x != null)) {
+    yield darkSheet(logos, {
+      html: `<h2>${pick('All-players heatmap', 'خريطة حرارية لجميع اللاعبين')}</h2>
+${heatmapOf(events, match, true, [1000, 640])}`,
+      foot: pick('Squad heat', 'الخريطة الحرارية للاعبين'),
+    });
+  }
+  yield darkSheet(logos, {
+    html: `<h2>${pick('Squad matrix', 'مصفوفة اللاعبين')}</h2>
+${squadMatrix(squadMatrixRows(events, [...homePlayers, ...awayPlayers]), texts)}`,
+    foot: pick('Match sheet', 'تقرير المباراة'),
+  });
+  yield darkSheet(logos, {
+    html: `<div class="grid2">
+  <div><h2>${pick('Event type distribution', 'توزيع أنواع الأحداث')}</h2>${distribution(events, texts)}</div>
+  <div><h2>${pick('Sub-tags', 'التاج الفرعي')}</h2>${subTagValueTable(events, MOST_SUB_TAGS, texts)}</div>
+</div>`,
+    foot: pick('Breakdown', 'التفصيل'),
+  });
+  yield darkSheet(logos, {
+    html: `<h2>${pick('Event log', 'سجل الأحداث')}</h2>${eventLog(report, events, texts)}`,
+    foot: nameOf('Individual'),
+  });
+}
+
+/** What was tagged on the board, of both teams. */
+export async function buildIndividual2MatchHtml(
+  report: Individual2Report,
+  logos: ReportLogos,
+): Promise<string> {
+  const { lang } = report;
+  const title = reportTexts(lang).pick('Individual Match Report', 'تقرير مباراة Individual');
+  return individual2Document({ title, lang, html: await joinSheets(matchSheets(report, title, logos)) });
+}

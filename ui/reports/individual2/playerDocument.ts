@@ -1,0 +1,120 @@
+import type { MatchEvent } from '../../core/data/records';
+import { formatClipClock } from '../../model/format';
+import { renderRadar } from '../../model/images/radar';
+import {
+  eventTypeDistribution,
+  individual2RadarAxes,
+  individual2Totals,
+} from '../../model/stats/individual2';
+import { displaySubTags, playerLabel, receiverPlayerOf } from '../../model/subTagStats';
+import { translatePositionWord } from '../../model/uiLabels';
+import { bdi, ltr, picture } from '../pieces';
+import { joinSheets } from '../reportDocument';
+import type { ReportLogos } from '../reportLogos';
+import { type ReportTexts, reportTexts } from '../reportTexts';
+import {
+  darkSheet,
+  eventName,
+  heatmapOf,
+  individual2Document,
+  shirtAndName,
+  TILE_COLORS,
+  teamNameOf,
+  teamsHtml,
+  tiles,
+} from './darkSheet';
+import { eventsOfPlayer, type Individual2PlayerReport } from './individual2Input';
+import { subTagValueTable } from './subTagValueTable';
+
+const MOST_BARS = 10;
+const MOST_SUB_TAGS = 24;
+const SUB_TAGS_OF_EVENT = 6;
+
+function radar(events: readonly MatchEvent[], isArabic: boolean): string {
+  const axes = individual2RadarAxes(events, isArabic);
+  if (axes.length < 3) return '<p>—</p>';
+  return picture(renderRadar(axes, { size: 480, pixelRatio: 1.3, color: '#AEE51A', max: 10 }), '—', 'radar');
+}
+
+function volumeBars(events: readonly MatchEvent[], texts: ReportTexts): string {
+  const types = eventTypeDistribution(events, (_, first) => eventName(texts, first)).slice(0, MOST_BARS);
+  const bars = types.map(({ label, total }) => {
+    const width = Math.round((total / types[0]!.total) * 100);
+    return `<div class="bar-line"><span>${bdi(label)}</span><b>${total}</b><i style="width:${width}%"></i></div>`;
+  });
+  return bars.join('') || '<p>—</p>';
+}
+
+function sequence({ allPlayers, lang }: Individual2PlayerReport, events: MatchEvent[], texts: ReportTexts) {
+  const items = events.map((event, index) => {
+    const receiver = receiverPlayerOf(event, allPlayers);
+    const subTags = displaySubTags(event.subTags, allPlayers, lang, { includeReceiver: false })
+      .slice(0, SUB_TAGS_OF_EVENT)
+      .map(({ category, value }) => bdi(`${category}: ${value}`));
+    const to = receiver ? ` ${texts.pick('→', '←')} ${shirtAndName(receiver)}` : '';
+    return `<li><span class="accent">${ltr(formatClipClock(event.timestamp || 0))}</span> ${index + 1}. ${bdi(
+      eventName(texts, event),
+    )}${to}${subTags.length > 0 ? `<small>${subTags.join(' · ')}</small>` : ''}</li>`;
+  });
+  return `<ol class="seq">${items.join('') || '<li>—</li>'}</ol>`;
+}
+
+function* playerSheets(report: Individual2PlayerReport, logos: ReportLogos): Generator<string> {
+  const { match, player, lang, panelName } = report;
+  const texts = reportTexts(lang);
+  const { pick, nameOf } = texts;
+  const events = eventsOfPlayer(report).sort((a, b) => a.timestamp - b.timestamp);
+  const totals = individual2Totals(events);
+  const position = bdi(translatePositionWord(player.position || '—', lang));
+  yield darkSheet(logos, {
+    look: 'opening',
+    chip: pick('Individual · Player', 'Individual · لاعب'),
+    html: `<h1>${shirtAndName(player)}</h1>
+<p class="meta">${position} · ${teamNameOf(player.teamId, match)} · ${teamsHtml(match)}</p>
+${tiles([
+  [pick('Actions', 'أحداث'), totals.total, TILE_COLORS.all],
+  ['ATK', totals.atk, TILE_COLORS.attack],
+  ['DEF', totals.def, TILE_COLORS.defence],
+  ['GK', totals.gk, TILE_COLORS.keeping],
+  [pick('Succ', 'نجاح'), `${totals.successPct}%`, TILE_COLORS.rate],
+  [pick('Loc', 'موقع'), totals.located],
+])}`,
+    foot: bdi(nameOf(panelName)),
+  });
+  yield darkSheet(logos, {
+    html: `<div class="grid2">
+  <div><h2>${pick('Performance radar', 'رادار الأداء')}</h2>${radar(events, lang === 'ar')}</div>
+  <div><h2>${pick('Action volume', 'حجم الأفعال')}</h2>${volumeBars(events, texts)}</div>
+</div>`,
+    foot: pick('Player dossier', 'ملف اللاعب'),
+  });
+  if (events.some(({ x }) => x != null)) {
+    yield darkSheet(logos, {
+      html: `<h2>${pick('Player heatmap', 'خريطة حرارية للاعب')}</h2>
+${heatmapOf(events, match, player.teamId !== 'away', [900, 580])}`,
+      foot: pick('Heatmap', 'الخريطة الحرارية'),
+    });
+  }
+  yield darkSheet(logos, {
+    html: `<h2>${pick('Sub-tag breakdown', 'تفصيل التاج الفرعي')}</h2>${subTagValueTable(events, MOST_SUB_TAGS, texts)}`,
+    foot: pick('Descriptors', 'التاج الفرعي'),
+  });
+  yield darkSheet(logos, {
+    html: `<h2>${pick('Action sequence', 'تسلسل الأحداث')}</h2>${sequence(report, events, texts)}`,
+    foot: nameOf('Individual'),
+  });
+}
+
+/** What one player did. */
+export async function buildIndividual2PlayerHtml(
+  report: Individual2PlayerReport,
+  logos: ReportLogos,
+): Promise<string> {
+  const { lang, player } = report;
+  const title = reportTexts(lang).pick('Individual Player', 'تقرير لاعب Individual');
+  return individual2Document({
+    title: `${title} · ${playerLabel(player)}`,
+    lang,
+    html: await joinSheets(playerSheets(report, logos)),
+  });
+}

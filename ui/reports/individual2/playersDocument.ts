@@ -1,0 +1,102 @@
+import type { MatchEvent } from '../../core/data/records';
+import { formatClipClock } from '../../model/format';
+import {
+  isIndividual2AttackType,
+  isIndividual2DefenceType,
+  isIndividual2GoalkeeperType,
+  squadMatrixRows,
+} from '../../model/stats/individual2';
+import { translatePositionWord } from '../../model/uiLabels';
+import { bdi, ltr } from '../pieces';
+import { joinSheets } from '../reportDocument';
+import type { ReportLogos } from '../reportLogos';
+import { type ReportTexts, reportTexts } from '../reportTexts';
+import {
+  darkSheet,
+  eventName,
+  heatmapOf,
+  individual2Document,
+  shirtAndName,
+  TILE_COLORS,
+  teamNameOf,
+  teamsHtml,
+  tiles,
+} from './darkSheet';
+import { boardEvents, type Individual2Report } from './individual2Input';
+
+const MOST_LISTED = 24;
+
+function eventList(
+  title: string,
+  events: readonly MatchEvent[],
+  isListed: (type: string) => boolean,
+  texts: ReportTexts,
+) {
+  const items = events
+    .filter(({ type }) => isListed(type))
+    .slice(0, MOST_LISTED)
+    .map(
+      (event) =>
+        `<li><span class="accent">${ltr(formatClipClock(event.timestamp || 0))}</span> ${bdi(eventName(texts, event))}</li>`,
+    );
+  return `<div><h3>${title}</h3><ol class="seq one">${items.join('') || '<li>—</li>'}</ol></div>`;
+}
+
+function* playersSheets(report: Individual2Report, title: string, logos: ReportLogos): Generator<string> {
+  const { match, homePlayers, awayPlayers, lang } = report;
+  const texts = reportTexts(lang);
+  const { pick, nameOf } = texts;
+  const events = boardEvents(report);
+  const rows = squadMatrixRows(events, [...homePlayers, ...awayPlayers]);
+  const sumOf = (key: 'atk' | 'def' | 'gk') => rows.reduce((sum, row) => sum + row[key], 0);
+  const chip = pick('Individual · Players', 'Individual · اللاعبون');
+  const foot = bdi(nameOf(report.panelName));
+  yield darkSheet(logos, {
+    look: 'opening',
+    chip,
+    html: `<h1>${teamsHtml(match)}</h1>
+<p class="meta">${bdi(title)} · ${bdi(`${rows.length} ${pick('players', 'لاعب')}`)}</p>
+${tiles([
+  [pick('Players', 'لاعبون'), rows.length, TILE_COLORS.all],
+  ['ATK', sumOf('atk'), TILE_COLORS.attack],
+  ['DEF', sumOf('def'), TILE_COLORS.defence],
+  ['GK', sumOf('gk'), TILE_COLORS.keeping],
+])}`,
+    foot,
+  });
+  for (const [index, { player, total, atk, def, gk, success, fail, located }] of rows.entries()) {
+    const own = events.filter(({ playerId }) => playerId === player.id);
+    const isAttack = (type: string) => isIndividual2AttackType(type) && !isIndividual2GoalkeeperType(type);
+    const page = bdi(`${pick('Page', 'صفحة')} ${index + 1}/${rows.length}`);
+    const position = bdi(translatePositionWord(player.position || '—', lang));
+    yield darkSheet(logos, {
+      chip: `${chip} · ${page}`,
+      html: `<h1>${shirtAndName(player)}</h1>
+<p class="meta">${position} · ${teamNameOf(player.teamId, match)}</p>
+${tiles([
+  [pick('ALL', 'الكل'), total, TILE_COLORS.all],
+  [pick('ATK', 'هجوم'), atk, TILE_COLORS.attack],
+  [pick('DEF', 'دفاع'), def, TILE_COLORS.defence],
+  [pick('GK', 'حارس'), gk, TILE_COLORS.keeping],
+  ['OK', success],
+  ['Fail', fail],
+])}
+<div class="one-player">
+  ${located > 0 ? heatmapOf(own, match, player.teamId !== 'away', [640, 410]) : ''}
+  ${eventList(pick('Attack events', 'أحداث هجومية'), own, isAttack, texts)}
+  ${eventList(pick('Defence events', 'أحداث دفاعية'), own, isIndividual2DefenceType, texts)}
+</div>`,
+      foot,
+    });
+  }
+}
+
+/** A page for each player who did anything, the busiest first. */
+export async function buildIndividual2PlayersHtml(
+  report: Individual2Report,
+  logos: ReportLogos,
+): Promise<string> {
+  const { lang } = report;
+  const title = reportTexts(lang).pick('Combined players · Individual', 'تقرير اللاعبين المجمع · Individual');
+  return individual2Document({ title, lang, html: await joinSheets(playersSheets(report, title, logos)) });
+}
