@@ -34,7 +34,7 @@ const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.len
 
 async function openTaggedMatch({ page }: App) {
   const { userId } = await signIn(page);
-  await page.getByRole('button', { name: /^Quick match/ }).click();
+  await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
   await page.locator('input[type=file]').first().setInputFiles('e2e/match.webm');
   await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
   await page.getByRole('button', { name: 'Back' }).first().click();

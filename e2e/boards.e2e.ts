@@ -57,7 +57,7 @@ describe.each(['Football', 'Handball'])('every button of every %s board is in si
     const { page } = app;
     await signIn(page);
     await page.getByText(sport, { exact: true }).click();
-    await page.getByRole('button', { name: /^Quick match/ }).click();
+    await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
     await page.getByRole('tab').first().waitFor();
     await page.getByRole('button', { name: 'Back' }).first().click();
     await addSquad(page);

@@ -55,7 +55,7 @@ test('a short day in a plain browser, on a bad line, in two tabs', async () => {
   await page.getByLabel('Email').fill('coach@example.org');
   await page.getByLabel('Password', { exact: true }).fill(PASSWORD);
   await page.keyboard.press('Enter');
-  await page.getByRole('button', { name: /^Quick match/ }).click();
+  await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
   await page.locator('input[type=file]').first().waitFor({ state: 'attached' });
   await chooseVideo(page);
   await tag(page, 'Build Up');

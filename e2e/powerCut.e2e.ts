@@ -33,7 +33,7 @@ async function startMatch() {
   const app = await startApp();
   const { page } = app;
   await signIn(page);
-  await page.getByRole('button', { name: /^Quick match/ }).click();
+  await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
   await page
     .locator('input[type=file]')
     .first()

@@ -10,7 +10,7 @@ const VIDEO = join(import.meta.dirname, 'match.webm');
 export async function createMatch({ page }: App, sport = 'Football'): Promise<Page> {
   await signIn(page);
   await page.getByText(sport, { exact: true }).click();
-  await page.getByRole('button', { name: /^Quick match/ }).click();
+  await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
   await page.locator('input[type=file]').first().waitFor({ state: 'attached' });
   return page;
 }
