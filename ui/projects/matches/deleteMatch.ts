@@ -1,12 +1,14 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import { useFailureToast } from '../../core/texts/useFailureToast';
+import { forgetEvents } from '../../session/match/eventCache';
 import { deleteMatchVideoFiles } from '../../session/videos/videoStorage';
 import { dropFromLists } from './matchLists';
 
 /** The row first: a match that can't be deleted keeps its videos. */
 export async function deleteMatch(matchId: string): Promise<void> {
   await getDataAdapter().remove('matches', { id: matchId });
+  forgetEvents(matchId);
   await deleteMatchVideoFiles(matchId);
 }
 

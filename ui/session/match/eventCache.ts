@@ -22,6 +22,12 @@ export function writeEventCache(matchId: string | null, events: MatchEvent[]): b
 
 export const removeEventCache = (matchId: string) => removeStored(keyOf(matchId));
 
+/** The match is gone, and with it what this device has kept of its events. */
+export function forgetEvents(matchId: string) {
+  removeEventCache(matchId);
+  forgetUnsavedEvents(matchId);
+}
+
 /** For an import: the match takes these events as its own, and stores those that are not stored yet. */
 export function replaceEventCache(matchId: string, events: MatchEvent[]): boolean {
   forgetUnsavedEvents(matchId);
