@@ -1,5 +1,6 @@
 import { flushAllPersist } from '../core/page/persistFlush';
 import { liveTagEngine } from '../session/live/liveTagEngine';
+import { saveRecording } from '../session/live/saveRecording';
 import type { MatchOperations } from '../session/MatchContext';
 import type { VideoSourceContextValue } from '../session/videos/VideoSourceProvider';
 
@@ -15,14 +16,17 @@ type LiveSession = Pick<
 async function endLiveRecording({ flushPersist, ...source }: LiveSession) {
   if (!liveTagEngine.isActive()) return;
   try {
+    // Stopping takes seconds on a slow disk.
+    await flushPersist().catch(() => {});
     const { file, videoId } = await liveTagEngine.stop();
     source.clearLiveSource();
-    await flushPersist().catch(() => {});
     const slot = videoId ?? source.activeVideoId;
     if (file && slot) await source.bindRecordedFileToVideo(slot, file);
+    if (file) await saveRecording(file);
   } catch (error) {
     console.warn('[LiveTag] finalize on leave failed', error);
-    liveTagEngine.abort();
+    // What is stored is recovered when the match opens again.
+    await liveTagEngine.leave();
     source.clearLiveSource();
   }
 }

@@ -12,7 +12,7 @@ function open(database: string, store: string): Promise<IDBDatabase> {
  * disk up to a minute late.
  */
 export const deviceRecords =
-  (databaseName: string, storeName: string) =>
+  (databaseName: string, storeName: string, options?: IDBTransactionOptions) =>
   async <Result>(
     mode: IDBTransactionMode,
     run: (records: IDBObjectStore) => IDBRequest<Result>,
@@ -20,7 +20,7 @@ export const deviceRecords =
     const database = await open(databaseName, storeName);
     try {
       return await new Promise((resolve, reject) => {
-        const transaction = database.transaction(storeName, mode);
+        const transaction = database.transaction(storeName, mode, options);
         const request = run(transaction.objectStore(storeName));
         // A full disk fails the transaction after the request has already succeeded.
         transaction.oncomplete = () => resolve(request.result);

@@ -124,7 +124,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     if (cacheWriteMs < FRAME_MS) cacheTimer = setTimeout(writeCache, isDesktop() ? 1200 : 500);
   }
 
-  const getCurrentTime = () => playback.clock.get().currentTime;
+  const getCurrentTime = playback.timeNow;
   const changes = createEventChanges({
     matchId,
     state,

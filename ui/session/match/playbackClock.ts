@@ -45,6 +45,13 @@ export function createPlaybackClock({
   const setIsPlaying = (isPlaying: boolean) =>
     clock.update((now) => (now.isPlaying === isPlaying ? now : { ...now, isPlaying }));
 
+  /** The clock moves in steps; a press while the camera runs must meet its moment. */
+  function timeNow(): number {
+    const { isLiveSource, isLiveReviewMode } = sources.state.get();
+    const isLiveView = isLiveSource && !isLiveReviewMode && liveTagEngine.isActive();
+    return isLiveView ? liveTagEngine.exactSeconds() : clock.get().currentTime;
+  }
+
   /** The user's own play and pause: a video that is over begins again, which a tag's press must not make it do. */
   function togglePlaying() {
     const { currentTime, isPlaying } = clock.get();
@@ -104,6 +111,7 @@ export function createPlaybackClock({
 
   return {
     clock,
+    timeNow,
     setCurrentTime,
     setIsPlaying,
     togglePlaying,

@@ -248,7 +248,7 @@ test('no two videos get the same label, and one that comes back keeps its own', 
   expect(page.labels()).toEqual(['Video 2', 'Video 1']);
 });
 
-test('one live slot serves every live session, and its recording plays when the camera is left', async () => {
+test('each live session has a slot of its own, whose recording plays when the camera is left', async () => {
   const page = await open();
   let ids: (string | null)[] = [];
   await page.do(async (source) => {
@@ -260,4 +260,24 @@ test('one live slot serves every live session, and its recording plays when the 
   await page.do((source) => source.bindRecordedFileToVideo(ids[0]!, file('live-tag-1.webm')));
   expect(page.now()).toMatchObject({ isLiveSource: false, sourceVideoId: ids[0], videoDuration: 60 });
   expect(page.labels().at(-1)).toBe('Live Recording');
+
+  await page.do(async (source) => {
+    ids = [ids[0]!, await source.ensureLiveVideoSession()];
+  });
+  expect(ids[1]).not.toBe(ids[0]);
+  await page.do((source) => source.bindRecordedFileToVideo(ids[1]!, file('live-tag-2.webm')));
+  expect(page.labels().slice(-2)).toEqual(['Live Recording', 'Live Recording 2']);
+});
+
+test('a live session that has left nothing gives its place back', async () => {
+  const page = await open();
+  let id: string | null = null;
+  await page.do((source) => source.selectVideo('second'));
+  await page.do(async (source) => {
+    id = await source.ensureLiveVideoSession();
+  });
+  await page.do((source) => source.dropLiveSlot(id!));
+  expect(page.now()).toMatchObject({ activeVideoId: 'second', isLiveSource: false });
+  expect(page.labels()).toEqual(['first', 'second']);
+  expect(data.table('match_videos').has(id!)).toBe(false);
 });

@@ -30,6 +30,7 @@ export interface VideoSourceContextValue extends VideoSourceState {
   ensureLiveVideoSession: () => Promise<string | null>;
   clearLiveSource: () => void;
   bindRecordedFileToVideo: (videoId: string, file: File) => Promise<boolean>;
+  dropLiveSlot: (videoId: string) => Promise<void>;
   enterLiveReviewMode: (options?: { force?: boolean }) => Promise<boolean>;
   exitLiveReviewMode: () => void;
   refreshLiveReviewSnapshot: () => Promise<boolean>;
@@ -46,7 +47,7 @@ function createVideoStore(matchId: string | null) {
   const source = createSourceStore(matchId);
   const { state, set } = source;
   const { describeRecording, ...slots } = createSlotChanges(source, () => userId);
-  const live = createLiveSlot(source, describeRecording, () => userId);
+  const { recoverRecordings, ...live } = createLiveSlot(source, describeRecording, () => userId);
 
   return {
     state,
@@ -56,6 +57,10 @@ function createVideoStore(matchId: string | null) {
       userId = id;
     },
     release: () => source.showFile(null),
+    async open() {
+      await slots.reloadVideos();
+      await recoverRecordings();
+    },
     operations: {
       ...slots,
       ...live,
@@ -103,7 +108,7 @@ export function VideoSourceProvider({
   sources.setUserId(userId);
 
   useEffect(() => {
-    void sources.operations.reloadVideos();
+    void sources.open();
     return sources.release;
   }, [sources]);
 

@@ -1,4 +1,4 @@
-import { isLiveVideoEntry, LIVE_CAMERA_FILE_NAME, type MatchVideo } from './matchVideos';
+import { awaitsRecording, type MatchVideo } from './matchVideos';
 
 export type FileBinding =
   | { to: 'active' | 'other' | 'recording' | 'inPlaceOf'; slot: MatchVideo }
@@ -23,7 +23,3 @@ export function bindingOfFile({ matching, active, isUnplayable, signedIn }: Pick
   if (active && isUnplayable && !active.duration) return { to: 'inPlaceOf', slot: active };
   return { to: signedIn ? 'newSlot' : 'refused' };
 }
-
-/** A live slot takes any file as its recording, but only as its first: a recording may exist nowhere else. */
-const awaitsRecording = (video: MatchVideo) =>
-  isLiveVideoEntry(video) && (!video.fileName || video.fileName === LIVE_CAMERA_FILE_NAME);

@@ -4,8 +4,9 @@ import { registerBusyCheck } from '../../core/page/busyCheck';
 import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
 import { liveTagEngine } from '../live/liveTagEngine';
+import { cutOffRecordings, deleteRecording, hasRecording, loadRecording } from '../live/recordingParts';
 import {
-  isLiveVideoEntry,
+  awaitsRecording,
   LIVE_CAMERA_FILE_NAME,
   LIVE_CAMERA_SIGNATURE,
   matchVideoFromRow,
@@ -13,7 +14,7 @@ import {
 import type { SlotChanges } from './slotChanges';
 import type { SourceStore } from './sourceStore';
 
-/** A snapshot copies the whole recording, so looking back does not take one at every step. */
+/** Looking back does not take a snapshot at every step. */
 const LIVE_REVIEW_MIN_INTERVAL_MS = 2000;
 
 // A page that reloads by itself would cut the recording off.
@@ -28,10 +29,38 @@ export function createLiveSlot(
   const { matchId, state, set } = source;
   let reviewedAt = 0;
   let takingSnapshot = false;
+  /** What the user looked at before the camera. */
+  let before: string | null = null;
 
   const reviewing = () => state.get().isLiveReviewMode && Boolean(state.get().videoSrc);
 
+  /** The slot of the running session, else one that still waits for its recording. */
+  async function liveSlotToUse(): Promise<string | undefined> {
+    const { videos, isLiveSource, activeVideoId } = state.get();
+    const running = liveTagEngine.getVideoId() ?? (isLiveSource ? activeVideoId : null);
+    if (videos.some(({ id }) => id === running)) return running ?? undefined;
+    for (const { id } of videos.filter(awaitsRecording)) {
+      if (!(await hasRecording({ matchId: matchId ?? '', videoId: id }))) return id;
+    }
+    return undefined;
+  }
+
+  /** The slot gets its recording; the user who has gone on to another video in the meantime stays there. */
+  async function bind(videoId: string, file: File) {
+    await source.files.keepRecording(videoId, file);
+    const { isLiveSource, activeVideoId, videos } = state.get();
+    if (isLiveSource || activeVideoId === videoId) {
+      leaveLive();
+      set({ activeVideoId: videoId });
+      void source.findSource();
+    }
+    const video = videos.find(({ id }) => id === videoId);
+    if (video) await describeRecording(video, file);
+  }
+
   function goLive(videoId: string) {
+    const { isLiveSource, activeVideoId } = state.get();
+    if (!isLiveSource) before = activeVideoId;
     set({ isLiveSource: true, activeVideoId: videoId });
     void source.findSource();
     return videoId;
@@ -88,8 +117,8 @@ export function createLiveSlot(
         });
         return null;
       }
-      const existing = state.get().videos.find(isLiveVideoEntry);
-      if (existing) return goLive(existing.id);
+      const existing = await liveSlotToUse();
+      if (existing) return goLive(existing);
       try {
         const row = await getDataAdapter().insert<MatchVideoRow>('match_videos', {
           match_id: matchId,
@@ -124,7 +153,8 @@ export function createLiveSlot(
     async bindRecordedFileToVideo(videoId: string, file: File): Promise<boolean> {
       if (!matchId || !videoId || !file) return false;
       try {
-        await source.files.keep(videoId, file);
+        await bind(videoId, file);
+        return true;
       } catch (error) {
         console.warn('[video] bind recorded live file failed', error);
         showNotice({
@@ -135,16 +165,40 @@ export function createLiveSlot(
         });
         return false;
       }
-      const { isLiveSource, activeVideoId, videos } = state.get();
-      const video = videos.find(({ id }) => id === videoId);
-      // Whoever has gone on to another video in the meantime stays there.
-      if (isLiveSource || activeVideoId === videoId) {
-        leaveLive();
-        set({ activeVideoId: videoId });
-        void source.findSource();
+    },
+
+    /** A session that has recorded and tagged nothing leaves no trace. */
+    async dropLiveSlot(videoId: string): Promise<void> {
+      leaveLive();
+      const videos = state.get().videos.filter(({ id }) => id !== videoId);
+      const next = videos.find(({ id }) => id === before) ?? videos[0];
+      set({ videos, activeVideoId: next?.id ?? null });
+      void source.findSource();
+      try {
+        await getDataAdapter().remove('match_videos', { id: videoId });
+      } catch (error) {
+        console.warn('[LiveTag] empty slot stays', error);
       }
-      if (video) await describeRecording(video, file);
-      return true;
+    },
+
+    /** After a crash the match opens with what had been recorded until then. */
+    async recoverRecordings(): Promise<void> {
+      if (!matchId) return;
+      try {
+        for (const videoId of await cutOffRecordings(matchId)) {
+          const isRunning = liveTagEngine.getVideoId() === videoId;
+          if (isRunning || !state.get().videos.some(({ id }) => id === videoId)) continue;
+          const file = await loadRecording({ matchId, videoId }, `live-tag-${videoId}-${Date.now()}.webm`);
+          if (!file) {
+            await deleteRecording({ matchId, videoId });
+            continue;
+          }
+          await bind(videoId, file);
+          showNotice({ kind: 'success', en: 'Live recording recovered', ar: 'تمت استعادة التسجيل المباشر' });
+        }
+      } catch (error) {
+        console.warn('[LiveTag] recordings not recovered', error);
+      }
     },
   };
 }

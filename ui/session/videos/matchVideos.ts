@@ -28,6 +28,10 @@ export function isLiveVideoEntry(video: Pick<MatchVideo, 'signature' | 'fileName
   );
 }
 
+/** A live slot takes any file as its recording, but only as its first: a recording may exist nowhere else. */
+export const awaitsRecording = (video: MatchVideo) =>
+  isLiveVideoEntry(video) && (!video.fileName || video.fileName === LIVE_CAMERA_FILE_NAME);
+
 export const matchVideoFromRow = (row: MatchVideoRow): MatchVideo => ({
   id: String(row.id),
   label: row.label || 'Video',

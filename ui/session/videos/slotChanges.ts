@@ -86,6 +86,14 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     return `Video ${number}`;
   }
 
+  /** Each session of a match has a recording of its own. */
+  function freeRecordingLabel(id: string): string {
+    const taken = new Set(state.get().videos.flatMap((video) => (video.id === id ? [] : video.label)));
+    let label = 'Live Recording';
+    for (let number = 2; taken.has(label); number += 1) label = `Live Recording ${number}`;
+    return label;
+  }
+
   /** Nothing has been added for the user until the file plays. */
   async function noticeOnceItPlays(file: File, notice: Notice) {
     if (await source.whenPlays(file)) showNotice(notice);
@@ -106,12 +114,14 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   /** The file becomes the recording of a live slot, whose tags then play on it. */
   async function describeRecording(video: MatchVideo, file: File) {
     const duration = (await probeVideoDuration(file)) || null;
+    const isUnnamed = !video.label || video.label === 'Live Camera';
+    const label = isUnnamed ? freeRecordingLabel(video.id) : video.label;
     change(video.id, {
       fileName: file.name,
       fileSize: file.size,
       duration: duration ?? video.duration,
       signature: LIVE_CAMERA_SIGNATURE,
-      label: !video.label || video.label === 'Live Camera' ? 'Live Recording' : video.label,
+      label,
     });
     if (duration && state.get().activeVideoId === video.id) set({ videoDuration: duration });
     await describeFile(video.id, {
@@ -119,6 +129,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       file_size: file.size,
       duration,
       signature: LIVE_CAMERA_SIGNATURE,
+      label,
     });
   }
 

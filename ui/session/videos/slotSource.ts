@@ -1,4 +1,5 @@
 import { desktopBridge } from '../../core/page/desktop';
+import { finishRecording, hasRecording } from '../live/recordingParts';
 import { desktopFilePath, saveDesktopVideoPath } from './desktopVideoPath';
 import type { MatchVideo } from './matchVideos';
 import { isStillFileOf, type VideoBytes } from './videoSignature';
@@ -18,17 +19,25 @@ export function createSlotFiles(matchId: string | null) {
     return file ? { file } : desktopSource(videoId);
   }
 
+  /** The slot can play the file from now on; completes when it can after a restart too. */
+  async function keep(videoId: string, file: File): Promise<void> {
+    picked.set(videoId, file);
+    if (!matchId) return;
+    // A match video is gigabytes large: it is copied only where its own place is unknown.
+    if (await saveDesktopVideoPath(videoId, file)) await deleteMatchVideoFile(matchId, videoId);
+    else await storeMatchVideoFile(matchId, videoId, file);
+  }
+
   return {
     find,
     picked: (videoId: string) => picked.get(videoId),
+    keep,
 
-    /** The slot can play the file from now on; completes when it can after a restart too. */
-    async keep(videoId: string, file: File): Promise<void> {
+    /** What the camera has recorded lies on the device already. */
+    async keepRecording(videoId: string, file: File): Promise<void> {
+      if (!matchId || !(await hasRecording({ matchId, videoId }))) return keep(videoId, file);
+      await finishRecording({ matchId, videoId }, file.name);
       picked.set(videoId, file);
-      if (!matchId) return;
-      // A match video is gigabytes large: it is copied only where its own place is unknown.
-      if (await saveDesktopVideoPath(videoId, file)) await deleteMatchVideoFile(matchId, videoId);
-      else await storeMatchVideoFile(matchId, videoId, file);
     },
 
     async drop(videoId: string): Promise<void> {

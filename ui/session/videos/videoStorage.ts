@@ -1,5 +1,6 @@
 import { deviceRecords } from '../../core/page/deviceRecords';
 import { askForLastingStorage } from '../../core/page/lastingStorage';
+import { deleteRecording, deleteRecordingsOfMatch, loadRecording } from '../live/recordingParts';
 
 interface StoredVideo {
   file: Blob;
@@ -24,7 +25,8 @@ export async function loadMatchVideoFile(matchId: string, videoId: string): Prom
     const record = await transact<StoredVideo | undefined>('readonly', (files) =>
       files.get(keyOf(matchId, videoId)),
     );
-    if (!record) return null;
+    // A live recording stays in the pieces in which it came.
+    if (!record) return await loadRecording({ matchId, videoId });
     if (record.file instanceof File) return record.file;
     return new File([record.file], record.name || 'match.mp4', { type: record.type || 'video/mp4' });
   } catch {
@@ -35,6 +37,7 @@ export async function loadMatchVideoFile(matchId: string, videoId: string): Prom
 export async function deleteMatchVideoFile(matchId: string, videoId: string): Promise<void> {
   try {
     await transact('readwrite', (files) => files.delete(keyOf(matchId, videoId)));
+    await deleteRecording({ matchId, videoId });
   } catch {
     // What can't be opened holds nothing that could be played.
   }
@@ -46,6 +49,7 @@ export async function deleteMatchVideoFiles(matchId: string): Promise<void> {
     await transact('readwrite', (files) =>
       files.delete(IDBKeyRange.bound(keyOf(matchId, ''), keyOf(matchId, '\uffff'))),
     );
+    await deleteRecordingsOfMatch(matchId);
   } catch {
     // As above.
   }

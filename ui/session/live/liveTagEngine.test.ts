@@ -1,0 +1,114 @@
+import 'fake-indexeddb/auto';
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { liveTagEngine } from './liveTagEngine';
+import { cutOffRecordings, hasRecording } from './recordingParts';
+
+const recorded = new Uint8Array(readFileSync(join(import.meta.dirname, 'withoutSound.webm')));
+const MATCH = { matchId: 'm1' };
+
+/** The browser's recorder, which gives a piece whenever it is asked. */
+class FakeRecorder extends EventTarget {
+  static isTypeSupported = (type: string) => type.startsWith('video/webm');
+  static last: FakeRecorder;
+  static isBroken = false;
+  state = 'inactive';
+  ondataavailable?: (event: { data: Blob }) => void;
+  onstop?: () => void;
+  private given = 0;
+
+  constructor() {
+    super();
+    if (FakeRecorder.isBroken) throw new Error('No encoder');
+    FakeRecorder.last = this;
+  }
+  start() {
+    this.state = 'recording';
+    queueMicrotask(() => this.dispatchEvent(new Event('start')));
+  }
+  requestData() {
+    const data = new Blob([recorded.slice(this.given, this.given + 5000)]);
+    this.given += data.size;
+    this.ondataavailable?.({ data });
+    this.dispatchEvent(new Event('dataavailable'));
+  }
+  stop() {
+    this.state = 'inactive';
+    this.requestData();
+    this.onstop?.();
+    this.dispatchEvent(new Event('stop'));
+  }
+}
+
+function camera() {
+  const track = Object.assign(new EventTarget(), { stop: vi.fn() });
+  const stream = { getTracks: () => [track], getVideoTracks: () => [track] } as unknown as MediaStream;
+  return { track, stream };
+}
+
+beforeEach(() => {
+  vi.stubGlobal('MediaRecorder', FakeRecorder);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  FakeRecorder.isBroken = false;
+});
+afterEach(async () => {
+  await liveTagEngine.abort();
+  vi.unstubAllGlobals();
+});
+
+test('a session records until it is stopped, and can be looked at meanwhile', async () => {
+  const { stream, track } = camera();
+  await liveTagEngine.start({ stream, ...MATCH, videoId: 'whole', audio: false });
+  const early = await liveTagEngine.snapshotPartialFile('early.webm');
+  const later = await liveTagEngine.snapshotPartialFile('later.webm');
+  expect(later!.size).toBeGreaterThan(early!.size);
+  const { file, videoId } = await liveTagEngine.stop();
+  expect(file).toMatchObject({
+    name: expect.stringMatching(/^live-tag-whole-\d+\.webm$/),
+    type: 'video/webm',
+  });
+  expect(file!.size).toBeGreaterThan(later!.size);
+  expect([videoId, liveTagEngine.isActive(), liveTagEngine.elapsedSeconds()]).toEqual(['whole', false, 0]);
+  expect(track.stop).toHaveBeenCalled();
+});
+
+test('a thrown away recording leaves nothing, one that was only left is found again', async () => {
+  for (const videoId of ['aborted', 'left']) {
+    await liveTagEngine.start({ stream: camera().stream, ...MATCH, videoId, audio: false });
+    await liveTagEngine.snapshotPartialFile();
+    await (videoId === 'left' ? liveTagEngine.leave() : liveTagEngine.abort());
+  }
+  expect(await hasRecording({ ...MATCH, videoId: 'aborted' })).toBe(false);
+  expect(await cutOffRecordings('m1')).toContain('left');
+});
+
+test.each([
+  { what: 'the camera is unplugged', reason: 'camera' },
+  { what: 'the disk is full', reason: 'disk' },
+  { what: 'there is no encoder', reason: 'recorder' },
+])('when $what the session goes on without recording, and a camera takes it up again', async ({ reason }) => {
+  FakeRecorder.isBroken = reason === 'recorder';
+  const { stream, track } = camera();
+  await liveTagEngine.start({ stream, ...MATCH, videoId: reason, audio: false });
+  if (reason === 'camera') track.dispatchEvent(new Event('ended'));
+  if (reason === 'disk') {
+    vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
+      throw new DOMException('No room', 'QuotaExceededError');
+    });
+    await liveTagEngine.snapshotPartialFile();
+  }
+  expect(liveTagEngine.failure()).toMatchObject({ reason });
+  expect([liveTagEngine.isActive(), liveTagEngine.isRecording()]).toEqual([true, false]);
+
+  FakeRecorder.isBroken = false;
+  await liveTagEngine.replaceStream(camera().stream, false);
+  expect([liveTagEngine.failure(), liveTagEngine.isRecording()]).toEqual([null, true]);
+  expect((await liveTagEngine.stop()).file?.size).toBeGreaterThan(1000);
+});
+
+test('a camera that comes too late is let go', async () => {
+  const { stream, track } = camera();
+  await expect(liveTagEngine.replaceStream(stream, false)).rejects.toThrow('Live Tag is not active');
+  expect(track.stop).toHaveBeenCalled();
+});
