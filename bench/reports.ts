@@ -1,80 +1,103 @@
+import type { Page } from 'playwright-core';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
-import { buildAllReportsDemo } from '../ui/app/demo/allReportsDemo';
-import { eventsInPanelScope } from '../ui/model/panelScope';
-import { panelReportHtml } from '../ui/reports/panelReport';
 
 const ROUNDS = 5;
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
-/** The document that the demo page exports; without its logo, which costs next to nothing. */
-function phasesDocument(): string {
-  const { match, events, panels } = buildAllReportsDemo();
-  const { id, name, buttons } = panels[0]!;
-  return panelReportHtml(
-    {
-      kind: 'phases',
-      panelLabel: name,
-      match,
-      events: eventsInPanelScope(events, name, id),
-      buttons,
-      lang: 'en',
-    },
-    { cover: null, header: null },
-  );
+interface Export {
+  /** From the click to the question where the file goes. */
+  wholeMs: number;
+  /** The longest time that the page did not answer before it was printed. */
+  busyMs: number;
+  /** The finished document. */
+  html: string;
 }
 
-/** What a report costs beside the printing of its finished document. */
+/** Presses the button and refuses to save. */
+async function exportOnce(page: Page, button: string): Promise<Export> {
+  const asked = page.evaluate(
+    () =>
+      new Promise<Export>((done) => {
+        const bridge = window.zvDesktop!;
+        const print = bridge.pdf.fromHtml;
+        let startedAt = 0;
+        let busyMs = 0;
+        let html = '';
+        const { port1, port2 } = new MessageChannel();
+        let lastTurn = 0;
+        port1.onmessage = () => {
+          const now = performance.now();
+          busyMs = Math.max(busyMs, now - lastTurn);
+          lastTurn = now;
+          if (!html) port2.postMessage(null);
+        };
+        window.addEventListener(
+          'click',
+          () => {
+            startedAt = performance.now();
+            lastTurn = startedAt;
+            port2.postMessage(null);
+          },
+          { capture: true, once: true },
+        );
+        bridge.pdf.fromHtml = (document, options) => {
+          html = document;
+          return print(document, options);
+        };
+        bridge.fs.saveFile = async () => {
+          bridge.pdf.fromHtml = print;
+          done({ wholeMs: performance.now() - startedAt, busyMs, html });
+          return null;
+        };
+      }),
+  );
+  await page.getByRole('button', { name: button }).click();
+  return asked;
+}
+
+const printOnce = (page: Page, html: string) =>
+  page.evaluate(async (document) => {
+    const startedAt = performance.now();
+    await window.zvDesktop!.pdf.fromHtml(document);
+    return performance.now() - startedAt;
+  }, html);
+
+async function measure(page: Page, button: string) {
+  // The first one starts the printing browser and loads the code.
+  const { html } = await exportOnce(page, button);
+  const exports: Export[] = [];
+  const printed: number[] = [];
+  for (let round = 0; round < ROUNDS; round += 1) {
+    printed.push(await printOnce(page, html));
+    exports.push(await exportOnce(page, button));
+  }
+  const wholeMs = median(exports.map((one) => one.wholeMs));
+  return {
+    text: `asks for its place ${wholeMs.toFixed(0)} ms after the click, ${(wholeMs / median(printed)).toFixed(2)} times what printing alone takes`,
+    busyMs: median(exports.map((one) => one.busyMs)),
+  };
+}
+
+/** What reports cost beside the printing of their finished documents, and how long the application does not answer. */
 export async function measureReports(): Promise<string[]> {
   const endDisplay = await showDisplay();
   const app = await launchApp();
   try {
     const { page } = app;
-    await page.evaluate(() => {
-      window.location.hash = '/demo-all-reports';
-    });
-    const button = page.getByRole('button', { name: 'Export Game Phases PDF (EN)' });
-    await button.waitFor();
-    const html = phasesDocument();
-    const print = () =>
-      page.evaluate(async (document) => {
-        const startedAt = performance.now();
-        await window.zvDesktop!.pdf.fromHtml(document);
-        return performance.now() - startedAt;
-      }, html);
-    const report = async () => {
-      const asked = page.evaluate(
-        () =>
-          new Promise<number>((done) => {
-            let startedAt = 0;
-            window.addEventListener(
-              'click',
-              () => {
-                startedAt = performance.now();
-              },
-              { capture: true, once: true },
-            );
-            window.zvDesktop!.fs.saveFile = async () => {
-              done(performance.now() - startedAt);
-              return null;
-            };
-          }),
-      );
-      await button.click();
-      return asked;
+    const open = async (route: string) => {
+      await page.evaluate((hash) => {
+        window.location.hash = hash;
+      }, route);
     };
-    // The first one starts the printing browser.
-    await print();
-    await report();
-    const [printed, reported]: number[][] = [[], []];
-    for (let round = 0; round < ROUNDS; round += 1) {
-      printed!.push(await print());
-      reported!.push(await report());
-    }
-    const [alone, whole] = [median(printed!), median(reported!)];
+    await open('/demo-all-reports');
+    const phases = await measure(page, 'Export Game Phases PDF (EN)');
+    await open('/demo-individual-reports');
+    const squad = await measure(page, 'Export All 11 Players PDF (EN)');
     return [
-      `a report asks for its place ${whole.toFixed(0)} ms after the click, ${(whole / alone).toFixed(2)} times what printing alone takes`,
+      `the report on a tag board ${phases.text}`,
+      `a squad of 11 ${squad.text}; meanwhile the application answers after ${squad.busyMs.toFixed(0)} ms at most`,
     ];
   } finally {
     await app.close();

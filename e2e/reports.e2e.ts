@@ -10,42 +10,44 @@ afterAll(() => rmSync(folder, { recursive: true, force: true }));
 const SAVE_LIMIT = { timeout: 60_000, interval: 20 };
 
 const countIn = (file: string, pattern: RegExp) => readFileSync(file, 'latin1').match(pattern)?.length ?? 0;
-const describePdf = (file: string) => ({
-  pages: countIn(file, /\/Type \/Page\b/g),
-  hasPictures: countIn(file, /\/Subtype \/Image/g) > 0,
-});
+const pagesOf = (file: string) => countIn(file, /\/Type \/Page\b/g);
 
 test('reports that are started together are saved one after the other, also without the printer of the shell', async () => {
   const { page, answerDialog, openedDialogs } = await startApp();
   await page.evaluate(() => {
     window.location.hash = '/demo-all-reports';
   });
-  const exportAll = page.getByRole('button', { name: 'Export all English PDFs (2)' });
-  const saveBoth = async (way: string) => {
-    const files = ['phases', 'scouting'].map((name) => join(folder, `${way} ${name}.pdf`));
+  /** Presses the buttons, and answers each question for a place when it comes. */
+  const save = async (way: string, buttons: string[], count = buttons.length) => {
+    const files = Array.from({ length: count }, (_, index) => join(folder, `${way} ${index}.pdf`));
     answerDialog(files[0]!);
-    await exportAll.click();
-    await vi.waitUntil(() => existsSync(files[0]!), SAVE_LIMIT);
-    answerDialog(files[1]!);
-    await vi.waitUntil(() => existsSync(files[1]!), SAVE_LIMIT);
-    return files.map(describePdf);
+    for (const name of buttons) await page.getByRole('button', { name, exact: true }).click();
+    for (const [index, file] of files.entries()) {
+      await vi.waitUntil(() => existsSync(file), SAVE_LIMIT);
+      if (files[index + 1]) answerDialog(files[index + 1]!);
+    }
+    return files;
   };
 
-  expect(await saveBoth('printed')).toEqual([
-    { pages: 7, hasPictures: true },
-    { pages: 8, hasPictures: true },
-  ]);
-  expect(openedDialogs().map((call) => call.match(/panel-report-\w+\.pdf/)?.[0])).toEqual([
-    'panel-report-Game_Phases.pdf',
-    'panel-report-Scouting.pdf',
-  ]);
-
+  const all = await save('printed', ['Export all English PDFs (9)'], 9);
   await page.getByText('All exports queued').waitFor();
+  const names = openedDialogs().map((call) => call.match(/[\w-]+\.pdf/)?.[0]);
+  expect(all.map((file, index) => `${names[index]}: ${pagesOf(file)}`)).toEqual([
+    'panel-report-Game_Phases.pdf: 7',
+    'Individual2-Match-England-vs-Metro_Athletic-en.pdf: 6',
+    'Individual2-Player-9-G_Holloway-en.pdf: 6',
+    'Individual2-Players-England-vs-Metro_Athletic-en.pdf: 23',
+    'Match-Report-England.pdf: 20',
+    'players-report-England.pdf: 12',
+    'player-report-E_Winslow.pdf: 15',
+    'panel-report-Scouting.pdf: 8',
+    'scouting-player-G_Holloway.pdf: 5',
+  ]);
+  for (const file of all) expect(countIn(file, /\/Subtype \/Image/g)).toBeGreaterThan(0);
+
   await page.evaluate(() => {
     window.zvDesktop!.pdf.fromHtml = async () => ({ ok: false, error: 'no printer' });
   });
-  expect(await saveBoth('captured')).toEqual([
-    { pages: 7, hasPictures: true },
-    { pages: 8, hasPictures: true },
-  ]);
+  const captured = await save('captured', ['Scouting panel PDF', 'Scouting player ST PDF']);
+  expect(captured.map(pagesOf)).toEqual([all[7], all[8]].map((file) => pagesOf(file!)));
 });

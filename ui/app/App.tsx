@@ -14,6 +14,7 @@ import { RootGate } from './RootGate';
 import { useLineNotice } from './useLineNotice';
 
 const DemoAllReportsPage = lazyWithChunkReload(() => import('./demo/DemoAllReportsPage'));
+const DemoIndividualReportsPage = lazyWithChunkReload(() => import('./demo/DemoIndividualReportsPage'));
 const ThemePreviewPage = lazyWithChunkReload(() => import('./preview/ThemePreviewPage'));
 
 export function App() {
@@ -33,6 +34,7 @@ export function App() {
             <Route path="/privacy" element={<LegalPage kind="privacy" />} />
             <Route path="/theme-preview" element={<ThemePreviewPage />} />
             <Route path="/demo-all-reports" element={<DemoAllReportsPage />} />
+            <Route path="/demo-individual-reports" element={<DemoIndividualReportsPage />} />
             <Route path="*" element={<NotFoundPage />} />
           </Routes>
         </Suspense>

@@ -11,6 +11,7 @@ import {
 } from './individual2/individual2Input';
 import type { MatchReport } from './match/matchReportInput';
 import type { PanelReport } from './panelReportInput';
+import type { OnePager } from './player/onePager';
 import type { PlayerReport } from './player/playerReport';
 import { reportedPlayers } from './player/reportedPlayers';
 import type { SquadReport } from './player/squadReport';
@@ -124,3 +125,9 @@ export const exportIndividual2PlayersPdf = (report: Individual2Report, onEnd?: O
     async () => (await import('./individual2/playersDocument')).buildIndividual2PlayersHtml,
     onEnd,
   );
+
+/** The page of one player as a document, for a frame on the screen. */
+export async function writePlayerPage(page: OnePager): Promise<string> {
+  const { playerPageHtml } = await importWithChunkReload(() => import('./player/squadReport'));
+  return playerPageHtml(page);
+}

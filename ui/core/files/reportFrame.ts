@@ -97,9 +97,9 @@ function preparePdfPages(page: Document, width: number, rightToLeft: boolean) {
   if (sheets.length === 0 && page.body.childNodes.length > 0) {
     sheets.push(sheetOfBody(page, width, rightToLeft));
   } else {
-    for (const { style } of sheets) {
+    for (const { style, classList } of sheets) {
       Object.assign(style, { maxWidth: 'none', width: '100%', margin: '0', overflow: 'visible' });
-      if (rightToLeft) style.paddingInline = '28px';
+      if (rightToLeft && !classList.contains(FIXED_SHEET)) style.paddingInline = '28px';
     }
   }
   return sheets.map((sheet) => ({ sheet, root: rightToLeft ? shellOf(sheet, width) : sheet }));

@@ -53,7 +53,8 @@ export function renderPlayerVsTeamBars(options: TeamBarsOptions): string {
     // Over the line, which would strike out the counts near the average.
     for (const { center, y, number, count } of bars) {
       const style = { size: 10, baseline: 'alphabetic' } as const;
-      writeText(context, String(count), center, Math.max(38, y - 4), {
+      // Below the caption of the average, and above the highest bar.
+      writeText(context, String(count), center, Math.max(27, y - 4), {
         ...style,
         color: '#111111',
         bold: true,

@@ -6,7 +6,7 @@ import { coverHtml } from '../cover';
 import { bdi, foot, sheet } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
-import { playerOnePagerSheet } from './onePager';
+import { type OnePager, playerOnePagerSheet } from './onePager';
 import onePagerCss from './onePager.css?raw';
 import { photoThatLoads, storedPhoto } from './photo';
 import { reportedPlayers } from './reportedPlayers';
@@ -81,3 +81,12 @@ export async function squadReportHtml(report: SquadReport, logos: ReportLogos): 
     html: await joinSheets(squadSheets(report, reported, photos, logos)),
   });
 }
+
+/** The page of one player by itself, to be shown on a screen. */
+export const playerPageHtml = (page: OnePager): string =>
+  reportDocument({
+    lang: page.isAr ? 'ar' : 'en',
+    title: page.player.name,
+    css: `${onePagerCss}${css}.sheet { margin: 0 }`,
+    html: playerOnePagerSheet(page),
+  });

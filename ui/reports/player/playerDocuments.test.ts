@@ -1,0 +1,121 @@
+// @vitest-environment happy-dom
+import { afterEach, expect, test, vi } from 'vitest';
+import type { MatchEvent } from '../../core/data/records';
+import { buildCrowdedMatch } from '../../gallery/crowdedMatch';
+import { tenthText } from '../../model/format';
+import { computeFairRating } from '../../model/ratings/fairRating';
+import { exportPlayersActionsReportPdf } from '../exportReport';
+import { type PlayerReport, playerReportHtml } from './playerReport';
+import { squadReportHtml } from './squadReport';
+
+const { match, homePlayers, awayPlayers, events } = buildCrowdedMatch();
+const logos = { cover: null, header: null };
+const teamEvents = events.filter(({ teamId }) => teamId === 'home');
+const [keeper, , , , , , , playmaker, winger] = homePlayers;
+
+const documentOf = (html: string) => new DOMParser().parseFromString(html, 'text/html');
+const textsOf = (root: ParentNode, selector: string) =>
+  [...root.querySelectorAll(selector)].map(({ textContent }) => textContent!.replace(/\s+/g, ' ').trim());
+
+const squad = (change: Partial<Parameters<typeof squadReportHtml>[0]> = {}) => ({
+  ...{ teamKey: 'home' as const, teamLabel: 'Home', players: homePlayers, teamEvents },
+  ...{ match, lang: 'en' as const, allScope: events, ...change },
+});
+
+const playerReport = async (change: Partial<PlayerReport> = {}) => {
+  const player = change.player ?? playmaker!;
+  const html = await playerReportHtml(
+    {
+      ...{ player, match, lang: 'en', allPlayers: [...homePlayers, ...awayPlayers], teamEvents },
+      events: events.filter(({ playerId }) => playerId === player.id),
+      buttons: [
+        { label: 'Pass', eventType: 'pass' },
+        { label: 'Never done', eventType: 'offside' },
+      ],
+      ...{ allScope: events, ...change },
+    },
+    logos,
+  );
+  expect(html).not.toMatch(/undefined|NaN|\[object/);
+  return documentOf(html);
+};
+
+afterEach(() => {
+  localStorage.clear();
+  vi.restoreAllMocks();
+});
+
+test('the squad report has a page for each player with events, all rows and pass targets on it', async () => {
+  const page = documentOf(await squadReportHtml(squad(), logos));
+  const pages = [...page.querySelectorAll('.squad-player')];
+  expect(textsOf(page, '.squad-player .player')).toHaveLength(23);
+  expect(textsOf(page, '.cover p').at(-1)).toBe('Home · 23 players');
+  // What a user wrote is text, also with "<" in it; who has no number or position still has his page.
+  expect(textsOf(pages[8]!, '.player')).toEqual([`7.${winger!.name}`]);
+  expect(textsOf(pages[22]!, '.player, .player-sub, .portrait')).toEqual(['·', 'عمر الشريف', 'Home']);
+
+  const [passes, targets, actions] = [...pages[7]!.querySelectorAll('.stats-box')];
+  expect(passes!.querySelectorAll('tbody tr')).toHaveLength(22);
+  expect(textsOf(passes!, '.hi td')[0]).toBe('PASSES / ACCURATE');
+  expect(textsOf(actions!, '.hi td:first-child')).toEqual(['Actions / successful', 'CHALLENGE / WON']);
+  const received = teamEvents.filter(({ playerId, receiverId }) => playerId === playmaker!.id && receiverId);
+  expect(targets!.querySelectorAll('tbody tr').length).toBeLessThanOrEqual(
+    new Set(received.map(({ receiverId }) => receiverId)).size,
+  );
+  expect(targets!.querySelectorAll('tbody tr').length).toBeGreaterThan(3);
+});
+
+test('a page says how many of its events have a place, and what is missing', async () => {
+  const pass = (id: string, change: Partial<MatchEvent>): MatchEvent => ({
+    ...{ id, type: 'pass', teamId: 'home', playerId: keeper!.id, timestamp: 60, x: 10, y: 10, ...change },
+  });
+  const few = [pass('1', {}), pass('2', {}), pass('3', {}), pass('4', { x: undefined })];
+  const page = documentOf(await squadReportHtml(squad({ teamEvents: few }), logos));
+  expect(textsOf(page, '.map .cap i')).toEqual(['3/4', '0', '0', '0', '0', '3']);
+  expect(textsOf(page, '.targets-table .none')).toEqual(['No passes logged']);
+
+  const nobody = squad({ teamEvents: [] });
+  expect(exportPlayersActionsReportPdf(nobody)).toBe(false);
+});
+
+test.each([
+  ['data:image/png;base64,AA', true],
+  ['data:text/html;base64,AA', false],
+  ['file:///etc/passwd', false],
+  ['/brand/logo.png', false],
+  ['{', false],
+])('the stored photo %s is shown: %s', async (photoUrl, isShown) => {
+  const stored = photoUrl === '{' ? photoUrl : JSON.stringify({ photoUrl });
+  localStorage.setItem(`playerReport:${keeper!.id}`, stored);
+  const page = documentOf(await squadReportHtml(squad({ players: [keeper!] }), logos));
+  expect(page.querySelector('.portrait img')?.getAttribute('src')).toBe(isShown ? photoUrl : undefined);
+  expect(textsOf(page, '.portrait')).toEqual(['1']);
+});
+
+test('a full report rates as the screen does: by the sport of the match and the minutes played', async () => {
+  const own = events.filter(({ playerId }) => playerId === playmaker!.id);
+  const ratingFor = (sport: 'football' | 'handball', minutesPlayed: number) =>
+    computeFairRating(own, playmaker!.position, sport, { minutesPlayed });
+  const shown = async (change: Partial<PlayerReport>) => {
+    const page = await playerReport(change);
+    const [rating, minutes] = textsOf(page, '.kpi .n');
+    return [rating, minutes, textsOf(page, '.role')[0]];
+  };
+  const short = ratingFor('football', 20);
+  expect(await shown({ minutes: '20' })).toEqual([tenthText(short.overall), '20', short.verdict.role]);
+  const [, estimated] = await shown({ minutes: '0' });
+  expect(Number(estimated)).toBeGreaterThan(80);
+  const handball = await shown({ minutes: 20, match: { ...match, sport: 'handball' } });
+  expect(handball[2]).toBe(ratingFor('handball', 20).verdict.role);
+});
+
+test('each variant of the full report has its own pages', async () => {
+  const chips = async (change: Partial<PlayerReport>) => textsOf(await playerReport(change), '.chip, .title');
+  expect(await chips({})).toEqual(['Pro summary', 'PLAYER ACTIONS DATA', 'Player data', 'Action map']);
+  expect(await chips({ player: keeper })).toEqual([
+    ...['Pro summary', 'PLAYER ACTIONS DATA', 'GOALKEEPER REPORT', 'Player data', 'Action map'],
+  ]);
+  expect(await chips({ scouting: true, lang: 'ar' })).toEqual([
+    ...['تقييم رباعي · سكوتينج', 'بيانات اللاعب', 'خريطة الفعل'],
+  ]);
+});

@@ -1,0 +1,57 @@
+// @vitest-environment happy-dom
+import { expect, test } from 'vitest';
+import type { MatchEvent } from '../../core/data/records';
+import { buildCrowdedMatch } from '../../gallery/crowdedMatch';
+import { buttonCounts, type ScoutingReport, scoutingReportHtml } from './scoutingReport';
+
+const { match, homePlayers, events } = buildCrowdedMatch();
+const player = homePlayers.find(({ position }) => position === 'CAM')!;
+const own = events.filter(({ playerId }) => playerId === player.id);
+
+const sheetsOf = async (change: Partial<ScoutingReport>) => {
+  const html = await scoutingReportHtml(
+    { player, events: own, match, lang: 'en', allPlayers: homePlayers, ...change },
+    { cover: null, header: null },
+  );
+  expect(html).not.toMatch(/undefined|NaN|\[object/);
+  const page = new DOMParser().parseFromString(html, 'text/html');
+  return Object.fromEntries(
+    [...page.querySelectorAll('.sheet')].map((sheet) => [sheet.querySelector('.chip')!.textContent, sheet]),
+  );
+};
+
+test('the log shows the 80 earliest events and counts all', async () => {
+  expect(own.length).toBeGreaterThan(80);
+  const { Log: log, 'Sub-tags': subTags } = await sheetsOf({ events: own.toReversed() });
+  expect(log!.querySelectorAll('tbody tr')).toHaveLength(80);
+  const times = [...log!.querySelectorAll('.time')].map(({ textContent }) => textContent!);
+  expect(times).toEqual(times.toSorted());
+  expect(log!.querySelector('.foot')!.textContent).toContain(`${own.length} events`);
+  expect(subTags!.querySelectorAll('tbody tr')).toHaveLength(36);
+});
+
+test('a player of whom nothing was tagged has his pages too', async () => {
+  const sheets = await sheetsOf({ events: [], allPlayers: undefined });
+  expect(Object.keys(sheets)).toEqual([
+    ...['Four-pillar rating · Scouting', 'Player report · Scouting', 'Log'],
+  ]);
+  expect(sheets.Log!.textContent).toContain('No events');
+  expect(sheets['Player report · Scouting']!.textContent).toContain('No button-matched events.');
+});
+
+test('buttons with one label are one bar; duels are told as won and lost', async () => {
+  const tackle = (id: string, value: string): MatchEvent => ({
+    ...{ id, type: 'tackle', teamId: 'home', playerId: player.id, timestamp: 1 },
+    subTags: [{ category: 'Outcome', value }],
+  });
+  const duels = ['Won', 'Won', 'Won', 'Lost'].map((value, index) => tackle(String(index), value));
+  const buttons = [
+    { label: 'Tackle', eventType: 'tackle' },
+    { label: ' tackle ', eventType: 'tackle' },
+    { label: ' ', eventType: 'tackle' },
+    { label: 'Pass', eventType: 'pass' },
+  ];
+  expect(buttonCounts(buttons, duels)).toEqual([{ button: buttons[0], count: 4 }]);
+  const sheets = await sheetsOf({ events: duels, buttons });
+  expect(sheets['Player report · Scouting']!.textContent).toMatch(/75%\s*Duel win · 3W\/1L/);
+});
