@@ -63,6 +63,7 @@ export function AnalysisDrawingOverlay({
       video: analysisVideo,
       capturePlayer: playerAt,
       canvasPerScreenPx,
+      isPresenting: presentationActive,
     });
   });
   const isReady = useStore(canvas.state, (now) => now.isReady);

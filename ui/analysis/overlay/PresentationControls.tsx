@@ -7,17 +7,14 @@ import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
 import { useMatchOperations } from '../../session/MatchContext';
 import { drawingWindow } from '../../session/player/presentationStop';
-import { byStart } from './commands';
+import { neighbourMoment } from './commands';
 import type { DrawingCanvas } from './drawingCanvas';
-import { startOf } from './reveal';
 
 interface PresentationControlsProps {
   canvas: DrawingCanvas;
   eventId: string | undefined;
   onExit: () => void;
 }
-
-const HERE_SECONDS = 0.05;
 
 /** Goes from drawing to drawing, and hides them. Stands over the visible part of the picture. */
 export function PresentationControls({ canvas, eventId, onExit }: PresentationControlsProps) {
@@ -28,12 +25,7 @@ export function PresentationControls({ canvas, eventId, onExit }: PresentationCo
   const [isHidden, setHidden] = useState(false);
 
   function play(direction: 1 | -1) {
-    const now = getCurrentTime();
-    const ordered = byStart(elements);
-    const target =
-      direction > 0
-        ? (ordered.find((element) => startOf(element) > now + HERE_SECONDS) ?? ordered[0])
-        : (ordered.findLast((element) => startOf(element) < now - HERE_SECONDS) ?? ordered.at(-1));
+    const target = neighbourMoment(elements, getCurrentTime(), direction);
     if (!target) return;
     const { start, end } = drawingWindow(target);
     // Without an event, an id that names none plays on the active video.

@@ -94,6 +94,17 @@ export function neighbourInTime(state: CanvasState, step: number): DrawingElemen
   return ordered[(((from + step) % ordered.length) + ordered.length) % ordered.length];
 }
 
+const HERE_SECONDS = 0.05;
+
+/** The next moment with drawings after, or before, this one: from the last on to the first. */
+export function neighbourMoment(elements: Elements, time: number, step: number): DrawingElement | undefined {
+  const ordered = byStart(elements);
+  const startOf = ({ startTime = 0 }: DrawingElement) => startTime;
+  return step > 0
+    ? (ordered.find((element) => startOf(element) > time + HERE_SECONDS) ?? ordered[0])
+    : (ordered.findLast((element) => startOf(element) < time - HERE_SECONDS) ?? ordered.at(-1));
+}
+
 /** Elements that start together keep their order. */
 export const byStart = (elements: Elements) =>
   elements.toSorted((a, b) => (a.startTime ?? 0) - (b.startTime ?? 0));

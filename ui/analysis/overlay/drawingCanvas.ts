@@ -9,7 +9,14 @@ import type { MatchClock } from '../../session/match/playbackClock';
 import { inkOf, isInk } from '../tools/newElement';
 import { findFeetOnScreen } from '../tracking/screenFrame';
 import { type CanvasState, type Elements, EMPTY_CANVAS, isSelected, select, targetIds } from './canvasState';
-import { clearAll, deletedWith, deleteElements, duplicateSelection, neighbourInTime } from './commands';
+import {
+  clearAll,
+  deletedWith,
+  deleteElements,
+  duplicateSelection,
+  neighbourInTime,
+  neighbourMoment,
+} from './commands';
 import { elementAtPoint } from './hitTest';
 import { NOTICES } from './notices';
 import { type CanvasEffect, finishChain, type PointerInput, pointerStep } from './pointerStep';
@@ -25,6 +32,7 @@ export interface DrawingCanvasHost {
   video: () => HTMLVideoElement | null;
   capturePlayer: (at: Point) => Partial<DrawingElement> | null;
   canvasPerScreenPx: () => number;
+  isPresenting: boolean;
 }
 
 const FIRST_COLOR = '#22d3ee';
@@ -38,6 +46,7 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
   let reveals = newReveals(session().drawStyle.revealPauseSec);
   let lastColor = FIRST_COLOR;
   let isHidden = false;
+  let isOpening = false;
 
   const change = (next: (state: CanvasState) => CanvasState) => state.update(next);
 
@@ -83,6 +92,14 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     say('success', ids.length > 1 ? 'elementsDeleted' : 'elementDeleted');
   }
 
+  /** Stops at a drawing when playback has come to one, and lets it sketch itself in. */
+  function playTo(time: number, isPlaying: boolean) {
+    if (isPlaying) isOpening = false;
+    const step = playedTo(reveals, state.get().elements, { time, isPlaying, nowMs: performance.now() });
+    reveals = step.reveals;
+    if (step.stopAt !== null) stopAt(step.stopAt);
+  }
+
   const found = (at: Point) => {
     const { currentTime } = clock.get();
     return elementAtPoint(state.get().elements, visible(), at, currentTime);
@@ -109,8 +126,10 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     beginAnew() {
       reveals = { ...reveals, previousTime: null };
     },
-    forgetReveals() {
+    /** The first drawing is there as a whole until the user plays. */
+    openPresentation() {
       reveals = newReveals(reveals.pauseSec);
+      isOpening = true;
     },
     setHidden(hidden: boolean) {
       isHidden = hidden;
@@ -118,11 +137,12 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
       change((now) => ({ ...now }));
     },
 
-    /** Stops at a drawing when playback has come to one, and lets it sketch itself in. */
-    playTo(time: number, isPlaying: boolean) {
-      const step = playedTo(reveals, state.get().elements, { time, isPlaying, nowMs: performance.now() });
-      reveals = step.reveals;
-      if (step.stopAt !== null) stopAt(step.stopAt);
+    playTo,
+
+    /** The player of a presentation stops at drawings by itself, and goes to where they begin. */
+    haltedAt(time: number) {
+      reveals = { ...reveals, previousTime: null };
+      playTo(time, !isOpening);
     },
 
     /** All drawings wait as long as the user wants them to. */
@@ -171,7 +191,10 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
       say('success', 'annotationsCleared');
     },
     navigate(step: number) {
-      const target = neighbourInTime(state.get(), step);
+      // Whoever presents sees moments, not marks: each step has to show something else.
+      const target = host.isPresenting
+        ? neighbourMoment(state.get().elements, clock.get().currentTime, step)
+        : neighbourInTime(state.get(), step);
       if (!target) return;
       change((now) => select(now, [target.id]));
       stopAt(startOf(target));

@@ -136,10 +136,8 @@ export function startPainting(input: PaintLoopInput): () => void {
     Object.assign(last, { currentTime, isPlaying });
     if (isPlaying) return;
     mediaTime = null;
-    // The player of a presentation stops at drawings by itself, and goes to where they begin.
-    const isHalt = isPresenting && isHalting && isMoved;
-    if (isHalt) canvas.beginAnew();
-    canvas.playTo(currentTime, isHalt);
+    if (isPresenting && isHalting && isMoved) canvas.haltedAt(currentTime);
+    else canvas.playTo(currentTime, false);
     want();
   }
 

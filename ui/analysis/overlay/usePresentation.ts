@@ -25,8 +25,8 @@ export function usePresentation(canvas: DrawingCanvas, isPresenting: boolean, ev
     begun.current = key;
     const [first, end] = span.split(':').map(Number) as [number, number];
     setTool('select');
-    canvas.forgetReveals();
-    playClip(first, end, eventId);
+    canvas.openPresentation();
     setIsPlaying(false);
+    playClip(first, end, eventId);
   }, [canvas, span, eventId, setTool, playClip, setIsPlaying]);
 }

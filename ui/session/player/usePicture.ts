@@ -6,6 +6,8 @@ export type PictureFit = 'cover' | 'contain';
 const NO_PAN = { x: 0, y: 0 };
 const NO_BOX: PictureBox = { left: 0, top: 0, width: 0, height: 0 };
 const WIDESCREEN = 16 / 9;
+/** More than any screen has of the pixels of a video. */
+const ANY_ENLARGEMENT = 64;
 const LEAST_ZOOM = 0.5;
 const MOST_ZOOM = 2;
 
@@ -34,7 +36,9 @@ export function usePicture(defaultFit: PictureFit) {
     const sizes = [clientWidth, clientHeight, video?.videoWidth ?? 0, video?.videoHeight ?? 0] as const;
     // Filling is the first choice only while the whole game stays in sight.
     const fit = wanted.fit === 'cover' && !wanted.byUser && cropsMuch(...sizes) ? 'contain' : wanted.fit;
-    const box = containBox(...sizes, fit);
+    // A small video fills as much as it can: only who asks for its true size gets that.
+    const enlarged = wanted.byUser ? 1 : ANY_ENLARGEMENT;
+    const box = containBox(clientWidth, clientHeight, sizes[2] * enlarged, sizes[3] * enlarged, fit);
     const shape = sizes[2] && sizes[3] ? sizes[2] / sizes[3] : WIDESCREEN;
     setShown((old) =>
       old.fit === fit && old.shape === shape && isSameBox(old.box, box) ? old : { fit, box, shape },

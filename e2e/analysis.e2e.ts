@@ -1,0 +1,256 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { afterAll, expect, test } from 'vitest';
+import { type App, startApp } from './app';
+import { openTaggedMatch } from './taggedMatch';
+
+const folder = mkdtempSync(join(tmpdir(), 'zv-analysis-'));
+afterAll(() => rmSync(folder, { recursive: true, force: true }));
+
+type Point = [x: number, y: number];
+
+const VIEW = { en: 'Analysis', ar: 'التحليل' };
+
+/** The analysis screen with an event selected. */
+async function openAnalysis(app: App, lang: 'en' | 'ar' = 'en') {
+  await app.page.evaluate((chosen) => localStorage.setItem('zv_lang', chosen), lang);
+  await openTaggedMatch(app);
+  await showAnalysis(app.page, lang);
+}
+
+async function showAnalysis(page: Page, lang: 'en' | 'ar' = 'en') {
+  await page.getByRole('button', { name: VIEW[lang], exact: true }).click();
+  await selectEvent(page, 2);
+}
+
+const selectEvent = async (page: Page, index: number) => {
+  await page.locator('aside [data-event-id]').nth(index).locator('button').nth(1).click();
+  await page.locator('[data-drawing-surface].touch-none').waitFor();
+};
+
+/** Where a point of the video, in thousandths of its width and height, lies on the screen. */
+async function onScreen(page: Page, [x, y]: Point): Promise<Point> {
+  const video = (await page.locator('video').boundingBox())!;
+  return [video.x + (x * video.width) / 1000, video.y + (y * video.height) / 1000];
+}
+
+async function drag(page: Page, ...way: Point[]) {
+  await page.mouse.move(...(await onScreen(page, way[0]!)));
+  await page.mouse.down();
+  for (const point of way.slice(1)) await page.mouse.move(...(await onScreen(page, point)), { steps: 5 });
+  await page.mouse.up();
+}
+const click = async (page: Page, at: Point, options = {}) =>
+  page.mouse.click(...(await onScreen(page, at)), options);
+const pick = (page: Page, tool: string) =>
+  page.getByRole('button', { name: tool, exact: true }).first().click();
+
+/** The middle of all that is blue in a picture, and its size. The video is green. */
+const findBlue = (page: Page, image: Buffer) =>
+  page.evaluate(async (bytes) => {
+    const picture = await createImageBitmap(new Blob([Uint8Array.from(atob(bytes), (c) => c.charCodeAt(0))]));
+    const ctx = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!;
+    ctx.drawImage(picture, 0, 0);
+    const { data } = ctx.getImageData(0, 0, picture.width, picture.height);
+    const [columns, rows]: [number[], number[]] = [[], []];
+    for (let i = 0; i < data.length; i += 4) {
+      if (data[i + 2]! < 200 || data[i]! > 100) continue;
+      const pixel = i / 4;
+      columns.push(pixel % picture.width);
+      rows.push(Math.floor(pixel / picture.width));
+    }
+    const middle = (values: number[]) =>
+      (values.reduce((a, b) => Math.min(a, b)) + values.reduce((a, b) => Math.max(a, b)) + 1) / 2;
+    return { x: middle(columns), y: middle(rows), width: picture.width, height: picture.height };
+  }, image.toString('base64'));
+
+test('a mark stays on its player: in every window and fit, in the presentation and in the saved picture', async () => {
+  const app = await startApp();
+  const { page } = app;
+  await openAnalysis(app);
+  await pick(page, 'Box');
+  const player: Point = [400, 600];
+  await click(page, player);
+  await page.keyboard.press('Escape');
+  await page.locator('aside header').first().click();
+  await page.waitForTimeout(1000);
+
+  /** As if the small video had these pixels. */
+  const size = { width: 1920, height: 1080 };
+  const offBy = async () => {
+    await page.waitForTimeout(700);
+    const video = (await page.locator('video').boundingBox())!;
+    const area = (await page.locator('video').locator('..').boundingBox())!;
+    const seen = await findBlue(page, await page.screenshot({ clip: area }));
+    const scale = size.width / video.width;
+    const x = (seen.x + area.x - video.x) * scale - (player[0] * size.width) / 1000;
+    const y = (seen.y + area.y - video.y) * scale - (player[1] * size.height) / 1000;
+    return Math.hypot(x, y);
+  };
+  for (const [width, height] of [
+    [1280, 800],
+    [1900, 1000],
+    [1024, 640],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    expect(await offBy(), `at ${width} × ${height}`).toBeLessThan(2);
+    await page.getByRole('button', { name: /click for (full fill|fit)/ }).click();
+    expect(await offBy(), `in the other fit at ${width} × ${height}`).toBeLessThan(2);
+  }
+
+  const file = join(folder, 'frame.png');
+  app.answerDialog(file);
+  await pick(page, 'Shot');
+  await page.getByText('Screenshot saved').waitFor();
+  const saved = await findBlue(page, readFileSync(file));
+  expect(saved).toMatchObject({ width: 160, height: 90 });
+  expect(Math.hypot(saved.x - 0.4 * 160, saved.y - 0.6 * 90)).toBeLessThan(1);
+
+  await pick(page, 'Present');
+  expect(await offBy(), 'in the presentation').toBeLessThan(2);
+});
+
+const countDrawings = (page: Page) =>
+  page.evaluate(() => document.querySelectorAll('[data-drawing-control=move]').length);
+
+test('cut off a second after the last stroke, without a line: every drawing is there again', async () => {
+  const userData = join(folder, 'user data');
+  const online = await startApp({ userData });
+  await openTaggedMatch(online);
+  await online.close();
+  const nowhere = 'http://127.0.0.1:9';
+  const env = { ZV_BACKEND_URL: nowhere, ZV_BACKEND_KEY: 'key', ZV_WEB_ORIGIN: nowhere };
+  const app = await startApp({ userData, env });
+  const openAgain = async () => {
+    await app.page
+      .getByRole('button', { name: /Reds.*Blues/ })
+      .first()
+      .click();
+    await app.page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+    await showAnalysis(app.page);
+  };
+  await openAgain();
+  await pick(app.page, 'Freehand pen');
+  await drag(app.page, [200, 300], [400, 500]);
+  await drag(app.page, [300, 300], [500, 500]);
+  await app.page.waitForTimeout(100);
+  // Another event is opened before the stroke has been saved.
+  await selectEvent(app.page, 4);
+  await pick(app.page, 'Freehand pen');
+  await drag(app.page, [600, 300], [700, 500]);
+  await app.page.waitForTimeout(1000);
+  await app.kill();
+
+  await app.start();
+  await openAgain();
+  await expect.poll(() => countDrawings(app.page)).toBe(2);
+  await selectEvent(app.page, 4);
+  await expect.poll(() => countDrawings(app.page)).toBe(1);
+});
+
+const WORDS = {
+  en: {
+    ...{ spotlight: 'Spotlight', arrow: 'Arrow', text: 'Text', links: 'Player Formation', select: 'Select' },
+    ...{
+      settings: 'Arrow — Settings',
+      metres: 'Pass + Distance',
+      say: 'Free between the lines',
+      save: 'Save',
+    },
+    ...{
+      style: 'Element style',
+      red: 'Border #ef4444',
+      shot: 'Shot',
+      saved: 'Screenshot saved',
+      present: 'Present',
+    },
+  },
+  ar: {
+    ...{ spotlight: 'سبوت لايت', arrow: 'سهم', text: 'نص', links: 'تشكيل لاعبين', select: 'تحديد' },
+    ...{ settings: 'سهم — الإعدادات', metres: 'سهم + قياس متر', say: 'لاعب حر بين الخطوط', save: 'حفظ' },
+    ...{ style: 'نمط العنصر', red: 'الإطار #ef4444', shot: 'لقطة', saved: 'تم حفظ اللقطة', present: 'عرض' },
+  },
+};
+
+test.each(['en', 'ar'] as const)(
+  'a clip is explained, from the first mark to the presentation: %s',
+  async (lang) => {
+    const app = await startApp();
+    const { page } = app;
+    const word = WORDS[lang];
+    await openAnalysis(app, lang);
+
+    await pick(page, word.spotlight);
+    await click(page, [300, 700]);
+    await pick(page, word.settings);
+    await page.getByRole('button', { name: word.metres, exact: true }).click();
+    await page.keyboard.press('Escape');
+    await drag(page, [350, 700], [600, 750]);
+    await pick(page, word.text);
+    await click(page, [500, 200]);
+    await page.keyboard.type(word.say);
+    await page.keyboard.press('Control+Enter');
+    await pick(page, word.links);
+    for (const corner of [
+      [700, 400],
+      [800, 500],
+      [750, 650],
+    ] satisfies Point[])
+      await click(page, corner);
+    await page.keyboard.press('Enter');
+    await expect.poll(() => countDrawings(page)).toBe(4);
+
+    // Both get the same look, which one step takes back.
+    await pick(page, word.select);
+    await click(page, [475, 725]);
+    await page.keyboard.down('Shift');
+    await click(page, [700, 400]);
+    await page.keyboard.up('Shift');
+    await click(page, [700, 400], { button: 'right' });
+    const menu = page.getByRole('dialog', { name: word.style });
+    await menu.getByRole('button', { name: word.red }).click();
+    await menu.getByRole('button', { name: word.save }).click();
+    const elements = () =>
+      page.evaluate(() => {
+        const { __zvpCanvasDrawings: drawings } = window as unknown as {
+          __zvpCanvasDrawings: {
+            getSnapshot: () => { elements: { color: string; tool: string; text?: string }[] };
+          };
+        };
+        return drawings.getSnapshot().elements;
+      });
+    const red = async () =>
+      (await elements()).filter(({ color }) => color === '#ef4444').map(({ tool }) => tool);
+    const restyled = await red();
+    expect(restyled).toContain('connect-nodes');
+    await page.keyboard.press('Control+z');
+    expect(await red()).not.toContain('connect-nodes');
+    await page.keyboard.press('Control+y');
+    expect(await red()).toEqual(restyled);
+    expect((await elements()).find(({ tool }) => tool === 'text')?.text).toBe(word.say);
+
+    const file = join(folder, `${lang}.png`);
+    app.answerDialog(file);
+    await pick(page, word.shot);
+    await page.getByText(word.saved).waitFor();
+    expect(readFileSync(file).subarray(1, 4).toString()).toBe('PNG');
+
+    // A second moment of the clip, to step to.
+    for (let i = 0; i < 3; i += 1) await page.keyboard.press('.');
+    await pick(page, word.spotlight);
+    await click(page, [800, 800]);
+    await pick(page, word.present);
+    const time = () => page.evaluate(() => document.querySelector('video')!.currentTime);
+    await page.waitForTimeout(1000);
+    const first = await time();
+    await page.keyboard.press('Space');
+    await expect.poll(time).toBeGreaterThan(first);
+    expect(await page.evaluate(() => document.querySelector('video')!.paused)).toBe(true);
+    await page.keyboard.press('ArrowLeft');
+    await expect.poll(time).toBeCloseTo(first, 1);
+    await page.keyboard.press('Escape');
+    await page.locator('aside [data-event-id]').first().waitFor();
+  },
+);
