@@ -7,7 +7,11 @@ import { ANALYSIS_TOOLS, type AnalysisToolDef } from '../../drawing/tools/analys
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { useVideoSource } from '../../session/videos/VideoSourceProvider';
 import { saveAnalysisScreenshot } from './saveScreenshot';
+import { TacticalPalette } from './TacticalPalette';
 import { ToolButton } from './ToolButton';
+import { ToolSettingsPopover } from './ToolSettingsPopover';
+
+const TACTICAL_SETTINGS = ['color', 'stroke', 'revealPause'];
 
 /** Behind these tools a gap sets the next group off. */
 const ENDS_GROUP = ['connect-nodes', 'arrow', 'text'];
@@ -83,6 +87,10 @@ export const AnalysisToolbar = memo(function AnalysisToolbar() {
       ))}
       <Divider />
       {/* What stands for itself here does not grow with the window. */}
+      <div className="flex shrink-0">
+        <TacticalPalette settings={<ToolSettingsPopover opts={TACTICAL_SETTINGS} />} />
+      </div>
+      <Divider />
       <div className="flex shrink-0">
         <ToolButton
           def={{ id: 'select', labelKey: 'glintSelect' }}

@@ -54,16 +54,10 @@ export function paintPill(ctx: Canvas2d, text: string, at: Point, size: number, 
   });
 }
 
-/** How light a colour looks, from 0 to 1; null for texts that are no hexadecimal colour. */
-function lightness(color: string): number | null {
-  const rgb = hexToRgb(color);
-  if (!rgb) return null;
-  const [r, g, b] = [rgb.r, rgb.g, rgb.b].map((part) => (part / 255) ** 2.2) as [number, number, number];
-  return 0.2126 * r + 0.7152 * g + 0.0722 * b;
-}
-
 /** The ink itself, or white where it could not be read on a dark box over grass. */
-export const readableInk = (ink: string) => ((lightness(ink) ?? 0) < 0.25 ? '#ffffff' : ink);
-
-/** The ink for a text on this colour: teams play in white, too. */
-export const inkOn = (back: string) => ((lightness(back) ?? 0) > 0.45 ? '#111827' : '#ffffff');
+export function readableInk(ink: string): string {
+  const rgb = hexToRgb(ink);
+  if (!rgb) return '#ffffff';
+  const [r, g, b] = [rgb.r, rgb.g, rgb.b].map((part) => (part / 255) ** 2.2) as [number, number, number];
+  return 0.2126 * r + 0.7152 * g + 0.0722 * b < 0.25 ? '#ffffff' : ink;
+}

@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import { createStore, useStore } from '../../core/store';
 import { arrowVariantStyle } from '../../drawing/arrowVariants';
-import type { DrawingElement } from '../../drawing/drawingElement';
+import type { TacticalTemplate } from '../../drawing/tactical/templates';
 import {
   clampStyleField,
   type DrawingToolStyle,
@@ -22,14 +22,6 @@ export interface TrackSeed {
   seed: { x: number; y: number; w: number; h: number };
 }
 
-export interface DrawingTemplate {
-  id: string;
-  name: string;
-  nameAr?: string;
-  builtIn?: boolean;
-  elements: Partial<DrawingElement>[];
-}
-
 /** What the drawing overlay on screen lets the toolbar do. */
 export interface DrawingCanvasActions {
   undo: () => void;
@@ -40,7 +32,7 @@ export interface DrawingCanvasActions {
   applyStrokeWidthToSelected?: (value: number) => void;
   applyRingScaleToSelected?: (value: number) => void;
   applyLinkWidthToSelected?: (value: number) => void;
-  applyTacticalTemplate?: (template: DrawingTemplate) => void;
+  applyTacticalTemplate?: (template: TacticalTemplate) => void;
   saveTacticalTemplate?: (name: string) => boolean;
 }
 
@@ -131,7 +123,7 @@ function createDrawingSession() {
         const linkWidth = setRanged('linkWidth', value);
         canvas?.applyLinkWidthToSelected?.(linkWidth);
       },
-      applyTacticalTemplate: (template: DrawingTemplate) => canvas?.applyTacticalTemplate?.(template),
+      applyTacticalTemplate: (template: TacticalTemplate) => canvas?.applyTacticalTemplate?.(template),
       saveTacticalTemplate: (name: string) => canvas?.saveTacticalTemplate?.(name) ?? false,
     },
   };

@@ -1,0 +1,168 @@
+import { Palette, X } from 'lucide-react';
+import { type ReactNode, useState } from 'react';
+import { Button } from '../../core/controls/Button';
+import { Name } from '../../core/controls/Name';
+import { TextInput } from '../../core/controls/TextInput';
+import { cx } from '../../core/cx';
+import { useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
+import { BUILTIN_TACTICAL_TEMPLATES } from '../../drawing/tactical/builtInTemplates';
+import {
+  loadTacticalTemplates,
+  saveTacticalTemplates,
+  type TacticalTemplate,
+} from '../../drawing/tactical/templates';
+import { TACTICAL_TOKEN_TOOLS } from '../../drawing/tacticalKinds';
+import { TACTICAL_TOOL_DEFS, type TacticalToolDef } from '../../drawing/tools/tacticalTools';
+import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
+import { ToolStack } from './ToolStack';
+
+const HINT_MS = 2600;
+
+const Heading = ({ children }: { children: ReactNode }) => (
+  <h3 className="mb-1 font-semibold text-2xs text-muted-foreground">{children}</h3>
+);
+
+/** The tools of the tactics layer, and what can be placed again. */
+export function TacticalPalette({ settings }: { settings: ReactNode }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { tool, setTool } = useDrawingSession();
+  const [isOpen, setOpen] = useState(false);
+  const [last, setLast] = useState(TACTICAL_TOOL_DEFS[0]!);
+  const current = TACTICAL_TOOL_DEFS.find(({ id }) => id === tool);
+  const shown = current ?? last;
+  const title = pick('Tactical', 'تكتيك');
+
+  function choose(def: TacticalToolDef) {
+    setTool(def.id);
+    setLast(def);
+    showNotice({ kind: 'info', en: def.hintEn, ar: def.hintAr, id: 'tactical-hint', durationMs: HINT_MS });
+  }
+
+  return (
+    <ToolStack
+      title={`${title} — ${shown[lang]}`}
+      name={current ? current[lang] : title}
+      active={Boolean(current)}
+      onPick={() => choose(shown)}
+      icon={
+        <>
+          <Palette className="size-5" strokeWidth={current ? 2.1 : 1.65} aria-hidden />
+          {current && (
+            <span aria-hidden className="absolute end-0 top-0 text-xs leading-4">
+              {current.glyph}
+            </span>
+          )}
+        </>
+      }
+      popover={{
+        title: pick('Tactical drawing tools', 'أدوات الرسم التكتيكي'),
+        isOpen,
+        onOpenChange: setOpen,
+        content: (
+          <>
+            <Heading>{pick('Tactical elements', 'العناصر التكتيكية')}</Heading>
+            <div className="grid grid-cols-3 gap-1">
+              {TACTICAL_TOOL_DEFS.map((def) => (
+                <button
+                  key={def.id}
+                  type="button"
+                  title={pick(def.hintEn, def.hintAr)}
+                  aria-pressed={def === current}
+                  onClick={() => choose(def)}
+                  className={cx(
+                    'rounded-md px-1 py-0.5 text-2xs text-muted-foreground leading-4 hover:bg-foreground/7 hover:text-foreground',
+                    def === current && 'bg-primary/20 text-foreground',
+                  )}
+                >
+                  <span aria-hidden className="block text-foreground text-lg leading-6">
+                    {def.glyph}
+                  </span>
+                  {def[lang]}
+                </button>
+              ))}
+            </div>
+            {current && (
+              <p className="mt-2 text-2xs text-muted-foreground leading-4">
+                {pick(current.hintEn, current.hintAr)}
+              </p>
+            )}
+            {current && !TACTICAL_TOKEN_TOOLS.has(current.id) && (
+              <div className="mt-2 border-t pt-2">{settings}</div>
+            )}
+            <Templates onPlaced={() => setOpen(false)} />
+          </>
+        ),
+      }}
+    />
+  );
+}
+
+function Templates({ onPlaced }: { onPlaced: () => void }) {
+  const { t } = useLang();
+  const pick = usePick();
+  const { applyTacticalTemplate, saveTacticalTemplate } = useDrawingSession();
+  const [own, setOwn] = useState(loadTacticalTemplates);
+  const [name, setName] = useState('');
+
+  function save() {
+    const number = own.length + 1;
+    if (!saveTacticalTemplate(name.trim() || pick(`Template ${number}`, `قالب ${number}`))) return;
+    setOwn(loadTacticalTemplates());
+    setName('');
+  }
+  function remove(template: TacticalTemplate) {
+    const others = own.filter((other) => other !== template);
+    if (saveTacticalTemplates(others)) setOwn(others);
+  }
+
+  return (
+    <section className="mt-3 border-t pt-2">
+      <Heading>{pick('Templates', 'قوالب جاهزة')}</Heading>
+      <ul className="-mx-1.5 max-h-40 overflow-y-auto">
+        {[...BUILTIN_TACTICAL_TEMPLATES, ...own].map((template) => (
+          <li key={template.id} className="flex items-center rounded-md hover:bg-foreground/7">
+            <button
+              type="button"
+              onClick={() => {
+                applyTacticalTemplate(template);
+                onPlaced();
+              }}
+              className="min-w-0 flex-1 rounded-md px-1.5 py-1 text-xs"
+            >
+              <Name>{pick(template.name, template.nameAr ?? template.name)}</Name>
+            </button>
+            {!template.builtIn && (
+              <button
+                type="button"
+                title={pick('Delete template', 'حذف القالب')}
+                aria-label={`${pick('Delete template', 'حذف القالب')}: ${template.name}`}
+                onClick={() => remove(template)}
+                className="grid size-6 shrink-0 place-items-center rounded-md text-muted-foreground hover:text-danger-text"
+              >
+                <X className="size-3.5" aria-hidden />
+              </button>
+            )}
+          </li>
+        ))}
+      </ul>
+      <div className="mt-2 flex gap-2">
+        <TextInput
+          dir="auto"
+          value={name}
+          onChange={(event) => setName(event.target.value)}
+          onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && save()}
+          placeholder={pick('Template name', 'اسم القالب')}
+          aria-label={pick('Template name', 'اسم القالب')}
+        />
+        <Button
+          onClick={save}
+          title={pick('Save current tactical elements as a template', 'حفظ العناصر التكتيكية الحالية كقالب')}
+        >
+          {t('save')}
+        </Button>
+      </div>
+    </section>
+  );
+}
