@@ -1,4 +1,5 @@
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useAskText } from '../../core/controls/useAskText';
 import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
 import type { Point } from '../../drawing/drawingElement';
@@ -6,7 +7,9 @@ import { capturePlayerSprite } from '../../drawing/playerSprite';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { useMatchClockStore, useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
+import { TacticalPlayerPicker } from '../tactical/TacticalPlayerPicker';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { namelessPlayer } from './canvasState';
 import { createDrawingCanvas } from './drawingCanvas';
 import { PresentationControls } from './PresentationControls';
 import { startPainting } from './paintLoop';
@@ -54,6 +57,7 @@ export function AnalysisDrawingOverlay({
   const latest = useRef(session);
   latest.current = session;
 
+  const [askText, textDialog] = useAskText();
   const [canvas] = useState(() => {
     const canvasPerScreenPx = () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH);
     return createDrawingCanvas({
@@ -64,9 +68,11 @@ export function AnalysisDrawingOverlay({
       capturePlayer: playerAt,
       canvasPerScreenPx,
       isPresenting: presentationActive,
+      askText,
     });
   });
   const isReady = useStore(canvas.state, (now) => now.isReady);
+  const nameless = useStore(canvas.state, namelessPlayer);
 
   useDrawingStore(canvas, { event: selectedEvent, activeVideoId, isQuiet: presentationActive });
   useToolbarLink(canvas);
@@ -110,6 +116,11 @@ export function AnalysisDrawingOverlay({
       x: ((clientX - left) / width) * CANVAS_WIDTH,
       y: ((clientY - top) / height) * CANVAS_HEIGHT,
     };
+  }
+
+  function windowPoint({ x = 0, y = 0 }: Partial<Point>): Point {
+    const { left, top, width, height } = root.current!.getBoundingClientRect();
+    return { x: left + (x / CANVAS_WIDTH) * width, y: top + (y / CANVAS_HEIGHT) * height };
   }
 
   function press(event: PointerEvent) {
@@ -168,6 +179,15 @@ export function AnalysisDrawingOverlay({
         <>
           <StyleMenu canvas={canvas} />
           <TextEditor canvas={canvas} surface={root} />
+          {nameless && (
+            <TacticalPlayerPicker
+              key={nameless.id}
+              at={windowPoint(nameless)}
+              onPick={canvas.namePlayer}
+              onClose={() => canvas.namePlayer(null)}
+            />
+          )}
+          {textDialog}
         </>
       )}
     </>

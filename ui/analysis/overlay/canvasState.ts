@@ -37,11 +37,16 @@ export interface CanvasState {
   /** The one that was pressed last. It can be selected without being in the list. */
   primaryId: string | null;
   selectedIds: readonly string[];
-  /** Being drawn, and not in the list yet. Chains stay here between two presses. */
+  /**
+   * Being drawn, and not in the list yet. Chains stay here between two presses, and players of the tactics layer until the
+   * user has said who they are.
+   */
   live: DrawingElement | null;
   drag: Drag | null;
   writing: Writing | null;
   menu: StyleMenu | null;
+  /** The link of players that the next press makes longer. */
+  growingLinkId: string | null;
   /** Where the pointer is, while a tool marks the place that a press would take. */
   hover: Point | null;
   /** False until the stored drawings are there: until then nothing can be drawn. */
@@ -58,6 +63,7 @@ export const EMPTY_CANVAS: CanvasState = {
   drag: null,
   writing: null,
   menu: null,
+  growingLinkId: null,
   hover: null,
   isReady: false,
 };
@@ -78,6 +84,9 @@ export const select = (state: CanvasState, ids: readonly string[]): CanvasState 
   primaryId: ids[0] ?? null,
   selectedIds: ids,
 });
+
+/** The player of the tactics layer of whom the user has not said yet who he is. */
+export const namelessPlayer = ({ live }: CanvasState) => (live?.tool === 'tac-player' ? live : null);
 
 /** The elements that a command changes. */
 export const targetIds = ({ selectedIds, primaryId }: CanvasState): readonly string[] =>
@@ -105,6 +114,7 @@ const atRest = (state: CanvasState): CanvasState => ({
   live: null,
   writing: null,
   menu: null,
+  growingLinkId: null,
 });
 
 export function undoStep(state: CanvasState): CanvasState {

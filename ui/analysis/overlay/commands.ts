@@ -1,6 +1,7 @@
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { clamp } from '../../drawing/geometry/plane';
 import { translateElement } from '../../drawing/geometry/translateElement';
+import { withCopiedLinks } from '../../drawing/tactical/links';
 import { isInk } from '../tools/newElement';
 import {
   type CanvasState,
@@ -28,13 +29,18 @@ const COPY_OFFSET_PX = 28;
 
 export function duplicateSelection(state: CanvasState, nowMs: number): CanvasState {
   const ids = targetIds(state);
-  const copies = state.elements
-    .filter(({ id }) => ids.includes(id))
-    .map(({ boundTrackId: _, ...source }, index) => ({
-      ...translateElement(source, COPY_OFFSET_PX, COPY_OFFSET_PX),
-      id: `el-${nowMs}-${index}`,
-      createdAt: nowMs,
-    }));
+  const sources = state.elements.filter(({ id }) => ids.includes(id));
+  const copyIds = new Map(sources.map(({ id }, index) => [id, `el-${nowMs}-${index}`]));
+  const copies = sources.map(({ boundTrackId: _, ...source }) =>
+    withCopiedLinks(
+      {
+        ...translateElement(source, COPY_OFFSET_PX, COPY_OFFSET_PX),
+        id: copyIds.get(source.id)!,
+        createdAt: nowMs,
+      },
+      copyIds,
+    ),
+  );
   if (copies.length === 0) return state;
   return {
     ...select(

@@ -1,14 +1,35 @@
 import { isDesktop } from '../../core/page/desktop';
 import { createStore, type Store } from '../../core/store';
-import { inBothLanguages } from '../../core/texts/lang';
+import { inBothLanguages, pickNow, readStoredLanguage } from '../../core/texts/lang';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import { placeElements } from '../../drawing/follow/placeElements';
+import { syncTacticalLinks } from '../../drawing/tactical/syncTacticalLinks';
+import {
+  createTacticalTemplate,
+  instantiateTacticalTemplate,
+  loadTacticalTemplates,
+  saveTacticalTemplates,
+  type TacticalTemplate,
+} from '../../drawing/tactical/templates';
+import { isTacticalTool } from '../../drawing/tacticalKinds';
 import type { DrawingSessionContextValue } from '../../session/drawings/DrawingSessionProvider';
 import type { MatchOperations } from '../../session/MatchContext';
 import type { MatchClock } from '../../session/match/playbackClock';
-import { inkOf, isInk } from '../tools/newElement';
+import type { PickedPlayer } from '../tactical/pickedPlayer';
+import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { frameAt, inkOf, isInk } from '../tools/newElement';
 import { findFeetOnScreen } from '../tracking/screenFrame';
-import { type CanvasState, type Elements, EMPTY_CANVAS, isSelected, select, targetIds } from './canvasState';
+import {
+  type CanvasState,
+  changeElements,
+  type Elements,
+  EMPTY_CANVAS,
+  isSelected,
+  select,
+  targetIds,
+  withUndoStep,
+} from './canvasState';
 import {
   clearAll,
   deletedWith,
@@ -18,8 +39,15 @@ import {
   neighbourMoment,
 } from './commands';
 import { elementAtPoint } from './hitTest';
-import { NOTICES } from './notices';
-import { type CanvasEffect, finishChain, type PointerInput, pointerStep } from './pointerStep';
+import { NOTICES, templatePlaced, templateSaved } from './notices';
+import {
+  type CanvasEffect,
+  type CanvasMoment,
+  finishChain,
+  type PointerInput,
+  placePlayer,
+  pointerStep,
+} from './pointerStep';
 import { isRevealing, newReveals, playedTo, type Reveals, revealOf, startOf } from './reveal';
 import { closeMenu, openMenu, startWriting } from './styling';
 import { visibleAt } from './visibleAt';
@@ -33,12 +61,17 @@ export interface DrawingCanvasHost {
   capturePlayer: (at: Point) => Partial<DrawingElement> | null;
   canvasPerScreenPx: () => number;
   isPresenting: boolean;
+  /** Asks for a name; null when the user thinks better of it. */
+  askText: (question: { title: string; text?: string }) => Promise<string | null>;
 }
 
 const FIRST_COLOR = '#22d3ee';
 
 const say = (kind: Notice['kind'], key: Parameters<typeof inBothLanguages>[0]) =>
   showNotice({ kind, ...inBothLanguages(key) });
+
+const withLabel = (element: DrawingElement, label: string): DrawingElement =>
+  element.tactical ? { ...element, tactical: { ...element.tactical, label } } : element;
 
 /** The drawings on screen, and all that can be done with them. Nothing here draws or saves. */
 export function createDrawingCanvas({ clock, match, session, video, ...host }: DrawingCanvasHost) {
@@ -47,8 +80,16 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
   let lastColor = FIRST_COLOR;
   let isHidden = false;
   let isOpening = false;
+  /** The last press has ended a chain, and asks for no menu. */
+  let hasEndedChain = false;
 
-  const change = (next: (state: CanvasState) => CanvasState) => state.update(next);
+  /** Lines go along with the players of the tactics layer to whom they are tied, whatever has moved these. */
+  const change = (next: (state: CanvasState) => CanvasState) =>
+    state.update((now) => {
+      const changed = next(now);
+      const elements = syncTacticalLinks(changed.elements);
+      return elements === changed.elements ? changed : { ...changed, elements };
+    });
 
   /** The video stands exactly there, whatever it has played in the meantime. */
   function stopAt(seconds: number) {
@@ -64,14 +105,24 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
   function run(effect: CanvasEffect) {
     if (effect.do === 'say') showNotice(effect.notice);
     else if (effect.do === 'setTool') session().setTool(effect.tool);
+    else if (effect.do === 'askName') void nameZone(effect.id);
     else if (clock.get().isPlaying) stopAt(clock.get().currentTime);
   }
 
-  function pointer(input: PointerInput) {
-    if (!state.get().isReady) return;
+  async function nameZone(id: string) {
+    const zone = state.get().elements.find((element) => element.id === id);
+    const answer = await host.askText({
+      title: pickNow('Zone / space name', 'اسم المنطقة / المساحة'),
+      text: zone?.tactical?.label,
+    });
+    const label = answer?.trim();
+    if (label) change((now) => changeElements(now, [id], (element) => withLabel(element, label)));
+  }
+
+  function momentNow(): CanvasMoment {
     const { tool, drawStyle, activeColor } = session();
     if (isInk(activeColor)) lastColor = activeColor;
-    const step = pointerStep(state.get(), input, {
+    return {
       tool,
       visible: visible(),
       time: clock.get().currentTime,
@@ -81,7 +132,14 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
       capturePlayer: host.capturePlayer,
       findFeet: findFeetOnScreen(video()),
       canvasPerScreenPx: host.canvasPerScreenPx(),
-    });
+      lang: readStoredLanguage(),
+    };
+  }
+
+  function pointer(input: PointerInput) {
+    if (!state.get().isReady) return;
+    if (input.do === 'press') hasEndedChain = Boolean(input.isSecondary && state.get().live);
+    const step = pointerStep(state.get(), input, momentNow());
     change(() => step.state);
     for (const effect of step.effects) run(effect);
   }
@@ -161,8 +219,39 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     endLive: () =>
       change((now) => {
         if (!now.live && !now.hover) return now;
-        return { ...finishChain(now, findFeetOnScreen(video())).state, live: null, hover: null };
+        return { ...finishChain(now, momentNow()).state, live: null, hover: null };
       }),
+    /** Says who the player is that was just placed; null where the user thinks better of it. */
+    namePlayer: (player: PickedPlayer | null) =>
+      change((now) =>
+        player ? placePlayer(now, player, findFeetOnScreen(video())) : { ...now, live: null },
+      ),
+    placeTemplate(template: TacticalTemplate) {
+      const { time, nowMs, ink } = momentNow();
+      const placed = instantiateTacticalTemplate(template, CANVAS_WIDTH, CANVAS_HEIGHT, {
+        ...frameAt(time),
+        createdAt: nowMs,
+        revealPauseSec: ink.revealPauseSec,
+      });
+      if (!state.get().isReady || placed.length === 0) return;
+      change((now) => ({ ...withUndoStep(now), elements: [...now.elements, ...placed] }));
+      showNotice(templatePlaced(template));
+    },
+    /** Whether it is stored now; if not, the user knows why. */
+    saveTemplate(name: string): boolean {
+      const time = clock.get().currentTime;
+      const inSight = placeElements(visible(time), time);
+      // Tactics of other moments of the clip would lie over these.
+      const elements = inSight.some(({ tool }) => isTacticalTool(tool)) ? inSight : state.get().elements;
+      const template = createTacticalTemplate(elements, CANVAS_WIDTH, CANVAS_HEIGHT, name);
+      if (template.elements.length === 0) {
+        showNotice(NOTICES.noTacticalElements);
+        return false;
+      }
+      const isSaved = saveTacticalTemplates([...loadTacticalTemplates(), template]);
+      showNotice(isSaved ? templateSaved(template) : NOTICES.templateNotSaved);
+      return isSaved;
+    },
     leave: () => change((now) => (now.hover ? { ...now, hover: null } : now)),
 
     doubleClick(at: Point) {
@@ -171,7 +260,8 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
       if (element?.tool === 'text') change((now) => startWriting(now, element.id));
     },
     askForMenu(at: Point, windowX: number) {
-      if (state.get().isReady) change((now) => openMenu(closeMenu(now, 'cancel'), found(at), windowX));
+      if (state.get().isReady && !hasEndedChain)
+        change((now) => openMenu(closeMenu(now, 'cancel'), found(at), windowX));
     },
 
     remove,

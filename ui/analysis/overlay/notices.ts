@@ -1,4 +1,7 @@
+import { isolated } from '../../core/texts/direction';
 import type { Notice } from '../../core/texts/notice';
+import type { TacticalTemplate } from '../../drawing/tactical/templates';
+import { TACTICAL_AREA_TOOLS, TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from '../../drawing/tacticalKinds';
 import { toolName } from '../../drawing/toolNames';
 
 export type DrawingNotice = Notice;
@@ -19,6 +22,38 @@ export const NOTICES = {
     'Need ≥3 points — Enter / double-click',
     'تحتاج 3 نقاط على الأقل — ثم Enter أو نقرة مزدوجة',
   ),
+  notFromPlayer: {
+    ...info(
+      'Start the passing lane on a player and drag to another',
+      'ابدأ خط التمرير من لاعب واسحب إلى لاعب آخر',
+    ),
+    durationMs: 1800,
+  },
+  fewTacticalPlayers: info(
+    'Click at least 2 players, then Enter / double-click',
+    'انقر لاعبين على الأقل، ثم Enter أو نقرة مزدوجة',
+  ),
+  fewTacticalCorners: info(
+    'Need at least 3 points, then Enter / double-click',
+    'تحتاج 3 نقاط على الأقل، ثم Enter أو نقرة مزدوجة',
+  ),
+  notDraggedFromPlayer: info(
+    'Drag from the player to draw — not just a click',
+    'اسحب من اللاعب لرسم الخط — لا تكتفِ بالنقر',
+  ),
+  noTacticalElements: info(
+    'No tactical elements to save as a template',
+    'لا توجد عناصر تكتيكية لحفظها كقالب',
+  ),
+  templateNotSaved: {
+    kind: 'error',
+    en: 'Could not save template: storage full',
+    ar: 'تعذّر حفظ القالب: مساحة التخزين ممتلئة',
+  },
+  playerAdded: info(
+    'Player added — choose "Continue tracking from here" so he moves with the others',
+    'تمت إضافة اللاعب — اختر «متابعة التتبع من هنا» ليتحرك مع البقية',
+  ),
   fewPlayers: info(
     'Click ≥2 players — then Enter / double-click',
     'انقر لاعبين على الأقل — ثم Enter أو نقرة مزدوجة',
@@ -34,8 +69,23 @@ export const NOTICES = {
   copiedAll: done('Elements copied', 'تم نسخ العناصر'),
 } satisfies Record<string, Notice | Record<string, Notice>>;
 
-export const notDragged = (tool: string) =>
-  info(
-    `${toolName(tool, 'en')} — drag to draw, don't just click`,
-    `${toolName(tool, 'ar')} — اسحب للرسم، لا تكتفِ بالنقر`,
-  );
+export const notDragged = (tool: string): Notice =>
+  TACTICAL_LINE_TOOLS.has(tool)
+    ? NOTICES.notDraggedFromPlayer
+    : info(
+        `${toolName(tool, 'en')} — drag to draw, don't just click`,
+        `${toolName(tool, 'ar')} — اسحب للرسم، لا تكتفِ بالنقر`,
+      );
+
+/** Why a chain can't be finished yet. */
+export function fewPoints(tool: string): Notice {
+  if (TACTICAL_CHAIN_TOOLS.has(tool)) return NOTICES.fewTacticalPlayers;
+  if (TACTICAL_AREA_TOOLS.has(tool)) return NOTICES.fewTacticalCorners;
+  return tool === 'connect-nodes' ? NOTICES.fewPlayers : NOTICES.fewCorners;
+}
+
+export const templatePlaced = ({ name, nameAr }: TacticalTemplate) =>
+  done(`Template placed: ${name}`, `تم وضع القالب: ${isolated(nameAr ?? name)}`);
+
+export const templateSaved = ({ name }: TacticalTemplate) =>
+  done(`Template saved: ${name}`, `تم حفظ القالب: ${isolated(name)}`);

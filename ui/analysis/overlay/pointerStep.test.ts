@@ -19,6 +19,7 @@ function moment(state: CanvasState, tool: string, change: Partial<CanvasMoment> 
     nowMs: 1000,
     ink: inkOf({ ...defaultToolStyle(tool), revealPauseSec: 1.8, ...change.ink }, '#22d3ee'),
     isDesktop: true,
+    lang: 'en',
     capturePlayer: () => null,
     findFeet: change.findFeet ?? (() => null),
     canvasPerScreenPx: 1,

@@ -1,13 +1,25 @@
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import { hasFollowTrack } from '../../drawing/follow/applyFollowTracks';
+import { nodeKey } from '../../drawing/follow/followAnchors';
 import { type FindFeet, seedFollowAnchors, settleMovedElement } from '../../drawing/follow/seeds';
 import { applyHandleDrag } from '../../drawing/geometry/applyHandleDrag';
 import { translateElement } from '../../drawing/geometry/translateElement';
+import { TACTICAL_AREA_TOOLS } from '../../drawing/tacticalKinds';
+import type { PickedPlayer } from '../tactical/pickedPlayer';
 import { type Moment, newElement } from '../tools/newElement';
-import { finalizeNewElement, releasedElement, ruleOf, withoutDoublePoints } from '../tools/toolRules';
-import { type CanvasState, type Drag, type Elements, select, withUndoStep } from './canvasState';
+import { finalizeNewElement, releasedElement, ruleOf } from '../tools/toolRules';
+import {
+  type CanvasState,
+  type Drag,
+  type Elements,
+  namelessPlayer,
+  select,
+  withUndoStep,
+} from './canvasState';
 import { elementAtPoint, type Grip, handleAtPoint } from './hitTest';
-import { type DrawingNotice, NOTICES, notDragged } from './notices';
+import { type DrawingNotice, fewPoints, NOTICES, notDragged } from './notices';
 import { closeMenu, confirmText, startWriting } from './styling';
+import { tieLines, untieLines } from './tacticalTies';
 
 export type PointerInput =
   | { do: 'press'; at: Point; isSecondary?: boolean; addsToSelection?: boolean }
@@ -18,13 +30,16 @@ export type PointerInput =
 
 export interface CanvasMoment extends Moment {
   tool: string;
-  visible: Elements;
   /** Pixels of the canvas for one on the screen: handles must not get too small for the hand. */
   canvasPerScreenPx: number;
 }
 
 export type CanvasEffect =
-  { do: 'pause' } | { do: 'say'; notice: DrawingNotice } | { do: 'setTool'; tool: string };
+  | { do: 'pause' }
+  | { do: 'say'; notice: DrawingNotice }
+  | { do: 'setTool'; tool: string }
+  /** What a new zone is called. */
+  | { do: 'askName'; id: string };
 
 export interface CanvasStep {
   state: CanvasState;
@@ -38,16 +53,20 @@ const PAUSE: CanvasEffect = { do: 'pause' };
 /** What one input of the pointer does to the drawings. */
 export function pointerStep(state: CanvasState, input: PointerInput, moment: CanvasMoment): CanvasStep {
   if (input.do === 'press') return press(state, input, moment);
-  if (input.do === 'move') return only(hover(move(state, input.at), input.at, moment.tool));
+  if (input.do === 'move') return only(hover(move(state, input.at, moment), input.at, moment.tool));
   if (input.do === 'release') return release(state, moment);
-  return finishChain(state, moment.findFeet);
+  return finishChain(state, moment);
 }
 
 /** These tools show where their ring would lie. */
 export const HOVER_TOOLS: readonly string[] = ['connect-nodes', 'highlight-player'];
 
 const hover = (state: CanvasState, at: Point, tool: string): CanvasState =>
-  HOVER_TOOLS.includes(tool) ? { ...state, hover: at } : state.hover ? { ...state, hover: null } : state;
+  HOVER_TOOLS.includes(tool) || state.growingLinkId
+    ? { ...state, hover: at }
+    : state.hover
+      ? { ...state, hover: null }
+      : state;
 
 function press(
   old: CanvasState,
@@ -57,14 +76,16 @@ function press(
   const state = closeMenu(old, 'cancel');
   const { tool } = moment;
   // What else the other button does is up to the menu that it opens.
-  if (isSecondary) return finishChain(state, moment.findFeet);
+  if (state.growingLinkId) return growLink(state, isSecondary ? null : at, moment);
+  if (isSecondary) return finishChain(state, moment);
   if (tool === 'select') return pressToSelect(state, at, Boolean(addsToSelection), moment);
 
   if (tool === 'magnifier') {
     const grip = handleAtPoint(state, at, moment);
-    if (grip?.element.tool === tool) return only(grab(select(state, [grip.element.id]), at, grip), PAUSE);
+    if (grip?.element.tool === tool)
+      return only(grab(select(state, [grip.element.id]), at, moment, grip), PAUSE);
     const lens = elementAtPoint(state.elements, moment.visible, at, moment.time);
-    if (lens?.tool === tool) return only(grab(select(state, [lens.id]), at), PAUSE);
+    if (lens?.tool === tool) return only(grab(select(state, [lens.id]), at, moment), PAUSE);
   }
   const step = draw(confirmText(state), at, moment);
   return { ...step, effects: [PAUSE, ...step.effects] };
@@ -77,7 +98,7 @@ function pressToSelect(
   moment: CanvasMoment,
 ): CanvasStep {
   const grip = handleAtPoint(state, at, moment);
-  if (grip) return only(grab(state, at, grip));
+  if (grip) return only(grab(state, at, moment, grip));
   const found = elementAtPoint(state.elements, moment.visible, at, moment.time);
   if (!found) return only(select(state, []));
   const { id } = found;
@@ -86,17 +107,20 @@ function pressToSelect(
     ? selectedIds.filter((other) => other !== id)
     : [...selectedIds, id];
   const next = { ...state, primaryId: id, selectedIds: addsToSelection ? toggled : [id] };
-  return only(grab(next, at), PAUSE);
+  return only(grab(next, at, moment), PAUSE);
 }
 
 /** Begins to drag what is selected, or one of its handles. */
-function grab(state: CanvasState, from: Point, grip?: Grip): CanvasState {
+function grab(state: CanvasState, from: Point, { time }: CanvasMoment, grip?: Grip): CanvasState {
   const selected = state.selectedIds.length > 0 ? state.selectedIds : [state.primaryId!];
   const ids = grip ? [grip.element.id] : selected;
+  const elements = untieLines(state.elements, ids, time);
   const before = new Map(
-    state.elements.filter(({ id }) => ids.includes(id)).map((element) => [element.id, element]),
+    elements.filter(({ id }) => ids.includes(id)).map((element) => [element.id, element]),
   );
-  return { ...withUndoStep(state), drag: { from, before, handle: grip?.handle, offset: grip?.offset } };
+  const isUntied = grip && before.get(grip.element.id) !== grip.element;
+  const offset = isUntied ? undefined : grip?.offset;
+  return { ...withUndoStep(state), elements, drag: { from, before, handle: grip?.handle, offset } };
 }
 
 const freeId = (elements: Elements, nowMs: number): number =>
@@ -109,11 +133,14 @@ function draw(state: CanvasState, pressed: Point, moment: CanvasMoment): CanvasS
   const feet = rule.snapsToFeet ? moment.findFeet(pressed) : null;
   const at = feet ? { x: feet.x, y: feet.y } : pressed;
   if (state.live && state.live.tool === tool && rule.made === 'chain') {
-    const corners = (state.live.points ?? []).slice(0, -1);
-    return only({ ...state, live: { ...state.live, points: [...corners, at, at] } });
+    return only({ ...state, live: rule.extend!(state.live, at, moment) });
   }
   const base = newElement(tool, { ...moment, nowMs: freeId(state.elements, moment.nowMs) });
   const element = { ...base, ...rule.start(at, base, moment) };
+  if (tool === 'tac-player') return only({ ...state, live: element });
+  if (tool === 'tac-pass' && !element.tactical?.startId) {
+    return only({ ...state, live: element }, say(NOTICES.notFromPlayer));
+  }
   if (rule.made !== 'press') return only({ ...state, live: element });
   const drawn = commit(state, element, moment.findFeet);
   if (tool === 'text') return only(startWriting(drawn, element.id, true));
@@ -132,7 +159,7 @@ function commit(state: CanvasState, element: DrawingElement, findFeet: FindFeet)
   return ruleOf(element.tool)?.selects ? select(next, [element.id]) : next;
 }
 
-function move(state: CanvasState, at: Point): CanvasState {
+function move(state: CanvasState, at: Point, moment: CanvasMoment): CanvasState {
   const { drag, live } = state;
   if (drag) {
     const { from, handle, offset = { x: 0, y: 0 } } = drag;
@@ -152,17 +179,14 @@ function move(state: CanvasState, at: Point): CanvasState {
     return { ...state, elements };
   }
   if (!live) return state;
-  const rule = ruleOf(live.tool);
-  if (rule?.made === 'chain') {
-    return { ...state, live: { ...live, points: [...(live.points ?? []).slice(0, -1), at] } };
-  }
-  const next = rule?.drag?.(live, at) ?? live;
+  const next = ruleOf(live.tool)?.drag?.(live, at, moment) ?? live;
   return next === live ? state : { ...state, live: next };
 }
 
 /** Players who are followed are where the user has put the drawing. */
-function drop(state: CanvasState, { before, handle }: Drag, { time, findFeet }: CanvasMoment): CanvasState {
-  const elements = state.elements.map((element) => {
+function drop(state: CanvasState, { before, handle }: Drag, moment: CanvasMoment): CanvasState {
+  const { time, findFeet } = moment;
+  const elements = tieLines(state.elements, [...before.keys()], moment).map((element) => {
     const old = before.get(element.id);
     return old ? settleMovedElement(old, element, { time, handle, findFeet }) : element;
   });
@@ -172,26 +196,58 @@ function drop(state: CanvasState, { before, handle }: Drag, { time, findFeet }: 
 function release(state: CanvasState, moment: CanvasMoment): CanvasStep {
   if (state.drag) return only(drop(state, state.drag, moment));
   const { live } = state;
-  if (!live || ruleOf(live.tool)?.made === 'chain') return only(state);
+  if (!live || ruleOf(live.tool)?.made !== 'drag') return only(state);
   const element = releasedElement(live);
   if (!element) return only({ ...state, live: null }, say(notDragged(live.tool)));
-  const drawn = commit(state, element, moment.findFeet);
+  const drawn = commit(state, ruleOf(live.tool)?.settle?.(element, moment) ?? element, moment.findFeet);
   return live.tool === 'magnifier' ? only(drawn, { do: 'setTool', tool: 'select' }) : only(drawn);
 }
 
-/** Ends a chain at its last corner. Areas without enough corners stay open; a link of one player goes. */
-export function finishChain(state: CanvasState, findFeet: FindFeet): CanvasStep {
+/** Ends a chain at its last corner. Without enough corners it stays open; only a link of one player goes. */
+export function finishChain(state: CanvasState, moment: Moment): CanvasStep {
   const { live } = state;
   const rule = live && ruleOf(live.tool);
   if (!live || rule?.made !== 'chain') return only(state);
-  const points = withoutDoublePoints((live.points ?? []).slice(0, -1));
-  if (points.length >= (rule.leastPoints ?? 1)) {
-    return only(
-      commit(state, { ...live, points }, findFeet),
-      say(NOTICES.chainDone[live.tool] ?? NOTICES.highlight),
-    );
+  const { tool } = live;
+  const element = rule.settle!(live, moment);
+  if (element.points!.length < (rule.leastPoints ?? 1)) {
+    const rest = tool === 'connect-nodes' ? { ...state, live: null } : state;
+    return only(rest, say(fewPoints(tool)));
   }
-  return live.tool === 'connect-nodes'
-    ? only({ ...state, live: null }, say(NOTICES.fewPlayers))
-    : only(state, say(NOTICES.fewCorners));
+  const drawn = commit(state, element, moment.findFeet);
+  if (TACTICAL_AREA_TOOLS.has(tool)) return only(drawn, { do: 'askName', id: element.id });
+  const notice = NOTICES.chainDone[tool];
+  return notice ? only(drawn, say(notice)) : only(drawn);
+}
+
+/** Puts a player on the tactics layer whom the user has named. */
+export function placePlayer(
+  state: CanvasState,
+  { color, ...player }: PickedPlayer,
+  findFeet: FindFeet,
+): CanvasState {
+  const nameless = namelessPlayer(state);
+  if (!nameless) return state;
+  const element = { ...nameless, color, tactical: { ...nameless.tactical!, ...player } };
+  return commit(state, element, findFeet);
+}
+
+/** One more player for a link that is there already; without a place it stays as it is. */
+function growLink(state: CanvasState, at: Point | null, { time, findFeet }: CanvasMoment): CanvasStep {
+  const { growingLinkId: id, elements } = state;
+  const rest = { ...state, growingLinkId: null, hover: null };
+  const link = elements.find((element) => element.id === id);
+  if (!at || !link?.points?.length) return only(rest);
+  const { x, y } = findFeet(at) ?? at;
+  const seed = { [nodeKey(link.points.length)]: { seed: { t: time, x, y } } };
+  const grown = {
+    ...link,
+    points: [...link.points, { x, y }],
+    ...(link.follow && { follow: { ...link.follow, ...seed } }),
+  };
+  const next = {
+    ...withUndoStep(rest),
+    elements: elements.map((element) => (element === link ? grown : element)),
+  };
+  return hasFollowTrack(link) ? only(next, say(NOTICES.playerAdded)) : only(next);
 }

@@ -10,6 +10,8 @@ const TYPING =
   'textarea, select, [contenteditable]:not([contenteditable=false]), input:not([type=range], [type=checkbox], [type=radio], [type=button], [type=color])';
 /** Those of a drawing leave Escape and Delete to it. */
 const PANELS = '[role=dialog]:not([data-drawing-panel]), [role=alertdialog], [role=menu], [role=listbox]';
+/** They leave the focus where it is, and close before all else. */
+const TOOL_SETTINGS = '.glint-settings-pop';
 
 /**
  * The keys of the drawings. They are taken before the player and the workspace hear of them: there Space plays, and
@@ -36,7 +38,7 @@ export function useDrawingKeys(
         hasChain: Boolean(state.live) && ruleOf(state.live!.tool)?.made === 'chain',
         hasSelection: targetIds(state).length > 0,
         isTyping: isOn(TYPING),
-        isInPanel: isOn(PANELS),
+        isInPanel: isOn(PANELS) || (event.key === 'Escape' && document.querySelector(TOOL_SETTINGS) !== null),
       });
       if (!command || event.isComposing) return;
       event.preventDefault();
@@ -53,7 +55,14 @@ export function useDrawingKeys(
       else if (command === 'delete') canvas.removeSelected();
       else if (command === 'duplicate') canvas.duplicate();
       else {
-        canvas.change((now) => ({ ...closeMenu(now, 'keep'), live: null, drag: null }));
+        canvas.change((now) => ({
+          ...closeMenu(now, 'keep'),
+          live: null,
+          growingLinkId: null,
+          hover: null,
+        }));
+        // A drag ends where it is.
+        canvas.pointer({ do: 'release' });
         latest.current.onEscape();
       }
     }

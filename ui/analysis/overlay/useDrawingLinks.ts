@@ -29,6 +29,8 @@ export function useToolbarLink(canvas: DrawingCanvas) {
       applyStrokeWidthToSelected: size('strokeWidth'),
       applyRingScaleToSelected: size('ringScale'),
       applyLinkWidthToSelected: size('linkWidth'),
+      applyTacticalTemplate: canvas.placeTemplate,
+      saveTacticalTemplate: canvas.saveTemplate,
     });
     return () => registerActions(null);
   }, [canvas, registerActions]);

@@ -50,7 +50,7 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
         <>
           <Palette className="size-5" strokeWidth={current ? 2.1 : 1.65} aria-hidden />
           {current && (
-            <span aria-hidden className="absolute end-0 top-0 text-xs leading-4">
+            <span aria-hidden className="absolute start-1 top-0.5 text-xs leading-4">
               {current.glyph}
             </span>
           )}
@@ -89,7 +89,7 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
               </p>
             )}
             {current && !TACTICAL_TOKEN_TOOLS.has(current.id) && (
-              <div className="mt-2 border-t pt-2">{settings}</div>
+              <div className="mt-2 border-t pt-2 *:w-full">{settings}</div>
             )}
             <Templates onPlaced={() => setOpen(false)} />
           </>

@@ -1,3 +1,4 @@
+import type { Language } from '../../core/data/records';
 import { ARROW_STYLE_TOOLS } from '../../drawing/arrowVariants';
 import type { DrawingElement, LineStyle, Point } from '../../drawing/drawingElement';
 import type { FindFeet } from '../../drawing/follow/seeds';
@@ -21,6 +22,10 @@ export interface Moment {
   capturePlayer: (at: Point) => Partial<DrawingElement> | null;
   /** Finds the player at a point of the picture. */
   findFeet: FindFeet;
+  /** The drawings in sight. */
+  visible: readonly DrawingElement[];
+  /** In which names are written that elements get by themselves. */
+  lang: Language;
 }
 
 const TRANSPARENT = 'transparent';
@@ -44,6 +49,12 @@ function borderOf(tool: string, { shineColor }: Ink): string | undefined {
   return hasShine ? shineColor : undefined;
 }
 
+/** The frame on which something is drawn. */
+export const frameAt = (time: number) => ({
+  startTime: snapToFrame(time),
+  endTime: snapToFrame(time + 1 / DRAWING_FPS),
+});
+
 /** What all elements have that a tool makes. */
 export function newElement(tool: string, { ink, time, nowMs }: Moment): DrawingElement {
   const borderColor = borderOf(tool, ink);
@@ -61,8 +72,7 @@ export function newElement(tool: string, { ink, time, nowMs }: Moment): DrawingE
     ...(ARROW_STYLE_TOOLS.includes(tool) && { showMeters: ink.showMeasure }),
     pulse: false,
     createdAt: nowMs,
-    startTime: snapToFrame(time),
-    endTime: snapToFrame(time + 1 / DRAWING_FPS),
+    ...frameAt(time),
     revealPauseSec: ink.revealPauseSec,
   };
 }

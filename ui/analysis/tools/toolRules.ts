@@ -3,7 +3,9 @@ import { clamp, distance } from '../../drawing/geometry/plane';
 import { playerBeamHeight } from '../../drawing/geometry/ringEllipse';
 import { TRACKABLE_TOOLS } from '../../drawing/timing';
 import { CANVAS_HEIGHT } from './canvasSize';
+import { withoutDoublePoints } from './doublePoints';
 import type { Moment } from './newElement';
+import { newTacticalArea, TACTICAL_RULES } from './tacticalRules';
 
 /** What the pointer makes with a tool. */
 export interface ToolRule {
@@ -14,7 +16,11 @@ export interface ToolRule {
   made: 'press' | 'drag' | 'chain';
   /** What this tool adds to a new element. */
   start: (at: Point, element: DrawingElement, moment: Moment) => Partial<DrawingElement>;
-  drag?: (element: DrawingElement, pointer: Point) => DrawingElement;
+  drag?: (element: DrawingElement, pointer: Point, moment: Moment) => DrawingElement;
+  /** A chain with one more corner. */
+  extend?: (element: DrawingElement, at: Point, moment: Moment) => DrawingElement;
+  /** What is left of a chain when the user has finished it, or of a line when it is released. */
+  settle?: (element: DrawingElement, moment: Moment) => DrawingElement;
   /** What a click makes where a drag was meant; without this, nothing. */
   click?: (element: DrawingElement) => DrawingElement;
   /** A press beside a player means the place at his feet. */
@@ -61,12 +67,23 @@ const round = (least: number, most: number) => (element: DrawingElement, pointer
   return far === 0 ? element : { ...element, radius: clamp(far, least, most) };
 };
 
+/** The last point of a chain follows the pointer: others take its place. */
+const withLastPoints = (element: DrawingElement, ...last: Point[]) => ({
+  ...element,
+  points: [...(element.points ?? []).slice(0, -1), ...last],
+});
+
 const chain = (leastPoints: number, start: ToolRule['start']): ToolRule => ({
   made: 'chain',
-  // The last point follows the pointer.
   start: (at, element, moment) => ({
     ...{ points: [at, at], pulse: undefined, glow: undefined },
     ...start(at, element, moment),
+  }),
+  drag: (element, pointer) => withLastPoints(element, pointer),
+  extend: (element, at) => withLastPoints(element, at, at),
+  settle: (element) => ({
+    ...element,
+    points: withoutDoublePoints((element.points ?? []).slice(0, -1)).points,
   }),
   selects: true,
   leastPoints,
@@ -181,6 +198,9 @@ export const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
     })),
     snapsToFeet: true,
   },
+  ...TACTICAL_RULES,
+  'tac-zone': chain(3, newTacticalArea),
+  'tac-space': chain(3, newTacticalArea),
 };
 
 export const ruleOf = (tool: string): ToolRule | undefined =>
@@ -209,16 +229,6 @@ export function releasedElement(element: DrawingElement): DrawingElement | null 
     opacity: Math.max(0.9, opacity),
   };
 }
-
-const SAME_CORNER_PX = 3;
-
-/** A double-click that ends a chain has pressed twice at one spot, and the last point only followed the pointer. */
-export const withoutDoublePoints = (points: readonly Point[]): Point[] =>
-  points.reduce<Point[]>((kept, point) => {
-    const last = kept.at(-1);
-    if (!last || distance(last, point) > SAME_CORNER_PX) kept.push(point);
-    return kept;
-  }, []);
 
 /** Elements that others can follow have a track of their own from the start. */
 export const finalizeNewElement = (element: DrawingElement): DrawingElement =>

@@ -1,4 +1,5 @@
 import type { DrawingElement } from '../drawingElement';
+import { syncTacticalLinks } from '../tactical/syncTacticalLinks';
 import { applyFollowTracks } from './applyFollowTracks';
 
 /**
@@ -6,4 +7,4 @@ import { applyFollowTracks } from './applyFollowTracks';
  * where nothing has moved.
  */
 export const placeElements = (elements: readonly DrawingElement[], time: number): readonly DrawingElement[] =>
-  applyFollowTracks(elements, time);
+  syncTacticalLinks(applyFollowTracks(elements, time));

@@ -49,6 +49,8 @@ function lineOnTokens(element: DrawingElement, tokens: Tokens): DrawingElement {
     const { bendX: _x, bendY: _y, ...straight } = element;
     return { ...straight, x: start.x, y: start.y, endX: end.x, endY: end.y };
   }
+  // An end that follows a player of its own has been moved there already.
+  if (start && element.follow?.end?.track) return { ...element, x: start.x, y: start.y };
   if (start) return translateElement(element, start.x - x, start.y - y);
   return end ? { ...element, endX: end.x, endY: end.y } : element;
 }

@@ -1,3 +1,4 @@
+import { hexChannels } from '../../../model/format';
 import { hexToRgba } from '../../colors';
 import type { DrawingElement, Point } from '../../drawingElement';
 import { along } from '../../geometry/plane';
@@ -17,6 +18,12 @@ export function playerLabel({ tactical, text }: DrawingElement): string {
   return parts.join(' · ') || (text ?? '');
 }
 
+/** Dark kits would be lost on the grass within a dark edge. */
+function isDark(color: string): boolean {
+  const [red, green, blue] = hexChannels(color) ?? [255, 255, 255];
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue < 77;
+}
+
 /** A flat ring on the grass at a player's feet, and below it who he is. */
 export const paintPlayer: Painter = ({ ctx, element, scale, options }) => {
   const at = placeOf(element);
@@ -26,7 +33,7 @@ export const paintPlayer: Painter = ({ ctx, element, scale, options }) => {
   traceEllipse(ctx, at, rx, ry);
   ctx.fillStyle = hexToRgba(color, 0.28);
   ctx.fill();
-  ctx.strokeStyle = 'rgba(0,0,0,0.5)';
+  ctx.strokeStyle = isDark(color) ? 'rgba(255,255,255,0.8)' : 'rgba(0,0,0,0.5)';
   ctx.lineWidth = 4 * scale;
   ctx.stroke();
   ctx.strokeStyle = color;

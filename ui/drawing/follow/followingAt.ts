@@ -1,0 +1,32 @@
+import type { DrawingElement } from '../drawingElement';
+import { DRAWING_FPS } from '../timing';
+import { followTrackEndTime, followTrackStartTime } from './applyFollowTracks';
+
+/** A frame, and without the rest rounding hides a mark on one neighbouring frame in nine. */
+const REACH_SECONDS = 1 / DRAWING_FPS + 0.001;
+
+/** From its first frame to the last one on which its players are followed. */
+function isOnTrack(element: DrawingElement, time: number): boolean {
+  const end = followTrackEndTime(element);
+  if (end === null) return false;
+  const first = Math.min(element.startTime ?? 0, followTrackStartTime(element)!);
+  return time >= first - REACH_SECONDS && time <= end + REACH_SECONDS;
+}
+
+const tiesOf = ({ tactical }: DrawingElement): string[] =>
+  [tactical?.startId, tactical?.endId, ...(tactical?.nodeIds ?? [])].filter((id) => typeof id === 'string');
+
+/**
+ * The drawings that run with players at this second: those that follow them, and lines between players who are all followed,
+ * from the frame on which they were drawn.
+ */
+export function followingAt(elements: readonly DrawingElement[], time: number): ReadonlySet<string> {
+  const running = new Set(elements.filter((element) => isOnTrack(element, time)).map(({ id }) => id));
+  if (running.size === 0) return running;
+  const lines = elements.filter((element) => {
+    const ties = tiesOf(element);
+    const hasBegun = time >= (element.startTime ?? 0) - REACH_SECONDS;
+    return hasBegun && ties.length > 0 && ties.every((id) => running.has(id));
+  });
+  return new Set([...running, ...lines.map(({ id }) => id)]);
+}
