@@ -33,7 +33,7 @@ const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.len
 
 async function openBoards({ page }: App) {
   await signIn(page);
-  await page.getByRole('button', { name: /^Quick match/ }).click();
+  await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
   await page.getByRole('button', { name: 'Edit board' }).click();
   const files = page.locator('aside input[type=file]');
   for (const count of [20, 200]) {
