@@ -49,5 +49,6 @@ test('reports that are started together are saved one after the other, also with
     window.zvDesktop!.pdf.fromHtml = async () => ({ ok: false, error: 'no printer' });
   });
   const captured = await save('captured', ['Scouting panel PDF', 'Scouting player ST PDF']);
-  expect(captured.map(pagesOf)).toEqual([all[7], all[8]].map((file) => pagesOf(file!)));
+  // Here a sheet that is a little too high is made smaller: the log takes one page, not two.
+  expect(captured.map(pagesOf)).toEqual([8, 4]);
 });
