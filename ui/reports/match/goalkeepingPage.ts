@@ -1,6 +1,6 @@
 import { renderGoalMouth } from '../../model/images/goalMouth';
 import { goalkeeperMetricsByKeeper, hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
-import { cell, kpis, picture, statCellHtml, table, who } from '../pieces';
+import { cell, digitsOf, kpis, picture, statCellHtml, table, who } from '../pieces';
 import type { MatchPages } from './matchReportInput';
 import { matchSheet } from './matchSheet';
 
@@ -27,6 +27,7 @@ export function goalkeepingPage(pages: MatchPages): string {
     })),
     pick('No data', 'لا بيانات'),
     'plain',
+    `--digits:${digitsOf(team.rows.map((row) => row.match.total))}`,
   );
   const heads = [
     pick('Saves', 'تصدي'),
