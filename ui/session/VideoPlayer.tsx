@@ -133,6 +133,7 @@ export default function VideoPlayer({
       {/* The picture takes the height of its shape, and gives way only to the least height of the timeline. */}
       <div
         ref={picture.area}
+        data-picture-area
         {...file.dropHandlers}
         style={{ aspectRatio: presentationView ? undefined : picture.shape }}
         className={cx('relative min-h-0 overflow-hidden bg-black', presentationView && 'flex-1')}

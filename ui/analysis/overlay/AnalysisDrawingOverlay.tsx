@@ -7,10 +7,15 @@ import { capturePlayerSprite } from '../../drawing/playerSprite';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { useMatchClockStore, useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
+import { isMeasuring, MeasurementPanel } from '../calibration/MeasurementPanel';
+import { createPitchStore } from '../calibration/pitchStore';
+import { useMeasureTool } from '../calibration/useMeasureTool';
 import { TacticalPlayerPicker } from '../tactical/TacticalPlayerPicker';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { TrackingProgress } from '../tracking/TrackingProgress';
 import { namelessPlayer } from './canvasState';
 import { createDrawingCanvas } from './drawingCanvas';
+import { OverPicture } from './OverPicture';
 import { PresentationControls } from './PresentationControls';
 import { startPainting } from './paintLoop';
 import { StyleMenu } from './StyleMenu';
@@ -18,6 +23,7 @@ import { TextEditor } from './TextEditor';
 import { useDrawingKeys } from './useDrawingKeys';
 import { useHistoryLink, useTimelineLink, useToolbarLink } from './useDrawingLinks';
 import { useDrawingStore } from './useDrawingStore';
+import { useFollowing } from './useFollowing';
 import { usePresentation } from './usePresentation';
 
 interface AnalysisDrawingOverlayProps {
@@ -54,8 +60,11 @@ export function AnalysisDrawingOverlay({
   const activeVideoId = useStore(useVideoStore().state, (now) => now.activeVideoId);
   const root = useRef<HTMLDivElement>(null);
   const live = useRef<HTMLCanvasElement>(null);
+  const [pitch] = useState(() => createPitchStore(analysisVideo));
+  useEffect(() => pitch.start(), [pitch]);
+  const { tool, pickMeasure } = useMeasureTool();
   const latest = useRef(session);
-  latest.current = session;
+  latest.current = { ...session, tool };
 
   const [askText, textDialog] = useAskText();
   const [canvas] = useState(() => {
@@ -69,11 +78,14 @@ export function AnalysisDrawingOverlay({
       canvasPerScreenPx,
       isPresenting: presentationActive,
       askText,
+      onCalibrated: pitch.set,
     });
   });
   const isReady = useStore(canvas.state, (now) => now.isReady);
+  const isPicking = useStore(canvas.state, (now) => now.picking !== null);
   const nameless = useStore(canvas.state, namelessPlayer);
 
+  const following = useFollowing(canvas, analysisVideo);
   useDrawingStore(canvas, { event: selectedEvent, activeVideoId, isQuiet: presentationActive });
   useToolbarLink(canvas);
   useHistoryLink(canvas);
@@ -86,7 +98,6 @@ export function AnalysisDrawingOverlay({
   useLayoutEffect(canvas.beginAnew, [canvas, clipPlayback]);
 
   // What another tool had begun ends with its last corner.
-  const { tool } = session;
   // biome-ignore lint/correctness/useExhaustiveDependencies: with each choice of a tool
   useEffect(canvas.endLive, [canvas, tool]);
 
@@ -100,7 +111,7 @@ export function AnalysisDrawingOverlay({
     marks.dataset.analysisDrawing = 'true';
     root.current!.prepend(marks);
     const stop = startPainting({
-      ...{ canvas, clock, marks, live: live.current!, video: analysisVideo() },
+      ...{ canvas, clock, pitch, marks, live: live.current!, video: analysisVideo() },
       isPresenting: presentationActive,
       canvasPerScreenPx: () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH),
     });
@@ -108,7 +119,7 @@ export function AnalysisDrawingOverlay({
       stop();
       marks.remove();
     };
-  }, [canvas, clock, presentationActive]);
+  }, [canvas, clock, pitch, presentationActive]);
 
   function canvasPoint({ clientX, clientY }: { clientX: number; clientY: number }): Point {
     const { left, top, width, height } = root.current!.getBoundingClientRect();
@@ -133,9 +144,9 @@ export function AnalysisDrawingOverlay({
       isSecondary: event.button === SECONDARY_BUTTON,
       addsToSelection: event.shiftKey || event.ctrlKey || event.metaKey,
     });
-    const { drag, live: drawn } = canvas.state.get();
+    const { drag, live: drawn, picking } = canvas.state.get();
     // A press beside all drawings may move a picture that is enlarged.
-    if (drag || drawn || tool !== 'select') event.stopPropagation();
+    if (drag || drawn || picking || tool !== 'select') event.stopPropagation();
   }
   function release(event: PointerEvent) {
     if (event.isPrimary) canvas.pointer({ do: 'release' });
@@ -148,7 +159,7 @@ export function AnalysisDrawingOverlay({
       <div
         ref={root}
         data-drawing-surface
-        style={{ cursor: tool === 'select' ? undefined : 'crosshair' }}
+        style={{ cursor: tool === 'select' && !isPicking ? undefined : 'crosshair' }}
         className={takesInput ? 'pointer-events-auto absolute inset-0 touch-none' : 'absolute inset-0'}
         onPointerDown={press}
         // The editor of a new text has the focus already, and would lose it to this press.
@@ -177,7 +188,7 @@ export function AnalysisDrawingOverlay({
         <PresentationControls canvas={canvas} eventId={selectedEvent?.id} onExit={onExitPresentation} />
       ) : (
         <>
-          <StyleMenu canvas={canvas} />
+          <StyleMenu canvas={canvas} following={following} pitch={pitch} />
           <TextEditor canvas={canvas} surface={root} />
           {nameless && (
             <TacticalPlayerPicker
@@ -188,6 +199,17 @@ export function AnalysisDrawingOverlay({
             />
           )}
           {textDialog}
+          <OverPicture>
+            <TrackingProgress following={following} />
+            {isMeasuring(tool) && (
+              <MeasurementPanel
+                tool={tool}
+                onPick={pickMeasure}
+                pitch={pitch}
+                onCalibrate={canvas.calibrate}
+              />
+            )}
+          </OverPicture>
         </>
       )}
     </>

@@ -16,7 +16,7 @@ import { Toggles } from '../controls/Toggles';
 import { BeamStyle } from './BeamStyle';
 import { type StyleMenu as OpenMenu, selectedElement } from './canvasState';
 import { restyle } from './commands';
-import type { DrawingCanvas } from './drawingCanvas';
+import { FollowSections, type FollowSectionsProps } from './FollowSections';
 import { NOTICES } from './notices';
 import { closeMenu } from './styling';
 import { TextStyle } from './TextStyle';
@@ -42,23 +42,21 @@ const LINE_STYLES: readonly { style: LineStyle; en: string; ar: string }[] = [
 ];
 
 /** The style of the selected drawings, changed in place. "Save" makes one undo step of it, "Cancel" takes it back. */
-export function StyleMenu({ canvas }: { canvas: DrawingCanvas }) {
+export function StyleMenu(props: FollowSectionsProps) {
+  const { canvas } = props;
   const menu = useStore(canvas.state, (now) => now.menu);
   const element = useStore(canvas.state, (now) => (now.menu ? selectedElement(now) : undefined));
   const container = useOverlayContainer();
   if (!menu || !element) return null;
-  return createPortal(<OpenStyleMenu canvas={canvas} menu={menu} element={element} />, container);
+  return createPortal(<OpenStyleMenu {...props} menu={menu} element={element} />, container);
 }
 
 function OpenStyleMenu({
-  canvas,
   menu,
   element,
-}: {
-  canvas: DrawingCanvas;
-  menu: OpenMenu;
-  element: DrawingElement;
-}) {
+  ...follow
+}: FollowSectionsProps & { menu: OpenMenu; element: DrawingElement }) {
+  const { canvas } = follow;
   const { t, lang } = useLang();
   const pick = usePick();
   const count = useStore(canvas.state, (now) => now.selectedIds.length);
@@ -110,6 +108,7 @@ function OpenStyleMenu({
           {count > 1 ? t('selectedCount', { n: count }) : toolName(tool, lang)}
         </span>
       </header>
+      <FollowSections {...follow} menu={menu} element={element} />
       <Section>
         <div className="grid grid-cols-[3rem_1fr] items-center gap-x-2 gap-y-2 text-xs">
           <span>{names.color}</span>

@@ -1,5 +1,6 @@
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
 import type { HandleKey } from '../../drawing/geometry/elementHandles';
+import type { CornerClicks } from '../calibration/cornerClicks';
 
 export type Elements = readonly DrawingElement[];
 
@@ -25,9 +26,14 @@ export interface StyleMenu {
   elementId: string;
   /** Where it was asked for, in pixels of the window. */
   x: number;
+  /** The same place, in pixels of the canvas. */
+  at: Point;
   /** The list to which "Cancel" goes back. */
   before: Elements;
 }
+
+/** What the next presses are for, whatever tool is chosen. */
+export type Picking = { for: 'player'; linkId: string } | ({ for: 'corners' } & CornerClicks);
 
 /** The drawings of one event on their canvas, and what the user does with them. Later elements lie on top. */
 export interface CanvasState {
@@ -45,8 +51,7 @@ export interface CanvasState {
   drag: Drag | null;
   writing: Writing | null;
   menu: StyleMenu | null;
-  /** The link of players that the next press makes longer. */
-  growingLinkId: string | null;
+  picking: Picking | null;
   /** Where the pointer is, while a tool marks the place that a press would take. */
   hover: Point | null;
   /** False until the stored drawings are there: until then nothing can be drawn. */
@@ -63,7 +68,7 @@ export const EMPTY_CANVAS: CanvasState = {
   drag: null,
   writing: null,
   menu: null,
-  growingLinkId: null,
+  picking: null,
   hover: null,
   isReady: false,
 };
@@ -114,7 +119,7 @@ const atRest = (state: CanvasState): CanvasState => ({
   live: null,
   writing: null,
   menu: null,
-  growingLinkId: null,
+  picking: null,
 });
 
 export function undoStep(state: CanvasState): CanvasState {

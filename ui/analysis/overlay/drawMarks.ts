@@ -3,6 +3,7 @@ import type { DrawingElement, Point } from '../../drawing/drawingElement';
 import { placeElements } from '../../drawing/follow/placeElements';
 import { elementBounds } from '../../drawing/geometry/elementBounds';
 import { type EditHandle, elementHandles } from '../../drawing/geometry/elementHandles';
+import type { PitchCalibration } from '../../drawing/pitch/pitchCalibration';
 import { drawElement } from '../../drawing/render/drawElement';
 import type { Canvas2d, DrawElementOptions } from '../../drawing/render/stage';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
@@ -19,6 +20,7 @@ export interface MarksFrame {
   time: number;
   nowMs: number;
   writing: { id: string; text: string } | null;
+  calibration: PitchCalibration | null;
   canvasPerScreenPx: number;
   /** Only where a lens needs it, or players who stand in front of a mark. */
   picture: VideoPicture | null;
@@ -47,7 +49,7 @@ export function drawMarks(
     editingTextId: frame.writing?.id,
     editingTextValue: frame.writing?.text,
     picture: frame.picture,
-    ...{ store, cutOutPlayers },
+    ...{ store, cutOutPlayers, calibration: frame.calibration },
   };
   for (const { id, reveal } of frame.shown) {
     const element = byId.get(id);

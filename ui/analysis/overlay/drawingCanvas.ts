@@ -4,6 +4,7 @@ import { inBothLanguages, pickNow, readStoredLanguage } from '../../core/texts/l
 import { type Notice, showNotice } from '../../core/texts/notice';
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
 import { placeElements } from '../../drawing/follow/placeElements';
+import type { PitchCalibration } from '../../drawing/pitch/pitchCalibration';
 import { syncTacticalLinks } from '../../drawing/tactical/syncTacticalLinks';
 import {
   createTacticalTemplate,
@@ -16,6 +17,7 @@ import { isTacticalTool } from '../../drawing/tacticalKinds';
 import type { DrawingSessionContextValue } from '../../session/drawings/DrawingSessionProvider';
 import type { MatchOperations } from '../../session/MatchContext';
 import type { MatchClock } from '../../session/match/playbackClock';
+import type { KnownRectangle } from '../calibration/PitchCalibrationPanel';
 import type { PickedPlayer } from '../tactical/pickedPlayer';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { frameAt, inkOf, isInk } from '../tools/newElement';
@@ -40,6 +42,7 @@ import {
 } from './commands';
 import { elementAtPoint } from './hitTest';
 import { NOTICES, templatePlaced, templateSaved } from './notices';
+import { pickCorners } from './picking';
 import {
   type CanvasEffect,
   type CanvasMoment,
@@ -49,7 +52,7 @@ import {
   pointerStep,
 } from './pointerStep';
 import { isRevealing, newReveals, playedTo, type Reveals, revealOf, startOf } from './reveal';
-import { closeMenu, openMenu, startWriting } from './styling';
+import { closeMenu, openMenu, seedForMenu, startWriting } from './styling';
 import { visibleAt } from './visibleAt';
 
 export interface DrawingCanvasHost {
@@ -63,6 +66,7 @@ export interface DrawingCanvasHost {
   isPresenting: boolean;
   /** Asks for a name; null when the user thinks better of it. */
   askText: (question: { title: string; text?: string }) => Promise<string | null>;
+  onCalibrated: (calibration: PitchCalibration) => void;
 }
 
 const FIRST_COLOR = '#22d3ee';
@@ -80,8 +84,8 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
   let lastColor = FIRST_COLOR;
   let isHidden = false;
   let isOpening = false;
-  /** The last press has ended a chain, and asks for no menu. */
-  let hasEndedChain = false;
+  /** The last press has ended a chain, or what was picked: it asks for no menu. */
+  let isMenuRefused = false;
 
   /** Lines go along with the players of the tactics layer to whom they are tied, whatever has moved these. */
   const change = (next: (state: CanvasState) => CanvasState) =>
@@ -106,6 +110,7 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     if (effect.do === 'say') showNotice(effect.notice);
     else if (effect.do === 'setTool') session().setTool(effect.tool);
     else if (effect.do === 'askName') void nameZone(effect.id);
+    else if (effect.do === 'calibrate') host.onCalibrated(effect.calibration);
     else if (clock.get().isPlaying) stopAt(clock.get().currentTime);
   }
 
@@ -138,7 +143,8 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
 
   function pointer(input: PointerInput) {
     if (!state.get().isReady) return;
-    if (input.do === 'press') hasEndedChain = Boolean(input.isSecondary && state.get().live);
+    const { live, picking } = state.get();
+    if (input.do === 'press') isMenuRefused = Boolean((input.isSecondary && live) || picking);
     const step = pointerStep(state.get(), input, momentNow());
     change(() => step.state);
     for (const effect of step.effects) run(effect);
@@ -163,10 +169,19 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     return elementAtPoint(state.get().elements, visible(), at, currentTime);
   };
 
+  /** Stops where the picture stands, and answers at which second. */
+  function stop(): number {
+    const { currentTime, isPlaying } = clock.get();
+    const seconds = video()?.currentTime ?? currentTime;
+    if (isPlaying) stopAt(seconds);
+    return seconds;
+  }
+
   return {
     state,
     change,
     pointer,
+    stop,
     stopAt,
     visible,
     reveals: (): Reveals => reveals,
@@ -260,8 +275,19 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
       if (element?.tool === 'text') change((now) => startWriting(now, element.id));
     },
     askForMenu(at: Point, windowX: number) {
-      if (state.get().isReady && !hasEndedChain)
-        change((now) => openMenu(closeMenu(now, 'cancel'), found(at), windowX));
+      if (!state.get().isReady || isMenuRefused) return;
+      const { currentTime, isPlaying } = clock.get();
+      change((now) => {
+        const open = openMenu(closeMenu(now, 'cancel'), found(at), { x: windowX, at });
+        return isPlaying ? open : seedForMenu(open, currentTime, findFeetOnScreen(video()));
+      });
+    },
+
+    /** The next presses are the corners of a rectangle on the pitch. */
+    calibrate(rectangle: KnownRectangle) {
+      stop();
+      change((now) => pickCorners(now, rectangle));
+      showNotice(NOTICES.calibrate);
     },
 
     remove,

@@ -50,10 +50,6 @@ export const NOTICES = {
     en: 'Could not save template: storage full',
     ar: 'تعذّر حفظ القالب: مساحة التخزين ممتلئة',
   },
-  playerAdded: info(
-    'Player added — choose "Continue tracking from here" so he moves with the others',
-    'تمت إضافة اللاعب — اختر «متابعة التتبع من هنا» ليتحرك مع البقية',
-  ),
   fewPlayers: info(
     'Click ≥2 players — then Enter / double-click',
     'انقر لاعبين على الأقل — ثم Enter أو نقرة مزدوجة',
@@ -63,6 +59,27 @@ export const NOTICES = {
     'formation-area': done('Area', 'منطقة'),
     'connect-nodes': done('Player Formation on the pitch', 'تشكيل لاعبين على أرضية الملعب'),
   } as Record<string, Notice>,
+  addPlayer: info(
+    "Click the player's feet to add him to the link (Esc to cancel)",
+    'انقر عند قدمي اللاعب لإضافته إلى الربط (Esc للإلغاء)',
+  ),
+  playerAdded: info(
+    'Player added — choose "Continue tracking from here" so he moves with the others',
+    'تمت إضافة اللاعب — اختر «متابعة التتبع من هنا» ليتحرك مع الآخرين',
+  ),
+  calibrate: info(
+    'Click the 4 corners in order around the rectangle — the first edge is the width (Esc to cancel)',
+    'انقر الزوايا الأربع بالترتيب حول المستطيل — الضلع الأول هو العرض (Esc للإلغاء)',
+  ),
+  calibrated: done(
+    'Pitch calibrated — distances are now in real meters',
+    'تمت معايرة الملعب — المسافات الآن بالأمتار الحقيقية',
+  ),
+  wrongCorners: {
+    kind: 'error',
+    en: 'Invalid corners — click them in order around the rectangle',
+    ar: 'زوايا غير صالحة — انقرها بالترتيب حول المستطيل',
+  },
   saved: done('Element settings saved', 'تم حفظ إعدادات العنصر'),
   cancelled: info('Changes discarded', 'تم إلغاء التعديلات'),
   copied: done('Element copied', 'تم نسخ العنصر'),

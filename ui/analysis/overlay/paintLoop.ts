@@ -6,6 +6,8 @@ import { createPaintStore } from '../../drawing/render/paintStore';
 import { drawRing } from '../../drawing/render/ring';
 import { APPEAR_ANIMATION_MS } from '../../drawing/timing';
 import type { MatchClock } from '../../session/match/playbackClock';
+import { drawCalibrationQuad } from '../calibration/cornerClicks';
+import type { PitchStore } from '../calibration/pitchStore';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { videoPicture } from '../tracking/screenFrame';
 import { targetIds } from './canvasState';
@@ -22,6 +24,7 @@ interface PaintLoopInput {
   live: HTMLCanvasElement;
   video: HTMLVideoElement | null;
   isPresenting: boolean;
+  pitch: PitchStore;
   canvasPerScreenPx: () => number;
 }
 
@@ -31,7 +34,7 @@ const isPulsing = ({ tool, textAnimation }: DrawingElement) => tool === 'text' &
 
 /** Draws when something has changed, at each frame of a playing video, and all the time while something moves. */
 export function startPainting(input: PaintLoopInput): () => void {
-  const { canvas, clock, marks, live, video, isPresenting } = input;
+  const { canvas, clock, marks, live, video, isPresenting, pitch } = input;
   const painter = createMarksPainter(marks, () => want());
   const liveStore = createPaintStore(() => want());
   const liveCtx = live.getContext('2d')!;
@@ -66,6 +69,7 @@ export function startPainting(input: PaintLoopInput): () => void {
         nowMs,
         writing: state.writing && { id: state.writing.id, text: state.writing.text },
         canvasPerScreenPx: input.canvasPerScreenPx(),
+        calibration: pitch.state.get(),
         picture: shown.some(needsPicture) ? videoPicture(video) : null,
       });
     }
@@ -74,8 +78,8 @@ export function startPainting(input: PaintLoopInput): () => void {
   }
 
   function paintLive(nowMs: number) {
-    const { live: element, hover, elements } = canvas.state.get();
-    if (!element && !hover) {
+    const { live: element, hover, elements, picking } = canvas.state.get();
+    if (!element && !hover && !picking) {
       // What was drawn stays until the worker shows it too.
       if (!isLiveShown || !painter.hasDrawn(elements)) return;
       isLiveShown = false;
@@ -85,7 +89,9 @@ export function startPainting(input: PaintLoopInput): () => void {
     isLiveShown = true;
     live.hidden = false;
     liveCtx.clearRect(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
-    if (hover) {
+    if (picking?.for === 'corners') {
+      drawCalibrationQuad(liveCtx, picking.points, hover, Math.max(1, input.canvasPerScreenPx()));
+    } else if (hover) {
       drawRing(liveCtx, {
         cx: hover.x,
         cy: hover.y,
@@ -98,6 +104,7 @@ export function startPainting(input: PaintLoopInput): () => void {
     drawElement(liveCtx, element, CANVAS_WIDTH, CANVAS_HEIGHT, nowMs, {
       ...{ elements, currentElement: element, picture: frame, store: liveStore },
       currentTime: clock.get().currentTime,
+      calibration: pitch.state.get(),
     });
     (frame?.image as VideoFrame | undefined)?.close();
   }
@@ -141,7 +148,7 @@ export function startPainting(input: PaintLoopInput): () => void {
     want();
   }
 
-  const stops = [canvas.state.subscribe(want), clock.subscribe(onClock)];
+  const stops = [canvas.state.subscribe(want), pitch.state.subscribe(want), clock.subscribe(onClock)];
   const resize = new ResizeObserver(want);
   resize.observe(live.parentElement!);
   frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;

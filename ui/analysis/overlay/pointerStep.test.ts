@@ -199,7 +199,7 @@ describe('taking back', () => {
   });
 
   test('a menu is one step where it is saved, and none where it is left', () => {
-    const open = openMenu(having(box('a', 100)), box('a', 100), 0);
+    const open = openMenu(having(box('a', 100)), box('a', 100), { x: 0, at: p(0, 0) });
     const red = { ...open, elements: [box('a', 100, { color: '#ff0000' })] };
     expect(undoStep(closeMenu(red, 'save')).elements[0]!.color).toBeUndefined();
     expect(closeMenu(red, 'cancel').elements[0]!.color).toBeUndefined();

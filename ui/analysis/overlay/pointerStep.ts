@@ -1,9 +1,8 @@
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
-import { hasFollowTrack } from '../../drawing/follow/applyFollowTracks';
-import { nodeKey } from '../../drawing/follow/followAnchors';
 import { type FindFeet, seedFollowAnchors, settleMovedElement } from '../../drawing/follow/seeds';
 import { applyHandleDrag } from '../../drawing/geometry/applyHandleDrag';
 import { translateElement } from '../../drawing/geometry/translateElement';
+import type { PitchCalibration } from '../../drawing/pitch/pitchCalibration';
 import { TACTICAL_AREA_TOOLS } from '../../drawing/tacticalKinds';
 import type { PickedPlayer } from '../tactical/pickedPlayer';
 import { type Moment, newElement } from '../tools/newElement';
@@ -13,11 +12,13 @@ import {
   type Drag,
   type Elements,
   namelessPlayer,
+  type Picking,
   select,
   withUndoStep,
 } from './canvasState';
 import { elementAtPoint, type Grip, handleAtPoint } from './hitTest';
 import { type DrawingNotice, fewPoints, NOTICES, notDragged } from './notices';
+import { pickPress } from './picking';
 import { closeMenu, confirmText, startWriting } from './styling';
 import { tieLines, untieLines } from './tacticalTies';
 
@@ -39,7 +40,8 @@ export type CanvasEffect =
   | { do: 'say'; notice: DrawingNotice }
   | { do: 'setTool'; tool: string }
   /** What a new zone is called. */
-  | { do: 'askName'; id: string };
+  | { do: 'askName'; id: string }
+  | { do: 'calibrate'; calibration: PitchCalibration };
 
 export interface CanvasStep {
   state: CanvasState;
@@ -52,21 +54,37 @@ const PAUSE: CanvasEffect = { do: 'pause' };
 
 /** What one input of the pointer does to the drawings. */
 export function pointerStep(state: CanvasState, input: PointerInput, moment: CanvasMoment): CanvasStep {
+  if (state.picking) return pick(state, state.picking, input, moment);
   if (input.do === 'press') return press(state, input, moment);
   if (input.do === 'move') return only(hover(move(state, input.at, moment), input.at, moment.tool));
   if (input.do === 'release') return release(state, moment);
   return finishChain(state, moment);
 }
 
+function pick(
+  state: CanvasState,
+  picking: Picking,
+  input: PointerInput,
+  { time, findFeet }: CanvasMoment,
+): CanvasStep {
+  if (input.do === 'move') return only({ ...state, hover: input.at });
+  if (input.do !== 'press') return only(state);
+  // The other button ends a wish, but not four corners that are half clicked.
+  if (input.isSecondary)
+    return only(picking.for === 'player' ? { ...state, picking: null, hover: null } : state);
+  const picked = pickPress(state, picking, { at: input.at, time, findFeet });
+  return only(
+    picked.state,
+    ...(picked.calibration ? [{ do: 'calibrate', calibration: picked.calibration } as const] : []),
+    ...(picked.notice ? [say(picked.notice)] : []),
+  );
+}
+
 /** These tools show where their ring would lie. */
 export const HOVER_TOOLS: readonly string[] = ['connect-nodes', 'highlight-player'];
 
 const hover = (state: CanvasState, at: Point, tool: string): CanvasState =>
-  HOVER_TOOLS.includes(tool) || state.growingLinkId
-    ? { ...state, hover: at }
-    : state.hover
-      ? { ...state, hover: null }
-      : state;
+  HOVER_TOOLS.includes(tool) ? { ...state, hover: at } : state.hover ? { ...state, hover: null } : state;
 
 function press(
   old: CanvasState,
@@ -76,7 +94,6 @@ function press(
   const state = closeMenu(old, 'cancel');
   const { tool } = moment;
   // What else the other button does is up to the menu that it opens.
-  if (state.growingLinkId) return growLink(state, isSecondary ? null : at, moment);
   if (isSecondary) return finishChain(state, moment);
   if (tool === 'select') return pressToSelect(state, at, Boolean(addsToSelection), moment);
 
@@ -230,24 +247,4 @@ export function placePlayer(
   if (!nameless) return state;
   const element = { ...nameless, color, tactical: { ...nameless.tactical!, ...player } };
   return commit(state, element, findFeet);
-}
-
-/** One more player for a link that is there already; without a place it stays as it is. */
-function growLink(state: CanvasState, at: Point | null, { time, findFeet }: CanvasMoment): CanvasStep {
-  const { growingLinkId: id, elements } = state;
-  const rest = { ...state, growingLinkId: null, hover: null };
-  const link = elements.find((element) => element.id === id);
-  if (!at || !link?.points?.length) return only(rest);
-  const { x, y } = findFeet(at) ?? at;
-  const seed = { [nodeKey(link.points.length)]: { seed: { t: time, x, y } } };
-  const grown = {
-    ...link,
-    points: [...link.points, { x, y }],
-    ...(link.follow && { follow: { ...link.follow, ...seed } }),
-  };
-  const next = {
-    ...withUndoStep(rest),
-    elements: elements.map((element) => (element === link ? grown : element)),
-  };
-  return hasFollowTrack(link) ? only(next, say(NOTICES.playerAdded)) : only(next);
 }

@@ -1,4 +1,6 @@
 import type { DrawingElement } from '../../drawing/drawingElement';
+import { hasFollowTrack } from '../../drawing/follow/applyFollowTracks';
+import { type FindFeet, seedFollowAnchors } from '../../drawing/follow/seeds';
 import {
   type CanvasState,
   changeElements,
@@ -7,6 +9,7 @@ import {
   select,
   withUndoStep,
 } from './canvasState';
+import { startOf } from './reveal';
 
 /** What stands in a new text until somebody writes in it. */
 const PLACEHOLDER = 'Text';
@@ -46,12 +49,33 @@ export function deleteText(state: CanvasState): CanvasState {
 }
 
 /** Opens for the element that was pressed, or for the one that is selected. */
-export function openMenu(state: CanvasState, found: DrawingElement | undefined, x: number): CanvasState {
+export function openMenu(
+  state: CanvasState,
+  found: DrawingElement | undefined,
+  place: Pick<StyleMenu, 'x' | 'at'>,
+): CanvasState {
   const elementId = found?.id ?? state.selectedIds[0] ?? state.primaryId;
   if (!elementId) return { ...state, menu: null };
   const next =
     found && !isSelected(state, found.id) ? select(state, [found.id]) : { ...state, primaryId: elementId };
-  return { ...next, drag: null, menu: { elementId, x, before: state.elements } satisfies StyleMenu };
+  return { ...next, drag: null, menu: { elementId, ...place, before: state.elements } satisfies StyleMenu };
+}
+
+const SAME_MOMENT_SECONDS = 0.5;
+
+/**
+ * Looks for the players under the element of the menu, which offers to follow them. "Cancel" keeps them: the user has not
+ * changed anything yet.
+ */
+export function seedForMenu(state: CanvasState, time: number, findFeet: FindFeet): CanvasState {
+  const { menu, elements } = state;
+  const element = elements.find(({ id }) => id === menu?.elementId);
+  if (!menu || !element || hasFollowTrack(element)) return state;
+  if (Math.abs(startOf(element) - time) > SAME_MOMENT_SECONDS) return state;
+  const follow = seedFollowAnchors(element, time, findFeet);
+  if (!follow) return state;
+  const next = changeElements(state, [element.id], (now) => ({ ...now, follow }));
+  return { ...next, menu: { ...menu, before: next.elements } };
 }
 
 /** "save": all changes are one step for undo. "keep": they stay without one. */

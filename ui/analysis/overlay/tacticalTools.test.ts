@@ -153,10 +153,10 @@ test('copies are tied to copies', () => {
 
 test('one more player joins a link', () => {
   const link = { ...runner('link', 0), tool: 'connect-nodes', points: [p(100), p(200)] };
-  const growing = { ...having(link), growingLinkId: 'link' };
+  const growing = { ...having(link), picking: { for: 'player', linkId: 'link' } as const };
   const { state, last, notices } = play(growing, 'select', [press(p(300))]);
   expect(last).toMatchObject({ points: { length: 3 }, follow: { 'node-2': { seed: { t: START, x: 300 } } } });
-  expect([state.growingLinkId, notices]).toEqual([null, [NOTICES.playerAdded]]);
+  expect([state.picking, notices]).toEqual([null, [NOTICES.playerAdded]]);
   const left = play(growing, 'select', [{ ...press(p(300)), isSecondary: true } as PointerInput]).state;
-  expect([left.elements, left.growingLinkId]).toEqual([growing.elements, null]);
+  expect([left.elements, left.picking]).toEqual([growing.elements, null]);
 });

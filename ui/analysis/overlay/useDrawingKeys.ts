@@ -54,11 +54,11 @@ export function useDrawingKeys(
       else if (command === 'finish') canvas.pointer({ do: 'finish' });
       else if (command === 'delete') canvas.removeSelected();
       else if (command === 'duplicate') canvas.duplicate();
+      else if (canvas.state.get().picking) canvas.change((now) => ({ ...now, picking: null, hover: null }));
       else {
         canvas.change((now) => ({
           ...closeMenu(now, 'keep'),
           live: null,
-          growingLinkId: null,
           hover: null,
         }));
         // A drag ends where it is.
