@@ -28,7 +28,7 @@ let lastFrame: { key: string; pixels: FramePixels | null } | null = null;
 async function playersOf(picture: VideoPicture): Promise<DrawElementOptions['cutOutPlayers']> {
   const { image, width, height, key = '' } = picture;
   if (lastFrame?.key !== key) {
-    lastFrame = { key, pixels: await copyFramePixels(image as VideoFrame, width, height) };
+    lastFrame = { key, pixels: await copyFramePixels(image as VideoFrame, width, height, lastFrame?.pixels) };
   }
   return lastFrame.pixels ? cutPlayers(lastFrame.pixels, key) : undefined;
 }

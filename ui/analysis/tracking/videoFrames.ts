@@ -1,5 +1,5 @@
 import { importWithChunkReload } from '../../core/page/chunkReload';
-import type { PlayersFrame } from '../../drawing/players/foregroundRegion';
+import type { FramePixels, PlayersFrame } from '../../drawing/players/foregroundRegion';
 import {
   copyFramePixels,
   isVideoFrameUnreadable,
@@ -64,6 +64,7 @@ async function* decodedFrames(
   { canvas }: VideoRun,
 ): AsyncGenerator<TrackerFrame> {
   const videos = createOpenVideos();
+  let pixels: FramePixels | null = null;
   try {
     const { pictures, startsAt } = await videos.open(video.currentSrc);
     const { VideoSampleSink } = await importWithChunkReload(() => import('mediabunny'));
@@ -74,7 +75,7 @@ async function* decodedFrames(
       const image = sample.toVideoFrame();
       const t = sample.timestamp - startsAt;
       sample.close();
-      const pixels = await copyFramePixels(image, video.videoWidth, video.videoHeight);
+      pixels = await copyFramePixels(image, video.videoWidth, video.videoHeight, pixels);
       image.close();
       if (!pixels) throw new Error('The pictures cannot be read');
       yield { ...pixels, ...canvas, t };

@@ -9,11 +9,13 @@ import {
 import { playerMask } from './playerMask';
 
 interface Cutout {
-  mask: OffscreenCanvas;
+  mask: ImageData;
   box: Box;
 }
 
 const MOST_CUTOUTS = 64;
+/** So many rows of a frame show a player well enough: his edges are soft anyway. */
+const ENOUGH_ROWS = 540;
 
 /**
  * Lets players stand in front of what is drawn at their feet. Keep one for each canvas: it remembers whom it found in a
@@ -21,6 +23,7 @@ const MOST_CUTOUTS = 64;
  */
 export function createPlayerCutter() {
   const cutouts = new Map<string, Cutout | null>();
+  const stencil = new OffscreenCanvas(256, 256).getContext('2d')!;
 
   function remembered(key: string, find: () => Cutout | null): Cutout | null {
     const known = cutouts.get(key);
@@ -52,30 +55,35 @@ export function createPlayerCutter() {
         x2: cx + reach,
         y2: cy + 1.2 * ry,
       };
+      const stride = Math.max(1, Math.round(frame.height / ENOUGH_ROWS));
       const find = () => {
-        const region = sampleForegroundRegion({ ...frame, canvasWidth, canvasHeight }, box);
+        const region = sampleForegroundRegion({ ...frame, canvasWidth, canvasHeight }, box, stride);
         const pixels = region && playerMask(region, cy + 0.12 * ry, cx, expected);
-        return pixels && { mask: maskCanvas(region, pixels), box: region.canvasBox };
+        return pixels && { mask: maskOf(region, pixels), box: region.canvasBox };
       };
       const corners = [box.x1, box.y1, box.x2, box.y2].map(Math.round);
       const cutout = remembered([key, ...corners].join('|'), find);
       if (!cutout) return;
-      const { x1, y1, x2, y2 } = cutout.box;
+      const { mask, box: place } = cutout;
+      // One canvas for all: to make a new one takes longer than to find the player.
+      const { canvas } = stencil;
+      if (canvas.width < mask.width) canvas.width = mask.width;
+      if (canvas.height < mask.height) canvas.height = mask.height;
+      stencil.putImageData(mask, 0, 0);
       ctx.save();
       ctx.resetTransform();
       ctx.globalAlpha = 1;
       ctx.globalCompositeOperation = 'destination-out';
       ctx.shadowColor = 'transparent';
       ctx.imageSmoothingEnabled = true;
-      ctx.drawImage(cutout.mask, x1, y1, x2 - x1, y2 - y1);
+      const size = [place.x2 - place.x1, place.y2 - place.y1] as const;
+      ctx.drawImage(canvas, 0, 0, mask.width, mask.height, place.x1, place.y1, ...size);
       ctx.restore();
     };
 }
 
-function maskCanvas({ w, h }: ForegroundRegion, pixels: readonly number[]): OffscreenCanvas {
-  const canvas = new OffscreenCanvas(w, h);
-  const image = new ImageData(w, h);
-  for (const pixel of pixels) image.data[pixel * 4 + 3] = 255;
-  canvas.getContext('2d')!.putImageData(image, 0, 0);
-  return canvas;
+function maskOf({ w, h }: ForegroundRegion, pixels: readonly number[]): ImageData {
+  const mask = new ImageData(w, h);
+  for (const pixel of pixels) mask.data[pixel * 4 + 3] = 255;
+  return mask;
 }

@@ -35,33 +35,47 @@ export interface ForegroundRegion {
 
 const MOST_PIXELS = 400_000;
 
-/** Reads what lies in a box of the canvas; null where that is too large, too small or outside. */
-export function sampleForegroundRegion(frame: PlayersFrame, box: Box): ForegroundRegion | null {
+/**
+ * Reads what lies in a box of the canvas; null where that is too large, too small or outside. With a `stride` of 2 it takes
+ * every other pixel in both directions.
+ */
+export function sampleForegroundRegion(frame: PlayersFrame, box: Box, stride = 1): ForegroundRegion | null {
   const { width, height, canvasWidth, canvasHeight } = frame;
   const from = canvasToVideoPoint(frame, { x: box.x1, y: box.y1 }, canvasWidth, canvasHeight);
   const to = canvasToVideoPoint(frame, { x: box.x2, y: box.y2 }, canvasWidth, canvasHeight);
   if (!from || !to) return null;
   const left = Math.max(0, Math.floor(from.x));
   const top = Math.max(0, Math.floor(from.y));
-  const w = Math.min(width, Math.ceil(to.x)) - left;
-  const h = Math.min(height, Math.ceil(to.y)) - top;
+  const w = Math.floor((Math.min(width, Math.ceil(to.x)) - left) / stride);
+  const h = Math.floor((Math.min(height, Math.ceil(to.y)) - top) / stride);
   // Not "w < 3": a place that is no number has no pixels either.
   if (!(w >= 3 && h >= 3 && w * h <= MOST_PIXELS)) return null;
-  const rgba = partOf(frame, left, top, w, h);
+  const rgba = partOf(frame, { left, top, w, h, stride });
   const x1 = box.x1 + (left - from.x) / from.scaleX;
   const y1 = box.y1 + (top - from.y) / from.scaleY;
   return {
     fg: withoutThinLines(grassForegroundMask(rgba, w * h), w, h),
     ...{ rgba, w, h },
-    canvasBox: { x1, y1, x2: x1 + w / from.scaleX, y2: y1 + h / from.scaleY },
+    canvasBox: { x1, y1, x2: x1 + (w * stride) / from.scaleX, y2: y1 + (h * stride) / from.scaleY },
   };
 }
 
-function partOf({ width, rgba }: FramePixels, left: number, top: number, w: number, h: number) {
+function partOf(
+  { width, rgba }: FramePixels,
+  { left, top, w, h, stride }: Record<'left' | 'top' | 'w' | 'h' | 'stride', number>,
+) {
   const part = new Uint8ClampedArray(w * h * 4);
   for (let y = 0; y < h; y++) {
-    const start = ((top + y) * width + left) * 4;
-    part.set(rgba.subarray(start, start + w * 4), y * w * 4);
+    const start = ((top + y * stride) * width + left) * 4;
+    if (stride === 1) {
+      part.set(rgba.subarray(start, start + w * 4), y * w * 4);
+      continue;
+    }
+    for (let x = 0, from = start, to = y * w * 4; x < w; x++, from += 4 * stride, to += 4) {
+      part[to] = rgba[from]!;
+      part[to + 1] = rgba[from + 1]!;
+      part[to + 2] = rgba[from + 2]!;
+    }
   }
   return part;
 }

@@ -28,16 +28,21 @@ export function readFramePixels(image: CanvasImageSource, width: number, height:
   }
 }
 
-/** The same for a decoded frame, in a fifth of the time where the browser can copy it without a canvas. */
+/**
+ * The same for a decoded frame, in a fifth of the time where the browser can copy it without a canvas. An earlier frame that is
+ * not needed any more gives its memory.
+ */
 export async function copyFramePixels(
   frame: VideoFrame,
   width: number,
   height: number,
+  used?: FramePixels | null,
 ): Promise<FramePixels | null> {
   const isWhole = frame.visibleRect?.width === width && frame.visibleRect.height === height;
   if (isWhole) {
     try {
-      const rgba = new Uint8ClampedArray(width * height * 4);
+      const length = width * height * 4;
+      const rgba = used?.rgba.length === length ? used.rgba : new Uint8ClampedArray(length);
       await frame.copyTo(rgba, { format: 'RGBA' });
       return { width, height, rgba };
     } catch {
