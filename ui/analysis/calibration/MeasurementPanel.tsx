@@ -28,7 +28,7 @@ export function MeasurementPanel({ tool, onPick, ...calibration }: MeasurementPa
   return (
     <section
       data-drawing-panel
-      className="dark absolute end-2 top-2 grid w-72 gap-2 rounded-lg bg-[rgb(8_14_12/0.82)] p-2.5 text-foreground"
+      className="dark absolute top-2 right-2 grid w-72 gap-2 rounded-lg bg-[rgb(8_14_12/0.82)] p-2.5 text-foreground"
     >
       <header className="flex items-center justify-between gap-2">
         <h2 className="font-semibold text-xs">

@@ -201,7 +201,7 @@ export function AnalysisDrawingOverlay({
           {textDialog}
           <OverPicture>
             <TrackingProgress following={following} />
-            {isMeasuring(tool) && (
+            {isMeasuring(tool) && !isPicking && (
               <MeasurementPanel
                 tool={tool}
                 onPick={pickMeasure}
