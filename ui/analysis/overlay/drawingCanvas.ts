@@ -27,7 +27,6 @@ import {
   changeElements,
   type Elements,
   EMPTY_CANVAS,
-  isSelected,
   select,
   targetIds,
   withUndoStep,
@@ -51,7 +50,7 @@ import {
   placePlayer,
   pointerStep,
 } from './pointerStep';
-import { isRevealing, newReveals, playedTo, type Reveals, revealOf, startOf } from './reveal';
+import { endingText, isRevealing, newReveals, playedTo, revealOf, startOf } from './reveal';
 import { closeMenu, openMenu, seedForMenu, startWriting } from './styling';
 import { visibleAt } from './visibleAt';
 
@@ -86,6 +85,7 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
   let isOpening = false;
   /** The last press has ended a chain, or what was picked: it asks for no menu. */
   let isMenuRefused = false;
+  let endedTextId: string | null = null;
 
   /** Lines go along with the players of the tactics layer to whom they are tied, whatever has moved these. */
   const change = (next: (state: CanvasState) => CanvasState) =>
@@ -161,7 +161,12 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     if (isPlaying) isOpening = false;
     const step = playedTo(reveals, state.get().elements, { time, isPlaying, nowMs: performance.now() });
     reveals = step.reveals;
-    if (step.stopAt !== null) stopAt(step.stopAt);
+    if (step.stopAt !== null) return stopAt(step.stopAt);
+    const text = isPlaying && endingText(state.get().elements, time, endedTextId);
+    if (!text) return;
+    endedTextId = text.id;
+    match.setIsPlaying(false);
+    say('info', 'overlayText10s');
   }
 
   const found = (at: Point) => {
@@ -184,7 +189,6 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     stop,
     stopAt,
     visible,
-    reveals: (): Reveals => reveals,
     reveal: (element: DrawingElement) => revealOf(element, reveals, performance.now()),
     isRevealing: () => visible().some((element) => isRevealing(element, reveals, performance.now())),
 
@@ -315,7 +319,6 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
       change((now) => select(now, [target.id]));
       stopAt(startOf(target));
     },
-    isSelected: (id: string) => isSelected(state.get(), id),
   };
 }
 

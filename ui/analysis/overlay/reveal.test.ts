@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DrawingElement } from '../../drawing/drawingElement';
-import { newReveals, playedTo } from './reveal';
+import { endingText, newReveals, playedTo } from './reveal';
 import { visibleAt } from './visibleAt';
 
 const at = (...starts: number[]): DrawingElement[] =>
@@ -46,6 +46,18 @@ test.each([
   ],
 ] as const)('playback stops at drawings: %s', (_, starts, times, wanted) => {
   expect(stopsOf(at(...starts), times)).toEqual(wanted);
+});
+
+test('a text stops playback at its end, once', () => {
+  const texts: DrawingElement[] = [{ id: 'a', tool: 'text', startTime: 5, endTime: 8 }];
+  const stops = (time: number, lastId: string | null = null) => endingText(texts, time, lastId)?.id;
+  expect([stops(7.9), stops(7.97), stops(8.2), stops(8.3), stops(8, 'a')]).toEqual([
+    undefined,
+    'a',
+    'a',
+    undefined,
+    undefined,
+  ]);
 });
 
 test('a drawing shows on its frame and the ones beside it, and longer once playback has stopped there', () => {

@@ -62,6 +62,17 @@ export function playedTo(
   };
 }
 
+/** A text stops playback once more where it ends. The one that did so last does not do it again. */
+export const endingText = (elements: Elements, time: number, lastId: string | null) =>
+  elements.find(
+    ({ id, tool, endTime }) =>
+      tool === 'text' &&
+      id !== lastId &&
+      endTime !== undefined &&
+      time >= endTime - FRAME_SECONDS &&
+      time <= endTime + 0.2,
+  );
+
 /** 0 to 1: how much of the element is there. Those that were not stopped at are whole. */
 export function revealOf(element: DrawingElement, { startedMs, pauseSec }: Reveals, nowMs: number): number {
   const started = startedMs.get(element.id);
