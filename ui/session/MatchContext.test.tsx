@@ -2,7 +2,7 @@
 import { act, render, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { announce } from '../core/page/windowEvents';
+import { announce, onAnnounced } from '../core/page/windowEvents';
 import {
   type MatchOperations,
   type MatchParts,
@@ -205,4 +205,17 @@ test('caches of other matches go once they hold nothing unsaved', async () => {
   await wait(100);
   const caches = Object.keys(localStorage).filter((key) => key.startsWith('zv_events_cache_'));
   expect(caches.sort()).toEqual(['zv_events_cache_m1', 'zv_events_cache_old', 'zv_events_cache_waiting']);
+});
+
+test('a match that is not there is told of; one that was open stays open', async () => {
+  const missing = vi.fn();
+  const stop = onAnnounced('match-missing', missing);
+  const device = await openMatch();
+  for (const table of ['matches', 'match_events'] as const) data.table(table).clear();
+  await device.do((match) => match.reloadMatch());
+  expect(missing).not.toHaveBeenCalled();
+  device.close();
+  await openMatch();
+  expect(missing).toHaveBeenCalledWith(MATCH);
+  stop();
 });
