@@ -99,7 +99,7 @@ test('a full report rates as the screen does: by the sport of the match and the 
   const shown = async (change: Partial<PlayerReport>) => {
     const page = await playerReport(change);
     const [rating, minutes] = textsOf(page, '.kpi .n');
-    return [rating, minutes, textsOf(page, '.role')[0]];
+    return [rating, minutes, textsOf(page, '.verdict')[0]];
   };
   const short = ratingFor('football', 20);
   expect(await shown({ minutes: '20' })).toEqual([tenthText(short.overall), '20', short.verdict.role]);

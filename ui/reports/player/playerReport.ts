@@ -133,7 +133,7 @@ export function proSummaryCard(report: Prepared): Card {
         { value: bdi(tier || '—'), label: pick('Tier', 'المستوى') },
       ])}
       <div class="g2 summary">
-        <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="role">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allMatchEvents: allScope })}</div>
+        <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="verdict">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allMatchEvents: allScope })}</div>
         ${radar && `<div><p class="sub">${pick('Performance radar', 'رادار الأداء')}</p>${picture(radar, '', 'radar')}</div>`}
       </div>`,
     foot: pick('Full individual player report', 'تقرير لاعب فردي كامل'),

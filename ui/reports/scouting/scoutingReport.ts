@@ -126,7 +126,7 @@ function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport
   const logged = events.toSorted((a, b) => a.timestamp - b.timestamp).slice(0, MOST_LOGGED);
   const rows = logged.map(({ timestamp, type, eventLabel, subTags }) => {
     const tags = displaySubTags(subTags, allPlayers, lang).map(({ category, value }) =>
-      bdi(`${category}: ${value}`),
+      bdi(`${nameOf(category)}: ${value}`),
     );
     return [
       cell(ltr(formatClock(timestamp)), 'time'),
