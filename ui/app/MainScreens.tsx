@@ -72,7 +72,7 @@ function Screen({
     onOpenAccount,
     onLogout,
     onSection(section: HomeSection) {
-      if (section === 'teams') navigate({ teamsOpen: true });
+      if (section === 'teams') navigate({ teamsOpen: true, openTeam: null });
       else navigate({ ...HOME, projectsOpen: section === 'projects' });
     },
   };
@@ -81,7 +81,12 @@ function Screen({
     case 'teams':
       return (
         <HomeFrame {...menu} section="teams">
-          <TeamsLibraryPage userId={user.id} onBack={() => navigate({ teamsOpen: false })} />
+          <TeamsLibraryPage
+            userId={user.id}
+            teamId={navigation.openTeam}
+            onSelect={(openTeam) => navigate({ openTeam })}
+            onBack={() => navigate({ teamsOpen: false, openTeam: null })}
+          />
         </HomeFrame>
       );
     case 'editMatch':

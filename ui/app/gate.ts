@@ -12,6 +12,8 @@ export interface Navigation {
   /** The list of projects, on the home screen. */
   projectsOpen: boolean;
   teamsOpen: boolean;
+  /** The team of the library whose squad is shown. */
+  openTeam: string | null;
   editedMatch: string | null;
   openMatch: string | null;
   creatingMatch: boolean;
@@ -30,6 +32,7 @@ export interface GateState {
 export const HOME: Navigation = {
   projectsOpen: false,
   teamsOpen: false,
+  openTeam: null,
   editedMatch: null,
   openMatch: null,
   creatingMatch: false,

@@ -44,7 +44,9 @@ function takeKeptEntry() {
 export function readTrail(userId: string | undefined): Navigation[] {
   takeKeptEntry();
   const entry = window.history.state?.[KEY] as Entry | undefined;
-  return entry && entry.userId === userId && entry.trail.length > 0 ? entry.trail : [HOME];
+  if (entry?.userId !== userId || !entry?.trail.length) return [HOME];
+  // An older build may have known fewer screens.
+  return entry.trail.map((screen) => ({ ...HOME, ...screen }));
 }
 
 export function writeTrail(kind: 'push' | 'replace', userId: string, trail: Navigation[]) {
