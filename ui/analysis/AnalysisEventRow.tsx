@@ -1,5 +1,5 @@
 import { Check, Pencil, Play, Timer, Trash2 } from 'lucide-react';
-import { memo, type ReactNode } from 'react';
+import { memo } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -7,6 +7,7 @@ import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
+import { RowAction } from '../session/eventList/RowAction';
 
 /** What can be done with an event of the list. These functions stay the same while the list is open. */
 export interface RowActions {
@@ -27,20 +28,6 @@ interface AnalysisEventRowProps {
   actions: RowActions;
 }
 
-function Action({ label, icon, onClick }: { label: string; icon: ReactNode; onClick: () => void }) {
-  return (
-    <button
-      type="button"
-      aria-label={label}
-      title={label}
-      onClick={onClick}
-      className="grid size-6 place-items-center rounded-sm text-muted-foreground hover:bg-foreground/8 hover:text-foreground [&_svg]:size-3.5"
-    >
-      {icon}
-    </button>
-  );
-}
-
 /** The tools show on the row in use; the clip's ends stand behind the length that they change. */
 export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
   const { event, label, playerName, isSelected, isTicked, actions } = props;
@@ -55,7 +42,7 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
       role="group"
       aria-label={shownLabel}
       className={cx(
-        'group relative flex h-full items-center gap-2 ps-3 hover:bg-foreground/5',
+        'group relative flex h-10.5 items-center gap-2 ps-3 hover:bg-foreground/5',
         isTicked && 'bg-primary/9 [--muted-foreground:var(--foreground)]',
         isSelected &&
           'bg-primary/20 [--muted-foreground:var(--foreground)] before:absolute before:inset-y-0 before:start-0 before:w-[3px] before:bg-primary',
@@ -120,13 +107,13 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
         <ClipEdgeHandle event={event} side="end" />
       </div>
       <div className="absolute end-2 hidden group-focus-within:flex group-hover:flex max-[1200px]:top-0 max-[1200px]:rounded-sm max-[1200px]:bg-surface-2">
-        <Action
+        <RowAction
           label={pick('Play clip', 'تشغيل المقطع')}
           icon={<Play />}
           onClick={() => actions.play(event)}
         />
-        <Action label={t('editEvent')} icon={<Pencil />} onClick={() => actions.edit(event)} />
-        <Action label={t('deleteEvent')} icon={<Trash2 />} onClick={() => actions.remove(event)} />
+        <RowAction label={t('editEvent')} icon={<Pencil />} onClick={() => actions.edit(event)} />
+        <RowAction label={t('deleteEvent')} icon={<Trash2 />} onClick={() => actions.remove(event)} />
       </div>
     </div>
   );

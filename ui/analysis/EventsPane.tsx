@@ -1,6 +1,5 @@
-import { useVirtualizer } from '@tanstack/react-virtual';
 import { Eraser, List, ListPlus, MonitorPlay, Pencil, Play, Trash2 } from 'lucide-react';
-import { type MouseEvent, useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { Menu } from '../core/controls/Menu';
 import { useConfirm } from '../core/controls/useConfirm';
@@ -14,6 +13,7 @@ import { translateSequenceLabel } from '../model/uiLabels';
 import { useEventDrawings } from '../session/drawings/EventDrawingsProvider';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
+import { EventRows } from '../session/eventList/EventRows';
 import { useSelection } from '../session/eventList/selection';
 import { useEventListFilters } from '../session/eventList/useEventListFilters';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
@@ -129,6 +129,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
       </div>
       <EventRows
         events={listed}
+        rowPx={ROW_PX}
         rowOf={(event) => (
           <AnalysisEventRow
             event={event}
@@ -180,58 +181,4 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
 function EventName({ label }: { label: string }) {
   const { lang } = useLang();
   return <b className="text-foreground">{translateSequenceLabel(label, lang)}</b>;
-}
-
-interface EventRowsProps {
-  events: readonly MatchEvent[];
-  rowOf: (event: MatchEvent) => React.ReactNode;
-  emptyText: string;
-  onMenu: (eventId: string, x: number, y: number) => void;
-}
-
-/** Draws only the rows in sight. */
-function EventRows({ events, rowOf, emptyText, onMenu }: EventRowsProps) {
-  const scroller = useRef<HTMLDivElement>(null);
-  const rows = useVirtualizer({
-    count: events.length,
-    getScrollElement: () => scroller.current,
-    estimateSize: () => ROW_PX,
-    getItemKey: (index) => events[index]?.id ?? index,
-    overscan: 8,
-  });
-  const openMenu = (press: MouseEvent) => {
-    const row = press.target instanceof Element && press.target.closest<HTMLElement>('[data-event-id]');
-    if (!row) return;
-    press.preventDefault();
-    onMenu(row.dataset.eventId!, press.clientX, press.clientY);
-  };
-  return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: the buttons inside have the focus, and the menu key works on them
-    <div
-      ref={scroller}
-      onContextMenu={openMenu}
-      className="min-h-24 flex-1 overflow-y-auto overscroll-contain border-t"
-    >
-      {events.length === 0 && (
-        <p className="text-balance px-6 py-8 text-center text-muted-foreground">{emptyText}</p>
-      )}
-      <ul className="relative" style={{ height: rows.getTotalSize() }}>
-        {rows.getVirtualItems().map(({ index, key, start }) => {
-          const event = events[index];
-          return (
-            event && (
-              <li
-                key={key}
-                data-event-id={event.id}
-                className="absolute inset-x-0 top-0"
-                style={{ translate: `0 ${start}px`, height: ROW_PX }}
-              >
-                {rowOf(event)}
-              </li>
-            )
-          );
-        })}
-      </ul>
-    </div>
-  );
 }

@@ -1,5 +1,5 @@
 import { Check, Pencil, Play, Trash2 } from 'lucide-react';
-import { memo, type ReactNode, useState } from 'react';
+import { memo, useState } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent, Player } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -8,6 +8,7 @@ import { eventMarkerColor } from '../model/gamePhaseMarkers';
 import { displaySubTags } from '../model/subTagStats';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
+import { RowAction } from '../session/eventList/RowAction';
 import { boardBadge, isPlayersEvent } from './eventSearch';
 
 /** What can be done with an event of the list. These functions stay the same while the list is open. */
@@ -29,20 +30,6 @@ interface EventLogRowProps {
   actions: RowActions;
 }
 
-function Action({ label, icon, onClick }: { label: string; icon: ReactNode; onClick: () => void }) {
-  return (
-    <button
-      type="button"
-      aria-label={label}
-      title={label}
-      onClick={onClick}
-      className="grid size-6 place-items-center rounded-sm text-muted-foreground hover:bg-foreground/8 hover:text-foreground [&_svg]:size-3.5"
-    >
-      {icon}
-    </button>
-  );
-}
-
 function RowTools({ event, actions }: Pick<EventLogRowProps, 'event' | 'actions'>) {
   const pick = usePick();
   return (
@@ -55,13 +42,13 @@ function RowTools({ event, actions }: Pick<EventLogRowProps, 'event' | 'actions'
         <ClipEdgeHandle event={event} side="start" />
         <ClipEdgeHandle event={event} side="end" />
       </div>
-      <Action
+      <RowAction
         label={pick('Play clip in main player', 'تشغيل المقطع في المشغّل')}
         icon={<Play />}
         onClick={() => actions.play(event)}
       />
-      <Action label={pick('Edit', 'تعديل')} icon={<Pencil />} onClick={() => actions.edit(event)} />
-      <Action label={pick('Delete', 'حذف')} icon={<Trash2 />} onClick={() => actions.remove(event)} />
+      <RowAction label={pick('Edit', 'تعديل')} icon={<Pencil />} onClick={() => actions.edit(event)} />
+      <RowAction label={pick('Delete', 'حذف')} icon={<Trash2 />} onClick={() => actions.remove(event)} />
     </div>
   );
 }
