@@ -39,3 +39,6 @@ export function roleIn(lang: Language, role: string, sport?: string | null): str
   const names = sport === 'handball' ? HANDBALL_ROLE_AR : FOOTBALL_ROLE_AR;
   return (lang === 'ar' && names.get(role)) || role;
 }
+
+/** A role in an English sentence: "a Winger", "an Attacking Midfielder". */
+export const withArticle = (role: string): string => `${/^[aeiou]/i.test(role) ? 'an' : 'a'} ${role}`;

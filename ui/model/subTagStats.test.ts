@@ -31,6 +31,7 @@ test.each([
 test.each([
   { player: { name: ' Sami ', number: 7 }, label: '7 Sami' },
   { player: { name: ' ', number: 7 }, label: '7' },
+  { player: { name: 'Omar', number: 0 }, label: 'Omar' },
   { player: { name: '' }, label: '—' },
   { player: null, label: '—' },
 ])('$player is labelled $label', ({ player, label }) => expect(playerLabel(player)).toBe(label));

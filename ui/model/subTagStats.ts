@@ -43,12 +43,16 @@ export function cleanShirtNumber(value: unknown, fallback = '—'): string {
   return text ? text.replace(/^#+/, '') : fallback;
 }
 
+/** The open match holds 0 for a player without a number. */
+export const shirtNumberOf = (player: { number?: unknown } | null | undefined, fallback = '—'): string =>
+  cleanShirtNumber(player?.number || null, fallback);
+
 export function playerLabel(
   player: Partial<Pick<Player, 'name' | 'number'>> | null | undefined,
   fallback = '—',
 ): string {
   if (!player) return fallback;
-  const parts = [cleanShirtNumber(player.number, ''), asText(player.name).trim()];
+  const parts = [shirtNumberOf(player, ''), asText(player.name).trim()];
   return parts.filter(Boolean).join(' ') || fallback;
 }
 

@@ -2,8 +2,8 @@ import type { MatchEvent, Player } from '../../core/data/records';
 import type { Rect } from '../fieldSurface';
 import { PITCH_COLORS } from '../fullPitchGeometry';
 import { type OutcomeClass, outcomeClassOf } from '../stats/outcomes';
-import { asText } from '../stats/subTagText';
 import { towardsGoal } from '../stats/thirds';
+import { shirtNumberOf } from '../subTagStats';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { drawArrow } from './drawArrow';
 import {
@@ -239,7 +239,7 @@ function drawMarkers(
       alpha: won ? 0.88 + 0.12 * (1 - crowding) : 0.75 + 0.15 * (1 - crowding),
     });
   }
-  const numbers = new Map(players.map(({ id, number }) => [id, asText(number)]));
+  const numbers = new Map(players.map((player) => [player.id, shirtNumberOf(player, '·')]));
   const hasNumbers = markers.length <= MOST_NUMBERS;
   for (const { event, outcome, center } of markers) {
     context.globalAlpha = outcome === 'fail' ? 0.75 : 0.95;

@@ -2,7 +2,7 @@ import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { PITCH_COLORS } from '../fullPitchGeometry';
 import { type PassGraphEdge, type PassGraphNode, playerPassGraph } from '../stats/passGraph';
-import { asText } from '../stats/subTagText';
+import { shirtNumberOf } from '../subTagStats';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { drawSurface, pointOnPitch } from './pitchPlacement';
 
@@ -76,7 +76,7 @@ export function drawPlayerPassNetwork(
     const outline = { color: '#FFFFFF', width: isSubject ? 3.5 : 2.8 };
     fillDisc(context, x, y, radius, isSubject ? '#f59e0b' : BRAND.primaryDeep, outline);
     const size = isSubject ? 17 : 15;
-    writeText(context, asText(player?.number) || '?', x, y, { color: '#FFFFFF', size, bold: true });
+    writeText(context, shirtNumberOf(player, '?'), x, y, { color: '#FFFFFF', size, bold: true });
   };
   nodes.filter(({ isSubject }) => !isSubject).forEach(drawNode);
   nodes.filter(({ isSubject }) => isSubject).forEach(drawNode);

@@ -1,8 +1,8 @@
 import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { readableTextColor } from '../format';
-import { asText } from '../stats/subTagText';
 import { teamPassGraph } from '../stats/teamPassGraph';
+import { shirtNumberOf } from '../subTagStats';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { pointOnPitch } from './pitchPlacement';
 import { reportPitchFrame } from './reportPitchFrame';
@@ -48,7 +48,7 @@ export function renderTeamPassNetwork(
       fillDisc(context, x, y, radius + 2, BRAND.accent);
       context.globalAlpha = 1;
       fillDisc(context, x, y, radius, color, { color: '#FFFFFF', width: 2 });
-      writeText(context, asText(player.number) || '·', x, y, {
+      writeText(context, shirtNumberOf(player, '·'), x, y, {
         color: readableTextColor(color),
         size: Math.max(10, 0.95 * radius),
         bold: true,

@@ -11,6 +11,7 @@ test('ten passes and nothing else', () => {
     psychological: { score: 7.8 },
     role: { en: 'Outfield Player' },
   });
+  expect(pillars.summary.en).toMatch(/^Rated [\d.]+\/10 as an Outfield Player\. /);
   expect(pillars.physical.highlights).toEqual([{ en: 'PEI 10/100', ar: 'تحمل 10/100' }]);
 });
 

@@ -3,7 +3,7 @@ import type { InBothLanguages } from '../../core/texts/lang';
 import { PILLAR_ROLES, PILLAR_WEIGHTS, type PositionGroup } from '../data/positionTables';
 import { PILLAR_TACTICAL_TYPES, PILLAR_TECHNICAL_TYPES } from '../data/ratingWords';
 import { tenthText, toTenth } from '../format';
-import { positionGroupOf } from '../positionGroups';
+import { positionGroupOf, withArticle } from '../positionGroups';
 import type { RadarAxis } from '../radarAxis';
 import { playerRows } from '../stats/byPlayer';
 import { percentOrNull } from '../stats/outcomes';
@@ -245,7 +245,7 @@ export function pillarSummary(
   const worst = ranked.at(-1)!;
   const [all, high, low] = [overall, best.score, worst.score].map(tenthText);
   return both(
-    `Rated ${all}/10 as a ${role.en}. Strongest in ${best.en} (${high}), weakest in ${worst.en} (${low}).`,
+    `Rated ${all}/10 as ${withArticle(role.en)}. Strongest in ${best.en} (${high}), weakest in ${worst.en} (${low}).`,
     `تقييم ${all}/10 كـ${role.ar}. الأقوى ${best.ar} (${high})، الأضعف ${worst.ar} (${low}).`,
   );
 }

@@ -2,7 +2,7 @@ import type { MatchEvent } from '../../core/data/records';
 import type { PositionGroup } from '../data/positionTables';
 import { isShotType } from '../eventTypes';
 import { tenthText } from '../format';
-import { roleNameOf } from '../positionGroups';
+import { roleNameOf, withArticle } from '../positionGroups';
 import type { RatingPillar } from './pillar';
 import { scoreBandOf } from './scoreBands';
 import { isProgressive } from './scoutTags';
@@ -150,7 +150,7 @@ function summaryOf(
   }
   const strong = strengths.length > 0 ? `Stands out in ${strengths.slice(0, 2).join(' and ')}.` : '';
   const weak = weaknesses.length > 0 ? `Needs work on ${weaknesses[0]}.` : '';
-  return `Rated ${tenthText(overall)}/10 as a ${role}. ${playStyle}. ${strong} ${weak}`.trim();
+  return `Rated ${tenthText(overall)}/10 as ${withArticle(role)}. ${playStyle}. ${strong} ${weak}`.trim();
 }
 
 export const emptyVerdict = (group: PositionGroup, sport?: string | null): ScoutingVerdict => ({

@@ -1,7 +1,7 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isChallengeType, isShotType } from '../eventTypes';
-import { cleanShirtNumber } from '../subTagStats';
+import { shirtNumberOf } from '../subTagStats';
 import { playerRows } from './byPlayer';
 import { withoutHalfMarkers } from './halves';
 import { outcomeClassOf } from './outcomes';
@@ -77,7 +77,7 @@ export function teamVolumeRows(
 ): { rows: TeamVolumeRow[]; avg: number } {
   const rows = playerRows(players, withoutHalfMarkers(teamEvents), (player, own) => ({
     id: player.id,
-    number: cleanShirtNumber(player.number, '·'),
+    number: shirtNumberOf(player, '·'),
     name: player.name,
     count: own.length,
     focus: player.id === focusPlayerId,

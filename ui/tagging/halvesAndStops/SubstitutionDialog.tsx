@@ -3,6 +3,7 @@ import { Field } from '../../core/controls/Field';
 import { Select } from '../../core/controls/Select';
 import type { Player, TeamSide } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
+import { playerLabel } from '../../model/subTagStats';
 import { ChoiceField, NumberField, PeriodDialog, typedNumber, useOnOpen } from './PeriodDialog';
 import { SUBSTITUTION_IMPACTS, SUBSTITUTION_REASONS, type SubstitutionSubmit } from './periodEvents';
 
@@ -31,7 +32,7 @@ const PlayerField = ({ label, placeholder, players, value, onChange }: PlayerFie
       value={value}
       onChange={onChange}
       placeholder={placeholder}
-      options={players.map(({ id, number, name }) => ({ value: id, label: `${number} ${name}` }))}
+      options={players.map((player) => ({ value: player.id, label: playerLabel(player) }))}
     />
   </Field>
 );

@@ -6,6 +6,7 @@ import type { Player, Sport, TeamSide } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { isShotType } from '../../model/eventTypes';
 import { sportPitchAspectClass } from '../../model/pitchPoints';
+import { shirtNumberOf } from '../../model/subTagStats';
 import type { SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import { ButtonName } from '../buttons/ButtonName';
 import { SubTagChips } from '../buttons/SubTagChips';
@@ -114,7 +115,7 @@ function PlayersColumn({
               id === answers.receiverId && 'ring-2 ring-success',
             )}
           >
-            <span className="font-bold tabular-nums">{number}</span>
+            <span className="font-bold tabular-nums">{shirtNumberOf({ number })}</span>
             <bdi className="wrap-anywhere line-clamp-2 text-2xs leading-tight">{name}</bdi>
           </button>
         ))}

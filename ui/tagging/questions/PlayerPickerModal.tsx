@@ -4,6 +4,7 @@ import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
+import { shirtNumberOf } from '../../model/subTagStats';
 import { QuestionDialog } from './QuestionDialog';
 
 interface PlayerPickerModalProps {
@@ -81,7 +82,7 @@ export function PlayerPickerModal({
               player === first && 'border-primary bg-primary/15',
             )}
           >
-            <span className="font-bold text-base tabular-nums">{player.number}</span>
+            <span className="font-bold text-base tabular-nums">{shirtNumberOf(player)}</span>
             <bdi className="wrap-anywhere line-clamp-2 text-xs">{player.name}</bdi>
             <span className="text-2xs text-muted-foreground">{player.position}</span>
           </button>

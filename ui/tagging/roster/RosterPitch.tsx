@@ -7,7 +7,7 @@ import { announce } from '../../core/page/windowEvents';
 import { usePick } from '../../core/texts/lang';
 import { DEFAULT_KIT_COLORS } from '../../model/kitColors';
 import { normalizeSport } from '../../model/matchSport';
-import { ShirtIcon } from './ShirtIcon';
+import { ShirtIcon, shirtLabel } from './ShirtIcon';
 import { type LinedPlayer, squadLines, standApart } from './squadLines';
 
 /** The lines of the pitch, its length foreshortened. */
@@ -168,9 +168,7 @@ function SquadInLines({
           )}
           style={besideKeepers}
         >
-          <bdi>
-            #{selected.number} {selected.name}
-          </bdi>
+          <bdi>{shirtLabel(selected)}</bdi>
         </p>
       )}
       {hint && lineHeight >= HINT_LINE_PX && (

@@ -1,6 +1,7 @@
 import { useId } from 'react';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
+import { shirtNumberOf } from '../../model/subTagStats';
 import { shadeColor } from '../buttons/buttonStyle';
 import { pressHandlers } from '../buttons/pressHandlers';
 
@@ -63,8 +64,11 @@ interface ShirtIconProps {
   place: { x: number; y: number; width: number; height: number };
 }
 
+export const shirtLabel = ({ number, name }: Pick<Player, 'number' | 'name'>) =>
+  number ? `#${number} ${name}` : name;
+
 export function ShirtIcon({
-  player: { number, name },
+  player,
   color,
   selected,
   isReceiver,
@@ -74,7 +78,7 @@ export function ShirtIcon({
   place: { x, y, width, height },
 }: ShirtIconProps) {
   const badge = 'absolute rounded-[3px] px-[3px] font-bold text-[9px] leading-[11px] text-black';
-  const label = `#${number} ${name}`;
+  const label = shirtLabel(player);
   return (
     <button
       type="button"
@@ -91,7 +95,7 @@ export function ShirtIcon({
     >
       <Shirt color={color} />
       <span className="absolute font-bold text-white tabular-nums [text-shadow:0_1px_2px_#000,0_0_2px_#000]">
-        {number}
+        {shirtNumberOf(player, '·')}
       </span>
       {selected && <span className={cx(badge, '-bottom-1 bg-[#AEE51A]')}>OK</span>}
       {isReceiver && <span className={cx(badge, '-right-1 -top-1 bg-orange-500')}>B</span>}
