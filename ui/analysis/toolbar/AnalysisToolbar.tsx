@@ -88,7 +88,7 @@ export const AnalysisToolbar = memo(function AnalysisToolbar() {
       <Divider />
       {/* What stands for itself here does not grow with the window. */}
       <div className="flex min-w-14 shrink-0 max-[1200px]:min-w-0">
-        <TacticalPalette settings={<ToolSettingsPopover opts={TACTICAL_SETTINGS} />} />
+        <TacticalPalette settings={<ToolSettingsPopover opts={TACTICAL_SETTINGS} wide />} />
       </div>
       <Divider />
       <div className="flex shrink-0">

@@ -50,7 +50,10 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
         <>
           <Palette className="size-5" strokeWidth={current ? 2.1 : 1.65} aria-hidden />
           {current && (
-            <span aria-hidden className="absolute start-1 top-0.5 text-xs leading-4">
+            <span
+              aria-hidden
+              className="absolute start-1 top-0.5 text-xs leading-4 max-[1200px]:start-0 max-[1200px]:top-0 max-[1200px]:text-2xs"
+            >
               {current.glyph}
             </span>
           )}
@@ -89,7 +92,7 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
               </p>
             )}
             {current && !TACTICAL_TOKEN_TOOLS.has(current.id) && (
-              <div className="mt-2 border-t pt-2 *:w-full">{settings}</div>
+              <div className="mt-1.5 border-t pt-1.5 *:w-full">{settings}</div>
             )}
             <Templates onPlaced={() => setOpen(false)} />
           </>
@@ -118,7 +121,7 @@ function Templates({ onPlaced }: { onPlaced: () => void }) {
   }
 
   return (
-    <section className="mt-3 border-t pt-2">
+    <section className="mt-2 border-t pt-2">
       <Heading>{pick('Templates', 'قوالب جاهزة')}</Heading>
       <ul className="-mx-1.5 max-h-40 overflow-y-auto">
         {[...BUILTIN_TACTICAL_TEMPLATES, ...own].map((template) => (

@@ -17,12 +17,12 @@ const Heading = ({ children }: { children: ReactNode }) => (
 const oneDecimal = (value: number) => (Number.isInteger(value) ? String(value) : value.toFixed(1));
 
 /** How the current tool draws. What can be changed on drawings too changes the selected ones at the same time. */
-export function ToolSettingsPopover({ opts }: { opts: readonly string[] }) {
+export function ToolSettingsPopover({ opts, wide }: { opts: readonly string[]; wide?: boolean }) {
   const pick = usePick();
   const session = useDrawingSession();
   const { drawStyle } = session;
   const has = (option: string) => opts.includes(option);
-  const isWide = has('arrowStyles') || has('formationMode') || has('zoomLevels');
+  const isWide = wide || has('arrowStyles') || has('formationMode') || has('zoomLevels');
   return (
     <div data-size={isWide ? 'wide' : 'small'} className={cx('group/settings', isWide ? 'w-64' : 'w-51.5')}>
       <div className="flex items-start gap-2">
