@@ -2,6 +2,7 @@ import { useStore } from '../../core/store';
 import { showNotice } from '../../core/texts/notice';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { applyFollowTracksToElement } from '../../drawing/follow/applyFollowTracks';
+import { withTiedPlayers } from '../../drawing/tactical/tiedPlayers';
 import { useMatchClockStore } from '../../session/MatchContext';
 import { PitchCalibrationPanel } from '../calibration/PitchCalibrationPanel';
 import type { PitchStore } from '../calibration/pitchStore';
@@ -30,6 +31,10 @@ export function FollowSections({
   element,
 }: FollowSectionsProps & { menu: StyleMenu; element: DrawingElement }) {
   const time = useStore(useMatchClockStore(), (now) => now.currentTime);
+  const whole = withTiedPlayers(
+    element,
+    useStore(canvas.state, (now) => now.elements),
+  );
   const close = () => canvas.change((now) => closeMenu(now, 'keep'));
   const isLink = element.tool === 'connect-nodes' && Boolean(element.points?.length);
   const pressed = isLink ? linkPlayerAt(applyFollowTracksToElement(element, time), menu.at) : null;
@@ -47,7 +52,7 @@ export function FollowSections({
   }
   return (
     <>
-      <TrackPlayerPanel element={element} following={following} onClose={close} />
+      <TrackPlayerPanel element={whole} following={following} onClose={close} />
       {isLink && (
         <PlayerLinkPanel
           link={element}

@@ -1,6 +1,7 @@
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { hasFollowTrack } from '../../drawing/follow/applyFollowTracks';
 import { type FindFeet, seedFollowAnchors } from '../../drawing/follow/seeds';
+import { tiesOf } from '../../drawing/tactical/links';
 import {
   type CanvasState,
   changeElements,
@@ -70,11 +71,18 @@ const SAME_MOMENT_SECONDS = 0.5;
 export function seedForMenu(state: CanvasState, time: number, findFeet: FindFeet): CanvasState {
   const { menu, elements } = state;
   const element = elements.find(({ id }) => id === menu?.elementId);
-  if (!menu || !element || hasFollowTrack(element)) return state;
-  if (Math.abs(startOf(element) - time) > SAME_MOMENT_SECONDS) return state;
-  const follow = seedFollowAnchors(element, time, findFeet);
-  if (!follow) return state;
-  const next = changeElements(state, [element.id], (now) => ({ ...now, follow }));
+  if (!menu || !element) return state;
+  const meant = [element.id, ...tiesOf(element)];
+  const seeds = new Map(
+    elements.flatMap((found) => {
+      const isNow = Math.abs(startOf(found) - time) <= SAME_MOMENT_SECONDS;
+      if (!meant.includes(found.id) || !isNow || hasFollowTrack(found)) return [];
+      const follow = seedFollowAnchors(found, time, findFeet);
+      return follow ? [[found.id, follow]] : [];
+    }),
+  );
+  if (seeds.size === 0) return state;
+  const next = changeElements(state, [...seeds.keys()], (now) => ({ ...now, follow: seeds.get(now.id) }));
   return { ...next, menu: { ...menu, before: next.elements } };
 }
 

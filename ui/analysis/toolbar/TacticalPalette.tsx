@@ -79,7 +79,7 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
                     def === current && 'bg-primary/20 text-foreground',
                   )}
                 >
-                  <span aria-hidden className="block text-foreground text-lg leading-6">
+                  <span aria-hidden className="block text-foreground text-lg leading-5">
                     {def.glyph}
                   </span>
                   {def[lang]}

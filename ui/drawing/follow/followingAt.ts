@@ -1,6 +1,7 @@
 import type { DrawingElement } from '../drawingElement';
+import { tiesOf } from '../tactical/links';
 import { DRAWING_FPS } from '../timing';
-import { followTrackEndTime, followTrackStartTime } from './applyFollowTracks';
+import { followTrackEndTime, followTrackStartTime, hasFollowTrack } from './applyFollowTracks';
 
 /** A frame, and without the rest rounding hides a mark on one neighbouring frame in nine. */
 const REACH_SECONDS = 1 / DRAWING_FPS + 0.001;
@@ -13,20 +14,18 @@ function isOnTrack(element: DrawingElement, time: number): boolean {
   return time >= first - REACH_SECONDS && time <= end + REACH_SECONDS;
 }
 
-const tiesOf = ({ tactical }: DrawingElement): string[] =>
-  [tactical?.startId, tactical?.endId, ...(tactical?.nodeIds ?? [])].filter((id) => typeof id === 'string');
-
 /**
  * The drawings that run with players at this second: those that follow them, and lines between players who are all followed,
- * from the frame on which they were drawn.
+ * from the frame on which they were drawn until the last player is lost.
  */
 export function followingAt(elements: readonly DrawingElement[], time: number): ReadonlySet<string> {
   const running = new Set(elements.filter((element) => isOnTrack(element, time)).map(({ id }) => id));
   if (running.size === 0) return running;
+  const followed = new Set(elements.filter(hasFollowTrack).map(({ id }) => id));
   const lines = elements.filter((element) => {
     const ties = tiesOf(element);
     const hasBegun = time >= (element.startTime ?? 0) - REACH_SECONDS;
-    return hasBegun && ties.length > 0 && ties.every((id) => running.has(id));
+    return hasBegun && ties.some((id) => running.has(id)) && ties.every((id) => followed.has(id));
   });
   return new Set([...running, ...lines.map(({ id }) => id)]);
 }

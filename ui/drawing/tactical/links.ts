@@ -1,5 +1,9 @@
 import type { DrawingElement } from '../drawingElement';
 
+/** The players to whom a line is tied. */
+export const tiesOf = ({ tactical }: DrawingElement): string[] =>
+  [tactical?.startId, tactical?.endId, ...(tactical?.nodeIds ?? [])].filter((id) => typeof id === 'string');
+
 /**
  * A copy tied to the copies of the players to whom the original is tied. Ties to others end: they would pull the copy
  * exactly over its original.

@@ -12,6 +12,7 @@ import {
   loadTacticalTemplates,
   saveTacticalTemplates,
 } from './templates';
+import { withoutTiedPlayers, withTiedPlayers } from './tiedPlayers';
 
 const token = (id: string, x: number, y = 0): DrawingElement => ({
   ...{ id, tool: 'tac-player', x, y },
@@ -88,6 +89,22 @@ test('the same list comes back when no line has moved', () => {
   expect(syncTacticalLinks(synced)).toBe(synced);
   const foreign = [{ ...chain([]), points: 'none', tactical: { nodeIds: 7 } }, token('a', 1)] as never;
   expect(syncTacticalLinks(foreign)).toBe(foreign);
+});
+
+test('who lets a line follow means the players to whom it is tied', () => {
+  const seed = { x: 0, y: 0, t: 0 };
+  const line = { ...chain([0, 9, 50], ['a', 'b', null]), follow: { 'node-2': { seed } } };
+  const list = [{ ...token('a', 0), follow: { center: { seed } }, endTime: 1 }, token('b', 9), line];
+  const whole = withTiedPlayers(line, list);
+  expect(Object.keys(whole.follow!)).toEqual(['node-2', 'player:a']);
+
+  const track = { startT: 0, endT: 5, points: [] };
+  const follow = Object.fromEntries(Object.keys(whole.follow!).map((key) => [key, { seed, track }]));
+  expect(withoutTiedPlayers(list, { ...whole, follow, endTime: 5 })).toEqual([
+    { ...list[0], follow: { center: { seed, track } }, endTime: 5 },
+    list[1],
+    { ...line, follow: { 'node-2': { seed, track } }, endTime: 5 },
+  ]);
 });
 
 afterEach(() => localStorage.clear());
