@@ -21,15 +21,15 @@ function useSubTagKeys({ press }: Tagging) {
   });
 }
 
-/** The questions that stand over the window. Those about an event close, wherever they stand, when it is gone. */
+/** The questions that stand over the window. Those about an event follow it, wherever they stand. */
 export function EventQuestions(tagging: Tagging) {
   const { press, boards, recordFirst } = tagging;
   useSubTagKeys(tagging);
   const events = useMatchPart('events');
   const { desk } = press;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever an event is undone or deleted
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever an event is undone, deleted or corrected
   useEffect(() => {
-    desk.dropLostQuestions();
+    desk.followEvents();
     recordFirst.current?.dropLostTag(desk.isStored);
   }, [desk, recordFirst, events]);
 

@@ -217,6 +217,49 @@ test('an event that is undone while it is asked about takes its question along',
   expect([asked(), screen.now().tagCount, screen.now().match.events]).toEqual([null, 0, []]);
 });
 
+test('what is corrected in the event list while its question is open stays, and shows there', async () => {
+  const outcomes = () =>
+    screen
+      .now()
+      .match.events.at(-1)!
+      .subTags?.map(({ value }) => value);
+  const correct = (value: string) =>
+    screen.do(({ match }) =>
+      match.updateEvent(match.events.at(-1)!.id, {
+        subTags: [{ category: 'Outcome', value }],
+        playerId: 'away',
+      }),
+    );
+  const screen = await openTagging('panel-game-phases');
+  await screen.press('gp-build-up');
+  await screen.press('gp-build-up');
+  await screen.do(({ press }) => press.toggleSubTag('Outcome', 'Success'));
+  await correct('Fail');
+  await screen.do(({ press }) => press.toggleSubTag('Side', 'Left'));
+  expect(outcomes()).toEqual(['Fail', 'Left']);
+  await screen.do(({ press }) => press.toggleSubTag('Outcome', 'Fail'));
+  expect(outcomes()).toEqual(['Left']);
+  await screen.do(({ press }) => press.confirmSubTagPick());
+
+  await screen.do(({ setActiveBoardId }) => setActiveBoardId('panel-scouting'));
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  await screen.at(100);
+  const clearance = screen.now().board!.buttons.find(({ label }) => label === 'Clearance')!;
+  await screen.press(clearance.id);
+  const answer = (value: string) =>
+    screen.do(({ press }) =>
+      press.answerQuickPending((answers) => ({
+        ...answers,
+        subTags: [...answers.subTags, { category: value, value }],
+      })),
+    );
+  await answer('Head');
+  await correct('Fail');
+  await answer('Long');
+  expect(outcomes()).toEqual(['Fail', 'Long']);
+  expect(screen.now().match.events.at(-1)!.playerId).toBe('away');
+});
+
 test('a key presses its button on an Arabic keyboard too, and goes no further', async () => {
   const screen = await openTagging('panel-scouting');
   const further = vi.fn();

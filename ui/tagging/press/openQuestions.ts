@@ -1,4 +1,4 @@
-import type { SubTag, TeamSide } from '../../core/data/records';
+import type { MatchEvent, SubTag, TeamSide } from '../../core/data/records';
 import { clicksOf, findButton } from './buttonEvent';
 import { individualTagResult, withReceiverIn } from './individualTag';
 import { playerFields } from './playerEvent';
@@ -104,14 +104,26 @@ export const settleQuestions: Settle = (state, at) =>
     (now) => settlePlayerFlow(now, at),
   );
 
-/** Nothing is asked about an event that is gone: it was undone, or deleted in the list. */
-export function withoutLostQuestions(state: PressState, isStored: (eventId: string) => boolean): PressState {
+/**
+ * Undo and the event list change events while something about them is asked: nothing is asked about one that is gone,
+ * and the question for sub-tags shows those that the event has by now.
+ */
+export function withStoredEvents(
+  state: PressState,
+  findEvent: (eventId: string) => MatchEvent | undefined,
+): PressState {
   const kept = <Question extends { eventId: string }>(question: Question | null) =>
-    question && isStored(question.eventId) ? question : null;
+    question && findEvent(question.eventId) ? question : null;
+  const asStored = <Draft extends EventDraft>(draft: Draft | null) => {
+    const event = draft && findEvent(draft.eventId);
+    if (!event) return null;
+    const { subTags = [] } = event;
+    return JSON.stringify(subTags) === JSON.stringify(draft.subTags) ? draft : { ...draft, subTags };
+  };
   const next = {
     ...state,
-    pendingEvent: kept(state.pendingEvent),
-    subTagPick: kept(state.subTagPick),
+    pendingEvent: asStored(state.pendingEvent),
+    subTagPick: asStored(state.subTagPick),
     quickPending: kept(state.quickPending),
     detailedFlow: kept(state.detailedFlow),
     playerPick: kept(state.playerPick),

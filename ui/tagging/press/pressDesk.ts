@@ -6,8 +6,10 @@ import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import type { TagPanel } from '../../model/tagPanel';
 import type { MatchOperations, MatchParts } from '../../session/MatchContext';
+import type { EventPatch } from '../../session/match/eventPatch';
 import { dismissNotices, showTagNotice } from '../tagNotice';
-import { withoutLostQuestions } from './openQuestions';
+import { newAnswers, type Written } from './newAnswers';
+import { withStoredEvents } from './openQuestions';
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, NewEvent, PressStep } from './pressStep';
 
@@ -41,8 +43,19 @@ export function createPressDesk(view: () => DeskView) {
     view().match.setIsPlaying(playing);
   }
 
-  const addEvent = ({ type, notes, subTags, extras }: NewEvent): boolean =>
-    view().match.addEvent(type, notes, subTags, extras);
+  /** What was written last of each event, by its id. */
+  const written = new Map<string, Written>();
+
+  function addEvent({ type, notes, subTags, extras }: NewEvent): boolean {
+    if (extras.id) written.set(extras.id, { notes, subTags, ...extras });
+    return view().match.addEvent(type, notes, subTags, extras);
+  }
+
+  function completeEvent(eventId: string, answers: EventPatch) {
+    const before = written.get(eventId) ?? {};
+    written.set(eventId, { ...before, ...answers });
+    view().match.completeEvent(eventId, newAnswers(answers, before, findEvent(eventId)?.subTags));
+  }
 
   const countClicks = (buttonIds: string[]) => {
     if (buttonIds.length > 0) {
@@ -65,7 +78,7 @@ export function createPressDesk(view: () => DeskView) {
           } else allStored = false;
           break;
         case 'complete':
-          match.completeEvent(effect.eventId, effect.patch);
+          completeEvent(effect.eventId, effect.patch);
           countClicks(effect.clicks);
           if (effect.said) showTagNotice(effect.said);
           break;
@@ -130,22 +143,23 @@ export function createPressDesk(view: () => DeskView) {
     };
   }
 
-  const isStored = (eventId: string) =>
+  const findEvent = (eventId: string) =>
     view()
       .match.getEvents()
-      .some(({ id }) => id === eventId);
+      .find(({ id }) => id === eventId);
+  const isStored = (eventId: string) => findEvent(eventId) !== undefined;
 
   type Turn = (state: PressState, at: Moment) => PressStep;
 
-  const dropLostQuestions = () => state.update((now) => withoutLostQuestions(now, isStored));
+  const followEvents = () => state.update((now) => withStoredEvents(now, findEvent));
 
   /** False when an event was refused. */
   function run(turn: Turn): boolean {
-    dropLostQuestions();
+    followEvents();
     const step = turn(state.get(), moment());
     state.update(() => step.state);
     const allStored = carryOut(step.effects);
-    if (!allStored) dropLostQuestions();
+    if (!allStored) followEvents();
     return allStored;
   }
 
@@ -154,7 +168,7 @@ export function createPressDesk(view: () => DeskView) {
     run,
     moment,
     isStored,
-    dropLostQuestions,
+    followEvents,
     setPlaying,
     addEvent,
 
