@@ -46,3 +46,11 @@ test('an error goes along to a screen without a line', () => {
   unmount();
   expect(error).toHaveBeenCalledWith('not sent', expect.anything());
 });
+
+test('good news of the screen before does not lie over the next one', () => {
+  const dismiss = vi.spyOn(toast, 'dismiss');
+  say('success', 'created');
+  say('error', 'not sent');
+  openLine();
+  expect(dismiss.mock.calls).toEqual([['created']]);
+});

@@ -31,8 +31,16 @@ function showInLine(notice: Notice | null) {
   timer = setTimeout(() => showInLine(null), notice.durationMs ?? usual);
 }
 
+/** What a screen before this one said must not lie over the buttons here; only bad news stays. */
+function dismissGoodNews() {
+  for (const shown of toast.getToasts()) {
+    if ('type' in shown && (shown.type === 'success' || shown.type === 'info')) toast.dismiss(shown.id);
+  }
+}
+
 /** From now on notices show in a line of the screen, one at a time. Call the answer when the line goes away. */
 export function openNoticeLine() {
+  if (lines === 0) dismissGoodNews();
   lines += 1;
   return () => {
     lines -= 1;
