@@ -6,6 +6,7 @@ import { Segmented } from '../core/controls/Segmented';
 import { Select } from '../core/controls/Select';
 import { TextInput } from '../core/controls/TextInput';
 import type { MatchEvent } from '../core/data/records';
+import { counted } from '../core/texts/counted';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halves';
@@ -87,7 +88,11 @@ export function EventBulkEditDialog(props: EventBulkEditDialogProps) {
     }
     updateEvents(new Map(events.map((event) => [event.id, bulkEditPatch(event, edit, picked, players)])));
     const count = events.length;
-    showNotice({ kind: 'success', en: `${count} events updated`, ar: `الأحداث المعدّلة: ${count}` });
+    showNotice({
+      kind: 'success',
+      en: `${counted(count, 'event')} updated`,
+      ar: `الأحداث المعدّلة: ${count}`,
+    });
     onApplied();
     onClose();
   }
@@ -96,7 +101,10 @@ export function EventBulkEditDialog(props: EventBulkEditDialogProps) {
     <Dialog
       open
       onClose={onClose}
-      title={pick(`Bulk edit · ${events.length} events`, `تعديل جماعي · عدد الأحداث: ${events.length}`)}
+      title={pick(
+        `Bulk edit · ${counted(events.length, 'event')}`,
+        `تعديل جماعي · عدد الأحداث: ${events.length}`,
+      )}
       description={pick(
         'Anything left on "No change" stays as it is on every event.',
         'اترك أي خيار على «بدون تغيير» ليبقى كما هو في كل حدث.',
@@ -112,7 +120,7 @@ export function EventBulkEditDialog(props: EventBulkEditDialogProps) {
             onClick={applyBulkEdit}
             disabled={events.length === 0 || changesNothing(edit)}
           >
-            {pick(`Apply to ${events.length} events`, `تطبيق على الأحداث (${events.length})`)}
+            {pick(`Apply to ${counted(events.length, 'event')}`, `تطبيق على الأحداث (${events.length})`)}
           </Button>
         </>
       }

@@ -5,6 +5,7 @@ import { IconButton } from '../core/controls/IconButton';
 import { TextInput } from '../core/controls/TextInput';
 import { useConfirm } from '../core/controls/useConfirm';
 import type { MatchEvent, TeamSide } from '../core/data/records';
+import { counted } from '../core/texts/counted';
 import { leftToRight } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
@@ -111,11 +112,15 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
       const title =
         count === 1
           ? pick('Delete this event?', 'حذف هذا الحدث؟')
-          : pick(`Delete ${count} events?`, `حذف الأحداث المحددة (${count})؟`);
+          : pick(`Delete ${counted(count, 'event')}?`, `حذف الأحداث المحددة (${count})؟`);
       if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
       removeEvents(removed.map(({ id }) => id));
       if (count > 1) {
-        showNotice({ kind: 'success', en: `${count} events deleted`, ar: `الأحداث المحذوفة: ${count}` });
+        showNotice({
+          kind: 'success',
+          en: `${counted(count, 'event')} deleted`,
+          ar: `الأحداث المحذوفة: ${count}`,
+        });
       }
     },
     [ask, removeEvents, pick, t],
@@ -140,7 +145,11 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   function duplicateSelected() {
     const count = duplicate(selectedEvents);
     if (count === 0) return;
-    showNotice({ kind: 'success', en: `${count} events duplicated`, ar: `الأحداث المكرَّرة: ${count}` });
+    showNotice({
+      kind: 'success',
+      en: `${counted(count, 'event')} duplicated`,
+      ar: `الأحداث المكرَّرة: ${count}`,
+    });
     clear();
   }
   async function addSelectedToPlaylist(target: PlaylistTarget) {

@@ -15,6 +15,7 @@ import { Button } from '../core/controls/Button';
 import { Menu, type MenuItem } from '../core/controls/Menu';
 import type { MatchEvent, TeamSide } from '../core/data/records';
 import { useStore } from '../core/store';
+import { counted } from '../core/texts/counted';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { useClipExports } from '../session/clips/ClipExportProvider';
@@ -52,12 +53,15 @@ function useMoveToTeam({ selectedEvents, onClear }: SelectionActionsProps) {
     updateEvents(patches);
     const said = {
       home: {
-        en: `${patches.size} events moved to Home`,
+        en: `${counted(patches.size, 'event')} moved to Home`,
         ar: `الأحداث المنقولة إلى المضيف: ${patches.size}`,
       },
-      away: { en: `${patches.size} events moved to Away`, ar: `الأحداث المنقولة إلى الضيف: ${patches.size}` },
+      away: {
+        en: `${counted(patches.size, 'event')} moved to Away`,
+        ar: `الأحداث المنقولة إلى الضيف: ${patches.size}`,
+      },
       swap: {
-        en: `${patches.size} events swapped Home ⇄ Away`,
+        en: `${counted(patches.size, 'event')} swapped Home ⇄ Away`,
         ar: `الأحداث التي تبدّل فريقها (مضيف ⇄ ضيف): ${patches.size}`,
       },
     };
@@ -125,7 +129,11 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
       label: pick('Export CSV', 'تصدير CSV'),
       onSelect() {
         exportEventsCsv(selectedEvents, players, lang);
-        showNotice({ kind: 'success', en: `${count} events exported`, ar: `الأحداث المصدَّرة: ${count}` });
+        showNotice({
+          kind: 'success',
+          en: `${counted(count, 'event')} exported`,
+          ar: `الأحداث المصدَّرة: ${count}`,
+        });
       },
     },
     {
@@ -135,7 +143,7 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
         exportEventsJson(selectedEvents);
         showNotice({
           kind: 'success',
-          en: `${count} events exported as JSON`,
+          en: `${counted(count, 'event')} exported as JSON`,
           ar: `الأحداث المصدَّرة بصيغة JSON: ${count}`,
         });
       },

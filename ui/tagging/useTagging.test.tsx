@@ -34,7 +34,7 @@ beforeEach(() => {
 });
 afterEach(() => void vi.restoreAllMocks());
 
-async function openTagging(board: string) {
+async function openTagging(board?: string) {
   const wrapper = ({ children }: { children: ReactNode }) => (
     <LanguageProvider>
       <VideoSourceProvider matchId={MATCH} userId={USER}>
@@ -57,7 +57,7 @@ async function openTagging(board: string) {
     close: unmount,
   };
   await screen.do(({ setActiveBoardId, video }) => {
-    setActiveBoardId(board);
+    if (board) setActiveBoardId(board);
     video.selectVideo(VIDEO);
   });
   return screen;
@@ -312,4 +312,11 @@ test('a button that is deleted while it records leaves its clip; others record o
     eventLabel: 'Build Up',
     panelId: 'panel-game-phases',
   });
+});
+
+test('coming back to a match shows the board that was left', async () => {
+  const left = await openTagging('panel-scouting');
+  left.close();
+  const back = await openTagging();
+  expect(back.now().board?.id).toBe('panel-scouting');
 });

@@ -41,7 +41,7 @@ export function useTagging() {
   const userId = useSignedInUserId();
 
   const { boards, ...boardEdits } = useBoards(sport, useOnceTrue(isLoaded), userId);
-  const { board: plainBoard, visibleBoards, setActiveBoardId } = useActiveBoard(boards);
+  const { board: plainBoard, visibleBoards, setActiveBoardId } = useActiveBoard(boards, matchId);
   const setBoardHidden = (boardId: string, hidden: boolean) =>
     boardEdits.updateBoards((list) =>
       list.map((known) => (known.id === boardId ? { ...known, hidden } : known)),

@@ -1,6 +1,7 @@
 import type { DesktopBridge, UpdateProgress } from '../../bridge/channels';
 import type { DataAdapter } from '../core/data/dataAdapter';
 import type { FlushReport } from '../core/page/persistFlush';
+import { counted } from '../core/texts/counted';
 import { errorMessage } from '../core/texts/errors';
 import type { Notice } from '../core/texts/notice';
 
@@ -97,7 +98,7 @@ async function updateInterface({ bridge, notify, dismiss }: UpdateTools): Promis
   notify({
     id: PROGRESS,
     kind: 'loading',
-    en: `Downloading ${remoteVersion} (${changedFiles} files · ${size})…`,
+    en: `Downloading ${remoteVersion} (${counted(changedFiles, 'file')} · ${size})…`,
     ar: `جارٍ تنزيل الإصدار ${remoteVersion} (${changedFiles} ملف · ${size})…`,
   });
   const stopListening = onUpdateProgress?.((progress) => {

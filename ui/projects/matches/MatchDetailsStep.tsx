@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Card } from '../../core/controls/Card';
 import type { Sport, TeamSide } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { usePick } from '../../core/texts/lang';
 import { TeamBadge } from '../teams/TeamBadge';
 import { KitColorField } from './KitColorField';
@@ -95,7 +96,10 @@ export function MatchDetailsStep({
         </Button>
         <Button size="lg" disabled={busy} onClick={onContinue}>
           {playerCount > 0
-            ? pick(`Review squads (${playerCount} players)`, `مراجعة التشكيلة (${playerCount} لاعب)`)
+            ? pick(
+                `Review squads (${counted(playerCount, 'player')})`,
+                `مراجعة التشكيلة (${playerCount} لاعب)`,
+              )
             : pick('Continue — enter players (optional)', 'متابعة — تسجيل اللاعبين (اختياري)')}
           <ArrowRight className="rtl:rotate-180" aria-hidden />
         </Button>

@@ -5,6 +5,7 @@ import { cx } from '../../core/cx';
 import type { TeamSide } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { setInitialWorkspaceTab } from '../../core/settings/workspaceTab';
+import { counted } from '../../core/texts/counted';
 import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -53,7 +54,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
     setDraft((current) => withLibraryTeam(current, side, team, players));
     showNotice({
       kind: 'success',
-      en: `${team.name} loaded (${players.length} players)`,
+      en: `${team.name} loaded (${counted(players.length, 'player')})`,
       ar: `تم تحميل ${isolated(team.name)} (${players.length} لاعب)`,
     });
   }

@@ -2,6 +2,7 @@ import { BookmarkPlus } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
+import { counted } from '../../core/texts/counted';
 import { isolated } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -34,7 +35,7 @@ export function SaveToLibraryButton({ userId, name, logo, players }: SaveToLibra
         kind: 'success',
         ...(created
           ? {
-              en: `${team} saved to the library (${added} players)`,
+              en: `${team} saved to the library (${counted(added, 'player')})`,
               ar: `تم حفظ ${isolated(team)} في المكتبة (${added} لاعب)`,
             }
           : {

@@ -5,6 +5,7 @@ import { Checkbox } from '../../core/controls/Checkbox';
 import { Dialog } from '../../core/controls/Dialog';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
+import { counted } from '../../core/texts/counted';
 import { showErrorToast } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
 import { type DerivedTeam, nameKey } from './derivedTeams';
@@ -74,7 +75,7 @@ export function ImportTeamsFromMatchesDialog({
       );
       showNotice({
         kind: 'success',
-        en: `${teamsCreated} teams added, ${teamsUpdated} updated · ${playersAdded} players`,
+        en: `${counted(teamsCreated, 'team')} added, ${teamsUpdated} updated · ${counted(playersAdded, 'player')}`,
         ar: `أُضيف ${teamsCreated} فريق وتحدّث ${teamsUpdated} · ${playersAdded} لاعب`,
       });
       onImported();
@@ -156,7 +157,7 @@ function DerivedTeamRow({ team, ar, inLibrary }: { team: DerivedTeam; ar: boolea
         <span className="block text-muted-foreground text-xs">
           {ar
             ? `${players.length} لاعب · ${matches} مباراة`
-            : `${players.length} players · ${matches} matches`}
+            : `${counted(players.length, 'player')} · ${counted(matches, 'match', 'matches')}`}
         </span>
       </span>
       {inLibrary && <Badge>{ar ? 'في المكتبة' : 'In library'}</Badge>}

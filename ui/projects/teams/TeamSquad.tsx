@@ -7,6 +7,7 @@ import { Hint } from '../../core/controls/Hint';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { counted } from '../../core/texts/counted';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
@@ -101,7 +102,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
         const { added, skipped } = await importRosterIntoTeam(userId, team.id, players, rows);
         showNotice({
           kind: 'success',
-          en: `Imported ${added} players`,
+          en: `Imported ${counted(added, 'player')}`,
           ar: `تم استيراد ${added} لاعب`,
           detail:
             skipped > 0 ? { en: `${skipped} already existed`, ar: `${skipped} موجودون مسبقاً` } : undefined,
@@ -168,7 +169,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
       )}
       {players.length > 0 && (
         <p className="mb-2 text-muted-foreground">
-          {pick(`${players.length} players`, `${players.length} لاعب`)}
+          {pick(counted(players.length, 'player'), `${players.length} لاعب`)}
         </p>
       )}
       <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,18rem),1fr))] gap-2">

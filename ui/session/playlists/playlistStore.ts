@@ -1,6 +1,7 @@
 import { createSendQueue } from '../../core/data/sendQueue';
 import { onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
+import { counted } from '../../core/texts/counted';
 import { isolated } from '../../core/texts/direction';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
@@ -239,7 +240,7 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
                 en: `${added.length} added to “${name}” (${skipped} already there)`,
                 ar: `${addedAr} (الموجودة من قبل: ${skipped})`,
               }
-            : { en: `${added.length} clips added to “${name}”`, ar: addedAr }),
+            : { en: `${counted(added.length, 'clip')} added to “${name}”`, ar: addedAr }),
         });
       },
 

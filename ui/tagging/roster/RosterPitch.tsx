@@ -27,6 +27,9 @@ const SHIRT = { height: 56, proportion: 0.84, gap: 1 };
 /** Where a line is lower, the hint would be cut. */
 const HINT_LINE_PX = 40;
 
+/** The name of the bench stands before its shirts. */
+const BENCH_NAME_PX = 50;
+
 const LINE_PX = { least: 24, most: 60 };
 
 function useSize() {
@@ -100,13 +103,15 @@ function SquadInLines({
   const shirtHeight = Math.max(0, Math.min(SHIRT.height, lineHeight - 4));
   const shirtWidth = Math.max(0, Math.min(shirtHeight * SHIRT.proportion, (width - 8) / most - SHIRT.gap));
   const benchHeight = bench.length > 0 ? lineHeight : 0;
+  const isBenchNamed = bench.length * (shirtWidth + SHIRT.gap) <= width - BENCH_NAME_PX;
   const selected = players.find(({ id }) => id === selectedId);
 
   const shirts = (line: readonly LinedPlayer<Player>[], row: number) => {
+    const from = line === bench && isBenchNamed ? BENCH_NAME_PX : 0;
     const centres = standApart(
-      line.map(({ across }) => (across / 100) * width),
+      line.map(({ across }) => (across / 100) * (width - from)),
       shirtWidth + SHIRT.gap,
-      width,
+      width - from,
     );
     return line.map(({ player }, index) => {
       const isSuggested = player.id === suggestedId && player.id !== selectedId;
@@ -121,7 +126,7 @@ function SquadInLines({
           hint={isSuggested ? hint : undefined}
           onClick={() => onSelect(player.id)}
           place={{
-            x: centres[index]!,
+            x: from + centres[index]!,
             y: (row + 0.5) * lineHeight,
             width: shirtWidth,
             height: shirtHeight,
@@ -154,8 +159,14 @@ function SquadInLines({
         </g>
       </svg>
       {bench.length > 0 && (
-        <div className="absolute inset-x-0 bottom-0 bg-black/35" style={{ height: benchHeight }}>
-          <h4 className="px-2.5 text-2xs text-white/75 leading-[13px]">
+        <div
+          className="absolute inset-x-0 bottom-0 flex items-center bg-black/35"
+          style={{ height: benchHeight }}
+        >
+          <h4
+            style={{ width: BENCH_NAME_PX }}
+            className={cx('ps-2.5 text-2xs text-white/75 leading-[13px]', !isBenchNamed && 'sr-only')}
+          >
             {pick('Bench / extras', 'احتياط / إضافيون')}
           </h4>
         </div>
