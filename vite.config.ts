@@ -16,5 +16,7 @@ export default defineConfig({
     emptyOutDir: false,
     target: 'chrome120',
     chunkSizeWarningLimit: 2000,
+    // jsPDF loads them for drawing HTML and SVG, which nobody asks of it here.
+    rolldownOptions: { external: ['canvg', 'dompurify', 'html2canvas'] },
   },
 });

@@ -6,7 +6,6 @@ import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { isDesktop } from '../core/page/desktop';
 import { fetchRestOfCode } from '../core/page/restOfCode';
 import { GlobalUndoRedoKeys } from './GlobalUndoRedoKeys';
-import { LegalPage } from './legal/LegalPage';
 import { NotFoundPage } from './NotFoundPage';
 import { PageLoadingFallback } from './PageLoadingFallback';
 import { queryClient } from './queryClient';
@@ -15,6 +14,7 @@ import { useLineNotice } from './useLineNotice';
 
 const DemoAllReportsPage = lazyWithChunkReload(() => import('./demo/DemoAllReportsPage'));
 const DemoIndividualReportsPage = lazyWithChunkReload(() => import('./demo/DemoIndividualReportsPage'));
+const LegalPage = lazyWithChunkReload(() => import('./legal/LegalPage'));
 const ThemePreviewPage = lazyWithChunkReload(() => import('./preview/ThemePreviewPage'));
 
 export function App() {

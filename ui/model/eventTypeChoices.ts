@@ -126,7 +126,7 @@ export function labelButtonSubTagGroups(board: TagPanel, button: TagButtonConfig
   return Array.from(groups, ([category, values]) => ({ category, values: [...values] }));
 }
 
-export const hasCategory = (groups: readonly SubTagGroup[], category: string): boolean =>
+const hasCategory = (groups: readonly SubTagGroup[], category: string): boolean =>
   groups.some((group) => group.category.toLowerCase() === category.toLowerCase());
 
 export function buttonSubTagGroups(board: TagPanel, button: TagButtonConfig): SubTagGroup[] {

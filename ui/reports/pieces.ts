@@ -56,7 +56,7 @@ export const rowHeight = (spacePx: number, rows: number, leastPx: number, mostPx
   Math.max(leastPx, Math.min(mostPx, Math.floor(spacePx / Math.max(1, rows))));
 
 /** A count without a rate, or a dash, in the column of the totals. */
-export const loneCount = (text: string | number) =>
+const loneCount = (text: string | number) =>
   `<bdi dir="ltr" class="trio"><span class="all">${escapeHtml(text)}</span></bdi>`;
 
 /** "12 / 9 75%" in three columns of their own. */

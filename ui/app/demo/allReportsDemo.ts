@@ -1,7 +1,16 @@
 import type { Match, MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
 import { createFootballFactoryPanels } from '../../model/factoryBoards';
 import type { TagPanel } from '../../model/tagPanel';
-import { DEMO_MATCH, type DemoRole, demoSquad, rangeOfPosition, roleOfPosition } from './demoSquad';
+import {
+  DEFENSIVE_ACTIONS,
+  DEMO_MATCH,
+  type DemoRole,
+  DRIBBLES,
+  demoSquad,
+  rangeOfPosition,
+  roleOfPosition,
+  SHOTS,
+} from './demoSquad';
 import { seededRandom } from './seededRandom';
 
 export interface AllReportsDemo {
@@ -45,14 +54,6 @@ const PASSES: Record<DemoRole, { count: number; success: number }> = {
   defender: { count: 22, success: 0.89 },
   forward: { count: 16, success: 0.79 },
 };
-const DEFENSIVE_ACTIONS: Record<DemoRole, number> = {
-  goalkeeper: 0,
-  defender: 10,
-  midfielder: 7,
-  forward: 3,
-};
-const DRIBBLES: Record<DemoRole, number> = { goalkeeper: 0, defender: 2, midfielder: 4, forward: 6 };
-const SHOTS: Partial<Record<string, number>> = { ST: 5, RW: 3, LW: 3, CAM: 2, CM: 2 };
 
 const GOALKEEPER_SCOUTING = ['gk-primary', 'gk-additional', 'pass'];
 const OUTFIELD_SCOUTING = [

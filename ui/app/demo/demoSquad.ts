@@ -30,6 +30,16 @@ export function roleOfPosition(position: string): DemoRole {
   return ['RW', 'LW', 'ST'].includes(position) ? 'forward' : 'midfielder';
 }
 
+/** How often a player of the home team does it in the match. */
+export const DEFENSIVE_ACTIONS: Record<DemoRole, number> = {
+  goalkeeper: 0,
+  defender: 10,
+  midfielder: 7,
+  forward: 3,
+};
+export const DRIBBLES: Record<DemoRole, number> = { goalkeeper: 0, defender: 2, midfielder: 4, forward: 6 };
+export const SHOTS: Partial<Record<string, number>> = { ST: 5, RW: 3, LW: 3, CAM: 2, CM: 2 };
+
 export const DEMO_MATCH: Match = {
   id: 'demo-full-reports-01',
   homeTeam: { id: 'home', name: 'England', shortName: 'ENG', color: '#AEE51A' },

@@ -1,5 +1,14 @@
 import type { Match, MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
-import { DEMO_MATCH, type DemoRole, demoSquad, rangeOfPosition, roleOfPosition } from './demoSquad';
+import {
+  DEFENSIVE_ACTIONS,
+  DEMO_MATCH,
+  type DemoRole,
+  DRIBBLES,
+  demoSquad,
+  rangeOfPosition,
+  roleOfPosition,
+  SHOTS,
+} from './demoSquad';
 import { seededRandom } from './seededRandom';
 
 export interface IndividualReportsDemo {
@@ -19,14 +28,6 @@ const PASSES: Record<DemoRole, { count: number; success: number }> = {
   defender: { count: 24, success: 0.89 },
   forward: { count: 16, success: 0.79 },
 };
-const DEFENSIVE_ACTIONS: Record<DemoRole, number> = {
-  goalkeeper: 0,
-  defender: 10,
-  midfielder: 7,
-  forward: 3,
-};
-const DRIBBLES: Record<DemoRole, number> = { goalkeeper: 0, defender: 2, midfielder: 4, forward: 6 };
-const SHOTS: Partial<Record<string, number>> = { ST: 5, RW: 3, LW: 3, CAM: 2, CM: 2 };
 const CROSSING = ['RB', 'LB', 'RW', 'LW'];
 const AWAY_NUMBERS = [1, 4, 8, 9];
 

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { LanguageSwitcher } from '../../core/controls/LanguageSwitcher';
 import { ThemeProvider } from '../../core/settings/theme';
 import { LanguageProvider } from '../../core/texts/lang';
-import { LegalPage } from './LegalPage';
+import LegalPage from './LegalPage';
 import { LEGAL_TEXTS } from './legalTexts';
 
 beforeEach(() => localStorage.clear());

@@ -8,7 +8,7 @@ import { LEGAL_TEXTS, type LegalKind } from './legalTexts';
 const LINK = 'rounded-sm font-medium text-primary-text underline-offset-4 hover:underline';
 
 /** The terms of service or the privacy policy, open to everybody. */
-export function LegalPage({ kind }: { kind: LegalKind }) {
+export default function LegalPage({ kind }: { kind: LegalKind }) {
   const { lang, dir } = useLang();
   const pick = usePick();
   const { title, sections } = LEGAL_TEXTS[kind][lang];

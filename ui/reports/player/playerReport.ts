@@ -84,7 +84,7 @@ function prepare(report: PlayerReport): Prepared {
 }
 
 /** The rating that the player's page shows: by the match's sport, and for the minutes that he played. */
-export const printedRating = ({ events, player, match, playedMinutes }: Prepared): FairRating =>
+const printedRating = ({ events, player, match, playedMinutes }: Prepared): FairRating =>
   computeFairRating(events, player.position, match.sport, { minutesPlayed: playedMinutes });
 
 function coverSheet(report: Prepared, logos: ReportLogos): string {
@@ -102,7 +102,7 @@ function coverSheet(report: Prepared, logos: ReportLogos): string {
   return sheet(html + foot(BRAND.tagline[lang]), 'cover');
 }
 
-export function proSummaryCard(report: Prepared): Card {
+function proSummaryCard(report: Prepared): Card {
   const { player, events, match, lang, isAr, allScope, playedMinutes, located, pick } = report;
   const rating = printedRating(report);
   const { overall, tier, technical, tactical, mental, verdict } = rating;
@@ -141,7 +141,7 @@ export function proSummaryCard(report: Prepared): Card {
 }
 
 /** Tables of all that the player did, at the size of a whole page. */
-export const playerActionsDataCard = (
+const playerActionsDataCard = (
   player: Player,
   metrics: PlayerActionData,
   { pick }: Pick<ReportTexts, 'pick'>,
@@ -191,7 +191,7 @@ function goalMouthCard({ player, events, pick }: Prepared): Card | null {
 }
 
 /** Where the player did one thing; null when he never did at a known place. */
-export function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card | null {
+function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card | null {
   const { player, events, match, isAr, allScope, attackRight, pick, nameOf } = report;
   const own = eventType ? events.filter(({ type, x }) => type === eventType && x != null) : [];
   if (own.length === 0) return null;

@@ -3,7 +3,7 @@ import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import type { GoalPoint } from '../../model/goalPoint';
 import { Aim } from './Aim';
-import { GOAL_PICKER_GEOMETRY, type GoalGeometry, goalPointAt } from './goalFrames';
+import { GOAL_PICKER_GEOMETRY, type GoalGeometry, goalPointAt, pointInDrawing } from './goalFrames';
 import { usePointKeys } from './usePointKeys';
 
 const THIRDS = [1 / 3, 2 / 3];
@@ -54,12 +54,8 @@ interface GoalMouthPickerProps {
 export function GoalMouthPicker({ target, onPick, variant = 'football' }: GoalMouthPickerProps) {
   const pick = usePick();
   const geometry = GOAL_PICKER_GEOMETRY[variant];
-  const { width, height, frame } = geometry;
+  const { width, height } = geometry;
   const { aim, onKeyDown, aimProps } = usePointKeys(onPick);
-  const inFrame = ({ x, y }: GoalPoint) => ({
-    x: frame.x + (x / 100) * frame.width,
-    y: frame.y + (y / 100) * frame.height,
-  });
 
   const pickAt = (event: PointerEvent<SVGSVGElement>) => {
     const point = goalPointAt(event, event.currentTarget.getBoundingClientRect(), geometry);
@@ -85,8 +81,8 @@ export function GoalMouthPicker({ target, onPick, variant = 'football' }: GoalMo
       {...aimProps}
     >
       <Goal {...geometry} variant={variant} />
-      {target && <Mark {...inFrame(target)} />}
-      {aim && <Aim {...inFrame(aim)} size={5} />}
+      {target && <Mark {...pointInDrawing(geometry, target)} />}
+      {aim && <Aim {...pointInDrawing(geometry, aim)} size={5} />}
     </svg>
   );
 }

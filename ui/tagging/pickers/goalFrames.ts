@@ -46,6 +46,12 @@ export function goalPointAt(
   };
 }
 
+/** Where a point of the goal is in the drawing. */
+export const pointInDrawing = ({ frame }: GoalGeometry, { x, y }: GoalPoint) => ({
+  x: frame.x + (x / 100) * frame.width,
+  y: frame.y + (y / 100) * frame.height,
+});
+
 /** In percent of the whole sketch, frame and margin, unrounded. */
 export const sketchPointAt = (
   pointer: { clientX: number; clientY: number },

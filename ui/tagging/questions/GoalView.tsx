@@ -3,7 +3,7 @@ import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import type { GoalPoint } from '../../model/goalPoint';
 import { Aim } from '../pickers/Aim';
-import { GOAL_VIEW_GEOMETRY, type GoalGeometry, goalPointAt } from '../pickers/goalFrames';
+import { GOAL_VIEW_GEOMETRY, type GoalGeometry, goalPointAt, pointInDrawing } from '../pickers/goalFrames';
 import { usePointKeys } from '../pickers/usePointKeys';
 
 function Scene({ width, height, frame, post, sport }: GoalGeometry & { sport: Sport }) {
@@ -65,12 +65,8 @@ interface GoalViewProps {
 export function GoalView({ sport, goal, onPick }: GoalViewProps) {
   const pick = usePick();
   const geometry = GOAL_VIEW_GEOMETRY[sport];
-  const { width, height, frame } = geometry;
+  const { width, height } = geometry;
   const { aim, onKeyDown, aimProps } = usePointKeys(onPick);
-  const inFrame = ({ x, y }: GoalPoint) => ({
-    x: frame.x + (x / 100) * frame.width,
-    y: frame.y + (y / 100) * frame.height,
-  });
   return (
     <svg
       viewBox={`0 0 ${width} ${height}`}
@@ -86,8 +82,8 @@ export function GoalView({ sport, goal, onPick }: GoalViewProps) {
       {...aimProps}
     >
       <Scene {...geometry} sport={sport} />
-      {goal && <Mark {...inFrame(goal)} />}
-      {aim && <Aim {...inFrame(aim)} size={5} />}
+      {goal && <Mark {...pointInDrawing(geometry, goal)} />}
+      {aim && <Aim {...pointInDrawing(geometry, aim)} size={5} />}
     </svg>
   );
 }
