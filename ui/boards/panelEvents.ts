@@ -13,17 +13,23 @@ export interface TagPanelsUpdate {
 
 export interface AdminConfigUpdate extends TagPanelsUpdate {
   force: boolean;
+  /** The user has chosen these boards, as opposed to the operator. */
+  isOwnChoice?: boolean;
 }
 
 export function notifyAdminConfigUpdated(
   panels: TagPanel[] | null,
-  options: { force?: boolean; sport?: string } = {},
+  options: { force?: boolean; isOwnChoice?: boolean; sport?: string } = {},
 ): void {
   const update: TagPanelsUpdate = {
     panels,
     ...(options.sport && { sport: normalizeSport(options.sport) }),
   };
-  const detail: AdminConfigUpdate = { ...update, force: options.force === true };
+  const detail: AdminConfigUpdate = {
+    ...update,
+    force: options.force === true,
+    isOwnChoice: options.isOwnChoice === true,
+  };
   announce(ADMIN_CONFIG_UPDATED_EVENT, detail);
   announce('tag-panels-updated', update);
 }

@@ -74,9 +74,10 @@ function connectToAccount(store: BoardStore, userId: string | null): () => void 
   };
 }
 
-/** Boards that an administrator hands to everybody replace the user's. */
-const followPlatform = (store: BoardStore) =>
+/** Boards of an imported file replace the user's. So do those that an administrator hands to everybody else. */
+const followReplacements = (store: BoardStore, isAdmin: boolean) =>
   onAnnounced('zvp-admin-config-updated', (update) => {
+    if (isAdmin && !update?.isOwnChoice) return;
     if (!update?.force || !update.panels?.length || (update.sport ?? store.sport) !== store.sport) return;
     store.putInPlace(migrateTagPanels(update.panels, store.sport), { isStored: true });
   });
@@ -89,7 +90,7 @@ export function useBoards(sport: Sport, isSportKnown: boolean, userId: string | 
     () => (isSportKnown ? connectToAccount(store, userId) : undefined),
     [store, isSportKnown, userId],
   );
-  useEffect(() => (isAdmin ? undefined : followPlatform(store)), [store, isAdmin]);
+  useEffect(() => followReplacements(store, isAdmin), [store, isAdmin]);
   const { boards, history } = useStore(store.state, (now) => now);
   return {
     boards,

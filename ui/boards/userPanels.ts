@@ -98,7 +98,7 @@ export async function persistTagPanelsForUser(
       throw error;
     }
   }
-  notifyAdminConfigUpdated(boards, { force, sport });
+  notifyAdminConfigUpdated(boards, { force, isOwnChoice: true, sport });
 }
 
 /** Unix milliseconds of a row's time; 0 when it can't be read. */

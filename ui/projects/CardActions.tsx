@@ -1,4 +1,5 @@
 import { Pencil, Trash2 } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { IconButton } from '../core/controls/IconButton';
 import { cx } from '../core/cx';
 import { useLang } from '../core/texts/lang';
@@ -7,13 +8,15 @@ interface CardActionsProps {
   onEdit: () => void;
   onDelete: () => void;
   className?: string;
+  /** More buttons, between the two. */
+  children?: ReactNode;
 }
 
 /**
  * The buttons of a card, which is a `group`. They take their room from the text beside them only while the
  * pointer or the focus is on the card, so that names are cut off as late as possible.
  */
-export function CardActions({ onEdit, onDelete, className }: CardActionsProps) {
+export function CardActions({ onEdit, onDelete, className, children }: CardActionsProps) {
   const { t } = useLang();
   return (
     <div
@@ -23,6 +26,7 @@ export function CardActions({ onEdit, onDelete, className }: CardActionsProps) {
       )}
     >
       <IconButton size="sm" label={t('edit')} icon={<Pencil />} onClick={onEdit} />
+      {children}
       <IconButton
         size="sm"
         label={t('delete')}

@@ -22,6 +22,8 @@ interface MenuProps extends Omit<ComponentProps<typeof Radix.Content>, 'children
   trigger: ReactElement;
   heading?: ReactNode;
   items: readonly MenuItem[];
+  /** What the user should know, below the items. */
+  note?: ReactNode;
   /** Leave both out and it opens and closes by itself. */
   open?: boolean;
   onOpenChange?: (open: boolean) => void;
@@ -65,7 +67,7 @@ function Entry({ label, icon, onSelect, danger, disabled, checked, shortcut }: M
   );
 }
 
-export function Menu({ trigger, heading, items, open, onOpenChange, className, ...props }: MenuProps) {
+export function Menu({ trigger, heading, items, note, open, onOpenChange, className, ...props }: MenuProps) {
   return (
     <Radix.Root modal={false} open={open} onOpenChange={onOpenChange}>
       <Radix.Trigger asChild>{trigger}</Radix.Trigger>
@@ -89,6 +91,7 @@ export function Menu({ trigger, heading, items, open, onOpenChange, className, .
               <Entry key={index} {...item} />
             ),
           )}
+          {note && <p className="mt-1 border-t px-2 py-1.5 text-muted-foreground text-xs">{note}</p>}
         </Radix.Content>
       </Radix.Portal>
     </Radix.Root>

@@ -1,7 +1,7 @@
 import { type ReactNode, useCallback, useState } from 'react';
 import { ConfirmDialog } from './ConfirmDialog';
 
-interface Question {
+export interface Question {
   title: ReactNode;
   text?: ReactNode;
   confirmLabel?: string;

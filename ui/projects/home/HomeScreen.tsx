@@ -91,10 +91,17 @@ function HomeContent({ userId, views, onOpenMatch, onEditMatch, onShowProjects }
         </div>
       </header>
       <QuickMatches userId={userId} views={offered} sport={sport} onOpenMatch={onOpenMatch} />
-      <Button icon={<FolderKanban />} onClick={onShowProjects} className="self-start">
-        {pick('All organized projects', 'كل المشاريع المنظّمة')}
-        <ArrowRight className="rtl:rotate-180" aria-hidden />
-      </Button>
+      <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
+        <Button icon={<FolderKanban />} onClick={onShowProjects}>
+          {pick('All organized projects', 'كل المشاريع المنظّمة')}
+          <ArrowRight className="rtl:rotate-180" aria-hidden />
+        </Button>
+        {visible('projectImport') && (
+          <span className="text-muted-foreground text-xs">
+            {pick('To import: Projects → File', 'للاستيراد: المشاريع ← ملف')}
+          </span>
+        )}
+      </div>
       <RecentMatches
         userId={userId}
         views={offered}

@@ -1,5 +1,6 @@
-import { FolderKanban } from 'lucide-react';
+import { Download, FolderKanban } from 'lucide-react';
 import { useState } from 'react';
+import { IconButton } from '../../core/controls/IconButton';
 import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import type { ProjectRow } from '../../core/data/records';
@@ -13,11 +14,12 @@ interface ProjectCardProps {
   project: ProjectRow;
   onOpen: () => void;
   onDelete: () => void;
+  onExport: () => void;
   /** Gets the project as it was before the edit as well. Answers whether the change is stored. */
   onSave: (opened: ProjectRow, details: ProjectDetails) => Promise<boolean>;
 }
 
-export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardProps) {
+export function ProjectCard({ project, onOpen, onDelete, onExport, onSave }: ProjectCardProps) {
   const { t, lang } = useLang();
   const [draft, setDraft] = useState<ProjectDraft | null>(null);
   const [opened, setOpened] = useState(project);
@@ -66,7 +68,9 @@ export function ProjectCard({ project, onOpen, onDelete, onSave }: ProjectCardPr
             onEdit={edit}
             onDelete={onDelete}
             className="-my-0.5 group-focus-within:-me-2 group-hover:-me-2"
-          />
+          >
+            <IconButton size="sm" label={t('exportProject')} icon={<Download />} onClick={onExport} />
+          </CardActions>
         </div>
         {project.description && (
           <p

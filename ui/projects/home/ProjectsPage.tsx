@@ -12,6 +12,8 @@ import { type InBothLanguages, inBothLanguages, type TextKey, useLang, usePick }
 import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import { DesktopUpdateWidget } from '../../updates/DesktopUpdateWidget';
+import { FileMenu } from '../files/FileMenu';
+import { useProjectFiles } from '../files/useProjectFiles';
 import { LoadProblem } from '../LoadProblem';
 import { matchesOf } from '../matches/matchLists';
 import { ProjectCard } from './ProjectCard';
@@ -37,6 +39,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
   const [draft, setDraft] = useState(newDraft);
   const [saving, setSaving] = useState(false);
   const [ask, question] = useConfirm();
+  const transfer = useProjectFiles(userId, ask, refetch);
 
   useEffect(() => {
     if (error) showErrorToast(error, { fallback: t('cannotLoadProjects'), ar: lang === 'ar' });
@@ -98,6 +101,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
         <h1 className="font-semibold text-xl">{t('projects')}</h1>
         <div className="flex items-center gap-4">
           <DesktopUpdateWidget />
+          <FileMenu projects={projects} transfer={transfer} />
           {projects.length > 0 && newButton}
         </div>
       </header>
@@ -124,8 +128,8 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
           icon={<FolderOpen />}
           title={t('noProjects')}
           text={pick(
-            'Create a project to keep several matches together.',
-            'أنشئ مشروعاً لحفظ عدة مباريات معاً.',
+            'Create a project to keep several matches together. Or use File → Import Project File to restore a Brellik System JSON export.',
+            'أنشئ مشروعاً لحفظ عدة مباريات معاً. أو استخدم «ملف» ← «استيراد ملف مشروع» لاستعادة مشروع JSON صادر من Brellik System.',
           )}
           action={newButton}
           className="rounded-lg border border-dashed py-16"
@@ -138,6 +142,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
             project={project}
             onOpen={() => onSelectProject(project.id)}
             onDelete={() => remove(project)}
+            onExport={() => void transfer.exportOne(project.id)}
             onSave={save}
           />
         ))}

@@ -1,0 +1,235 @@
+import { backendUrl } from '../../core/data/backendClient';
+import type {
+  MatchEvent,
+  MatchRow,
+  MatchVideoRow,
+  PlayerRow,
+  Sport,
+  TeamSide,
+} from '../../core/data/records';
+import { matchEventFromRow } from '../../model/matchEventRows';
+import { normalizeSport } from '../../model/matchSport';
+import type { TagPanel } from '../../model/tagPanel';
+import {
+  type CheckedContents,
+  checkMatchContents,
+  type EventDrawingEntry,
+  type FileRecord,
+  isFileRecord,
+  numberIn,
+  type PlayerTrack,
+  textIn,
+  textOrNull,
+} from '../../session/files/matchContents';
+import { type BoardsBySport, fileNamePart, isMatchPack, type MatchPack } from '../../session/files/matchPack';
+import { type MatchVideo, matchVideoFromRow } from '../../session/videos/matchVideos';
+
+export const WORKSPACE_FORMAT = 'brellik-workspace';
+export const WORKSPACE_VERSION = 3;
+/** Files of earlier versions carry the second. */
+const WORKSPACE_FORMATS: readonly unknown[] = [WORKSPACE_FORMAT, 'zorvane-workspace'];
+
+interface WorkspacePlayer {
+  sourceId: string;
+  name: string;
+  number: number;
+  position: string;
+  team: TeamSide;
+}
+
+export interface WorkspaceMatch {
+  match: {
+    sourceId: string;
+    competition: string;
+    date: string;
+    venue: string | null;
+    homeTeamName: string;
+    awayTeamName: string;
+    homeTeamLogo: string | null;
+    awayTeamLogo: string | null;
+    homeScore: number;
+    awayScore: number;
+    status: string;
+    /** Missing in older files. */
+    sport?: Sport;
+  };
+  players: WorkspacePlayer[];
+  videos: MatchVideo[];
+  events: MatchEvent[];
+  eventDrawings: EventDrawingEntry[];
+  playerTracks: PlayerTrack[];
+}
+
+/** The file of a project, with all its matches. */
+export interface WorkspaceFile {
+  format: string;
+  version: number;
+  exportedAt: string;
+  app: string;
+  project: { name: string; description: string | null };
+  matches: WorkspaceMatch[];
+  tagPanels: TagPanel[] | null;
+  tagPanelsBySport: BoardsBySport | null;
+  notes: string;
+}
+
+export interface MatchRows {
+  match: Partial<MatchRow>;
+  players: Partial<PlayerRow>[];
+  videos: MatchVideoRow[];
+  events: MatchEvent[];
+  eventDrawings: EventDrawingEntry[];
+  playerTracks: PlayerTrack[];
+}
+
+const matchInFile = (row: Partial<MatchRow>): WorkspaceMatch['match'] => ({
+  sourceId: textIn(row.id),
+  competition: row.competition ?? '',
+  date: row.match_date ?? '',
+  venue: row.venue ?? null,
+  homeTeamName: row.home_team_name ?? '',
+  awayTeamName: row.away_team_name ?? '',
+  homeTeamLogo: row.home_team_logo ?? null,
+  awayTeamLogo: row.away_team_logo ?? null,
+  homeScore: numberIn(row.home_score),
+  awayScore: numberIn(row.away_score),
+  status: row.status || 'setup',
+});
+
+const playerInFile = (row: Partial<PlayerRow>): WorkspacePlayer => ({
+  sourceId: textIn(row.id),
+  name: row.name ?? '',
+  number: numberIn(row.number),
+  position: row.position ?? '',
+  team: row.team === 'away' ? 'away' : 'home',
+});
+
+export const workspaceMatch = (rows: MatchRows, sport: Sport): WorkspaceMatch => ({
+  match: { ...matchInFile(rows.match), sport },
+  players: rows.players.map(playerInFile),
+  videos: rows.videos.map(matchVideoFromRow),
+  events: rows.events,
+  eventDrawings: rows.eventDrawings,
+  playerTracks: rows.playerTracks,
+});
+
+const LONGEST_NAME = 48;
+
+export const workspaceFileName = (projectName: string, now = new Date()) =>
+  `ZV_${fileNamePart(projectName || 'project', LONGEST_NAME)}_${now.toISOString().slice(0, 10)}.zvworkspace.json`;
+
+export const isWorkspaceFile = (value: unknown): value is WorkspaceFile =>
+  isFileRecord(value) &&
+  WORKSPACE_FORMATS.includes(value.format) &&
+  Array.isArray(value.matches) &&
+  isFileRecord(value.project);
+
+/** The first project files held rows of the store. */
+export interface LegacyWorkspaceFile {
+  version: 1;
+  project: FileRecord;
+  matches: unknown[];
+}
+
+export const isLegacyWorkspaceFile = (value: unknown): value is LegacyWorkspaceFile =>
+  isFileRecord(value) &&
+  value.version === 1 &&
+  value.format === undefined &&
+  Array.isArray(value.matches) &&
+  isFileRecord(value.project);
+
+const mapped = (list: unknown, map: (row: FileRecord) => object) =>
+  Array.isArray(list) ? list.map((row) => (isFileRecord(row) ? map(row) : row)) : list;
+
+export const legacyWorkspaceMatches = ({ matches }: LegacyWorkspaceFile): FileRecord[] =>
+  matches.filter(isFileRecord).map(({ match, players, events }) => ({
+    match: matchInFile(Object(match)),
+    players: mapped(players, playerInFile),
+    events: mapped(events, matchEventFromRow),
+  }));
+
+export const packToWorkspaceMatch = ({ match, ...pack }: MatchPack): FileRecord => ({
+  ...pack,
+  match: { ...match, sourceId: match.id, status: 'setup' },
+});
+
+/** An address in a file could call anybody when the match is shown; older logos lie in the backend. */
+export function safePicture(value: unknown): string | null {
+  const picture = textIn(value);
+  if (picture.startsWith('data:image/')) return picture;
+  const isOurs =
+    backendUrl !== '' && URL.canParse(picture) && new URL(picture).origin === new URL(backendUrl).origin;
+  return isOurs ? picture : null;
+}
+
+export interface ReadMatch extends CheckedContents {
+  /** As a new row, without what ties it to its project. */
+  row: Partial<MatchRow>;
+}
+
+export interface ReadProject {
+  name: string;
+  description: string | null;
+  matches: ReadMatch[];
+  boards: { tagPanels?: unknown; tagPanelsBySport?: unknown; sport?: unknown };
+  leftOut: number;
+}
+
+function readMatch(entry: FileRecord): ReadMatch | null {
+  const checked = checkMatchContents(entry);
+  if (!checked) return null;
+  const match = Object(entry.match) as FileRecord;
+  const row = {
+    home_team_name: textIn(match.homeTeamName),
+    away_team_name: textIn(match.awayTeamName),
+    home_team_logo: safePicture(match.homeTeamLogo),
+    away_team_logo: safePicture(match.awayTeamLogo),
+    home_score: Math.round(numberIn(match.homeScore)),
+    away_score: Math.round(numberIn(match.awayScore)),
+    match_date: textIn(match.date) || new Date().toISOString().slice(0, 10),
+    competition: textIn(match.competition),
+    venue: textOrNull(match.venue),
+    status: textIn(match.status) || 'setup',
+    sport: normalizeSport(match.sport),
+  };
+  return { row, ...checked };
+}
+
+function describedProject(
+  value: FileRecord,
+): (Omit<ReadProject, 'matches' | 'leftOut'> & { entries: unknown[] }) | null {
+  if (isWorkspaceFile(value)) {
+    const { project, matches, tagPanels, tagPanelsBySport } = value;
+    return { ...nameOf(project), entries: matches, boards: { tagPanels, tagPanelsBySport } };
+  }
+  if (isMatchPack(value)) {
+    const { match, tagPanels, tagPanelsBySport } = value;
+    return {
+      name: `${textIn(match.homeTeamName)} vs ${textIn(match.awayTeamName)}`,
+      description: `Imported match pack · ${textIn(match.date)}`.trimEnd(),
+      entries: [packToWorkspaceMatch(value)],
+      boards: { tagPanels, tagPanelsBySport, sport: match.sport },
+    };
+  }
+  if (isLegacyWorkspaceFile(value))
+    return { ...nameOf(value.project), entries: legacyWorkspaceMatches(value), boards: {} };
+  return null;
+}
+
+const nameOf = ({ name, description }: { name?: unknown; description?: unknown }) => ({
+  name: textIn(name) || 'Imported project',
+  description: textOrNull(description),
+});
+
+/** Any kind of project file, read to its end. Null when it is none, or when a list in it is no list. */
+export function readProjectFile(value: unknown): ReadProject | null {
+  const described = isFileRecord(value) ? describedProject(value) : null;
+  if (!described) return null;
+  const { entries, ...project } = described;
+  const records = entries.filter(isFileRecord);
+  const matches = records.map(readMatch);
+  if (matches.includes(null)) return null;
+  const whole = matches as ReadMatch[];
+  const leftOut = whole.reduce((sum, match) => sum + match.leftOut, entries.length - records.length);
+  return { ...project, matches: whole, leftOut };
+}

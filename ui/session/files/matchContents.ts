@@ -1,0 +1,203 @@
+import type { MatchEvent, TeamSide } from '../../core/data/records';
+import type { DrawingElement } from '../../drawing/drawingElement';
+import { getReceiverId, parseSubTags } from '../../model/matchEventRows';
+import type { Playlist } from '../playlists/playlistClips';
+import type { MatchVideo } from '../videos/matchVideos';
+
+export interface FilePlayer {
+  id: string;
+  name: string;
+  number: number;
+  position: string;
+  team: TeamSide;
+}
+
+/** The saved drawing of one event. */
+export interface EventDrawingEntry {
+  eventId: string;
+  videoId: string | null;
+  canvasWidth: number;
+  canvasHeight: number;
+  elements: DrawingElement[];
+}
+
+/** One followed player. */
+export interface PlayerTrack {
+  videoId: string | null;
+  trackId: string;
+  elementId: string;
+  label: string;
+  color: string | null;
+  /** Seconds of the video. */
+  startT: number;
+  endT: number;
+  samples: unknown[];
+}
+
+/** What hangs on a match and travels in its file. */
+export interface MatchContents {
+  players: FilePlayer[];
+  videos: MatchVideo[];
+  events: MatchEvent[];
+  eventDrawings: EventDrawingEntry[];
+  playerTracks: PlayerTrack[];
+  playlists: Playlist[];
+}
+
+/** All that is stored as rows. */
+export const recordCount = ({ players, videos, events, eventDrawings, playerTracks }: MatchContents) =>
+  players.length + videos.length + events.length + eventDrawings.length + playerTracks.length;
+
+export type FileRecord = Record<string, unknown>;
+
+export const isFileRecord = (value: unknown): value is FileRecord =>
+  value !== null && typeof value === 'object' && !Array.isArray(value);
+
+export const textIn = (value: unknown): string =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+
+export const textOrNull = (value: unknown): string | null => textIn(value) || null;
+
+const finite = (value: unknown): number | undefined => {
+  const number = typeof value === 'string' && value.trim() ? Number(value) : value;
+  return typeof number === 'number' && Number.isFinite(number) ? number : undefined;
+};
+
+export const numberIn = (value: unknown): number => finite(value) ?? 0;
+
+/** Columns of whole numbers refuse any other. */
+const wholeOrNull = (value: unknown) => {
+  const number = finite(value);
+  return number === undefined ? null : Math.round(number);
+};
+
+const EVENT_NUMBERS = ['x', 'y', 'endX', 'endY', 'startClip', 'endClip'] as const;
+
+/** Events of a file as the match holds them. */
+export const normalizePackEvents = (events: readonly object[]): MatchEvent[] =>
+  events.map((entry) => {
+    const event = entry as FileRecord;
+    const subTags = parseSubTags(event.subTags);
+    const numbers = Object.fromEntries(
+      EVENT_NUMBERS.flatMap((name) => (name in event ? [[name, finite(event[name])]] : [])),
+    );
+    return {
+      ...event,
+      ...numbers,
+      id: textIn(event.id),
+      type: textIn(event.type),
+      timestamp: numberIn(event.timestamp),
+      playerId: textIn(event.playerId),
+      teamId: event.teamId === 'away' ? 'away' : 'home',
+      subTags,
+      receiverId: getReceiverId(subTags, textIn(event.receiverId)),
+      videoId: textOrNull(event.videoId),
+    };
+  });
+
+function playerIn({ id, sourceId, name, number, position, team }: FileRecord): FilePlayer {
+  return {
+    id: textIn(sourceId ?? id),
+    name: textIn(name),
+    number: wholeOrNull(number) ?? 0,
+    position: textIn(position),
+    team: team === 'away' ? 'away' : 'home',
+  };
+}
+
+const videoIn = ({ id, label, fileName, fileSize, duration, signature }: FileRecord): MatchVideo | null =>
+  textIn(id)
+    ? {
+        id: textIn(id),
+        label: textIn(label) || 'Video',
+        fileName: textOrNull(fileName),
+        fileSize: wholeOrNull(fileSize),
+        duration: finite(duration) ?? null,
+        signature: textOrNull(signature),
+      }
+    : null;
+
+const eventIn = (event: FileRecord) => (textIn(event.type) ? normalizePackEvents([event])[0]! : null);
+
+function parsedList(value: unknown): unknown[] {
+  if (Array.isArray(value)) return value;
+  try {
+    const parsed: unknown = JSON.parse(textIn(value));
+    return Array.isArray(parsed) ? parsed : [];
+  } catch {
+    return [];
+  }
+}
+
+const drawingIn = ({
+  eventId,
+  videoId,
+  canvasWidth,
+  canvasHeight,
+  elements,
+}: FileRecord): EventDrawingEntry | null =>
+  textIn(eventId)
+    ? {
+        eventId: textIn(eventId),
+        videoId: textOrNull(videoId),
+        canvasWidth: wholeOrNull(canvasWidth) || 1920,
+        canvasHeight: wholeOrNull(canvasHeight) || 1080,
+        elements: parsedList(elements).filter(isFileRecord) as unknown as DrawingElement[],
+      }
+    : null;
+
+function trackIn(track: FileRecord): PlayerTrack | null {
+  const elementId = textIn(track.elementId);
+  if (!elementId || !Array.isArray(track.samples) || track.samples.length === 0) return null;
+  return {
+    videoId: textOrNull(track.videoId),
+    trackId: textIn(track.trackId) || elementId,
+    elementId,
+    label: textIn(track.label) || elementId,
+    color: textOrNull(track.color),
+    startT: numberIn(track.startT),
+    endT: numberIn(track.endT),
+    samples: track.samples,
+  };
+}
+
+const playlistIn = ({ id, name, clips }: FileRecord): Playlist | null =>
+  Array.isArray(clips)
+    ? {
+        id: textIn(id),
+        name: textIn(name),
+        clips: clips.filter(isFileRecord) as unknown as Playlist['clips'],
+      }
+    : null;
+
+export interface CheckedContents {
+  contents: MatchContents;
+  /** Records that say too little to be used. */
+  leftOut: number;
+}
+
+/** Reads all lists of a match before anything of them is stored. Null when one of them is no list. */
+export function checkMatchContents(file: FileRecord): CheckedContents | null {
+  let leftOut = 0;
+  let isBroken = false;
+  function listOf<Item>(value: unknown, read: (entry: FileRecord) => Item | null): Item[] {
+    if (value === undefined || value === null) return [];
+    if (!Array.isArray(value)) {
+      isBroken = true;
+      return [];
+    }
+    const items = value.map((entry) => (isFileRecord(entry) ? read(entry) : null));
+    const good = items.filter((item) => item !== null);
+    leftOut += items.length - good.length;
+    return good;
+  }
+  const contents: MatchContents = {
+    players: listOf(file.players, playerIn),
+    videos: listOf(file.videos, videoIn),
+    events: listOf(file.events, eventIn),
+    eventDrawings: listOf(file.eventDrawings, drawingIn),
+    playerTracks: listOf(file.playerTracks, trackIn),
+    playlists: listOf(file.playlists, playlistIn),
+  };
+  return isBroken ? null : { contents, leftOut };
+}

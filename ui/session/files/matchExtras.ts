@@ -1,0 +1,90 @@
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchEvent } from '../../core/data/records';
+import { type DrawingRow, drawingFromRow, readDrawingCopy } from '../drawings/drawingCopies';
+import {
+  type EventDrawingEntry,
+  isFileRecord,
+  numberIn,
+  type PlayerTrack,
+  textIn,
+  textOrNull,
+} from './matchContents';
+
+interface StoredDrawing extends DrawingRow {
+  event_id: string;
+  video_id: string | null;
+}
+
+/** The newest drawing of each event: stored, or still on its way from this device. */
+export async function collectEventDrawings(
+  matchId: string,
+  userId: string,
+  events: readonly MatchEvent[],
+): Promise<EventDrawingEntry[]> {
+  const rows = await getDataAdapter()
+    .select<StoredDrawing>('event_drawings', { match_id: matchId, user_id: userId })
+    .catch((error) => {
+      console.warn('drawings not read', error);
+      return [];
+    });
+  const stored = new Map(rows.map((row) => [String(row.event_id), row]));
+  return events.flatMap(({ id, videoId }) => {
+    const copy = readDrawingCopy(id);
+    const row = stored.get(id);
+    const rowDrawing = row && drawingFromRow(row);
+    const drawing = copy?.unsent || !rowDrawing?.elements.length ? (copy ?? rowDrawing) : rowDrawing;
+    if (!drawing) return [];
+    return {
+      eventId: id,
+      videoId: row?.video_id || videoId || null,
+      canvasWidth: drawing.canvasWidth || 1920,
+      canvasHeight: drawing.canvasHeight || 1080,
+      elements: drawing.elements,
+    };
+  });
+}
+
+interface TrackRow {
+  track_id?: unknown;
+  video_id: unknown;
+  label: unknown;
+  color: unknown;
+  frames: unknown;
+}
+
+export const trackLabel = ({ elementId, label }: PlayerTrack) => `element:${elementId}|${label}`;
+
+/** What stands behind the element's id; a label without one is the user's own. */
+function ownLabel(stored: string): string {
+  const bar = stored.indexOf('|');
+  if (bar >= 0) return stored.slice(bar + 1);
+  return /^element:./.test(stored) ? '' : stored;
+}
+
+function trackFromRow(row: TrackRow): PlayerTrack | null {
+  const frames = isFileRecord(row.frames) ? row.frames : {};
+  const elementId = textIn(frames.elementId) || textIn(row.track_id);
+  const samples = Array.isArray(frames.samples) ? frames.samples : [];
+  if (!elementId || samples.length === 0) return null;
+  return {
+    videoId: textOrNull(row.video_id),
+    trackId: textIn(row.track_id) || elementId,
+    elementId,
+    label: ownLabel(textIn(row.label)) || elementId,
+    color: textOrNull(row.color),
+    startT: numberIn(frames.startT),
+    endT: numberIn(frames.endT),
+    samples,
+  };
+}
+
+export async function collectPlayerTracks(matchId: string, userId: string): Promise<PlayerTrack[]> {
+  try {
+    const filter = { match_id: matchId, user_id: userId };
+    const rows = await getDataAdapter().select<TrackRow>('player_tracks', filter);
+    return rows.map(trackFromRow).filter((track) => track !== null);
+  } catch (error) {
+    console.warn('player tracks not read', error);
+    return [];
+  }
+}
