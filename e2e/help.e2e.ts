@@ -52,7 +52,10 @@ test('every button and key that the help names is on screen, in both languages',
 
     await press(say('Projects', 'المشاريع'));
     await page.getByRole('heading', { name: say('Projects', 'المشاريع') }).waitFor();
+    await press(say('File', 'ملف'));
+    await page.getByRole('menu').waitFor();
     await look();
+    await page.keyboard.press('Escape');
     await press(say('Home', 'الرئيسية'));
     await press(say('Help', 'المساعدة'));
     await page.getByPlaceholder(say('Search…', 'ابحث…')).waitFor();

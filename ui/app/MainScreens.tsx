@@ -106,7 +106,8 @@ function Screen({
           onOpenHelp={onOpenHelp}
           onBack={() => navigate({ openMatch: null })}
           onHome={() => navigate(HOME)}
-          onEditMatch={() => editMatch(screen.matchId)}
+          onOpenAccount={onOpenAccount}
+          onLogout={onLogout}
         />
       );
     case 'newMatch':

@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { ClipExportProvider } from '../session/clips/ClipExportProvider';
 import { DrawingSessionProvider } from '../session/drawings/DrawingSessionProvider';
 import { EventDrawingsProvider } from '../session/drawings/EventDrawingsProvider';
@@ -6,17 +7,13 @@ import { MatchProvider } from '../session/MatchContext';
 import { PlaylistProvider } from '../session/playlists/PlaylistProvider';
 import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { FlushOnLeave } from './FlushOnLeave';
-import { MatchWorkspace, type WorkspaceExits } from './MatchWorkspace';
+import { MatchWorkspace } from './MatchWorkspace';
 
-interface IndexProps extends WorkspaceExits {
-  matchId: string;
-  userId: string;
-  userEmail: string | null;
-  onOpenHelp: () => void;
-}
+type IndexProps = ComponentProps<typeof MatchWorkspace>;
 
 /** The open match. Its stores stand above the views, so nothing is lost by going from one view to another. */
-export default function Index({ matchId, userId, onBack, onHome, onEditMatch, onOpenHelp }: IndexProps) {
+export default function Index(props: IndexProps) {
+  const { matchId, userId } = props;
   return (
     <VideoSourceProvider matchId={matchId} userId={userId}>
       <MatchProvider matchId={matchId} userId={userId}>
@@ -26,12 +23,7 @@ export default function Index({ matchId, userId, onBack, onHome, onEditMatch, on
               <PlayerTrackProvider matchId={matchId} userId={userId}>
                 <DrawingSessionProvider>
                   <FlushOnLeave />
-                  <MatchWorkspace
-                    onBack={onBack}
-                    onHome={onHome}
-                    onEditMatch={onEditMatch}
-                    onOpenHelp={onOpenHelp}
-                  />
+                  <MatchWorkspace {...props} />
                 </DrawingSessionProvider>
               </PlayerTrackProvider>
             </EventDrawingsProvider>

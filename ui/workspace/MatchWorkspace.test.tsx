@@ -28,7 +28,16 @@ async function openWorkspace(onBack = () => {}) {
         <VideoSourceProvider matchId={MATCH} userId={USER}>
           <MatchProvider matchId={MATCH} userId={USER}>
             <Stores />
-            <MatchWorkspace onBack={onBack} onHome={() => {}} onEditMatch={() => {}} onOpenHelp={() => {}} />
+            <MatchWorkspace
+              matchId={MATCH}
+              userId={USER}
+              userEmail={null}
+              onBack={onBack}
+              onHome={() => {}}
+              onLogout={() => {}}
+              onOpenAccount={() => {}}
+              onOpenHelp={() => {}}
+            />
           </MatchProvider>
         </VideoSourceProvider>
       </LanguageProvider>

@@ -1,7 +1,6 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
 import { onParting } from '../core/page/leaving';
-import { onAnnounced } from '../core/page/windowEvents';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import {
   initialWorkspaceTab,
@@ -13,6 +12,7 @@ import { useMatchOperations } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
 import { leaveWorkspace } from './leaveWorkspace';
+import { MatchSettings, type MatchSettingsProps } from './MatchSettings';
 import { useStrayFiles } from './useStrayFiles';
 import { useWorkspaceShortcuts } from './useWorkspaceShortcuts';
 import { WorkspaceHeader } from './WorkspaceHeader';
@@ -23,16 +23,15 @@ export interface WorkspaceExits {
   /** The screen from which the match was opened. */
   onBack: () => void;
   onHome: () => void;
-  /** The form with the squads, which comes back here. */
-  onEditMatch: () => void;
+  onLogout: () => void;
 }
 
-interface MatchWorkspaceProps extends WorkspaceExits {
+interface MatchWorkspaceProps extends WorkspaceExits, Omit<MatchSettingsProps, 'onLogout'> {
   onOpenHelp: () => void;
 }
 
 /** The screen of the open match: the header, and one of the views below it. */
-export function MatchWorkspace({ onBack, onHome, onEditMatch, onOpenHelp }: MatchWorkspaceProps) {
+export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...account }: MatchWorkspaceProps) {
   const { visible } = useFeatureVisibility();
   const { flushPersist, togglePlaying } = useMatchOperations();
   const source = useVideoSource();
@@ -53,17 +52,15 @@ export function MatchWorkspace({ onBack, onHome, onEditMatch, onOpenHelp }: Matc
     await leaveWorkspace({ ...source, flushPersist });
     goOn();
   }
-  const editSquads = useRef(() => {});
-  editSquads.current = () => void leave(onEditMatch);
-  useEffect(() => onAnnounced('edit-squads', () => editSquads.current()), []);
-  useEffect(() =>
-    onParting(async () => {
-      if (isLeaving) return false;
-      setIsLeaving(true);
-      await leaveWorkspace({ ...source, flushPersist });
-      return true;
-    }),
-  );
+  const part = useRef(async () => true);
+  part.current = async () => {
+    if (isLeaving) return false;
+    setIsLeaving(true);
+    await leaveWorkspace({ ...source, flushPersist });
+    return true;
+  };
+  // Registered once: a form that opens over the match is asked before it.
+  useEffect(() => onParting(() => part.current()), []);
 
   const view = current?.view ?? chosen;
   useEffect(() => {
@@ -84,6 +81,7 @@ export function MatchWorkspace({ onBack, onHome, onEditMatch, onOpenHelp }: Matc
         isLeaving={isLeaving}
         onOpenHelp={onOpenHelp}
         history={history}
+        settings={<MatchSettings {...account} onLogout={() => void leave(onLogout)} />}
       />
       <main className="min-h-0 flex-1">
         {current && (

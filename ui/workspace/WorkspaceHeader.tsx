@@ -32,6 +32,8 @@ interface WorkspaceHeaderProps {
   onHome: () => void;
   isLeaving: boolean;
   onOpenHelp: () => void;
+  /** The gear at the end. */
+  settings: ReactNode;
   history: { canUndo: boolean; canRedo: boolean; undo: () => void; redo: () => void };
 }
 
@@ -44,6 +46,7 @@ export function WorkspaceHeader({
   isLeaving,
   onOpenHelp,
   history,
+  settings,
 }: WorkspaceHeaderProps) {
   const { t, lang, setLang } = useLang();
   const pick = usePick();
@@ -137,6 +140,7 @@ export function WorkspaceHeader({
             />
           </Hint>
         )}
+        {settings}
       </div>
     </header>
   );

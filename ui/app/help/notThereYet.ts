@@ -26,8 +26,6 @@ export const NOT_THERE_YET: readonly HelpFeature[] = [
   'dashboard',
   'handballLive',
   'liveTag',
-  'matchSettings',
-  'projectFiles',
   'reports',
   'sharing',
 ];

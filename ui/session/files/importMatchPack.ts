@@ -1,11 +1,13 @@
 import type { TableName } from '../../core/data/dataAdapter';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
+import { codedError } from '../../core/texts/errors';
+import { pickNow } from '../../core/texts/lang';
 import { hasRecording } from '../live/recordingParts';
 import { replaceEventCache } from '../match/eventCache';
 import { isLiveVideoEntry, type MatchVideo, matchVideoFromRow } from '../videos/matchVideos';
 import type { VideoSourceContextValue } from '../videos/VideoSourceProvider';
-import { numberIn, recordCount, textIn } from './matchContents';
+import { type MatchContents, numberIn, recordCount, textIn } from './matchContents';
 import type { ReadPack } from './matchPack';
 import { type IdRules, withNewIds } from './newIds';
 import { type MatchPlace, type WrittenCounts, writeMatchContents, writtenCount } from './writeContents';
@@ -51,6 +53,12 @@ async function idRules({ pack, contents }: ReadPack, place: MatchPlace): Promise
     events: (id) => !events.has(id),
   };
 }
+
+/** One damaged record may be missing. Where a whole list is, the match must not lose its own for it. */
+const isRefused = ({ players, videos, events }: MatchContents, written: WrittenCounts) =>
+  (players.length > 0 && written.players === 0) ||
+  (videos.length > 0 && written.videos === 0) ||
+  (events.length > 0 && written.events === 0);
 
 async function removeOthers(table: TableName, before: readonly string[], kept: readonly { id: string }[]) {
   const staying = new Set(kept.map(({ id }) => id));
@@ -107,6 +115,12 @@ export async function importMatchPack(
     },
   );
   const written = await writeMatchContents(contents, place);
+  if (isRefused(contents, written)) {
+    throw codedError(
+      'import_refused',
+      pickNow('Nothing of the file could be stored', 'تعذّر حفظ محتوى الملف'),
+    );
+  }
   if (replace) {
     await removeOthers('players', players, contents.players);
     await removeOthers('match_videos', videos, contents.videos);

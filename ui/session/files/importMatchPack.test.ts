@@ -1,0 +1,86 @@
+// @vitest-environment happy-dom
+import 'fake-indexeddb/auto';
+import { act } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { data, MATCH, openMatch, refused, setUpTestMatch, tag, USER, VIDEO } from '../testMatch';
+import { importMatchPack, relinkPackVideo } from './importMatchPack';
+import { buildMatchPack, matchPackName, parseMatchPackFile } from './matchPack';
+
+setUpTestMatch();
+
+const E1 = '00000000-0000-4000-8000-0000000000e1';
+const E2 = '00000000-0000-4000-8000-0000000000e2';
+const fileOf = (content: unknown) => new File([JSON.stringify(content)], 'a.brellik.json');
+const eventIds = () => [...data.table('match_events').keys()].sort();
+
+async function packOf(device: Awaited<ReturnType<typeof openMatch>>) {
+  const { match, homePlayers, awayPlayers, video } = device.match();
+  const events = [tag(E1, 5, { playerId: 'p' }), tag(E2, 6)];
+  return buildMatchPack({ match, homePlayers, awayPlayers, events, videos: video.videos });
+}
+
+async function importInto(matchId: string, content: unknown) {
+  vi.useRealTimers();
+  return importMatchPack(await parseMatchPackFile(fileOf(content)), { matchId, userId: USER });
+}
+
+test('a pack that comes back restores its match, also on the open screen', async () => {
+  const device = await openMatch();
+  const pack = await packOf(device);
+  expect(matchPackName(pack)).toMatch(/^Brellik_Project_Reds_vs_Blues_\d{4}-\d\d-\d\d\.brellik\.json$/);
+  await act(async () => {
+    const result = await importInto(MATCH, pack);
+    expect(result).toMatchObject({ events: 2, videos: 1, leftOut: 0, pendingVideos: [{ id: VIDEO }] });
+  });
+  expect(eventIds()).toEqual([E1, E2]);
+  expect(device.shown().map(([id]) => id)).toEqual([E1, E2]);
+  await device.do((match) => match.reloadMatch());
+  expect(device.shown().map(([id]) => id)).toEqual([E1, E2]);
+});
+
+test('what another match has by now stays there', async () => {
+  const pack = await packOf(await openMatch());
+  const taken = { id: E1, match_id: 'other', user_id: USER, event_type: 'goal' };
+  data.table('match_events').set(E1, taken);
+  await importInto(MATCH, pack);
+  expect(data.table('match_events').get(E1)).toEqual(taken);
+  expect(eventIds()).toHaveLength(3);
+
+  // Into another match nothing keeps its id.
+  await importInto('other', pack);
+  expect(data.table('match_events').get(E2)!.match_id).toBe(MATCH);
+  expect(data.table('match_videos').get(VIDEO)!.match_id).toBe(MATCH);
+});
+
+test('a failure leaves the match as it was', async () => {
+  const pack = await packOf(await openMatch());
+  const before = eventIds();
+  data.faults.onWrite = (_, rows) => {
+    if (rows.some(({ id }) => id === E1 || id === E2)) throw refused;
+  };
+  await expect(importInto(MATCH, pack)).rejects.toThrow('Nothing of the file could be stored');
+  expect(eventIds()).toEqual(before);
+});
+
+test.each([
+  ['without its videos', { videos: undefined }],
+  ['with players that are no list', { players: {} }],
+  ['of another kind', { format: 'brellik-workspace' }],
+])('a file %s is refused before anything is written', async (_, change) => {
+  const pack = await packOf(await openMatch());
+  await expect(importInto(MATCH, { ...pack, ...change })).rejects.toThrow(
+    'Not a Brellik System project file',
+  );
+});
+
+test('a video is linked to the file with its name and size only', () => {
+  const source = { selectVideo: vi.fn(), setVideoFile: vi.fn() };
+  const video = { id: 'v', label: '', fileName: 'a.mp4', fileSize: 3, duration: null, signature: null };
+  const link = (name: string, text: string, slot = video) =>
+    relinkPackVideo(source, slot, new File([text], name));
+  expect([link('a.mp4', 'four'), link('b.mp4', 'abc'), link('a.mp4', '', { ...video, fileSize: 0 })]).toEqual(
+    [false, false, false],
+  );
+  expect(source.setVideoFile).not.toHaveBeenCalled();
+  expect([link('a.mp4', 'abc'), source.selectVideo.mock.calls]).toEqual([true, [['v']]]);
+});
