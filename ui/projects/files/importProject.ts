@@ -10,7 +10,7 @@ import { withNewIds } from '../../session/files/newIds';
 import { type WrittenCounts, writeMatchContents, writtenCount } from '../../session/files/writeContents';
 import { createMatch } from '../../session/match/createMatch';
 import { takeFileBoards } from '../../tagging/files/takeFileBoards';
-import { createProject } from '../home/projects';
+import { createProject } from '../projects';
 import { type ReadMatch, type ReadProject, readProjectFile } from './workspaceFile';
 
 const SHOWN_MS = 7000;

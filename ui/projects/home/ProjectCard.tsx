@@ -7,8 +7,8 @@ import type { ProjectRow } from '../../core/data/records';
 import { useLang } from '../../core/texts/lang';
 import { CardActions } from '../CardActions';
 import { dateText } from '../matches/matchDate';
+import type { ProjectDetails } from '../projects';
 import { type ProjectDraft, ProjectForm } from './ProjectForm';
-import type { ProjectDetails } from './projects';
 
 interface ProjectCardProps {
   project: ProjectRow;

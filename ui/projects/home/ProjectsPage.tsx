@@ -16,9 +16,9 @@ import { FileMenu } from '../files/FileMenu';
 import { useProjectFiles } from '../files/useProjectFiles';
 import { LoadProblem } from '../LoadProblem';
 import { matchesOf } from '../matches/matchLists';
+import { createProject, deleteProject, type ProjectDetails, projectList, updateProject } from '../projects';
 import { ProjectCard } from './ProjectCard';
 import { ProjectForm } from './ProjectForm';
-import { createProject, deleteProject, type ProjectDetails, projectList, updateProject } from './projects';
 import { StrayMatches } from './StrayMatches';
 
 const newDraft = () => ({ id: newUuid(), name: '', description: '' });
@@ -101,8 +101,10 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
         <h1 className="font-semibold text-xl">{t('projects')}</h1>
         <div className="flex items-center gap-4">
           <DesktopUpdateWidget />
-          <FileMenu projects={projects} transfer={transfer} />
-          {projects.length > 0 && newButton}
+          <div className="flex gap-2">
+            <FileMenu projects={projects} transfer={transfer} />
+            {projects.length > 0 && newButton}
+          </div>
         </div>
       </header>
       {creating && (

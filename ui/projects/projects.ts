@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query';
-import { buttonCountersModule } from '../../boards/buttonCounters';
-import { getDataAdapter } from '../../core/data/getDataAdapter';
-import type { ProjectRow } from '../../core/data/records';
-import { sortNewestFirst } from '../../core/data/sortRows';
-import { saveEdits } from '../saveEdits';
+import { buttonCountersModule } from '../boards/buttonCounters';
+import { getDataAdapter } from '../core/data/getDataAdapter';
+import type { ProjectRow } from '../core/data/records';
+import { sortNewestFirst } from '../core/data/sortRows';
+import { saveEdits } from './saveEdits';
 
 export type ProjectDetails = Pick<ProjectRow, 'name' | 'description'>;
 
