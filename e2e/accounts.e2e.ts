@@ -54,7 +54,10 @@ async function pressButton(page: Page, text: string) {
 
 /** The sign-in form in this language, whoever was signed in before. */
 async function showForm(page: Page, language: 'en' | 'ar') {
-  await page.evaluate(() => localStorage.removeItem('sb-127-auth-token'));
+  await page.evaluate(() => {
+    localStorage.removeItem('sb-127-auth-token');
+    indexedDB.deleteDatabase('zv-session');
+  });
   await reload(page);
   await page.getByRole('radio', { name: language === 'ar' ? 'ع' : 'EN' }).press('Enter');
   await emailField(page).focus();

@@ -89,6 +89,20 @@ test('shell, browser and backend end at once while phases are tagged: what is ol
   }
 }, 1_200_000);
 
+test('who has just signed in still is after a power cut', async () => {
+  const app = await startApp();
+  const home = () => app.page.getByRole('heading', { name: 'Quick match' }).waitFor({ timeout: 20_000 });
+  await app.page.getByRole('button', { name: 'Sign up', exact: true }).click();
+  await app.page.locator('input[name=email]').fill('ana@example.org');
+  await app.page.locator('input[type=password]').first().fill('Match-day-2026');
+  await app.page.keyboard.press('Enter');
+  await home();
+  await app.page.waitForTimeout(500);
+  await cutPower(app);
+  await app.start();
+  await home();
+});
+
 test('while nothing can be saved the screen says so, and tagging goes on until it can', async () => {
   const app = await startMatch();
   const { page } = app;

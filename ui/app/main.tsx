@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import { RootErrorBoundary } from '../core/controls/RootErrorBoundary';
+import { sessionStore } from '../core/data/backendClient';
 import { isDesktop } from '../core/page/desktop';
 import { askForLastingStorage } from '../core/page/lastingStorage';
 import { initAppConfig } from '../core/platform/appConfig';
@@ -12,6 +13,8 @@ import { App } from './App';
 initAppConfig();
 if (isDesktop()) void askForLastingStorage();
 
+// The gate asks at once who is signed in.
+await sessionStore.ready();
 createRoot(document.getElementById('root')!).render(
   <RootErrorBoundary>
     <ThemeProvider>

@@ -11,6 +11,7 @@ const client = vi.hoisted(() => ({
 }));
 vi.mock('../core/data/backendClient', () => ({
   SESSION_STORAGE_KEY: 'session',
+  sessionStore: { forget: () => localStorage.removeItem('session') },
   backendClient: {
     auth: {
       signOut: client.signOut,

@@ -1,6 +1,6 @@
 import type { Session } from '@supabase/supabase-js';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { backendClient, SESSION_STORAGE_KEY } from '../core/data/backendClient';
+import { backendClient, SESSION_STORAGE_KEY, sessionStore } from '../core/data/backendClient';
 import { runBackgroundSync } from '../core/data/backgroundSync';
 import { isDesktop } from '../core/page/desktop';
 import { mayLeaveScreen } from '../core/page/leaving';
@@ -41,7 +41,7 @@ async function endSession() {
   const told = backendClient.auth.signOut().catch(() => undefined);
   await Promise.race([told, new Promise((resolve) => setTimeout(resolve, SIGN_OUT_WAIT_MS))]);
   // Without a network the client would keep the session for the next start.
-  removeStored(SESSION_STORAGE_KEY);
+  sessionStore.forget();
 }
 
 /** Who is signed in, and where among the main screens. Each screen has its entry in the browser's history. */

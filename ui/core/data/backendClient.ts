@@ -1,5 +1,7 @@
 import { createClient } from '@supabase/supabase-js';
 import { isDesktop } from '../page/desktop';
+import { canStore } from '../page/storage';
+import { createSessionStore } from './sessionStore';
 
 const runtime = typeof window === 'undefined' ? undefined : window.zvSettings;
 const pageOrigin = typeof location === 'undefined' ? '' : location.origin;
@@ -48,12 +50,15 @@ const address = backendUrl || NO_BACKEND;
 
 /** Where the client keeps the session in local storage: each backend has its own. */
 export const SESSION_STORAGE_KEY = `sb-${new URL(address).hostname.split('.')[0]}-auth-token`;
+export const sessionStore = createSessionStore(SESSION_STORAGE_KEY);
 
 /** The one client of the backend: authentication, tables, functions, storage and realtime channels. */
 export const backendClient = createClient(address, backendKey || 'none', {
   auth: {
     persistSession: true,
     storageKey: SESSION_STORAGE_KEY,
+    // Without a storage of the browser the client keeps the session in memory.
+    ...(canStore() && { storage: sessionStore.storage }),
     autoRefreshToken: true,
     // Inside the shell nobody but the application opens addresses, so none may carry a session.
     detectSessionInUrl: !inShell,

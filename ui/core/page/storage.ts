@@ -30,6 +30,14 @@ export function removeStored(key: string, area: Area = 'local') {
   }
 }
 
+/** False outside of a browser, and in one that blocks site data. */
+export function canStore(): boolean {
+  const probe = 'zv_can_store';
+  const isStored = writeStored(probe, '1');
+  removeStored(probe);
+  return isStored;
+}
+
 /** Null when nothing is stored or the text is not JSON. */
 export function readJson(key: string, area: Area = 'local'): unknown {
   try {
