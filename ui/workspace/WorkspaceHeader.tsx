@@ -64,7 +64,7 @@ export function WorkspaceHeader({
           busy={isLeaving}
           onClick={onLeave}
         />
-        <BrandLogo wordmark={!isCompact} className={cx(isCompact && 'bg-transparent p-0 [&_img]:size-6.5')} />
+        <BrandLogo wordmark={!isCompact} className={cx(isCompact && '[&_img]:size-6.5')} />
         <MatchScore />
         {!isTight && (
           <>

@@ -84,7 +84,7 @@ export default function ThemePreviewPage() {
           className="flex shrink-0 flex-col gap-0.5 overflow-y-auto border-r bg-sidebar p-2 lg:w-52"
         >
           <div className="mb-3 flex items-center gap-2 px-1 py-1">
-            <BrandLogo className={cx(mode === 'light' && 'rounded-md bg-[#0F0F0F] p-1')} />
+            <BrandLogo />
             <b className="max-lg:hidden">{BRAND.name}</b>
           </div>
           {NAVIGATION.map((entry) => (

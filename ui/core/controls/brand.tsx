@@ -1,5 +1,4 @@
 import { cx } from '../cx';
-import { useTheme } from '../settings/theme';
 
 /** Names and colours that screens and reports share. The colours also give report elements their meaning. */
 export const BRAND = {
@@ -47,13 +46,10 @@ interface BrandLogoProps {
 }
 
 export function BrandLogo({ className, wordmark = false, size = 'sm' }: BrandLogoProps) {
-  const { theme } = useTheme();
-  // The logo is drawn for dark grounds.
-  const chip = theme === 'light' && 'rounded-md bg-[#0F0F0F] p-1';
   return (
     <span
       title={wordmark ? BRAND.name : undefined}
-      className={cx('inline-flex shrink-0 items-center', chip, className)}
+      className={cx('inline-flex shrink-0 items-center', className)}
     >
       {wordmark ? (
         <img
@@ -61,7 +57,8 @@ export function BrandLogo({ className, wordmark = false, size = 'sm' }: BrandLog
           alt={BRAND.name}
           draggable={false}
           style={{ height: WORDMARK[size] }}
-          className="w-auto max-w-44 object-contain object-left rtl:object-right"
+          // The name is white: on a light ground it turns black, and the green a little deeper.
+          className="w-auto max-w-44 object-contain object-left rtl:object-right not-dark:[filter:invert(1)_hue-rotate(180deg)_brightness(2)]"
         />
       ) : (
         <img
