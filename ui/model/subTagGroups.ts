@@ -33,6 +33,12 @@ export const subTagGroupsOfType = (eventType: string): SubTagGroup[] => {
 
 export const descriptorScaleGroups = (): SubTagGroup[] => withValues(groupsOf(DESCRIPTOR_SCALES));
 
+/** What the editors start from when a button has no sub-tags of its own: the words that its presses offer. */
+export const editableSubTagGroups = (eventType: string, hasScales: boolean): SubTagGroup[] => [
+  ...subTagGroupsOfType(eventType),
+  ...(hasScales ? descriptorScaleGroups() : []),
+];
+
 export const BALL_RECOVERY_SUB_TAG_GROUPS: readonly SubTagGroup[] = factorySubTagGroups('ball-recovery');
 
 const sameWord = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();

@@ -136,7 +136,7 @@ function DrawingTimingBar({
         {...part('move')}
         title={`${name} · ${leftToRight(`${formatClock(start)} → ${formatClock(end)}`)}`}
         onDoubleClick={() => playback.playFrom(start, end)}
-        style={{ background: color }}
+        style={{ backgroundColor: color }}
         className={cx(
           'block size-full cursor-grab rounded-xs bg-primary shadow-[inset_0_0_0_1px_rgb(0_0_0/0.3)]',
           !isShowing && 'opacity-50',

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
 import { migrateTagPanels } from '../../model/migration';
-import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
+import { editableSubTagGroups } from '../../model/subTagGroups';
+import { isDetailedFlowPanel, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { fitButtonsToBoard } from '../free/scaleBoard';
+import { offeredSubTagGroups } from '../press/individualTag';
 import { boardOf, factoryBoard } from '../press/pressSession';
+import { subTagSources } from '../press/subTagOffers';
 import { changeBoard } from './changeBoard';
 import {
   defaultOfBoard,
@@ -136,6 +139,28 @@ test('one sub-tag more or less leaves the others of its button', () => {
   const pass = scouting.buttons.find(({ eventType }) => eventType === 'shot')!.id;
   const offered = groupsOf(addSubTag(scouting, pass, { id: 'x', label: 'X', category: 'Type' }), pass);
   expect(Object.keys(offered)).toEqual(expect.arrayContaining(['Outcome', 'Type', 'Decision']));
+});
+
+test.each([
+  ['football', 'Scouting'],
+  ['handball', 'Handball Individual'],
+] as const)('the editors of %s: one value more on %s, and presses still offer all others', (sport, name) => {
+  const board = createDefaultPanelsForSport(sport).find((known) => known.name === name)!;
+  const detailed = isDetailedFlowPanel(board);
+  const offered = (now: TagPanel, id: string) => {
+    const { eventType } = button(now, id);
+    const groups = offeredSubTagGroups({
+      ...{ eventType, detailed, button: button(now, id) },
+      ...subTagSources([now], id),
+    });
+    return groups.flatMap(({ category, values }) => values.map((value) => `${category}: ${value}`));
+  };
+  for (const { id, eventType } of board.buttons) {
+    const groups = [...editableSubTagGroups(eventType, detailed), { category: 'Lane', values: ['Far'] }];
+    const before = offered(board, id);
+    const after = offered(replaceSubTags(board, id, groups), id);
+    expect(after).toEqual(expect.arrayContaining([...before, 'Lane: Far']));
+  }
 });
 
 test('a renamed value keeps its button; a label that serves several main tags gets no twin', () => {

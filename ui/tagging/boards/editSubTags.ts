@@ -1,7 +1,8 @@
 import { isKnownAs } from '../../model/knownBoards';
-import { descriptorScaleGroups, subTagGroupsOfType } from '../../model/subTagGroups';
+import { editableSubTagGroups } from '../../model/subTagGroups';
 import {
   createTagButton,
+  isQuickFlowPanel,
   panelKindOf,
   type SubTagGroup,
   type TagButtonConfig,
@@ -89,7 +90,7 @@ const withButton = (
 export function ownableSubTagGroups(board: TagPanel, button: TagButtonConfig): SubTagGroup[] {
   const { eventType, linkedCompanions, useCustomSubTags, customSubTagGroups = [] } = button;
   const isFixed = useCustomSubTags || isPhaseBoard(board);
-  const fixed = isFixed ? customSubTagGroups : [...subTagGroupsOfType(eventType), ...descriptorScaleGroups()];
+  const fixed = isFixed ? customSubTagGroups : editableSubTagGroups(eventType, !isQuickFlowPanel(board));
   return subTagGroupsFromButtons(linkedCompanions, board.buttons, fixed);
 }
 

@@ -5,13 +5,8 @@ import { Dialog } from '../../core/controls/Dialog';
 import { Tabs } from '../../core/controls/Tabs';
 import { useLang, usePick } from '../../core/texts/lang';
 import { SUB_CATEGORIES } from '../../model/eventTypes';
-import { catalogueSubTagGroups, factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
-import {
-  isDetailedFlowPanel,
-  isQuickFlowPanel,
-  type TagButtonConfig,
-  type TagPanel,
-} from '../../model/tagPanel';
+import { editableSubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
+import { isDetailedFlowPanel, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import type { BoardEditing } from '../boardEditing';
 import { changeBoards } from '../boards/changeBoard';
 import { saveButton } from '../boards/editButtons';
@@ -28,7 +23,7 @@ type EditorTab = 'general' | 'subs' | 'style' | 'links';
 /** What the "Sub Tags" tab shows. The button is the one on the board: that tab writes there at once. */
 function subTagsOf(button: TagButtonConfig, board: TagPanel, boards: readonly TagPanel[]) {
   const { eventType, linkedCompanions } = button;
-  const factory = isQuickFlowPanel(board) ? factorySubTagGroups(eventType) : catalogueSubTagGroups(eventType);
+  const factory = editableSubTagGroups(eventType, isDetailedFlowPanel(board));
   const linked = linkedCompanions.flatMap((id) => {
     const found = findButton(boards, id);
     return found?.type === 'descriptor' ? [found] : [];

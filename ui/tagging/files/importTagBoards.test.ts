@@ -7,10 +7,10 @@ import { addMainTag, updateButton } from '../boards/editButtons';
 import { boardOf } from '../press/pressSession';
 import { importSelectionIndex, importTagBoards } from './importTagBoards';
 
-// Node.js has none. The browser knows addresses for no colours.
+// Node.js has none. The browser knows addresses for no colours, but what follows "var(" it can't tell.
 beforeEach(() => {
   vi.stubGlobal('CSS', {
-    supports: (_: string, value: string) => /^(#[\da-f]{6}|transparent|red)$/i.test(value),
+    supports: (_: string, value: string) => /^(#[\da-f]{6}|transparent|red|hsl\(.*|.*var\(.*)$/i.test(value),
   });
 });
 
@@ -105,16 +105,18 @@ test('a foreign file can neither break the screen nor call home', () => {
     canvasWidth: 1e9,
     canvasHeight: -5,
     bgColor: address,
-    groups: [{ color: address }, 5],
+    groups: [{ color: address }, { color: 'hsl(210, 90%, 56%)' }, 5],
     buttons: [
       null,
       { color: address, imageUrl: 'https://example.org/x.png', fontSize: 5000, width: 1e9, x: -1e9 },
+      { color: `var(--none, ${address})`, textColor: `color-mix(in srgb, red, var(--none, ${address}))` },
     ],
   });
   expect(board).toMatchObject({ canvasWidth: 2400, canvasHeight: 120, layout: 'free', bgColor: undefined });
-  expect(board.groups).toEqual([{ id: 'grp-import-0', name: 'Group 1', color: '#64748b', collapsed: false }]);
+  expect(board.groups.map(({ color }) => color)).toEqual(['#64748b', 'hsl(210, 90%, 56%)']);
   expect(board.buttons).toMatchObject([
     { color: undefined, imageUrl: undefined, fontSize: 48, width: 2400, x: 0 },
+    { color: undefined, textColor: undefined },
   ]);
 });
 

@@ -27,10 +27,13 @@ export const recordsOf = (value: unknown): JsonRecord[] =>
 export const firstText = (...values: unknown[]): string | undefined =>
   values.map((value) => textOf(value)?.trim()).find(Boolean);
 
+/** One word, or one function of plain values: the browser takes "var(--x, url(…))" for a colour as well. */
+const PLAIN_COLOR = /^(#?\w+|(?!var|env|attr)[a-z]+\([^()\\]*\))$/i;
+
 /** An address in place of a colour would be asked for by whoever opens the board. */
 export const colorOf = (value: unknown): string | undefined => {
-  const color = textOf(value);
-  return color !== undefined && CSS.supports('color', color) ? color : undefined;
+  const color = textOf(value)?.trim();
+  return color && PLAIN_COLOR.test(color) && CSS.supports('color', color) ? color : undefined;
 };
 
 export const pictureOf = (value: unknown): string | undefined => {

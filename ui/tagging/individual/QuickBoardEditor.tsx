@@ -4,7 +4,7 @@ import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
-import { catalogueSubTagGroups, factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
+import { editableSubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { TagButtonConfig, TagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import type { BoardEditing } from '../boardEditing';
@@ -38,7 +38,7 @@ function SubTagPane({ button, buttons, detailed, editing, onClose }: SubTagPaneP
   }, []);
 
   const { id, eventType, linkedCompanions } = button;
-  const factory = detailed ? catalogueSubTagGroups(eventType) : factorySubTagGroups(eventType);
+  const factory = editableSubTagGroups(eventType, detailed);
   const linked = buttons.filter(({ id, type }) => type === 'descriptor' && linkedCompanions.includes(id));
   return (
     <section
