@@ -16,7 +16,7 @@ import { boardViewOf } from './boardView';
 import { leaveKeysFree } from './buttons/pressHandlers';
 import { NewBoardForm } from './NewBoardForm';
 import { StatusStrip } from './StatusStrip';
-import { TeamRow } from './TeamRow';
+import { TeamRow, type TeamRowProps } from './TeamRow';
 import type { Tagging } from './useTagging';
 
 // Tagging must not wait for tools that it does without.
@@ -84,7 +84,10 @@ function onMouseDown(event: MouseEvent<HTMLElement>) {
 }
 
 /** Everything beside the video. */
-export function TagSidePanel({ tagging }: { tagging: Tagging }) {
+export function TagSidePanel({
+  tagging,
+  ...timeline
+}: { tagging: Tagging } & Pick<TeamRowProps, 'showsTimeline' | 'onToggleTimeline'>) {
   const [isSearching, setSearching] = useState(false);
   const [search, setSearch] = useState('');
   const [showsEvents, setShowsEvents] = useState(false);
@@ -114,7 +117,13 @@ export function TagSidePanel({ tagging }: { tagging: Tagging }) {
       className="flex h-full min-w-0 flex-col gap-2 short:gap-1.5 overflow-hidden bg-card px-2.5 pt-2 short:pt-1.5 pb-2.5 min-[1200px]:px-3 min-[1680px]:px-3.5 min-[1200px]:pb-3"
     >
       <StatusStrip {...tagging} />
-      <TeamRow {...tagging} isEditing={isEditing} showsEvents={showsEvents} onToggleEvents={toggleEvents} />
+      <TeamRow
+        {...tagging}
+        {...timeline}
+        isEditing={isEditing}
+        showsEvents={showsEvents}
+        onToggleEvents={toggleEvents}
+      />
       {!showsEvents && <PlayerChoice {...tagging} />}
       <BoardTabs
         {...tagging}

@@ -1,8 +1,11 @@
+import { useState } from 'react';
 import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
 import { useNarrowScreen } from '../core/page/useNarrowScreen';
+import { VideoPaneHeightShell } from '../session/VideoPaneHeightShell';
 import { EventQuestions } from './EventQuestions';
 import { FastTagOverlay } from './fastTag/FastTagOverlay';
 import { TagSidePanel } from './TagSidePanel';
+import { TagTimelinePane } from './TagTimelinePane';
 import { TagVideoPane } from './TagVideoPane';
 import { useTagging } from './useTagging';
 
@@ -28,6 +31,7 @@ export default function TagView() {
   const { id, orientation, video, side } = LAYOUTS[useNarrowScreen() ? 'narrow' : 'wide'];
   const { defaultLayout, onLayoutChanged } = useDefaultLayout({ id });
   const { board, userId, fastTag } = tagging;
+  const [showsTimeline, setShowsTimeline] = useState(false);
   return (
     <>
       <Group
@@ -39,11 +43,22 @@ export default function TagView() {
         className="size-full"
       >
         <Panel id="video" {...video}>
-          <TagVideoPane boardId={board?.id} boardName={board?.name} userId={userId} />
+          <VideoPaneHeightShell
+            storageKey="tag-video-height-v1"
+            defaultPct={72}
+            className="size-full"
+            bottom={showsTimeline && <TagTimelinePane boardId={board?.id} boardName={board?.name} />}
+          >
+            <TagVideoPane boardId={board?.id} boardName={board?.name} userId={userId} />
+          </VideoPaneHeightShell>
         </Panel>
         <Separator className="bg-border transition-colors data-[separator=active]:bg-primary data-[separator=hover]:bg-primary/60 aria-[orientation=horizontal]:h-1 aria-[orientation=vertical]:w-px" />
         <Panel id="side" {...side}>
-          <TagSidePanel tagging={tagging} />
+          <TagSidePanel
+            tagging={tagging}
+            showsTimeline={showsTimeline}
+            onToggleTimeline={() => setShowsTimeline(!showsTimeline)}
+          />
         </Panel>
       </Group>
       <EventQuestions {...tagging} />

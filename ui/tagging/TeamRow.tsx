@@ -1,4 +1,4 @@
-import { List, Redo, Undo, Undo2 } from 'lucide-react';
+import { ChartNoAxesGantt, List, Redo, Undo, Undo2 } from 'lucide-react';
 import { IconButton } from '../core/controls/IconButton';
 import { KitBar } from '../core/controls/KitBar';
 import { Segmented } from '../core/controls/Segmented';
@@ -9,6 +9,8 @@ import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 import { QualityCheck } from './quality/QualityCheck';
 import type { Tagging } from './useTagging';
+
+const ON = 'bg-primary/20 text-primary-text hover:text-primary-text';
 
 /** Longer names take two lines of smaller letters. */
 const LONG_NAME = 12;
@@ -78,10 +80,12 @@ function BoardHistory({ boardEdits }: Pick<Tagging, 'boardEdits'>) {
   );
 }
 
-interface TeamRowProps extends Tagging {
+export interface TeamRowProps extends Tagging {
   isEditing: boolean;
   showsEvents: boolean;
   onToggleEvents: () => void;
+  showsTimeline: boolean;
+  onToggleTimeline: () => void;
 }
 
 export function TeamRow({
@@ -91,6 +95,8 @@ export function TeamRow({
   isEditing,
   showsEvents,
   onToggleEvents,
+  showsTimeline,
+  onToggleTimeline,
 }: TeamRowProps) {
   const hasEvents = useMatchPart('filteredEvents').length > 0;
   const { t } = useLang();
@@ -112,8 +118,20 @@ export function TeamRow({
         icon={<List />}
         label={showsEvents ? pick('Show the board', 'عرض اللوحة') : pick('Show the events', 'عرض الأحداث')}
         aria-pressed={showsEvents}
-        className={cx(showsEvents && 'bg-primary/20 text-primary-text hover:text-primary-text')}
+        className={cx(showsEvents && ON)}
         onClick={onToggleEvents}
+      />
+      <IconButton
+        size="sm"
+        icon={<ChartNoAxesGantt />}
+        label={
+          showsTimeline
+            ? pick('Hide the large timeline', 'إخفاء الخط الزمني الكبير')
+            : pick('Show the large timeline', 'عرض الخط الزمني الكبير')
+        }
+        aria-pressed={showsTimeline}
+        className={cx(showsTimeline && ON)}
+        onClick={onToggleTimeline}
       />
     </div>
   );

@@ -3,6 +3,7 @@ import { usePlayerTrack } from '../drawings/PlayerTrackProvider';
 import { useMatchClockStore, useMatchOperations, useMatchPlaying } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { createPlayback, type PlaybackRules } from './playback';
+import { tellShownPlayhead } from './shownPlayhead';
 import { CLOCK_ONLY_SECONDS } from './useTrackLength';
 
 interface PlaybackInput extends Omit<PlaybackRules, 'isBound'> {
@@ -42,6 +43,7 @@ export function usePlayback({ video, hasSource, isLiveView, ...rules }: Playback
     }),
   );
   useEffect(() => playback.start(), [playback]);
+  useEffect(() => playback.watchPlayhead(tellShownPlayhead), [playback]);
 
   useLayoutEffect(() => {
     if (hasSource && video.current) return playback.attach(video.current);

@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import type { MatchEvent } from '../../core/data/records';
+import { buildEventSequences } from '../../model/eventSequence';
+import { markersOf } from '../player/markers';
+import { clipFileName, NO_RANGE, timelineClipFile, withMark } from './timelineClip';
+import { markerNear, secondAt, stripSeconds } from './timelineScale';
+
+const event = (id: string, timestamp: number, more: Partial<MatchEvent> = {}): MatchEvent => ({
+  id,
+  type: 'shot',
+  timestamp,
+  playerId: '',
+  teamId: 'home',
+  ...more,
+});
+
+test.each([
+  ['a half', [2900], 0, 5400],
+  ['a match in one file, with the break', [6650, null], 0, 7200],
+  ['an event after the end of the file', [5000], 6000.5, 6600],
+])('the strip holds %s', (_, videos, last, length) =>
+  expect(stripSeconds(videos, markersOf([event('a', last)]))).toBe(length),
+);
+
+test('a press marks the second under it, at any zoom and outside the lane', () => {
+  expect([secondAt(650, 1300, 5400), secondAt(-5, 1300, 5400), secondAt(9999, 1300, 5400)]).toEqual([
+    2700, 0, 5400,
+  ]);
+});
+
+test('two presses mark a range in any order, and a third changes nothing', () => {
+  const marked = (...seconds: number[]) => seconds.reduce(withMark, NO_RANGE);
+  expect(marked(1800, 600)).toEqual({ start: 600, end: 1800 });
+  expect(marked(600, 600, 900)).toEqual({ start: 600, end: 600 });
+});
+
+test('of crowded markers the nearest is meant, and none that is out of reach', () => {
+  const markers = markersOf([event('a', 10), event('b', 14), event('c', 300)]);
+  const near = (x: number) => markerNear(markers, x, { width: 540, length: 5400 })?.event.id;
+  expect([near(1), near(1.4), near(10), near(31)]).toEqual(['a', 'b', undefined, 'c']);
+});
+
+test('the file of a clip says of each event what is known', () => {
+  const events = [
+    event('a', 5, {
+      notes: 'late',
+      subTags: [
+        { category: 'Outcome', value: 'Goal' },
+        { category: '__receiver', value: 'q' },
+      ],
+      playerId: 'p',
+    }),
+    event('b', 10, { subTags: [] }),
+    event('c', 10.5),
+  ];
+  const players = [{ id: 'p', name: 'Omar', number: 9, position: '', teamId: 'home' }];
+  const clip = { id: 'clip-1', label: 'Clip  3', start: 5, end: 10 };
+  const file = timelineClipFile(clip, events, players, buildEventSequences(events));
+  expect(JSON.parse(JSON.stringify(file))).toEqual({
+    clip: { label: 'Clip  3', start: '00:05', end: '00:10', durationSeconds: 5 },
+    events: [
+      { time: '00:05', type: 'Shot 0', player: 'Omar', subTags: ['Goal'], notes: 'late' },
+      { time: '00:10', type: 'Shot 01', subTags: [] },
+    ],
+  });
+  expect(clipFileName(clip.label)).toBe('Clip_3.json');
+});

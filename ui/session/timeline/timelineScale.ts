@@ -1,0 +1,45 @@
+import { firstMarkerFrom, type Marker } from '../player/markers';
+
+/** 90 minutes fill the lane at zoom 1, and half-time is their middle. */
+export const MATCH_SECONDS = 5400;
+export const LABEL_SECONDS = 600;
+const REACH_PX = 6;
+
+/** With the break a match in one file lasts longer: the strip goes on to the next full ten minutes. */
+export function stripSeconds(videoLengths: readonly (number | null)[], markers: readonly Marker[]): number {
+  const last = Math.max(
+    MATCH_SECONDS,
+    markers.at(-1)?.time ?? 0,
+    ...videoLengths.map((length) => length ?? 0),
+  );
+  return Math.ceil(last / LABEL_SECONDS) * LABEL_SECONDS;
+}
+
+/** The whole second under the pointer. */
+export const secondAt = (x: number, width: number, length: number): number =>
+  Math.floor(Math.min(1, Math.max(0, x / Math.max(1, width))) * length);
+
+/** The nearest marker in reach of the pointer. */
+export function markerNear(
+  markers: readonly Marker[],
+  x: number,
+  { width, length }: { width: number; length: number },
+): Marker | null {
+  const perPixel = length / Math.max(1, width);
+  const wanted = x * perPixel;
+  const reach = REACH_PX * perPixel;
+  let nearest: Marker | null = null;
+  let distance = reach;
+  for (let index = firstMarkerFrom(markers, wanted - reach); index < markers.length; index += 1) {
+    const marker = markers[index]!;
+    if (marker.time > wanted + reach) break;
+    const away = Math.abs(marker.time - wanted);
+    if (away > distance) continue;
+    nearest = marker;
+    distance = away;
+  }
+  return nearest;
+}
+
+/** A place or a length on the lanes. */
+export const percent = (seconds: number, length: number) => `${(seconds / length) * 100}%`;
