@@ -41,12 +41,12 @@ export async function pushTable(
   return { pushed: dirty.length - refused.length, refused };
 }
 
+type Resolution = 'merge-duplicates' | 'ignore-duplicates';
+
 /**
  * Changed rows replace those in the backend. Rows without a change can only fill gaps there: what the backend has
  * may be newer. Answers one message for each row that was turned down.
  */
-type Resolution = 'merge-duplicates' | 'ignore-duplicates';
-
 export async function sendRows(
   store: LocalStore,
   table: SyncedTable,

@@ -75,7 +75,7 @@ export function layoutButtonGrid(
   };
 }
 
-const slug = (label: string) => label.toLowerCase().replace(/[^a-z0-9]+/g, '-');
+export const slug = (label: string) => label.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
 const LABEL_CATEGORIES = { third: 'Third', outcome: 'Outcome', side: 'Side' };
 

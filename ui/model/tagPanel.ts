@@ -198,7 +198,8 @@ export const isLivePanel = (panel: BoardIdentity): boolean => knownBoards(panel)
 export const isEnabledCategoryButton = (button: TagButtonConfig | null | undefined): boolean =>
   button?.type === 'category' && !button.disabled;
 
-const eitherLists = (
+/** A link between two buttons may be kept at either. */
+export const eitherLists = (
   a: TagButtonConfig,
   b: TagButtonConfig,
   list: 'linkedMainCompanions' | 'linkedConflicts',

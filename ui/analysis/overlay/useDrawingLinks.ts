@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'react';
-import { announce, onAnnounced } from '../../core/page/windowEvents';
+import { onAnnounced } from '../../core/page/windowEvents';
 import { useStore } from '../../core/store';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { clamp } from '../../drawing/geometry/plane';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
-import type { SharedHistory } from '../../session/match/historyBridge';
+import { claimHistory } from '../../session/match/historyBridge';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { isInk } from '../tools/newElement';
@@ -67,27 +67,20 @@ export function useToolbarLink(canvas: DrawingCanvas) {
   }, [canvas, tool, drawStyle.magnifierZoom]);
 }
 
-const shared = () => window as { __drawingCanvasHistory?: SharedHistory | null };
-
 /** Undo and redo of the whole application act on the drawings while they are open. */
 export function useHistoryLink(canvas: DrawingCanvas) {
   const canUndo = useStore(canvas.state, ({ undo }) => undo.length > 0);
   const canRedo = useStore(canvas.state, ({ redo }) => redo.length > 0);
-  useEffect(() => {
-    const own: SharedHistory = {
-      undo: () => canvas.change(undoStep),
-      redo: () => canvas.change(redoStep),
-      canUndo,
-      canRedo,
-    };
-    shared().__drawingCanvasHistory = own;
-    announce('drawing-canvas-history-change', own);
-    return () => {
-      if (shared().__drawingCanvasHistory !== own) return;
-      shared().__drawingCanvasHistory = null;
-      announce('drawing-canvas-history-change');
-    };
-  }, [canvas, canUndo, canRedo]);
+  useEffect(
+    () =>
+      claimHistory({
+        undo: () => canvas.change(undoStep),
+        redo: () => canvas.change(redoStep),
+        canUndo,
+        canRedo,
+      }),
+    [canvas, canUndo, canRedo],
+  );
 
   useEffect(
     () => onAnnounced('zvp-glint-transform', (change) => canvas.change((now) => transform(now, change))),

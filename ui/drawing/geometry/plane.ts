@@ -1,6 +1,6 @@
 import type { Point } from '../drawingElement';
 
-export const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
+export { clamp } from '../../core/clamp';
 
 export const distance = (a: Point, b: Point) => Math.hypot(b.x - a.x, b.y - a.y);
 export const angleTo = (a: Point, b: Point) => Math.atan2(b.y - a.y, b.x - a.x);

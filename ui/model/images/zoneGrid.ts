@@ -2,6 +2,7 @@ import type { MatchEvent } from '../../core/data/records';
 import type { Rect } from '../fieldSurface';
 import { outcomeClassOf, percentOrNull } from '../stats/outcomes';
 import { towardsGoal } from '../stats/thirds';
+import { bandOf } from '../stats/zones';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 
 export interface ZoneGridOptions extends PictureOptions {
@@ -49,9 +50,6 @@ const THEMES = {
     share: (share: number) => `rgba(52, 211, 153, ${0.12 + 0.4 * share})`,
   },
 };
-
-const bandOf = (percent: number, bands: number) =>
-  Math.min(bands - 1, Math.max(0, Math.floor((percent / 100) * bands)));
 
 /** Row 0 lies in front of the attacked goal. */
 export function zoneGridCell(x: number, y: number, attackRight: boolean) {

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import { GAME_PHASES_GROUPS, GAME_PHASES_OUTCOME_PARENT_IDS } from '../data/footballBoards';
 import { buildGamePhasesPanel, copyGroups, GAME_PHASES_CANVAS } from '../factoryBoards';
 import { createTagButton, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../tagPanel';
@@ -146,8 +147,6 @@ export function upgradeGamePhasesTiming(panel: TagPanel): TagPanel {
     preDuration: 3,
   }));
 }
-
-const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
 /** Brings the board to the present canvas: factory buttons to their places, others scaled with the canvas. */
 export function upgradeGamePhasesLayout(panel: TagPanel): TagPanel {

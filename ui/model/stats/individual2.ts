@@ -7,6 +7,7 @@ import { isDisplayableSubTag } from '../subTagStats';
 import { playerRows } from './byPlayer';
 import { outcomeStats } from './outcomes';
 import { asText, valueText } from './subTagText';
+import { isLocated } from './zones';
 
 export interface Individual2Totals {
   total: number;
@@ -75,7 +76,6 @@ export const isIndividual2GoalkeeperType = (type: string): boolean => type.start
 const countOf = (events: Events, test: (event: MatchEvent) => boolean) => events.filter(test).length;
 const typeCount = (events: Events, test: (type: string) => boolean) =>
   countOf(events, ({ type }) => test(type));
-const isLocated = ({ x, y }: MatchEvent) => x != null && y != null;
 
 /** What the totals and a player's row both tell. */
 function classCounts(events: Events) {

@@ -3,7 +3,10 @@ import type { MatchEvent } from '../../core/data/records';
 export const ZONE_GRID_COLUMNS = 4;
 const ZONE_GRID_ROWS = 3;
 
-function bandOf(percent: number, bands: number): number {
+export const isLocated = ({ x, y }: Pick<MatchEvent, 'x' | 'y'>) => x != null && y != null;
+
+/** The first of the bands begins at 0 percent, and the last one holds 100. */
+export function bandOf(percent: number, bands: number): number {
   const band = Math.floor((percent / 100) * bands);
   return Math.min(bands - 1, Math.max(0, band));
 }

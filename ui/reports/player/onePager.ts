@@ -12,6 +12,7 @@ import { renderPlayerVsTeamBars } from '../../model/images/teamBars';
 import { CHALLENGE_KINDS, onePagerEventSets } from '../../model/stats/challenges';
 import { splitByHalf } from '../../model/stats/halves';
 import type { PlayerActionData } from '../../model/stats/playerActions';
+import { isLocated } from '../../model/stats/zones';
 import { bdi, foot, numberedName, picture, sheet } from '../pieces';
 import { passTargetsBox, statsBox, statsTableBox } from './statsBoxes';
 
@@ -38,8 +39,6 @@ export function legendSwatch(color: string, text: string, hollow = false): strin
   const style = hollow ? `box-shadow:inset 0 0 0 1px ${color}` : `background:${color}`;
   return `<span><i class="sw" style="${style}"></i>${escapeHtml(text)}</span>`;
 }
-
-const isLocated = ({ x, y }: MatchEvent) => x != null && y != null;
 
 /** "3/4" where some of the events have no place on the map. */
 function countText(events: readonly MatchEvent[]): string {

@@ -1,4 +1,4 @@
-import { onAnnounced } from '../../core/page/windowEvents';
+import { announce, onAnnounced } from '../../core/page/windowEvents';
 import type { MatchStore } from './matchStore';
 
 /** The undo and redo of whichever screen owns them at the moment; the application's keys act through it. */
@@ -13,6 +13,17 @@ export interface SharedHistory {
 const shared = () => window as { __drawingCanvasHistory?: SharedHistory | null };
 
 export const sharedHistory = (): SharedHistory | null => shared().__drawingCanvasHistory ?? null;
+
+/** Takes undo and redo over, also from the match. Answers the function that gives them back. */
+export function claimHistory(own: SharedHistory): () => void {
+  shared().__drawingCanvasHistory = own;
+  announce('drawing-canvas-history-change', own);
+  return () => {
+    if (sharedHistory() !== own) return;
+    shared().__drawingCanvasHistory = null;
+    announce('drawing-canvas-history-change', null);
+  };
+}
 
 /**
  * Offers the match's history where nobody else offers theirs: while a drawing is open, undo must not take

@@ -1,3 +1,5 @@
+import { clamp } from '../../core/clamp';
+
 /** The part of the timeline that is in sight. All values are seconds of the video. */
 export interface TimelineView {
   start: number;
@@ -18,8 +20,6 @@ export const PAN_STEP = 0.3;
 /** A view this close to the whole range counts as the whole range. */
 export const WHOLE_RANGE_TOLERANCE = 0.08;
 const SHORTEST_RANGE_SECONDS = 0.05;
-
-const clamp = (value: number, low: number, high: number) => Math.min(Math.max(value, low), high);
 
 export function timelineBaseRange(
   isClipScoped: boolean,

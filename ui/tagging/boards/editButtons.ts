@@ -16,8 +16,6 @@ import { categoryOf, withChangedValue } from './subTagValues';
 
 export type ButtonChanges = Partial<TagButtonConfig>;
 
-export const newButtonId = () => `btn-${freshTime()}`;
-
 /** What a new main tag is like on boards of the kind. */
 function usualMainTag(board: TagPanel): ButtonChanges {
   const kind = panelKindOf(board);

@@ -1,3 +1,4 @@
+import { slug } from '../../model/factoryBoards';
 import { isKnownAs } from '../../model/knownBoards';
 import { editableSubTagGroups } from '../../model/subTagGroups';
 import {
@@ -8,7 +9,7 @@ import {
   type TagButtonConfig,
   type TagPanel,
 } from '../../model/tagPanel';
-import { normalizeSubTagGroups } from '../editor/subTagGroupEdits';
+import { normalizeSubTagGroups, sameWord } from '../editor/subTagGroupEdits';
 import { buttonSize } from '../free/boardGeometry';
 import { subTagGroupsFromButtons } from '../press/subTagOffers';
 import { addButton } from './freePlace';
@@ -25,8 +26,6 @@ const isPhaseBoard = (board: TagPanel): boolean =>
 const LABEL_SIZE = { width: 80, height: 32 };
 const LABEL_COLUMNS = 3;
 const LABEL_STEP = { x: 88, y: 40 };
-
-const slug = (text: string) => text.toLowerCase().replace(/[^a-z0-9]+/g, '-');
 
 interface NewSubTag {
   id: string;
@@ -106,8 +105,6 @@ export function addSubTag(board: TagPanel, mainId: string, subTag: NewSubTag): T
     linkedCompanions: [...button.linkedCompanions, subTag.id],
   }));
 }
-
-const sameWord = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
 interface Wanted {
   category: string;

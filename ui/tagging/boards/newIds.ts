@@ -36,11 +36,11 @@ const isLinked = (button: TagButtonConfig, ids: ReadonlySet<string>) =>
 export const withoutLinks = (button: TagButtonConfig, ids: ReadonlySet<string>): TagButtonConfig =>
   isLinked(button, ids) ? changeLinks(button, (links) => links.filter((id) => !ids.has(id))) : button;
 
-const newButtonId = (index: number) => `btn-${freshTime()}-${index}`;
+export const newButtonId = () => `btn-${freshTime()}`;
 
 /** The same board with new ids throughout: a copy that steers nothing but itself. */
 export function withNewIds(board: TagPanel): TagPanel {
-  const buttonIds = new Map(board.buttons.map(({ id }, index) => [id, newButtonId(index)]));
+  const buttonIds = new Map(board.buttons.map(({ id }) => [id, newButtonId()]));
   const groupIds = new Map(board.groups.map(({ id }, index) => [id, `grp-${freshTime()}-${index}`]));
   return {
     ...board,
@@ -63,12 +63,12 @@ export function withOwnButtonIds(board: TagPanel, others: readonly TagPanel[]): 
   const ownIds = new Set<string>();
   const newIds = new Map<string, string>();
   let hasChanged = false;
-  const buttons = board.buttons.map((button, index) => {
+  const buttons = board.buttons.map((button) => {
     const isRepeated = ownIds.has(button.id);
     ownIds.add(button.id);
     if (!isRepeated && !taken.has(button.id)) return button;
     hasChanged = true;
-    const id = newButtonId(index);
+    const id = newButtonId();
     // Links mean the first button of an id.
     if (!isRepeated) newIds.set(button.id, id);
     return { ...button, id };

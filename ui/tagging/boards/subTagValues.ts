@@ -1,13 +1,11 @@
 import type { SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
-import { addCategory, addValue, deleteValue, renameValue } from '../editor/subTagGroupEdits';
+import { addCategory, addValue, deleteValue, renameValue, sameWord } from '../editor/subTagGroupEdits';
 
 type Groups = readonly SubTagGroup[];
 
 /** Under which category the caption of a sub-tag button counts. */
 export const categoryOf = ({ subCategory }: Pick<TagButtonConfig, 'subCategory'>): string =>
   subCategory?.trim() || 'Type';
-
-const sameWord = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
 const placeOf = (groups: Groups, category: string) =>
   groups.findIndex((group) => sameWord(group.category, category));

@@ -8,9 +8,10 @@ import { resizeBoardCanvas, scaleButtons } from '../free/scaleBoard';
 import { showTagNotice } from '../tagNotice';
 import type { Tagging } from '../useTagging';
 import { type BoardChange, changeBoard, changeBoards } from './changeBoard';
-import { duplicateButton, moveButton, newButtonId, updateButton } from './editButtons';
+import { duplicateButton, moveButton, updateButton } from './editButtons';
 import { buttonsOfGroup, deleteGroup, duplicateGroup, updateGroup } from './editGroups';
 import { addSubTag, replaceSubTags, resetSubTags } from './editSubTags';
+import { newButtonId } from './newIds';
 import { removeButtons } from './removeButtons';
 import { useBoardHistory } from './useBoardHistory';
 

@@ -1,6 +1,6 @@
 import { eventTypeEntry } from '../../model/eventTypes';
 import { createFootballFactoryPanels, createHandballFactoryPanels } from '../../model/factoryBoards';
-import type { TagButtonConfig } from '../../model/tagPanel';
+import { eitherLists, type TagButtonConfig } from '../../model/tagPanel';
 
 let phaseTypes: ReadonlySet<string> | undefined;
 
@@ -24,12 +24,6 @@ export function eventTypeOfLabel(opened: string, label: string): string {
 }
 
 export type Relation = 'conflict' | 'companion';
-
-const eitherLists = (
-  a: TagButtonConfig,
-  b: TagButtonConfig,
-  list: 'linkedMainCompanions' | 'linkedConflicts',
-) => a[list].includes(b.id) || b[list].includes(a.id);
 
 const isLabelPair = (a: TagButtonConfig, b: TagButtonConfig) => a.mode === 'label' || b.mode === 'label';
 

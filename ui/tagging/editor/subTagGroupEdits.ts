@@ -16,7 +16,7 @@ export const normalizeSubTagGroups = (groups: Groups): SubTagGroup[] =>
 export const sameSubTagGroups = (a: Groups, b: Groups): boolean =>
   JSON.stringify(normalizeSubTagGroups(a)) === JSON.stringify(normalizeSubTagGroups(b));
 
-const sameWord = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
+export const sameWord = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
 const withGroup = (groups: Groups, at: number, change: (group: SubTagGroup) => SubTagGroup) =>
   groups.map((group, index) => (index === at ? change(group) : group));

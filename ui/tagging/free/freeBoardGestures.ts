@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { type Box, buttonSize, type Size } from './boardGeometry';
 import { SMALLEST_BUTTON } from './scaleBoard';
@@ -16,8 +17,6 @@ const KEPT_INSIDE: Size = { width: 60, height: 30 };
 const CANVAS = { min: { width: 200, height: 120 }, max: { width: 2400, height: 2400 } };
 
 export const snap = (value: number): number => Math.round(value / FREE_BOARD_SNAP) * FREE_BOARD_SNAP;
-
-const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value));
 
 export const hasMoved = ({ x, y }: Point): boolean => Math.max(Math.abs(x), Math.abs(y)) >= MOVE_THRESHOLD;
 

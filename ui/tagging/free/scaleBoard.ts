@@ -1,10 +1,10 @@
+import { clamp } from '../../core/clamp';
 import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
 import { buttonSize, canvasSize, DEFAULT_FONT_SIZE, type Size } from './boardGeometry';
 
 export const SMALLEST_BUTTON: Size = { width: 24, height: 16 };
 const FONT = { min: 7, max: 40 };
 
-const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value));
 const toHalf = (value: number) => Math.round(value * 2) / 2;
 const fontSizeOf = ({ fontSize }: TagButtonConfig) => fontSize || DEFAULT_FONT_SIZE;
 

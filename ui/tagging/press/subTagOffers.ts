@@ -1,9 +1,7 @@
 import { descriptorScaleGroups, subTagGroupsOfType } from '../../model/subTagGroups';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
-import { cloneSubTagGroups } from '../editor/subTagGroupEdits';
+import { cloneSubTagGroups, sameWord } from '../editor/subTagGroupEdits';
 import { boardOfButton, findButton } from './buttonEvent';
-
-const sameText = (a: string, b: string) => a.trim().toLowerCase() === b.trim().toLowerCase();
 
 /** Under which category a descriptor button's caption is shown and stored. */
 export const descriptorCategory = (button: TagButtonConfig): string => button.subCategory?.trim() || 'Other';
@@ -22,7 +20,7 @@ export function subTagGroupsFromButtons(
     const category = button.subCategory?.trim() || 'Type';
     const group = groups.find((known) => known.category === category);
     if (!group) groups.push({ category, values: [value] });
-    else if (!group.values.some((known) => sameText(known, value))) group.values.push(value);
+    else if (!group.values.some((known) => sameWord(known, value))) group.values.push(value);
   }
   return groups;
 }
@@ -49,7 +47,7 @@ export function staticSubTagGroupsFor(
     const descriptors = boards.flatMap(({ buttons }) => buttons).filter(({ type }) => type === 'descriptor');
     return subTagGroupsFromButtons(button.linkedCompanions, descriptors);
   }
-  const extra = EXTRA_GROUPS.filter(([label]) => sameText(label, button?.label ?? '')).map(
+  const extra = EXTRA_GROUPS.filter(([label]) => sameWord(label, button?.label ?? '')).map(
     ([, group]) => group,
   );
   if (own) return cloneSubTagGroups([...own, ...extra]);
@@ -120,9 +118,9 @@ export function mergeFlowSubTagGroups(
   const groups: FlowSubTagGroup[] = [];
   for (const { category, item } of offers) {
     if (HIDDEN_FLOW_SUB_TAG_CATEGORIES.has(category.trim().toLowerCase())) continue;
-    const group = groups.find((known) => sameText(known.category, category));
+    const group = groups.find((known) => sameWord(known.category, category));
     if (!group) groups.push({ category, items: [item] });
-    else if (!group.items.some(({ label }) => sameText(label, item.label))) group.items.push(item);
+    else if (!group.items.some(({ label }) => sameWord(label, item.label))) group.items.push(item);
   }
   return groups;
 }
