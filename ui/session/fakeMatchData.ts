@@ -20,6 +20,8 @@ export function createFakeMatchData(rows: Partial<Record<TableName, object[]>> =
   const faults = {
     /** Throws what a write meets. */
     onWrite: (_write: Write, _rows: Row[]): void => {},
+    /** Throws what a reading meets. */
+    onRead: () => {},
     /** What an answer waits for after the rows have been read. */
     afterRead: Promise.resolve() as Promise<unknown>,
     /** What a write waits for before it happens. */
@@ -66,6 +68,7 @@ export function createFakeMatchData(rows: Partial<Record<TableName, object[]>> =
     async select<Stored>(name: TableName, filter?: Filter) {
       const found = sortOldestFirst(matching(name, filter));
       await faults.afterRead;
+      faults.onRead();
       return found as Stored[];
     },
     insert: upsert,

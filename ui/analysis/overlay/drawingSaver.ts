@@ -106,7 +106,7 @@ export function createDrawingSaver(host: DrawingSaverHost) {
       timer = setTimeout(() => flush().catch(host.onFailure), SAVE_DELAY_MS);
     },
 
-    /** What is stored there, with all that was drawn before this call. Never fails. */
+    /** What is stored there, with all that was drawn before this call. */
     async load({ matchId, videoId, eventId }: DrawingPlace): Promise<DrawingElement[]> {
       flush().catch((error) => console.warn('drawing save failed', error));
       await handingOver;

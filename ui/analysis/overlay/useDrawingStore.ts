@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { registerPersistFlush } from '../../core/page/persistFlush';
 import { onAnnounced } from '../../core/page/windowEvents';
+import { errorMessage } from '../../core/texts/errors';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useEventDrawings } from '../../session/drawings/EventDrawingsProvider';
@@ -38,6 +39,14 @@ function showFailure(error: unknown) {
     id: 'drawing-save-failed',
   });
 }
+
+const RETRY_MS = 3000;
+const NOT_LOADED = {
+  kind: 'error',
+  en: 'Could not load the drawings — trying again',
+  ar: 'تعذّر تحميل الرسوم — جارٍ المحاولة من جديد',
+  id: 'drawings-not-loaded',
+} as const;
 
 interface DrawingStoreInput {
   event: MatchEvent | undefined;
@@ -76,13 +85,23 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
     let isCurrent = true;
     let known: Elements | null = null;
     canvas.close();
-    void saver.load(place).then((elements) => {
-      if (!isCurrent) return;
-      known = elements;
-      canvas.open(elements);
-      if (eventId && elements.length > 0 && !isQuiet)
-        showNotice({ kind: 'info', ...inBothLanguages('drawingsLoaded') });
-    });
+    let retry: ReturnType<typeof setTimeout> | undefined;
+    async function open() {
+      try {
+        const elements = await saver.load(place);
+        if (!isCurrent) return;
+        known = elements;
+        canvas.open(elements);
+        if (eventId && elements.length > 0 && !isQuiet)
+          showNotice({ kind: 'info', ...inBothLanguages('drawingsLoaded') });
+      } catch (error) {
+        if (!isCurrent) return;
+        // Until they are there nothing can be drawn, since that would take their place.
+        showNotice({ ...NOT_LOADED, quote: errorMessage(error) });
+        retry = setTimeout(open, RETRY_MS);
+      }
+    }
+    void open();
     const stop = canvas.state.subscribe(() => {
       const { elements, isReady } = canvas.state.get();
       if (!isReady || known === null || elements === known) return;
@@ -101,6 +120,7 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
     shared().__zvpCanvasDrawings = own;
     return () => {
       isCurrent = false;
+      clearTimeout(retry);
       stop();
       if (shared().__zvpCanvasDrawings === own) shared().__zvpCanvasDrawings = null;
     };

@@ -2,7 +2,7 @@
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
@@ -112,6 +112,31 @@ test('a web page keeps the drawing of an event without a UUID on the device', as
   await openDrawings().saveDrawings('e-1', 'm1', elements('a'), 1920, 1080);
   expect(data.requests).toHaveLength(0);
   expect((await openDrawings().loadDrawings('e-1'))?.elements).toEqual(elements('a'));
+});
+
+describe('in the shell', () => {
+  beforeEach(() => vi.stubGlobal('zvDesktop', { isDesktop: true }));
+  afterEach(() => vi.unstubAllGlobals());
+
+  test('only what the table does not hold takes room in browser storage', async () => {
+    const drawings = openDrawings();
+    fail();
+    await drawings.saveDrawings('e-1', 'm1', elements('a'), 1920, 1080);
+    expect(localStorage.getItem('zv_drawings_e-1')).not.toBeNull();
+    data.faults.onWrite = () => {};
+    await drawings.saveDrawings('e-1', 'm1', elements('b'), 1920, 1080);
+    expect(localStorage.getItem('zv_drawings_e-1')).toBeNull();
+    expect((await openDrawings().loadDrawings('e-1'))?.elements).toEqual(elements('b'));
+    expect(localStorage.getItem('zv_drawings_e-1')).toBeNull();
+  });
+
+  test('drawings that cannot be read are not taken for none', async () => {
+    storeRow({ elements: elements('r') });
+    data.faults.onRead = () => {
+      throw new Error('busy');
+    };
+    await expect(openDrawings().loadDrawings(EVENT)).rejects.toThrow('busy');
+  });
 });
 
 test('the user hears of a stored drawing that could not be deleted', async () => {

@@ -7,7 +7,7 @@ import { createEventDrawings } from './eventDrawings';
 export type { EventDrawing };
 
 export interface EventDrawingsContextValue {
-  /** Null when the event has no drawing. Never fails. */
+  /** Null when the event has no drawing. Fails where that cannot be known: then nothing may be saved for it. */
   loadDrawings: (eventId: string) => Promise<EventDrawing | null>;
   saveDrawings: (
     eventId: string,

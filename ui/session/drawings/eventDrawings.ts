@@ -17,6 +17,15 @@ import {
 
 const UUID_FORM = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
 
+/**
+ * A drawing that the table holds. In the shell that is on this computer too, and browser storage is left to what has no other
+ * place: a link that follows eleven players for two minutes takes a tenth of it.
+ */
+function keepSentCopy(eventId: string, drawing: EventDrawing) {
+  // A copy that can't be renewed would come back as the newer one.
+  if (isDesktop() || !writeDrawingCopy(eventId, drawing)) removeDrawingCopy(eventId);
+}
+
 /** The drawings of the open match's events: in memory, on this device, and in the table. */
 export function createEventDrawings(getActiveVideoId: () => string | null) {
   let userId: string | null = null;
@@ -39,19 +48,13 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
     if (memory.get(eventId) !== copy) return;
     const { unsent, ...sent } = copy;
     memory.set(eventId, sent);
-    // A copy that can't be renewed would come back as the newer one.
-    if (!writeDrawingCopy(eventId, sent)) removeDrawingCopy(eventId);
+    keepSentCopy(eventId, sent);
   }
 
   async function storedDrawing(eventId: string): Promise<EventDrawing | null> {
-    try {
-      const filter = { event_id: eventId, user_id: userId };
-      const [row] = await getDataAdapter().select<DrawingRow>('event_drawings', filter);
-      return row ? drawingFromRow(row) : null;
-    } catch (error) {
-      console.warn('load drawings failed', error);
-      return null;
-    }
+    const filter = { event_id: eventId, user_id: userId };
+    const [row] = await getDataAdapter().select<DrawingRow>('event_drawings', filter);
+    return row ? drawingFromRow(row) : null;
   }
 
   return {
@@ -69,13 +72,18 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
         send(eventId, copy).catch((error) => console.warn('save drawings failed', error));
         return copy;
       }
-      const stored = await storedDrawing(eventId);
+      const stored = await storedDrawing(eventId).catch((error) => {
+        // In the shell nobody knows then what the event has, and the next stroke would replace it.
+        if (isDesktop() && !copy) throw error;
+        console.warn('load drawings failed', error);
+        return null;
+      });
       // Drawn on in the meantime: what was read is older.
       const current = memory.get(eventId) ?? null;
       if (!stored || current !== copy) return current;
       if (stored.elements.length === 0 && copy?.elements.length) return copy;
       memory.set(eventId, stored);
-      writeDrawingCopy(eventId, stored);
+      keepSentCopy(eventId, stored);
       return stored;
     },
 
