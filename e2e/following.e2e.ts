@@ -1,0 +1,150 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import type { DrawingElement, Point } from '../ui/drawing/drawingElement';
+import { followTrackPositionAt } from '../ui/drawing/follow/trackPosition';
+import { distance } from '../ui/drawing/geometry/plane';
+import { drawnHeight } from '../ui/drawing/players/drawnPitch';
+import { startApp } from './app';
+import { DRAWN_FPS, drawnMatchAt, openDrawnMatch } from './drawnMatch';
+
+const TEXTS = {
+  en: {
+    highlight: 'Highlight',
+    select: 'Select',
+    picture: 'Shot',
+    follow: '5s',
+    title: 'Track player',
+    followed: /tracked for 5.0s/,
+    cancelled: 'Tracking cancelled',
+    end: 'Until the end (or until lost)',
+  },
+  ar: {
+    highlight: 'تمييز لاعب',
+    select: 'تحديد',
+    picture: 'لقطة',
+    follow: '5ث',
+    title: 'تتبع اللاعب',
+    followed: /لمدة 5.0ث/,
+    cancelled: 'تم إلغاء التتبع',
+    end: 'حتى النهاية (أو حتى فقدانه)',
+  },
+};
+
+/** Presses at pixels of the canvas on the picture. */
+async function openPicture(page: Page) {
+  const box = (await page.locator('[data-drawing-surface]').boundingBox())!;
+  const onScreen = ({ x, y }: Point) =>
+    [box.x + (x / 1920) * box.width, box.y + (y / 1080) * box.height] as const;
+  return {
+    click: (at: Point, button: 'left' | 'right' = 'left') => page.mouse.click(...onScreen(at), { button }),
+    async drag(from: Point, to: Point) {
+      await page.mouse.move(...onScreen(from));
+      await page.mouse.down();
+      await page.mouse.move(...onScreen(to), { steps: 4 });
+      await page.mouse.up();
+    },
+    /** What the screen shows there. */
+    async colorAt(at: Point) {
+      const [x, y] = onScreen(at);
+      const clip = { x: Math.round(x), y: Math.round(y), width: 1, height: 1 };
+      return colorOf(page, (await page.screenshot({ clip })).toString('base64'), { x: 0, y: 0 });
+    },
+  };
+}
+
+/** A pixel of a PNG: red, green and blue. */
+const colorOf = (page: Page, png: string, at: Point) =>
+  page.evaluate(
+    async ([data, { x, y }]) => {
+      const bytes = Uint8Array.from(atob(data), (char) => char.charCodeAt(0));
+      const image = await createImageBitmap(new Blob([bytes]));
+      const ctx = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
+      ctx.drawImage(image, 0, 0);
+      return [...ctx.getImageData(x, y, 1, 1).data.slice(0, 3)];
+    },
+    [png, at] as const,
+  );
+
+const drawings = (page: Page) =>
+  page.evaluate(
+    () =>
+      (
+        window as unknown as { __zvpCanvasDrawings: { getSnapshot: () => { elements: DrawingElement[] } } }
+      ).__zvpCanvasDrawings.getSnapshot().elements,
+  );
+
+/** How far a ring is from its player, in parts of his height. */
+function errorsOf(ring: DrawingElement, player: number) {
+  const { track } = ring.follow!.center!;
+  const errors = Array.from({ length: Math.floor(track!.endT * DRAWN_FPS) + 1 }, (_, frame) => {
+    const at = drawnMatchAt(frame / DRAWN_FPS).players[player]!;
+    return distance(followTrackPositionAt(track!, frame / DRAWN_FPS)!, at) / drawnHeight(at);
+  });
+  return { mean: errors.reduce((sum, error) => sum + error, 0) / errors.length, most: Math.max(...errors) };
+}
+
+const isRed = ([r = 0, g = 0]: number[]) => r > 150 && g < 90;
+
+test.each(['en', 'ar'] as const)(
+  'a ring lies behind the legs of its player, and runs with him (%s)',
+  async (lang) => {
+    const { page, ...app } = await startApp();
+    const text = TEXTS[lang];
+    await openDrawnMatch(page, lang);
+    const { click, drag, colorAt } = await openPicture(page);
+    const tool = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
+    const [alone, crossing] = drawnMatchAt(0).players as [Point, Point];
+
+    await tool(text.highlight);
+    await click({ x: alone.x + 30, y: alone.y - 20 });
+    const [ring] = (await drawings(page)) as [DrawingElement];
+    expect(distance(ring as Point, alone)).toBeLessThan(2);
+    // A shoe stands in the ring's way; beside it the ring lies on the grass.
+    const shoe = { x: alone.x - 10, y: alone.y - 6 };
+    await expect.poll(() => colorAt(shoe).then(isRed)).toBe(true);
+
+    await tool(text.select);
+    await click(alone, 'right');
+    await page.getByText(text.title).waitFor();
+    await page.getByRole('button', { name: text.follow, exact: true }).click();
+    await page.getByText(text.followed).waitFor();
+    const first = errorsOf((await drawings(page))[0]!, 0);
+    expect(first.mean).toBeLessThan(0.04);
+    expect(first.most).toBeLessThan(0.15);
+
+    // Another player is meant: the ring is moved to him and followed again.
+    await drag({ x: alone.x + 30, y: alone.y + 4 }, { x: crossing.x + 38, y: crossing.y - 2 });
+    await click(crossing, 'right');
+    await page.getByRole('button', { name: text.follow, exact: true }).click();
+    await expect
+      .poll(async () => (await drawings(page))[0]!.follow!.center!.track?.points[0]?.x, {
+        timeout: 15_000,
+      })
+      .toBeCloseTo(crossing.x, -0.5);
+    expect(errorsOf((await drawings(page))[0]!, 1).mean).toBeLessThan(0.1);
+
+    const file = join(app.userData, 'frame.png');
+    app.answerDialog(file);
+    await tool(text.picture);
+    await expect.poll(() => existsSync(file)).toBe(true);
+    const saved = readFileSync(file, 'base64');
+    expect(await colorOf(page, saved, { x: crossing.x - 8, y: crossing.y - 5 })).toSatisfy(isRed);
+  },
+);
+
+test('Escape ends it, and changes nothing', async () => {
+  const { page } = await startApp();
+  await openDrawnMatch(page);
+  const { click } = await openPicture(page);
+  const alone = drawnMatchAt(0).players[0]!;
+  await page.getByRole('button', { name: 'Highlight', exact: true }).first().click();
+  await click(alone);
+  await click(alone, 'right');
+  await page.getByRole('button', { name: TEXTS.en.end }).click();
+  await page.getByText('Tracking player…').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByText(TEXTS.en.cancelled).waitFor();
+  expect((await drawings(page))[0]!.follow!.center!.track).toBeUndefined();
+});
