@@ -2,9 +2,8 @@ import type { Page } from 'playwright-core';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
 import type { DrawingElement } from '../ui/drawing/drawingElement';
+import { framesDuring, MEASURE_MS } from './parts/frames';
 import { openLongMatch } from './parts/longMatch';
-
-const MEASURE_MS = 3000;
 
 /** 32 marks on one frame: beams, links, arrows, rings and texts. */
 function marks(startTime: number): DrawingElement[] {
@@ -35,26 +34,6 @@ function marks(startTime: number): DrawingElement[] {
     if (index < 26) return mark(index, 'circle', { x, y, radius: 52 });
     return mark(index, 'text', { x, y, width: 200, height: 53, text: 'Free' });
   });
-}
-
-/** How many frames the page draws meanwhile. */
-async function framesDuring(page: Page, act: () => Promise<unknown>): Promise<number> {
-  const counting = page.evaluate(
-    (milliseconds) =>
-      new Promise<number>((resolve) => {
-        const startedAt = performance.now();
-        let frames = 0;
-        const count = () => {
-          frames += 1;
-          if (performance.now() - startedAt < milliseconds) requestAnimationFrame(count);
-          else resolve((frames * 1000) / (performance.now() - startedAt));
-        };
-        requestAnimationFrame(count);
-      }),
-    MEASURE_MS,
-  );
-  await act();
-  return counting;
 }
 
 /** Whether drawing on a 1080p video keeps up with the hand, with 32 marks on its frame. */

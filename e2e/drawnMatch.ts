@@ -1,7 +1,6 @@
 import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, renameSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
+import { join, resolve } from 'node:path';
 import type { Page } from 'playwright-core';
 import { BLUE, type DrawnPlayer, drawPitch, RED } from '../ui/drawing/players/drawnPitch';
 import { reload } from './browser';
@@ -30,8 +29,8 @@ export function drawnMatchAt(t: number): { players: DrawnPlayer[]; cameraX: numb
 
 /** The drawn match as a video of 1920 x 1080, with a key frame every ten seconds only. It is made once. */
 export async function drawnMatchVideo(): Promise<string> {
-  const folder = join(tmpdir(), 'drawn-match');
-  const file = join(folder, 'match-1.mp4');
+  const folder = resolve('node_modules/.cache/drawn match');
+  const file = join(folder, 'match.mp4');
   if (existsSync(file)) return file;
   mkdirSync(folder, { recursive: true });
   const unfinished = join(folder, `${process.pid}.mp4`);

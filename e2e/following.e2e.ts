@@ -5,7 +5,7 @@ import { expect, test } from 'vitest';
 import type { DrawingElement, Point } from '../ui/drawing/drawingElement';
 import { followTrackPositionAt } from '../ui/drawing/follow/trackPosition';
 import { distance } from '../ui/drawing/geometry/plane';
-import { drawnHeight } from '../ui/drawing/players/drawnPitch';
+import { type DrawnPlayer, drawnHeight } from '../ui/drawing/players/drawnPitch';
 import { startApp } from './app';
 import { DRAWN_FPS, drawnMatchAt, openDrawnMatch } from './drawnMatch';
 
@@ -95,7 +95,7 @@ test.each(['en', 'ar'] as const)(
     await openDrawnMatch(page, lang);
     const { click, drag, colorAt } = await openPicture(page);
     const tool = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
-    const [alone, crossing] = drawnMatchAt(0).players as [Point, Point];
+    const [alone, crossing] = drawnMatchAt(0).players.slice(0, 2) as [DrawnPlayer, DrawnPlayer];
 
     await tool(text.highlight);
     await click({ x: alone.x + 30, y: alone.y - 20 });

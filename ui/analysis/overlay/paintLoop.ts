@@ -13,6 +13,7 @@ import { videoPicture } from '../tracking/screenFrame';
 import { targetIds } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
 import { liesOnGrass } from './drawMarks';
+import { frameInSight, type SeenFrame, seeFrame } from './frameInSight';
 import { createMarksPainter } from './marksPainter';
 
 interface PaintLoopInput {
@@ -42,8 +43,8 @@ export function startPainting(input: PaintLoopInput): () => void {
   let frameCallback = 0;
   let isWanted = true;
   let isLiveShown = false;
-  /** Of the frame in sight while the video plays. */
-  let mediaTime: number | null = null;
+  /** Null while the video stands. */
+  let seen: SeenFrame | null = null;
   let hadMarks = false;
   const last = { state: canvas.state.get(), ...clock.get() };
 
@@ -54,8 +55,10 @@ export function startPainting(input: PaintLoopInput): () => void {
 
   function paintMarks(nowMs: number) {
     const state = canvas.state.get();
-    const time = mediaTime ?? clock.get().currentTime;
-    const shown = canvas.visible(time);
+    const { currentTime } = clock.get();
+    const shown = canvas.visible(seen?.mediaTime ?? currentTime);
+    const time =
+      seen && video ? frameInSight(seen, nowMs + painter.latencyMs(), video.playbackRate) : currentTime;
     const isMoving =
       canvas.isRevealing() ||
       shown.some(
@@ -121,12 +124,12 @@ export function startPainting(input: PaintLoopInput): () => void {
       want();
   }
 
-  function onVideoFrame(_now: number, { mediaTime: seconds }: VideoFrameCallbackMetadata) {
+  function onVideoFrame(_now: number, { mediaTime, expectedDisplayTime }: VideoFrameCallbackMetadata) {
     frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
     // The last frame before a jump says nothing of where playback goes on.
     if (!clock.get().isPlaying || video?.seeking) return;
-    mediaTime = seconds;
-    canvas.playTo(seconds, true);
+    seen = seeFrame(seen, mediaTime, expectedDisplayTime);
+    canvas.playTo(mediaTime, true);
     if (canvas.state.get().elements.length > 0) want();
   }
 
@@ -142,7 +145,7 @@ export function startPainting(input: PaintLoopInput): () => void {
     const isMoved = currentTime !== last.currentTime;
     Object.assign(last, { currentTime, isPlaying });
     if (isPlaying) return;
-    mediaTime = null;
+    seen = null;
     if (isPresenting && isHalting && isMoved) canvas.haltedAt(currentTime);
     else canvas.playTo(currentTime, false);
     want();

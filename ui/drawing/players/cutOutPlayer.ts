@@ -8,8 +8,11 @@ import {
 } from './foregroundRegion';
 import { playerMask } from './playerMask';
 
+/** A player in his place: opaque where he is. */
 interface Cutout {
-  mask: ImageData;
+  stencil: OffscreenCanvasRenderingContext2D;
+  w: number;
+  h: number;
   box: Box;
 }
 
@@ -19,71 +22,72 @@ const ENOUGH_ROWS = 540;
 
 /**
  * Lets players stand in front of what is drawn at their feet. Keep one for each canvas: it remembers whom it found in a
- * frame, and a frame in which nobody was found.
+ * frame, and where nobody was found.
  */
 export function createPlayerCutter() {
   const cutouts = new Map<string, Cutout | null>();
-  const stencil = new OffscreenCanvas(256, 256).getContext('2d')!;
+  // To make a canvas takes longer than to find a player.
+  const free: OffscreenCanvasRenderingContext2D[] = [];
 
-  function remembered(key: string, find: () => Cutout | null): Cutout | null {
-    const known = cutouts.get(key);
-    if (known !== undefined) return known;
-    const found = find();
-    cutouts.set(key, found);
-    if (cutouts.size > MOST_CUTOUTS) cutouts.delete(cutouts.keys().next().value!);
-    return found;
+  function cutOut(region: ForegroundRegion, pixels: readonly number[]): Cutout {
+    const { w, h, canvasBox } = region;
+    const stencil = free.pop() ?? new OffscreenCanvas(w, h).getContext('2d')!;
+    if (stencil.canvas.width < w) stencil.canvas.width = w;
+    if (stencil.canvas.height < h) stencil.canvas.height = h;
+    const mask = new ImageData(w, h);
+    for (const pixel of pixels) mask.data[pixel * 4 + 3] = 255;
+    stencil.putImageData(mask, 0, 0);
+    return { stencil, w, h, box: canvasBox };
+  }
+
+  function remember(key: string, cutout: Cutout | null): Cutout | null {
+    cutouts.set(key, cutout);
+    if (cutouts.size > MOST_CUTOUTS) {
+      const [oldestKey, oldest] = cutouts.entries().next().value!;
+      cutouts.delete(oldestKey);
+      if (oldest) free.push(oldest.stencil);
+    }
+    return cutout;
   }
 
   /** For `drawElement`: the players of this frame, which fills the canvas. Frames with one name are the same. */
   return (
     frame: Omit<PlayersFrame, 'canvasWidth' | 'canvasHeight'>,
-    key: string,
-  ): NonNullable<DrawElementOptions['cutOutPlayers']> =>
-    (ctx, ellipse) => {
-      const { width: canvasWidth, height: canvasHeight } = ctx.canvas;
+    frameKey: string,
+  ): NonNullable<DrawElementOptions['cutOutPlayers']> => {
+    const stride = Math.max(1, Math.round(frame.height / ENOUGH_ROWS));
+
+    /** The player with his feet there, whatever the size of the ring around them. */
+    function playerAt(x: number, y: number, canvasWidth: number, canvasHeight: number): Cutout | null {
+      const key = [frameKey, x, y].join('|');
+      const known = cutouts.get(key);
+      if (known !== undefined) return known;
+      const tall = expectedPlayerHeight(y, canvasHeight);
+      const box = { x1: x - 0.6 * tall, x2: x + 0.6 * tall, y1: y - 1.25 * tall, y2: y + 0.1 * tall };
+      const region = sampleForegroundRegion({ ...frame, canvasWidth, canvasHeight }, box, stride);
+      const pixels = region && playerMask(region, y + BELOW_FEET * tall, x, tall);
+      return remember(key, pixels && cutOut(region, pixels));
+    }
+
+    return (ctx, { cx, cy }) => {
+      const { canvas } = ctx;
       // The element may be moved, turned and stretched; the player is not.
-      const transform = ctx.getTransform();
-      const cx = transform.a * ellipse.cx + transform.c * ellipse.cy + transform.e;
-      const cy = transform.b * ellipse.cx + transform.d * ellipse.cy + transform.f;
-      const rx = ellipse.rx * Math.hypot(transform.a, transform.b);
-      const ry = ellipse.ry * Math.hypot(transform.c, transform.d);
-      const expected = expectedPlayerHeight(cy, canvasHeight);
-      const reach = Math.max(1.05 * rx, 0.6 * expected);
-      const box = {
-        x1: cx - reach,
-        y1: cy - Math.max(1.25 * expected, 2 * ry),
-        x2: cx + reach,
-        y2: cy + 1.2 * ry,
-      };
-      const stride = Math.max(1, Math.round(frame.height / ENOUGH_ROWS));
-      const find = () => {
-        const region = sampleForegroundRegion({ ...frame, canvasWidth, canvasHeight }, box, stride);
-        const pixels = region && playerMask(region, cy + 0.12 * ry, cx, expected);
-        return pixels && { mask: maskOf(region, pixels), box: region.canvasBox };
-      };
-      const corners = [box.x1, box.y1, box.x2, box.y2].map(Math.round);
-      const cutout = remembered([key, ...corners].join('|'), find);
-      if (!cutout) return;
-      const { mask, box: place } = cutout;
-      // One canvas for all: to make a new one takes longer than to find the player.
-      const { canvas } = stencil;
-      if (canvas.width < mask.width) canvas.width = mask.width;
-      if (canvas.height < mask.height) canvas.height = mask.height;
-      stencil.putImageData(mask, 0, 0);
+      const { a, b, c, d, e, f } = ctx.getTransform();
+      const [x, y] = [a * cx + c * cy + e, b * cx + d * cy + f].map(Math.round) as [number, number];
+      const player = playerAt(x, y, canvas.width, canvas.height);
+      if (!player) return;
+      const { stencil, w, h, box } = player;
       ctx.save();
       ctx.resetTransform();
       ctx.globalAlpha = 1;
       ctx.globalCompositeOperation = 'destination-out';
       ctx.shadowColor = 'transparent';
       ctx.imageSmoothingEnabled = true;
-      const size = [place.x2 - place.x1, place.y2 - place.y1] as const;
-      ctx.drawImage(canvas, 0, 0, mask.width, mask.height, place.x1, place.y1, ...size);
+      ctx.drawImage(stencil.canvas, 0, 0, w, h, box.x1, box.y1, box.x2 - box.x1, box.y2 - box.y1);
       ctx.restore();
     };
+  };
 }
 
-function maskOf({ w, h }: ForegroundRegion, pixels: readonly number[]): ImageData {
-  const mask = new ImageData(w, h);
-  for (const pixel of pixels) mask.data[pixel * 4 + 3] = 255;
-  return mask;
-}
+/** His shoes reach a little below the middle of a ring. */
+const BELOW_FEET = 0.025;
