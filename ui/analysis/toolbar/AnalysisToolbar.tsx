@@ -47,9 +47,7 @@ const ToolbarActionButton = ({ title, onClick, danger, children }: ToolbarAction
   </button>
 );
 
-const Divider = () => (
-  <span className="glint-toolbar-divider mx-1 h-8 w-px shrink-0 bg-border max-[1200px]:h-5" />
-);
+const Divider = () => <span className="glint-toolbar-divider mx-1 h-8 w-px shrink-0 bg-border unnamed:h-5" />;
 
 /** The tools that draw on the video, and what can be done with all that was drawn. */
 export const AnalysisToolbar = memo(function AnalysisToolbar() {
@@ -66,60 +64,62 @@ export const AnalysisToolbar = memo(function AnalysisToolbar() {
       aria-label={t('draw')}
       inert={!videoSrc}
       className={cx(
-        'glint-toolbar-shell flex h-14 shrink-0 items-center border-b bg-card px-1 max-[1200px]:h-10 max-md:overflow-x-auto',
+        'glint-toolbar-shell @container/drawing-tools shrink-0 bg-card max-md:overflow-x-auto',
         !videoSrc && 'opacity-45',
       )}
     >
-      {toolGroups.map((group, index) => (
-        <div
-          key={index}
-          className="glint-toolbar-rail me-1.5 flex max-w-80 flex-auto not-first:max-w-50 max-[1200px]:me-1 max-[1200px]:flex-none"
-        >
-          {group.map((def) => (
-            <ToolButton
-              key={def.id}
-              def={def}
-              active={isActive(def)}
-              onPick={() => (def.arrowFamily ? setArrowVariant(arrowVariant) : setTool(def.id))}
-            />
-          ))}
+      <div className="flex h-14 items-center border-b px-1 unnamed:h-10">
+        {toolGroups.map((group, index) => (
+          <div
+            key={index}
+            className="glint-toolbar-rail me-1.5 flex max-w-80 flex-auto not-first:max-w-50 unnamed:me-1 unnamed:min-w-0 unnamed:flex-initial"
+          >
+            {group.map((def) => (
+              <ToolButton
+                key={def.id}
+                def={def}
+                active={isActive(def)}
+                onPick={() => (def.arrowFamily ? setArrowVariant(arrowVariant) : setTool(def.id))}
+              />
+            ))}
+          </div>
+        ))}
+        <Divider />
+        {/* What stands for itself here does not grow with the window. */}
+        <div className="flex min-w-14 shrink-0 unnamed:min-w-0">
+          <TacticalPalette settings={<ToolSettingsPopover opts={TACTICAL_SETTINGS} wide />} />
         </div>
-      ))}
-      <Divider />
-      {/* What stands for itself here does not grow with the window. */}
-      <div className="flex min-w-14 shrink-0 max-[1200px]:min-w-0">
-        <TacticalPalette settings={<ToolSettingsPopover opts={TACTICAL_SETTINGS} wide />} />
-      </div>
-      <Divider />
-      <div className="flex shrink-0">
-        <ToolButton
-          def={{ id: 'select', labelKey: 'glintSelect' }}
-          active={tool === 'select'}
-          onPick={() => setTool('select')}
-        />
-      </div>
-      {/* Earlier is left, as on the timeline. */}
-      <div dir="ltr" className="mx-1 shrink-0 text-center text-2xs text-muted-foreground leading-4">
-        <div className="flex">
-          <ToolbarActionButton title={t('glintPrevDrawing')} onClick={() => navigateDrawing(-1)}>
-            <ChevronLeft />
-          </ToolbarActionButton>
-          <ToolbarActionButton title={t('glintNextDrawing')} onClick={() => navigateDrawing(1)}>
-            <ChevronRight />
-          </ToolbarActionButton>
+        <Divider />
+        <div className="flex shrink-0">
+          <ToolButton
+            def={{ id: 'select', labelKey: 'glintSelect' }}
+            active={tool === 'select'}
+            onPick={() => setTool('select')}
+          />
         </div>
-        <span className="max-[1200px]:hidden">{pick('Nav', 'تنقّل')}</span>
+        {/* Earlier is left, as on the timeline. */}
+        <div dir="ltr" className="mx-1 shrink-0 text-center text-2xs text-muted-foreground leading-4">
+          <div className="flex">
+            <ToolbarActionButton title={t('glintPrevDrawing')} onClick={() => navigateDrawing(-1)}>
+              <ChevronLeft />
+            </ToolbarActionButton>
+            <ToolbarActionButton title={t('glintNextDrawing')} onClick={() => navigateDrawing(1)}>
+              <ChevronRight />
+            </ToolbarActionButton>
+          </div>
+          <span className="unnamed:hidden">{pick('Nav', 'تنقّل')}</span>
+        </div>
+        <Divider />
+        <ToolbarActionButton title={t('undo')} onClick={undo}>
+          <Undo2 />
+        </ToolbarActionButton>
+        <ToolbarActionButton title={t('glintShot')} onClick={() => void saveAnalysisScreenshot()}>
+          <Camera />
+        </ToolbarActionButton>
+        <ToolbarActionButton title={t('glintClearAll')} onClick={clearAll} danger>
+          <Trash2 />
+        </ToolbarActionButton>
       </div>
-      <Divider />
-      <ToolbarActionButton title={t('undo')} onClick={undo}>
-        <Undo2 />
-      </ToolbarActionButton>
-      <ToolbarActionButton title={t('glintShot')} onClick={() => void saveAnalysisScreenshot()}>
-        <Camera />
-      </ToolbarActionButton>
-      <ToolbarActionButton title={t('glintClearAll')} onClick={clearAll} danger>
-        <Trash2 />
-      </ToolbarActionButton>
     </div>
   );
 });

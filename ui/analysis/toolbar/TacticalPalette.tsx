@@ -52,7 +52,7 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
           {current && (
             <span
               aria-hidden
-              className="absolute start-1 top-0.5 text-xs leading-4 max-[1200px]:start-0 max-[1200px]:top-0 max-[1200px]:text-2xs"
+              className="absolute start-1 top-0.5 text-xs leading-4 unnamed:start-0 unnamed:top-0 unnamed:text-2xs"
             >
               {current.glyph}
             </span>

@@ -22,15 +22,15 @@ interface ToolStackProps {
 }
 
 const NAME_CLASSES =
-  'glint-tool-label flex h-4 items-center justify-center whitespace-nowrap px-0.5 text-2xs leading-4 max-[1200px]:absolute max-[1200px]:end-0 max-[1200px]:bottom-0 max-[1200px]:h-3.5 max-[1200px]:w-3';
+  'glint-tool-label flex h-4 items-center justify-center whitespace-nowrap px-0.5 text-2xs leading-4 unnamed:absolute unnamed:end-0 unnamed:bottom-0 unnamed:h-3.5 unnamed:w-3';
 
 /** A tool in the toolbar. In narrow windows only a small arrow is left of its name. */
 export function ToolStack({ title, icon, active, onPick, name, popover }: ToolStackProps) {
-  const shownName = <span className="max-[1200px]:hidden">{name}</span>;
+  const shownName = <span className="unnamed:hidden">{name}</span>;
   return (
     <div
       className={cx(
-        'glint-tool-stack group/tool relative flex min-w-10.5 flex-auto flex-col justify-center rounded-md text-muted-foreground hover:bg-foreground/7 hover:text-foreground max-[1200px]:min-w-0 max-[1200px]:flex-none',
+        'glint-tool-stack group/tool relative flex min-w-9 flex-auto flex-col justify-center rounded-md text-muted-foreground hover:bg-foreground/7 hover:text-foreground unnamed:w-9 unnamed:min-w-7 unnamed:flex-initial',
         active && 'bg-primary/20 text-foreground',
       )}
     >
@@ -41,7 +41,7 @@ export function ToolStack({ title, icon, active, onPick, name, popover }: ToolSt
         aria-pressed={active}
         onClick={onPick}
         className={cx(
-          'glint-tool-btn relative flex h-7.5 justify-center rounded-t-md pt-1 max-[1200px]:h-8 max-[1200px]:w-9 max-[1200px]:pt-1.5',
+          'glint-tool-btn relative flex h-7.5 justify-center rounded-t-md pt-1 unnamed:h-8 unnamed:pt-1.5',
           active && 'is-active',
         )}
       >
@@ -70,7 +70,7 @@ export function ToolStack({ title, icon, active, onPick, name, popover }: ToolSt
                 strokeWidth={3}
                 aria-hidden
                 className={cx(
-                  'absolute end-0.5 top-2.5 size-2.5 max-[1200px]:static',
+                  'absolute end-0.5 top-2.5 size-2.5 unnamed:static',
                   !active && 'invisible group-focus-within/tool:visible group-hover/tool:visible',
                 )}
               />

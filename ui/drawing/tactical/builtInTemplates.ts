@@ -53,14 +53,14 @@ export const BUILTIN_TACTICAL_TEMPLATES: readonly TacticalTemplate[] = [
   {
     id: 'builtin-442-block',
     name: '4-4-2 mid block',
-    nameAr: 'تكتل 4-4-2 متوسط',
+    nameAr: 'تكتل \u20664-4-2\u2069 متوسط',
     builtIn: true,
     elements: [...defence, ...midfield, defensiveLine, secondLine('Midfield line')],
   },
   {
     id: 'builtin-442-high-press',
     name: '4-4-2 high press',
-    nameAr: 'ضغط عالٍ 4-4-2',
+    nameAr: 'ضغط عالٍ \u20664-4-2\u2069',
     builtIn: true,
     elements: [...attack, ...midfield, pressingLine, secondLine('Second line')],
   },
