@@ -21,8 +21,10 @@ function TeamName({ name, color }: Pick<MatchTeam, 'name' | 'color'>) {
       <KitBar color={color} className="h-6 w-1.25" />
       <bdi
         className={cx(
-          'line-clamp-2 wrap-anywhere leading-3.5',
+          'line-clamp-2 wrap-anywhere',
+          // The size brings a line height of its own.
           name.length > LONG_NAME ? 'text-xs' : 'text-sm',
+          'leading-3.5',
         )}
       >
         {name}

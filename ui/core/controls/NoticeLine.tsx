@@ -32,7 +32,11 @@ export function NoticeLine({ className }: { className?: string }) {
       {texts && (
         <>
           {ICONS[notice.kind]}
-          <span title={Object.values(texts).filter(Boolean).join('\n')} className="line-clamp-2 text-balance">
+          {/* The room below is for letters such as "g", which the short line would cut. */}
+          <span
+            title={Object.values(texts).filter(Boolean).join('\n')}
+            className="line-clamp-2 text-balance pb-0.5"
+          >
             <bdi className="font-medium">{texts.title}</bdi>
             {texts.description && '\u00a0· '}
             <bdi className="opacity-85">{texts.description}</bdi>

@@ -1,5 +1,5 @@
 import { Tabs as Radix } from 'radix-ui';
-import { type ComponentProps, Fragment, type MouseEvent, type ReactNode } from 'react';
+import { type ComponentProps, Fragment, type MouseEvent, type ReactNode, useEffect, useRef } from 'react';
 import { cx } from '../cx';
 
 export interface Tab<Value extends string> {
@@ -36,6 +36,12 @@ export function Tabs<Value extends string>({
   className,
   ...props
 }: TabsProps<Value>) {
+  const row = useRef<HTMLDivElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another tab, which may be a new one at the end of a full row
+  useEffect(() => {
+    const chosen = row.current?.querySelector('[data-state=active]');
+    chosen?.scrollIntoView?.({ block: 'nearest', inline: 'nearest' });
+  }, [value]);
   return (
     <Radix.Root
       value={value}
@@ -43,7 +49,11 @@ export function Tabs<Value extends string>({
       {...props}
       className={cx('flex min-h-0 min-w-0 flex-col', className)}
     >
-      <Radix.List aria-label={label} className="scrollbar-slim flex shrink-0 gap-1 overflow-x-auto border-b">
+      <Radix.List
+        ref={row}
+        aria-label={label}
+        className="scrollbar-slim flex shrink-0 gap-1 overflow-x-auto border-b"
+      >
         {tabs.map((tab) =>
           tab.instead ? (
             <Fragment key={tab.value}>{tab.instead}</Fragment>

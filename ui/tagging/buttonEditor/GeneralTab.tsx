@@ -7,6 +7,7 @@ import { Segmented } from '../../core/controls/Segmented';
 import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
+import { locationModeOf } from '../press/buttonEvent';
 import { AdvancedSettings } from './AdvancedSettings';
 import { ColorSwatches } from './ColorSwatches';
 import { eventTypeOfLabel } from './editedButton';
@@ -59,7 +60,7 @@ export function GeneralTab({ openedType, suggestions, onSaveNow, ...tab }: Gener
             </p>
             <Segmented
               label={pick('Location on the pitch', 'موقع الملعب')}
-              value={button.locationMode ?? 'single'}
+              value={locationModeOf(button)}
               onChange={(locationMode) => onChange({ locationMode })}
               options={[
                 { value: 'none', label: pick('None', 'بدون') },
