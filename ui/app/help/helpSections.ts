@@ -272,6 +272,22 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
         needs: 'drawing',
       },
       {
+        title: ['Drawings that run along', 'رسوم تتحرك مع اللاعبين'],
+        text: [
+          'Right-click a drawing on a player and choose for how long it follows him. If it loses him, go to that moment, drag it back and continue from there. Players in black are hard to tell from the shade.',
+          'انقر بالزر الأيمن على رسم فوق لاعب واختر مدة تتبعه. إذا فقده فانتقل إلى تلك اللحظة، واسحب الرسم إليه ثم تابع من هناك. يصعب تمييز اللاعبين بالزي الأسود عن الظل.',
+        ],
+        needs: 'drawing',
+      },
+      {
+        title: ['Real metres', 'أمتار حقيقية'],
+        text: [
+          'Distances are estimates until you click the four corners of a rectangle of known size, such as the penalty area. They hold until the camera moves.',
+          'المسافات تقديرية حتى تنقر الزوايا الأربع لمستطيل معروف القياس، مثل منطقة الجزاء. وتبقى صحيحة حتى تتحرك الكاميرا.',
+        ],
+        needs: 'drawing',
+      },
+      {
         title: ['Size', 'الحجم'],
         text: [
           'Select a drawing first: the sliders then change that one.',

@@ -1,3 +1,4 @@
+import { isDesktop } from '../../core/page/desktop';
 import { readJson, removeStored, writeStored } from '../../core/page/storage';
 import type { DrawingElement } from '../../drawing/drawingElement';
 
@@ -26,6 +27,15 @@ export const writeDrawingCopy = (eventId: string, copy: DrawingCopy) =>
   writeStored(keyOf(eventId), JSON.stringify(copy));
 
 export const removeDrawingCopy = (eventId: string) => removeStored(keyOf(eventId));
+
+/**
+ * A drawing that the table holds. In the shell that is on this computer too, and browser storage is left to what has no other
+ * place: a link that follows eleven players for two minutes takes a tenth of it.
+ */
+export function keepSentCopy(eventId: string, drawing: EventDrawing) {
+  // A copy that can't be renewed would come back as the newer one.
+  if (isDesktop() || !writeDrawingCopy(eventId, drawing)) removeDrawingCopy(eventId);
+}
 
 export interface DrawingRow {
   elements: unknown;

@@ -10,21 +10,13 @@ import {
   type DrawingRow,
   drawingFromRow,
   type EventDrawing,
+  keepSentCopy,
   readDrawingCopy,
   removeDrawingCopy,
   writeDrawingCopy,
 } from './drawingCopies';
 
 const UUID_FORM = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
-
-/**
- * A drawing that the table holds. In the shell that is on this computer too, and browser storage is left to what has no other
- * place: a link that follows eleven players for two minutes takes a tenth of it.
- */
-function keepSentCopy(eventId: string, drawing: EventDrawing) {
-  // A copy that can't be renewed would come back as the newer one.
-  if (isDesktop() || !writeDrawingCopy(eventId, drawing)) removeDrawingCopy(eventId);
-}
 
 /** The drawings of the open match's events: in memory, on this device, and in the table. */
 export function createEventDrawings(getActiveVideoId: () => string | null) {

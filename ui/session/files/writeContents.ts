@@ -4,7 +4,7 @@ import type { MatchVideoRow, PlayerRow } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
 import { newUuid } from '../../core/uuid';
 import { matchEventToRow } from '../../model/matchEventRows';
-import { writeDrawingCopy } from '../drawings/drawingCopies';
+import { keepSentCopy, writeDrawingCopy } from '../drawings/drawingCopies';
 import { isRefusal } from '../match/sendEvents';
 import { addImportedPlaylists, readKeptPlaylists } from '../playlists/playlistSaving';
 import type { EventDrawingEntry, MatchContents, PlayerTrack } from './matchContents';
@@ -68,7 +68,7 @@ async function writeDrawing(drawing: EventDrawingEntry, { matchId, userId }: Mat
   };
   try {
     await getDataAdapter().upsert('event_drawings', row);
-    writeDrawingCopy(eventId, copy);
+    keepSentCopy(eventId, copy);
     return true;
   } catch (error) {
     console.warn('import drawings failed', error);
