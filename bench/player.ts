@@ -39,10 +39,10 @@ export async function measurePlayer(): Promise<string[]> {
   }
 }
 
-/** Frames that came late, and the time that the page itself spent on each. */
+/** Frames that came late, and the processor's time that the page itself needed for each. */
 async function framesDuring(page: Page, name: string, act: () => Promise<unknown>): Promise<string> {
   const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Performance.enable');
+  await devtools.send('Performance.enable', { timeDomain: 'threadTicks' });
   const busySeconds = async () =>
     (await devtools.send('Performance.getMetrics')).metrics.find((metric) => metric.name === 'TaskDuration')!
       .value;

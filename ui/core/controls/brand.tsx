@@ -58,7 +58,7 @@ export function BrandLogo({ className, wordmark = false, size = 'sm' }: BrandLog
           draggable={false}
           style={{ height: WORDMARK[size] }}
           // The name is white: on a light ground it turns black, and the green a little deeper.
-          className="w-auto max-w-44 object-contain object-left rtl:object-right not-dark:[filter:invert(1)_hue-rotate(180deg)_brightness(2)]"
+          className="w-auto max-w-44 object-contain object-left rtl:translate-x-[16%] not-dark:[filter:invert(1)_hue-rotate(180deg)_brightness(2)]"
         />
       ) : (
         <img
