@@ -43,6 +43,23 @@ export interface DrawingRow {
   canvas_height: unknown;
 }
 
+interface DrawingPlace {
+  eventId: string;
+  matchId: string | undefined;
+  userId: string | null;
+  videoId: string | null | undefined;
+}
+
+export const drawingToRow = (drawing: EventDrawing, { eventId, matchId, userId, videoId }: DrawingPlace) => ({
+  event_id: eventId,
+  match_id: matchId,
+  user_id: userId,
+  elements: drawing.elements,
+  canvas_width: drawing.canvasWidth,
+  canvas_height: drawing.canvasHeight,
+  video_id: videoId ?? null,
+});
+
 export const drawingFromRow = ({ elements, canvas_width, canvas_height }: DrawingRow): EventDrawing => ({
   elements: listOf(elements),
   canvasWidth: Number(canvas_width) || 1920,

@@ -9,6 +9,7 @@ import {
   type DrawingCopy,
   type DrawingRow,
   drawingFromRow,
+  drawingToRow,
   type EventDrawing,
   keepSentCopy,
   readDrawingCopy,
@@ -27,15 +28,7 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
   const mayStore = (eventId: string) => Boolean(userId) && (isDesktop() || UUID_FORM.test(eventId));
 
   async function send(eventId: string, copy: DrawingCopy) {
-    const row = {
-      event_id: eventId,
-      match_id: copy.unsent?.matchId,
-      user_id: userId,
-      elements: copy.elements,
-      canvas_width: copy.canvasWidth,
-      canvas_height: copy.canvasHeight,
-      video_id: copy.unsent?.videoId ?? null,
-    };
+    const row = drawingToRow(copy, { eventId, userId, matchId: undefined, videoId: null, ...copy.unsent });
     await queue(eventId, () => getDataAdapter().upsert('event_drawings', row));
     if (memory.get(eventId) !== copy) return;
     const { unsent, ...sent } = copy;

@@ -1,6 +1,7 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
-import type { MatchVideoRow } from '../../core/data/records';
+import type { MatchEvent, MatchVideoRow } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
+import { drawingToRow, readDrawingCopy } from '../drawings/drawingCopies';
 import type { MatchVideo } from '../videos/matchVideos';
 import type { LoadedMatch } from './loadMatch';
 
@@ -10,6 +11,7 @@ interface MatchKeeperOptions {
   matchId: string;
   getUserId: () => string | null;
   getVideos: () => MatchVideo[];
+  getEvents: () => MatchEvent[];
   /** Stores all events of the open match. */
   storeEvents: () => void;
 }
@@ -18,7 +20,13 @@ interface MatchKeeperOptions {
  * The backend takes an event of a match that was deleted elsewhere, and nobody would find it. So whoever tags stores
  * the whole match again. Inside the shell the synchronisation does that.
  */
-export function createMatchKeeper({ matchId, getUserId, getVideos, storeEvents }: MatchKeeperOptions) {
+export function createMatchKeeper({
+  matchId,
+  getUserId,
+  getVideos,
+  getEvents,
+  storeEvents,
+}: MatchKeeperOptions) {
   let rows: LoadedMatch['rows'] = { matches: [], players: [] };
   let timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -45,6 +53,12 @@ export function createMatchKeeper({ matchId, getUserId, getVideos, storeEvents }
     if (players.length > 0) await adapter.upsertMany('players', players);
     if (videos.length > 0) await adapter.upsertMany<MatchVideoRow>('match_videos', videos);
     storeEvents();
+    // Those that were drawn or seen on this device.
+    const drawings = getEvents().flatMap(({ id: eventId, videoId }) => {
+      const copy = readDrawingCopy(eventId);
+      return copy?.elements.length ? [drawingToRow(copy, { eventId, matchId, userId, videoId })] : [];
+    });
+    if (drawings.length > 0) await adapter.upsertMany('event_drawings', drawings);
   }
   const checkQuietly = () => void check().catch((error) => console.warn('match not stored again', error));
 

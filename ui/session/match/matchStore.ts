@@ -61,6 +61,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         matchId,
         getUserId: () => userId,
         getVideos: () => sources.state.get().videos,
+        getEvents: () => state.get().events,
         storeEvents: () =>
           saver?.changed(state.get().events.map((event) => ({ id: event.id, event, fields: 'all' }))),
       });

@@ -1,7 +1,9 @@
 // @vitest-environment happy-dom
+
 import { toast } from 'sonner';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { announce } from '../../core/page/windowEvents';
+import { writeDrawingCopy } from '../drawings/drawingCopies';
 import {
   add,
   type Device,
@@ -451,6 +453,7 @@ test('a match that was deleted elsewhere is stored again with all it had, once s
   data.table('players').set('p', { id: 'p', match_id: MATCH, team: 'home', name: 'Omar', number: 9 });
   const device = await openMatch();
   await wait(10_000);
+  writeDrawingCopy(A[0]!, { elements: [{ id: 'arrow' } as never], canvasWidth: 960, canvasHeight: 540 });
   for (const table of ['matches', 'players', 'match_videos', 'match_events'] as const)
     data.table(table).clear();
   await add(device, 'new', 15);
@@ -458,4 +461,7 @@ test('a match that was deleted elsewhere is stored again with all it had, once s
   expect(stored()).toEqual([A, ['new', null], B, C]);
   expect(data.table('matches').get(MATCH)).toMatchObject({ home_team_name: 'Reds' });
   expect([data.table('players').size, data.table('match_videos').size]).toEqual([1, 1]);
+  expect([...data.table('event_drawings').values()]).toMatchObject([
+    { event_id: A[0], match_id: MATCH, canvas_width: 960, elements: [{ id: 'arrow' }] },
+  ]);
 });

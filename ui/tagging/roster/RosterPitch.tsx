@@ -27,8 +27,8 @@ const SHIRT = { height: 56, proportion: 0.84, gap: 1 };
 /** Where a line is lower, the hint would be cut. */
 const HINT_LINE_PX = 40;
 
-/** The name of the bench stands before its shirts. */
-const BENCH_NAME_PX = 50;
+/** The name of the bench stands in two lines before its shirts. */
+const BENCH_NAME = { width: 50, height: 27 };
 
 const LINE_PX = { least: 24, most: 60 };
 
@@ -103,11 +103,12 @@ function SquadInLines({
   const shirtHeight = Math.max(0, Math.min(SHIRT.height, lineHeight - 4));
   const shirtWidth = Math.max(0, Math.min(shirtHeight * SHIRT.proportion, (width - 8) / most - SHIRT.gap));
   const benchHeight = bench.length > 0 ? lineHeight : 0;
-  const isBenchNamed = bench.length * (shirtWidth + SHIRT.gap) <= width - BENCH_NAME_PX;
+  const isBenchNamed =
+    benchHeight >= BENCH_NAME.height && bench.length * (shirtWidth + SHIRT.gap) <= width - BENCH_NAME.width;
   const selected = players.find(({ id }) => id === selectedId);
 
   const shirts = (line: readonly LinedPlayer<Player>[], row: number) => {
-    const from = line === bench && isBenchNamed ? BENCH_NAME_PX : 0;
+    const from = line === bench && isBenchNamed ? BENCH_NAME.width : 0;
     const centres = standApart(
       line.map(({ across }) => (across / 100) * (width - from)),
       shirtWidth + SHIRT.gap,
@@ -164,7 +165,7 @@ function SquadInLines({
           style={{ height: benchHeight }}
         >
           <h4
-            style={{ width: BENCH_NAME_PX }}
+            style={{ width: BENCH_NAME.width }}
             className={cx('ps-2.5 text-2xs text-white/75 leading-[13px]', !isBenchNamed && 'sr-only')}
           >
             {pick('Bench / extras', 'احتياط / إضافيون')}
