@@ -3,6 +3,7 @@ import { type ChangeEvent, useRef, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { Dialog } from '../core/controls/Dialog';
 import { Name } from '../core/controls/Name';
+import { NoticeLine } from '../core/controls/NoticeLine';
 import { useConfirm } from '../core/controls/useConfirm';
 import { usePick } from '../core/texts/lang';
 import type { MatchVideo } from '../session/videos/matchVideos';
@@ -67,9 +68,12 @@ export function ProjectFileTransfer({ userId }: { userId: string }) {
         title={pick('Link video files', 'ربط ملفات الفيديو')}
         description={request?.summary}
         footer={
-          <Button variant="ghost" onClick={linkLater}>
-            {pick('Later', 'لاحقاً')}
-          </Button>
+          <>
+            <NoticeLine className="flex-1 self-center" />
+            <Button variant="ghost" onClick={linkLater}>
+              {pick('Later', 'لاحقاً')}
+            </Button>
+          </>
         }
       >
         <ul className="flex flex-col gap-1.5">

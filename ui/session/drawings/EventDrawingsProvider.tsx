@@ -1,4 +1,5 @@
-import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from 'react';
+import { onAnnounced } from '../../core/page/windowEvents';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { useVideoStore } from '../videos/VideoSourceProvider';
 import type { EventDrawing } from './drawingCopies';
@@ -30,6 +31,7 @@ export function EventDrawingsProvider({ userId, children }: { userId: string | n
   const sources = useVideoStore();
   const [drawings] = useState(() => createEventDrawings(() => sources.state.get().activeVideoId));
   drawings.setUserId(userId);
+  useEffect(() => onAnnounced('match-events-replaced', drawings.forgetRead), [drawings]);
   const value = useMemo(() => {
     const { loadDrawings, saveDrawings, deleteDrawings } = drawings;
     return { loadDrawings, saveDrawings, deleteDrawings, cloudEnabled: Boolean(userId) };

@@ -47,6 +47,9 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
       userId = id;
     },
 
+    /** An import has written other drawings. */
+    forgetRead: () => memory.clear(),
+
     async loadDrawings(eventId: string): Promise<EventDrawing | null> {
       const known = memory.get(eventId);
       if (known) return known;
