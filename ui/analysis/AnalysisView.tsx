@@ -50,7 +50,7 @@ const LAYOUTS = {
 export default function AnalysisView() {
   const { setCurrentTime, setIsPlaying, playClip } = useMatchOperations();
   const events = useMatchPart('events');
-  const { activeVideoId, isLiveSource, enterLiveReviewMode } = useVideoSource();
+  const { activeVideoId, enterLiveReviewMode } = useVideoSource();
   const { segments } = usePlayerTrack();
   const [selectedId, setSelectedId] = useState<string | null>(null);
   const [isPresenting, setPresenting] = useState(false);
@@ -60,21 +60,24 @@ export default function AnalysisView() {
   const isElsewhere = Boolean(selected?.videoId && activeVideoId && selected.videoId !== activeVideoId);
   if (selectedId && (!selected || isElsewhere)) setSelectedId(null);
 
-  const isPlayable = useCallback(async () => {
-    if (!isLiveSource && !liveTagEngine.isActive()) return true;
-    if (await enterLiveReviewMode({ force: true })) return true;
-    showNotice({
-      kind: 'info',
-      en: 'Not enough recording to play this clip yet',
-      ar: 'لا يوجد تسجيل كافٍ لتشغيل المقطع بعد',
-    });
-    return false;
-  }, [isLiveSource, enterLiveReviewMode]);
+  const isPlayable = useCallback(
+    async ({ videoId }: MatchEvent) => {
+      if (!liveTagEngine.isActive() || videoId !== liveTagEngine.getVideoId()) return true;
+      if (await enterLiveReviewMode({ force: true })) return true;
+      showNotice({
+        kind: 'info',
+        en: 'Not enough recording to play this clip yet',
+        ar: 'لا يوجد تسجيل كافٍ لتشغيل المقطع بعد',
+      });
+      return false;
+    },
+    [enterLiveReviewMode],
+  );
 
   const select = useCallback(
     async (event: MatchEvent) => {
       setSelectedId(event.id);
-      if (!(await isPlayable())) return;
+      if (!(await isPlayable(event))) return;
       // A running video would go on from where it was.
       setIsPlaying(false);
       setCurrentTime(eventClipWindow(event).start);
@@ -83,7 +86,7 @@ export default function AnalysisView() {
   );
   const play = useCallback(
     async (event: MatchEvent) => {
-      if (!(await isPlayable())) return;
+      if (!(await isPlayable(event))) return;
       const { start, end } = eventClipWindow(event);
       playClip(start, end, event.id);
     },

@@ -1,6 +1,7 @@
-import { useCallback, useEffect, useState } from 'react';
+import { Suspense, useCallback, useEffect, useState } from 'react';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { onAnnounced } from '../core/page/windowEvents';
+import { setInitialWorkspaceTab } from '../core/settings/workspaceTab';
 import { showNotice } from '../core/texts/notice';
 import { HomeFrame } from '../projects/home/HomeFrame';
 import { HomeScreen } from '../projects/home/HomeScreen';
@@ -16,6 +17,8 @@ const MatchSetup = lazyWithChunkReload(() => import('../projects/matches/MatchSe
 const MatchEditPage = lazyWithChunkReload(() => import('../projects/matches/MatchEditPage'));
 const MatchWorkspacePage = lazyWithChunkReload(() => import('../workspace/Index'));
 
+const LiveTagStartDialog = lazyWithChunkReload(() => import('../projects/live/LiveTagStartDialog'));
+
 const VIEWS = WORKSPACE_VIEWS.map(({ view }) => view);
 
 interface MainScreensProps {
@@ -29,11 +32,31 @@ interface MainScreensProps {
 export function MainScreens(props: MainScreensProps) {
   const [accountOpen, setAccountOpen] = useState(false);
   const [helpOpen, setHelpOpen] = useState(false);
+  const [liveTag, setLiveTag] = useState<'unused' | 'open' | 'closed'>('unused');
   const { id, email } = props.user;
   return (
     <>
-      <Screen {...props} onOpenAccount={() => setAccountOpen(true)} onOpenHelp={() => setHelpOpen(true)} />
+      <Screen
+        {...props}
+        onOpenAccount={() => setAccountOpen(true)}
+        onOpenHelp={() => setHelpOpen(true)}
+        onLiveTag={() => setLiveTag('open')}
+      />
       <HelpSheet open={helpOpen} onClose={() => setHelpOpen(false)} />
+      {liveTag !== 'unused' && (
+        <Suspense>
+          <LiveTagStartDialog
+            open={liveTag === 'open'}
+            onOpenChange={(open) => setLiveTag(open ? 'open' : 'closed')}
+            userId={id}
+            projectId={null}
+            onStarted={({ matchId }) => {
+              setInitialWorkspaceTab('tag');
+              props.navigate({ openMatch: matchId });
+            }}
+          />
+        </Suspense>
+      )}
       {accountOpen && (
         <AccountSettingsDialog userId={id} userEmail={email} onClose={() => setAccountOpen(false)} />
       )}
@@ -48,8 +71,9 @@ function Screen({
   navigate,
   onOpenAccount,
   onOpenHelp,
+  onLiveTag,
   onLogout,
-}: MainScreensProps & { onOpenAccount: () => void; onOpenHelp: () => void }) {
+}: MainScreensProps & Record<'onOpenAccount' | 'onOpenHelp' | 'onLiveTag', () => void>) {
   const screen = mainScreen(navigation);
   const openMatch = (matchId: string) => navigate({ openMatch: matchId });
   const editMatch = (matchId: string) => navigate({ editedMatch: matchId });
@@ -70,6 +94,7 @@ function Screen({
     userEmail: user.email,
     onOpenHelp,
     onOpenAccount,
+    onLiveTag,
     onLogout,
     onSection(section: HomeSection) {
       if (section === 'teams') navigate({ teamsOpen: true, openTeam: null });

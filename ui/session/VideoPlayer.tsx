@@ -11,6 +11,7 @@ import { useMatchPart, useMatchPlaying } from './MatchContext';
 import { ControlBar } from './player/ControlBar';
 import { DrawingTimingBars } from './player/DrawingTimingBars';
 import { EmptyVideo } from './player/EmptyVideo';
+import { LiveTagControls } from './player/LiveTagControls';
 import { ClipBadge, MismatchBanner, RecentEvent } from './player/PlayerNotices';
 import { PlayerTimeline } from './player/PlayerTimeline';
 import { TrackSegments, TrimBand } from './player/TimelineBands';
@@ -23,6 +24,7 @@ import { useClipRequest } from './player/useClipRequest';
 import { useClipScope } from './player/useClipScope';
 import { useEventMarkers } from './player/useEventMarkers';
 import { useEventNavigation } from './player/useEventNavigation';
+import { useLiveTag } from './player/useLiveTag';
 import { usePicture } from './player/usePicture';
 import { usePlayback } from './player/usePlayback';
 import { usePlayerKeys } from './player/usePlayerKeys';
@@ -61,6 +63,7 @@ export default function VideoPlayer({
   trimEvent,
   overlay,
   presentationView = false,
+  userId,
   hideLiveUpload: isAnalysis = false,
   defaultObjectFit = 'cover',
   clipScopedTimeline = false,
@@ -73,12 +76,14 @@ export default function VideoPlayer({
   const video = useRef<HTMLVideoElement>(null);
   const clipPlayback = useMatchPart('clipPlayback');
   const { isPlaying } = useMatchPlaying();
-  const { isOpening, activeVideoId, videoSrc, timelineDrawings, updateTimelineDrawingTiming } =
+  const { isOpening, activeVideoId, videoSrc, isLiveSource, timelineDrawings, updateTimelineDrawingTiming } =
     useVideoSource();
   const { isLive, isLiveView, trackLength } = useTrackLength();
   const [speed, setSpeed] = useState(useUserSettings().playbackSpeed);
   const file = useVideoFile(!presentationView && !isLive);
   const hasSource = Boolean(videoSrc) && !file.hasFailed && !isLiveView;
+  const isLookingBack = isLive && !isLiveView;
+  const liveTag = useLiveTag({ video, userId, isTagging: !isAnalysis && !presentationView, isLiveView });
 
   const editsClip = clipScopedTimeline && Boolean(trimEvent);
   const trimState = useTrim({ videoId: activeVideoId, event: trimEvent, editsClip });
@@ -150,7 +155,8 @@ export default function VideoPlayer({
             onError={file.onError}
           />
         ) : (
-          !isOpening && (
+          !isOpening &&
+          !isLiveSource && (
             <EmptyVideo
               isAnalysis={isAnalysis}
               isDraggedOver={file.isDraggedOver}
@@ -158,8 +164,20 @@ export default function VideoPlayer({
             />
           )
         )}
+        {!presentationView && isLookingBack && (
+          // Nobody shall take it for the present.
+          <div className="pointer-events-none absolute inset-0 border-3 border-looking-back" />
+        )}
         {!presentationView && (
-          <div className="pointer-events-none absolute inset-x-2 top-2 grid grid-cols-[minmax(max-content,1fr)_minmax(0,auto)_1fr] gap-2">
+          <div className="pointer-events-none absolute inset-x-2 top-2 grid grid-cols-[minmax(max-content,1fr)_minmax(0,auto)_minmax(max-content,1fr)] gap-2">
+            <div className={cx('order-last flex justify-end', isLive && 'order-first col-span-3')}>
+              <LiveTagControls
+                liveTag={liveTag}
+                isAnalysis={isAnalysis}
+                isLookingBack={isLookingBack}
+                openPicker={file.openPicker}
+              />
+            </div>
             <div className="flex flex-col items-start gap-1.5">
               {isAnalysis && !isLive && (
                 <Button
@@ -182,6 +200,7 @@ export default function VideoPlayer({
         )}
         {!presentationView && <ExportCardPlace />}
         <input {...file.pickerProps} />
+        {liveTag.question}
       </div>
       {!presentationView && (
         <>
@@ -193,6 +212,7 @@ export default function VideoPlayer({
             playback={playback}
             activeEventId={clipPlayback?.eventId ?? trimEvent?.id}
             playEvent={navigation.playEventClip}
+            isLiveView={isLiveView}
             thirdLane={
               isAnalysis ? (
                 <DrawingTimingBars
@@ -218,6 +238,7 @@ export default function VideoPlayer({
             trim={marks}
             isClipScoped={Boolean(scope)}
             toggleFullscreen={fillScreen}
+            isLiveView={isLiveView}
           >
             {scope ? <ClipTrimControls actions={trimActions} /> : <TrimControls actions={trimActions} />}
           </ControlBar>

@@ -13,6 +13,8 @@ interface DialogProps extends Omit<ComponentProps<'div'>, 'title'> {
   /** The user asks to close: Escape, a press outside or the close button. */
   onClose: () => void;
   title: ReactNode;
+  /** Stands before the title. */
+  icon?: ReactNode;
   description?: ReactNode;
   /** Buttons, the main one last. */
   footer?: ReactNode;
@@ -38,6 +40,7 @@ export function Dialog({
   open,
   onClose,
   title,
+  icon,
   description,
   footer,
   size = 'md',
@@ -79,6 +82,7 @@ export function Dialog({
             )}
           >
             <header className="flex items-start gap-3 py-2.5 ps-4 pe-2">
+              {icon}
               <div className="wrap-anywhere min-w-0 flex-1 py-1">
                 <Radix.Title className="font-semibold text-base">{title}</Radix.Title>
                 {description && (

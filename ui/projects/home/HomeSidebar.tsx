@@ -8,6 +8,7 @@ import {
   Sun,
   UserRound,
   UsersRound,
+  Video,
 } from 'lucide-react';
 import { BrandLogo } from '../../core/controls/brand';
 import { Hint } from '../../core/controls/Hint';
@@ -29,6 +30,7 @@ export interface HomeSidebarProps {
   section: HomeSection;
   onSection: (section: HomeSection) => void;
   userEmail: string | null;
+  onLiveTag: () => void;
   onOpenHelp: () => void;
   onOpenAccount: () => void;
   onLogout: () => void;
@@ -38,6 +40,7 @@ export function HomeSidebar({
   section,
   onSection,
   userEmail,
+  onLiveTag,
   onOpenHelp,
   onOpenAccount,
   onLogout,
@@ -82,6 +85,15 @@ export function HomeSidebar({
           onClick={() => onSection('teams')}
         />
       )}
+      {visible('liveTag') && (
+        <Entry
+          {...entry}
+          icon={Video}
+          label={pick('Live Tag', 'تاج مباشر')}
+          onClick={onLiveTag}
+          className="[&_svg]:text-primary-text"
+        />
+      )}
       {visible('help') && (
         <Entry {...entry} icon={CircleHelp} label={pick('Help', 'المساعدة')} onClick={onOpenHelp} />
       )}
@@ -97,9 +109,10 @@ interface EntryProps {
   label: string;
   current?: boolean;
   onClick: () => void;
+  className?: string;
 }
 
-function Entry({ narrow, icon: Icon, label, current, onClick }: EntryProps) {
+function Entry({ narrow, icon: Icon, label, current, onClick, className }: EntryProps) {
   const button = (
     <button
       type="button"
@@ -109,6 +122,7 @@ function Entry({ narrow, icon: Icon, label, current, onClick }: EntryProps) {
       className={cx(
         'flex h-9 items-center gap-2.5 rounded-md font-medium text-muted-foreground transition-colors hover:bg-foreground/6 hover:text-foreground aria-[current=page]:bg-primary/14 aria-[current=page]:text-foreground [&_svg]:size-4.5 aria-[current=page]:[&_svg]:text-primary-text',
         narrow ? 'w-10 justify-center' : 'w-full px-2.5',
+        className,
       )}
     >
       <Icon aria-hidden />

@@ -1,4 +1,5 @@
 import { pickNow } from '../../core/texts/lang';
+import { liveTagEngine } from '../live/liveTagEngine';
 import type { VideoStore } from '../videos/VideoSourceProvider';
 
 /** A video as the exporter takes it: its file, or an empty one with the address where it can be read. */
@@ -41,6 +42,10 @@ export async function resolvePlayableVideo(
   // Events from before a match had slots belong to the video that is shown.
   const id = videoId || activeVideoId;
   if (!id) return null;
+  if (id === liveTagEngine.getVideoId()) {
+    const file = await liveTagEngine.snapshotPartialFile();
+    return file && { file };
+  }
   const name = videos.find((video) => video.id === id)?.fileName;
   if (id === sourceVideoId && hasPlayableVideo(videoFile, videoSrc)) {
     return { file: ensureVideoFile(videoFile, videoSrc, name), src: videoSrc ?? undefined };

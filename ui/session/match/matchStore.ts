@@ -246,14 +246,13 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
 
   /** False when the match has no such video any more; the user has then been told. */
   function showVideo(videoId: string | null | undefined): boolean {
-    const { videos, activeVideoId, isLiveSource } = sources.state.get();
+    const { videos, activeVideoId } = sources.state.get();
     if (!videoId || videoId === activeVideoId) return true;
     const slot = videos.find(({ id }) => id === videoId);
     if (!slot) {
       showNotice({ kind: 'error', ...inBothLanguages('eventLinkedInactiveVideo') });
       return false;
     }
-    if (isLiveSource && !isLiveVideoEntry(slot)) sources.operations.clearLiveSource();
     sources.operations.selectVideo(videoId);
     return true;
   }

@@ -41,6 +41,8 @@ interface ControlBarProps {
   picture: Picture;
   sound: Sound;
   hasSource: boolean;
+  /** The camera's picture: there is nothing to move in, and it has no sound. */
+  isLiveView: boolean;
   speed: number;
   setSpeed: (speed: number) => void;
   trim: ClipWindow | null;
@@ -56,6 +58,7 @@ export function ControlBar({
   picture,
   sound,
   hasSource,
+  isLiveView,
   speed,
   setSpeed,
   trim,
@@ -66,9 +69,11 @@ export function ControlBar({
   const pick = usePick();
   return (
     <div className="@max-[50rem]/player:gap-x-0 flex min-h-11 shrink-0 flex-wrap items-center gap-x-0.5 px-2 text-xs">
-      <Transport playback={playback} hasSource={hasSource} />
-      <SpeedMenu speed={speed} onChange={setSpeed} />
-      {hasSource && children}
+      <fieldset disabled={isLiveView} className="contents">
+        <Transport playback={playback} hasSource={hasSource} />
+        <SpeedMenu speed={speed} onChange={setSpeed} />
+        {(hasSource || isLiveView) && children}
+      </fieldset>
       <TimeDisplay timeline={timeline} isClipScoped={isClipScoped} isTrimmed={Boolean(trim)} />
       {/* Beside the ends of a clip there is no room for more. */}
       {hasSource && !isClipScoped && (
@@ -89,7 +94,9 @@ export function ControlBar({
       )}
       <div className="@max-[50rem]/player:gap-x-0 ml-auto flex items-center gap-x-0.5">
         <PictureControls picture={picture} />
-        <SoundControl sound={sound} />
+        <fieldset disabled={isLiveView} className="contents">
+          <SoundControl sound={sound} />
+        </fieldset>
         <BarButton
           label={pick('Fullscreen (Shift+F)', 'ملء الشاشة (Shift+F)')}
           icon={<Maximize />}

@@ -27,6 +27,8 @@ interface PlayerTimelineProps {
   children?: ReactNode;
   /** What stands in the third lane. Without it there are only the lanes of the teams. */
   thirdLane?: ReactNode;
+  /** The playhead stands at the present. */
+  isLiveView?: boolean;
 }
 
 /** The events of both teams over the time of the video. It takes all the height that it is given. */
@@ -39,6 +41,7 @@ export function PlayerTimeline({
   playEvent,
   children,
   thirdLane,
+  isLiveView = false,
 }: PlayerTimelineProps) {
   const { lang, dir } = useLang();
   const track = useRef<HTMLDivElement>(null);
@@ -87,7 +90,7 @@ export function PlayerTimeline({
           )}
         </div>
         {hasThirdLane && <div className="relative h-4.5 border-t border-dashed">{thirdLane}</div>}
-        <Playhead timeline={timeline} playback={playback} />
+        <Playhead timeline={timeline} playback={playback} isLiveView={isLiveView} />
       </div>
       {isZoomed && <OverviewStrip markers={markers} timeline={timeline} slim={hasThirdLane} />}
     </div>
@@ -95,7 +98,12 @@ export function PlayerTimeline({
 }
 
 /** Moves with each frame of the video, without React and in layers of its own, so that nothing is painted anew. */
-function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' | 'playback'>) {
+function Playhead({
+  timeline,
+  playback,
+  isLiveView,
+}: Pick<PlayerTimelineProps, 'timeline' | 'playback' | 'isLiveView'>) {
+  const colour = isLiveView ? 'bg-on-air' : 'bg-foreground';
   const head = useRef<HTMLDivElement>(null);
   const fill = useRef<HTMLDivElement>(null);
 
@@ -124,12 +132,15 @@ function Playhead({ timeline, playback }: Pick<PlayerTimelineProps, 'timeline' |
     <div className="pointer-events-none absolute inset-0 overflow-clip [overflow-clip-margin:6px]">
       <div ref={fill} className="absolute inset-0 origin-left bg-foreground/5 will-change-transform" />
       <div ref={head} className="absolute inset-0 will-change-transform">
-        <div className="-translate-x-1/2 absolute inset-y-0 left-0 w-0.5 bg-foreground" />
+        <div className={cx('-translate-x-1/2 absolute inset-y-0 left-0 w-0.5', colour)} />
         <div
           onPointerEnter={({ currentTarget }) => {
             currentTarget.title = `تشغيل · ${formatClock(playback.position())}`;
           }}
-          className="-translate-x-1/2 pointer-events-auto absolute top-0 left-0 h-2 w-3 bg-foreground [clip-path:polygon(0_0,100%_0,50%_100%)]"
+          className={cx(
+            '-translate-x-1/2 pointer-events-auto absolute top-0 left-0 h-2 w-3 [clip-path:polygon(0_0,100%_0,50%_100%)]',
+            colour,
+          )}
         />
       </div>
     </div>

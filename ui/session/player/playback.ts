@@ -17,6 +17,8 @@ export interface PlaybackRules extends Omit<PlaybackLimits, 'clipEnd'> {
   range: TimelineRange;
   /** At each of these playback halts once. */
   halts: readonly DrawingElement[];
+  /** The camera's picture can't be moved in. */
+  isLive: boolean;
   /** False while the element still shows another video than the match's clock tells the time of. */
   isBound: boolean;
 }
@@ -43,6 +45,7 @@ export const IDLE_RULES: PlaybackRules = {
   loop: false,
   range: { start: 0, end: 0, length: 0 },
   halts: [],
+  isLive: false,
   isBound: true,
 };
 
@@ -81,6 +84,7 @@ export function createPlayback(host: PlaybackHost) {
 
   /** The element moves first: it would follow the clock otherwise. */
   function goTo(seconds: number) {
+    if (rules.isLive) return;
     seeker?.moveTo(seconds);
     setTime(seconds);
   }

@@ -20,7 +20,8 @@ export function useEventNavigation(markers: readonly Marker[], timeline: Timelin
 
   async function playEventClip(event: MatchEvent) {
     const { start, end } = eventClipWindow(event);
-    if (liveTagEngine.isActive() && !(await enterLiveReviewMode({ force: true }))) {
+    const isBeingRecorded = liveTagEngine.isActive() && event.videoId === liveTagEngine.getVideoId();
+    if (isBeingRecorded && !(await enterLiveReviewMode({ force: true }))) {
       showNotice({
         kind: 'info',
         en: 'Not enough recording to play this clip yet',

@@ -6,7 +6,7 @@ import { createPlayback, type PlaybackRules } from './playback';
 import { tellShownPlayhead } from './shownPlayhead';
 import { CLOCK_ONLY_SECONDS } from './useTrackLength';
 
-interface PlaybackInput extends Omit<PlaybackRules, 'isBound'> {
+interface PlaybackInput extends Omit<PlaybackRules, 'isBound' | 'isLive'> {
   video: RefObject<HTMLVideoElement | null>;
   /** The element shows a file. */
   hasSource: boolean;
@@ -39,6 +39,7 @@ export function usePlayback({ video, hasSource, isLiveView, ...rules }: Playback
     playback.setRules({
       ...rules,
       loop: rules.loop && !tracks.isTracking,
+      isLive: isLiveView,
       isBound: source.sourceVideoId === source.activeVideoId,
     }),
   );

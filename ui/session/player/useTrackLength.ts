@@ -10,16 +10,17 @@ const SHORTEST_TRACK_SECONDS = 60;
  */
 export const CLOCK_ONLY_SECONDS = 5400;
 
-/** Whether the camera records, and how long the timeline is. */
+/** Whether a live session runs, whether its camera is what is seen, and how long the timeline is. */
 export function useTrackLength() {
-  const { isOpening, videoSrc, videoDuration, isLiveReviewMode } = useVideoSource();
+  const { isOpening, videoSrc, videoDuration, isLiveSource, isLiveReviewMode } = useVideoSource();
   const isLive = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.isActive);
+  const isOfSession = isLive && isLiveSource;
   const liveSeconds = useMatchClock(({ currentTime }) =>
-    isLive ? Math.max(Math.floor(currentTime), SHORTEST_TRACK_SECONDS) : 0,
+    isOfSession ? Math.max(Math.floor(currentTime), SHORTEST_TRACK_SECONDS) : 0,
   );
-  const isLiveView = isLive && !isLiveReviewMode;
+  const isLiveView = isOfSession && !isLiveReviewMode;
   const recorded = isLiveView ? 0 : videoDuration || liveTagEngine.elapsedSeconds();
   const fileLength = ((videoSrc || isOpening) && videoDuration) || CLOCK_ONLY_SECONDS;
-  const trackLength = isLive ? Math.max(liveSeconds, recorded) : fileLength;
+  const trackLength = isOfSession ? Math.max(liveSeconds, recorded) : fileLength;
   return { isLive, isLiveView, trackLength };
 }

@@ -9,6 +9,7 @@ import { createSourceStore, type SourceStatus, type VideoSourceState } from './s
 export type RetimeDrawing = (id: string, start: number, end: number) => void;
 
 export interface VideoSourceContextValue extends VideoSourceState {
+  matchId: string | null;
   /** The active video has to be picked. */
   videoMismatch: boolean;
   expectedVideoName: string | null;
@@ -118,10 +119,11 @@ export function VideoSourceProvider({
     return {
       ...state,
       ...sources.operations,
+      matchId,
       videoMismatch: state.missing !== null,
       expectedVideoName: active?.fileName ?? null,
     };
-  }, [state, sources]);
+  }, [state, sources, matchId]);
 
   return (
     <VideoStoreContext value={sources}>

@@ -80,7 +80,11 @@ export function createLiveSlot(
       const file = await liveTagEngine.snapshotPartialFile(`live-review-${Date.now()}.webm`);
       if (!file) return false;
       reviewedAt = Date.now();
-      set({ isLiveReviewMode: true });
+      set({
+        isLiveSource: true,
+        isLiveReviewMode: true,
+        activeVideoId: liveTagEngine.getVideoId() ?? state.get().activeVideoId,
+      });
       source.showFile(file);
       return true;
     } catch (error) {
@@ -95,8 +99,7 @@ export function createLiveSlot(
     enterLiveReviewMode,
 
     exitLiveReviewMode() {
-      const { isLiveReviewMode, videoSrc } = state.get();
-      if (!isLiveReviewMode && !videoSrc) return;
+      if (!state.get().isLiveReviewMode) return;
       set({ isLiveReviewMode: false });
       source.showFile(null);
       set({ sourceVideoId: state.get().activeVideoId });

@@ -137,6 +137,8 @@ export function createSourceStore(matchId: string | null) {
 
     selectVideo(id: string | null) {
       if (id === state.get().activeVideoId) return;
+      // The camera goes on recording; new tags belong to the video that is looked at.
+      set({ isLiveSource: false, isLiveReviewMode: false });
       activate(id);
       void findSource();
     },

@@ -5,6 +5,7 @@ import { useOwnStore } from '../../core/useOwnStore';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { liveTagEngine } from '../../session/live/liveTagEngine';
 import { halvesOfEvents } from '../learntFromEvents';
 import type { NewEvent } from '../press/pressStep';
 import { hasSubTag } from '../press/toggleSubTag';
@@ -59,11 +60,16 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
   });
   const hasBoard = Boolean(board);
   useEffect(() => {
-    const half = activeVideoId && hasBoard ? takePendingLiveHalf() : null;
-    if (!half) return;
-    setTimeout(() => {
-      if (!latest.current.currentHalf) latest.current.startHalf(half);
-    }, LIVE_HALF_DELAY_MS);
+    if (!activeVideoId || !hasBoard) return;
+    const takeHalf = () => {
+      const half = takePendingLiveHalf();
+      if (!half) return;
+      setTimeout(() => {
+        if (!latest.current.currentHalf) latest.current.startHalf(half);
+      }, LIVE_HALF_DELAY_MS);
+    };
+    takeHalf();
+    return liveTagEngine.subscribe(takeHalf);
   }, [activeVideoId, hasBoard]);
 
   return { currentHalf, startHalf };

@@ -1,0 +1,336 @@
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { useConfirm } from '../../core/controls/useConfirm';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { askForLastingStorage } from '../../core/page/lastingStorage';
+import { errorMessage } from '../../core/texts/errors';
+import { usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
+import { newUuid } from '../../core/uuid';
+import { cameraAdvice } from '../live/cameraAdvice';
+import { type CameraDevice, chooseCameraId, rememberCamera } from '../live/cameraList';
+import { seedDefaultSquad } from '../live/defaultSquad';
+import {
+  askForFirstHalf,
+  type LiveTagOptions,
+  PLAYER_DEFAULTS,
+  takeLiveTagBootConfig,
+} from '../live/liveTagBoot';
+import { liveTagEngine, type RecordingFailure } from '../live/liveTagEngine';
+import {
+  COPY_NOTICES,
+  failureNotice,
+  stopNotice,
+  TOO_EARLY_TO_REVIEW,
+  TOO_EARLY_TO_SAVE,
+  WITHOUT_FILE,
+} from '../live/liveTagNotices';
+import {
+  cameraErrorCode,
+  cameraOfStream,
+  listCameras,
+  openCameraStream,
+  stopStream,
+  watchCameras,
+} from '../live/openCamera';
+import { saveRecording } from '../live/saveRecording';
+import { useMatchOperations, useMatchPart } from '../MatchContext';
+import { useVideoSource } from '../videos/VideoSourceProvider';
+
+const FLUSH_EVERY_MS = 10_000;
+/** One notice takes the place of the other. */
+const STOP_NOTICE = 'live-tag-stop';
+const LONG_NOTICE_MS = 6000;
+
+/** The session outlives the player, and so does how it was begun. */
+let sessionOptions: LiveTagOptions = PLAYER_DEFAULTS;
+const announced = new WeakSet<RecordingFailure>();
+
+interface LiveTagInput {
+  video: RefObject<HTMLVideoElement | null>;
+  userId: string | undefined;
+  /** False in the analysis screen's player, which shows what is recorded and starts nothing. */
+  isTagging: boolean;
+  isLiveView: boolean;
+}
+
+/** Live tagging from a camera: what the controls over the picture do. */
+export function useLiveTag({ video, userId, isTagging, isLiveView }: LiveTagInput) {
+  const pick = usePick();
+  const source = useVideoSource();
+  const match = useMatchPart('match');
+  const isLoading = useMatchPart('loadingMatch');
+  const { setCurrentTime, setIsPlaying, flushPersist, reloadMatch, clearClipPlayback, getEvents } =
+    useMatchOperations();
+  const isLive = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.isActive);
+  const isRecording = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.isRecording);
+  const failure = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.failure);
+  const stream = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.getStream);
+  const [isBusy, setIsBusy] = useState(false);
+  const [cameras, setCameras] = useState<CameraDevice[]>([]);
+  const [ask, question] = useConfirm();
+  const { matchId, isOpening } = source;
+
+  useLayoutEffect(() => {
+    const element = video.current;
+    if (!isLiveView || !stream || !element) return;
+    liveTagEngine.attach(element);
+    return () => liveTagEngine.detach(element);
+  }, [video, isLiveView, stream]);
+
+  useEffect(() => {
+    if (!failure || announced.has(failure)) return;
+    announced.add(failure);
+    showNotice(failureNotice(failure));
+  }, [failure]);
+
+  useEffect(() => {
+    if (!isLive) return;
+    const stopWatching = watchCameras(setCameras);
+    const timer = setInterval(
+      () => flushPersist().catch((error) => console.warn('[LiveTag] flush failed', error)),
+      FLUSH_EVERY_MS,
+    );
+    return () => {
+      stopWatching();
+      clearInterval(timer);
+    };
+  }, [isLive, flushPersist]);
+
+  /** One thing at a time: a second press while a camera opens does nothing. */
+  async function busily(work: () => Promise<void>) {
+    if (isBusy) return;
+    setIsBusy(true);
+    try {
+      await work();
+    } finally {
+      setIsBusy(false);
+    }
+  }
+
+  async function seedSquads(matchId: string, userId: string) {
+    const adapter = getDataAdapter();
+    const isSeeded = await seedDefaultSquad({
+      matchId,
+      userId,
+      homeTeam: match.homeTeam.name,
+      awayTeam: match.awayTeam.name,
+      sport: match.sport ?? '',
+      newId: newUuid,
+      insertMany: (table, rows) => adapter.insertMany(table, rows),
+      countPlayers: async () => (await adapter.select('players', { match_id: matchId })).length,
+    });
+    if (isSeeded) await reloadMatch();
+  }
+
+  async function openCamera(options: LiveTagOptions) {
+    const opened = await openCameraStream({
+      ...options,
+      resolution: options.resolution === '1080p' ? 'auto' : options.resolution,
+    });
+    const running = cameraOfStream(opened);
+    if (options.deviceId && running && running !== options.deviceId) {
+      showNotice({
+        kind: 'warning',
+        en: 'Another camera was opened',
+        ar: 'فُتحت كاميرا أخرى',
+        quote: opened.getVideoTracks()[0]?.label,
+      });
+      return { opened, isOther: true };
+    }
+    return { opened, isOther: false };
+  }
+
+  const start = (given: Partial<LiveTagOptions> = {}) =>
+    busily(async () => {
+      let options = { ...PLAYER_DEFAULTS, ...sessionOptions, ...given };
+      let camera: MediaStream | null = null;
+      try {
+        // The slot comes after the camera: a refused one must not take the place of the user's video.
+        const found = await listCameras().catch((error) => {
+          console.warn('[LiveTag] list cameras', error);
+          return [];
+        });
+        const deviceId = chooseCameraId(found, options.deviceId ?? null);
+        options = { ...options, deviceId };
+        if (deviceId) rememberCamera(deviceId);
+        const { opened, isOther } = await openCamera(options);
+        camera = opened;
+        void askForLastingStorage();
+        const videoId = await source.ensureLiveVideoSession();
+        if (!videoId || !matchId) return stopStream(camera);
+        if (userId) {
+          await seedSquads(matchId, userId).catch((error) =>
+            console.warn('[LiveTag] squad seed failed', error),
+          );
+        }
+        if (options.autoHalfStart) askForFirstHalf();
+        sessionOptions = options;
+        await liveTagEngine.start({ stream: camera, matchId, videoId, audio: options.audio });
+        if (options.resetClock) setCurrentTime(0);
+        setIsPlaying(true);
+        if (isOther || liveTagEngine.failure()) return;
+        showNotice({
+          kind: 'success',
+          en: 'Live Tag · camera ready',
+          ar: 'تاج مباشر · الكاميرا جاهزة',
+          detail: {
+            en: 'Tag from Tag panel — open Analysis for clips without stopping. Use Live/Review to scrub a missed moment.',
+            ar: 'سجّل من Tag — Analysis للمقاطع دون إيقاف البث. استخدم Live/Review لمراجعة لحظة فاتت.',
+          },
+        });
+      } catch (error) {
+        console.warn('[LiveTag] start failed', error);
+        if (camera) stopStream(camera);
+        await liveTagEngine.abort();
+        source.clearLiveSource();
+        showNotice({
+          kind: 'error',
+          en: 'Camera access denied',
+          ar: 'تعذّر فتح الكاميرا',
+          detail: cameraAdvice(cameraErrorCode(error)),
+        });
+      }
+    });
+
+  const stop = () =>
+    busily(async () => {
+      showNotice({
+        kind: 'loading',
+        en: 'Saving Live Tag…',
+        ar: 'جارٍ حفظ التاج المباشر…',
+        id: STOP_NOTICE,
+      });
+      try {
+        // Stopping takes seconds on a slow disk.
+        await flushPersist().catch((error) => console.warn('[LiveTag] flush failed on stop', error));
+        const { file, videoId } = await liveTagEngine.stop();
+        setIsPlaying(false);
+        sessionOptions = PLAYER_DEFAULTS;
+        const target = videoId ?? source.activeVideoId;
+        const isBound = Boolean(file && target && (await source.bindRecordedFileToVideo(target, file)));
+        const isUnused = target && !getEvents().some((event) => event.videoId === target);
+        if (!file && isUnused) await source.dropLiveSlot(target);
+        source.clearLiveSource();
+        const notice = file ? stopNotice(await saveRecording(file), isBound) : WITHOUT_FILE;
+        showNotice({ ...notice, id: STOP_NOTICE, durationMs: LONG_NOTICE_MS });
+      } catch (error) {
+        console.warn('[LiveTag] stop failed', error);
+        showNotice({
+          kind: 'error',
+          en: 'Failed to stop Live Tag',
+          ar: 'فشل إيقاف التاج المباشر',
+          quote: errorMessage(error),
+          id: STOP_NOTICE,
+        });
+      }
+    });
+
+  async function toggle() {
+    if (isLive) return stop();
+    const goesOn =
+      !source.videoSrc ||
+      (await ask({
+        title: pick('Live Tag', 'تاج مباشر'),
+        text: pick(
+          'Live Tag opens the device camera. The current video will be cleared from the player. Continue?',
+          'التاج المباشر يفتح الكاميرا مباشرة. سيتم إزالة الفيديو الحالي من المشغل. هل تريد المتابعة؟',
+        ),
+      }));
+    if (goesOn) await start();
+  }
+
+  /** Also takes the recording up again after it has ended by itself. */
+  const switchCamera = (deviceId: string | null) =>
+    busily(async () => {
+      try {
+        const options = { ...sessionOptions, deviceId };
+        const { opened, isOther } = await openCamera(options);
+        await liveTagEngine.replaceStream(opened, options.audio);
+        sessionOptions = options;
+        if (deviceId) rememberCamera(deviceId);
+        if (!isOther) showNotice({ kind: 'success', en: 'Camera switched', ar: 'تم تبديل الكاميرا' });
+      } catch (error) {
+        console.warn('[LiveTag] switch camera', error);
+        showNotice({
+          kind: 'error',
+          en: 'Could not switch camera',
+          ar: 'تعذّر تبديل الكاميرا',
+          detail: cameraAdvice(cameraErrorCode(error)),
+        });
+      }
+    });
+
+  const saveCopy = () =>
+    busily(async () => {
+      try {
+        const name = `live-tag-${matchId ?? 'session'}-${Date.now()}.webm`;
+        const file = await liveTagEngine.snapshotPartialFile(name);
+        showNotice(file ? COPY_NOTICES[await saveRecording(file)] : TOO_EARLY_TO_SAVE);
+      } catch (error) {
+        showNotice({
+          kind: 'error',
+          en: 'Could not save recording',
+          ar: 'فشل حفظ التسجيل',
+          quote: errorMessage(error),
+        });
+      }
+    });
+
+  async function openReview() {
+    if (!(await source.enterLiveReviewMode({ force: true }))) return showNotice(TOO_EARLY_TO_REVIEW);
+    setIsPlaying(false);
+    showNotice({
+      kind: 'info',
+      en: 'Review mode — recording continues in the background',
+      ar: 'وضع المراجعة — التسجيل مستمر في الخلفية',
+    });
+  }
+
+  async function returnToLive() {
+    clearClipPlayback();
+    if (!source.isLiveSource) await source.ensureLiveVideoSession();
+    source.exitLiveReviewMode();
+    setIsPlaying(true);
+  }
+
+  const latest = useRef({ start, source });
+  latest.current = { start, source };
+
+  // A recording that runs already is shown as the screen needs it.
+  useEffect(() => {
+    if (!liveTagEngine.isActive()) return;
+    const { enterLiveReviewMode, exitLiveReviewMode } = latest.current.source;
+    if (isTagging) return exitLiveReviewMode();
+    enterLiveReviewMode().then((isReviewing) => {
+      if (isReviewing) return;
+      showNotice({
+        kind: 'info',
+        en: 'Broadcast continues — waiting for enough recording to review',
+        ar: 'البث مستمر — بانتظار تسجيل كافٍ للمراجعة',
+      });
+    });
+  }, [isTagging]);
+
+  useEffect(() => {
+    if (!isTagging || !matchId || isLoading || isOpening || liveTagEngine.isActive()) return;
+    const config = takeLiveTagBootConfig(matchId);
+    if (config) void latest.current.start(config);
+  }, [isTagging, matchId, isLoading, isOpening]);
+
+  return {
+    isLive,
+    isRecording,
+    isBusy,
+    cameras,
+    cameraId: cameraOfStream(stream),
+    question,
+    toggle,
+    switchCamera,
+    resume: () => switchCamera(sessionOptions.deviceId ?? null),
+    saveCopy,
+    openReview,
+    returnToLive,
+  };
+}
+
+export type LiveTag = ReturnType<typeof useLiveTag>;
