@@ -1,33 +1,13 @@
-import { execFileSync } from 'node:child_process';
 import { mkdirSync, rmSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { type App, startApp } from './app';
+import { startApp } from './app';
+import { cutPower } from './cutPower';
 import { signIn } from './signIn';
 
 const ROUNDS = Number(process.env.ZV_ROUNDS ?? 3);
 const PHASES = ['Build Up', 'Progression', 'High Press', 'Def Trans', 'Low Block'];
-
-/** The process and all that it has started, which ends with it when the power goes. */
-function withChildren(pid: number): number[] {
-  const lines = execFileSync('ps', ['-eo', 'pid=,ppid='], { encoding: 'utf8' }).trim().split('\n');
-  const all = lines.map((line) => line.trim().split(/\s+/).map(Number));
-  const childrenOf = (parent: number): number[] =>
-    all.flatMap(([child, of]) => (of === parent ? [child!, ...childrenOf(child!)] : []));
-  return [pid, ...childrenOf(pid)];
-}
-
-async function cutPower(app: App) {
-  for (const pid of withChildren(app.pid)) {
-    try {
-      process.kill(pid, 'SIGKILL');
-    } catch {
-      // It went with its parent.
-    }
-  }
-  await app.kill();
-}
 
 async function startMatch() {
   const app = await startApp();

@@ -207,8 +207,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Start', 'البدء'],
         text: [
-          'Press “Live Tag” in the sidebar, choose the camera and enter both teams.',
-          'اضغط «تاج مباشر» في الشريط الجانبي، واختر الكاميرا وأدخل الفريقين.',
+          'Press “Live Tag” in the sidebar, enter both teams and choose the camera.',
+          'اضغط «تاج مباشر» في الشريط الجانبي، وأدخل الفريقين واختر الكاميرا.',
         ],
         needs: 'liveTag',
       },
@@ -586,7 +586,10 @@ export const QUESTIONS: readonly HelpItem[] = [
   },
   {
     title: ['Where is Live Tag?', 'أين التاج المباشر؟'],
-    text: ['In the sidebar of “Home”, and only there.', 'في الشريط الجانبي من «الرئيسية» فقط.'],
+    text: [
+      'In the sidebar of “Home”, and over the picture of an open match.',
+      'في الشريط الجانبي من «الرئيسية»، وفوق صورة المباراة المفتوحة.',
+    ],
     needs: 'liveTag',
     shownIf: live,
   },

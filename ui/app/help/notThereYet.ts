@@ -25,7 +25,6 @@ export const NOT_THERE_YET: readonly HelpFeature[] = [
   'coachBoard',
   'dashboard',
   'handballLive',
-  'liveTag',
   'reports',
   'sharing',
 ];

@@ -50,7 +50,6 @@ const PIECE_MS = 1500;
 const LONGEST_STOP_MS = 3500;
 const LONGEST_SWITCH_MS = 2000;
 const LONGEST_REQUEST_MS = 1000;
-const LONGEST_START_MS = 2000;
 
 const WITH_AUDIO = ['video/webm;codecs=vp9,opus', 'video/webm;codecs=vp8,opus'];
 const TYPES = ['video/webm;codecs=vp9', 'video/webm;codecs=vp8', 'video/webm', 'video/mp4'];
@@ -130,7 +129,7 @@ function createLiveTagEngine() {
   }
 
   /** A session without a recorder still shows the camera and keeps the time. */
-  async function record(of: Session, audio: boolean) {
+  function record(of: Session, audio: boolean) {
     const { stream } = of;
     try {
       const mimeType = pickRecorderMimeType({ audio });
@@ -152,16 +151,13 @@ function createLiveTagEngine() {
       for (const track of stream.getVideoTracks()) {
         track.addEventListener('ended', () => isCurrent() && fail(of, 'camera'));
       }
-      const started = once(recorder, 'start');
+      // The recording begins with the next picture of the camera. The "start" event comes once the encoder stands,
+      // up to a second later.
+      const startMs = performance.now();
       recorder.start(PIECE_MS);
-      await Promise.race([started, wait(LONGEST_START_MS)]);
-      if (of.hasZero) {
-        const elapsedMs = performance.now() - of.zeroMs;
-        of.writing = of.writing.then(() => of.reader?.nextCamera(elapsedMs));
-      } else {
-        of.zeroMs = performance.now();
-        of.hasZero = true;
-      }
+      if (of.hasZero) of.writing = of.writing.then(() => of.reader?.nextCamera(startMs - of.zeroMs));
+      else of.zeroMs = startMs;
+      of.hasZero = true;
     } catch (error) {
       console.warn('[liveTagEngine] recorder failed', error);
       fail(of, 'recorder', errorMessage(error));
@@ -233,7 +229,7 @@ function createLiveTagEngine() {
         failure: null,
       };
       session = begun;
-      await record(begun, audio);
+      record(begun, audio);
       notify();
     },
 
@@ -285,7 +281,7 @@ function createLiveTagEngine() {
       await stopRecorder(running, LONGEST_SWITCH_MS);
       stopTracks(running.stream);
       running.stream = stream;
-      await record(running, audio);
+      record(running, audio);
       notify();
     },
 

@@ -96,7 +96,7 @@ function MarkButton({ name, isSet, onClick }: { name: 'IN' | 'OUT'; isSet: boole
       title={label}
       onClick={onClick}
       className={cx(
-        'h-6 rounded-sm border px-1.5 font-semibold text-2xs transition-colors hover:bg-foreground/8',
+        'h-6 rounded-sm border px-1.5 font-semibold text-2xs transition-colors hover:bg-foreground/8 disabled:opacity-45',
         isSet ? 'border-warning/60 text-warning' : 'text-muted-foreground',
       )}
     >
