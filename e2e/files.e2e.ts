@@ -126,8 +126,15 @@ test('a long video plays from disk, jumps to its end at once and lets a canvas r
     video.setAttribute('src', picked.url);
     await happened('loadeddata');
     const startedAt = performance.now();
+    // "seeked" can come before the picture does.
+    const picture = new Promise<void>((shown) => {
+      const look = () =>
+        video.requestVideoFrameCallback((_, { mediaTime }) => (mediaTime > 590 ? shown() : look()));
+      look();
+    });
     video.currentTime = 595;
     await happened('seeked');
+    await picture;
     const seekMs = performance.now() - startedAt;
     const context = document.createElement('canvas').getContext('2d')!;
     context.drawImage(video, 0, 0);

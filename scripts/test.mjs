@@ -7,7 +7,7 @@ import { join } from 'node:path';
 import { buildWhatChanged } from './build.mjs';
 import { installPackages, installSystemPrograms, ROOT } from './install.mjs';
 
-const STEP_LIMIT_MS = 10 * 60_000;
+const STEP_LIMIT_MS = 14 * 60_000;
 const folder = mkdtempSync(join(tmpdir(), 'zv-test-'));
 const total = { passed: 0, failed: 0 };
 

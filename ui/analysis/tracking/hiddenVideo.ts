@@ -1,7 +1,12 @@
+import { wait } from '../../core/wait';
+
 const METADATA_TIMEOUT_MS = 10_000;
 const SEEK_TIMEOUT_MS = 8000;
 const FRAME_TIMEOUT_MS = 5000;
 const SAME_MOMENT = 0.001;
+/** A hidden page shows no frames, and a seek inside one frame no new one. */
+const LATEST_PICTURE_MS = 250;
+const LONGEST_FRAME = 0.5;
 
 /** False when the media fails, takes too long, or nobody waits any more. */
 export function waitForMediaEvent(
@@ -25,18 +30,37 @@ export function waitForMediaEvent(
   });
 }
 
+/** On a busy machine the picture follows the end of a seek: until then a canvas gets the frame of before. */
+function watchForPicture(video: HTMLVideoElement, seconds: number) {
+  let request = 0;
+  const shown = new Promise<void>((resolve) => {
+    if (!video.requestVideoFrameCallback) return resolve();
+    const look = () => {
+      request = video.requestVideoFrameCallback((_now, { mediaTime }) =>
+        Math.abs(mediaTime - seconds) < LONGEST_FRAME ? resolve() : look(),
+      );
+    };
+    look();
+  });
+  return { shown, stop: () => video.cancelVideoFrameCallback?.(request) };
+}
+
 /** True once the video shows the frame of this second. */
-export function seekVideoTo(
+export async function seekVideoTo(
   video: HTMLVideoElement,
   seconds: number,
   signal?: AbortSignal,
 ): Promise<boolean> {
   const hasFrame = video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA;
-  if (hasFrame && Math.abs(video.currentTime - seconds) <= SAME_MOMENT) return Promise.resolve(true);
+  if (hasFrame && Math.abs(video.currentTime - seconds) <= SAME_MOMENT) return true;
   // Some seeks end at once.
   const seeked = waitForMediaEvent(video, 'seeked', SEEK_TIMEOUT_MS, signal);
+  const picture = watchForPicture(video, seconds);
   video.currentTime = seconds;
-  return seeked;
+  const hasSeeked = await seeked;
+  if (hasSeeked) await Promise.race([picture.shown, wait(LATEST_PICTURE_MS)]);
+  picture.stop();
+  return hasSeeked;
 }
 
 /**
