@@ -20,6 +20,9 @@ export interface RowActions {
   remove: (event: MatchEvent) => void;
 }
 
+/** Boards note how long a clip is; the row tells that anyway. */
+const LENGTH_NOTE = /^Duration: \d+s(?: \[auto\])?/;
+
 interface EventLogRowProps {
   event: MatchEvent;
   /** With its number among its like. */
@@ -33,7 +36,7 @@ interface EventLogRowProps {
 function RowTools({ event, actions }: Pick<EventLogRowProps, 'event' | 'actions'>) {
   const pick = usePick();
   return (
-    <div className="absolute end-0 top-0 flex h-7 items-center gap-0.5 bg-inherit ps-2 pe-1.5">
+    <div className="absolute end-0 top-0 flex h-5.75 items-end gap-0.5 bg-inherit ps-2 pe-1.5">
       <div
         dir="ltr"
         title={pick('Drag sideways to trim the clip', 'اسحب أفقياً لتعديل بداية/نهاية المقطع')}
@@ -60,7 +63,8 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
   const pick = usePick();
   // Thirty rows with all their tools would make scrolling slow: the one in use has them.
   const [isInUse, setInUse] = useState(false);
-  const { startClip, endClip, notes } = event;
+  const { startClip, endClip } = event;
+  const notes = event.notes?.replace(LENGTH_NOTE, '').trim();
   const shownLabel = translateSequenceLabel(label, lang);
   const color = eventMarkerColor(event);
   const player = isPlayersEvent(event) && players.find(({ id }) => id === event.playerId);
@@ -110,17 +114,18 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
           >
             {shownLabel}
           </b>
-          <span className="truncate text-muted-foreground">
+          {/* Each name is cut at its own end, whichever way it is written. */}
+          <span className="flex min-w-0 gap-1 text-muted-foreground *:truncate">
             {player && (
               <>
                 <bdi className="text-foreground/85">{player.name}</bdi>
-                {' · '}
+                <span className="shrink-0">·</span>
               </>
             )}
-            <bdi>{teamName}</bdi>
+            <bdi className="shrink-3">{teamName}</bdi>
             {!isPlayersEvent(event) && (
               <>
-                {' · '}
+                <span className="shrink-0">·</span>
                 <bdi title={event.panelName}>{boardBadge(event, lang)}</bdi>
               </>
             )}
