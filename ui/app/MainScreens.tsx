@@ -25,7 +25,7 @@ interface MainScreensProps {
   user: GateUser;
   navigation: Navigation;
   navigate: (step: Partial<Navigation>) => void;
-  onLogout: () => void;
+  onLogout: () => Promise<void>;
 }
 
 /** The screens of the open application, with the account dialog over them. */

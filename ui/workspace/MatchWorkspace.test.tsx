@@ -5,6 +5,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { registerPersistFlush } from '../core/page/persistFlush';
 import { announce } from '../core/page/windowEvents';
 import { ThemeProvider } from '../core/settings/theme';
+import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
 import { type MatchContextValue, MatchProvider, useMatch } from '../session/MatchContext';
 import type { SharedHistory } from '../session/match/historyBridge';
@@ -21,25 +22,27 @@ function Stores() {
   return null;
 }
 
-async function openWorkspace(onBack = () => {}) {
+async function openWorkspace(onBack = () => {}, onLogout = async () => {}) {
   const { unmount } = render(
     <ThemeProvider>
       <LanguageProvider>
-        <VideoSourceProvider matchId={MATCH} userId={USER}>
-          <MatchProvider matchId={MATCH} userId={USER}>
-            <Stores />
-            <MatchWorkspace
-              matchId={MATCH}
-              userId={USER}
-              userEmail={null}
-              onBack={onBack}
-              onHome={() => {}}
-              onLogout={() => {}}
-              onOpenAccount={() => {}}
-              onOpenHelp={() => {}}
-            />
-          </MatchProvider>
-        </VideoSourceProvider>
+        <UserSettingsProvider>
+          <VideoSourceProvider matchId={MATCH} userId={USER}>
+            <MatchProvider matchId={MATCH} userId={USER}>
+              <Stores />
+              <MatchWorkspace
+                matchId={MATCH}
+                userId={USER}
+                userEmail={null}
+                onBack={onBack}
+                onHome={() => {}}
+                onLogout={onLogout}
+                onOpenAccount={() => {}}
+                onOpenHelp={() => {}}
+              />
+            </MatchProvider>
+          </VideoSourceProvider>
+        </UserSettingsProvider>
       </LanguageProvider>
     </ThemeProvider>,
   );
@@ -108,5 +111,17 @@ test('a save that never ends does not keep the user in the match', async () => {
   expect(onBack).not.toHaveBeenCalled();
   await wait(1500);
   expect(onBack).toHaveBeenCalledOnce();
+  stop();
+});
+
+test('signing out in the settings saves the match first', async () => {
+  const done: string[] = [];
+  const stop = registerPersistFlush(async () => void done.push('saved'));
+  await openWorkspace(undefined, async () => void done.push('signed out'));
+  fireEvent.click(button('Settings'));
+  await vi.waitFor(() => screen.getByText('Sign out'), { timeout: 10_000 });
+  fireEvent.click(screen.getByText('Sign out'));
+  await wait(100);
+  expect(done).toEqual(['saved', 'signed out']);
   stop();
 });

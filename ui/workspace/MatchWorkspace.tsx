@@ -8,6 +8,8 @@ import {
   takeInitialWorkspaceTab,
   type WorkspaceView,
 } from '../core/settings/workspaceTab';
+import { inBothLanguages } from '../core/texts/lang';
+import { showNotice } from '../core/texts/notice';
 import { useMatchOperations } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
@@ -23,7 +25,7 @@ export interface WorkspaceExits {
   /** The screen from which the match was opened. */
   onBack: () => void;
   onHome: () => void;
-  onLogout: () => void;
+  onLogout: () => Promise<void>;
 }
 
 interface MatchWorkspaceProps extends WorkspaceExits, Omit<MatchSettingsProps, 'onLogout'> {
@@ -51,6 +53,10 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
     setIsLeaving(true);
     await leaveWorkspace({ ...source, flushPersist });
     goOn();
+  }
+  async function signOut() {
+    await onLogout();
+    showNotice({ kind: 'success', ...inBothLanguages('signedOut') });
   }
   const part = useRef(async () => true);
   part.current = async () => {
@@ -81,7 +87,7 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
         isLeaving={isLeaving}
         onOpenHelp={onOpenHelp}
         history={history}
-        settings={<MatchSettings {...account} onLogout={() => void leave(onLogout)} />}
+        settings={<MatchSettings {...account} onLogout={() => void leave(signOut)} />}
       />
       <main className="min-h-0 flex-1">
         {current && (

@@ -147,12 +147,6 @@ export function Timeline({ eventsOverride }: TimelineProps) {
               <div className="flex h-5 border-b">
                 <LaneName />
                 <div className="relative mx-2 flex-1 text-muted-foreground tabular-nums">
-                  <span
-                    style={{ left: percent(MATCH_SECONDS / 2, length) }}
-                    className="absolute top-0.5 ms-0.5 text-2xs"
-                  >
-                    HT
-                  </span>
                   {labels.map((seconds) => (
                     <span
                       key={seconds}

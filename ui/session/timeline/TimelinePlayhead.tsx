@@ -21,12 +21,15 @@ export function TimelinePlayhead({ length }: { length: number }) {
       for (const stop of stops) stop();
     };
   }, [clock]);
+  // What reaches out of it would make the strip scroll.
   return (
-    <div className="pointer-events-none absolute inset-y-0 right-2 left-34.5">
+    <div className="pointer-events-none absolute inset-y-0 right-2 left-34.5 overflow-clip [overflow-clip-margin:6px]">
       <div
         style={{ left: percent(MATCH_SECONDS / 2, length) }}
         className="absolute inset-y-0 border-foreground/40 border-l border-dashed"
-      />
+      >
+        <span className="absolute bottom-0 left-1 text-2xs text-muted-foreground">HT</span>
+      </div>
       <div ref={head} data-timeline-playhead className="absolute inset-0 will-change-transform">
         <div className="-translate-x-1/2 absolute inset-y-0 left-0 w-0.5 bg-foreground" />
         <div className="-translate-x-1/2 absolute top-0 left-0 size-2 rounded-full bg-foreground" />
