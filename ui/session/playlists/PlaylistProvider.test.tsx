@@ -212,6 +212,10 @@ test('a playlist plays clip after clip, until it ends or the user goes to anothe
   expect(page.now()).toMatchObject({ playingPlaylistId: null, playingIndex: -1 });
 
   await page.do((now) => now.startPlayback(id));
+  await page.do((now) => now.removeClip(id, now.playlists[0]!.clips[0]!.id));
+  expect(page.now()).toMatchObject({ hasNext: true, hasPrev: false });
+  await endClip();
+  expect(page.now()).toMatchObject({ playingIndex: 0, match: { clipPlayback: { eventId: 'b' } } });
   await page.do((now) => now.video.selectVideo('v2'));
   await wait(250);
   expect(page.now().playingPlaylistId).toBeNull();

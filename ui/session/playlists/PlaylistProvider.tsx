@@ -71,7 +71,7 @@ export function PlaylistProvider({
     return {
       ...state,
       ...store.operations,
-      hasNext: Boolean(playing) && state.playingIndex >= 0 && state.playingIndex < playing!.clips.length - 1,
+      hasNext: Boolean(playing) && state.playingIndex < playing!.clips.length - 1,
       hasPrev: Boolean(playing) && state.playingIndex > 0,
     };
   }, [state, store]);

@@ -244,8 +244,15 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
         });
       },
 
-      removeClip: (playlistId: string, clipId: string) =>
-        void edit(playlistId, ({ clips }) => ({ clips: clips.filter(({ id }) => id !== clipId) })),
+      removeClip(playlistId: string, clipId: string) {
+        const playlist = find(playlistId);
+        const at = playlist?.clips.findIndex(({ id }) => id === clipId) ?? -1;
+        if (!playlist || at < 0) return;
+        const { playingPlaylistId, playingIndex } = state.get();
+        edit(playlistId, ({ clips }) => ({ clips: clips.toSpliced(at, 1) }));
+        // Playing goes on with the clip that would have been next.
+        if (playingPlaylistId === playlist.id && at <= playingIndex) set({ playingIndex: playingIndex - 1 });
+      },
 
       ...playback.operations,
     },
