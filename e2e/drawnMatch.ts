@@ -53,24 +53,48 @@ export async function drawnMatchVideo(): Promise<string> {
   return file;
 }
 
-/** The drawn match with one event, open on the analysis screen and stopped at its beginning. */
-export async function openDrawnMatch(page: Page, lang: 'en' | 'ar' = 'en') {
-  const video = await drawnMatchVideo();
+interface DrawnMatchOptions {
+  /** In place of the drawn match. */
+  video?: string;
+  /** Seconds that the clips of its events show. The first event is opened. */
+  clips?: [start: number, end: number][];
+  /** Of the first event. */
+  drawings?: object[];
+}
+
+/** A match with events, open on the analysis screen and stopped at the beginning of the first clip. */
+export async function openDrawnMatch(page: Page, lang: 'en' | 'ar' = 'en', options: DrawnMatchOptions = {}) {
+  const { video = await drawnMatchVideo(), clips = [[0, 10]], drawings } = options;
   const { userId } = await signIn(page);
   await page.evaluate(
-    ({ userId, video }) =>
+    ({ userId, video, clips }) =>
       window.zvDesktop!.db.execMany(
         [
           `INSERT INTO projects(id, name, user_id) VALUES('p', 'Cup', ?)`,
           `INSERT INTO matches(id, project_id, home_team_name, away_team_name, user_id) VALUES('m', 'p', 'Reds', 'Blues', ?)`,
           `INSERT INTO match_videos(id, match_id, label, local_path, user_id) VALUES('v', 'm', 'Match', '${video}', ?)`,
-          `INSERT INTO match_events(id, match_id, video_id, team, event_type, event_label, panel_id, panel_name, panel_kind,
-            timestamp_seconds, start_clip_seconds, end_clip_seconds, user_id)
-          VALUES('e', 'm', 'v', 'home', 'phase-build-up', 'Build Up', 'panel-game-phases', 'Game Phases', 'phases', 2, 0, 10, ?)`,
+          ...clips.map(
+            ([start, end], index) =>
+              `INSERT INTO match_events(id, match_id, video_id, team, event_type, event_label, panel_id, panel_name, panel_kind,
+                timestamp_seconds, start_clip_seconds, end_clip_seconds, user_id)
+              VALUES('e${index || ''}', 'm', 'v', 'home', 'phase-build-up', 'Build Up', 'panel-game-phases', 'Game Phases', 'phases',
+                ${start + 2}, ${start}, ${end}, ?)`,
+          ),
         ].map((sql) => ({ sql, params: [userId] })),
       ),
-    { userId, video },
+    { userId, video, clips },
   );
+  if (drawings) {
+    const row = [userId, JSON.stringify(drawings)];
+    await page.evaluate(
+      (params) =>
+        window.zvDesktop!.db.run(
+          `INSERT INTO event_drawings(id, match_id, event_id, video_id, user_id, elements) VALUES('d', 'm', 'e', 'v', ?, ?)`,
+          params,
+        ),
+      row,
+    );
+  }
   await page.evaluate((chosen) => localStorage.setItem('zv_lang', chosen), lang);
   await reload(page);
   await page

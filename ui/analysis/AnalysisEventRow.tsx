@@ -1,4 +1,4 @@
-import { Check, Pencil, Play, Timer, Trash2 } from 'lucide-react';
+import { Check, Download, Pencil, Play, Timer, Trash2 } from 'lucide-react';
 import { memo } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
@@ -16,6 +16,8 @@ export interface RowActions {
   play: (event: MatchEvent) => void;
   edit: (event: MatchEvent) => void;
   remove: (event: MatchEvent) => void;
+  /** Missing while there is no video. */
+  exportClip?: (event: MatchEvent) => void;
 }
 
 interface AnalysisEventRowProps {
@@ -96,15 +98,16 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
         </span>
       </button>
       <div
-        dir="ltr"
         title={pick('Drag to trim clip start/end (seconds)', 'اسحب لتعديل بداية/نهاية المقطع (ثوانٍ)')}
         className={cx(
-          'absolute start-34 bottom-0.5 flex gap-0.5 group-focus-within:flex group-hover:flex',
+          'absolute start-34 bottom-0.5 group-focus-within:block group-hover:block',
           !isSelected && 'hidden',
         )}
       >
-        <ClipEdgeHandle event={event} side="start" />
-        <ClipEdgeHandle event={event} side="end" />
+        <div dir="ltr" className="flex gap-0.5">
+          <ClipEdgeHandle event={event} side="start" />
+          <ClipEdgeHandle event={event} side="end" />
+        </div>
       </div>
       <div className="absolute end-2 hidden group-focus-within:flex group-hover:flex max-[1200px]:top-0 max-[1200px]:rounded-sm max-[1200px]:bg-surface-2">
         <RowAction
@@ -114,6 +117,12 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
         />
         <RowAction label={t('editEvent')} icon={<Pencil />} onClick={() => actions.edit(event)} />
         <RowAction label={t('deleteEvent')} icon={<Trash2 />} onClick={() => actions.remove(event)} />
+        <RowAction
+          label={t(actions.exportClip ? 'export' : 'uploadVideoFirst')}
+          icon={<Download />}
+          disabled={!actions.exportClip}
+          onClick={() => actions.exportClip?.(event)}
+        />
       </div>
     </div>
   );

@@ -1,4 +1,4 @@
-import { Eraser, List, ListPlus, MonitorPlay, Pencil, Play, Trash2 } from 'lucide-react';
+import { Download, Eraser, List, ListPlus, MonitorPlay, Pencil, Play, Trash2 } from 'lucide-react';
 import { useCallback, useMemo, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { Menu } from '../core/controls/Menu';
@@ -20,6 +20,9 @@ import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
 import { AnalysisEventRow, type RowActions } from './AnalysisEventRow';
+import { BulkExportDialog } from './export/BulkExportDialog';
+import { CLIP_CHOICES, QUICK_CHOICE } from './export/clipChoices';
+import { useExportEventClips } from './export/useExportEventClips';
 
 interface EventsPaneProps {
   selectedId: string | undefined;
@@ -32,7 +35,7 @@ const ROW_PX = 42;
 
 /** The events of the video: one is chosen to draw on its clip, many are collected in playlists. */
 export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPaneProps) {
-  const { t } = useLang();
+  const { t, lang } = useLang();
   const pick = usePick();
   const { removeEvent } = useMatchOperations();
   const { deleteDrawings } = useEventDrawings();
@@ -42,6 +45,8 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const [ask, question] = useConfirm();
   const [addToPlaylist, playlistDialog] = useAddToPlaylist();
   const [editedId, setEditedId] = useState<string | null>(null);
+  const { exportEventClip, exportSelectedClips, hasVideo, isExporting } = useExportEventClips();
+  const [clipsToExport, setClipsToExport] = useState<readonly MatchEvent[] | null>(null);
   const [arePlaylistsOpen, setPlaylistsOpen] = useState(true);
   const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
 
@@ -64,8 +69,11 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
     [ask, pick, t, removeEvent],
   );
   const actions = useMemo<RowActions>(
-    () => ({ toggle, select: onSelect, play: onPlay, edit: ({ id }) => setEditedId(id), remove }),
-    [toggle, onSelect, onPlay, remove],
+    () => ({
+      ...{ toggle, select: onSelect, play: onPlay, edit: ({ id }) => setEditedId(id), remove },
+      exportClip: hasVideo ? (event) => void exportEventClip(event, QUICK_CHOICE) : undefined,
+    }),
+    [toggle, onSelect, onPlay, remove, hasVideo, exportEventClip],
   );
 
   async function removeDrawings({ id }: MatchEvent) {
@@ -114,6 +122,17 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
         >
           {t(areAllTicked ? 'deselectAll' : 'glintSelectAll')}
         </Button>
+        {(listed.length > 1 || selectedEvents.length > 0) && (
+          <ExportButton
+            count={selectedEvents.length}
+            listedCount={listed.length}
+            hasVideo={hasVideo}
+            disabled={!hasVideo || isExporting}
+            onClick={() =>
+              setClipsToExport(selectedEvents.length > 0 ? sortBySequence(selectedEvents, sequences) : listed)
+            }
+          />
+        )}
         {selectedEvents.length > 0 && (
           <Button
             size="sm"
@@ -121,7 +140,6 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
             icon={<ListPlus />}
             title={t('addSelectedToPlaylist')}
             onClick={() => void addTicked()}
-            className="ms-auto"
           >
             {t('addN', { n: selectedEvents.length })}
           </Button>
@@ -161,6 +179,12 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
             { icon: <Play />, label: pick('Play clip', 'تشغيل المقطع'), onSelect: () => onPlay(asked) },
             { icon: <Pencil />, label: t('editEvent'), onSelect: () => setEditedId(asked.id) },
             'separator',
+            ...CLIP_CHOICES.map((choice) => ({
+              icon: <Download />,
+              label: choice.label[lang],
+              onSelect: () => void exportEventClip(asked, choice),
+            })),
+            'separator',
             { icon: <Trash2 />, label: t('deleteEvent'), onSelect: () => void remove(asked), danger: true },
             {
               icon: <Eraser />,
@@ -172,9 +196,54 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
         />
       )}
       {edited && <EventEditorDialog key={edited.id} event={edited} onClose={() => setEditedId(null)} />}
+      {clipsToExport && (
+        <BulkExportDialog
+          count={clipsToExport.length}
+          onClose={() => setClipsToExport(null)}
+          onExport={(options) => {
+            setClipsToExport(null);
+            void exportSelectedClips(clipsToExport, options);
+          }}
+        />
+      )}
       {question}
       {playlistDialog}
     </aside>
+  );
+}
+
+interface ExportButtonProps {
+  /** Ticked events; with none, all that are listed are meant. */
+  count: number;
+  listedCount: number;
+  hasVideo: boolean;
+  disabled: boolean;
+  onClick: () => void;
+}
+
+function ExportButton({ count, listedCount, hasVideo, ...button }: ExportButtonProps) {
+  const { t } = useLang();
+  const pick = usePick();
+  const title =
+    count > 0
+      ? t('exportSelectedClips')
+      : pick('Export every clip in the list', 'تصدير كل المقاطع الظاهرة في القائمة');
+  return (
+    <Button
+      {...button}
+      size="sm"
+      variant="ghost"
+      icon={<Download />}
+      title={hasVideo ? title : t('uploadVideoFirst')}
+      className="ms-auto"
+    >
+      {count > 0
+        ? t('exportN', { n: count })
+        : pick(
+            `Export all (${listedCount.toLocaleString('en')})`,
+            `تصدير الكل (${listedCount.toLocaleString('en')})`,
+          )}
+    </Button>
   );
 }
 

@@ -1,69 +1,28 @@
-import type { VideoPicture } from '../../drawing/canvasToVideo';
-import type { DrawingElement, Point } from '../../drawing/drawingElement';
-import { placeElements } from '../../drawing/follow/placeElements';
+import type { Point } from '../../drawing/drawingElement';
 import { elementBounds } from '../../drawing/geometry/elementBounds';
 import { type EditHandle, elementHandles } from '../../drawing/geometry/elementHandles';
-import type { PitchCalibration } from '../../drawing/pitch/pitchCalibration';
-import { drawElement } from '../../drawing/render/drawElement';
+import { drawShown, type ShownDrawings } from '../../drawing/render/drawShown';
 import type { Canvas2d, DrawElementOptions } from '../../drawing/render/stage';
-import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import type { Elements } from './canvasState';
 import { drawFollowAnchors } from './drawFollowAnchors';
 import { placedElement } from './hitTest';
 
-/** What shows of the drawings at one moment. */
-export interface MarksFrame {
-  shown: readonly { id: string; reveal: number }[];
+/** What the overlay shows of the drawings at one moment. */
+export interface MarksFrame extends ShownDrawings {
   /** These show their handles. */
   selectedIds: readonly string[];
-  /** Second of the video. */
-  time: number;
-  nowMs: number;
-  writing: { id: string; text: string } | null;
-  calibration: PitchCalibration | null;
   canvasPerScreenPx: number;
-  /** Only where a lens needs it, or players who stand in front of a mark. */
-  picture: VideoPicture | null;
 }
-
-/** On these the players stand. */
-const ON_GRASS = new Set([
-  ...['circle', 'highlight-player', 'connect-nodes', 'tac-player', 'tac-press', 'tac-defline'],
-]);
-export const liesOnGrass = ({ tool }: DrawingElement) => ON_GRASS.has(tool);
-
-const failed = new Set<string>();
 
 export function drawMarks(
   ctx: Canvas2d,
   stored: Elements,
   frame: MarksFrame,
-  { store, cutOutPlayers }: Pick<DrawElementOptions, 'store' | 'cutOutPlayers'>,
+  options: Pick<DrawElementOptions, 'store' | 'cutOutPlayers'>,
 ) {
-  ctx.clearRect(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
-  const elements = placeElements(stored, frame.time);
-  const byId = new Map(elements.map((element) => [element.id, element]));
-  const options = {
-    elements,
-    currentTime: frame.time,
-    editingTextId: frame.writing?.id,
-    editingTextValue: frame.writing?.text,
-    picture: frame.picture,
-    ...{ store, cutOutPlayers, calibration: frame.calibration },
-  };
-  for (const { id, reveal } of frame.shown) {
-    const element = byId.get(id);
-    if (!element) continue;
-    try {
-      drawElement(ctx, { ...element, __reveal: reveal }, CANVAS_WIDTH, CANVAS_HEIGHT, frame.nowMs, options);
-    } catch (error) {
-      // Drawings come in files of other people too. The others show all the same.
-      if (!failed.has(id)) console.warn('a drawing cannot be shown', id, error);
-      failed.add(id);
-    }
-  }
+  const elements = drawShown(ctx, stored, frame, options);
   for (const { id } of frame.shown) {
-    const element = frame.selectedIds.includes(id) && byId.get(id);
+    const element = frame.selectedIds.includes(id) && elements.find((placed) => placed.id === id);
     if (!element) continue;
     const placed = placedElement(element, elements, frame.time);
     const { x1, x2, y1 } = elementBounds(placed);

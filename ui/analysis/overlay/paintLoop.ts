@@ -2,6 +2,7 @@ import type { Store } from '../../core/store';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { perspectiveRingRadii } from '../../drawing/geometry/ringEllipse';
 import { drawElement } from '../../drawing/render/drawElement';
+import { liesOnGrass } from '../../drawing/render/drawShown';
 import { createPaintStore } from '../../drawing/render/paintStore';
 import { drawRing } from '../../drawing/render/ring';
 import { APPEAR_ANIMATION_MS } from '../../drawing/timing';
@@ -12,7 +13,6 @@ import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { videoPicture } from '../tracking/screenFrame';
 import { targetIds } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
-import { liesOnGrass } from './drawMarks';
 import { frameInSight, type SeenFrame, seeFrame } from './frameInSight';
 import { createMarksPainter } from './marksPainter';
 

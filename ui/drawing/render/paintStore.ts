@@ -2,6 +2,8 @@
 export interface PaintStore {
   /** The picture of a `data:image/` address; nothing while it is decoded, and if it is none. */
   image: (address: string) => ImageBitmap | null;
+  /** Waits for pictures: for films, whose first frame is never drawn again. */
+  load: (addresses: readonly string[]) => Promise<unknown>;
   /** The canvas of this name, painted anew only when its key or its size has changed. */
   canvas: (name: string, key: string, width: number, height: number, paint: PaintCanvas) => OffscreenCanvas;
 }
@@ -15,21 +17,21 @@ export function createPaintStore(onImage: () => void): PaintStore {
   const images = new Map<string, ImageBitmap | null>();
   const canvases = new Map<string, { key: string; canvas: OffscreenCanvas }>();
 
+  async function load(address: string) {
+    images.set(address, null);
+    // Without one it stays so: the address holds the whole picture, and another try would end the same way.
+    const image = await decodeImage(address).catch(() => null);
+    if (!image) return;
+    images.set(address, image);
+    onImage();
+  }
+
   return {
     image: (address) => {
-      const known = images.get(address);
-      if (known !== undefined) return known;
-      images.set(address, null);
-      decodeImage(address).then(
-        (image) => {
-          images.set(address, image);
-          onImage();
-        },
-        // It stays without a picture: the address holds the whole picture, so another try would end the same way.
-        () => {},
-      );
-      return null;
+      if (!images.has(address)) void load(address);
+      return images.get(address) ?? null;
     },
+    load: (addresses) => Promise.all(addresses.map(load)),
     canvas: (name, key, width, height, paint) => {
       const known = canvases.get(name);
       const isSameSize = known?.canvas.width === width && known.canvas.height === height;

@@ -38,7 +38,7 @@ const folder: BulkSaver = {
     return 'saved';
   },
 };
-const job = { title: { en: '', ar: '' }, failure: { en: 'Clip export failed', ar: '' }, saver: folder };
+const job = { title: { en: '', ar: '' }, ending: { en: 'Clip export failed', ar: '' }, saver: folder };
 
 beforeEach(() => {
   saved.length = 0;

@@ -1,6 +1,6 @@
 import type { Conversion, Input, InputAudioTrack, InputTrack, InputVideoTrack } from 'mediabunny';
 import { importWithChunkReload } from '../../core/page/chunkReload';
-import { mp4BitrateFor } from '../../core/video/mp4Encoder';
+import { mp4BitrateFor, provideAacEncoder } from '../../core/video/mp4Encoder';
 import { throwIfCancelled } from './cancelling';
 
 /** What players of MP4 files know. It is copied unchanged, everything else converted. */
@@ -108,7 +108,7 @@ export async function cutClip(
   const [width, height] = [await video.pictures.getDisplayWidth(), await video.pictures.getDisplayHeight()];
   const bitrate = mp4BitrateFor(width, height, ASSUMED_FPS);
   const isMp4 = (await isKept(video.pictures)) || (await canEncodeH264(width, height, bitrate));
-  if (isMp4 && video.sound && !(await isKept(video.sound))) await provideSoundEncoder();
+  if (isMp4 && video.sound && !(await isKept(video.sound))) await provideAacEncoder();
 
   const target = new BufferTarget();
   const conversion = await Conversion.init({
@@ -159,7 +159,7 @@ async function packetsOf(track: InputVideoTrack) {
 }
 
 /** Past the end, the last picture would stand for the whole clip. */
-async function hasPictureAt(track: InputVideoTrack, seconds: number): Promise<boolean> {
+export async function hasPictureAt(track: InputVideoTrack, seconds: number): Promise<boolean> {
   const packets = await packetsOf(track);
   const packet = await packets.getPacket(seconds, { metadataOnly: true });
   if (!packet) return true;
@@ -190,12 +190,4 @@ export async function isKnownToPlayers(file: Blob): Promise<boolean> {
 async function canEncodeH264(width: number, height: number, bitrate: number): Promise<boolean> {
   const { canEncodeVideo, Quality } = await loadMediabunny();
   return canEncodeVideo('avc', { width, height, quality: new Quality({ bitrate }) });
-}
-
-/** Chromium on Linux has no encoder for the sound of MP4 files. */
-async function provideSoundEncoder() {
-  const { canEncodeAudio } = await loadMediabunny();
-  if (await canEncodeAudio('aac')) return;
-  const { registerAacEncoder } = await importWithChunkReload(() => import('@mediabunny/aac-encoder'));
-  registerAacEncoder();
 }

@@ -1,37 +1,18 @@
 import { pickNow } from '../../core/texts/lang';
 import { exportCancelled, throwIfCancelled } from './cancelling';
+import type { ClipExportOptions, ClipExportResult } from './clipOptions';
 import {
   type ClipRange,
   type Cut,
   createOpenVideos,
   cutClip,
   isKnownToPlayers,
-  type OpenVideos,
   type Recording,
 } from './cutClip';
 import { createExportEtaEstimator } from './exportProgress';
 import { convertWithFfmpeg } from './ffmpegEngine';
+import { exportClipWithDrawings } from './film/exportClipWithDrawings';
 import { transcodeWebmToMp4 } from './webmToMp4';
-
-export interface ClipExportOptions {
-  videoFile: File;
-  /** Where the video can be read when the file is only an empty one in its place. */
-  videoSrc?: string;
-  startSeconds: number;
-  endSeconds: number;
-  /** Whoever exports several clips keeps their videos open meanwhile. */
-  openVideos?: OpenVideos;
-  /** Percent from 0 to 100, which may also fall, and the time left once it is known. */
-  onProgress?: (percent: number, etaMs?: number) => void;
-  signal?: AbortSignal;
-}
-
-export interface ClipExportResult {
-  /** An MP4 file, as far as this browser can make one. */
-  blob: Blob;
-  /** The match has sound, which could not be brought into the clip. */
-  isSilenced: boolean;
-}
 
 const SHORTEST_CLIP_SECONDS = 0.5;
 /** The engine holds the whole file in memory. */
@@ -56,9 +37,10 @@ const unreadable = () =>
     ),
   );
 
-/** Turns a part of a video into a file of its own. */
+/** Turns a part of a video into a file of its own. With drawings, or without sound, its pictures carry the brand mark. */
 export async function exportClip(options: ClipExportOptions): Promise<ClipExportResult> {
-  const { videoFile, videoSrc, startSeconds, endSeconds, signal } = options;
+  const { videoFile, videoSrc, startSeconds, endSeconds, drawings, signal } = options;
+  const hasSound = options.includeAudio !== false;
   throwIfCancelled(signal);
   const source = videoFile.size > 0 ? videoFile : videoSrc;
   if (!source) throw unreadable();
@@ -82,12 +64,17 @@ export async function exportClip(options: ClipExportOptions): Promise<ClipExport
   };
   const openVideos = options.openVideos ?? createOpenVideos();
   try {
-    const cut = await cutClip(await openVideos.open(source), range());
+    const video = await openVideos.open(source);
+    const cut =
+      drawings || !hasSound
+        ? await exportClipWithDrawings(video, range(), { drawings, hasSound })
+        : await cutClip(video, range());
     if (cut) return cut.recording ? await recordingAsMp4(cut, cut.recording, range()) : cut;
   } catch (error) {
     if (signal?.aborted) throw exportCancelled();
+    if (drawings) throw error;
     console.warn('[export] the clip could not be cut, trying FFmpeg', error);
-    return await cutWithFfmpeg(source, range());
+    return await cutWithFfmpeg(source, range(), hasSound);
   } finally {
     if (!options.openVideos) openVideos.close();
   }
@@ -129,13 +116,18 @@ const PASSES = [
 ];
 
 /** For kinds of files that the page itself cannot read. */
-async function cutWithFfmpeg(source: File | string, range: ClipRange): Promise<ClipExportResult> {
+async function cutWithFfmpeg(
+  source: File | string,
+  range: ClipRange,
+  hasSound: boolean,
+): Promise<ClipExportResult> {
   const { start, end, onProgress, signal } = range;
   const input = await wholeFile(source, signal);
+  const passes = PASSES.filter(({ isSilent }) => hasSound || isSilent);
   const { output, pass } = await convertWithFfmpeg({
     input,
     inputExtension: videoFileExtension(source),
-    passes: PASSES.map(({ args, isCopy }) => ({
+    passes: passes.map(({ args, isCopy }) => ({
       args: (name) => [
         ...['-ss', start.toFixed(2), '-t', (end - start).toFixed(2), '-i', name, '-map', '0:v:0'],
         ...args,
@@ -145,7 +137,7 @@ async function cutWithFfmpeg(source: File | string, range: ClipRange): Promise<C
     onProgress,
     signal,
   });
-  return { blob: output, isSilenced: PASSES[pass]!.isSilent === true };
+  return { blob: output, isSilenced: hasSound && passes[pass]!.isSilent === true };
 }
 
 async function wholeFile(source: File | string, signal?: AbortSignal): Promise<Blob> {

@@ -1,5 +1,5 @@
 import type { BulkSaver } from '../../core/files/saveToDevice';
-import { throwIfCancelled } from './cancelling';
+import type { ClipDrawings } from './clipOptions';
 import type { PlayableVideo } from './clipSource';
 import { createOpenVideos } from './cutClip';
 import { exportClip } from './exportClip';
@@ -15,6 +15,11 @@ export interface ClipToExport {
   label: string;
   /** Without its ending. What file systems refuse is replaced. */
   fileName: string;
+  drawings?: ClipDrawings;
+  /** On unless `false`. */
+  includeAudio?: boolean;
+  /** Looks up what is missing when its turn comes: hundreds may wait. Null leaves the clip out. */
+  complete?: () => Promise<ClipToExport | null>;
 }
 
 export interface ClipsProgress {
@@ -28,10 +33,13 @@ export interface ClipsProgress {
 
 export interface ClipsReport {
   saved: number;
+  /** Clips that `complete` has left out. */
+  skipped: number;
   /** Clips whose video has no sound that the browser can convert. */
   silenced: number;
   /** Nothing more can be written, so the clips after that were not tried. */
   diskFull?: Error;
+  isCancelled?: boolean;
 }
 
 interface ClipsExport {
@@ -56,17 +64,24 @@ export async function exportClips({
 }: ClipsExport): Promise<ClipsReport> {
   const total = clips.length;
   const openVideos = createOpenVideos();
-  const report: ClipsReport = { saved: 0, silenced: 0 };
+  const report: ClipsReport = { saved: 0, skipped: 0, silenced: 0 };
   let percent = 0;
   try {
-    for (const [index, clip] of clips.entries()) {
+    for (const [index, given] of clips.entries()) {
       const tell = (clipPercent: number, etaMs?: number) => {
         percent = monotonicPercent(percent, ((index + clipPercent / 100) / total) * 100);
         onProgress({ index, total, percent, etaMs: batchExportEta(etaMs, clipPercent, index, total) });
       };
-      throwIfCancelled(signal);
+      if (signal.aborted) return { ...report, isCancelled: true };
       tell(0);
+      let clip = given;
       try {
+        const complete = given.complete ? await given.complete() : given;
+        if (!complete) {
+          report.skipped += 1;
+          continue;
+        }
+        clip = complete;
         const video = await findVideo(clip.videoId);
         if (!video) {
           onFailure(clip, index);
@@ -77,6 +92,8 @@ export async function exportClips({
           videoSrc: video.src,
           startSeconds: clip.start,
           endSeconds: clip.end,
+          drawings: clip.drawings,
+          includeAudio: clip.includeAudio,
           openVideos,
           onProgress: tell,
           signal,
@@ -89,7 +106,7 @@ export async function exportClips({
         report.saved += 1;
         if (isSilenced) report.silenced += 1;
       } catch (error) {
-        throwIfCancelled(signal);
+        if (signal.aborted) return { ...report, isCancelled: true };
         console.warn('Clip export failed', clip.label, error);
         if (isDiskFull(error)) return { ...report, diskFull: error as Error };
         onFailure(clip, index, error as Error);

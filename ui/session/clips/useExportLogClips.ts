@@ -33,7 +33,7 @@ export function useExportLogClips() {
       const sequences = buildEventSequences(getEvents());
       await exports.run({
         title: { en: 'Exporting video', ar: 'جاري تصدير الفيديو' },
-        failure: { en: 'Clip export failed', ar: 'فشل تصدير المقاطع' },
+        ending: { en: 'Clip export failed', ar: 'فشل تصدير المقاطع' },
         clips: events.map((event, index) => logClip(event, index, players, sequences)),
         saver,
       });

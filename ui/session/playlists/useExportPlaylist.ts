@@ -18,7 +18,7 @@ export function useExportPlaylist() {
       const events = getEvents();
       await exports.run({
         title: { en: 'Exporting playlist', ar: 'جاري تصدير القائمة' },
-        failure: { en: 'Playlist export failed', ar: 'فشل تصدير القائمة' },
+        ending: { en: 'Playlist export failed', ar: 'فشل تصدير القائمة' },
         clips: clips.map((clip, index) => ({
           videoId: clipVideoId(clip, events),
           start: clip.start,

@@ -1,0 +1,43 @@
+import { isolated } from '../../core/texts/direction';
+import type { InBothLanguages } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
+import { type ClipsOutcome, outcomeDetails } from '../../session/clips/clipNotices';
+
+const LONG_MS = 8000;
+
+/** How the export of one clip ended. Whoever closes the dialog for its file knows it himself. */
+export function tellClipOutcome(outcome: ClipsOutcome, done: InBothLanguages) {
+  const { saved, skipped, silenced, failures, diskFull, isCancelled } = outcome;
+  const reason = diskFull ? { en: diskFull.message, ar: diskFull.message } : failures[0]?.reason;
+  if (isCancelled) showNotice({ kind: 'info', en: 'Export cancelled', ar: 'تم إلغاء التصدير' });
+  else if (reason) showNotice({ kind: 'error', en: 'Export failed', ar: 'فشل التصدير', detail: reason });
+  else if (skipped) {
+    showNotice({
+      kind: 'error',
+      en: 'This event has no saved drawings',
+      ar: 'لا توجد رسوم محفوظة لهذا الحدث',
+    });
+  } else if (saved) {
+    showNotice({ kind: silenced ? 'warning' : 'success', ...done, detail: outcomeDetails(outcome) });
+  }
+}
+
+export function tellClipsOutcome(outcome: ClipsOutcome, folderLabel: string | null) {
+  const { saved, total, silenced, failures, diskFull, isCancelled } = outcome;
+  if (isCancelled) {
+    return showNotice({
+      kind: 'info',
+      en: `Export cancelled — ${saved} saved`,
+      ar: `تم إلغاء التصدير — المقاطع المحفوظة: ${saved}`,
+    });
+  }
+  const folder = folderLabel && isolated(folderLabel);
+  const detail = outcomeDetails(outcome);
+  showNotice({
+    kind: diskFull || failures.length > 0 || silenced > 0 ? 'warning' : 'success',
+    en: `Exported ${saved} of ${total} ${total === 1 ? 'clip' : 'clips'}${folder ? ` to “${folder}”` : ''}`,
+    ar: `تم تصدير ${saved} من ${total} من المقاطع${folder ? ` في «${folder}»` : ''}`,
+    detail,
+    durationMs: detail && LONG_MS,
+  });
+}

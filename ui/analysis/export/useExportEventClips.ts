@@ -1,0 +1,104 @@
+import { useCallback, useRef } from 'react';
+import type { MatchEvent } from '../../core/data/records';
+import { pickBulkSaver, sanitizeSaveName, saveFileToDevice } from '../../core/files/saveToDevice';
+import { useStore } from '../../core/store';
+import { inBothLanguages, pickNow } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
+import { calibrationVideoKey, loadPitchCalibration } from '../../drawing/pitch/calibrationStore';
+import { buildEventSequences } from '../../model/eventSequence';
+import { useClipExports } from '../../session/clips/ClipExportProvider';
+import type { ClipDrawings } from '../../session/clips/clipOptions';
+import { hasPlayableVideo } from '../../session/clips/clipSource';
+import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
+import { useEventDrawings } from '../../session/drawings/EventDrawingsProvider';
+import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { useVideoStore } from '../../session/videos/VideoSourceProvider';
+import { flushDrawings } from '../overlay/useDrawingStore';
+import { type BulkExportOptions, storeBulkExportOptions } from './bulkExportOptions';
+import type { ClipChoice } from './clipChoices';
+import { eventClip } from './eventClip';
+import { tellClipOutcome, tellClipsOutcome } from './exportNotices';
+
+const askForEach = {
+  folderLabel: null,
+  save: (data: Blob, name: string) => saveFileToDevice(data, sanitizeSaveName(name)),
+};
+
+/** Writes the clips of events to files, with the drawings that were made on them. */
+export function useExportEventClips() {
+  const exports = useClipExports();
+  const sources = useVideoStore();
+  const { getEvents } = useMatchOperations();
+  const players = useMatchPart('allPlayers');
+  const drawings = useEventDrawings();
+  const { drawStyle } = useDrawingSession();
+  const latest = useRef({ players, drawings, drawStyle });
+  latest.current = { players, drawings, drawStyle };
+  const isExporting = useStore(exports.state, (now) => now !== null);
+  const hasVideo = useStore(
+    sources.state,
+    ({ videoFile, videoSrc, videos }) => hasPlayableVideo(videoFile, videoSrc) || videos.length > 0,
+  );
+
+  /** Looks into everything once, for all clips of an export. */
+  const prepare = useCallback(() => {
+    const video = document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
+    const calibration = loadPitchCalibration(calibrationVideoKey(video));
+    const { activeVideoId } = sources.state.get();
+    return {
+      players: latest.current.players,
+      sequences: buildEventSequences(getEvents()),
+      async findDrawings({ id, videoId }: MatchEvent): Promise<ClipDrawings | null> {
+        // The last stroke may not have been saved yet.
+        await flushDrawings();
+        const { drawings, drawStyle } = latest.current;
+        const saved = await drawings.loadDrawings(id);
+        if (!saved?.elements.length) return null;
+        const isOnScreen = !videoId || videoId === activeVideoId;
+        return {
+          ...saved,
+          revealPauseSec: drawStyle.revealPauseSec,
+          calibration: isOnScreen ? calibration : null,
+        };
+      },
+    };
+  }, [sources, getEvents]);
+
+  const exportEventClip = useCallback(
+    async (event: MatchEvent, { withDrawings, includeAudio, done }: ClipChoice) => {
+      if (!hasVideo) return showNotice({ kind: 'error', ...inBothLanguages('uploadVideoFirst') });
+      const drawings = withDrawings ? 'required' : 'none';
+      await exports.run({
+        title: { en: 'Exporting video', ar: 'جاري تصدير الفيديو' },
+        clips: [eventClip({ ...prepare(), event, drawings, includeAudio })],
+        saver: askForEach,
+        ending: (outcome) => tellClipOutcome(outcome, done),
+      });
+    },
+    [exports, prepare, hasVideo],
+  );
+
+  const exportSelectedClips = useCallback(
+    async (events: readonly MatchEvent[], options: BulkExportOptions) => {
+      storeBulkExportOptions(options);
+      const saver = await pickBulkSaver(pickNow('Choose a folder for the clips', 'اختر مجلداً لحفظ المقاطع'));
+      if (!saver) return;
+      const drawings = options.drawings === 'only' ? 'required' : options.drawings;
+      const prepared = prepare();
+      await exports.run({
+        title: {
+          en: `Exporting ${events.length} ${events.length === 1 ? 'clip' : 'clips'}`,
+          ar: `جاري تصدير المقاطع (${events.length})`,
+        },
+        clips: events.map((event, index) =>
+          eventClip({ ...prepared, event, index, drawings, includeAudio: options.audio }),
+        ),
+        saver,
+        ending: (outcome) => tellClipsOutcome(outcome, saver.folderLabel),
+      });
+    },
+    [exports, prepare],
+  );
+
+  return { exportEventClip, exportSelectedClips, hasVideo, isExporting };
+}
