@@ -1,5 +1,13 @@
 import { Tabs as Radix } from 'radix-ui';
-import { type ComponentProps, Fragment, type MouseEvent, type ReactNode, useEffect, useRef } from 'react';
+import {
+  type ComponentProps,
+  Fragment,
+  type MouseEvent,
+  type ReactNode,
+  useEffect,
+  useRef,
+  type WheelEvent,
+} from 'react';
 import { cx } from '../cx';
 
 export interface Tab<Value extends string> {
@@ -22,6 +30,12 @@ interface TabsProps<Value extends string>
   label?: string;
   /** The panel of the chosen tab. A screen may also draw it elsewhere. */
   children?: ReactNode;
+}
+
+/** A bar below the tabs would push what follows them down. Most mice have one wheel only: it moves the row as well. */
+function scrollRow({ currentTarget, deltaX, deltaY }: WheelEvent<HTMLElement>) {
+  if (deltaX !== 0) return;
+  currentTarget.scrollLeft += getComputedStyle(currentTarget).direction === 'rtl' ? -deltaY : deltaY;
 }
 
 /** The toolkit focuses a pressed tab by script, and the browser would draw the ring of keyboard users. */
@@ -52,7 +66,8 @@ export function Tabs<Value extends string>({
       <Radix.List
         ref={row}
         aria-label={label}
-        className="scrollbar-slim flex shrink-0 gap-1 overflow-x-auto border-b"
+        onWheel={scrollRow}
+        className="flex shrink-0 gap-1 overflow-x-auto border-b [scrollbar-width:none]"
       >
         {tabs.map((tab) =>
           tab.instead ? (

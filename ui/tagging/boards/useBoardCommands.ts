@@ -48,7 +48,7 @@ export function useBoardCommands({ boardEdits, visibleBoards, setActiveBoardId, 
       const isFree = layout === 'free';
       showTagNotice({
         kind: 'success',
-        en: `Board «${name}» created${isFree ? ' (free)' : ''}`,
+        en: `Board “${name}” created${isFree ? ' (free)' : ''}`,
         ar: `تم إنشاء لوحة «${isolated(name)}»${isFree ? ' (حر)' : ''}`,
       });
       return true;

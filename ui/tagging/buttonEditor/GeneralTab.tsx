@@ -34,6 +34,8 @@ export function GeneralTab({ openedType, suggestions, onSaveNow, ...tab }: Gener
           <TextInput
             dir="auto"
             value={button.label}
+            // New buttons have a name that nobody wants to keep.
+            onFocus={({ target }) => target.select()}
             onChange={({ target }) =>
               onChange({ label: target.value, eventType: eventTypeOfLabel(openedType, target.value) })
             }
