@@ -82,6 +82,8 @@ export function QuickIndividualPanel({
           sport === 'handball' ? '[--squad:26cqh]' : '[--squad:34cqh] short:[--squad:28cqh]',
         )}
       >
+        {/* Editing needs the room for the buttons. */}
+        {(!editing || pending) && (
         <RosterPitch
           players={players}
           jerseyColor={selectedTeamId === 'home' ? homeJerseyColor : awayJerseyColor}
@@ -100,6 +102,7 @@ export function QuickIndividualPanel({
           }
           onSelect={tapPlayer}
         />
+        )}
         {pending ? (
           <QuickPendingTag
             // Each action's questions begin at the first one, wherever the last ones were scrolled to.
