@@ -4,27 +4,18 @@ import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
 import type { Player, Sport, TeamSide } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
-import { isShotType } from '../../model/eventTypes';
-import { sportPitchAspectClass } from '../../model/pitchPoints';
 import { shirtNumberOf } from '../../model/subTagStats';
 import type { SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import { ButtonName } from '../buttons/ButtonName';
 import { SubTagChips } from '../buttons/SubTagChips';
 import { individualSubTagCategoryHue } from '../buttons/subTagColors';
-import {
-  clearPlace,
-  individualTagResult,
-  isGoalAsked,
-  isPlaceComplete,
-  isTagComplete,
-  tapPlace,
-} from '../press/individualTag';
-import type { DetailedFlowRequest, IndividualAnswers, IndividualTagResult } from '../press/pressState';
+import { individualTagResult, isGoalAsked, isPlaceComplete, isTagComplete } from '../press/individualTag';
+import type { DetailedFlowRequest, IndividualTagResult } from '../press/pressState';
 import { mergeFlowSubTagGroups } from '../press/subTagOffers';
 import { hasSubTag, toggleSubTag } from '../press/toggleSubTag';
-import { GoalView } from './GoalView';
+import { answering, type ChangeRequest, ofSide, withPlayer } from './detailedAnswers';
+import { PlaceColumn } from './PlaceColumn';
 import { QuestionDialog } from './QuestionDialog';
-import { StartEndPitch } from './StartEndPitch';
 
 interface DetailedIndividualFlowProps {
   request: DetailedFlowRequest;
@@ -32,38 +23,20 @@ interface DetailedIndividualFlowProps {
   sport: Sport;
   linkedSubButtons: readonly TagButtonConfig[];
   staticSubTagGroups: readonly SubTagGroup[];
-  onAnswer: (change: (request: DetailedFlowRequest) => DetailedFlowRequest) => void;
+  onAnswer: (change: ChangeRequest) => void;
   onConfirm: (result: IndividualTagResult) => void;
   onCancel: () => void;
 }
-
-type ColumnProps = Pick<DetailedIndividualFlowProps, 'request' | 'sport' | 'onAnswer'>;
-
-const answering =
-  (change: (answers: IndividualAnswers) => IndividualAnswers) =>
-  (request: DetailedFlowRequest): DetailedFlowRequest => ({ ...request, answers: change(request.answers) });
-
-/** The other side has other players: whom the first one named is asked for again. */
-const ofSide =
-  (teamId: TeamSide) =>
-  (request: DetailedFlowRequest): DetailedFlowRequest =>
-    teamId === request.by.teamId
-      ? request
-      : { ...request, by: { teamId, id: '' }, answers: { ...request.answers, receiverId: '' } };
-
-const withPlayer =
-  (id: string, asksReceiver: boolean) =>
-  (request: DetailedFlowRequest): DetailedFlowRequest =>
-    asksReceiver && request.by.id
-      ? { ...request, answers: { ...request.answers, receiverId: id } }
-      : { ...request, by: { ...request.by, id } };
 
 function PlayersColumn({
   request,
   players,
   asksReceiver,
   onAnswer,
-}: Pick<ColumnProps, 'request' | 'onAnswer'> & { players: readonly Player[]; asksReceiver: boolean }) {
+}: Pick<DetailedIndividualFlowProps, 'request' | 'onAnswer'> & {
+  players: readonly Player[];
+  asksReceiver: boolean;
+}) {
   const pick = usePick();
   const { by, answers } = request;
   const heading = () => {
@@ -120,115 +93,6 @@ function PlayersColumn({
           </button>
         ))}
       </div>
-    </section>
-  );
-}
-
-function placeHeading({ answers, ...asked }: DetailedFlowRequest, pick: ReturnType<typeof usePick>): string {
-  const { locationMode } = asked;
-  if (isGoalAsked(answers, asked)) return pick('Mark the place in the goal', 'حدد مكان التصويبة في المرمى');
-  if (locationMode === 'none') return pick('No place', 'بدون موقع');
-  if (locationMode === 'single') return pick('Mark the place on the pitch', 'حدد موقع الحدث على الملعب');
-  if (!answers.start) return pick('1. Start point', '١. نقطة البداية');
-  return answers.end
-    ? pick('✓ Place on the pitch set', '✓ تم تحديد موقع الملعب')
-    : pick('2. End point', '٢. نقطة النهاية');
-}
-
-function placeHint(
-  { locationMode, needsGoalMouth }: DetailedFlowRequest,
-  pick: ReturnType<typeof usePick>,
-): string {
-  if (locationMode === 'none') {
-    return pick('This event needs no place on the pitch.', 'هذا الحدث لا يحتاج موقعاً على الملعب.');
-  }
-  if (locationMode === 'double') {
-    return needsGoalMouth
-      ? pick(
-          'Press where it started, then where it ended. The goal then takes the place of the pitch.',
-          'اضغط على الملعب لتحديد البداية ثم النهاية، ثم سيظهر المرمى بنفس الحجم.',
-        )
-      : pick('Press where it started, then where it ended.', 'اضغط على الملعب لتحديد البداية ثم النهاية.');
-  }
-  return needsGoalMouth
-    ? pick(
-        'Press where it happened. The goal then takes the place of the pitch.',
-        'اضغط على الملعب لتحديد موقع الحدث، ثم سيظهر المرمى بنفس الحجم.',
-      )
-    : pick('Press where it happened.', 'اضغط على الملعب لتحديد موقع الحدث.');
-}
-
-function GoalQuestion({ request, sport, onAnswer }: ColumnProps) {
-  const pick = usePick();
-  const { goal } = request.answers;
-  const setGoal = (point: IndividualAnswers['goal']) =>
-    onAnswer(answering((now) => ({ ...now, goal: point })));
-  return (
-    <>
-      <div className="flex items-center justify-between gap-2">
-        <h4 className="font-medium text-xs">
-          {isShotType(request.eventType)
-            ? pick('🥅 Mark where the shot went', '🥅 حدد زاوية التصويب على المرمى')
-            : pick('🧤 Mark where the ball was saved', '🧤 حدد مكان التصدي على المرمى')}
-          {goal && ' ✓'}
-        </h4>
-        <Button size="sm" variant="ghost" disabled={!goal} onClick={() => setGoal(null)}>
-          {pick('Reset', 'إعادة')}
-        </Button>
-      </div>
-      <div className="flex min-h-70 flex-1 items-center justify-center [container-type:size] short:min-h-52">
-        <GoalView sport={sport} goal={goal} onPick={setGoal} />
-      </div>
-      <p className="text-muted-foreground text-xs">
-        {goal
-          ? pick('✓ Set — press again to move it', '✓ تم تحديد الموقع — يمكنك الضغط مجدداً لتغييره')
-          : pick('Press inside the goal (optional)', 'اضغط داخل المرمى لتحديد الزاوية (اختياري)')}
-      </p>
-    </>
-  );
-}
-
-function PlaceColumn(props: ColumnProps) {
-  const pick = usePick();
-  const { request, sport, onAnswer } = props;
-  const { answers, locationMode } = request;
-  const hasGoal = isGoalAsked(answers, request);
-  return (
-    <section className="flex min-w-0 flex-col gap-2">
-      <header className="flex min-h-7 items-center justify-between gap-2">
-        <h3 className="font-semibold">{placeHeading(request, pick)}</h3>
-        {answers.start && locationMode !== 'none' && (
-          <Button size="sm" variant="ghost" onClick={() => onAnswer(answering(clearPlace))}>
-            {hasGoal ? pick('Change pitch location', 'تعديل موقع الملعب') : pick('Reset', 'إعادة')}
-          </Button>
-        )}
-      </header>
-      {hasGoal ? (
-        <GoalQuestion {...props} />
-      ) : (
-        <>
-          <div
-            className={cx(
-              'w-full',
-              sportPitchAspectClass(sport),
-              locationMode === 'none' && 'opacity-40 *:cursor-default',
-            )}
-          >
-            <StartEndPitch
-              sport={sport}
-              idPrefix="indiv-tag-flow"
-              start={answers.start}
-              end={answers.end}
-              onPick={
-                locationMode === 'none'
-                  ? undefined
-                  : (point) => onAnswer(answering((now) => tapPlace(now, point, locationMode)))
-              }
-            />
-          </div>
-          <p className="text-muted-foreground text-xs">{placeHint(request, pick)}</p>
-        </>
-      )}
     </section>
   );
 }
