@@ -84,24 +84,24 @@ export function QuickIndividualPanel({
       >
         {/* Editing needs the room for the buttons. */}
         {(!editing || pending) && (
-        <RosterPitch
-          players={players}
-          jerseyColor={selectedTeamId === 'home' ? homeJerseyColor : awayJerseyColor}
-          teamTone={selectedTeamId}
-          sport={sport}
-          selectedId={playerId}
-          receiverId={pending?.needsReceiver ? answers.receiverId : null}
-          suggestedId={suggestedPlayerId}
-          hint={
-            suggests
-              ? pick(
-                  'Previous receiver highlighted — tap to select',
-                  'مستلم التمريرة السابق مضيء — اضغط لاختياره',
-                )
-              : undefined
-          }
-          onSelect={tapPlayer}
-        />
+          <RosterPitch
+            players={players}
+            jerseyColor={selectedTeamId === 'home' ? homeJerseyColor : awayJerseyColor}
+            teamTone={selectedTeamId}
+            sport={sport}
+            selectedId={playerId}
+            receiverId={pending?.needsReceiver ? answers.receiverId : null}
+            suggestedId={suggestedPlayerId}
+            hint={
+              suggests
+                ? pick(
+                    'Previous receiver highlighted — tap to select',
+                    'مستلم التمريرة السابق مضيء — اضغط لاختياره',
+                  )
+                : undefined
+            }
+            onSelect={tapPlayer}
+          />
         )}
         {pending ? (
           <QuickPendingTag
