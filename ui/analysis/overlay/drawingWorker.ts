@@ -24,10 +24,14 @@ async function draw(frame: MarksFrame) {
   const { picture, shown } = frame;
   const shownIds = new Set(shown.map(({ id }) => id));
   const isOverPlayers = elements.some((element) => shownIds.has(element.id) && liesOnGrass(element));
-  const cutOutPlayers = picture && isOverPlayers ? await playersOf(picture) : undefined;
-  drawMarks(ctx!, elements, frame, { store, cutOutPlayers });
-  (picture?.image as VideoFrame | undefined)?.close();
-  answer('drawn');
+  try {
+    const cutOutPlayers = picture && isOverPlayers ? await playersOf(picture) : undefined;
+    drawMarks(ctx!, elements, frame, { store, cutOutPlayers });
+  } finally {
+    (picture?.image as VideoFrame | undefined)?.close();
+    // Without an answer no other frame would come.
+    answer('drawn');
+  }
 }
 
 addEventListener('message', ({ data }: MessageEvent<MarksMessage>) => {

@@ -1,5 +1,4 @@
 import type { DrawingElement, FollowMap, FollowTrack } from '../../drawing/drawingElement';
-import { hasFollowAnchors } from '../../drawing/follow/applyFollowTracks';
 import { resetFollowToSeeds, truncateFollowTracks } from '../../drawing/follow/editTracks';
 import { followTrackPositionAt } from '../../drawing/follow/trackPosition';
 import { type TrackDuration, trackingEnd } from './trackingWindow';
@@ -30,11 +29,14 @@ interface PlanInput {
 
 /** Whom to follow, and from when on; null where there is nobody. */
 export function planFollowing(element: DrawingElement, input: PlanInput): FollowPlan | null {
-  if (!hasFollowAnchors(element)) return null;
   const { mode, duration, time, videoSeconds } = input;
-  const stored = element.follow!;
+  // Foreign files may hold anything.
+  const stored = Object.fromEntries(
+    Object.entries(element.follow ?? {}).filter(([, anchor]) => Number.isFinite(anchor?.seed?.t)),
+  );
   const follow = mode === 'fresh' ? resetFollowToSeeds(stored) : truncateFollowTracks(stored, time);
   const anchors = Object.entries(follow);
+  if (anchors.length === 0) return null;
   const startT = mode === 'fresh' ? Math.min(...anchors.map(([, { seed }]) => seed.t)) : time;
   const targets = anchors.flatMap(([key, { seed, track }]) => {
     const here = track ? followTrackPositionAt(track, time) : null;

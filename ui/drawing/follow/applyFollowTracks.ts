@@ -5,9 +5,10 @@ import { followTrackPositionAt } from './trackPosition';
 const STILL_PX = 0.05;
 
 /** Stored elements may hold anything: a track counts from its second point on. */
-export const isTracked = (
-  anchor: FollowAnchor | undefined,
-): anchor is FollowAnchor & { track: FollowTrack } => (anchor?.track?.points?.length ?? 0) > 1;
+export function isTracked(anchor: FollowAnchor | undefined): anchor is FollowAnchor & { track: FollowTrack } {
+  const points = anchor?.track?.points;
+  return Array.isArray(points) && points.length > 1 && Boolean(points[0] && points.at(-1));
+}
 
 const tracksOf = ({ follow }: DrawingElement) =>
   Object.values(follow ?? {}).flatMap((anchor) => (isTracked(anchor) ? [anchor.track] : []));

@@ -33,6 +33,9 @@ describe('where a followed player is', () => {
 
   test('foreign tracks without points move nothing', () => {
     const broken = { startT: 0, endT: 1 } as FollowTrack;
+    const empty = following('center', { ...broken, points: [null, null] as never });
+    const still = element('circle', { x: 1, y: 1, follow: empty });
+    expect(applyFollowTracksToElement(still, 1)).toBe(still);
     expect(followTrackOffsetAt(broken, 1)).toEqual({ dx: 0, dy: 0 });
     const ring = element('circle', { x: 1, y: 1, follow: following('center', broken) });
     expect(applyFollowTracksToElement(ring, 1)).toBe(ring);
