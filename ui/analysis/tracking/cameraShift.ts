@@ -18,7 +18,7 @@ interface CameraShift {
 }
 
 /** So many pixels across and down speak for a cell. */
-const SAMPLES = 3;
+const SAMPLES = 2;
 
 export function lumaGridOf({ width, height, rgba }: FramePixels): LumaGrid {
   const [w, h] = [LUMA_GRID_WIDTH, LUMA_GRID_HEIGHT];
