@@ -148,6 +148,16 @@ test('cut off a second after the last stroke, without a line: every drawing is t
   await expect.poll(() => countDrawings(app.page)).toBe(2);
   await selectEvent(app.page, 4);
   await expect.poll(() => countDrawings(app.page)).toBe(1);
+
+  await pick(app.page, 'Clear all drawings');
+  await app.page.waitForTimeout(1000);
+  await app.kill();
+  await app.start();
+  await openAgain();
+  await expect.poll(() => countDrawings(app.page)).toBe(2);
+  await selectEvent(app.page, 4);
+  await app.page.waitForTimeout(500);
+  expect(await countDrawings(app.page)).toBe(0);
 });
 
 const WORDS = {

@@ -48,7 +48,7 @@ test.each([
   { name: 'a stored drawing', row: { elements: elements('r') }, copy: elements('c'), ids: ['r'] },
   { name: 'elements as text', row: { elements: JSON.stringify(elements('r')) }, copy: null, ids: ['r'] },
   { name: 'unreadable elements', row: { elements: '[{' }, copy: null, ids: [] },
-  { name: 'an empty stored drawing', row: { elements: [] }, copy: elements('c'), ids: ['c'] },
+  { name: 'a stored drawing that was emptied', row: { elements: [] }, copy: elements('c'), ids: [] },
   { name: 'no stored drawing', row: null, copy: elements('c'), ids: ['c'] },
 ])('loading with $name', async ({ row, copy, ids }) => {
   if (row) storeRow({ ...row, canvas_width: 0, canvas_height: '720' });

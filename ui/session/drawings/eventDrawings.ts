@@ -69,7 +69,6 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
       // Drawn on in the meantime: what was read is older.
       const current = memory.get(eventId) ?? null;
       if (!stored || current !== copy) return current;
-      if (stored.elements.length === 0 && copy?.elements.length) return copy;
       memory.set(eventId, stored);
       keepSentCopy(eventId, stored);
       return stored;
@@ -90,19 +89,22 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
         unsent: { matchId, videoId },
       };
       memory.set(eventId, copy);
-      const written = writeDrawingCopy(eventId, copy);
+      const keep = () => writeDrawingCopy(eventId, copy);
       if (!mayStore(eventId)) {
-        if (!written)
+        if (!keep())
           throw codedError(
             'storage_full',
             pickNow('Drawing not saved: storage is full', 'تعذر حفظ الرسم: مساحة التخزين ممتلئة'),
           );
         return;
       }
+      // The shell's table is as near as browser storage, where after a sudden end an older copy could be found again.
+      const isKept = !isDesktop() && keep();
       try {
         await send(eventId, copy);
       } catch (error) {
         console.warn('save drawings failed', error);
+        const isNewest = memory.get(eventId) === copy;
         showNotice({
           kind: 'warning',
           en: 'Drawing not saved to the cloud — kept on this computer',
@@ -110,7 +112,7 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
           id: 'drawing-cloud-save-failed',
           quote: errorMessage(error),
         });
-        if (!written) throw error;
+        if (!isKept && isNewest && !keep()) throw error;
       }
     },
 
