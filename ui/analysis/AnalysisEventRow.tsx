@@ -38,6 +38,17 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
   const { startClip, endClip, panelKind } = event;
   const shownLabel = translateSequenceLabel(label, lang);
   const seconds = startClip != null && endClip != null && Math.max(0, endClip - startClip).toFixed(1);
+  const times = (
+    <span className="flex items-center gap-2 ps-4 text-muted-foreground text-xs leading-4 tabular-nums">
+      {formatClock(event.timestamp)}
+      {seconds !== false && (
+        <span className="flex items-center gap-1">
+          <Timer className="size-3" aria-hidden />
+          <bdi>{pick(`${seconds}s`, `${seconds}ث`)}</bdi>
+        </span>
+      )}
+    </span>
+  );
   return (
     // biome-ignore lint/a11y/useSemanticElements: a fieldset brings a layout of its own
     <div
@@ -87,24 +98,23 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
             )}
           </span>
         </span>
-        <span className="flex items-center gap-2 ps-4 text-muted-foreground text-xs leading-4 tabular-nums">
-          {formatClock(event.timestamp)}
-          {seconds !== false && (
-            <span className="flex items-center gap-1">
-              <Timer className="size-3" aria-hidden />
-              <bdi>{pick(`${seconds}s`, `${seconds}ث`)}</bdi>
-            </span>
-          )}
-        </span>
+        {times}
       </button>
+      {/* Behind the times, which stand here a second time, unseen, for their width. */}
       <div
-        title={pick('Drag to trim clip start/end (seconds)', 'اسحب لتعديل بداية/نهاية المقطع (ثوانٍ)')}
         className={cx(
-          'absolute start-34 bottom-0.5 group-focus-within:block group-hover:block',
+          'pointer-events-none absolute start-9 bottom-0.5 flex items-center gap-1.5 group-focus-within:flex group-hover:flex',
           !isSelected && 'hidden',
         )}
       >
-        <div dir="ltr" className="flex gap-0.5">
+        <div aria-hidden className="invisible">
+          {times}
+        </div>
+        <div
+          dir="ltr"
+          title={pick('Drag to trim clip start/end (seconds)', 'اسحب لتعديل بداية/نهاية المقطع (ثوانٍ)')}
+          className="pointer-events-auto flex gap-0.5"
+        >
           <ClipEdgeHandle event={event} side="start" />
           <ClipEdgeHandle event={event} side="end" />
         </div>

@@ -136,6 +136,14 @@ test('without a video the clock runs by itself', async () => {
   expect(match().isPlaying).toBe(false);
 });
 
+test('the controls rest on the analysis screen until there is a video to draw on', async () => {
+  await openPlayer({ hideLiveUpload: true });
+  const rests = () => Boolean(screen.getByLabelText('Volume').closest('[inert]'));
+  expect(rests()).toBe(true);
+  await pickFile();
+  expect(rests()).toBe(false);
+});
+
 test('a stopped clip is not followed by the next one of its playlist', async () => {
   const { match } = await openPlayer();
   await pickFile();

@@ -12,6 +12,7 @@ import { ControlBar } from './player/ControlBar';
 import { DrawingTimingBars } from './player/DrawingTimingBars';
 import { EmptyVideo } from './player/EmptyVideo';
 import { LiveTagControls } from './player/LiveTagControls';
+import type { Marker } from './player/markers';
 import { ClipBadge, MismatchBanner, RecentEvent } from './player/PlayerNotices';
 import { PlayerTimeline } from './player/PlayerTimeline';
 import { TrackSegments, TrimBand } from './player/TimelineBands';
@@ -57,6 +58,7 @@ interface VideoPlayerProps {
 }
 
 const NO_SEGMENTS: readonly PlayerTrackSegment[] = [];
+const NO_MARKERS: readonly Marker[] = [];
 
 /** The one player of match videos. It follows the clock of the open match, and drives it while a video plays. */
 export default function VideoPlayer({
@@ -84,6 +86,8 @@ export default function VideoPlayer({
   const hasSource = Boolean(videoSrc) && !file.hasFailed && !isLiveView;
   const isLookingBack = isLive && !isLiveView;
   const liveTag = useLiveTag({ video, userId, isTagging: !isAnalysis && !presentationView, isLiveView });
+  // Tagging goes on without a video, drawing does not.
+  const isIdle = isAnalysis && !hasSource && !isLiveView && !isOpening;
 
   const editsClip = clipScopedTimeline && Boolean(trimEvent);
   const trimState = useTrim({ videoId: activeVideoId, event: trimEvent, editsClip });
@@ -204,44 +208,51 @@ export default function VideoPlayer({
       </div>
       {!presentationView && (
         <>
-          <TimelineNav markers={markers} timeline={timeline} playback={playback} navigation={navigation} />
-          <PlayerTimeline
-            markers={markers}
-            sequences={sequences}
+          <TimelineNav
+            markers={isIdle ? NO_MARKERS : markers}
             timeline={timeline}
             playback={playback}
-            activeEventId={clipPlayback?.eventId ?? trimEvent?.id}
-            playEvent={navigation.playEventClip}
-            isLiveView={isLiveView}
-            thirdLane={
-              isAnalysis ? (
-                <DrawingTimingBars
-                  drawings={timelineDrawings}
-                  timeline={timeline}
-                  playback={playback}
-                  retime={updateTimelineDrawingTiming}
-                />
-              ) : undefined
-            }
-          >
-            {marks && !scope && marks.end > marks.start && <TrimBand trim={marks} timeline={timeline} />}
-            {isAnalysis && <TrackSegments segments={trackSegments} timeline={timeline} />}
-          </PlayerTimeline>
-          <ControlBar
-            playback={playback}
-            timeline={timeline}
-            picture={picture}
-            sound={sound}
-            hasSource={hasSource}
-            speed={speed}
-            setSpeed={setSpeed}
-            trim={marks}
-            isClipScoped={Boolean(scope)}
-            toggleFullscreen={fillScreen}
-            isLiveView={isLiveView}
-          >
-            {scope ? <ClipTrimControls actions={trimActions} /> : <TrimControls actions={trimActions} />}
-          </ControlBar>
+            navigation={navigation}
+          />
+          <div inert={isIdle} className={cx('contents', isIdle && '*:opacity-45')}>
+            <PlayerTimeline
+              markers={markers}
+              sequences={sequences}
+              timeline={timeline}
+              playback={playback}
+              activeEventId={clipPlayback?.eventId ?? trimEvent?.id}
+              playEvent={navigation.playEventClip}
+              isLiveView={isLiveView}
+              thirdLane={
+                isAnalysis ? (
+                  <DrawingTimingBars
+                    drawings={timelineDrawings}
+                    timeline={timeline}
+                    playback={playback}
+                    retime={updateTimelineDrawingTiming}
+                  />
+                ) : undefined
+              }
+            >
+              {marks && !scope && marks.end > marks.start && <TrimBand trim={marks} timeline={timeline} />}
+              {isAnalysis && <TrackSegments segments={trackSegments} timeline={timeline} />}
+            </PlayerTimeline>
+            <ControlBar
+              playback={playback}
+              timeline={timeline}
+              picture={picture}
+              sound={sound}
+              hasSource={hasSource}
+              speed={speed}
+              setSpeed={setSpeed}
+              trim={marks}
+              isClipScoped={Boolean(scope)}
+              toggleFullscreen={fillScreen}
+              isLiveView={isLiveView}
+            >
+              {scope ? <ClipTrimControls actions={trimActions} /> : <TrimControls actions={trimActions} />}
+            </ControlBar>
+          </div>
         </>
       )}
     </div>

@@ -12,6 +12,7 @@ import { createPitchStore } from '../calibration/pitchStore';
 import { useMeasureTool } from '../calibration/useMeasureTool';
 import { TacticalPlayerPicker } from '../tactical/TacticalPlayerPicker';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { findFeetOnScreen } from '../tracking/screenFrame';
 import { TrackingProgress } from '../tracking/TrackingProgress';
 import { namelessPlayer } from './canvasState';
 import { createDrawingCanvas } from './drawingCanvas';
@@ -37,13 +38,23 @@ const SECONDARY_BUTTON = 2;
 const analysisVideo = () => document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
 const nothing = () => {};
 
-/** The player at a point of the canvas, as he looks in the frame in sight. */
+/** Moved players are drawn with this part of their cut-out above their feet. */
+const ABOVE_FEET = 0.72;
+/** And with this part of it for the body, since its edges fade. */
+const BODY = 0.62;
+const CUTOUT = { w: 96, h: 148 };
+
+/** The player at a point of the canvas, as he looks in the frame in sight: all of him, where he was found. */
 function playerAt(point: Point) {
   const video = analysisVideo();
   if (!video?.videoWidth || video.readyState < 2) return null;
   const picture = { image: video, width: video.videoWidth, height: video.videoHeight };
+  const found = findFeetOnScreen(video)(point);
+  const size = Math.max(1, (found?.bodyH ?? 0) / BODY / CUTOUT.h);
+  const [w, h] = [CUTOUT.w * size, CUTOUT.h * size];
+  const middle = found ? { x: found.x, y: found.y - (ABOVE_FEET - 0.5) * h } : point;
   const canvas = document.createElement('canvas');
-  const sprite = capturePlayerSprite(canvas, picture, point, CANVAS_WIDTH, CANVAS_HEIGHT);
+  const sprite = capturePlayerSprite(canvas, picture, middle, CANVAS_WIDTH, CANVAS_HEIGHT, w, h);
   return sprite && { spriteDataUrl: sprite.dataUrl, spriteW: sprite.w, spriteH: sprite.h };
 }
 

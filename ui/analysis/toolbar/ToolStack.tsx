@@ -70,7 +70,7 @@ export function ToolStack({ title, icon, active, onPick, name, popover }: ToolSt
                 strokeWidth={3}
                 aria-hidden
                 className={cx(
-                  'absolute end-0.5 top-2.5 size-2.5 unnamed:static',
+                  'absolute end-0 top-2.5 size-2 unnamed:static unnamed:size-2.5',
                   !active && 'invisible group-focus-within/tool:visible group-hover/tool:visible',
                 )}
               />

@@ -1,7 +1,7 @@
 import { showNotice } from '../../core/texts/notice';
 import type { VideoPicture } from '../../drawing/canvasToVideo';
-import type { FindFeet } from '../../drawing/follow/seeds';
-import { detectPlayerAt } from '../../drawing/players/detectPlayer';
+import type { Point } from '../../drawing/drawingElement';
+import { detectPlayerAt, type FoundPlayer } from '../../drawing/players/detectPlayer';
 import type { PlayersFrame } from '../../drawing/players/foregroundRegion';
 import {
   isVideoFrameUnreadable,
@@ -40,7 +40,7 @@ export function videoPicture(video: HTMLVideoElement | null): VideoPicture | nul
 }
 
 /** Finds players in the frame in sight, which is read when the first one is looked for. */
-export function findFeetOnScreen(video: HTMLVideoElement | null): FindFeet {
+export function findFeetOnScreen(video: HTMLVideoElement | null): (at: Point) => FoundPlayer | null {
   let frame: PlayersFrame | null | undefined;
   function read(): PlayersFrame | null {
     if (!hasFrame(video) || isVideoFrameUnreadable(video)) return null;

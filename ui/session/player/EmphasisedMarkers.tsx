@@ -15,6 +15,9 @@ interface EmphasisedMarkersProps {
   className?: string;
 }
 
+/** The rings reach beyond the lanes. */
+const MARGIN = 4;
+
 /**
  * The event that plays, and those that the playhead is passing. They lie over the other markers, which need not be
  * painted anew for each that is passed.
@@ -26,7 +29,11 @@ export function EmphasisedMarkers(props: EmphasisedMarkersProps) {
   const draw = useCallback(
     (context: CanvasRenderingContext2D, width: number, height: number, { color }: Ink) => {
       if (emphasised.current.length === 0) return;
-      const { shown, markerHeight } = places.placesIn(timeline.state.get().view, { width, height });
+      const { shown, markerHeight } = places.placesIn(timeline.state.get().view, {
+        width,
+        height: height - 2 * MARGIN,
+      });
+      context.translate(0, MARGIN);
       for (const placed of shown) {
         if (!emphasised.current.includes(placed.marker)) continue;
         paintMarker(context, placed, markerHeight, 2);

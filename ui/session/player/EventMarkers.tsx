@@ -15,8 +15,8 @@ interface EventMarkersProps {
   className?: string;
 }
 
-/** From the middle of a marker to its name. */
-const NAME_OFFSET = 7;
+/** From the middle of a marker to its name, with room for the ring around the chosen one. */
+const NAME_OFFSET = 11;
 const NAME_GAP = 6;
 const SHORTEST_NAME = 18;
 

@@ -2,7 +2,7 @@ import { type ReactNode, useCallback, useLayoutEffect, useMemo, useRef } from 'r
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
-import { useLang } from '../../core/texts/lang';
+import { pickNow, useLang } from '../../core/texts/lang';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
@@ -78,7 +78,7 @@ export function PlayerTimeline({
             timeline={timeline}
             playback={playback}
             activeEventId={activeEventId}
-            className="pointer-events-none absolute inset-0 size-full"
+            className="-top-1 pointer-events-none absolute left-0 h-[calc(100%+8px)] w-full"
           />
           {hovered && (
             <HoveredMarker
@@ -135,7 +135,7 @@ function Playhead({
         <div className={cx('-translate-x-1/2 absolute inset-y-0 left-0 w-0.5', colour)} />
         <div
           onPointerEnter={({ currentTarget }) => {
-            currentTarget.title = `تشغيل · ${formatClock(playback.position())}`;
+            currentTarget.title = `${pickNow('Playing', 'تشغيل')} · ${formatClock(playback.position())}`;
           }}
           className={cx(
             '-translate-x-1/2 pointer-events-auto absolute top-0 left-0 h-2 w-3 [clip-path:polygon(0_0,100%_0,50%_100%)]',
