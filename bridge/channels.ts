@@ -116,6 +116,10 @@ export interface Channels {
   'fs:pickVideoFile': () => PickedVideoFile | null;
   'fs:resolveVideo': (absPath: string) => string | null;
   'fs:saveFile': (payload: { defaultName: string; bytes: Uint8Array }) => string | null;
+  /** Asks where the page's next download shall go; null when cancelled. */
+  'download:choosePlace': (defaultName: string) => string | null;
+  /** Completes when the download lies there. */
+  'download:finish': () => void;
   'fs:pickSaveFolder': (title: string) => string | null;
   'fs:writeFileInFolder': (payload: { folder: string; name: string; bytes: Uint8Array }) => string | null;
   'pdf:fromHtml': (payload: { html: string; landscape: boolean }) => PdfAnswer;
@@ -184,6 +188,7 @@ export function createBridge(call: Call, listen: Listen) {
       pickSaveFolder: ask('fs:pickSaveFolder'),
       writeFileInFolder: ask('fs:writeFileInFolder'),
     },
+    downloads: { choosePlace: ask('download:choosePlace'), finish: ask('download:finish') },
     pdf: {
       fromHtml: (html: string, opts: { landscape?: boolean } = {}) =>
         call('pdf:fromHtml', { html, landscape: opts.landscape !== false }),
@@ -198,7 +203,7 @@ export function createBridge(call: Call, listen: Listen) {
 type Bridge = ReturnType<typeof createBridge>;
 
 /** Shells of the same level may lack these: an interface has to do without them. */
-type NewerMember = 'storeStatus' | 'mails';
+type NewerMember = 'storeStatus' | 'mails' | 'downloads';
 
 export type DesktopBridge = Omit<Bridge, NewerMember> & {
   [Member in NewerMember]?: Bridge[Member];

@@ -30,6 +30,24 @@ test('a file is saved where the user says, and nowhere when he cancels', async (
   expect(await save()).toBe(null);
 });
 
+test('the browser itself writes large files where the user says, one after the other', async () => {
+  const path = join(folder, 'التسجيل.webm');
+  for (const letter of ['a', 'b']) {
+    app.answerDialog(path);
+    await app.page.evaluate(async (letter) => {
+      const { choosePlace, finish } = window.zvDesktop!.downloads!;
+      await choosePlace('live.webm');
+      const href = URL.createObjectURL(new Blob([letter.repeat(70_000_000)]));
+      Object.assign(document.createElement('a'), { href, download: 'live.webm' }).click();
+      await finish();
+    }, letter);
+    expect(readFileSync(path).equals(Buffer.alloc(70_000_000, letter))).toBe(true);
+  }
+  expect(readdirSync(folder)).not.toContain('live.webm');
+  app.answerDialog(null);
+  expect(await app.page.evaluate(() => window.zvDesktop!.downloads!.choosePlace('live.webm'))).toBe(null);
+});
+
 test('many files go into a folder that the user picked, and into no other', async () => {
   const picked = join(folder, 'Clips');
   const other = join(folder, 'clips');

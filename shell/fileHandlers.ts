@@ -1,18 +1,33 @@
-import { stat } from 'node:fs/promises';
+import { rename, rm, stat } from 'node:fs/promises';
 import { basename } from 'node:path';
 import type { Handlers } from '../bridge/channels';
 import { fittingName } from '../bridge/fileNames';
 import { askUser } from './host/dialogs';
+import type { MainWindow } from './host/mainWindow';
 import { createPickedFolders, writeNewFile } from './pickedFolders';
 import { replaceFile } from './replaceFile';
 import { resolveVideo, VIDEO_EXTENSIONS, videoUrl } from './videoFiles';
 
-type FileChannel = Extract<keyof Handlers, `fs:${string}`>;
+type FileChannel = Extract<keyof Handlers, `fs:${string}` | `download:${string}`>;
 
 const ALL_FILES = { name: 'All files', extensions: [] };
 
-export function fileHandlers(): Pick<Handlers, FileChannel> {
+export function fileHandlers(mainWindow: () => MainWindow | undefined): Pick<Handlers, FileChannel> {
   const { approveFolder, isApprovedFolder } = createPickedFolders();
+
+  let download: { path: string; finished: () => Promise<string> } | undefined;
+
+  function askForPlace(defaultName: string) {
+    const { stem, extension } = fittingName(defaultName || 'download');
+    const type = extension.slice(1).toLowerCase();
+    const filters = type ? [{ name: type.toUpperCase(), extensions: [type] }] : [];
+    return askUser({
+      kind: 'save',
+      title: 'Save file',
+      defaultName: stem + extension,
+      filters: [...filters, ALL_FILES],
+    });
+  }
 
   async function pickFolder(title: string) {
     const folder = await askUser({ kind: 'folder', title });
@@ -38,17 +53,29 @@ export function fileHandlers(): Pick<Handlers, FileChannel> {
 
     async 'fs:saveFile'(payload) {
       if (!payload) return null;
-      const { stem, extension } = fittingName(payload.defaultName || 'download');
-      const type = extension.slice(1).toLowerCase();
-      const filters = type ? [{ name: type.toUpperCase(), extensions: [type] }] : [];
-      const path = await askUser({
-        kind: 'save',
-        title: 'Save file',
-        defaultName: stem + extension,
-        filters: [...filters, ALL_FILES],
-      });
+      const path = await askForPlace(payload.defaultName);
       if (path) await replaceFile(path, asBytes(payload.bytes));
       return path;
+    },
+
+    async 'download:choosePlace'(defaultName) {
+      const window = mainWindow();
+      const path = window ? await askForPlace(defaultName) : null;
+      if (window && path) download = { path, finished: await window.expectDownload(path) };
+      return path;
+    },
+
+    async 'download:finish'() {
+      const finishing = download;
+      download = undefined;
+      if (!finishing) throw new Error('No place was chosen');
+      const file = await finishing.finished();
+      try {
+        await rename(file, finishing.path);
+      } catch (error) {
+        await rm(file, { force: true });
+        throw error;
+      }
     },
 
     async 'fs:writeFileInFolder'(payload) {

@@ -38,7 +38,7 @@ export function shellHandlers({
 
   return {
     ...databaseHandlers(store),
-    ...fileHandlers(),
+    ...fileHandlers(mainWindow),
     ...desktopAuthHandlers(auth),
     ...pdfHandlers(print),
     ...updateHandlers(updates),

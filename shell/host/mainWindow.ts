@@ -2,6 +2,7 @@ import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { startBrowser } from './browser';
 import { type Devtools, type PageSession, pageSession } from './devtools';
+import { expectDownload } from './downloads';
 
 const SIZE = { width: 1500, height: 900 };
 const MINIMUM = { width: 1024, height: 640 };
@@ -96,6 +97,7 @@ export async function openMainWindow(options: WindowOptions) {
       if ((await windowState()) === 'minimized') await setWindowState('normal');
       await page.send('Page.bringToFront');
     },
+    expectDownload: (path: string) => expectDownload(devtools, path),
     /** The disk path of the file that the page holds under a global name; null for one that it made itself. */
     async filePath(globalName: string): Promise<string | null> {
       const { result } = await page.send('Runtime.evaluate', {

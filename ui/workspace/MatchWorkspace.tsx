@@ -9,7 +9,8 @@ import {
   type WorkspaceView,
 } from '../core/settings/workspaceTab';
 import { inBothLanguages } from '../core/texts/lang';
-import { showNotice } from '../core/texts/notice';
+import { showNotice, showNotice } from '../core/texts/notice';
+import { liveTagEngine } from '../session/live/liveTagEngine';
 import { useMatchOperations } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
@@ -69,6 +70,17 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
   useEffect(() => onParting(() => part.current()), []);
 
   const view = current?.view ?? chosen;
+  function chooseView(next: WorkspaceView) {
+    setChosen(next);
+    if (next !== 'analysis' || view === next || !liveTagEngine.isActive()) return;
+    showNotice({
+      kind: 'info',
+      en: 'Broadcast continues — draw an event clip, then return to Tag',
+      ar: 'البث مستمر — يمكنك رسم مقطع حدث ثم العودة للتاج',
+      id: 'live-keep-on-analysis',
+      durationMs: 4500,
+    });
+  }
   useEffect(() => {
     // After a reload the match opens in the same view.
     const keepView = () => setInitialWorkspaceTab(view);
@@ -81,7 +93,7 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
       <WorkspaceHeader
         tabs={views}
         view={view}
-        onView={setChosen}
+        onView={chooseView}
         onLeave={() => void leave(onBack)}
         onHome={() => void leave(onHome)}
         isLeaving={isLeaving}

@@ -131,3 +131,22 @@ test('many files go into one folder of the shell; without a folder nothing is sa
   });
   await expect(saver.save(text('abc'), 'full')).rejects.toThrow('Could not write the file');
 });
+
+test('the browser writes what is large, into the place that the shell has asked for', async () => {
+  const steps: string[] = [];
+  let place: string | null = '/tmp/match.webm';
+  const large = Object.defineProperty(text('x'), 'size', { value: 3e9 });
+  shell({ saveFile: () => Promise.reject(new Error('must not be read')) });
+  window.zvDesktop!.downloads = {
+    choosePlace: async (name) => {
+      steps.push(`ask for ${name}`);
+      return place;
+    },
+    finish: async () => void steps.push(`finish ${downloads}`),
+  };
+  expect(await saveFileToDevice(large, 'match.webm')).toBe('saved');
+  expect(steps).toEqual(['ask for match.webm', 'finish match.webm']);
+  place = null;
+  expect(await saveFileToDevice(large, 'match.webm')).toBe('cancelled');
+  expect(downloads).toHaveLength(1);
+});

@@ -30,6 +30,8 @@ interface FilePickers {
 }
 
 const UNKNOWN_TYPE = 'application/octet-stream';
+/** What is larger would take several times its size in memory on its way to the shell. */
+const LARGE_BYTES = 64 * 1024 * 1024;
 const ADDRESS_LIFE_MS = 30_000;
 /** Browsers drop downloads that follow each other faster. */
 const BETWEEN_DOWNLOADS_MS = 400;
@@ -68,6 +70,13 @@ async function saveThroughShell(data: Blob, defaultName: string): Promise<SaveRe
   const files = desktopBridge()?.fs;
   if (!files?.saveFile) return null;
   try {
+    const downloads = desktopBridge()?.downloads;
+    if (downloads && data.size >= LARGE_BYTES) {
+      if (!(await downloads.choosePlace(defaultName))) return 'cancelled';
+      downloadBlob(data, defaultName);
+      await downloads.finish();
+      return 'saved';
+    }
     return (await files.saveFile({ defaultName, bytes: await bytesOf(data) })) ? 'saved' : 'cancelled';
   } catch (error) {
     console.warn('[saveFileToDevice] desktop save failed', error);
