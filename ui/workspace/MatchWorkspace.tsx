@@ -9,7 +9,7 @@ import {
   type WorkspaceView,
 } from '../core/settings/workspaceTab';
 import { inBothLanguages } from '../core/texts/lang';
-import { showNotice, showNotice } from '../core/texts/notice';
+import { showNotice } from '../core/texts/notice';
 import { liveTagEngine } from '../session/live/liveTagEngine';
 import { useMatchOperations } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
