@@ -108,7 +108,7 @@ export default function QuickBoardEditor({ groups, recording, ...edited }: Quick
             event.stopPropagation();
             editing.editButton(button.id);
           }}
-          className="-end-1 -top-1.5 absolute grid size-4.5 cursor-pointer! place-items-center rounded-full border bg-popover text-popover-foreground hover:bg-primary hover:text-primary-foreground"
+          className="-top-1.5 absolute end-0 grid size-4.5 cursor-pointer! place-items-center rounded-full border bg-popover text-popover-foreground hover:bg-primary hover:text-primary-foreground"
         >
           <Settings className="size-3" aria-hidden />
         </button>
