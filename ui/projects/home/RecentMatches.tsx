@@ -18,6 +18,7 @@ import { useDeleteMatch } from '../matches/deleteMatch';
 import { KitMark, MatchNames, MatchTitle } from '../matches/MatchTitle';
 import { matchDateText, matchTimeText } from '../matches/matchDate';
 import { type ListedMatch, type RecentMatch, recentMatches } from '../matches/matchLists';
+import { competitionText } from './quickMatch';
 
 interface RecentMatchesProps {
   userId: string;
@@ -122,7 +123,7 @@ function MatchCard({ match, isOneOfSeveral, views, onOpen, onEdit, onDelete }: M
   const { lang } = useLang();
   const pick = usePick();
   const facts = [
-    match.competition,
+    competitionText(match.competition, lang),
     matchDateText(match, lang),
     isOneOfSeveral && matchTimeText(match, lang),
     isOneOfSeveral ? match.videoName : sportLabel(match.sport ?? '', lang),

@@ -1,5 +1,5 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
-import type { ProjectRow, Sport } from '../../core/data/records';
+import type { Language, ProjectRow, Sport } from '../../core/data/records';
 import { readStored, writeStored } from '../../core/page/storage';
 import { setInitialWorkspaceTab } from '../../core/settings/workspaceTab';
 import { localDate } from '../../core/texts/localDate';
@@ -31,6 +31,15 @@ export async function ensureQuickProject(userId: string): Promise<string> {
   return id;
 }
 
+/** What quick matches are stored with as their competition. */
+const QUICK_COMPETITION: Record<QuickView, { en: string; ar: string }> = {
+  tag: { en: 'Quick tag', ar: 'تاج سريع' },
+  analysis: { en: 'Quick analysis', ar: 'تحليل سريع' },
+};
+
+export const competitionText = (competition: string | null | undefined, lang: Language) =>
+  Object.values(QUICK_COMPETITION).find(({ en }) => en === competition)?.[lang] ?? competition;
+
 /** Answers the new match's id; the caller opens it. */
 export async function startQuickMatch(userId: string, sport: Sport, view: QuickView): Promise<string> {
   const id = newUuid();
@@ -40,7 +49,7 @@ export async function startQuickMatch(userId: string, sport: Sport, view: QuickV
     user_id: userId,
     home_team_name: 'Home',
     away_team_name: 'Away',
-    competition: view === 'analysis' ? 'Quick analysis' : 'Quick tag',
+    competition: QUICK_COMPETITION[view].en,
     match_date: localDate(),
     status: 'active',
     sport,

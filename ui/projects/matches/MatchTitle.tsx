@@ -1,15 +1,26 @@
 import { cx } from '../../core/cx';
 import type { MatchRow } from '../../core/data/records';
+import { useLang } from '../../core/texts/lang';
 import { loadKitColors } from '../../model/kitColors';
+import { translatePositionWord } from '../../model/uiLabels';
 
 type TeamNames = Pick<MatchRow, 'home_team_name' | 'away_team_name'>;
 
+/** Quick matches name their teams "Home" and "Away". */
+function useTeamNames({ home_team_name, away_team_name }: TeamNames) {
+  const { lang } = useLang();
+  return [home_team_name, away_team_name].map((name) => translatePositionWord(name ?? '', lang) || '?');
+}
+
 /** Within a sentence. Each name keeps its own direction. */
-export const MatchNames = ({ match }: { match: TeamNames }) => (
-  <>
-    <bdi>{match.home_team_name || '?'}</bdi> vs <bdi>{match.away_team_name || '?'}</bdi>
-  </>
-);
+export function MatchNames({ match }: { match: TeamNames }) {
+  const [home, away] = useTeamNames(match);
+  return (
+    <>
+      <bdi>{home}</bdi> vs <bdi>{away}</bdi>
+    </>
+  );
+}
 
 interface MatchTitleProps {
   match: TeamNames;
@@ -18,6 +29,7 @@ interface MatchTitleProps {
 
 /** One line. Each name keeps its own direction; where both don't fit, the longer one is cut off first. */
 export function MatchTitle({ match, className }: MatchTitleProps) {
+  const [home, away] = useTeamNames(match);
   return (
     <span
       className={cx(
@@ -25,9 +37,9 @@ export function MatchTitle({ match, className }: MatchTitleProps) {
         className,
       )}
     >
-      <bdi className="truncate">{match.home_team_name || '?'}</bdi>
+      <bdi className="truncate">{home}</bdi>
       <span className="font-normal text-muted-foreground"> vs </span>
-      <bdi className="truncate">{match.away_team_name || '?'}</bdi>
+      <bdi className="truncate">{away}</bdi>
     </span>
   );
 }
