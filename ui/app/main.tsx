@@ -8,13 +8,14 @@ import { ThemeProvider } from '../core/settings/theme';
 import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
 import { App } from './App';
+import { addressBringsSession } from './useGate';
 
 // The configuration of the last start must be in force before anything is drawn.
 initAppConfig();
 if (isDesktop()) void askForLastingStorage();
 
-// The gate asks at once who is signed in.
-await sessionStore.ready();
+// The gate asks at once who is signed in. Where a link says it, the gate has to listen before the client has read the link.
+if (!addressBringsSession()) await sessionStore.ready();
 createRoot(document.getElementById('root')!).render(
   <RootErrorBoundary>
     <ThemeProvider>

@@ -24,7 +24,7 @@ const userOf = (session: Partial<Session> | null): GateUser | null =>
 const storedUser = () => userOf(readJson(SESSION_STORAGE_KEY) as Partial<Session> | null);
 
 /** A link out of a mail brings a session in the address, which only the client can check. */
-const addressBringsSession = () =>
+export const addressBringsSession = () =>
   !isDesktop() && /[#&](access_token|error_description)=/.test(location.hash);
 
 function firstState(): GateState {
