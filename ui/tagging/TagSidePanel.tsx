@@ -43,7 +43,7 @@ function PlayerChoice({ board }: Tagging) {
       onChange={setSelectedPlayerId}
       options={players.map(({ id, number, name, position }) => ({
         value: id,
-        label: `${number} ${name} — ${position}`,
+        label: <bdi>{`${number} ${name} — ${position}`}</bdi>,
       }))}
     />
   );

@@ -17,14 +17,19 @@ interface OpenQuestionProps {
   boards: readonly TagPanel[];
 }
 
+/** What the user pressed: the type of a button of one's own may be no word. */
+const captionOf = (boards: readonly TagPanel[], { btnId, type }: { btnId: string; type: string }) => {
+  const caption = findButton(boards, btnId)?.label || type;
+  return { en: translateLabel(caption, 'en'), ar: translateLabel(caption, 'ar') };
+};
+
 function PlayerQuestion({
   press,
+  boards,
   ask,
-}: {
-  press: PressControls;
-  ask: NonNullable<PressState['playerPick']>;
-}) {
+}: OpenQuestionProps & { ask: NonNullable<PressState['playerPick']> }) {
   const pick = usePick();
+  const caption = captionOf(boards, ask);
   const squads = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
   const players = squads[ask.teamId];
   const hasReceiver = players.length > 1;
@@ -36,7 +41,7 @@ function PlayerQuestion({
           ? pick('Who made the pass?', 'اللاعب الذي قام بالتمرير')
           : pick('Who did it?', 'اللاعب الذي قام بالحدث')
       }
-      subtitle={pick(translateLabel(ask.type, 'en'), translateLabel(ask.type, 'ar'))}
+      subtitle={pick(caption.en, caption.ar)}
       requireSecond={hasReceiver}
       secondTitle={pick('Who received the pass?', 'اللاعب المستلم للتمريرة')}
       onConfirm={press.confirmPlayerPick}
@@ -54,15 +59,15 @@ function PlaceQuestion({
   const { sport } = useMatchPart('match');
   const button = findButton(boards, ask.btnId);
   const requireEnd = button !== undefined && locationModeOf(button) === 'double';
-  const type = (lang: 'en' | 'ar') => translateLabel(ask.type, lang);
+  const caption = captionOf(boards, ask);
   return (
     <PitchLocationPicker
       sport={sport}
       requireEnd={requireEnd}
       title={
         requireEnd
-          ? pick(`Event place: ${type('en')} (two points)`, `موقع الحدث: ${type('ar')} (نقطتان)`)
-          : pick(`Event place: ${type('en')} (one point)`, `موقع الحدث: ${type('ar')} (نقطة واحدة)`)
+          ? pick(`Event place: ${caption.en} (two points)`, `موقع الحدث: ${caption.ar} (نقطتان)`)
+          : pick(`Event place: ${caption.en} (one point)`, `موقع الحدث: ${caption.ar} (نقطة واحدة)`)
       }
       onConfirm={press.confirmPitchLocation}
       onCancel={press.cancelPick}
@@ -96,7 +101,7 @@ function PlayerFlow({
 export default function OpenQuestion({ press, boards }: OpenQuestionProps) {
   const { playerPick, pitchPick, detailedFlow } = useStore(press.desk.state, (now) => now);
   const props = { press, boards };
-  if (playerPick) return <PlayerQuestion key={playerPick.eventId} press={press} ask={playerPick} />;
+  if (playerPick) return <PlayerQuestion key={playerPick.eventId} {...props} ask={playerPick} />;
   if (pitchPick) return <PlaceQuestion key={pitchPick.eventId} {...props} ask={pitchPick} />;
   return detailedFlow && <PlayerFlow {...props} request={detailedFlow} />;
 }
