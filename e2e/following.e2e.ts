@@ -8,6 +8,7 @@ import { distance } from '../ui/drawing/geometry/plane';
 import { type DrawnPlayer, drawnHeight } from '../ui/drawing/players/drawnPitch';
 import { startApp } from './app';
 import { DRAWN_FPS, drawnMatchAt, openDrawnMatch } from './drawnMatch';
+import { openGallery } from './gallery';
 
 const TEXTS = {
   en: {
@@ -147,4 +148,39 @@ test('Escape ends it, and changes nothing', async () => {
   await page.keyboard.press('Escape');
   await page.getByText(TEXTS.en.cancelled).waitFor();
   expect((await drawings(page))[0]!.follow!.center!.track).toBeUndefined();
+});
+
+/** What stands in `ui/drawing/`, for code that runs in the page. */
+interface CutterModules {
+  createPlayerCutter: () => (
+    frame: object,
+    key: string,
+  ) => (ctx: OffscreenCanvasRenderingContext2D, ring: object) => void;
+  drawPitch: (players: object[], view: { width: number }) => object;
+}
+
+test('players are cut out of marks through more frames than are remembered', async () => {
+  const page = await openGallery('drawings.html');
+  // As text: in this file an import would become one of the test runner.
+  const modules = await page.evaluateHandle<CutterModules>(
+    `Promise.all(['cutOutPlayer', 'drawnPitch'].map((file) => import('/drawing/players/' + file + '.ts')))
+      .then((modules) => Object.assign({}, ...modules))`,
+  );
+  const seen = await page.evaluate(({ createPlayerCutter, drawPitch }) => {
+    const ctx = new OffscreenCanvas(1920, 1080).getContext('2d', { willReadFrequently: true })!;
+    const cutPlayers = createPlayerCutter();
+    const frame = drawPitch([{ x: 600, y: 600, shirt: [205, 35, 40] }], { width: 1920 });
+    const isCut = (x: number, y: number) => ctx.getImageData(x, y, 1, 1).data[3] === 0;
+    return Array.from({ length: 70 }, (_, index) => {
+      ctx.fillRect(0, 0, 1920, 1080);
+      // Nobody stands at the second place. The element is moved there, and the player is not.
+      for (const x of [600, 1000]) {
+        ctx.setTransform(1, 0, 0, 1, x, 0);
+        cutPlayers(frame, `frame ${index}`)(ctx, { cx: 0, cy: 600, rx: 48, ry: 14 });
+        ctx.resetTransform();
+      }
+      return [isCut(592, 590), isCut(640, 590), isCut(992, 590)].join();
+    });
+  }, modules);
+  expect(new Set(seen)).toEqual(new Set(['true,false,false']));
 });
