@@ -260,7 +260,12 @@ test.each(['en', 'ar'] as const)(
     expect(await page.evaluate(() => document.querySelector('video')!.paused)).toBe(true);
     await page.keyboard.press('ArrowLeft');
     await expect.poll(time).toBeCloseTo(first, 1);
+    await page.keyboard.press('Space');
+    await expect.poll(time).toBeGreaterThan(first);
     await page.keyboard.press('Escape');
     await page.locator('aside [data-event-id]').first().waitFor();
+    // Work goes on at the drawing that was shown last.
+    await page.waitForTimeout(500);
+    expect(await time()).toBeGreaterThan(first);
   },
 );

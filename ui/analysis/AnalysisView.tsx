@@ -8,6 +8,7 @@ import { eventClipWindow } from '../model/gamePhaseMarkers';
 import { usePlayerTrack } from '../session/drawings/PlayerTrackProvider';
 import { liveTagEngine } from '../session/live/liveTagEngine';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
+import { usePlaylist } from '../session/playlists/PlaylistProvider';
 import VideoPlayer from '../session/VideoPlayer';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { EventsPane } from './EventsPane';
@@ -48,7 +49,8 @@ const LAYOUTS = {
 
 /** The analysis screen: the match video to draw on, and its events. */
 export default function AnalysisView() {
-  const { setCurrentTime, setIsPlaying, playClip } = useMatchOperations();
+  const { setCurrentTime, setIsPlaying, playClip, clearClipPlayback } = useMatchOperations();
+  const { playingPlaylistId, stopPlayback } = usePlaylist();
   const events = useMatchPart('events');
   const { activeVideoId, enterLiveReviewMode } = useVideoSource();
   const { segments } = usePlayerTrack();
@@ -80,9 +82,11 @@ export default function AnalysisView() {
       if (!(await isPlayable(event))) return;
       // A running video would go on from where it was.
       setIsPlaying(false);
+      // A playlist would take this for the end of its clip.
+      if (!playingPlaylistId) clearClipPlayback();
       setCurrentTime(eventClipWindow(event).start);
     },
-    [isPlayable, setIsPlaying, setCurrentTime],
+    [isPlayable, setIsPlaying, setCurrentTime, playingPlaylistId, clearClipPlayback],
   );
   const play = useCallback(
     async (event: MatchEvent) => {
@@ -104,7 +108,9 @@ export default function AnalysisView() {
   const endPresentation = useCallback(() => {
     setPresenting(false);
     setIsPlaying(false);
-  }, [setIsPlaying]);
+    stopPlayback();
+    clearClipPlayback();
+  }, [setIsPlaying, stopPlayback, clearClipPlayback]);
 
   if (isPresenting) return <PresentationLayer event={selected} onExit={endPresentation} />;
   return (

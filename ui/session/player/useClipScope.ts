@@ -11,16 +11,21 @@ interface ClipScopeInput {
   setLoop: (loop: boolean) => void;
 }
 
-/** An event that is opened for work stands still at the start of its clip. */
+/** An event that is opened for work stands still at the start of its clip. After a presentation work goes on where that ended. */
 export function useClipScope({ event, playback, setLoop }: ClipScopeInput) {
   const { videoSrc } = useVideoSource();
   const latest = useRef(event);
   latest.current = event;
   const id = event?.id;
+  const openedWith = useRef(id);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another file has to be brought there too
   useEffect(() => {
+    const wasOpen = openedWith.current === id;
+    openedWith.current = undefined;
     if (!id || !latest.current) return;
     setLoop(false);
-    playback.seekTo(trimOfEvent(latest.current).start, { pause: true });
+    const { start, end } = trimOfEvent(latest.current);
+    const time = playback.position();
+    playback.seekTo(wasOpen && time >= start && time <= end ? time : start, { pause: true });
   }, [id, videoSrc, playback, setLoop]);
 }
