@@ -84,7 +84,8 @@ test('whenever a process is killed, each write that it answered is there once', 
     writer.stdout.on('data', (text) => {
       output += text;
     });
-    await once(writer.stdout, 'data');
+    // On a busy machine it takes long to write as much.
+    while (output.split('\n').length < 20) await once(writer.stdout, 'data');
     await wait(Math.random() * 150);
     writer.kill('SIGKILL');
     await once(writer, 'close');

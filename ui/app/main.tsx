@@ -14,16 +14,20 @@ import { addressBringsSession } from './useGate';
 initAppConfig();
 if (isDesktop()) void askForLastingStorage();
 
+const start = () =>
+  createRoot(document.getElementById('root')!).render(
+    <RootErrorBoundary>
+      <ThemeProvider>
+        <LanguageProvider>
+          <UserSettingsProvider>
+            <App />
+          </UserSettingsProvider>
+        </LanguageProvider>
+      </ThemeProvider>
+    </RootErrorBoundary>,
+  );
+
 // The gate asks at once who is signed in. Where a link says it, the gate has to listen before the client has read the link.
-if (!addressBringsSession()) await sessionStore.ready();
-createRoot(document.getElementById('root')!).render(
-  <RootErrorBoundary>
-    <ThemeProvider>
-      <LanguageProvider>
-        <UserSettingsProvider>
-          <App />
-        </UserSettingsProvider>
-      </LanguageProvider>
-    </ThemeProvider>
-  </RootErrorBoundary>,
-);
+if (addressBringsSession()) start();
+// A top-level "await" would make the build split the first file into many.
+else void sessionStore.ready().then(start);
