@@ -175,12 +175,9 @@ test('edits are undone by key, and a file brings boards back', async () => {
   await page.keyboard.type('Ours');
   await page.keyboard.press('Enter');
   await page.getByRole('tab', { name: 'Ours' }).dragTo(page.getByRole('tab', { name: 'Game Phases' }));
-  expect(await page.getByRole('tab').allTextContents()).toEqual([
-    'Ours',
-    'Game Phases',
-    'Individual',
-    'Scouting',
-  ]);
+  await expect
+    .poll(() => page.getByRole('tab').allTextContents())
+    .toEqual(['Ours', 'Game Phases', 'Individual', 'Scouting']);
 
   const file = join(app.userData, 'boards.json');
   app.answerDialog(file);
@@ -195,12 +192,9 @@ test('edits are undone by key, and a file brings boards back', async () => {
   await page.locator('aside input[type=file]').setInputFiles(file);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Replace' }).click();
   await page.getByRole('tab', { name: 'Ours' }).waitFor();
-  expect(await page.getByRole('tab').allTextContents()).toEqual([
-    'Ours',
-    'Game Phases',
-    'Individual',
-    'Scouting',
-  ]);
+  await expect
+    .poll(() => page.getByRole('tab').allTextContents())
+    .toEqual(['Ours', 'Game Phases', 'Individual', 'Scouting']);
 
   // The least that a board can be: views have defaults for the rest.
   const foreign = join(app.userData, 'foreign.json');

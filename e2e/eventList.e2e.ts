@@ -95,7 +95,8 @@ test.each(['en', 'ar'] as const)(
     const target = join(folder, language);
     mkdirSync(target);
     app.answerDialog(target);
-    await panel.getByRole('button', { name: text.export }).click();
+    // Above it the list has a button of the same name.
+    await panel.getByRole('button', { name: text.export }).last().click();
     await page.getByText(text.exported).waitFor();
     const files = readdirSync(target);
     expect(files).toHaveLength(2);
