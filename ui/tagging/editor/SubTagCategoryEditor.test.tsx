@@ -34,6 +34,17 @@ test('each change is handed over at once; what changes nothing is not', () => {
   expect(onChange).toHaveBeenCalledExactlyOnceWith([{ category: 'Outcome', values: ['Lost'] }]);
 });
 
+test('what undo takes back is gone from the open editor too', () => {
+  const editor = (values: string[]) => (
+    <LanguageProvider>
+      <SubTagCategoryEditor groups={[{ category: 'Outcome', values }]} onChange={() => {}} />
+    </LanguageProvider>
+  );
+  const { rerender } = render(editor(['Won', 'Lost']));
+  rerender(editor(['Won']));
+  expect(screen.queryByRole('button', { name: 'Lost' })).toBeNull();
+});
+
 test('Escape leaves a value as it was', () => {
   const onChange = edit();
   click('Won');

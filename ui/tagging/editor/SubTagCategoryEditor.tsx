@@ -115,7 +115,7 @@ function ValueChip({ value, onRename, onDelete }: ValueChipProps) {
 }
 
 interface SubTagCategoryEditorProps {
-  /** Taken when the editor opens: give it a key that changes with the button. */
+  /** Give the editor a key that changes with the button. */
   groups: readonly SubTagGroup[];
   factoryGroups?: readonly SubTagGroup[];
   /** Names offered for a new category. */
@@ -137,6 +137,12 @@ export function SubTagCategoryEditor({
   const pick = usePick();
   const listId = useId();
   const [edited, setEdited] = useState(() => cloneSubTagGroups(groups));
+  const [given, setGiven] = useState(groups);
+  // Undo changes them as well, while the editor is open.
+  if (!sameSubTagGroups(groups, given)) {
+    setGiven(groups);
+    setEdited(cloneSubTagGroups(groups));
+  }
 
   const commit = (changed: readonly SubTagGroup[]) => {
     const next = normalizeSubTagGroups(changed);
