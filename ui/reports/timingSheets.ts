@@ -6,6 +6,7 @@ import {
   eventDuration,
   eventGroupKey,
   formatTimingDuration,
+  inOrderOfTime,
   panelTimingSummary,
 } from '../model/stats/eventDurations';
 import type { Card } from './cards';
@@ -76,7 +77,7 @@ export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick
 
 export function eventLogSheet({ events, match, lang, nameOf, pick }: WrittenReport): Card {
   const durations = estimateEventDurations(events);
-  const logged = events.toSorted((a, b) => a.timestamp - b.timestamp).slice(0, MOST_LOGGED);
+  const logged = inOrderOfTime(events).slice(0, MOST_LOGGED);
   const teams = { home: match.homeTeam.name, away: match.awayTeam.name };
   const head = [
     cell(pick('Time', 'وقت')),

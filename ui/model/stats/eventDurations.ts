@@ -50,6 +50,9 @@ export const eventClipDuration = ({ startClip, endClip }: MatchEvent): number =>
 /** An event without a time stands at the end and leaves the order of the others alone. */
 const timeOf = ({ timestamp }: MatchEvent) => (Number.isFinite(timestamp) ? timestamp : Number.MAX_VALUE);
 
+export const inOrderOfTime = (events: readonly MatchEvent[]): MatchEvent[] =>
+  events.toSorted((a, b) => timeOf(a) - timeOf(b));
+
 /** Each event lasts as long as its clip; one without a clip lasts until the next event. */
 export function estimateEventDurations(events: readonly MatchEvent[]): EventDurations {
   const inOrder = events.toSorted((a, b) => timeOf(a) - timeOf(b) || (a.id < b.id ? -1 : 1));

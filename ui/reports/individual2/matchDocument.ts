@@ -71,7 +71,7 @@ function eventLog(
 ) {
   const { pick } = texts;
   const players = new Map([...homePlayers, ...awayPlayers].map((player) => [player.id, player]));
-  const latest = events.toSorted((a, b) => b.timestamp - a.timestamp).slice(0, MOST_LOGGED);
+  const latest = events.toSorted((a, b) => (b.timestamp || 0) - (a.timestamp || 0)).slice(0, MOST_LOGGED);
   return table(
     [
       cell(pick('Time', 'وقت')),

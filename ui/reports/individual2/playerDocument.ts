@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { formatClipClock } from '../../model/format';
 import { renderRadar } from '../../model/images/radar';
+import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
   eventTypeDistribution,
   individual2RadarAxes,
@@ -63,7 +64,7 @@ function* playerSheets(report: Individual2PlayerReport, logos: ReportLogos): Gen
   const { match, player, lang, panelName } = report;
   const texts = reportTexts(lang);
   const { pick, nameOf } = texts;
-  const events = eventsOfPlayer(report).sort((a, b) => a.timestamp - b.timestamp);
+  const events = inOrderOfTime(eventsOfPlayer(report));
   const totals = individual2Totals(events);
   const position = bdi(translatePositionWord(player.position || '—', lang));
   yield darkSheet(logos, {

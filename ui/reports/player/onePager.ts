@@ -160,7 +160,7 @@ function mapCells(page: OnePager): string[] {
 
 /** The number lies under the photo, and shows when that can't be loaded. */
 const portrait = ({ number }: Player, photoUrl?: string) =>
-  `<div class="portrait">${number || '·'}${photoUrl ? `<img src="${escapeHtml(photoUrl)}" alt="">` : ''}</div>`;
+  `<div class="portrait">${escapeHtml(number || '·')}${photoUrl ? `<img src="${escapeHtml(photoUrl)}" alt="">` : ''}</div>`;
 
 /** "PLAYER ACTIONS DATA": tables and maps of one player on exactly one page. */
 export function playerOnePagerSheet(page: OnePager): string {

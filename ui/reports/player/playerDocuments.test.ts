@@ -119,3 +119,11 @@ test('each variant of the full report has its own pages', async () => {
     ...['تقييم رباعي · سكوتينج', 'بيانات اللاعب', 'خريطة الفعل'],
   ]);
 });
+
+test('a shirt number that came with foreign data is text, never part of the document', async () => {
+  const evil = '"><img src=x onerror=alert(1)>' as unknown as number;
+  const player = { ...playmaker!, number: evil };
+  const page = await playerReport({ player });
+  expect(textsOf(page, '.portrait')).toEqual([String(evil)]);
+  expect(page.querySelectorAll('img')).toHaveLength(0);
+});

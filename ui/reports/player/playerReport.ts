@@ -172,7 +172,7 @@ function visualMapsCard(report: Prepared): Card | null {
     chip: pick('Visual', 'خرائط'),
     html: `<h2>${pick('Player visual maps', 'خرائط اللاعب')} · ${numberedName(player, ' ')}</h2>
       <div class="g2">${column(pick('Heatmap', 'خريطة حرارية'), heatmap)}${column(pick('Pass network', 'شبكة التمرير'), network)}</div>`,
-    foot: String(player.number || ''),
+    foot: escapeHtml(player.number || ''),
   };
 }
 
@@ -186,7 +186,7 @@ function goalMouthCard({ player, events, pick }: Prepared): Card | null {
   return {
     chip: pick('Goal', 'مرمى'),
     html: `<h2>${title} · ${numberedName(player, ' ')}</h2><div class="card-wide">${picture(mouth)}</div>`,
-    foot: String(player.number || ''),
+    foot: escapeHtml(player.number || ''),
   };
 }
 

@@ -30,6 +30,15 @@ test('the log shows the 80 earliest events and counts all', async () => {
   expect(subTags!.querySelectorAll('tbody tr')).toHaveLength(36);
 });
 
+test('an event without a time comes last in the log and leaves the order of the others', async () => {
+  const at = (timestamp: number): MatchEvent => ({
+    ...{ id: String(timestamp), type: 'pass', teamId: 'home', playerId: player.id, timestamp },
+  });
+  const { Log: log } = await sheetsOf({ events: [120, Number.NaN, 60, 0].map(at) });
+  const times = [...log!.querySelectorAll('.time')].map(({ textContent }) => textContent);
+  expect(times.slice(0, 3)).toEqual(['00:00', '01:00', '02:00']);
+});
+
 test('a player of whom nothing was tagged has his pages too', async () => {
   const sheets = await sheetsOf({ events: [], allPlayers: undefined });
   expect(Object.keys(sheets)).toEqual([

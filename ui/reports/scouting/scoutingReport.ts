@@ -13,6 +13,7 @@ import {
 } from '../../model/ratings/endurance';
 import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
 import { computeScoutingPillars, pillarRadarAxes } from '../../model/ratings/scoutingPillars';
+import { inOrderOfTime } from '../../model/stats/eventDurations';
 import { displaySubTags } from '../../model/subTagStats';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { type Card, cardDocument, cardSheet } from '../cards';
@@ -123,7 +124,7 @@ function subTagCard({ player, events, allPlayers = [] }: ScoutingReport, texts: 
 
 function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport, texts: ReportTexts): Card {
   const { pick, nameOf } = texts;
-  const logged = events.toSorted((a, b) => a.timestamp - b.timestamp).slice(0, MOST_LOGGED);
+  const logged = inOrderOfTime(events).slice(0, MOST_LOGGED);
   const rows = logged.map(({ timestamp, type, eventLabel, subTags }) => {
     const tags = displaySubTags(subTags, allPlayers, lang).map(({ category, value }) =>
       bdi(`${nameOf(category)}: ${value}`),
