@@ -85,7 +85,13 @@ export default function VideoPlayer({
   const file = useVideoFile(!presentationView && !isLive);
   const hasSource = Boolean(videoSrc) && !file.hasFailed && !isLiveView;
   const isLookingBack = isLive && !isLiveView;
-  const liveTag = useLiveTag({ video, userId, isTagging: !isAnalysis && !presentationView, isLiveView });
+  const liveTag = useLiveTag({
+    video,
+    userId,
+    isTagging: !isAnalysis && !presentationView,
+    isLiveView,
+    hasFailed: file.hasFailed,
+  });
   // Tagging goes on without a video, drawing does not.
   const isIdle = isAnalysis && !hasSource && !isLiveView && !isOpening;
 

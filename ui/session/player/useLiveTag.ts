@@ -51,10 +51,12 @@ interface LiveTagInput {
   /** False in the analysis screen's player, which shows what is recorded and starts nothing. */
   isTagging: boolean;
   isLiveView: boolean;
+  /** The shown file does not play. */
+  hasFailed: boolean;
 }
 
 /** Live tagging from a camera: what the controls over the picture do. */
-export function useLiveTag({ video, userId, isTagging, isLiveView }: LiveTagInput) {
+export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: LiveTagInput) {
   const pick = usePick();
   const source = useVideoSource();
   const match = useMatchPart('match');
@@ -293,8 +295,16 @@ export function useLiveTag({ video, userId, isTagging, isLiveView }: LiveTagInpu
     setIsPlaying(true);
   }
 
-  const latest = useRef({ start, source });
-  latest.current = { start, source };
+  const latest = useRef({ start, source, returnToLive });
+  latest.current = { start, source, returnToLive };
+
+  // A black picture would say nothing; the camera does.
+  const hasNoReview = isTagging && isLive && source.isLiveReviewMode && hasFailed;
+  useEffect(() => {
+    if (!hasNoReview) return;
+    void latest.current.returnToLive();
+    showNotice(TOO_EARLY_TO_REVIEW);
+  }, [hasNoReview]);
 
   // A recording that runs already is shown as the screen needs it.
   useEffect(() => {

@@ -48,6 +48,7 @@ export function useVideoFile(takesFiles: boolean) {
     },
     onError({ currentTarget: { error } }: SyntheticEvent<HTMLVideoElement>) {
       picked.current = null;
+      console.warn('[video] does not play', error?.code, error?.message);
       setSourceStatus(error && error.code === error.MEDIA_ERR_NETWORK ? 'lost' : 'unplayable');
     },
     isDraggedOver: isDraggedOver && canDrop,
