@@ -92,6 +92,7 @@ export interface TeamRowProps extends Tagging {
 
 export function TeamRow({
   selectTeam,
+  press,
   removeLastEvent,
   boardEdits,
   isEditing,
@@ -114,7 +115,7 @@ export function TeamRow({
         disabled={!hasEvents}
         onClick={removeLastEvent}
       />
-      <QualityCheck />
+      <QualityCheck press={press} />
       <IconButton
         size="sm"
         icon={<List />}

@@ -68,7 +68,7 @@ function storeRecordFirst(commit: RecordFirstCommit, clicks: string[], at: Momen
 
 /** The clip has ended, and its questions go on. */
 export const keepRecordFirstTag = (state: PressState, commit: RecordFirstCommit, at: Moment): PressStep =>
-  step(state, storeRecordFirst(commit, [], at));
+  step({ ...state, recordFirstEventId: commit.eventId }, storeRecordFirst(commit, [], at));
 
 export const commitRecordFirstTag = (state: PressState, commit: RecordFirstCommit, at: Moment): PressStep =>
-  answered(state, commit, storeRecordFirst(commit, [commit.btn.id], at));
+  answered({ ...state, recordFirstEventId: null }, commit, storeRecordFirst(commit, [commit.btn.id], at));

@@ -179,6 +179,8 @@ export interface PressState {
   subTagPick: PendingSubTagPick | null;
   quickPending: QuickIndividualPending | null;
   detailedFlow: DetailedFlowRequest | null;
+  /** The event that the record-first board asks about. */
+  recordFirstEventId: string | null;
   /** Comes before the place. */
   playerPick: PlayerPickTarget | null;
   pitchPick: PitchPickTarget | null;
@@ -197,6 +199,7 @@ export const IDLE_PRESS_STATE: PressState = {
   subTagPick: null,
   quickPending: null,
   detailedFlow: null,
+  recordFirstEventId: null,
   playerPick: null,
   pitchPick: null,
   expandedButtonId: null,

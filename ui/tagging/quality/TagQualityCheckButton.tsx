@@ -1,14 +1,25 @@
 import { ShieldCheck } from 'lucide-react';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
+import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
+import type { PressControls } from '../press/usePress';
 import { useFindingCount } from './useFindingCount';
 
 const MOST_SHOWN = 99;
 
-export function TagQualityCheckButton({ onClick }: { onClick: () => void }) {
+interface TagQualityCheckButtonProps {
+  press: PressControls;
+  onClick: () => void;
+}
+
+export function TagQualityCheckButton({ press, onClick }: TagQualityCheckButtonProps) {
   const pick = usePick();
-  const count = useFindingCount();
+  const askedId = useStore(
+    press.desk.state,
+    (now) => (now.quickPending ?? now.detailedFlow)?.eventId ?? now.recordFirstEventId ?? undefined,
+  );
+  const count = useFindingCount(askedId);
   return (
     <span className="relative shrink-0">
       <IconButton

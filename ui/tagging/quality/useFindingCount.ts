@@ -7,8 +7,11 @@ import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 /** An analyst who tags pauses for as long now and then; the check would hold up a press. */
 const PAUSE_MS = 800;
 
-/** Errors and warnings of the open match, counted in the pauses between tags. */
-export function useFindingCount(): number {
+/**
+ * Errors and warnings of the open match, counted in the pauses between tags. What is missing in the event that is asked
+ * about is no mistake yet.
+ */
+export function useFindingCount(askedId: string | undefined): number {
   const events = useMatchPart('events');
   const match = useMatchPart('match');
   const videos = useStore(useVideoStore().state, (now) => now.videos);
@@ -20,7 +23,8 @@ export function useFindingCount(): number {
       const { runTagQualityCheck } = await import('./runTagQualityCheck');
       if (!isCurrent) return;
       stopWaiting = whenIdle(() => {
-        const { errors, warnings } = runTagQualityCheck(events, match, {
+        const answered = events.filter(({ id }) => id !== askedId);
+        const { errors, warnings } = runTagQualityCheck(answered, match, {
           videoIds: videos.map(({ id }) => id),
         });
         setCount(errors + warnings);
@@ -31,6 +35,6 @@ export function useFindingCount(): number {
       clearTimeout(pause);
       stopWaiting();
     };
-  }, [events, match, videos]);
+  }, [events, match, videos, askedId]);
   return count;
 }
