@@ -53,8 +53,11 @@ export function Tabs<Value extends string>({
   const row = useRef<HTMLDivElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another tab, which may be a new one at the end of a full row
   useEffect(() => {
-    const chosen = row.current?.querySelector('[data-state=active]');
-    chosen?.scrollIntoView?.({ block: 'nearest', inline: 'nearest' });
+    const chosen = row.current?.querySelector('[data-state=active]')?.getBoundingClientRect();
+    if (!row.current || !chosen) return;
+    const { left, right } = row.current.getBoundingClientRect();
+    // The browser's own way would move the page as well.
+    row.current.scrollLeft += Math.max(0, chosen.right - right) + Math.min(0, chosen.left - left);
   }, [value]);
   return (
     <Radix.Root
