@@ -124,7 +124,7 @@ test('a clip stops at each drawing as the screen does, leaves no picture out, an
     },
     { id: 'word', tool: 'text', x: 900, y: 400, text: 'Free man', fontSize: 60, ...LOOK, ...at(6) },
   ];
-  await openDrawnMatch(page, 'en', { video: counted, clips: [[0, 8]], drawings });
+  await openDrawnMatch(page, 'en', { video: counted, clips: [[0, 8]], drawings: [drawings] });
   const shots = [await saveShot(app, 1), await saveShot(app, 2), await saveShot(app, 3)];
 
   // Exported at once: the last stroke has not been saved yet.
@@ -183,7 +183,7 @@ test('of several clips only those with drawings are written, and players stand i
       [1, 5],
       [2, 6],
     ],
-    drawings,
+    drawings: [drawings],
   });
   const shots = [await saveShot(app, 1), await saveShot(app, 2)];
   const target = join(folder, 'clips');

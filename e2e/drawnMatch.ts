@@ -58,13 +58,13 @@ interface DrawnMatchOptions {
   video?: string;
   /** Seconds that the clips of its events show. The first event is opened. */
   clips?: [start: number, end: number][];
-  /** Of the first event. */
-  drawings?: object[];
+  /** A list for each event. */
+  drawings?: object[][];
 }
 
 /** A match with events, open on the analysis screen and stopped at the beginning of the first clip. */
 export async function openDrawnMatch(page: Page, lang: 'en' | 'ar' = 'en', options: DrawnMatchOptions = {}) {
-  const { video = await drawnMatchVideo(), clips = [[0, 10]], drawings } = options;
+  const { video = await drawnMatchVideo(), clips = [[0, 10]], drawings = [] } = options;
   const { userId } = await signIn(page);
   await page.evaluate(
     ({ userId, video, clips }) =>
@@ -84,17 +84,17 @@ export async function openDrawnMatch(page: Page, lang: 'en' | 'ar' = 'en', optio
       ),
     { userId, video, clips },
   );
-  if (drawings) {
-    const row = [userId, JSON.stringify(drawings)];
-    await page.evaluate(
-      (params) =>
-        window.zvDesktop!.db.run(
-          `INSERT INTO event_drawings(id, match_id, event_id, video_id, user_id, elements) VALUES('d', 'm', 'e', 'v', ?, ?)`,
-          params,
-        ),
-      row,
-    );
-  }
+  await page.evaluate(
+    ({ userId, lists }) =>
+      window.zvDesktop!.db.execMany(
+        lists.map((elements, index) => ({
+          sql: `INSERT INTO event_drawings(id, match_id, event_id, video_id, user_id, elements)
+            VALUES('d${index}', 'm', 'e${index || ''}', 'v', ?, ?)`,
+          params: [userId, elements],
+        })),
+      ),
+    { userId, lists: drawings.map((elements) => JSON.stringify(elements)) },
+  );
   await page.evaluate((chosen) => localStorage.setItem('zv_lang', chosen), lang);
   await reload(page);
   await page
