@@ -1,23 +1,18 @@
+type Canvas = HTMLCanvasElement | OffscreenCanvas;
+
 /**
  * What a canvas shows, as a picture for a film. Of a canvas itself browsers write into the film that its colours reach from 0 to
- * 255, but encode them from 16 to 235: players then show everything pale.
+ * 255, but encode them from 16 to 235: players then show everything pale. Create its context for frequent reads.
  */
-export async function filmFrame(canvas: HTMLCanvasElement | OffscreenCanvas): Promise<VideoFrame> {
+export function filmFrame(canvas: Canvas): VideoFrame {
   const { width, height } = canvas;
-  const frame = new VideoFrame(canvas, { timestamp: 0 });
-  const pixels = new Uint8Array(width * height * 4);
-  try {
-    await frame.copyTo(pixels, { format: 'RGBX' });
-  } catch {
-    // Older browsers do not copy the frames of a canvas.
-    return frame;
-  }
-  frame.close();
+  const ctx = canvas.getContext('2d') as CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D;
+  const { data } = ctx.getImageData(0, 0, width, height);
   const init = {
     ...{ format: 'RGBX', codedWidth: width, codedHeight: height, timestamp: 0 },
     colorSpace: { primaries: 'bt709', transfer: 'bt709', matrix: 'bt709', fullRange: false },
     // Known to all browsers that know the rest, but not yet to the types.
-    transfer: [pixels.buffer],
-  } satisfies VideoFrameBufferInit & { transfer: ArrayBuffer[] };
-  return new VideoFrame(pixels, init);
+    transfer: [data.buffer],
+  } satisfies VideoFrameBufferInit & { transfer: ArrayBufferLike[] };
+  return new VideoFrame(data, init);
 }

@@ -99,7 +99,7 @@ async function createFilmEncoder(kind: keyof typeof FILMS, options: FilmOptions)
       if (isClosed) throw new Error('encoder closed');
       const wanted = Number.isFinite(timestampUs) ? timestampUs! / MICROSECONDS : frames / fps;
       const timestamp = wanted > lastSeconds ? wanted : lastSeconds + LEAST_STEP_SECONDS;
-      const frame = source instanceof VideoFrame ? source : await filmFrame(source);
+      const frame = source instanceof VideoFrame ? source : filmFrame(source);
       const sample = new VideoSample(frame, { timestamp, duration: 1 / fps });
       lastSeconds = timestamp;
       frames += 1;

@@ -7,8 +7,10 @@ import { createPaintStore } from '../../../drawing/render/paintStore';
 import type { ClipDrawings } from '../clipOptions';
 import type { FilmAnswer, FilmMessage, FilmSetup, PaintedMoment } from './filmPainter';
 
-const get2d = (width: number, height: number, alpha: boolean) => {
-  const ctx = new OffscreenCanvas(width, height).getContext('2d', { alpha })!;
+const OPAQUE = { alpha: false, willReadFrequently: true };
+
+const get2d = (width: number, height: number, options?: CanvasRenderingContext2DSettings) => {
+  const ctx = new OffscreenCanvas(width, height).getContext('2d', options)!;
   ctx.imageSmoothingQuality = 'high';
   return ctx;
 };
@@ -19,8 +21,8 @@ const closeFrame = () => (picture?.image as VideoFrame | undefined)?.close();
 
 /** Lays the drawings and the brand mark over the pictures of a video. */
 async function createPainter({ width, height, drawings }: FilmSetup) {
-  const film = get2d(width, height, false);
-  const background = get2d(width, height, false);
+  const film = get2d(width, height, OPAQUE);
+  const background = get2d(width, height, OPAQUE);
   const mark = await getBrellikMark();
   const paintMarks = drawings && (await createMarksPainter(drawings));
 
@@ -41,7 +43,7 @@ async function createPainter({ width, height, drawings }: FilmSetup) {
 }
 
 async function createMarksPainter({ elements, canvasWidth, canvasHeight, calibration }: ClipDrawings) {
-  const marks = get2d(canvasWidth, canvasHeight, true);
+  const marks = get2d(canvasWidth, canvasHeight);
   const store = createPaintStore(() => {});
   const playersOf = createFrameCutter();
   const onGrass = new Set(elements.filter(liesOnGrass).map(({ id }) => id));
