@@ -1,10 +1,19 @@
 import { execFileSync } from 'node:child_process';
-import { existsSync, mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import {
+  existsSync,
+  mkdirSync,
+  mkdtempSync,
+  readdirSync,
+  readFileSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type App, startApp } from './app';
 import { drawnMatchAt, openDrawnMatch } from './drawnMatch';
+import { openGallery } from './gallery';
 
 const folder = mkdtempSync(join(tmpdir(), 'zv-drawn-clips-'));
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
@@ -138,6 +147,10 @@ test('a clip stops at each drawing as the screen does, leaves no picture out, an
   await page.getByRole('menuitem', { name: 'Export with drawings · with audio' }).click();
   await page.getByText('Exported with drawings (with audio)').waitFor({ timeout: 90_000 });
 
+  // As cameras film it. Players would show anything else pale.
+  const range = ['-select_streams', 'v', '-show_entries', 'stream=color_range', '-of', 'csv=p=0', clip];
+  expect(execFileSync('ffprobe', ['-v', 'error', ...range], { encoding: 'utf8' }).trim()).toBe('tv');
+
   const numbers = numbersIn(clip);
   const pauses = drawings.map(({ startTime }) => Math.floor(startTime * FPS + 0.001));
   expect([...new Set(numbers)]).toEqual(Array.from({ length: 8 * FPS }, (_, index) => index));
@@ -200,4 +213,47 @@ test('of several clips only those with drawings are written, and players stand i
   const clip = join(target, files[0]!);
   expectSameMarks(blueIn('-i', shots[0]!), frame(clip, pause - 1));
   expectSameMarks(blueIn('-i', shots[1]!), frame(clip, 2 * pause + 2 * FPS - 1));
+});
+
+interface ClipModule {
+  exportClip: (options: object) => Promise<{ blob: Blob }>;
+}
+
+test('a film can be stopped at any moment; where the browser decodes no pictures, its player shows them', async () => {
+  const page = await openGallery('drawings.html');
+  // As text: in this file an import would become one of the test runner.
+  const module = await page.evaluateHandle<ClipModule>(`import('/session/clips/exportClip.ts')`);
+  const video = readFileSync(counted).toString('base64');
+  const answer = await page.evaluate(
+    async ([{ exportClip }, video]) => {
+      const bytes = Uint8Array.from(atob(video), (letter) => letter.charCodeAt(0));
+      const options = { videoFile: new File([bytes], 'match.mp4'), startSeconds: 3, includeAudio: false };
+      const stops: [name: string, isQuick: boolean][] = [];
+      for (const afterMs of [0, 30, 300, 800]) {
+        const controller = new AbortController();
+        const film = exportClip({ ...options, endSeconds: 11, signal: controller.signal });
+        const ended = film.then(
+          () => 'done',
+          (error: Error) => error.name,
+        );
+        await new Promise((resolve) => setTimeout(resolve, afterMs));
+        const stoppedAt = performance.now();
+        controller.abort();
+        stops.push([await ended, performance.now() - stoppedAt < 2000]);
+      }
+      Reflect.deleteProperty(window, 'VideoDecoder');
+      const { blob } = await exportClip({ ...options, endSeconds: 4 });
+      const film = await new Promise<string>((resolve) => {
+        const reader = new FileReader();
+        reader.onload = () => resolve(String(reader.result).split(',')[1]!);
+        reader.readAsDataURL(blob);
+      });
+      return { stops, film };
+    },
+    [module, video] as const,
+  );
+  expect(answer.stops).toEqual(Array(4).fill(['ExportCancelledError', true]));
+  const file = join(folder, 'played.mp4');
+  writeFileSync(file, Buffer.from(answer.film, 'base64'));
+  expect(numbersIn(file)).toEqual(Array.from({ length: FPS }, (_, index) => 3 * FPS + index));
 });

@@ -1,4 +1,5 @@
 import { importWithChunkReload } from '../../core/page/chunkReload';
+import { openHiddenCopy, playVideoTo, seekVideoTo } from '../../core/video/hiddenVideo';
 import type { FramePixels, PlayersFrame } from '../../drawing/players/foregroundRegion';
 import {
   copyFramePixels,
@@ -7,7 +8,6 @@ import {
   readFramePixels,
 } from '../../drawing/players/framePixels';
 import { createOpenVideos } from '../../session/clips/cutClip';
-import { openHiddenCopy, playVideoTo, seekVideoTo } from './hiddenVideo';
 import { TRACK_STEP, trackingTimes } from './trackingWindow';
 import {
   failedRun,
@@ -92,7 +92,11 @@ async function* playedFrames(
   times: readonly number[],
   { signal, canvas }: VideoRun,
 ): AsyncGenerator<TrackerFrame> {
-  const { copy, isOpen, close } = await openHiddenCopy(video, times[0]!, signal);
+  const { copy, isOpen, close } = await openHiddenCopy(
+    { src: video.currentSrc || video.src, crossOrigin: video.crossOrigin },
+    times[0]!,
+    signal,
+  );
   const readNow = () => readFramePixels(copy, copy.videoWidth, copy.videoHeight);
   try {
     const first = isOpen && readNow();

@@ -16,6 +16,7 @@ const keyOf = (source: File | string) =>
   typeof source === 'string' ? source : [source.name, source.size, source.lastModified].join('/');
 
 export interface OpenVideo {
+  source: File | string;
   input: Input;
   pictures: InputVideoTrack;
   sound: InputAudioTrack | null;
@@ -44,7 +45,7 @@ export function createOpenVideos() {
     const [pictures, sound] = [await input.getPrimaryVideoTrack(), await input.getPrimaryAudioTrack()];
     if (!pictures) throw new Error('The file has no pictures');
     const tracks = sound ? [pictures, sound] : [pictures];
-    return { input, pictures, sound, startsAt: Math.max(0, await input.getFirstTimestamp(tracks)) };
+    return { source, input, pictures, sound, startsAt: Math.max(0, await input.getFirstTimestamp(tracks)) };
   }
 
   return {

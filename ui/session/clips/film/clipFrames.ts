@@ -1,16 +1,27 @@
 import type { InputVideoTrack } from 'mediabunny';
 import { importWithChunkReload } from '../../../core/page/chunkReload';
+import { openHiddenCopy, seekVideoTo } from '../../../core/video/hiddenVideo';
+import { wait } from '../../../core/wait';
 import type { ClipWindow } from '../../../model/gamePhaseMarkers';
+import { throwIfCancelled } from '../cancelling';
 import type { OpenVideo } from '../cutClip';
 import type { TimedFrame } from './filmMoments';
+
+const ROUNDING_SECONDS = 0.001;
 
 const loadMediabunny = () => importWithChunkReload(() => import('mediabunny'));
 
 /** All pictures of a clip in their order, upright. Whoever gets one closes it. */
 export async function* clipFrames(
-  { pictures, startsAt }: OpenVideo,
+  video: OpenVideo,
   { start, end }: ClipWindow,
+  signal?: AbortSignal,
 ): AsyncGenerator<TimedFrame<VideoFrame>> {
+  const { pictures, startsAt } = video;
+  if (!(await pictures.canDecode())) {
+    yield* playerFrames(video, { start, end }, signal);
+    return;
+  }
   const { VideoSampleSink } = await loadMediabunny();
   for await (const sample of new VideoSampleSink(pictures).samples(start + startsAt, end + startsAt)) {
     const isTurned = sample.rotation !== 0 || sample.flip;
@@ -24,7 +35,57 @@ export async function* clipFrames(
   }
 }
 
-const ROUNDING_SECONDS = 0.001;
+const LONGEST_WAIT_MS = 1000;
+const BETWEEN_LOOKS_MS = 10;
+
+/** Some browsers play what they do not decode for others. Slow: each picture is looked for by itself. */
+async function* playerFrames(
+  { pictures, startsAt, source }: OpenVideo,
+  { start, end }: ClipWindow,
+  signal?: AbortSignal,
+): AsyncGenerator<TimedFrame<VideoFrame>> {
+  const { EncodedPacketSink } = await loadMediabunny();
+  const packets = new EncodedPacketSink(pictures);
+  const first = await packets.getKeyPacket(start + startsAt, { metadataOnly: true });
+  const times: number[] = [];
+  for await (const { timestamp } of packets.packets(first ?? undefined, undefined, { metadataOnly: true })) {
+    times.push(timestamp - startsAt);
+    // They come in the order in which they are decoded, a few of them early.
+    if (timestamp - startsAt > end + 1) break;
+  }
+  times.sort((a, b) => a - b);
+  const begin = Math.max(
+    0,
+    times.findLastIndex((time) => time <= start + ROUNDING_SECONDS),
+  );
+  const src = typeof source === 'string' ? source : URL.createObjectURL(source);
+  const crossOrigin = /^https?:/i.test(src) ? 'anonymous' : null;
+  const { copy, isOpen, close } = await openHiddenCopy({ src, crossOrigin }, start, signal);
+  try {
+    if (!isOpen) throw new Error('The video does not play');
+    for (const time of times.slice(begin)) {
+      if (time >= end - ROUNDING_SECONDS) return;
+      await seekVideoTo(copy, time + ROUNDING_SECONDS, signal);
+      throwIfCancelled(signal);
+      yield { time: Math.max(start, time), frame: await pictureAt(copy, time) };
+    }
+  } finally {
+    close();
+    if (src !== source) URL.revokeObjectURL(src);
+  }
+}
+
+/** The picture may follow the end of a seek. */
+async function pictureAt(video: HTMLVideoElement, seconds: number): Promise<VideoFrame> {
+  const latest = performance.now() + LONGEST_WAIT_MS;
+  for (;;) {
+    const frame = new VideoFrame(video);
+    const isThere = Math.abs(frame.timestamp / 1_000_000 - seconds) <= ROUNDING_SECONDS;
+    if (isThere || performance.now() > latest) return frame;
+    frame.close();
+    await wait(BETWEEN_LOOKS_MS);
+  }
+}
 
 /** Where the picture begins that shows at this second of the video. */
 export async function frameStart({ pictures, startsAt }: OpenVideo, seconds: number): Promise<number> {

@@ -59,7 +59,7 @@ export async function exportClipWithDrawings(
     const parts = playedParts(clip, pauses);
     const { startsAt } = video;
     await Promise.all([
-      writePictures(filmMoments(clipFrames(video, clip), plan), { painter, encoder, report }),
+      writePictures(filmMoments(clipFrames(video, clip, signal), plan), { painter, encoder, report }),
       isHeard && writeFilmSound(sound, { parts, startsAt, filmSeconds, add: encoder.addSound, signal }),
     ]);
     const blob = await encoder.finish();

@@ -14,11 +14,15 @@ export type PaintedMoment = Omit<FilmMoment<VideoFrame>, 'filmSeconds'>;
 export type FilmMessage = { setup: FilmSetup } | { moment: PaintedMoment } | { end: true };
 export type FilmAnswer = { painted: VideoFrame } | { error: Error };
 
+const closed = () => new Error('The film is closed');
+
 /** Paints the pictures of a film in a worker, so that the page answers meanwhile. They come in the order asked for. */
 export function createFilmPainter(setup: FilmSetup) {
   const worker = new Worker(new URL('./filmWorker.ts', import.meta.url), { type: 'module' });
   const waiting: { resolve: (painted: VideoFrame) => void; reject: (error: Error) => void }[] = [];
   const post = (message: FilmMessage, transfer: Transferable[] = []) => worker.postMessage(message, transfer);
+
+  let isClosed = false;
 
   function fail(error: Error) {
     for (const { reject } of waiting.splice(0)) reject(error);
@@ -33,14 +37,16 @@ export function createFilmPainter(setup: FilmSetup) {
 
   return {
     paint(moment: PaintedMoment): Promise<VideoFrame> {
+      if (isClosed) return Promise.reject(closed());
       return new Promise((resolve, reject) => {
         waiting.push({ resolve, reject });
         post({ moment }, moment.frame ? [moment.frame] : []);
       });
     },
     close() {
-      post({ end: true });
-      fail(new Error('The film is closed'));
+      if (!isClosed) post({ end: true });
+      isClosed = true;
+      fail(closed());
     },
   };
 }

@@ -1,4 +1,4 @@
-import { wait } from '../../core/wait';
+import { wait } from '../wait';
 
 const METADATA_TIMEOUT_MS = 10_000;
 const SEEK_TIMEOUT_MS = 8000;
@@ -68,17 +68,17 @@ export async function seekVideoTo(
  * for the match video must not find it. Browsers decode nothing that is not on the page, so it is there, and is not seen.
  */
 export async function openHiddenCopy(
-  video: HTMLVideoElement,
+  { src, crossOrigin }: Pick<HTMLVideoElement, 'src' | 'crossOrigin'>,
   seconds: number,
   signal?: AbortSignal,
 ): Promise<{ copy: HTMLVideoElement; isOpen: boolean; close: () => void }> {
   const copy = document.createElement('video');
   Object.assign(copy, { muted: true, playsInline: true, preload: 'auto' });
-  copy.crossOrigin = video.crossOrigin;
+  copy.crossOrigin = crossOrigin;
   copy.ariaHidden = 'true';
   copy.style.cssText =
     'position:fixed;left:0;top:0;width:2px;height:2px;opacity:0.01;z-index:-1;pointer-events:none';
-  copy.src = video.currentSrc || video.src;
+  copy.src = src;
   document.body.append(copy);
   const close = () => {
     copy.pause();
