@@ -66,6 +66,20 @@ const findBlue = (page: Page, image: Buffer) =>
     return { x: middle(columns), y: middle(rows), width: picture.width, height: picture.height };
   }, image.toString('base64'));
 
+/** Drawings are drawn by a worker, which has much to do at each frame. */
+const countWorkerMessages = (page: Page) =>
+  page.evaluate(async () => {
+    const { postMessage } = Worker.prototype;
+    let count = 0;
+    Worker.prototype.postMessage = function (...message: unknown[]) {
+      count += 1;
+      return Reflect.apply(postMessage, this, message);
+    };
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    Worker.prototype.postMessage = postMessage;
+    return count;
+  });
+
 test('a mark stays on its player: in every window and fit, in the presentation and in the saved picture', async () => {
   const app = await startApp();
   const { page } = app;
@@ -76,6 +90,7 @@ test('a mark stays on its player: in every window and fit, in the presentation a
   await page.keyboard.press('Escape');
   await page.locator('aside header').first().click();
   await page.waitForTimeout(1000);
+  expect(await countWorkerMessages(page), 'while nothing moves').toBe(0);
 
   /** As if the small video had these pixels. */
   const size = { width: 1920, height: 1080 };

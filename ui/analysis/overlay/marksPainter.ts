@@ -11,7 +11,7 @@ const LATENCY_SHARE = 0.2;
  * Draws in a worker: three light beams alone would take the page to a few frames a second. It takes one frame at a time,
  * so that none is late by the time it shows.
  */
-export function createMarksPainter(canvas: HTMLCanvasElement, onAnswer: () => void) {
+export function createMarksPainter(canvas: HTMLCanvasElement, onAnswer: (answer: MarksAnswer) => void) {
   const worker = new Worker(new URL('./drawingWorker.ts', import.meta.url), { type: 'module' });
   let sent: Elements | null = null;
   let drawn: Elements | null = null;
@@ -30,7 +30,7 @@ export function createMarksPainter(canvas: HTMLCanvasElement, onAnswer: () => vo
       drawn = sent;
       latencyMs += LATENCY_SHARE * (performance.now() - sentMs - latencyMs);
     }
-    onAnswer();
+    onAnswer(data);
   };
 
   return {

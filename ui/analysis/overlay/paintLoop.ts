@@ -36,7 +36,7 @@ const isPulsing = ({ tool, textAnimation }: DrawingElement) => tool === 'text' &
 /** Draws when something has changed, at each frame of a playing video, and all the time while something moves. */
 export function startPainting(input: PaintLoopInput): () => void {
   const { canvas, clock, marks, live, video, isPresenting, pitch } = input;
-  const painter = createMarksPainter(marks, () => want());
+  const painter = createMarksPainter(marks, (answer) => (answer === 'image' ? want() : wake()));
   const liveStore = createPaintStore(() => want());
   const liveCtx = live.getContext('2d')!;
   let animation = 0;
@@ -48,9 +48,27 @@ export function startPainting(input: PaintLoopInput): () => void {
   let hadMarks = false;
   const last = { state: canvas.state.get(), ...clock.get() };
 
+  /** Only what is being drawn has changed, or the worker is free for what waits. */
+  function wake() {
+    animation ||= requestAnimationFrame(tick);
+  }
+
   function want() {
     isWanted = true;
-    animation ||= requestAnimationFrame(tick);
+    wake();
+  }
+
+  function onState() {
+    const { elements, selectedIds, primaryId, writing } = canvas.state.get();
+    const before = last.state;
+    last.state = canvas.state.get();
+    const isSame =
+      elements === before.elements &&
+      selectedIds === before.selectedIds &&
+      primaryId === before.primaryId &&
+      writing === before.writing;
+    if (isSame) wake();
+    else want();
   }
 
   function paintMarks(nowMs: number) {
@@ -121,7 +139,7 @@ export function startPainting(input: PaintLoopInput): () => void {
       if (paintMarks(nowMs)) want();
     }
     if ((element && element.pulse !== false) || (isLiveShown && !element && painter.hasDrawn(elements)))
-      want();
+      wake();
   }
 
   function onVideoFrame(_now: number, { mediaTime, expectedDisplayTime }: VideoFrameCallbackMetadata) {
@@ -151,7 +169,7 @@ export function startPainting(input: PaintLoopInput): () => void {
     want();
   }
 
-  const stops = [canvas.state.subscribe(want), pitch.state.subscribe(want), clock.subscribe(onClock)];
+  const stops = [canvas.state.subscribe(onState), pitch.state.subscribe(want), clock.subscribe(onClock)];
   const resize = new ResizeObserver(want);
   resize.observe(live.parentElement!);
   frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
