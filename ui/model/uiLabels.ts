@@ -24,7 +24,8 @@ function dictionary(entries: Iterable<readonly [string, string]>) {
 }
 
 const eventTypeAr = dictionary(EVENT_TYPE_AR);
-const eventLabelAr = dictionary(EVENT_LABEL_AR);
+// A cleaned label has lost its hyphen.
+const eventLabelAr = dictionary([...EVENT_LABEL_AR, ['Throw In', 'رمية تماس']]);
 const subTagAr = dictionary([...SUB_TAG_AR, ...BOARD_WORD_AR]);
 const positionAr = dictionary(POSITION_AR);
 const uiLabelAr = dictionary(UI_LABEL_AR);

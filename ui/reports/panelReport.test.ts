@@ -44,6 +44,15 @@ test('the report on a scouting board holds its pages and rows', () => {
   expect(headings(arabic)).toHaveLength(5);
 });
 
+test('every button of the phases has its Arabic name in the tables', () => {
+  const panel = panels.find(({ name }) => name === 'Game Phases')!;
+  const own = eventsInPanelScope(events, panel.name, panel.id);
+  const html = report({ panelLabel: panel.name, events: own, buttons: panel.buttons, lang: 'ar' });
+  const names = [...html.matchAll(/<td class="strong"><bdi>(.*?)<\/bdi>/g)].map(([, name]) => name);
+  expect(names.length).toBeGreaterThan(100);
+  expect(names.filter((name) => /[a-z]/i.test(name!))).toEqual([]);
+});
+
 test('the board of team statistics compares the teams, also without events', () => {
   const html = report({ kind: 'standard', panelLabel: 'Teams Stats' });
   expect(headings(html)).toEqual([

@@ -23,6 +23,8 @@ interface MapShape {
   /** Of the pitch: legend and timeline come on top of it. */
   height?: number;
   attackRight?: boolean;
+  /** What the colours tell, where that is not how an event ended. */
+  outcomeOf?: (event: MatchEvent) => OutcomeClass;
 }
 
 export interface ActionMapOptions extends MapShape, PictureOptions {
@@ -123,11 +125,12 @@ function jitter({ x, y }: CanvasPoint, index: number, salt: number, amplitude: n
 /** Everything that decides where a marker lies, for the picture and for the pointer over it. */
 function placeMarkers<E extends MatchEvent>(events: readonly E[], shape: MapShape) {
   const { portrait, width, height } = sizeOf(shape);
+  const { outcomeOf = outcomeClassOf } = shape;
   const side = width * (portrait ? 0.07 : 0.055);
   const pitch: Rect = { x: side, y: 0.055 * height, w: width - 2 * side, h: (1 - 0.055 - 0.05) * height };
   const located = events
     .filter(({ x, y }) => x != null && y != null)
-    .map((event) => ({ event, outcome: outcomeClassOf(event) }))
+    .map((event) => ({ event, outcome: outcomeOf(event) }))
     .sort((a, b) => DRAWING_ORDER[a.outcome] - DRAWING_ORDER[b.outcome]);
   // 0 up to 12 markers, 1 from 62 on.
   const crowding = Math.min(1, Math.max(0, (located.length - 12) / 50));

@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { Rect } from '../fieldSurface';
-import { outcomeClassOf, percentOrNull } from '../stats/outcomes';
+import { type OutcomeClass, outcomeClassOf, percentOrNull } from '../stats/outcomes';
 import { towardsGoal } from '../stats/thirds';
 import { bandOf } from '../stats/zones';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
@@ -13,6 +13,8 @@ export interface ZoneGridOptions extends PictureOptions {
   theme?: 'light' | 'dark';
   title?: string;
   teamLabel?: string;
+  /** What counts as "ok", where that is not how an event ended. */
+  outcomeOf?: (event: MatchEvent) => OutcomeClass;
 }
 
 export interface ReportZoneCell {
@@ -58,12 +60,16 @@ export function zoneGridCell(x: number, y: number, attackRight: boolean) {
   return { row, col, index: row * COLUMNS + col };
 }
 
-export function zoneGridStats(events: readonly MatchEvent[], attackRight: boolean): ReportZoneCell[] {
+export function zoneGridStats(
+  events: readonly MatchEvent[],
+  attackRight: boolean,
+  outcomeOf: (event: MatchEvent) => OutcomeClass = outcomeClassOf,
+): ReportZoneCell[] {
   const cells = Array.from({ length: COLUMNS * ROWS }, () => ({ n: 0, ok: 0, fail: 0 }));
   for (const event of events) {
     if (event.x == null || event.y == null) continue;
     const cell = cells[zoneGridCell(event.x, event.y, attackRight).index]!;
-    const outcome = outcomeClassOf(event);
+    const outcome = outcomeOf(event);
     cell.n += 1;
     if (outcome === 'success') cell.ok += 1;
     if (outcome === 'fail') cell.fail += 1;
@@ -118,7 +124,7 @@ function drawVerticalPitch(
 export function renderZoneGrid(events: readonly MatchEvent[], options: ZoneGridOptions = {}): string {
   const { width = 300, height = 460, attackRight = true, mode = 'count', title, teamLabel } = options;
   const theme = options.theme === 'dark' ? THEMES.dark : THEMES.light;
-  const cells = zoneGridStats(events, attackRight);
+  const cells = zoneGridStats(events, attackRight, options.outcomeOf);
   const most = Math.max(1, ...cells.map(({ n }) => n));
   const titleHeight = title ? Math.max(22, 0.055 * height) : 8;
   const x = 0.08 * width;

@@ -1,5 +1,9 @@
-import type { Language } from '../../core/data/records';
+import type { Language, MatchEvent } from '../../core/data/records';
 import type { CategorySpec } from '../../model/data/matchReportCategories';
+import { isGoalOrShotOnTarget } from '../../model/shotOnTarget';
+import type { OutcomeClass } from '../../model/stats/outcomes';
+import { isInOpponentHalf } from '../../model/stats/passes';
+import { hasSubTagText } from '../../model/stats/subTagTests';
 
 export interface CategoryCaptions {
   /** Beside the blue and the grey markers. */
@@ -88,4 +92,23 @@ export function categoryPageCaptions(
       : ['Successful', 'Unsuccessful', heading, `${label} In ZONES`, '% SUCCESS'];
   const [ok, fail, col, zoneCount, zoneRate] = CAPTIONS[key]?.[lang] ?? others;
   return { ok, fail, col, zoneCount, zoneRate };
+}
+
+type Marks = (event: MatchEvent) => OutcomeClass;
+
+const blueUnless =
+  (isGrey: (event: MatchEvent) => boolean): Marks =>
+  (event) =>
+    isGrey(event) ? 'fail' : 'success';
+
+/**
+ * What the blue and the grey markers stand for, where the captions say something else than how an event ended: a saved
+ * shot was on target, and a foul did not fail.
+ */
+export function categoryMarks({ key }: CategorySpec, attackRight: boolean): Marks | undefined {
+  if (key === 'shots') return blueUnless((event) => !isGoalOrShotOnTarget(event));
+  if (key === 'recovery') return blueUnless((event) => isInOpponentHalf(event, attackRight));
+  if (key === 'fouls-won') return blueUnless(() => false);
+  if (key === 'fouls-committed') return blueUnless((event) => hasSubTagText(event, /tactical|تكتيكي/i));
+  return undefined;
 }

@@ -14,23 +14,23 @@ import {
   table,
   who,
 } from '../pieces';
-import { categoryPageCaptions } from './categoryCaptions';
+import { categoryMarks, categoryPageCaptions } from './categoryCaptions';
 import type { MatchPages } from './matchReportInput';
 
 interface CategoryHeader {
   title: string;
-  legendOk: string;
-  legendFail: string;
+  /** Of the blue and the grey markers; null where they tell nothing. */
+  legend: readonly [ok: string, fail: string] | null;
   pageNo: number;
 }
 
 const matchReportPageHeader = (
   { logos, matchLine }: MatchPages,
-  { title, legendOk, legendFail, pageNo }: CategoryHeader,
+  { title, legend, pageNo }: CategoryHeader,
 ) => `<div class="bk-head">
   <div class="bk-brand">${logoHtml(logos.header)}</div>
   <div class="bk-center"><div class="bk-match">${matchLine}</div><div class="bk-title">${title}</div></div>
-  <div class="bk-legend"><span><i class="dot ok"></i>${legendOk}</span><span><i class="dot fail"></i>${legendFail}</span></div>
+  <div class="bk-legend">${legend ? `<span><i class="dot ok"></i>${legend[0]}</span><span><i class="dot fail"></i>${legend[1]}</span>` : ''}</div>
   <div class="bk-page">${pageNo}</div>
 </div>`;
 
@@ -48,6 +48,11 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
   const { ok, fail, col, zoneCount, zoneRate } = categoryPageCaptions(stats.spec, name, lang);
   const label = bdi(name);
 
+  const marks = categoryMarks(stats.spec, attackRight);
+  const isOnTarget = stats.spec.secondary === 'on_target';
+  // Of saves and clearances nobody says how they ended: that is no rate of 0 %.
+  const isJudged = stats.stats.judged > 0;
+
   const most = stats.players[0]?.total ?? 0;
   const rows = stats.players.map(({ player, total, counts }) => [
     cell(who(player), 'player'),
@@ -59,7 +64,10 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
 
   const zones = (mode: 'count' | 'rate', title: string) =>
     picture(
-      renderZoneGrid(stats.events, { width: 200, height: 290, pixelRatio: 2, attackRight, mode, title }),
+      renderZoneGrid(stats.events, {
+        ...{ width: 200, height: 290, pixelRatio: 2, attackRight, mode, title },
+        outcomeOf: isOnTarget ? marks : undefined,
+      }),
     );
   const spots = (events: CategoryStats['events'], halfLabel: string) => {
     const map = renderActionMap(events, teamPlayers, {
@@ -75,6 +83,7 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
       showLegend: false,
       legendSuccess: ok,
       legendFail: fail,
+      outcomeOf: marks,
       sport: match.sport,
     });
     return `<div class="bk-pitch">${picture(map, pick('No spots', 'لا مواقع'))}</div>`;
@@ -83,14 +92,13 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
   return sheet(
     `${matchReportPageHeader(pages, {
       title: `${label} - ${team}`,
-      legendOk: bdi(ok),
-      legendFail: bdi(fail),
+      legend: marks || isJudged ? [bdi(ok), bdi(fail)] : null,
       pageNo,
     })}
 <div class="bk-cat">
   <div class="bk-side">
     ${table(head, rows, pick('No data', 'لا بيانات'), 'bk-table', style)}
-    <div class="bk-zones">${zones('count', zoneCount)}${zones('rate', zoneRate)}</div>
+    <div class="bk-zones">${zones('count', zoneCount)}${isOnTarget || isJudged ? zones('rate', zoneRate) : ''}</div>
   </div>
   <div class="bk-right">
     <div class="bk-spots-title">${label} ${pick('- Actions Spots', '— مواقع الأفعال')}</div>

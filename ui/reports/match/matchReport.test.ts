@@ -2,7 +2,9 @@
 import { expect, test } from 'vitest';
 import { buildAllReportsDemo } from '../../app/demo/allReportsDemo';
 import type { MatchEvent, Player } from '../../core/data/records';
+import { MATCH_REPORT_CATEGORIES } from '../../model/data/matchReportCategories';
 import { eventsInPanelScope } from '../../model/panelScope';
+import { categoryMarks } from './categoryCaptions';
 import { matchReportHtml } from './matchReport';
 import type { MatchReport } from './matchReportInput';
 import { lastNameOf } from './passingPages';
@@ -105,6 +107,27 @@ test('cells of the matrix tell good from bad at 60 and 40 percent', async () => 
     ['b', ''],
     ['d', ''],
   ]);
+});
+
+test.each([
+  ['shots', event('1', 'shot', 'Saved'), 'success'],
+  ['shots', event('1', 'shot', 'Blocked'), 'fail'],
+  ['shots', event('1', 'goal-for'), 'success'],
+  ['recovery', event('1', 'ball-recovery', 'Successful', { x: 70 }), 'fail'],
+  ['recovery', event('1', 'ball-recovery', 'Failed', { x: 30 }), 'success'],
+  ['fouls-won', event('1', 'won-foul', 'Advantage'), 'success'],
+  ['fouls-committed', event('1', 'foul-committed'), 'success'],
+  ['fouls-committed', event('1', 'foul-committed', 'Tactical foul'), 'fail'],
+  ['tackles', event('1', 'tackle', 'Lost'), undefined],
+])('on the page of %s the colour of a marker is what the legend says', (key, one, expected) => {
+  const spec = MATCH_REPORT_CATEGORIES.find((category) => category.key === key)!;
+  expect(categoryMarks(spec, true)?.(one)).toBe(expected);
+});
+
+test('where nobody said how an action ended, its page has no legend of success and failure', async () => {
+  const teamEvents = [event('1', 'clearance'), event('2', 'tackle', 'Won')];
+  const sheets = sheetsOf(await report({ teamEvents, indEvents: teamEvents, teamPlayers: [player('a', 1)] }));
+  expect(textsOf(sheets, '.bk-legend')).toEqual(['Tackles SuccessfulTackles Unsuccessful', '']);
 });
 
 test('all who pressed have a map, twelve on a sheet', async () => {
