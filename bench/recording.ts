@@ -1,0 +1,167 @@
+import { execFileSync } from 'node:child_process';
+import { appendFileSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Page } from 'playwright-core';
+import { browserWithCameras } from '../e2e/cameras';
+import showDisplay from '../e2e/display';
+import { launchApp } from '../e2e/launchApp';
+import { createWebmReader, indexedHeader, type KeyPlace } from '../ui/session/live/webmParts';
+
+const SAMPLE_SECONDS = 12;
+const HOURS = 2;
+const JUMPS = 25;
+
+/** The pieces that the browser's recorder gives of a made-up camera. */
+async function recordSample(page: Page): Promise<Uint8Array<ArrayBuffer>[]> {
+  const pieces = await page.evaluate(async (seconds) => {
+    const stream = await navigator.mediaDevices.getUserMedia({ video: { width: 1280, height: 720 } });
+    const recorder = new MediaRecorder(stream, {
+      mimeType: 'video/webm;codecs=vp9',
+      videoBitsPerSecond: 1.8e6,
+    });
+    const given: Blob[] = [];
+    recorder.ondataavailable = ({ data }) => given.push(data);
+    recorder.start(1500);
+    await new Promise((resolve) => setTimeout(resolve, seconds * 1000));
+    const stopped = new Promise((resolve) => recorder.addEventListener('stop', resolve));
+    recorder.stop();
+    await stopped;
+    for (const track of stream.getTracks()) track.stop();
+    return Promise.all(given.map(async (piece) => [...new Uint8Array(await piece.arrayBuffer())]));
+  }, SAMPLE_SECONDS);
+  return pieces.map((piece) => Uint8Array.from(piece));
+}
+
+/** The sample again and again, as if the camera had been switched each time. Gives the length of each piece. */
+function writeRecording(file: string, sample: Uint8Array<ArrayBuffer>[]): number[] {
+  const body = `${file}.body`;
+  const reader = createWebmReader();
+  const keys: KeyPlace[] = [];
+  const lengths: number[] = [];
+  let endMs = 0;
+  for (let seconds = 0; seconds < HOURS * 3600; seconds += SAMPLE_SECONDS + 1) {
+    if (seconds > 0) reader.nextCamera(seconds * 1000);
+    for (const piece of sample) {
+      const part = reader.push(piece.slice());
+      appendFileSync(body, part.bytes);
+      lengths.push(part.bytes.length);
+      keys.push(...part.keys);
+      endMs = part.endMs;
+    }
+  }
+  const header = indexedHeader(reader.header()!, { endMs, keys });
+  writeFileSync(file, header);
+  execFileSync('sh', ['-c', 'cat "$1" >> "$2" && rm "$1"', 'sh', body, file]);
+  return [header.length, ...lengths];
+}
+
+async function chooseLargeFile(page: Page, selector: string, path: string) {
+  const devtools = await page.context().newCDPSession(page);
+  const { root } = await devtools.send('DOM.getDocument');
+  const { nodeId } = await devtools.send('DOM.querySelector', { nodeId: root.nodeId, selector });
+  await devtools.send('DOM.setFileInputFiles', { nodeId, files: [path] });
+}
+
+/** Stored piece by piece and read back, as a live recording is. */
+const storeInPieces = (page: Page, lengths: number[]) =>
+  page.evaluate(async (lengths) => {
+    const file = document.querySelector<HTMLInputElement>('#recording')!.files![0]!;
+    const database = await new Promise<IDBDatabase>((resolve) => {
+      const request = indexedDB.open('bench-recording', 1);
+      request.onupgradeneeded = () => request.result.createObjectStore('parts');
+      request.onsuccess = () => resolve(request.result);
+    });
+    let at = 0;
+    for (const [number, length] of lengths.entries()) {
+      const piece = new Blob([await file.slice(at, at + length).arrayBuffer()]);
+      at += length;
+      await new Promise<void>((resolve, reject) => {
+        const transaction = database.transaction('parts', 'readwrite', { durability: 'strict' });
+        transaction.objectStore('parts').put(piece, number);
+        transaction.oncomplete = () => resolve();
+        transaction.onabort = () => reject(transaction.error);
+      });
+    }
+    const parts = await new Promise<Blob[]>((resolve) => {
+      const request = database.transaction('parts').objectStore('parts').getAll();
+      request.onsuccess = () => resolve(request.result);
+    });
+    Object.assign(window, { benchRecording: new File(parts, 'live.webm', { type: 'video/webm' }) });
+  }, lengths);
+
+/** Milliseconds until the length is known, and the middle one of the jumps. */
+const measureJumps = (page: Page, id: 'recording' | 'mp4') =>
+  page.evaluate(
+    async ({ id, jumps }) => {
+      const picked = document.querySelector<HTMLInputElement>(`#${id}`)!.files![0]!;
+      const stored = (window as unknown as { benchRecording: File }).benchRecording;
+      const video = Object.assign(document.createElement('video'), { muted: true });
+      const heard = (name: string) =>
+        new Promise((resolve) => video.addEventListener(name, resolve, { once: true }));
+      const openedAt = performance.now();
+      const loaded = heard('loadeddata');
+      video.src = URL.createObjectURL(id === 'recording' ? stored : picked);
+      await loaded;
+      const openMs = performance.now() - openedAt;
+      const times: number[] = [];
+      for (let jump = 0; jump < jumps; jump += 1) {
+        const startedAt = performance.now();
+        const seeked = heard('seeked');
+        video.currentTime = ((jump * 0.381 + 0.1) % 1) * video.duration;
+        await seeked;
+        times.push(performance.now() - startedAt);
+      }
+      times.sort((a, b) => a - b);
+      return {
+        openMs: Math.round(openMs),
+        jumpMs: Math.round(times[jumps >> 1]!),
+        hours: video.duration / 3600,
+      };
+    },
+    { id, jumps: JUMPS },
+  );
+
+/** Resident memory of the browser and all that it has started, in megabytes. */
+function memoryOf(pid: number): number {
+  const rows = execFileSync('ps', ['-eo', 'pid=,ppid=,rss='], { encoding: 'utf8' }).trim().split('\n');
+  const all = rows.map((row) => row.trim().split(/\s+/).map(Number));
+  const sum = (parent: number): number =>
+    all.reduce((total, [child, of, rss]) => (of === parent ? total + rss! + sum(child!) : total), 0);
+  return Math.round(sum(pid) / 1024);
+}
+
+/** A live recording of two hours against the same pictures as an MP4 file, and what storing it takes. */
+export async function measureLongRecording(): Promise<string[]> {
+  const endDisplay = await showDisplay();
+  const folder = mkdtempSync(join(tmpdir(), 'zv-recording-'));
+  const app = await launchApp({ env: { ZV_BROWSER: browserWithCameras(1) } });
+  try {
+    const { page } = app;
+    const webm = join(folder, 'live.webm');
+    const mp4 = join(folder, 'live.mp4');
+    const lengths = writeRecording(webm, await recordSample(page));
+    execFileSync('ffmpeg', ['-v', 'error', '-i', webm, '-c', 'copy', '-movflags', 'faststart', mp4]);
+    await page.evaluate(() => {
+      for (const id of ['recording', 'mp4'])
+        document.body.append(Object.assign(document.createElement('input'), { type: 'file', id }));
+    });
+    await chooseLargeFile(page, '#recording', webm);
+    await chooseLargeFile(page, '#mp4', mp4);
+    const before = memoryOf(app.pid);
+    await storeInPieces(page, lengths);
+    const after = memoryOf(app.pid);
+    const inPieces = await measureJumps(page, 'recording');
+    const asMp4 = await measureJumps(page, 'mp4');
+    const megabytes = Math.round(lengths.reduce((sum, length) => sum + length, 0) / 1e6);
+    return [
+      `storing ${lengths.length} pieces, ${megabytes} MB: memory ${before} → ${after} MB`,
+      `recording of ${inPieces.hours.toFixed(1)} h: opens in ${inPieces.openMs} ms, a jump takes ${inPieces.jumpMs} ms`,
+      `the same as MP4: opens in ${asMp4.openMs} ms, a jump takes ${asMp4.jumpMs} ms`,
+    ];
+  } finally {
+    await app.close();
+    rmSync(folder, { recursive: true, force: true });
+    endDisplay?.();
+  }
+}
