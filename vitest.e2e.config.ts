@@ -9,5 +9,7 @@ export default defineConfig({
     maxWorkers: 4,
     testTimeout: 120_000,
     hookTimeout: 120_000,
+    // A busy machine may take several times as long as a free one.
+    expect: { poll: { timeout: 30_000 } },
   },
 });

@@ -14,7 +14,8 @@ const CLIP = { start: 13.4, end: 21.4 };
 
 const ffmpeg = (...args: string[]) => execFileSync('ffmpeg', ['-loglevel', 'error', '-y', ...args]);
 const COPY = ['-c', 'copy'];
-const WEBM = ['-c:v', 'libvpx', '-deadline', 'realtime', '-threads', '2', '-g', '100', '-c:a', 'libopus'];
+// The threads of this encoder wait for each other at full load: one is the quickest on a busy machine.
+const WEBM = ['-c:v', 'libvpx', '-deadline', 'realtime', '-threads', '1', '-g', '100', '-c:a', 'libopus'];
 const VIDEOS: [name: string, codecs: string[]][] = [
   ['camera.mov', COPY],
   ['camera.mkv', COPY],

@@ -65,6 +65,8 @@ interface DrawnMatchOptions {
 /** A match with events, open on the analysis screen and stopped at the beginning of the first clip. */
 export async function openDrawnMatch(page: Page, lang: 'en' | 'ar' = 'en', options: DrawnMatchOptions = {}) {
   const { video = await drawnMatchVideo(), clips = [[0, 10]], drawings = [] } = options;
+  // Before the sign-in: the account keeps the language in which it begins, and brings it back.
+  await page.evaluate((chosen) => localStorage.setItem('zv_lang', chosen), lang);
   const { userId } = await signIn(page);
   await page.evaluate(
     ({ userId, video, clips }) =>
@@ -95,7 +97,6 @@ export async function openDrawnMatch(page: Page, lang: 'en' | 'ar' = 'en', optio
       ),
     { userId, lists: drawings.map((elements) => JSON.stringify(elements)) },
   );
-  await page.evaluate((chosen) => localStorage.setItem('zv_lang', chosen), lang);
   await reload(page);
   await page
     .getByRole('button', { name: /Reds.*Blues/ })

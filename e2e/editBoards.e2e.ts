@@ -1,7 +1,7 @@
-import { readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import type { TagPanel } from '../ui/model/tagPanel';
 import { type App, startApp } from './app';
 import { chooseVideo, createMatch } from './quickMatch';
@@ -182,7 +182,8 @@ test('edits are undone by key, and a file brings boards back', async () => {
   const file = join(app.userData, 'boards.json');
   app.answerDialog(file);
   await chooseMore(words.export);
-  await vi.waitFor(() => expect(JSON.parse(readFileSync(file, 'utf8'))).toHaveLength(4));
+  await expect.poll(() => existsSync(file)).toBe(true);
+  expect(JSON.parse(readFileSync(file, 'utf8'))).toHaveLength(4);
 
   for (let step = 0; step < 5; step += 1) await page.keyboard.press('Control+z');
   await boardButton(page, 'Build Up').waitFor();

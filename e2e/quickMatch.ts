@@ -9,7 +9,7 @@ const VIDEO = join(import.meta.dirname, 'match.webm');
 /** From the home screen into a new match, as a new user does it: without squads. */
 export async function createMatch({ page }: App, sport = 'Football'): Promise<Page> {
   await signIn(page);
-  await page.getByText(sport, { exact: true }).click();
+  await page.getByRole('radio', { name: sport, exact: true }).click();
   await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
   await page.locator('input[type=file]').first().waitFor({ state: 'attached' });
   return page;
