@@ -88,7 +88,9 @@ export function setUpTestMatch() {
     vi.spyOn(console, 'error').mockImplementation(() => {});
     localStorage.clear();
     data = createFakeMatchData({
-      matches: [{ id: MATCH, home_team_name: 'Reds', away_team_name: 'Blues', project_id: 'p1' }],
+      matches: [
+        { id: MATCH, user_id: USER, home_team_name: 'Reds', away_team_name: 'Blues', project_id: 'p1' },
+      ],
       match_videos: [{ id: VIDEO, match_id: MATCH, label: 'Video 1', file_name: 'a.mp4', file_size: 9 }],
     });
     for (const [id, timestamp] of Object.entries({ a: 10, b: 20, c: 30 })) storeElsewhere(tag(id, timestamp));

@@ -200,6 +200,15 @@ test.each([
   expect([notice()?.en, data.requests]).toEqual([message, []]);
 });
 
+test('a project whose drawings can not be read is not exported without them', async () => {
+  const { select } = data.adapter;
+  vi.spyOn(data.adapter, 'select').mockImplementation((table, ...rest) =>
+    table === 'event_drawings' ? Promise.reject(new Error('away')) : select(table, ...rest),
+  );
+  await exportProject(PROJECT!, 'ana');
+  expect([notice()?.en, saved]).toEqual(['Export failed', []]);
+});
+
 test('the first project files, and files of one match, become projects too', async () => {
   data = createFakeMatchData();
   const { matches, players, match_events } = league();

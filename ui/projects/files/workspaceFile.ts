@@ -143,7 +143,7 @@ const mapped = (list: unknown, map: (row: FileRecord) => object) =>
 
 export const legacyWorkspaceMatches = ({ matches }: LegacyWorkspaceFile): FileRecord[] =>
   matches.filter(isFileRecord).map(({ match, players, events }) => ({
-    match: matchInFile(Object(match)),
+    match: { ...matchInFile(Object(match)), sport: Object(match).sport },
     players: mapped(players, playerInFile),
     events: mapped(events, matchEventFromRow),
   }));

@@ -54,12 +54,27 @@ test('what another match has by now stays there', async () => {
 
 test('a failure leaves the match as it was', async () => {
   const pack = await packOf(await openMatch());
-  const before = eventIds();
+  const before = [eventIds(), data.table('matches').get(MATCH)];
   data.faults.onWrite = (_, rows) => {
     if (rows.some(({ id }) => id === E1 || id === E2)) throw refused;
   };
-  await expect(importInto(MATCH, pack)).rejects.toThrow('Nothing of the file could be stored');
-  expect(eventIds()).toEqual(before);
+  const renamed = { ...pack, match: { ...pack.match, homeTeamName: 'Greens' } };
+  await expect(importInto(MATCH, renamed)).rejects.toThrow('Nothing of the file could be stored');
+  expect([eventIds(), data.table('matches').get(MATCH)]).toEqual(before);
+});
+
+test('fields of the wrong kind reach no screen', async () => {
+  const pack = await packOf(await openMatch());
+  const event = { ...pack.events[0], notes: {}, panelName: 5, subTags: [{ value: ['x'] }] };
+  const clips = [{ start: 1, end: 2, label: {} }, { start: 'soon' }];
+  const file = fileOf({ ...pack, events: [event], playlists: [{ name: 'Best', clips }] });
+  const { contents } = await parseMatchPackFile(file);
+  expect(contents.events[0]).toMatchObject({
+    notes: '',
+    panelName: '5',
+    subTags: [{ category: '', value: '' }],
+  });
+  expect(contents.playlists[0]!.clips).toMatchObject([{ start: 1, end: 2, label: '', videoId: null }]);
 });
 
 test.each([

@@ -101,6 +101,13 @@ export async function importMatchPack(
   ]);
   const contents = withNewIds(file.contents, rules);
 
+  const written = await writeMatchContents(contents, place);
+  if (isRefused(contents, written)) {
+    throw codedError(
+      'import_refused',
+      pickNow('Nothing of the file could be stored', 'تعذّر حفظ محتوى الملف'),
+    );
+  }
   const { match } = file.pack;
   await adapter.update(
     'matches',
@@ -114,13 +121,6 @@ export async function importMatchPack(
       away_score: Math.round(numberIn(match.awayScore)),
     },
   );
-  const written = await writeMatchContents(contents, place);
-  if (isRefused(contents, written)) {
-    throw codedError(
-      'import_refused',
-      pickNow('Nothing of the file could be stored', 'تعذّر حفظ محتوى الملف'),
-    );
-  }
   if (replace) {
     await removeOthers('players', players, contents.players);
     await removeOthers('match_videos', videos, contents.videos);

@@ -1,7 +1,8 @@
-import type { MatchEvent, TeamSide } from '../../core/data/records';
+import type { MatchEvent, SubTag, TeamSide } from '../../core/data/records';
+import { newUuid } from '../../core/uuid';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { getReceiverId, parseSubTags } from '../../model/matchEventRows';
-import type { Playlist } from '../playlists/playlistClips';
+import type { Playlist, PlaylistClip } from '../playlists/playlistClips';
 import type { MatchVideo } from '../videos/matchVideos';
 
 export interface FilePlayer {
@@ -72,17 +73,28 @@ const wholeOrNull = (value: unknown) => {
 };
 
 const EVENT_NUMBERS = ['x', 'y', 'endX', 'endY', 'startClip', 'endClip'] as const;
+const EVENT_TEXTS = ['notes', 'panelId', 'panelName', 'panelKind', 'eventLabel'] as const;
+
+/** Screens show these as they are: an object among them would take the whole screen down. */
+const subTagsIn = (value: unknown): SubTag[] | undefined =>
+  parseSubTags(value)?.map((tag) => ({ ...tag, category: textIn(tag.category), value: textIn(tag.value) }));
 
 /** Events of a file as the match holds them. */
 export const normalizePackEvents = (events: readonly object[]): MatchEvent[] =>
   events.map((entry) => {
     const event = entry as FileRecord;
-    const subTags = parseSubTags(event.subTags);
+    const subTags = subTagsIn(event.subTags);
+    const texts = Object.fromEntries(
+      EVENT_TEXTS.flatMap((name) =>
+        name in event ? [[name, event[name] == null ? undefined : textIn(event[name])]] : [],
+      ),
+    );
     const numbers = Object.fromEntries(
       EVENT_NUMBERS.flatMap((name) => (name in event ? [[name, finite(event[name])]] : [])),
     );
     return {
       ...event,
+      ...texts,
       ...numbers,
       id: textIn(event.id),
       type: textIn(event.type),
@@ -161,12 +173,28 @@ function trackIn(track: FileRecord): PlayerTrack | null {
   };
 }
 
+function clipIn(clip: FileRecord): PlaylistClip | null {
+  const [start, end] = [finite(clip.start), finite(clip.end)];
+  if (start === undefined || end === undefined) return null;
+  return {
+    ...clip,
+    id: textIn(clip.id) || newUuid(),
+    label: textIn(clip.label),
+    start,
+    end,
+    eventId: textIn(clip.eventId) || undefined,
+    videoId: textOrNull(clip.videoId),
+    type: textIn(clip.type) || undefined,
+    playerName: textIn(clip.playerName) || undefined,
+  };
+}
+
 const playlistIn = ({ id, name, clips }: FileRecord): Playlist | null =>
   Array.isArray(clips)
     ? {
         id: textIn(id),
         name: textIn(name),
-        clips: clips.filter(isFileRecord) as unknown as Playlist['clips'],
+        clips: clips.filter(isFileRecord).flatMap((clip) => clipIn(clip) ?? []),
       }
     : null;
 

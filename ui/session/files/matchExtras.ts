@@ -15,18 +15,17 @@ interface StoredDrawing extends DrawingRow {
   video_id: string | null;
 }
 
-/** The newest drawing of each event: stored, or still on its way from this device. */
+/**
+ * The newest drawing of each event: stored, or still on its way from this device. Fails when they can't be read: a file
+ * without them would pass for the whole match.
+ */
 export async function collectEventDrawings(
   matchId: string,
   userId: string,
   events: readonly MatchEvent[],
 ): Promise<EventDrawingEntry[]> {
-  const rows = await getDataAdapter()
-    .select<StoredDrawing>('event_drawings', { match_id: matchId, user_id: userId })
-    .catch((error) => {
-      console.warn('drawings not read', error);
-      return [];
-    });
+  const ofUser = { match_id: matchId, user_id: userId };
+  const rows = await getDataAdapter().select<StoredDrawing>('event_drawings', ofUser);
   const stored = new Map(rows.map((row) => [String(row.event_id), row]));
   return events.flatMap(({ id, videoId }) => {
     const copy = readDrawingCopy(id);
@@ -79,12 +78,9 @@ function trackFromRow(row: TrackRow): PlayerTrack | null {
 }
 
 export async function collectPlayerTracks(matchId: string, userId: string): Promise<PlayerTrack[]> {
-  try {
-    const filter = { match_id: matchId, user_id: userId };
-    const rows = await getDataAdapter().select<TrackRow>('player_tracks', filter);
-    return rows.map(trackFromRow).filter((track) => track !== null);
-  } catch (error) {
-    console.warn('player tracks not read', error);
-    return [];
-  }
+  const rows = await getDataAdapter().select<TrackRow>('player_tracks', {
+    match_id: matchId,
+    user_id: userId,
+  });
+  return rows.map(trackFromRow).filter((track) => track !== null);
 }

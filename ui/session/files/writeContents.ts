@@ -6,6 +6,7 @@ import { newUuid } from '../../core/uuid';
 import { matchEventToRow } from '../../model/matchEventRows';
 import { keepSentCopy, writeDrawingCopy } from '../drawings/drawingCopies';
 import { isRefusal } from '../match/sendEvents';
+import type { Playlist } from '../playlists/playlistClips';
 import { addImportedPlaylists, readKeptPlaylists } from '../playlists/playlistSaving';
 import type { EventDrawingEntry, MatchContents, PlayerTrack } from './matchContents';
 import { trackLabel } from './matchExtras';
@@ -101,7 +102,11 @@ const trackRow = (track: PlayerTrack, { matchId, userId }: MatchPlace) => {
 
 /** A file that comes back to its own match brings playlists that are still there. */
 function addPlaylists({ playlists }: MatchContents, scope: MatchPlace) {
-  const contentOf = ({ name, clips }: MatchContents['playlists'][number]) => JSON.stringify([name, clips]);
+  const contentOf = ({ name, clips }: Playlist) =>
+    JSON.stringify([
+      name,
+      clips.map((clip) => [clip.eventId, clip.videoId, clip.start, clip.end, clip.label]),
+    ]);
   const known = new Set(readKeptPlaylists(scope).map(contentOf));
   const added = playlists.filter((playlist) => !known.has(contentOf(playlist)));
   if (added.length > 0) addImportedPlaylists(added, scope);

@@ -27,8 +27,8 @@ export async function sendLeftWork(userId: string): Promise<void> {
 
 async function sendWorkOf(matchId: string, userId: string) {
   const adapter = getDataAdapter();
-  // Another account's work waits for that account.
-  const [match] = await adapter.select('matches', { id: matchId }, ['id']);
+  // Another account's work waits for that account, whose matches the shell's store holds too.
+  const [match] = await adapter.select('matches', { id: matchId, user_id: userId }, ['id']);
   if (!match) return;
   const rows = await adapter.select<MatchEventRow>('match_events', { match_id: matchId }, ['updated_at']);
   if (openMatches.has(matchId)) return;

@@ -414,6 +414,8 @@ describe('several tabs of a browser, which share what it stores', () => {
     noteInTab('killed', [added('killed', 12)]);
     await expect(sendLeftWork(USER)).rejects.toThrow();
     mendWrites();
+    await sendLeftWork('another account');
+    expect(stored()).toEqual([A, B, C]);
     await sendLeftWork(USER);
     expect(stored()).toEqual([A, ['killed', null], ['left', null], B, C]);
     data.requests.length = 0;
