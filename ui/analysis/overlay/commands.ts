@@ -118,19 +118,22 @@ export const byStart = (elements: Elements) =>
 export interface Transform {
   /** A factor. */
   size?: number;
-  /** Degrees. */
+  /** Degrees by which it leans to a side. */
   skew?: number;
+  /** Degrees by which it is turned. */
   tilt?: number;
 }
 
 /** Acts on all drawings where none is selected. */
-export function transform(state: CanvasState, { size, skew, tilt = skew }: Transform): CanvasState {
+export function transform(state: CanvasState, { size, skew, tilt }: Transform): CanvasState {
   const ids = targetIds(state);
   const all = ids.length > 0 ? ids : state.elements.map(({ id }) => id);
   return changeElements(state, all, (element) => ({
     ...element,
     ...(size !== undefined && resized(element, size)),
-    ...(tilt !== undefined && { tilt, rotation: tilt }),
+    // An element calls its lean "tilt".
+    ...(skew !== undefined && { tilt: skew }),
+    ...(tilt !== undefined && { rotation: tilt }),
   }));
 }
 

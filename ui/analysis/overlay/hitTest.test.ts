@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import type { DrawingElement } from '../../drawing/drawingElement';
+import { readElements } from '../../drawing/readElements';
 import { EMPTY_CANVAS } from './canvasState';
-import { handleAtPoint, hitTestElements } from './hitTest';
+import { elementAtPoint, handleAtPoint, hitTestElements } from './hitTest';
 
 const element = (tool: string, rest: Partial<DrawingElement>): DrawingElement => ({
   id: tool,
@@ -95,4 +96,19 @@ test('handles of selected drawings, and larger where the picture is small', () =
   expect(
     handleAtPoint({ ...state, primaryId: null }, { x: 400, y: 100 }, { time: 0, canvasPerScreenPx: 1 }),
   ).toBeUndefined();
+});
+
+test('broken drawings of a foreign file leave the others to be pressed', () => {
+  const sound = element('rect', { x: 0, y: 0, width: 100, height: 100 });
+  const stored = [
+    ...[sound, null, 'rect', { id: 'a' }, { id: 'b', tool: 'area', points: 'none' }],
+    ...[
+      { id: 3, tool: 'tac-zone', points: [null, { x: 900, y: 900 }] },
+      { tool: 'text', x: 900, y: 0, text: 7 },
+    ],
+  ];
+  const elements = readElements(stored);
+  expect(elements[0]).toBe(sound);
+  expect(elements.map(({ id }) => id)).toEqual(['rect', 'a', 'b', '3', 'el-unnamed-6']);
+  expect(elementAtPoint(elements, elements, { x: 50, y: 50 }, 0)).toBe(sound);
 });

@@ -3,10 +3,17 @@ import type { DrawingElement, Point } from '../../drawing/drawingElement';
 import { defaultToolStyle } from '../../drawing/toolStyles';
 import { inkOf } from '../tools/newElement';
 import { type CanvasState, EMPTY_CANVAS, redoStep, undoStep } from './canvasState';
-import { applyColor, clearAll, deleteElements, duplicateSelection, neighbourInTime } from './commands';
+import {
+  applyColor,
+  clearAll,
+  deleteElements,
+  duplicateSelection,
+  neighbourInTime,
+  transform,
+} from './commands';
 import { type CanvasEffect, type CanvasMoment, type PointerInput, pointerStep } from './pointerStep';
 import { newReveals } from './reveal';
-import { closeMenu, confirmText, openMenu, write } from './styling';
+import { closeMenu, confirmText, openMenu, write, writeInMenu } from './styling';
 import { visibleAt } from './visibleAt';
 
 const NOTHING: CanvasState = { ...EMPTY_CANVAS, isReady: true };
@@ -203,6 +210,7 @@ describe('taking back', () => {
     const red = { ...open, elements: [box('a', 100, { color: '#ff0000' })] };
     expect(undoStep(closeMenu(red, 'save')).elements[0]!.color).toBeUndefined();
     expect(closeMenu(red, 'cancel').elements[0]!.color).toBeUndefined();
+    expect(closeMenu(writeInMenu(red, 'a', 'Free'), 'keep')).toMatchObject({ menu: null, writing: null });
     const pressed = input(red, 'select', { do: 'press', at: p(900, 900) }).state;
     expect([pressed.menu, pressed.elements[0]!.color]).toEqual([null, undefined]);
   });
@@ -229,4 +237,10 @@ test('from drawing to drawing in the order of time, and round', () => {
   );
   expect([1, -1].map((step) => neighbourInTime(state, step)?.id)).toEqual(['a', 'b']);
   expect(neighbourInTime({ ...state, primaryId: 'c' }, 1)?.id).toBe('a');
+});
+
+test('a turn leaves the lean alone, and the other way round', () => {
+  const state = having(box('a', 0, { tilt: 5, rotation: 7 }));
+  expect(only(transform(state, { tilt: 15 }))).toMatchObject({ tilt: 5, rotation: 15, width: 100 });
+  expect(only(transform(state, { skew: 15, size: 2 }))).toMatchObject({ tilt: 15, rotation: 7, width: 200 });
 });

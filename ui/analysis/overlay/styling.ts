@@ -90,10 +90,10 @@ export function seedForMenu(state: CanvasState, time: number, findFeet: FindFeet
 export function closeMenu(state: CanvasState, how: 'save' | 'keep' | 'cancel'): CanvasState {
   const { menu } = state;
   if (!menu) return state;
-  const closed = { ...state, menu: null };
+  // Else the editor of the text would open in its place.
+  const closed = { ...state, menu: null, writing: null };
   if (how === 'keep') return closed;
-  if (how === 'save') return { ...withUndoStep(closed, menu.before), writing: null };
-  return { ...closed, elements: menu.before, writing: null };
+  return how === 'save' ? withUndoStep(closed, menu.before) : { ...closed, elements: menu.before };
 }
 
 /** The menu's own field: an empty text keeps a word, so that it can be found again. */

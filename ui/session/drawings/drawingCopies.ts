@@ -1,6 +1,7 @@
 import { isDesktop } from '../../core/page/desktop';
 import { readJson, removeStored, writeStored } from '../../core/page/storage';
 import type { DrawingElement } from '../../drawing/drawingElement';
+import { readElements } from '../../drawing/readElements';
 
 /** The saved drawing of one event. */
 export interface EventDrawing {
@@ -19,7 +20,7 @@ const keyOf = (eventId: string) => `zv_drawings_${eventId}`;
 
 export function readDrawingCopy(eventId: string): DrawingCopy | null {
   const copy = readJson(keyOf(eventId)) as DrawingCopy | null;
-  return copy && Array.isArray(copy.elements) ? copy : null;
+  return copy && Array.isArray(copy.elements) ? { ...copy, elements: readElements(copy.elements) } : null;
 }
 
 /** False when the storage is full. Copies of other events never make room: they may be the only ones. */
@@ -67,10 +68,10 @@ export const drawingFromRow = ({ elements, canvas_width, canvas_height }: Drawin
 });
 
 function listOf(value: unknown): DrawingElement[] {
-  if (Array.isArray(value)) return value;
+  if (Array.isArray(value)) return readElements(value);
   try {
     const parsed = typeof value === 'string' ? JSON.parse(value) : null;
-    return Array.isArray(parsed) ? parsed : [];
+    return Array.isArray(parsed) ? readElements(parsed) : [];
   } catch {
     return [];
   }
