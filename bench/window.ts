@@ -10,9 +10,11 @@ export async function measureWindow(): Promise<string[]> {
   const app = await launchApp();
   try {
     const first = await paintedAfterMs(app);
+    const code = await firstCode(app);
     await app.restart();
     return [
       `first start to painted window: ${first} ms`,
+      `code of the first page: ${code}`,
       `next start to painted window: ${await paintedAfterMs(app)} ms`,
       `db:run through the bridge, median of ${ROUNDS}: ${(await roundTripMs(app)).toFixed(2)} ms`,
       `longest wait for an answer while a ${DATABASE_BYTES / 1e6} MB database is saved: ${await longestWaitMs(app)} ms`,
@@ -31,6 +33,15 @@ async function paintedAfterMs({ page, startedAt }: App) {
   });
   return Math.round(paintedAt - startedAt);
 }
+
+/** Reports, exporters and editors belong into files of their own, which come with their first use. */
+const firstCode = ({ page }: App) =>
+  page.evaluate(() => {
+    const loaded = performance.getEntriesByType('resource') as PerformanceResourceTiming[];
+    const scripts = loaded.filter(({ name }) => name.endsWith('.js'));
+    const bytes = scripts.reduce((sum, { decodedBodySize }) => sum + decodedBodySize, 0);
+    return `${scripts.length} file(s), ${Math.round(bytes / 1000)} kB`;
+  });
 
 const roundTripMs = ({ page }: App) =>
   page.evaluate(async (rounds) => {
