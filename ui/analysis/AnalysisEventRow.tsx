@@ -103,7 +103,7 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
       {/* Behind the times, which stand here a second time, unseen, for their width. */}
       <div
         className={cx(
-          'pointer-events-none absolute start-9 bottom-0.5 flex items-center gap-1.5 group-focus-within:flex group-hover:flex',
+          'pointer-events-none absolute start-9 bottom-0.5 flex items-center gap-1.5 group-has-focus-visible:flex group-hover:flex',
           !isSelected && 'hidden',
         )}
       >
@@ -119,7 +119,7 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
           <ClipEdgeHandle event={event} side="end" />
         </div>
       </div>
-      <div className="absolute end-2 hidden group-focus-within:flex group-hover:flex max-[1200px]:top-0 max-[1200px]:rounded-sm max-[1200px]:bg-surface-2">
+      <div className="absolute end-2 hidden group-has-focus-visible:flex group-hover:flex max-[1200px]:top-0 max-[1200px]:rounded-sm max-[1200px]:bg-surface-2">
         <RowAction
           label={pick('Play clip', 'تشغيل المقطع')}
           icon={<Play />}

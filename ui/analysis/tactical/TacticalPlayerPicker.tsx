@@ -43,7 +43,11 @@ export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPick
   const roster = players[side].toSorted((a, b) => (a.number ?? 0) - (b.number ?? 0));
   const isEmpty = roster.length === 0;
 
-  useEffect(() => (isEmpty ? numberField.current : dialog.current)?.focus(), [isEmpty]);
+  useEffect(() => {
+    // The press on the picture that opens this moves the focus only after it was handled.
+    const frame = requestAnimationFrame(() => (isEmpty ? numberField.current : dialog.current)?.focus());
+    return () => cancelAnimationFrame(frame);
+  }, [isEmpty]);
 
   const close = useRef(onClose);
   close.current = onClose;
