@@ -58,6 +58,8 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   );
   const { ids: ticked, selectedEvents, select: tick, toggle, clear } = useSelection(events, null);
   const areAllTicked = listed.length > 0 && listed.every(({ id }) => ticked.has(id));
+  /** Nobody exports what a filter hides; without a tick all that are listed are meant. */
+  const clips = selectedEvents.length > 0 ? listed.filter(({ id }) => ticked.has(id)) : listed;
 
   const remove = useCallback(
     async (event: MatchEvent) => {
@@ -124,13 +126,11 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
         </Button>
         {(listed.length > 1 || selectedEvents.length > 0) && (
           <ExportButton
-            count={selectedEvents.length}
-            listedCount={listed.length}
+            count={clips.length}
+            isAll={selectedEvents.length === 0}
             hasVideo={hasVideo}
-            disabled={!hasVideo || isExporting}
-            onClick={() =>
-              setClipsToExport(selectedEvents.length > 0 ? sortBySequence(selectedEvents, sequences) : listed)
-            }
+            disabled={!hasVideo || isExporting || clips.length === 0}
+            onClick={() => setClipsToExport(clips)}
           />
         )}
         {selectedEvents.length > 0 && (
@@ -213,21 +213,20 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
 }
 
 interface ExportButtonProps {
-  /** Ticked events; with none, all that are listed are meant. */
   count: number;
-  listedCount: number;
+  /** Of the list, not only those that are ticked. */
+  isAll: boolean;
   hasVideo: boolean;
   disabled: boolean;
   onClick: () => void;
 }
 
-function ExportButton({ count, listedCount, hasVideo, ...button }: ExportButtonProps) {
+function ExportButton({ count, isAll, hasVideo, ...button }: ExportButtonProps) {
   const { t } = useLang();
   const pick = usePick();
-  const title =
-    count > 0
-      ? t('exportSelectedClips')
-      : pick('Export every clip in the list', 'تصدير كل المقاطع الظاهرة في القائمة');
+  const title = isAll
+    ? pick('Export every clip in the list', 'تصدير كل المقاطع الظاهرة في القائمة')
+    : t('exportSelectedClips');
   return (
     <Button
       {...button}
@@ -237,12 +236,9 @@ function ExportButton({ count, listedCount, hasVideo, ...button }: ExportButtonP
       title={hasVideo ? title : t('uploadVideoFirst')}
       className="ms-auto"
     >
-      {count > 0
-        ? t('exportN', { n: count })
-        : pick(
-            `Export all (${listedCount.toLocaleString('en')})`,
-            `تصدير الكل (${listedCount.toLocaleString('en')})`,
-          )}
+      {isAll
+        ? pick(`Export all (${count.toLocaleString('en')})`, `تصدير الكل (${count.toLocaleString('en')})`)
+        : t('exportN', { n: count })}
     </Button>
   );
 }

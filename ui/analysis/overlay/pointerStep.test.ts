@@ -13,7 +13,7 @@ import {
 } from './commands';
 import { type CanvasEffect, type CanvasMoment, type PointerInput, pointerStep } from './pointerStep';
 import { newReveals } from './reveal';
-import { closeMenu, confirmText, openMenu, write, writeInMenu } from './styling';
+import { changeBehindMenu, closeMenu, confirmText, openMenu, write, writeInMenu } from './styling';
 import { visibleAt } from './visibleAt';
 
 const NOTHING: CanvasState = { ...EMPTY_CANVAS, isReady: true };
@@ -210,6 +210,9 @@ describe('taking back', () => {
     const red = { ...open, elements: [box('a', 100, { color: '#ff0000' })] };
     expect(undoStep(closeMenu(red, 'save')).elements[0]!.color).toBeUndefined();
     expect(closeMenu(red, 'cancel').elements[0]!.color).toBeUndefined();
+    const longer = (elements: readonly DrawingElement[]) => elements.map((one) => ({ ...one, endTime: 15 }));
+    const kept = closeMenu(changeBehindMenu(red, longer), 'cancel');
+    expect([only(kept).endTime, only(kept).color]).toEqual([15, undefined]);
     expect(closeMenu(writeInMenu(red, 'a', 'Free'), 'keep')).toMatchObject({ menu: null, writing: null });
     const pressed = input(red, 'select', { do: 'press', at: p(900, 900) }).state;
     expect([pressed.menu, pressed.elements[0]!.color]).toEqual([null, undefined]);

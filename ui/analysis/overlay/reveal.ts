@@ -68,7 +68,7 @@ export const endingText = (elements: Elements, time: number, lastId: string | nu
     ({ id, tool, endTime }) =>
       tool === 'text' &&
       id !== lastId &&
-      endTime !== undefined &&
+      endTime != null &&
       time >= endTime - FRAME_SECONDS &&
       time <= endTime + 0.2,
   );

@@ -5,6 +5,7 @@ import { tiesOf } from '../../drawing/tactical/links';
 import {
   type CanvasState,
   changeElements,
+  type Elements,
   isSelected,
   type StyleMenu,
   select,
@@ -95,6 +96,16 @@ export function closeMenu(state: CanvasState, how: 'save' | 'keep' | 'cancel'): 
   if (how === 'keep') return closed;
   return how === 'save' ? withUndoStep(closed, menu.before) : { ...closed, elements: menu.before };
 }
+
+/** A step that was not made in the menu, which may be open: its "Cancel" keeps it. */
+export const changeBehindMenu = (
+  state: CanvasState,
+  change: (elements: Elements) => Elements,
+): CanvasState => ({
+  ...withUndoStep(state),
+  elements: change(state.elements),
+  menu: state.menu && { ...state.menu, before: change(state.menu.before) },
+});
 
 /** The menu's own field: an empty text keeps a word, so that it can be found again. */
 export function writeInMenu(state: CanvasState, id: string, text: string): CanvasState {

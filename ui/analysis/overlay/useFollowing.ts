@@ -3,8 +3,9 @@ import { useStore } from '../../core/store';
 import { withoutTiedPlayers, withTiedPlayers } from '../../drawing/tactical/tiedPlayers';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { createFollowTracking } from '../tracking/followTracking';
-import { type Elements, withUndoStep } from './canvasState';
+import type { Elements } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
+import { changeBehindMenu } from './styling';
 
 /** Lets the drawings on this canvas follow players. It ends when others take their place. */
 export function useFollowing(canvas: DrawingCanvas, video: () => HTMLVideoElement | null) {
@@ -18,12 +19,13 @@ export function useFollowing(canvas: DrawingCanvas, video: () => HTMLVideoElemen
       video,
       find,
       stop: canvas.stop,
-      change: (id, change) =>
-        canvas.change((now) => {
-          const element = findIn(now.elements, id);
-          if (!element) return now;
-          return { ...withUndoStep(now), elements: withoutTiedPlayers(now.elements, change(element)) };
-        }),
+      change(id, change) {
+        const changed = (elements: Elements) => {
+          const element = findIn(elements, id);
+          return element ? withoutTiedPlayers(elements, change(element)) : elements;
+        };
+        canvas.change((now) => (find(id) ? changeBehindMenu(now, changed) : now));
+      },
       canvas: { canvasWidth: CANVAS_WIDTH, canvasHeight: CANVAS_HEIGHT },
     });
   });
