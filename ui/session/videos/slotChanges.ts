@@ -3,6 +3,7 @@ import type { MatchVideoRow } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
 import { errorMessage } from '../../core/texts/errors';
 import { type Notice, showNotice } from '../../core/texts/notice';
+import { liveTagEngine } from '../live/liveTagEngine';
 import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
 import { desktopFilePath } from './desktopVideoPath';
 import { bindingOfFile } from './fileBinding';
@@ -320,6 +321,15 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
 
     async deleteVideoEntry(id: string) {
       if (!matchId) return false;
+      if (id === liveTagEngine.getVideoId()) {
+        showNotice({
+          kind: 'error',
+          en: 'The camera is still recording this video',
+          ar: 'ما زالت الكاميرا تسجّل هذا الفيديو',
+          detail: { en: 'Stop Live Tag first.', ar: 'أوقف التاج المباشر أولاً.' },
+        });
+        return false;
+      }
       const deleted = slot(id);
       try {
         await getDataAdapter().remove('match_videos', { id });
