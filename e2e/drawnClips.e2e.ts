@@ -242,7 +242,7 @@ test('a film can be stopped at any moment; where the browser decodes no pictures
         stops.push([await ended, performance.now() - stoppedAt < 2000]);
       }
       Reflect.deleteProperty(window, 'VideoDecoder');
-      const { blob } = await exportClip({ ...options, endSeconds: 4 });
+      const { blob } = await exportClip({ ...options, startSeconds: 11, endSeconds: 20 });
       const film = await new Promise<string>((resolve) => {
         const reader = new FileReader();
         reader.onload = () => resolve(String(reader.result).split(',')[1]!);
@@ -255,5 +255,6 @@ test('a film can be stopped at any moment; where the browser decodes no pictures
   expect(answer.stops).toEqual(Array(4).fill(['ExportCancelledError', true]));
   const file = join(folder, 'played.mp4');
   writeFileSync(file, Buffer.from(answer.film, 'base64'));
-  expect(numbersIn(file)).toEqual(Array.from({ length: FPS }, (_, index) => 3 * FPS + index));
+  // Up to the end of the video, which lasts 12 s.
+  expect(numbersIn(file)).toEqual(Array.from({ length: FPS }, (_, index) => 11 * FPS + index));
 });

@@ -36,7 +36,7 @@ export function tellClipsOutcome(outcome: ClipsOutcome, folderLabel: string | nu
   showNotice({
     kind: diskFull || failures.length > 0 || silenced > 0 ? 'warning' : 'success',
     en: `Exported ${saved} of ${total} ${total === 1 ? 'clip' : 'clips'}${folder ? ` to “${folder}”` : ''}`,
-    ar: `تم تصدير ${saved} من ${total} من المقاطع${folder ? ` في «${folder}»` : ''}`,
+    ar: `تم تصدير المقاطع: ${saved} من ${total}${folder ? ` في «${folder}»` : ''}`,
     detail,
     durationMs: detail && LONG_MS,
   });

@@ -69,7 +69,7 @@ export function useExportEventClips() {
       if (!hasVideo) return showNotice({ kind: 'error', ...inBothLanguages('uploadVideoFirst') });
       const drawings = withDrawings ? 'required' : 'none';
       await exports.run({
-        title: { en: 'Exporting video', ar: 'جاري تصدير الفيديو' },
+        title: { en: 'Exporting video', ar: 'جارٍ تصدير الفيديو' },
         clips: [eventClip({ ...prepare(), event, drawings, includeAudio })],
         saver: askForEach,
         ending: (outcome) => tellClipOutcome(outcome, done),
@@ -88,7 +88,7 @@ export function useExportEventClips() {
       await exports.run({
         title: {
           en: `Exporting ${events.length} ${events.length === 1 ? 'clip' : 'clips'}`,
-          ar: `جاري تصدير المقاطع (${events.length})`,
+          ar: `جارٍ تصدير المقاطع (${events.length})`,
         },
         clips: events.map((event, index) =>
           eventClip({ ...prepared, event, index, drawings, includeAudio: options.audio }),

@@ -32,7 +32,7 @@ export function useExportLogClips() {
       if (!saver) return;
       const sequences = buildEventSequences(getEvents());
       await exports.run({
-        title: { en: 'Exporting video', ar: 'جاري تصدير الفيديو' },
+        title: { en: 'Exporting video', ar: 'جارٍ تصدير الفيديو' },
         ending: { en: 'Clip export failed', ar: 'فشل تصدير المقاطع' },
         clips: events.map((event, index) => logClip(event, index, players, sequences)),
         saver,

@@ -17,7 +17,7 @@ export function useExportPlaylist() {
       if (!saver) return;
       const events = getEvents();
       await exports.run({
-        title: { en: 'Exporting playlist', ar: 'جاري تصدير القائمة' },
+        title: { en: 'Exporting playlist', ar: 'جارٍ تصدير القائمة' },
         ending: { en: 'Playlist export failed', ar: 'فشل تصدير القائمة' },
         clips: clips.map((clip, index) => ({
           videoId: clipVideoId(clip, events),

@@ -9,6 +9,9 @@ import type { TimedFrame } from './filmMoments';
 
 const ROUNDING_SECONDS = 0.001;
 
+/** The last picture of a file may not say how long it stands. */
+const LEAST_SHOWN_SECONDS = 0.04;
+
 const loadMediabunny = () => importWithChunkReload(() => import('mediabunny'));
 
 /** All pictures of a clip in their order, upright. Whoever gets one closes it. */
@@ -85,6 +88,13 @@ async function pictureAt(video: HTMLVideoElement, seconds: number): Promise<Vide
     frame.close();
     await wait(BETWEEN_LOOKS_MS);
   }
+}
+
+/** Where the clip ends, or the video before that. */
+export async function lastSecond({ pictures, startsAt }: OpenVideo, end: number): Promise<number> {
+  const { EncodedPacketSink } = await loadMediabunny();
+  const last = await new EncodedPacketSink(pictures).getPacket(end + startsAt, { metadataOnly: true });
+  return last ? Math.min(end, last.timestamp + Math.max(last.duration, LEAST_SHOWN_SECONDS) - startsAt) : end;
 }
 
 /** Where the picture begins that shows at this second of the video. */

@@ -9,7 +9,7 @@ import type { ClipWindow } from '../../../model/gamePhaseMarkers';
 import { throwIfCancelled } from '../cancelling';
 import type { ClipDrawings } from '../clipOptions';
 import { type ClipRange, type Cut, hasPictureAt, type OpenVideo } from '../cutClip';
-import { clipFrames, frameStart, framesPerSecond } from './clipFrames';
+import { clipFrames, frameStart, framesPerSecond, lastSecond } from './clipFrames';
 import { type FilmMoment, type FilmPlan, filmMoments } from './filmMoments';
 import { createFilmPainter, type FilmPainter } from './filmPainter';
 import { filmPace, filmSize, planPauses, playedParts } from './filmPlan';
@@ -31,10 +31,11 @@ export async function exportClipWithDrawings(
   { drawings, hasSound }: DrawnClip,
 ): Promise<Cut | null> {
   if (!(await hasPictureAt(video.pictures, start + video.startsAt))) return null;
-  const plan = await planFilm(video, { start, end }, drawings);
-  const { clip, fps } = plan;
+  const clip = { start, end: await lastSecond(video, end) };
+  const plan = await planFilm(video, clip, drawings);
+  const { fps } = plan;
   const pauses = plan.pauses.map(({ frameAt, frames }) => ({ at: frameAt, seconds: frames / fps }));
-  const filmSeconds = pauses.reduce((sum, { seconds }) => sum + seconds, end - start);
+  const filmSeconds = pauses.reduce((sum, { seconds }) => sum + seconds, clip.end - start);
 
   const sound = hasSound ? video.sound : null;
   const isHeard = sound !== null && (await sound.canDecode());
@@ -78,7 +79,7 @@ const unsupported = () =>
   new Error(
     pickNow(
       'Export with drawings is not supported in this browser. Try Chrome or Edge.',
-      'التصدير بالرسومات غير مدعوم في هذا المتصفح. جرّب Chrome أو Edge.',
+      'التصدير بالرسوم غير مدعوم في هذا المتصفح. جرّب Chrome أو Edge.',
     ),
   );
 
