@@ -91,10 +91,10 @@ function strayBlue(one: Uint8Array, other: Uint8Array): { strays: number; all: n
 const MOST_STRAYS = 0.002;
 
 /** The same marks, each within two pixels of its place. */
-function expectSameMarks(onScreen: Uint8Array, inClip: Uint8Array) {
+function expectSameMarks(onScreen: Uint8Array, inClip: Uint8Array, mostStrays = MOST_STRAYS) {
   for (const { strays, all } of [strayBlue(onScreen, inClip), strayBlue(inClip, onScreen)]) {
     expect(all).toBeGreaterThan(1000);
-    expect(strays / all).toBeLessThan(MOST_STRAYS);
+    expect(strays / all).toBeLessThan(mostStrays);
   }
 }
 
@@ -211,8 +211,10 @@ test('of several clips only those with drawings are written, and players stand i
   expect(files).toEqual(['01-Build-Up-0-drawings-silent-2s.mp4']);
   const pause = 53;
   const clip = join(target, files[0]!);
-  expectSameMarks(blueIn('-i', shots[0]!), frame(clip, pause - 1));
-  expectSameMarks(blueIn('-i', shots[1]!), frame(clip, 2 * pause + 2 * FPS - 1));
+  // Two short arcs run around a ring, and are elsewhere each time.
+  const mostStrays = 0.04;
+  expectSameMarks(blueIn('-i', shots[0]!), frame(clip, pause - 1), mostStrays);
+  expectSameMarks(blueIn('-i', shots[1]!), frame(clip, 2 * pause + 2 * FPS - 1), mostStrays);
 });
 
 interface ClipModule {
