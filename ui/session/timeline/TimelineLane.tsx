@@ -2,11 +2,9 @@ import { type MouseEvent, type ReactNode, useCallback, useState } from 'react';
 import { cx } from '../../core/cx';
 import type { Marker } from '../player/markers';
 import { useCanvas } from '../player/useCanvas';
-import { markerNear } from './timelineScale';
+import { apartMarkers, markerNear } from './timelineScale';
 
 const MARKER = { width: 8, height: 16 };
-/** Of markers closer than this only the last can be seen. */
-const LEAST_SHOWN_PX = 1.5;
 
 /** Where the card of a marker stands, in pixels of the window. */
 export interface HoveredEvent {
@@ -49,18 +47,16 @@ export function TimelineLane({
       context.globalAlpha = 1;
       context.strokeStyle = 'rgb(0 0 0 / 45%)';
       const xOf = (marker: Marker) => (marker.time / length) * width;
-      markers.forEach((marker, index) => {
+      for (const marker of apartMarkers(markers, { width, length })) {
         const x = xOf(marker);
         // Whole also at the ends.
         const left = Math.min(width - MARKER.width, Math.max(0, x - MARKER.width / 2));
-        const next = markers[index + 1];
-        if (next && xOf(next) - x < LEAST_SHOWN_PX) return;
         context.fillStyle = marker.color;
         context.beginPath();
         context.roundRect(left, (height - MARKER.height) / 2, MARKER.width, MARKER.height, 2);
         context.fill();
         context.stroke();
-      });
+      }
     },
     [markers, length],
   );

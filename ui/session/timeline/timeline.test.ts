@@ -3,7 +3,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { buildEventSequences } from '../../model/eventSequence';
 import { markersOf } from '../player/markers';
 import { clipFileName, NO_RANGE, timelineClipFile, withMark } from './timelineClip';
-import { markerNear, secondAt, stripSeconds } from './timelineScale';
+import { apartMarkers, markerNear, secondAt, stripSeconds } from './timelineScale';
 
 const event = (id: string, timestamp: number, more: Partial<MatchEvent> = {}): MatchEvent => ({
   id,
@@ -38,6 +38,12 @@ test('of crowded markers the nearest is meant, and none that is out of reach', (
   const markers = markersOf([event('a', 10), event('b', 14), event('c', 300)]);
   const near = (x: number) => markerNear(markers, x, { width: 540, length: 5400 })?.event.id;
   expect([near(1), near(1.4), near(10), near(31)]).toEqual(['a', 'b', undefined, 'c']);
+});
+
+test('a match full of events fills its lane from end to end', () => {
+  const markers = markersOf(Array.from({ length: 5400 }, (_, second) => event(`e${second}`, second)));
+  const times = apartMarkers(markers, { width: 540, length: 5400 }).map(({ time }) => time);
+  expect([times.length, times[0], times.at(-1)]).toEqual([360, 14, 5399]);
 });
 
 test('the file of a clip says of each event what is known', () => {

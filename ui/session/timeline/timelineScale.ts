@@ -4,6 +4,7 @@ import { firstMarkerFrom, type Marker } from '../player/markers';
 export const MATCH_SECONDS = 5400;
 export const LABEL_SECONDS = 600;
 const REACH_PX = 6;
+const LEAST_APART_PX = 1.5;
 
 /** With the break a match in one file lasts longer: the strip goes on to the next full ten minutes. */
 export function stripSeconds(videoLengths: readonly (number | null)[], markers: readonly Marker[]): number {
@@ -18,6 +19,18 @@ export function stripSeconds(videoLengths: readonly (number | null)[], markers: 
 /** The whole second under the pointer. */
 export const secondAt = (x: number, width: number, length: number): number =>
   Math.floor(Math.min(1, Math.max(0, x / Math.max(1, width))) * length);
+
+/** Of the markers on one spot the last, which lies over the others: a crowd of thousands costs no more than its width. */
+export function apartMarkers(
+  markers: readonly Marker[],
+  { width, length }: { width: number; length: number },
+): Marker[] {
+  const spotOf = ({ time }: Marker) => Math.floor(((time / length) * width) / LEAST_APART_PX);
+  return markers.filter((marker, index) => {
+    const next = markers[index + 1];
+    return !next || spotOf(next) !== spotOf(marker);
+  });
+}
 
 /** The nearest marker in reach of the pointer. */
 export function markerNear(
