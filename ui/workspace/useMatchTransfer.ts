@@ -66,7 +66,7 @@ export function useMatchTransfer(userId: string, ask: (question: Question) => Pr
       videos: source.videos,
       eventDrawings,
       playerTracks,
-      tagPanels: boards[match.sport],
+      tagPanels: boards?.[match.sport],
       tagPanelsBySport: boards,
       playlists: readKeptPlaylists({ userId, matchId }).map(({ id, name, clips }) => ({ id, name, clips })),
     });

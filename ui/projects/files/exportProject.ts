@@ -33,20 +33,11 @@ async function collectMatch(match: MatchRow, userId: string): Promise<WorkspaceM
   );
 }
 
-const collectBoards = async (userId: string) => {
-  try {
-    return await boardsOfBothSports(userId);
-  } catch (error) {
-    console.warn('tag boards not exported', error);
-    return null;
-  }
-};
-
 async function collectProject(project: ProjectRow, userId: string): Promise<WorkspaceFile> {
   const rows = await getDataAdapter().select<MatchRow>('matches', { project_id: project.id });
   const matches: WorkspaceMatch[] = [];
   for (const row of rows) matches.push(await collectMatch(row, userId));
-  const boards = await collectBoards(userId);
+  const boards = await boardsOfBothSports(userId);
   return {
     format: WORKSPACE_FORMAT,
     version: WORKSPACE_VERSION,

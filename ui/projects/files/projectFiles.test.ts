@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import { loadPanelsFromLocalStorage, persistPanelsLocal } from '../../boards/panelStorage';
+import { hasStoredTagPanels, loadPanelsFromLocalStorage, persistPanelsLocal } from '../../boards/panelStorage';
 import type { TableName } from '../../core/data/dataAdapter';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow } from '../../core/data/records';
@@ -255,6 +255,19 @@ test('own tag boards stay unless the user gives them up', async () => {
   expect([ask.mock.calls.length, names()]).toEqual([0, expect.arrayContaining(['Theirs'])]);
   await imported(withBoards);
   expect(ask).not.toHaveBeenCalled();
+
+  // A browser that has none may only be unable to ask the account.
+  localStorage.clear();
+  const { select } = data.adapter;
+  const reading = vi
+    .spyOn(data.adapter, 'select')
+    .mockImplementation((table, ...rest) =>
+      table === 'user_tag_panels' ? Promise.reject(new Error('away')) : select(table, ...rest),
+    );
+  await imported(withBoards);
+  reading.mockRestore();
+  expect([ask.mock.calls.length, hasStoredTagPanels('football')]).toEqual([1, false]);
+  ask.mockClear();
 
   persistPanelsLocal(boards('Mine'), 'football', { userId: 'ben' });
   await imported(withBoards);

@@ -65,7 +65,9 @@ export async function takeFileBoards(
   for (const sport of SPORTS) {
     const boards = readBoards(lists[sport], sport);
     if (boards.length === 0) continue;
-    const own = contentOf(readBoards(await boardsOfUser(userId, sport), sport));
+    // What can't be read may be the user's work.
+    const saved = await boardsOfUser(userId, sport).catch(() => null);
+    const own = saved && contentOf(readBoards(saved, sport));
     if (own === contentOf(boards)) continue;
     const factory = contentOf(readBoards(createDefaultPanelsForSport(sport), sport));
     changes.push({ sport, boards, isLoss: own !== factory });
