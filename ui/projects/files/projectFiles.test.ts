@@ -1,6 +1,10 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
-import { hasStoredTagPanels, loadPanelsFromLocalStorage, persistPanelsLocal } from '../../boards/panelStorage';
+import {
+  hasStoredTagPanels,
+  loadPanelsFromLocalStorage,
+  persistPanelsLocal,
+} from '../../boards/panelStorage';
 import type { TableName } from '../../core/data/dataAdapter';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow } from '../../core/data/records';
