@@ -86,6 +86,14 @@ test('what was drawn last belongs to its event, whichever is open by then', asyn
   expect(idsOf(stored.get('e1'))).toBe('a');
 });
 
+test('who asks for all to be stored also waits for what is on its way', async () => {
+  const saver = openSaver();
+  saver.changed(place(), [drawn('a')]);
+  void saver.flush();
+  await saver.flush();
+  expect(idsOf(stored.get('e1'))).toBe('a');
+});
+
 test('a save that failed is tried again, and tells the user', async () => {
   vi.useFakeTimers();
   vi.spyOn(console, 'warn').mockImplementation(() => {});

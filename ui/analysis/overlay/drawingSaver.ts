@@ -40,6 +40,8 @@ const RETRY_MS = 3000;
 /** Keeps the drawings on the canvas: nobody has to save them. */
 export function createDrawingSaver(host: DrawingSaverHost) {
   let pending: Change | null = null;
+  let newest: Change | null = null;
+  let writing = Promise.resolve();
   let timer: ReturnType<typeof setTimeout> | undefined;
   let taken: Taken | null = null;
   /** Drawings find their event one after the other, since each of them reads first what is there. */
@@ -83,25 +85,32 @@ export function createDrawingSaver(host: DrawingSaverHost) {
     return done.then(({ sent }) => sent);
   }
 
-  async function flush() {
-    clearTimeout(timer);
-    const change = pending;
-    if (!change) return;
-    pending = null;
+  async function keep(change: Change) {
     try {
       await write(change);
     } catch (error) {
       // A newer list holds all of this one.
-      pending ??= change;
+      if (newest === change) pending = change;
       throw error;
     }
+  }
+
+  /** Ends when all is stored, also what was on its way there already. */
+  function flush(): Promise<void> {
+    clearTimeout(timer);
+    if (pending) {
+      writing = keep(pending);
+      pending = null;
+    }
+    return writing;
   }
 
   return {
     flush,
 
     changed(place: DrawingPlace, elements: Elements) {
-      pending = { place, elements, playhead: host.getCurrentTime() };
+      newest = { place, elements, playhead: host.getCurrentTime() };
+      pending = newest;
       clearTimeout(timer);
       timer = setTimeout(() => flush().catch(host.onFailure), SAVE_DELAY_MS);
     },
