@@ -144,8 +144,10 @@ export function startPainting(input: PaintLoopInput): () => void {
 
   function onVideoFrame(_now: number, { mediaTime, expectedDisplayTime }: VideoFrameCallbackMetadata) {
     frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
+    // After a jump the picture comes later than the time, and players are cut out of it.
+    if (!clock.get().isPlaying) return want();
     // The last frame before a jump says nothing of where playback goes on.
-    if (!clock.get().isPlaying || video?.seeking) return;
+    if (video?.seeking) return;
     seen = seeFrame(seen, mediaTime, expectedDisplayTime);
     canvas.playTo(mediaTime, true);
     if (canvas.state.get().elements.length > 0) want();
