@@ -213,7 +213,13 @@ test('of several clips only those with drawings are written, and players stand i
   const clip = join(target, files[0]!);
   // Two short arcs run around a ring, and are elsewhere each time.
   const mostStrays = 0.04;
-  expectSameMarks(blueIn('-i', shots[0]!), frame(clip, pause - 1), mostStrays);
+  const [onScreen, inClip] = [blueIn('-i', shots[0]!), frame(clip, pause - 1)];
+  expectSameMarks(onScreen, inClip, mostStrays);
+  const isOnLegs = (_: number, index: number) => {
+    const [dx, dy] = [Math.abs((index % WIDTH) - x), y - Math.floor(index / WIDTH)];
+    return dx > 4 && dx < 16 && dy > 0 && dy < 30;
+  };
+  expect(inClip.filter(isOnLegs).filter(Boolean)).toHaveLength(0);
   expectSameMarks(blueIn('-i', shots[1]!), frame(clip, 2 * pause + 2 * FPS - 1), mostStrays);
 });
 
