@@ -219,7 +219,7 @@ test('of several clips only those with drawings are written, and players stand i
     const [dx, dy] = [Math.abs((index % WIDTH) - x), y - Math.floor(index / WIDTH)];
     return dx > 4 && dx < 16 && dy > 0 && dy < 30;
   };
-  expect(inClip.filter(isOnLegs).filter(Boolean)).toHaveLength(0);
+  for (const blue of [onScreen, inClip]) expect(blue.filter(isOnLegs).filter(Boolean)).toHaveLength(0);
   expectSameMarks(blueIn('-i', shots[1]!), frame(clip, 2 * pause + 2 * FPS - 1), mostStrays);
 });
 
