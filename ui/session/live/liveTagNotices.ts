@@ -81,3 +81,16 @@ export const TOO_EARLY_TO_REVIEW: Notice = {
   en: 'Not enough recording to review yet',
   ar: 'لا يوجد تسجيل كافٍ للمراجعة بعد',
 };
+
+export const WAITING_FOR_REVIEW: Notice = {
+  kind: 'info',
+  en: 'Broadcast continues — waiting for enough recording to review',
+  ar: 'البث مستمر — بانتظار تسجيل كافٍ للمراجعة',
+};
+
+export const UNSAFE_STORAGE: Notice = {
+  kind: 'warning',
+  en: 'The browser may delete the recording when the disk gets full. Save it to your device at the end.',
+  ar: 'قد يحذف المتصفح التسجيل إذا امتلأ القرص. احفظه على جهازك في النهاية.',
+  durationMs: 15_000,
+};

@@ -179,7 +179,8 @@ function CameraAndCopy({ liveTag, isLookingBack }: Pick<LiveTagControlsProps, 'l
             value: deviceId,
             label: <bdi>{name}</bdi>,
           }))}
-          className="@max-[50rem]/player:max-w-26 h-6.5 w-auto max-w-42 border-0 bg-white/10 px-1.5 font-medium text-white [&_svg]:text-white/70"
+          // Cut off at its end, also in a bar that runs from the right.
+          className="@max-[50rem]/player:max-w-26 h-6.5 w-auto max-w-42 border-0 bg-white/10 px-1.5 font-medium text-white [&>span]:[direction:ltr] [&_svg]:text-white/70"
         />
       )}
       <BarButton

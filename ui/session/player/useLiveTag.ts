@@ -22,6 +22,8 @@ import {
   stopNotice,
   TOO_EARLY_TO_REVIEW,
   TOO_EARLY_TO_SAVE,
+  UNSAFE_STORAGE,
+  WAITING_FOR_REVIEW,
   WITHOUT_FILE,
 } from '../live/liveTagNotices';
 import {
@@ -40,6 +42,7 @@ const FLUSH_EVERY_MS = 10_000;
 /** One notice takes the place of the other. */
 const STOP_NOTICE = 'live-tag-stop';
 const LONG_NOTICE_MS = 6000;
+const LOOK_AGAIN_MS = 2000;
 
 /** The session outlives the player, and so does how it was begun. */
 let sessionOptions: LiveTagOptions = PLAYER_DEFAULTS;
@@ -157,7 +160,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         if (deviceId) rememberCamera(deviceId);
         const { opened, isOther } = await openCamera(options);
         camera = opened;
-        void askForLastingStorage();
+        const isLasting = askForLastingStorage();
         const videoId = await source.ensureLiveVideoSession();
         if (!videoId || !matchId) return stopStream(camera);
         if (userId) {
@@ -170,7 +173,10 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         await liveTagEngine.start({ stream: camera, matchId, videoId, audio: options.audio });
         if (options.resetClock) setCurrentTime(0);
         setIsPlaying(true);
-        if (isOther || liveTagEngine.failure()) return;
+        if (liveTagEngine.failure()) return;
+        // A browser may ask the user, and the match does not wait for the answer.
+        void isLasting.then((lasts) => lasts || showNotice(UNSAFE_STORAGE));
+        if (isOther) return;
         showNotice({
           kind: 'success',
           en: 'Live Tag · camera ready',
@@ -299,27 +305,34 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
   latest.current = { start, source, returnToLive };
 
   // A black picture would say nothing; the camera does.
-  const hasNoReview = isTagging && isLive && source.isLiveReviewMode && hasFailed;
+  const hasNoReview = isLive && source.isLiveReviewMode && hasFailed;
   useEffect(() => {
     if (!hasNoReview) return;
+    if (!isTagging) return latest.current.source.exitLiveReviewMode();
     void latest.current.returnToLive();
     showNotice(TOO_EARLY_TO_REVIEW);
-  }, [hasNoReview]);
+  }, [hasNoReview, isTagging]);
 
   // A recording that runs already is shown as the screen needs it.
   useEffect(() => {
     if (!liveTagEngine.isActive()) return;
     const { enterLiveReviewMode, exitLiveReviewMode } = latest.current.source;
     if (isTagging) return exitLiveReviewMode();
+    let isGone = false;
     enterLiveReviewMode().then((isReviewing) => {
-      if (isReviewing) return;
-      showNotice({
-        kind: 'info',
-        en: 'Broadcast continues — waiting for enough recording to review',
-        ar: 'البث مستمر — بانتظار تسجيل كافٍ للمراجعة',
-      });
+      if (!isReviewing && !isGone) showNotice(WAITING_FOR_REVIEW);
     });
+    return () => {
+      isGone = true;
+    };
   }, [isTagging]);
+
+  const awaitsReview = !isTagging && isLiveView;
+  useEffect(() => {
+    if (!awaitsReview) return;
+    const timer = setInterval(() => void latest.current.source.enterLiveReviewMode(), LOOK_AGAIN_MS);
+    return () => clearInterval(timer);
+  }, [awaitsReview]);
 
   useEffect(() => {
     if (!isTagging || !matchId || isLoading || isOpening || liveTagEngine.isActive()) return;

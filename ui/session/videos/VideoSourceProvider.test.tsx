@@ -5,6 +5,7 @@ import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
+import { liveTagEngine } from '../live/liveTagEngine';
 import { useVideoSource, VideoSourceProvider } from './VideoSourceProvider';
 
 let data: FakeMatchData;
@@ -66,6 +67,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   cleanup();
+  vi.restoreAllMocks();
   Reflect.deleteProperty(window, 'zvDesktop');
 });
 
@@ -280,4 +282,32 @@ test('a live session that has left nothing gives its place back', async () => {
   expect(page.now()).toMatchObject({ activeVideoId: 'second', isLiveSource: false });
   expect(page.labels()).toEqual(['first', 'second']);
   expect(data.table('match_videos').has(id!)).toBe(false);
+});
+
+test('a look back that comes late pulls nobody away from the camera', async () => {
+  const page = await open();
+  let give: (file: File | null) => void = () => {};
+  vi.spyOn(liveTagEngine, 'isActive').mockReturnValue(true);
+  vi.spyOn(liveTagEngine, 'snapshotPartialFile').mockImplementation(
+    () => new Promise((resolve) => (give = resolve)),
+  );
+  await page.do(async (source) => {
+    const id = await source.ensureLiveVideoSession();
+    vi.spyOn(liveTagEngine, 'getVideoId').mockReturnValue(id);
+  });
+
+  const answers: boolean[] = [];
+  const look = () =>
+    page.do((source) => void source.enterLiveReviewMode().then((answer) => answers.push(answer)));
+  await look();
+  await page.do((source) => source.exitLiveReviewMode());
+  await page.do(() => give(file('late.webm')));
+  expect(page.now()).toMatchObject({ isLiveReviewMode: false, videoSrc: null });
+
+  // Two that ask at once see the same.
+  await look();
+  await look();
+  await page.do(() => give(file('now.webm')));
+  expect(page.now()).toMatchObject({ isLiveReviewMode: true, videoFile: { name: 'now.webm' } });
+  expect(answers).toEqual([false, true, true]);
 });

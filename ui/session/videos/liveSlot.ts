@@ -28,7 +28,9 @@ export function createLiveSlot(
 ) {
   const { matchId, state, set } = source;
   let reviewedAt = 0;
-  let takingSnapshot = false;
+  /** The look back under way: whoever else asks for one gets the same. */
+  let preparing: Promise<boolean> | null = null;
+  let turnsAway = 0;
   /** What the user looked at before the camera. */
   let before: string | null = null;
 
@@ -66,7 +68,14 @@ export function createLiveSlot(
     return videoId;
   }
 
+  /** A look back that is not ready yet may not come any more. */
+  function turnAway() {
+    turnsAway += 1;
+    preparing = null;
+  }
+
   function leaveLive() {
+    turnAway();
     reviewedAt = 0;
     set({ isLiveSource: false, isLiveReviewMode: false });
   }
@@ -74,24 +83,29 @@ export function createLiveSlot(
   async function enterLiveReviewMode({ force = false } = {}): Promise<boolean> {
     if (!liveTagEngine.isActive()) return false;
     if (!force && reviewing() && Date.now() - reviewedAt < LIVE_REVIEW_MIN_INTERVAL_MS) return true;
-    if (takingSnapshot) return reviewing();
-    takingSnapshot = true;
+    if (preparing) return preparing;
+    const look = lookBack().finally(() => {
+      if (preparing === look) preparing = null;
+    });
+    preparing = look;
+    return look;
+  }
+
+  async function lookBack(): Promise<boolean> {
+    const { activeVideoId } = state.get();
+    const turnsBefore = turnsAway;
     try {
       const file = await liveTagEngine.snapshotPartialFile(`live-review-${Date.now()}.webm`);
-      if (!file) return false;
+      const videoId = liveTagEngine.getVideoId();
+      const isStillThere = [activeVideoId, videoId].includes(state.get().activeVideoId);
+      if (!file || !videoId || !isStillThere || turnsAway !== turnsBefore) return false;
       reviewedAt = Date.now();
-      set({
-        isLiveSource: true,
-        isLiveReviewMode: true,
-        activeVideoId: liveTagEngine.getVideoId() ?? state.get().activeVideoId,
-      });
+      set({ isLiveSource: true, isLiveReviewMode: true, activeVideoId: videoId });
       source.showFile(file);
       return true;
     } catch (error) {
       console.warn('[LiveTag] review snapshot failed', error);
       return false;
-    } finally {
-      takingSnapshot = false;
     }
   }
 
@@ -99,6 +113,7 @@ export function createLiveSlot(
     enterLiveReviewMode,
 
     exitLiveReviewMode() {
+      turnAway();
       if (!state.get().isLiveReviewMode) return;
       set({ isLiveReviewMode: false });
       source.showFile(null);
