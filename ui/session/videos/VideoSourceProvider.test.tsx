@@ -206,6 +206,7 @@ test('inside the shell a video plays from its own place, as long as it is the on
 
   const reopen = async () => {
     const page = await open();
+    await vi.waitFor(() => expect(page.now().isOpening).toBe(false));
     const { videoSrc, missing } = page.now();
     page.close();
     return [Boolean(videoSrc), missing];
