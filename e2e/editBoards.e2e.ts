@@ -174,7 +174,10 @@ test('edits are undone by key, and a file brings boards back', async () => {
   await copy.dblclick();
   await page.keyboard.type('Ours');
   await page.keyboard.press('Enter');
-  await page.getByRole('tab', { name: 'Ours' }).dragTo(page.getByRole('tab', { name: 'Game Phases' }));
+  // Without the mouse: Playwright overlooks the beginning of a drag when the page is busy at that moment.
+  const dataTransfer = await page.evaluateHandle(() => new DataTransfer());
+  await page.getByRole('tab', { name: 'Ours' }).dispatchEvent('dragstart', { dataTransfer });
+  await page.getByRole('tab', { name: 'Game Phases' }).dispatchEvent('drop', { dataTransfer });
   await expect
     .poll(() => page.getByRole('tab').allTextContents())
     .toEqual(['Ours', 'Game Phases', 'Individual', 'Scouting']);
