@@ -13,6 +13,7 @@ class FakeRecorder extends EventTarget {
   static isTypeSupported = (type: string) => type.startsWith('video/webm');
   static last: FakeRecorder;
   static isBroken = false;
+  pieceBytes = 5000;
   state = 'inactive';
   ondataavailable?: (event: { data: Blob }) => void;
   onstop?: () => void;
@@ -28,7 +29,7 @@ class FakeRecorder extends EventTarget {
     queueMicrotask(() => this.dispatchEvent(new Event('start')));
   }
   requestData() {
-    const data = new Blob([recorded.slice(this.given, this.given + 5000)]);
+    const data = new Blob([recorded.slice(this.given, this.given + this.pieceBytes)]);
     this.given += data.size;
     this.ondataavailable?.({ data });
     this.dispatchEvent(new Event('dataavailable'));
@@ -111,4 +112,14 @@ test('a camera that comes too late is let go', async () => {
   const { stream, track } = camera();
   await expect(liveTagEngine.replaceStream(stream, false)).rejects.toThrow('Live Tag is not active');
   expect(track.stop).toHaveBeenCalled();
+});
+
+test('a first piece that ends within the header costs the recording nothing', async () => {
+  await liveTagEngine.start({ ...MATCH, videoId: 'v1', stream: camera().stream, audio: false });
+  FakeRecorder.last.pieceBytes = 100;
+  expect(await liveTagEngine.snapshotPartialFile()).toBeNull();
+  FakeRecorder.last.pieceBytes = 5000;
+  const { file } = await liveTagEngine.stop();
+  const start = new Uint8Array(await file!.slice(0, 4).arrayBuffer());
+  expect([...start]).toEqual([...recorded.slice(0, 4)]);
 });

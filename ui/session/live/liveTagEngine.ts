@@ -111,9 +111,11 @@ function createLiveTagEngine() {
   async function storePiece(of: Session, piece: Blob) {
     if (of.failure?.reason === 'disk') return;
     try {
-      if (of.parts === 0) await beginRecording(placeOf(of), of.type);
       const { reader } = of;
       const read: WebmPart | null = reader ? reader.push(new Uint8Array(await piece.arrayBuffer())) : null;
+      // The reader keeps what has come of the header: without the whole of it nothing would ever play.
+      if (reader && !reader.header()) return;
+      if (of.parts === 0) await beginRecording(placeOf(of), of.type);
       await storePart(placeOf(of), of.parts, {
         bytes: read ? new Blob([read.bytes]) : piece,
         header: of.parts === 0 ? reader?.header() : undefined,
