@@ -60,7 +60,7 @@ test('a recording is never cut off: not by the button, and not by an update on i
   onTestFinished(registerBusyCheck(() => isRecording));
   await wait(1000);
   expect(button().disabled).toBe(true);
-  expect(screen.getByTitle('A recording is running — update after it')).toBeTruthy();
+  expect(screen.getByTitle('Something is still running here — update after it')).toBeTruthy();
 
   isRecording = false;
   await wait(1000);

@@ -33,7 +33,7 @@ function UpdateControls({ bridge, inMatch = false }: DesktopUpdateWidgetProps & 
   const pick = usePick();
   const [isUpdating, setIsUpdating] = useState(false);
   const { version, available } = useVersions(bridge);
-  const isRecording = useBusy();
+  const isPageBusy = useBusy();
 
   async function update() {
     if (isBusy()) return;
@@ -52,8 +52,8 @@ function UpdateControls({ bridge, inMatch = false }: DesktopUpdateWidgetProps & 
     reopenAfter(outcome, { bridge, reloads: Boolean(userId) && !inMatch });
   }
 
-  const tip = isRecording
-    ? pick('A recording is running — update after it', 'التسجيل جارٍ — حدّث بعد انتهائه')
+  const tip = isPageBusy
+    ? pick('Something is still running here — update after it', 'هناك عمل جارٍ هنا — حدّث بعد انتهائه')
     : available
       ? pick(
           `New version ${available} — sync + update without reinstalling`,
@@ -80,7 +80,7 @@ function UpdateControls({ bridge, inMatch = false }: DesktopUpdateWidgetProps & 
         <Button
           variant={inMatch ? 'ghost' : 'secondary'}
           icon={<RefreshCw className={cx(isUpdating && 'animate-spin')} />}
-          disabled={isUpdating || isRecording}
+          disabled={isUpdating || isPageBusy}
           onClick={() => void update()}
           className={cx(inMatch && 'px-2')}
         >

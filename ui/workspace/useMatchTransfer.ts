@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { boardsOfBothSports } from '../boards/ownBoards';
 import type { Question } from '../core/controls/useConfirm';
+import { whileBusy as keepingPage } from '../core/page/busyCheck';
 import { isolated } from '../core/texts/direction';
 import { errorMessage } from '../core/texts/errors';
 import { usePick } from '../core/texts/lang';
@@ -92,7 +93,7 @@ export function useMatchTransfer(userId: string, ask: (question: Question) => Pr
   async function takePack(file: ReadPack) {
     // What waits to be saved would come back over what is imported.
     await flushPersist().catch(() => {});
-    const result = await importMatchPack(file, { matchId, userId });
+    const result = await keepingPage(() => importMatchPack(file, { matchId, userId }));
     await source.reloadVideos();
     await reloadMatch();
     const { tagPanels, tagPanelsBySport, match: packed } = file.pack;

@@ -11,4 +11,14 @@ export function registerBusyCheck(check: BusyCheck): () => void {
   return () => void checks.delete(check);
 }
 
+/** For work with a beginning and an end. */
+export async function whileBusy<Result>(work: () => Promise<Result>): Promise<Result> {
+  const stop = registerBusyCheck(() => true);
+  try {
+    return await work();
+  } finally {
+    stop();
+  }
+}
+
 export const isBusy = () => [...checks].some((check) => check());

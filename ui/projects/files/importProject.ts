@@ -1,5 +1,6 @@
 import type { Question } from '../../core/controls/useConfirm';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { whileBusy } from '../../core/page/busyCheck';
 import { errorMessage } from '../../core/texts/errors';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -79,10 +80,7 @@ export async function importProject(
   if (!project) return refuse({ en: 'Invalid project file', ar: 'ملف مشروع غير صالح' });
 
   try {
-    const { projectId, written } = await storeProject(project, userId);
-    await takeFileBoards(project.boards, userId, ask).catch((error) =>
-      console.warn('import tag panels failed', error),
-    );
+    const { projectId, written } = await whileBusy(() => storeProject(project, userId));
     showNotice({
       kind: 'success',
       en: 'Project imported',
@@ -90,6 +88,10 @@ export async function importProject(
       detail: resultText(project, written),
       durationMs: SHOWN_MS,
     });
+    // It may ask, and whoever has left the screen gives no answer.
+    await takeFileBoards(project.boards, userId, ask).catch((error) =>
+      console.warn('import tag panels failed', error),
+    );
     return projectId;
   } catch (error) {
     console.error('importProject failed', error);

@@ -8,6 +8,7 @@ import {
 import type { TableName } from '../../core/data/dataAdapter';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow } from '../../core/data/records';
+import { isBusy } from '../../core/page/busyCheck';
 import { noticeInLine, openNoticeLine } from '../../core/texts/notice';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
 import { createFakeMatchData } from '../../session/fakeMatchData';
@@ -179,11 +180,14 @@ test('what the store refuses, and what is no record, is left out and told', asyn
   const file = await exported();
   file.matches[0].events.push(null, { timestamp: 5 }, { ...file.matches[0].events[0], type: 'refused' });
   data = createFakeMatchData();
+  const mayReload = new Set<boolean>();
   data.faults.onWrite = (_, written) => {
+    mayReload.add(!isBusy());
     if (written.some((row) => row.event_type === 'refused'))
       throw Object.assign(new Error('no'), { code: '23514' });
   };
   expect(await imported(file)).not.toBeNull();
+  expect([[...mayReload], isBusy()]).toEqual([[false], false]);
   expect(rows('match_events')).toHaveLength(1);
   expect(notice()?.detail?.en).toContain(
     '1 events · re-link 1 video(s) by name + size · 3 damaged records left out',
