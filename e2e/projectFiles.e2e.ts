@@ -116,11 +116,17 @@ async function contentOf(page: Page, userId: string) {
   return parsed;
 }
 
+/** The page's own synchronisation may be under way: this one comes after it. */
 const sync = (page: Page, userId: string) =>
-  page.evaluate((user) => {
+  page.evaluate(async (user) => {
     const { backendUrl = '', backendKey = '' } = window.zvSettings!;
     const accessToken = JSON.parse(localStorage.getItem('sb-127-auth-token')!).access_token;
-    return window.zvDesktop!.sync.now({ url: backendUrl, anonKey: backendKey, accessToken }, user);
+    const backend = { url: backendUrl, anonKey: backendKey, accessToken };
+    for (;;) {
+      const report = await window.zvDesktop!.sync.now(backend, user);
+      if (!('skipped' in report && report.skipped)) return report;
+      await new Promise((resolve) => setTimeout(resolve, 100));
+    }
   }, userId);
 
 test('a project goes to another account as a file, whole, and both synchronise', async () => {

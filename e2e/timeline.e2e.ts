@@ -46,8 +46,8 @@ test('the height of the large timeline is remembered, and a double click gives i
   await page.mouse.down();
   await page.mouse.move(x + 50, y - 60, { steps: 4 });
   await page.mouse.up();
+  await expect.poll(height).toBeGreaterThan(own + 40);
   const dragged = await height();
-  expect(dragged).toBeGreaterThan(own + 40);
   await toggle('Hide');
   await toggle('Show');
   expect(Math.abs((await height()) - dragged)).toBeLessThan(3);

@@ -36,6 +36,14 @@ test.each([
       [15, 'a'],
     ],
   ],
+  [
+    'close together, with another drawn in between',
+    [12, 15, 12.05],
+    [
+      [12, 'a c'],
+      [15, 'b'],
+    ],
+  ],
   ['a little before the clip, and too early', [9.9, 9.8], [[10, 'a']]],
   [
     'without a time',
@@ -48,7 +56,7 @@ test.each([
   ['all elsewhere', [3, 40], [[15, 'a b']]],
   ['none', [], []],
 ])('the film stops at drawings: %s', (_case, starts, expected) => {
-  const drawings = starts.map((start, index) => drawing('ab'[index]!, start));
+  const drawings = starts.map((start, index) => drawing('abc'[index]!, start));
   const pauses = planPauses(drawings, clip, 25);
   expect(pauses.map(({ at, drawings }) => [at, drawings.map(({ id }) => id).join(' ')])).toEqual(expected);
 });

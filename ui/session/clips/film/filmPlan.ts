@@ -29,9 +29,11 @@ export function planPauses(
 ): Pause[] {
   const revealSec = clamp(revealPauseSec ?? DEFAULT_REVEAL_SECONDS, 0.7, 8);
   const groups: { at: number; drawings: DrawingElement[] }[] = [];
-  for (const drawing of drawings) {
-    const time = startOf(drawing) ?? start;
-    if (time < start - BESIDE_CLIP_SECONDS || time > end + BESIDE_CLIP_SECONDS) continue;
+  const timed = drawings
+    .map((drawing) => ({ drawing, time: startOf(drawing) ?? start }))
+    .filter(({ time }) => time >= start - BESIDE_CLIP_SECONDS && time <= end + BESIDE_CLIP_SECONDS)
+    .sort((a, b) => a.time - b.time);
+  for (const { drawing, time } of timed) {
     const at = clamp(time, start, end);
     const last = groups.at(-1);
     if (last && Math.abs(at - last.at) < TOGETHER_SECONDS) last.drawings.push(drawing);
@@ -40,15 +42,13 @@ export function planPauses(
   if (groups.length === 0 && drawings.length > 0) {
     groups.push({ at: (start + end) / 2, drawings: [...drawings] });
   }
-  return groups
-    .sort((a, b) => a.at - b.at)
-    .map((group) => {
-      const slowest = Math.max(
-        ...group.drawings.map((each) => drawingRevealDurationMs(each, revealSec) / 1000),
-      );
-      const reveal = Math.max(8, Math.round(Math.max(revealSec, slowest) * fps));
-      return { ...group, frames: reveal + Math.max(4, Math.round(HOLD_SECONDS * fps)) };
-    });
+  return groups.map((group) => {
+    const slowest = Math.max(
+      ...group.drawings.map((each) => drawingRevealDurationMs(each, revealSec) / 1000),
+    );
+    const reveal = Math.max(8, Math.round(Math.max(revealSec, slowest) * fps));
+    return { ...group, frames: reveal + Math.max(4, Math.round(HOLD_SECONDS * fps)) };
+  });
 }
 
 const startOf = ({ startTime }: DrawingElement) => (Number.isFinite(startTime) ? startTime! : null);
