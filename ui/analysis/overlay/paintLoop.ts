@@ -46,6 +46,7 @@ export function startPainting(input: PaintLoopInput): () => void {
   /** Null while the video stands. */
   let seen: SeenFrame | null = null;
   let hadMarks = false;
+  let framesShown = 0;
   const last = { state: canvas.state.get(), ...clock.get() };
 
   /** Only what is being drawn has changed, or the worker is free for what waits. */
@@ -91,7 +92,7 @@ export function startPainting(input: PaintLoopInput): () => void {
         writing: state.writing && { id: state.writing.id, text: state.writing.text },
         canvasPerScreenPx: input.canvasPerScreenPx(),
         calibration: pitch.state.get(),
-        picture: shown.some(needsPicture) ? videoPicture(video) : null,
+        picture: shown.some(needsPicture) ? videoPicture(video, framesShown) : null,
       });
     }
     hadMarks = shown.length > 0;
@@ -144,6 +145,7 @@ export function startPainting(input: PaintLoopInput): () => void {
 
   function onVideoFrame(_now: number, { mediaTime, expectedDisplayTime }: VideoFrameCallbackMetadata) {
     frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
+    framesShown += 1;
     // After a jump the picture comes later than the time, and players are cut out of it.
     if (!clock.get().isPlaying) return want();
     // The last frame before a jump says nothing of where playback goes on.

@@ -25,12 +25,15 @@ function noteUnreadable(video: HTMLVideoElement) {
 const hasFrame = (video: HTMLVideoElement | null): video is HTMLVideoElement =>
   Boolean(video?.videoWidth) && video!.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA;
 
-/** The frame in sight, to be handed to a worker; whoever gets it closes it. */
-export function videoPicture(video: HTMLVideoElement | null): VideoPicture | null {
+/**
+ * The frame in sight, to be handed to a worker; whoever gets it closes it. Right after a jump the browser can still give the
+ * frame before under the new time: `frameNumber` tells apart what has been shown since.
+ */
+export function videoPicture(video: HTMLVideoElement | null, frameNumber = 0): VideoPicture | null {
   if (!hasFrame(video) || isVideoFrameUnreadable(video)) return null;
   try {
     const image = new VideoFrame(video);
-    const key = `${video.currentSrc}|${image.timestamp}`;
+    const key = `${video.currentSrc}|${image.timestamp}|${frameNumber}`;
     return { image, width: video.videoWidth, height: video.videoHeight, key };
   } catch (error) {
     // A video that is just being changed has no frame either.
