@@ -1,4 +1,4 @@
-import { Check, Download, Pencil, Play, Timer, Trash2 } from 'lucide-react';
+import { Download, Pencil, Play, Timer, Trash2 } from 'lucide-react';
 import { memo } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
@@ -8,6 +8,7 @@ import { eventMarkerColor } from '../model/gamePhaseMarkers';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
 import { RowAction } from '../session/eventList/RowAction';
+import { TickBox } from '../session/eventList/TickBox';
 
 /** What can be done with an event of the list. These functions stay the same while the list is open. */
 export interface RowActions {
@@ -61,22 +62,11 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
           'bg-primary/20 [--muted-foreground:var(--foreground)] before:absolute before:inset-y-0 before:start-0 before:w-[3px] before:bg-primary',
       )}
     >
-      {/* biome-ignore lint/a11y/useSemanticElements: a field would take the keys of the player */}
-      <button
-        type="button"
-        role="checkbox"
-        aria-checked={isTicked}
-        aria-label={isTicked ? pick('Deselect', 'إلغاء التحديد') : pick('Select', 'تحديد')}
-        onClick={() => actions.toggle(event.id)}
-        className={cx(
-          'flex size-4 shrink-0 items-center justify-center rounded-xs border',
-          isTicked
-            ? 'border-primary bg-primary text-primary-foreground'
-            : 'border-muted-foreground/60 opacity-55 group-hover:opacity-100',
-        )}
-      >
-        {isTicked && <Check className="size-3" strokeWidth={3.5} aria-hidden />}
-      </button>
+      <TickBox
+        isTicked={isTicked}
+        onToggle={() => actions.toggle(event.id)}
+        className={isTicked ? undefined : 'opacity-55 group-hover:opacity-100'}
+      />
       <button
         type="button"
         aria-current={isSelected || undefined}

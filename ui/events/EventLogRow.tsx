@@ -1,4 +1,4 @@
-import { Check, Pencil, Play, Trash2 } from 'lucide-react';
+import { Pencil, Play, Trash2 } from 'lucide-react';
 import { memo, useState } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent, Player } from '../core/data/records';
@@ -9,6 +9,7 @@ import { displaySubTags } from '../model/subTagStats';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
 import { RowAction } from '../session/eventList/RowAction';
+import { TickBox } from '../session/eventList/TickBox';
 import { boardBadge, isPlayersEvent } from './eventSearch';
 
 /** What can be done with an event of the list. These functions stay the same while the list is open. */
@@ -87,20 +88,7 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
           : isInUse && 'bg-surface-2',
       )}
     >
-      {/* biome-ignore lint/a11y/useSemanticElements: a field would take the keys of the player */}
-      <button
-        type="button"
-        role="checkbox"
-        aria-checked={isSelected}
-        aria-label={isSelected ? pick('Deselect', 'إلغاء التحديد') : pick('Select', 'تحديد')}
-        onClick={() => actions.toggle(event.id)}
-        className={cx(
-          'mt-1.5 flex size-4 shrink-0 items-center justify-center rounded-xs border',
-          isSelected ? 'border-primary bg-primary text-primary-foreground' : 'border-muted-foreground/60',
-        )}
-      >
-        {isSelected && <Check className="size-3" strokeWidth={3.5} aria-hidden />}
-      </button>
+      <TickBox isTicked={isSelected} onToggle={() => actions.toggle(event.id)} className="mt-1.5" />
       <button
         type="button"
         onClick={() => actions.seek(event.timestamp)}

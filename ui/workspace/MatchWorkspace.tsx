@@ -49,25 +49,24 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
   const views = WORKSPACE_VIEWS.filter(({ view }) => visible(view));
   const current = views.find(({ view }) => view === chosen) ?? views[0];
 
-  async function leave(goOn: () => void) {
-    if (isLeaving) return;
+  /** False when the match is being left already. */
+  async function part(): Promise<boolean> {
+    if (isLeaving) return false;
     setIsLeaving(true);
     await leaveWorkspace({ ...source, flushPersist });
-    goOn();
+    return true;
+  }
+  async function leave(goOn: () => void) {
+    if (await part()) goOn();
   }
   async function signOut() {
     await onLogout();
     showNotice({ kind: 'success', ...inBothLanguages('signedOut') });
   }
-  const part = useRef(async () => true);
-  part.current = async () => {
-    if (isLeaving) return false;
-    setIsLeaving(true);
-    await leaveWorkspace({ ...source, flushPersist });
-    return true;
-  };
+  const latestPart = useRef(part);
+  latestPart.current = part;
   // Registered once: a form that opens over the match is asked before it.
-  useEffect(() => onParting(() => part.current()), []);
+  useEffect(() => onParting(() => latestPart.current()), []);
 
   const view = current?.view ?? chosen;
   function chooseView(next: WorkspaceView) {
