@@ -20,20 +20,30 @@ interface CameraShift {
 /** So many pixels across and down speak for a cell. */
 const SAMPLES = 2;
 
-export function lumaGridOf({ width, height, rgba }: FramePixels): LumaGrid {
+export function lumaGridOf(frame: FramePixels): LumaGrid {
+  const { width, height } = frame;
+  const lumaAt = lumaReader(frame);
   const [w, h] = [LUMA_GRID_WIDTH, LUMA_GRID_HEIGHT];
   const data = new Float32Array(w * h);
-  const [across, down] = [width / (w * SAMPLES), height / (h * SAMPLES)];
+  const pixelAt = (sample: number, samples: number, pixels: number) =>
+    Math.floor(((sample + 0.5) / samples) * pixels);
+  const columns = Int32Array.from({ length: w * SAMPLES }, (_, column) =>
+    pixelAt(column, w * SAMPLES, width),
+  );
   for (let row = 0; row < h * SAMPLES; row++) {
-    const pixels = Math.floor((row + 0.5) * down) * width;
+    const start = pixelAt(row, h * SAMPLES, height) * width;
     const cells = Math.floor(row / SAMPLES) * w;
-    for (let column = 0; column < w * SAMPLES; column++) {
-      const i = (pixels + Math.floor((column + 0.5) * across)) * 4;
-      data[cells + Math.floor(column / SAMPLES)]! += lumaOf(rgba[i]!, rgba[i + 1]!, rgba[i + 2]!);
+    for (let column = 0; column < columns.length; column++) {
+      data[cells + Math.floor(column / SAMPLES)]! += lumaAt(start + columns[column]!) / SAMPLES ** 2;
     }
   }
-  for (let cell = 0; cell < data.length; cell++) data[cell]! /= SAMPLES ** 2;
   return { data, w, h };
+}
+
+function lumaReader(frame: FramePixels): (pixel: number) => number {
+  if ('yuv' in frame) return (pixel) => frame.yuv[pixel]!;
+  const { rgba } = frame;
+  return (pixel) => lumaOf(rgba[4 * pixel]!, rgba[4 * pixel + 1]!, rgba[4 * pixel + 2]!);
 }
 
 export function halveLumaGrid({ data, w, h }: LumaGrid): LumaGrid {
@@ -57,13 +67,16 @@ export function meanAbsoluteDifference(
 ): number {
   const { w, h } = a;
   const stride = w > 120 ? 2 : 1;
+  // What a shift takes out of the grid is left out, in whole strides: the same cells of a are compared at each shift.
+  const first = (shift: number) => margin + stride * Math.ceil(Math.max(0, -shift - margin) / stride);
+  const lastColumn = Math.min(w - margin, w - dx);
+  const lastRow = Math.min(h - margin, h - dy);
+  const there = dy * w + dx;
   let sum = 0;
   let count = 0;
-  for (let y = margin; y < h - margin; y += stride) {
-    if (y + dy < 0 || y + dy >= h) continue;
-    for (let x = margin; x < w - margin; x += stride) {
-      if (x + dx < 0 || x + dx >= w) continue;
-      sum += Math.abs(a.data[y * w + x]! - b.data[(y + dy) * w + x + dx]!);
+  for (let y = first(dy); y < lastRow; y += stride) {
+    for (let i = y * w + first(dx), end = y * w + lastColumn; i < end; i += stride) {
+      sum += Math.abs(a.data[i]! - b.data[i + there]!);
       count++;
     }
   }

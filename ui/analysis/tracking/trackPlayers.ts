@@ -14,10 +14,10 @@ import { roundTrackPoints, smoothTrackPoints } from './smoothTrack';
 
 import { TRACK_MIN_FRAME_STEP } from './trackingWindow';
 
-export interface TrackerFrame extends PlayersFrame {
+export type TrackerFrame = PlayersFrame & {
   /** Second of the video. */
   t: number;
-}
+};
 
 /** A point at the feet of a player who is to be followed. */
 export interface TrackingTarget extends Point {
@@ -92,10 +92,15 @@ export async function trackPlayers(
   return resultOf(last.followed, run);
 }
 
+/** In a box this many pixels high players are so large that every other pixel tells where they stand. */
+const TALL_BOX = 200;
+
 const samplerOf =
   (frame: PlayersFrame): Sampler =>
-  (box) =>
-    sampleForegroundRegion(frame, box);
+  (box) => {
+    const isTall = (box.y2 - box.y1) * (frame.height / frame.canvasHeight) > TALL_BOX;
+    return sampleForegroundRegion(frame, box, isTall ? 2 : 1);
+  };
 
 function findTarget({ key, x, y }: TrackingTarget, frame: PlayersFrame, startT: number): FollowedTarget[] {
   const follower = findSeedPlayer(newFollower({ x, y }, startT, frame.canvasHeight), samplerOf(frame));

@@ -1,9 +1,10 @@
+import type { VideoPicture } from '../canvasToVideo';
 import type { DrawElementOptions } from '../render/stage';
 import {
   type Box,
   expectedPlayerHeight,
   type ForegroundRegion,
-  type PlayersFrame,
+  type FramePixels,
   sampleForegroundRegion,
 } from './foregroundRegion';
 import { playerMask } from './playerMask';
@@ -52,7 +53,7 @@ export function createPlayerCutter() {
 
   /** For `drawElement`: the players of this frame, which fills the canvas. Frames with one name are the same. */
   return (
-    frame: Omit<PlayersFrame, 'canvasWidth' | 'canvasHeight'>,
+    frame: FramePixels & Pick<VideoPicture, 'crop'>,
     frameKey: string,
   ): NonNullable<DrawElementOptions['cutOutPlayers']> => {
     const stride = Math.max(1, Math.round(frame.height / ENOUGH_ROWS));

@@ -1,4 +1,4 @@
-import { expectedPlayerHeight, type FramePixels, type PlayersFrame } from './foregroundRegion';
+import { expectedPlayerHeight, type RgbaPixels } from './foregroundRegion';
 
 type Color = readonly [r: number, g: number, b: number];
 
@@ -29,7 +29,7 @@ function noise(x: number, y: number): number {
 
 export const drawnHeight = ({ y }: { y: number }) => 0.95 * expectedPlayerHeight(y, CANVAS_HEIGHT);
 
-function paint({ width, rgba }: FramePixels, x: number, y: number, [r, g, b]: Color) {
+function paint({ width, rgba }: RgbaPixels, x: number, y: number, [r, g, b]: Color) {
   const i = (y * width + x) * 4;
   rgba[i] = r;
   rgba[i + 1] = g;
@@ -37,15 +37,15 @@ function paint({ width, rgba }: FramePixels, x: number, y: number, [r, g, b]: Co
   rgba[i + 3] = 255;
 }
 
-const emptyPicture = (width: number, height: number): FramePixels => ({
+const emptyPicture = (width: number, height: number): RgbaPixels => ({
   ...{ width, height },
   rgba: new Uint8ClampedArray(width * height * 4),
 });
 
-const pitches = new Map<number, FramePixels>();
+const pitches = new Map<number, RgbaPixels>();
 
 /** Mown grass with lines, wider than any frame shows. */
-function emptyPitch(scale: number): FramePixels {
+function emptyPitch(scale: number): RgbaPixels {
   const known = pitches.get(scale);
   if (known) return known;
   const pitch = emptyPicture(Math.round(PITCH_PX * scale), Math.round(CANVAS_HEIGHT * scale));
@@ -65,7 +65,7 @@ function emptyPitch(scale: number): FramePixels {
  * A frame of a drawn match, of four bytes a pixel. `cameraX` is how far the camera has turned to the right, in pixels of the
  * canvas.
  */
-export function drawPitch(players: readonly DrawnPlayer[], { width = 960, cameraX = 0 } = {}): FramePixels {
+export function drawPitch(players: readonly DrawnPlayer[], { width = 960, cameraX = 0 } = {}): RgbaPixels {
   const scale = width / CANVAS_WIDTH;
   const pitch = emptyPitch(scale);
   const { height } = pitch;
@@ -104,7 +104,7 @@ function bodyAt(up: number, { shirt, shorts = WHITE }: DrawnPlayer): [halfWidth:
 }
 
 /** The drawn frame as players are looked for in it. */
-export const drawnFrame = (...drawn: Parameters<typeof drawPitch>): PlayersFrame => ({
+export const drawnFrame = (...drawn: Parameters<typeof drawPitch>) => ({
   ...drawPitch(...drawn),
   canvasWidth: CANVAS_WIDTH,
   canvasHeight: CANVAS_HEIGHT,

@@ -1,6 +1,7 @@
 import { canvasToVideoPoint, type VideoPicture } from '../canvasToVideo';
 import { clamp } from '../geometry/plane';
 import { grassForegroundMask, withoutThinLines } from './grassMask';
+import { rgbaOfYuv, type YuvPixels } from './yuvPixels';
 
 export interface Box {
   x1: number;
@@ -10,16 +11,28 @@ export interface Box {
 }
 
 /** All pixels of a frame, four bytes each. */
-export interface FramePixels {
+export interface RgbaPixels {
   width: number;
   height: number;
   rgba: Uint8ClampedArray;
 }
 
+export type FramePixels = RgbaPixels | YuvPixels;
+
 /** A frame in which players are looked for, and the canvas that lies on it. */
-export interface PlayersFrame extends FramePixels, Pick<VideoPicture, 'crop'> {
-  canvasWidth: number;
-  canvasHeight: number;
+export type PlayersFrame = FramePixels &
+  Pick<VideoPicture, 'crop'> & {
+    canvasWidth: number;
+    canvasHeight: number;
+  };
+
+/** A rectangle of a frame, or every so many of its pixels in both directions. */
+export interface FramePart {
+  left: number;
+  top: number;
+  w: number;
+  h: number;
+  stride: number;
 }
 
 /** A part of a frame, in pixels of the video. */
@@ -50,7 +63,8 @@ export function sampleForegroundRegion(frame: PlayersFrame, box: Box, stride = 1
   const h = Math.floor((Math.min(height, Math.ceil(to.y)) - top) / stride);
   // Not "w < 3": a place that is no number has no pixels either.
   if (!(w >= 3 && h >= 3 && w * h <= MOST_PIXELS)) return null;
-  const rgba = partOf(frame, { left, top, w, h, stride });
+  const part = { left, top, w, h, stride };
+  const rgba = 'yuv' in frame ? rgbaOfYuv(frame, part) : partOf(frame, part);
   const x1 = box.x1 + (left - from.x) / from.scaleX;
   const y1 = box.y1 + (top - from.y) / from.scaleY;
   return {
@@ -60,10 +74,7 @@ export function sampleForegroundRegion(frame: PlayersFrame, box: Box, stride = 1
   };
 }
 
-function partOf(
-  { width, rgba }: FramePixels,
-  { left, top, w, h, stride }: Record<'left' | 'top' | 'w' | 'h' | 'stride', number>,
-) {
+function partOf({ width, rgba }: RgbaPixels, { left, top, w, h, stride }: FramePart) {
   const part = new Uint8ClampedArray(w * h * 4);
   for (let y = 0; y < h; y++) {
     const start = ((top + y * stride) * width + left) * 4;

@@ -1,4 +1,5 @@
-import type { FramePixels } from './foregroundRegion';
+import type { FramePixels, RgbaPixels } from './foregroundRegion';
+import { copyYuvPixels } from './yuvPixels';
 
 /** Videos of other sites, whose pixels the browser keeps to itself. */
 const UNREADABLE_VIDEOS = new WeakSet<CanvasImageSource>();
@@ -11,7 +12,7 @@ let scratch: OffscreenCanvasRenderingContext2D | null = null;
 /**
  * Reads what a video shows now; null where it may not be read. It reads all of it: a part costs as much.
  */
-export function readFramePixels(image: CanvasImageSource, width: number, height: number): FramePixels | null {
+export function readFramePixels(image: CanvasImageSource, width: number, height: number): RgbaPixels | null {
   if (!width || !height || isVideoFrameUnreadable(image)) return null;
   if (scratch?.canvas.width !== width || scratch.canvas.height !== height) {
     scratch = new OffscreenCanvas(width, height).getContext('2d', { willReadFrequently: true, alpha: false });
@@ -29,8 +30,8 @@ export function readFramePixels(image: CanvasImageSource, width: number, height:
 }
 
 /**
- * The same for a decoded frame, in a fifth of the time where the browser can copy it without a canvas. An earlier frame that is
- * not needed any more gives its memory.
+ * The same for a decoded frame, in a fraction of the time where the browser can copy it without a canvas. An earlier frame that
+ * is not needed any more gives its memory.
  */
 export async function copyFramePixels(
   frame: VideoFrame,
@@ -41,12 +42,15 @@ export async function copyFramePixels(
   const isWhole = frame.visibleRect?.width === width && frame.visibleRect.height === height;
   if (isWhole) {
     try {
+      const yuv = await copyYuvPixels(frame, used && 'yuv' in used ? used : null);
+      if (yuv) return yuv;
       const length = width * height * 4;
-      const rgba = used?.rgba.length === length ? used.rgba : new Uint8ClampedArray(length);
+      const rgba =
+        used && 'rgba' in used && used.rgba.length === length ? used.rgba : new Uint8ClampedArray(length);
       await frame.copyTo(rgba, { format: 'RGBA' });
       return { width, height, rgba };
     } catch {
-      // Older browsers copy frames only as they were decoded.
+      // Some browsers copy frames only as they were decoded, others not at all.
     }
   }
   return readFramePixels(frame, width, height);

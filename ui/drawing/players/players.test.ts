@@ -76,7 +76,10 @@ describe('who stands in a ring', () => {
 });
 
 /** The frame with some of its pixels in red. */
-function painted(frame: PlayersFrame, isPainted: (x: number, y: number) => boolean): PlayersFrame {
+function painted(
+  frame: ReturnType<typeof drawnFrame>,
+  isPainted: (x: number, y: number) => boolean,
+): PlayersFrame {
   const rgba = frame.rgba.slice();
   for (let i = 0; i < rgba.length / 4; i++) {
     if (isPainted(i % frame.width, Math.floor(i / frame.width))) rgba.set(RED, 4 * i);
