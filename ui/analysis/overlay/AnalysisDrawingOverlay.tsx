@@ -125,6 +125,7 @@ export function AnalysisDrawingOverlay({
       ...{ canvas, clock, pitch, marks, live: live.current!, video: analysisVideo() },
       isPresenting: presentationActive,
       canvasPerScreenPx: () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH),
+      tool: () => latest.current.tool,
     });
     return () => {
       stop();

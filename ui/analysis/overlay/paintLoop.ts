@@ -27,6 +27,7 @@ interface PaintLoopInput {
   isPresenting: boolean;
   pitch: PitchStore;
   canvasPerScreenPx: () => number;
+  tool: () => string;
 }
 
 const isLens = ({ tool }: DrawingElement) => tool === 'magnifier';
@@ -99,6 +100,14 @@ export function startPainting(input: PaintLoopInput): () => void {
     return isMoving;
   }
 
+  /** No more pixels than the screen shows: the first frames of a stroke wait for their memory. */
+  function fitLive() {
+    const scale = Math.min(1, devicePixelRatio / input.canvasPerScreenPx());
+    const [width, height] = [Math.ceil(CANVAS_WIDTH * scale), Math.ceil(CANVAS_HEIGHT * scale)];
+    if (live.width !== width || live.height !== height) Object.assign(live, { width, height });
+    liveCtx.setTransform(width / CANVAS_WIDTH, 0, 0, height / CANVAS_HEIGHT, 0, 0);
+  }
+
   function paintLive(nowMs: number) {
     const { live: element, hover, elements, picking } = canvas.state.get();
     if (!element && !hover && !picking) {
@@ -108,6 +117,7 @@ export function startPainting(input: PaintLoopInput): () => void {
       live.hidden = true;
       return;
     }
+    if (!isLiveShown) fitLive();
     isLiveShown = true;
     live.hidden = false;
     liveCtx.clearRect(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
@@ -118,7 +128,14 @@ export function startPainting(input: PaintLoopInput): () => void {
         cx: hover.x,
         cy: hover.y,
         ...perspectiveRingRadii(0.028 * CANVAS_WIDTH, hover.y, CANVAS_HEIGHT),
-        ...{ color: HOVER_COLOR, opacity: 0.85, strokeWidth: 2.5, reveal: 1, nowMs, filled: false },
+        ...{
+          color: input.tool() === 'highlight-player' ? RING_COLOR : LINK_COLOR,
+          opacity: 0.85,
+          strokeWidth: 2.5,
+          reveal: 1,
+          nowMs,
+          filled: false,
+        },
       });
     }
     if (!element) return;
@@ -187,4 +204,6 @@ export function startPainting(input: PaintLoopInput): () => void {
   };
 }
 
-const HOVER_COLOR = '#22c55e';
+/** Of the ring under the pointer. */
+const RING_COLOR = '#22c55e';
+const LINK_COLOR = '#a78bfa';
