@@ -1,81 +1,123 @@
 import type { Page } from 'playwright-core';
+import { createServer } from 'vite';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
+import { buildIndividualReportsDemo } from '../ui/app/demo/individualReportsDemo';
+import { defaultIndividualReportButtons } from '../ui/boards/reportButtons';
+import type { MatchReport, SquadReport } from '../ui/reports/exportReport';
 
 const ROUNDS = 5;
+/** Of the squad report: a cover, and one for each player. */
+const PAGES = 20;
 
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
+/** A squad of any size: the demo's eleven, and substitutes who did the same. */
+function reportsOfOneTeam(count: number): { squad: SquadReport; match: MatchReport } {
+  const { match, homePlayers, events } = buildIndividualReportsDemo();
+  const players = Array.from({ length: count }, (_, index) => {
+    const starter = homePlayers[index % homePlayers.length]!;
+    return { ...starter, id: `player-${index}`, number: index + 1, starter: starter.id };
+  });
+  const teamEvents = players.flatMap(({ id, starter }) =>
+    events
+      .filter(({ playerId }) => playerId === starter)
+      .map((event) => ({ ...event, id: `${id}-${event.id}`, playerId: id })),
+  );
+  const team = { match, teamEvents, lang: 'en', teamKey: 'home', teamLabel: match.homeTeam.name } as const;
+  return {
+    squad: { ...team, players, allScope: teamEvents },
+    match: {
+      ...{ ...team, teamPlayers: players, indEvents: teamEvents, halfScopeEvents: teamEvents },
+      buttons: defaultIndividualReportButtons(),
+    },
+  };
+}
+
 interface Export {
-  /** From the click to the question where the file goes. */
-  wholeMs: number;
-  /** The longest time that the page did not answer before it was printed. */
-  busyMs: number;
   /** The finished document. */
   html: string;
+  /** From the request until it is printed and asks where it goes. */
+  wholeMs: number;
+  /** The longest time meanwhile in which the page did not answer. */
+  busyMs: number;
 }
 
-/** Presses the button and refuses to save. */
-async function exportOnce(page: Page, button: string): Promise<Export> {
-  const asked = page.evaluate(
-    () =>
-      new Promise<Export>((done) => {
-        const bridge = window.zvDesktop!;
-        const print = bridge.pdf.fromHtml;
-        let startedAt = 0;
-        let busyMs = 0;
-        let html = '';
-        const { port1, port2 } = new MessageChannel();
-        let lastTurn = 0;
-        port1.onmessage = () => {
-          const now = performance.now();
-          busyMs = Math.max(busyMs, now - lastTurn);
-          lastTurn = now;
-          if (!html) port2.postMessage(null);
-        };
-        window.addEventListener(
-          'click',
-          () => {
-            startedAt = performance.now();
-            lastTurn = startedAt;
-            port2.postMessage(null);
-          },
-          { capture: true, once: true },
-        );
-        bridge.pdf.fromHtml = (document, options) => {
-          html = document;
-          return print(document, options);
-        };
+/** What is called in the page, which the development server gives its parts one by one. */
+interface InPage {
+  exportOnce: (name: string, report: object) => Promise<Export>;
+  /** The longest time without an answer while the pages are drawn, and neither printed nor saved. */
+  drawOnly: (report: object) => Promise<number>;
+}
+
+const prepare = (page: Page) =>
+  page.evaluateHandle<InPage>(`(async () => {
+    const reports = await import('/reports/exportReport.ts');
+    const { squadReportHtml } = await import('/reports/player/squadReport.ts');
+    const { loadReportLogos } = await import('/reports/reportLogos.ts');
+    const logos = await loadReportLogos();
+    const bridge = window.zvDesktop;
+    const print = bridge.pdf.fromHtml;
+
+    async function busyDuring(act) {
+      const { port1, port2 } = new MessageChannel();
+      let busyMs = 0;
+      let lastTurn = performance.now();
+      port1.onmessage = () => {
+        busyMs = Math.max(busyMs, performance.now() - lastTurn);
+        lastTurn = performance.now();
+        port2.postMessage(null);
+      };
+      port2.postMessage(null);
+      await act();
+      port1.close();
+      return Math.max(busyMs, performance.now() - lastTurn);
+    }
+    async function exportOnce(name, report) {
+      let html = '';
+      let wholeMs = 0;
+      bridge.pdf.fromHtml = (document, options) => print((html = document), options);
+      const startedAt = performance.now();
+      const busyMs = await busyDuring(() => new Promise((done) => {
         bridge.fs.saveFile = async () => {
-          bridge.pdf.fromHtml = print;
-          done({ wholeMs: performance.now() - startedAt, busyMs, html });
+          wholeMs = performance.now() - startedAt;
+          done();
           return null;
         };
-      }),
-  );
-  await page.getByRole('button', { name: button }).click();
-  return asked;
-}
+        reports[name](report);
+      }));
+      bridge.pdf.fromHtml = print;
+      return { wholeMs, busyMs, html };
+    }
+    return { exportOnce, drawOnly: (report) => busyDuring(() => squadReportHtml(report, logos)) };
+  })()`);
 
-const printOnce = (page: Page, html: string) =>
-  page.evaluate(async (document) => {
-    const startedAt = performance.now();
-    await window.zvDesktop!.pdf.fromHtml(document);
-    return performance.now() - startedAt;
-  }, html);
-
-async function measure(page: Page, button: string) {
+async function measure(
+  page: Page,
+  inPage: Awaited<ReturnType<typeof prepare>>,
+  name: string,
+  report: object,
+) {
+  const exportOnce = () =>
+    page.evaluate(([{ exportOnce }, ...rest]) => exportOnce(...rest), [inPage, name, report] as const);
   // The first one starts the printing browser and loads the code.
-  const { html } = await exportOnce(page, button);
+  const { html } = await exportOnce();
   const exports: Export[] = [];
   const printed: number[] = [];
   for (let round = 0; round < ROUNDS; round += 1) {
-    printed.push(await printOnce(page, html));
-    exports.push(await exportOnce(page, button));
+    printed.push(
+      await page.evaluate(async (document) => {
+        const startedAt = performance.now();
+        await window.zvDesktop!.pdf.fromHtml(document);
+        return performance.now() - startedAt;
+      }, html),
+    );
+    exports.push(await exportOnce());
   }
   const wholeMs = median(exports.map((one) => one.wholeMs));
+  const pages = html.match(/<section class="sheet/g)?.length;
   return {
-    text: `asks for its place ${wholeMs.toFixed(0)} ms after the click, ${(wholeMs / median(printed)).toFixed(2)} times what printing alone takes`,
+    text: `(${pages} pages) asks for its place after ${wholeMs.toFixed(0)} ms, ${(wholeMs / median(printed)).toFixed(2)} times what printing alone takes`,
     busyMs: median(exports.map((one) => one.busyMs)),
   };
 }
@@ -83,24 +125,32 @@ async function measure(page: Page, button: string) {
 /** What reports cost beside the printing of their finished documents, and how long the application does not answer. */
 export async function measureReports(): Promise<string[]> {
   const endDisplay = await showDisplay();
-  const app = await launchApp();
+  const server = await createServer({
+    logLevel: 'error',
+    server: { host: '127.0.0.1', port: 0, hmr: false },
+  });
+  await server.listen();
+  const app = await launchApp({ env: { ZV_DEV_URL: server.resolvedUrls!.local[0]! } });
   try {
     const { page } = app;
-    const open = async (route: string) => {
-      await page.evaluate((hash) => {
-        window.location.hash = hash;
-      }, route);
-    };
-    await open('/demo-all-reports');
-    const phases = await measure(page, 'Export Game Phases PDF (EN)');
-    await open('/demo-individual-reports');
-    const squad = await measure(page, 'Export All 11 Players PDF (EN)');
+    const inPage = await prepare(page);
+    const { squad, match } = reportsOfOneTeam(PAGES - 1);
+    const ofMatch = await measure(page, inPage, 'exportMatchReportPdf', match);
+    const ofSquad = await measure(page, inPage, 'exportPlayersActionsReportPdf', squad);
+    const drawn: number[] = [];
+    for (const player of squad.players) {
+      const alone = { ...squad, players: [player] };
+      drawn.push(await page.evaluate(([{ drawOnly }, report]) => drawOnly(report), [inPage, alone] as const));
+    }
+    const slowestMs = Math.max(...drawn);
     return [
-      `the report on a tag board ${phases.text}`,
-      `a squad of 11 ${squad.text}; meanwhile the application answers after ${squad.busyMs.toFixed(0)} ms at most`,
+      `the Match Report ${ofMatch.text}; meanwhile the application answers after ${ofMatch.busyMs.toFixed(0)} ms at most`,
+      `a squad report ${ofSquad.text}`,
+      `meanwhile the application answers after ${ofSquad.busyMs.toFixed(0)} ms at most, ${(ofSquad.busyMs / slowestMs).toFixed(2)} times what its slowest page takes alone (${slowestMs.toFixed(0)} ms)`,
     ];
   } finally {
     await app.close();
+    await server.close();
     endDisplay?.();
   }
 }

@@ -122,7 +122,8 @@ export interface Channels {
   'download:finish': () => void;
   'fs:pickSaveFolder': (title: string) => string | null;
   'fs:writeFileInFolder': (payload: { folder: string; name: string; bytes: Uint8Array }) => string | null;
-  'pdf:fromHtml': (payload: { html: string; landscape: boolean }) => PdfAnswer;
+  /** As bytes: one text of several megabytes holds the page up on its way. */
+  'pdf:fromHtml': (payload: { html: Uint8Array; landscape: boolean }) => PdfAnswer;
   /** `restart` ends a pass that is running, perhaps on a dead line; shells from before it leave it alone. */
   'sync:now': (config: SyncConfig, userId: string, options?: { restart?: boolean }) => SyncReport;
 }
@@ -191,7 +192,7 @@ export function createBridge(call: Call, listen: Listen) {
     downloads: { choosePlace: ask('download:choosePlace'), finish: ask('download:finish') },
     pdf: {
       fromHtml: (html: string, opts: { landscape?: boolean } = {}) =>
-        call('pdf:fromHtml', { html, landscape: opts.landscape !== false }),
+        call('pdf:fromHtml', { html: new TextEncoder().encode(html), landscape: opts.landscape !== false }),
     },
     sync: {
       now: ask('sync:now'),

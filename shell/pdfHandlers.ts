@@ -8,7 +8,7 @@ export type Print = (address: string, landscape: boolean) => Promise<Uint8Array<
 
 export const pdfHandlers = (print: Print): Pick<Handlers, 'pdf:fromHtml'> => ({
   async 'pdf:fromHtml'(payload) {
-    if (!payload?.html) return { ok: false, error: 'empty html' };
+    if (!payload?.html?.length) return { ok: false, error: 'empty html' };
     let folder: string | undefined;
     try {
       // Reports name players: the system's temporary folder is shared, this one is not.
