@@ -1,3 +1,5 @@
+import { encodeInTurns } from './turns';
+
 export type SqlValue = string | number | boolean | null | undefined | Uint8Array;
 export type Row = Record<string, string | number | null | Uint8Array>;
 
@@ -84,7 +86,7 @@ export interface DesktopAuthRequest {
   displayName?: string;
 }
 
-export type PdfAnswer = { ok: true; data: Uint8Array } | { ok: false; error: string };
+export type PdfAnswer = { ok: true; data: Uint8Array<ArrayBuffer> } | { ok: false; error: string };
 
 export interface StoreStatus {
   /** Why the latest changes are not on disk, with the system's code such as "ENOSPC"; null once they are. */
@@ -191,8 +193,8 @@ export function createBridge(call: Call, listen: Listen) {
     },
     downloads: { choosePlace: ask('download:choosePlace'), finish: ask('download:finish') },
     pdf: {
-      fromHtml: (html: string, opts: { landscape?: boolean } = {}) =>
-        call('pdf:fromHtml', { html: new TextEncoder().encode(html), landscape: opts.landscape !== false }),
+      fromHtml: async (html: string, opts: { landscape?: boolean } = {}) =>
+        call('pdf:fromHtml', { html: await encodeInTurns(html), landscape: opts.landscape !== false }),
     },
     sync: {
       now: ask('sync:now'),

@@ -9,7 +9,7 @@ interface Envelope {
   buffers?: { path: string[]; length: number }[];
 }
 
-const SLICE_BYTES = 4 * 1024 * 1024;
+const SLICE_BYTES = 1024 * 1024;
 
 export function sendMessage(message: unknown, send: (frame: WireFrame) => void) {
   const found: { path: string[]; bytes: Uint8Array<ArrayBuffer> }[] = [];

@@ -1,4 +1,5 @@
 import type { Listen } from '../../bridge/channels';
+import { nextTurn } from '../../bridge/turns';
 import { bufferBytes, createReceiver, sendMessage, type WireFrame } from '../../bridge/wire';
 import type { AnyCall, EventMessage, PageSetup, Reply, Request } from './pageChannels';
 
@@ -19,7 +20,7 @@ async function sendInTurns(socket: WebSocket, request: Request) {
   sendMessage(request, (frame) => frames.push(frame));
   for (const frame of frames) {
     socket.send(typeof frame === 'string' ? frame : new Blob([frame]));
-    await new Promise((next) => setTimeout(next));
+    await nextTurn();
   }
 }
 

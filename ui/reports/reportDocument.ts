@@ -1,3 +1,4 @@
+import { nextTurn } from '../../bridge/turns';
 import { BRAND } from '../core/controls/brand';
 import type { Language } from '../core/data/records';
 import { escapeHtml } from '../core/texts/escapeHtml';
@@ -34,18 +35,6 @@ ${html}${
     : ''
 }</body>
 </html>`;
-
-/** Timers wait for a second each in a window that is covered; messages don't. */
-function nextTurn(): Promise<void> {
-  const { port1, port2 } = new MessageChannel();
-  return new Promise((done) => {
-    port1.onmessage = () => {
-      port1.close();
-      done();
-    };
-    port2.postMessage(null);
-  });
-}
 
 /**
  * Joins the sheets of a generator, which makes each when it is asked for. Between them the application answers: the

@@ -1,3 +1,4 @@
+import { nextTurn } from '../../../bridge/turns';
 import { importWithChunkReload } from '../../core/page/chunkReload';
 import { openHiddenCopy, playVideoTo, seekVideoTo } from '../../core/video/hiddenVideo';
 import type { FramePixels, PlayersFrame } from '../../drawing/players/foregroundRegion';
@@ -46,17 +47,13 @@ async function* videoFrames(video: HTMLVideoElement, run: VideoRun): AsyncGenera
     for await (const frame of decodedFrames(video, times, run)) {
       seen++;
       yield frame;
-      await nextTask();
+      await nextTurn();
     }
   } catch (error) {
     if (!run.signal?.aborted) console.info('the frames are taken from the player', error);
   }
   if (seen < times.length && !run.signal?.aborted) yield* playedFrames(video, times.slice(seen), run);
 }
-
-/** Lets the page answer to the user between two frames. */
-const nextTask = (): Promise<unknown> =>
-  window.scheduler?.yield?.() ?? new Promise((resolve) => setTimeout(resolve));
 
 async function* decodedFrames(
   video: HTMLVideoElement,

@@ -18,7 +18,7 @@ async function printThroughShell(html: string, landscape: boolean): Promise<Blob
   if (!pdf?.fromHtml) return null;
   try {
     const answer = await pdf.fromHtml(html, { landscape });
-    if (answer.ok && answer.data) return new Blob([new Uint8Array(answer.data)], { type: 'application/pdf' });
+    if (answer.ok && answer.data) return new Blob([answer.data], { type: 'application/pdf' });
     console.warn('desktop PDF export returned no data', answer.ok ? '' : answer.error);
   } catch (error) {
     console.warn('desktop PDF export failed, using in-page renderer', error);
