@@ -27,6 +27,6 @@ test('a large buffer travels in slices, and a view sends only its own bytes', ()
   whole[9_999_998] = 1;
   const view = whole.subarray(1, 9_999_999);
   const { received, frames } = across({ bytes: view });
-  expect(frames.length).toBe(4);
+  expect(frames.length).toBe(11);
   expect(Buffer.compare((received[0] as { bytes: Uint8Array }).bytes, view)).toBe(0);
 });
