@@ -1,17 +1,16 @@
 import { chromium } from 'playwright-core';
-import { createServer } from 'vite';
 import { findBrowser } from '../shell/host/browser';
+import { startUiServer } from './parts/uiServer';
 
 const FRAMES = 40;
 
 /** How long marks take on a canvas of 1920 x 1080, one by one, and 32 of them with three light beams. */
 export async function measurePainters(): Promise<string[]> {
-  const server = await createServer({ logLevel: 'error', server: { port: 0, hmr: false } });
-  await server.listen();
+  const server = await startUiServer();
   const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
   try {
     const page = await browser.newPage();
-    await page.goto(new URL('gallery/drawings.html', server.resolvedUrls!.local[0]).href);
+    await page.goto(new URL('gallery/drawings.html', server.address).href);
     // As text: in this file an import would become one of Node.js.
     const modules = await page.evaluateHandle<DrawingModules>(
       `Promise.all(['drawing/render/drawElement', 'drawing/render/paintStore', 'gallery/drawingSamples']

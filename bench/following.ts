@@ -1,11 +1,11 @@
 import { chromium, type Page } from 'playwright-core';
-import { createServer } from 'vite';
 import showDisplay from '../e2e/display';
 import { DRAWN_FPS, drawnMatchAt, drawnMatchVideo, openDrawnMatch } from '../e2e/drawnMatch';
 import { launchApp } from '../e2e/launchApp';
 import { findBrowser } from '../shell/host/browser';
 import type { DrawingElement, FollowMap } from '../ui/drawing/drawingElement';
 import { framesDuring } from './parts/frames';
+import { startUiServer } from './parts/uiServer';
 
 const SECONDS = 5;
 
@@ -22,12 +22,11 @@ interface FollowModules {
 /** Following players for five seconds, against the mere reading of the same frames. */
 export async function measureFollowing(): Promise<string[]> {
   const file = await drawnMatchVideo();
-  const server = await createServer({ logLevel: 'error', server: { port: 0, hmr: false } });
-  await server.listen();
+  const server = await startUiServer();
   const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
   try {
     const page = await browser.newPage();
-    await page.goto(new URL('gallery/drawings.html', server.resolvedUrls!.local[0]).href);
+    await page.goto(new URL('gallery/drawings.html', server.address).href);
     // As text: in this file an import would become one of Node.js.
     const modules = await page.evaluateHandle<FollowModules>(
       `Promise.all(['analysis/tracking/videoFrames', 'analysis/tracking/trackingWindow', 'session/clips/cutClip']

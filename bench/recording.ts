@@ -7,10 +7,12 @@ import { browserWithCameras } from '../e2e/cameras';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
 import { createWebmReader, indexedHeader, type KeyPlace } from '../ui/session/live/webmParts';
+import { startUiServer } from './parts/uiServer';
 
 const SAMPLE_SECONDS = 12;
 const HOURS = 2;
 const JUMPS = 25;
+const STORED_MEGABYTES = 2000;
 
 /** The pieces that the browser's recorder gives of a made-up camera. */
 async function recordSample(page: Page): Promise<Uint8Array<ArrayBuffer>[]> {
@@ -63,32 +65,32 @@ async function chooseLargeFile(page: Page, selector: string, path: string) {
   await devtools.send('DOM.setFileInputFiles', { nodeId, files: [path] });
 }
 
-/** Stored piece by piece and read back, as a live recording is. */
-const storeInPieces = (page: Page, lengths: number[]) =>
-  page.evaluate(async (lengths) => {
-    const file = document.querySelector<HTMLInputElement>('#recording')!.files![0]!;
-    const database = await new Promise<IDBDatabase>((resolve) => {
-      const request = indexedDB.open('bench-recording', 1);
-      request.onupgradeneeded = () => request.result.createObjectStore('parts');
-      request.onsuccess = () => resolve(request.result);
-    });
-    let at = 0;
-    for (const [number, length] of lengths.entries()) {
-      const piece = new Blob([await file.slice(at, at + length).arrayBuffer()]);
-      at += length;
-      await new Promise<void>((resolve, reject) => {
-        const transaction = database.transaction('parts', 'readwrite', { durability: 'strict' });
-        transaction.objectStore('parts').put(piece, number);
-        transaction.oncomplete = () => resolve();
-        transaction.onabort = () => reject(transaction.error);
-      });
-    }
-    const parts = await new Promise<Blob[]>((resolve) => {
-      const request = database.transaction('parts').objectStore('parts').getAll();
-      request.onsuccess = () => resolve(request.result);
-    });
-    Object.assign(window, { benchRecording: new File(parts, 'live.webm', { type: 'video/webm' }) });
-  }, lengths);
+/** Stored piece by piece, as a live recording is; the first file's worth of them is read back. */
+const storeInPieces = async (page: Page, lengths: number[], times: number) =>
+  page.evaluate(
+    async ([{ beginRecording, storePart, loadRecording }, lengths, times]) => {
+      const file = document.querySelector<HTMLInputElement>('#recording')!.files![0]!;
+      const placeOf = (time: number) => ({ matchId: 'bench', videoId: `recording-${time}` });
+      for (let time = 0; time < times; time += 1) {
+        await beginRecording(placeOf(time), 'video/webm');
+        let at = 0;
+        for (const [number, length] of lengths.entries()) {
+          const bytes = new Blob([await file.slice(at, at + length).arrayBuffer()]);
+          await storePart(placeOf(time), number, { bytes, offset: at, keys: [], endMs: 0 });
+          at += length;
+        }
+      }
+      Object.assign(window, { benchRecording: await loadRecording(placeOf(0)) });
+    },
+    [
+      // As text: in this file an import would become one of Node.js.
+      await page.evaluateHandle<typeof import('../ui/session/live/recordingParts')>(
+        "import('/session/live/recordingParts.ts')",
+      ),
+      lengths,
+      times,
+    ] as const,
+  );
 
 /** Milliseconds until the length is known, and the middle one of the jumps. */
 const measureJumps = (page: Page, id: 'recording' | 'mp4') =>
@@ -135,7 +137,8 @@ function memoryOf(pid: number): number {
 export async function measureLongRecording(): Promise<string[]> {
   const endDisplay = await showDisplay();
   const folder = mkdtempSync(join(tmpdir(), 'zv-recording-'));
-  const app = await launchApp({ env: { ZV_BROWSER: browserWithCameras(1) } });
+  const server = await startUiServer();
+  const app = await launchApp({ env: { ZV_BROWSER: browserWithCameras(1), ZV_DEV_URL: server.address } });
   try {
     const { page } = app;
     const webm = join(folder, 'live.webm');
@@ -149,18 +152,20 @@ export async function measureLongRecording(): Promise<string[]> {
     await chooseLargeFile(page, '#recording', webm);
     await chooseLargeFile(page, '#mp4', mp4);
     const before = memoryOf(app.pid);
-    await storeInPieces(page, lengths);
+    const megabytes = Math.round(lengths.reduce((sum, length) => sum + length, 0) / 1e6);
+    const times = Math.ceil(STORED_MEGABYTES / megabytes);
+    await storeInPieces(page, lengths, times);
     const after = memoryOf(app.pid);
     const inPieces = await measureJumps(page, 'recording');
     const asMp4 = await measureJumps(page, 'mp4');
-    const megabytes = Math.round(lengths.reduce((sum, length) => sum + length, 0) / 1e6);
     return [
-      `storing ${lengths.length} pieces, ${megabytes} MB: memory ${before} → ${after} MB`,
+      `storing ${lengths.length * times} pieces, ${megabytes * times} MB: memory ${before} → ${after} MB, ${(after / before).toFixed(2)} times`,
       `recording of ${inPieces.hours.toFixed(1)} h: opens in ${inPieces.openMs} ms, a jump takes ${inPieces.jumpMs} ms`,
       `the same as MP4: opens in ${asMp4.openMs} ms, a jump takes ${asMp4.jumpMs} ms`,
     ];
   } finally {
     await app.close();
+    await server.close();
     rmSync(folder, { recursive: true, force: true });
     endDisplay?.();
   }

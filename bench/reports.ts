@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core';
-import { createServer } from 'vite';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
 import { buildIndividualReportsDemo } from '../ui/app/demo/individualReportsDemo';
 import { defaultIndividualReportButtons } from '../ui/boards/reportButtons';
 import type { MatchReport, SquadReport } from '../ui/reports/exportReport';
+import { startUiServer } from './parts/uiServer';
 
 const ROUNDS = 5;
 /** Of the squad report: a cover, and one for each player. */
@@ -125,12 +125,8 @@ async function measure(
 /** What reports cost beside the printing of their finished documents, and how long the application does not answer. */
 export async function measureReports(): Promise<string[]> {
   const endDisplay = await showDisplay();
-  const server = await createServer({
-    logLevel: 'error',
-    server: { host: '127.0.0.1', port: 0, hmr: false },
-  });
-  await server.listen();
-  const app = await launchApp({ env: { ZV_DEV_URL: server.resolvedUrls!.local[0]! } });
+  const server = await startUiServer();
+  const app = await launchApp({ env: { ZV_DEV_URL: server.address } });
   try {
     const { page } = app;
     const inPage = await prepare(page);
