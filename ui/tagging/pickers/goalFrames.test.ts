@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { GOAL_PICKER_GEOMETRY, goalPointAt, sketchPointAt } from './goalFrames';
+import { GOAL_GEOMETRY, goalPointAt, sketchPointAt } from './goalFrames';
 
 // Twice as large as the drawing, and off the corner.
 const BOX = { left: 100, top: 50, width: 240, height: 128 };
@@ -10,11 +10,11 @@ test.each([
   { name: 'left of the post', pointer: at(2, 8), point: { x: 0, y: 0 } },
   { name: 'below the line', pointer: at(108, 63), point: { x: 100, y: 100 } },
 ])('goal point: $name', ({ pointer, point }) =>
-  expect(goalPointAt(pointer, BOX, GOAL_PICKER_GEOMETRY.football)).toEqual(point),
+  expect(goalPointAt(pointer, BOX, GOAL_GEOMETRY.small.football)).toEqual(point),
 );
 
 test('a drawing without a size gives no point', () => {
   const folded = { ...BOX, width: 0 };
-  expect(goalPointAt(at(60, 29), folded, GOAL_PICKER_GEOMETRY.football)).toBeNull();
+  expect(goalPointAt(at(60, 29), folded, GOAL_GEOMETRY.small.football)).toBeNull();
   expect(sketchPointAt(at(60, 29), folded)).toBeNull();
 });

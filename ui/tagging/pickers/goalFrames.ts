@@ -8,17 +8,37 @@ export interface GoalGeometry {
   frame: { x: number; y: number; width: number; height: number };
   /** Thickness of posts and bar. */
   post: number;
+  /** Of the dashed lines that cut the frame into thirds. */
+  thirdsWidth: number;
 }
 
-export const GOAL_PICKER_GEOMETRY: Readonly<Record<Sport, GoalGeometry>> = {
-  football: { width: 120, height: 64, frame: { x: 12, y: 8, width: 96, height: 42 }, post: 1.6 },
-  handball: { width: 100, height: 78, frame: { x: 10, y: 8, width: 80, height: 54 }, post: 2.1 },
-};
+const HANDBALL_GOAL = { width: 100, height: 78, frame: { x: 10, y: 8, width: 80, height: 54 }, post: 2.1 };
 
-/** Of the flow over the whole window. Both give percent of their own frame: the same place in the goal. */
-export const GOAL_VIEW_GEOMETRY: Readonly<Record<Sport, GoalGeometry>> = {
-  football: { width: 120, height: 55, frame: { x: 10, y: 8, width: 100, height: 37 }, post: 2 },
-  handball: GOAL_PICKER_GEOMETRY.handball,
+/** The small goal has its place in a board, the large one takes that of a whole pitch. */
+export type GoalSize = 'small' | 'large';
+
+/** Points are percent of the frame, so both sizes mean the same place in the goal. */
+export const GOAL_GEOMETRY: Readonly<Record<GoalSize, Readonly<Record<Sport, GoalGeometry>>>> = {
+  small: {
+    football: {
+      width: 120,
+      height: 64,
+      frame: { x: 12, y: 8, width: 96, height: 42 },
+      post: 1.6,
+      thirdsWidth: 0.25,
+    },
+    handball: { ...HANDBALL_GOAL, thirdsWidth: 0.35 },
+  },
+  large: {
+    football: {
+      width: 120,
+      height: 55,
+      frame: { x: 10, y: 8, width: 100, height: 37 },
+      post: 2,
+      thirdsWidth: 0.15,
+    },
+    handball: { ...HANDBALL_GOAL, thirdsWidth: 0.15 },
+  },
 };
 
 interface ScreenBox {

@@ -4,10 +4,10 @@ import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { isShotType } from '../../model/eventTypes';
 import { sportPitchAspectClass } from '../../model/pitchPoints';
+import { GoalMouthPicker } from '../pickers/GoalMouthPicker';
 import { clearPlace, isGoalAsked, tapPlace } from '../press/individualTag';
 import type { DetailedFlowRequest, IndividualAnswers } from '../press/pressState';
 import { answering, type ChangeRequest } from './detailedAnswers';
-import { GoalView } from './GoalView';
 import { StartEndPitch } from './StartEndPitch';
 
 interface PlaceColumnProps {
@@ -69,7 +69,7 @@ function GoalQuestion({ request, sport, onAnswer }: PlaceColumnProps) {
         </Button>
       </div>
       <div className="flex min-h-70 flex-1 items-center justify-center [container-type:size] short:min-h-52">
-        <GoalView sport={sport} goal={goal} onPick={setGoal} />
+        <GoalMouthPicker size="large" variant={sport} target={goal} onPick={setGoal} />
       </div>
       <p className="text-muted-foreground text-xs">
         {goal
