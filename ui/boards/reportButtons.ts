@@ -1,6 +1,6 @@
 import type { Sport } from '../core/data/records';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
-import { REPORT_ATTACK_TYPES, REPORT_DEFENCE_TYPES, REPORT_GK_TYPES } from '../model/data/reportGroups';
+import { REPORT_DEFENCE_TYPES, REPORT_GK_TYPES } from '../model/data/sidesOfPlay';
 import { normalizeSport } from '../model/matchSport';
 import type { LocationMode, TagPanel } from '../model/tagPanel';
 import { loadPanelsFromLocalStorage } from './panelStorage';
@@ -37,7 +37,7 @@ export function classifyButtonGroup(eventType: string, groupId?: string | null):
   const group = String(groupId ?? '').toLowerCase();
   if (group.includes('gk') || group.includes('keeper')) return gk;
   if (group.includes('defen')) return defense;
-  if (group.includes('attack') || REPORT_ATTACK_TYPES.includes(eventType)) return attack;
+  if (group.includes('attack')) return attack;
   if (REPORT_DEFENCE_TYPES.includes(eventType)) return defense;
   return REPORT_GK_TYPES.includes(eventType) ? gk : attack;
 }

@@ -1,3 +1,4 @@
+import { QUICK_ATTACK_TYPES, QUICK_DEFENCE_TYPES } from '../../model/data/sidesOfPlay';
 import { isEnabledCategoryButton, type TagButtonConfig, type TagGroup } from '../../model/tagPanel';
 
 type GroupIdentity = Pick<TagGroup, 'id' | 'name'>;
@@ -62,49 +63,10 @@ export const recordFirstSections = (
     ({ groupId }) => groupId,
   );
 
-const QUICK_ATTACK_TYPES: ReadonlySet<string> = new Set([
-  'pass',
-  'ground-pass',
-  'low-pass',
-  'high-pass',
-  'shot',
-  'dribble',
-  'carry',
-  'cross',
-  'off-ball-run',
-  'touch-in-box',
-  'won-foul',
-  'foul-conceded',
-  'ball-loss',
-  'miscontrol',
-  'dispossessed',
-  'goal-for',
-  'offside',
-]);
-
-const QUICK_DEFENCE_TYPES: ReadonlySet<string> = new Set([
-  'tackle',
-  'aerial-duel',
-  'duel',
-  'duel-ground',
-  'interception',
-  'clearance',
-  'block',
-  'ball-recovery',
-  'second-ball',
-  'pressure',
-  'foul-committed',
-  'ind-press',
-  'dribbled-past',
-  'goal-against',
-  'def-error',
-  'fifty-fifty',
-]);
-
 function wordsOfGroup(eventType: string): RegExp | undefined {
   if (/^gk[-_]/.test(eventType)) return /gk|keeper/i;
-  if (QUICK_ATTACK_TYPES.has(eventType)) return /attack/i;
-  return QUICK_DEFENCE_TYPES.has(eventType) ? /defen/i : undefined;
+  if (QUICK_ATTACK_TYPES.includes(eventType)) return /attack/i;
+  return QUICK_DEFENCE_TYPES.includes(eventType) ? /defen/i : undefined;
 }
 
 /**

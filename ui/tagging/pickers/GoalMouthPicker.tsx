@@ -29,12 +29,13 @@ const LOOKS = {
 
 function Field({ width, height, frame, sport }: GoalGeometry & { sport: Sport }) {
   const sky = useId();
+  const horizon = (frame.y + frame.height) / height;
   return (
     <>
       <linearGradient id={sky} x2="0" y2="1">
         <stop offset="0" stopColor="#0b1220" />
-        <stop offset="0.82" stopColor="#1e293b" />
-        <stop offset="0.82" stopColor="#166534" />
+        <stop offset={horizon} stopColor="#1e293b" />
+        <stop offset={horizon} stopColor="#166534" />
         <stop offset="1" stopColor="#14532d" />
       </linearGradient>
       <rect width={width} height={height} fill={`url(#${sky})`} />

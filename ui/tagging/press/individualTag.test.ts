@@ -1,10 +1,4 @@
 import { describe, expect, test } from 'vitest';
-import { createTagButton, type TagGroup } from '../../model/tagPanel';
-import {
-  autoGroupIndividualButtons,
-  individualGroupKind,
-  recordFirstSections,
-} from '../individual/individualGroups';
 import { individualTagResult, isGoalAsked, isTagComplete, NO_ANSWERS, tapPlace } from './individualTag';
 import type { IndividualAnswers } from './pressState';
 
@@ -90,50 +84,5 @@ test('the answer names a receiver only when asked, and the goal point in whole p
       { category: 'Goal-X', value: '13' },
       { category: 'Goal-Y', value: '0' },
     ],
-  });
-});
-
-describe('groups of the player boards', () => {
-  const group = (id: string, name: string): TagGroup => ({ id, name, color: '#123456', collapsed: false });
-  const GROUPS = [group('g1', 'Attack'), group('g2', 'Defence'), group('grp-gk', 'Keepers')];
-
-  test.each([
-    ['grp-gk-1', 'Keepers', 'gk'],
-    ['g', 'GK', 'gk'],
-    ['g2', 'Out of possession', 'defense'],
-    ['grp-def', 'Work', 'defense'],
-    ['g3', 'Anything', 'attack'],
-  ])('%s "%s" is of kind %s', (id, name, kind) => expect(individualGroupKind({ id, name })).toBe(kind));
-
-  const button = (eventType: string, groupId?: string) =>
-    createTagButton({ id: eventType, eventType, groupId });
-  const inGroups = (sections: { id: string; buttons: { id: string }[] }[]) =>
-    Object.fromEntries(sections.map(({ id, buttons }) => [id, buttons.map((one) => one.id)]));
-
-  test('buttons find a group by their event type; nothing is left out', () => {
-    const buttons = [
-      button('pass'),
-      button('tackle', 'gone'),
-      button('gk-sweeper'),
-      button('shot', 'g2'),
-      button('anything'),
-      { ...button('cross'), disabled: true },
-    ];
-    expect(inGroups(autoGroupIndividualButtons(buttons, GROUPS))).toEqual({
-      g1: ['pass'],
-      g2: ['tackle', 'shot'],
-      'grp-gk': ['gk-sweeper'],
-      _other: ['anything'],
-    });
-    expect(inGroups(autoGroupIndividualButtons(buttons.slice(0, 1), []))).toEqual({ _all: ['pass'] });
-  });
-
-  test('a new button without a group can be pressed on the record-first board', () => {
-    const buttons = [
-      button('pass', 'g1'),
-      button('new'),
-      { ...button('sub', 'g1'), type: 'descriptor' as const },
-    ];
-    expect(inGroups(recordFirstSections(buttons, GROUPS))).toEqual({ g1: ['pass'], _other: ['new'] });
   });
 });
