@@ -140,3 +140,26 @@ test.runIf(existsSync('/dev/full'))(
     expect(keys(await afterPowerCut())).toBe('abc');
   },
 );
+
+test.runIf(existsSync('/dev/full'))(
+  'what a full disk has kept out of the journal is not missed by the changes behind the next image',
+  async () => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const store = await openStore();
+    const path = join(folder, 'here', 'brellik.db');
+    symlinkSync('/dev/full', `${path}.unsaved`);
+    add(store, 'a');
+    // There is room again, but half a line has stayed.
+    rmSync(`${path}.unsaved`);
+    writeFileSync(`${path}.unsaved`, '{"sql":"INSERT INTO app_set');
+    const before = readFileSync(path);
+    const saving = store.flushSaveAsync();
+    add(store, 'b');
+    await saving;
+    expect(keys(await afterPowerCut())).toBe('ab');
+    rmSync(join(folder, 'here+'), { recursive: true });
+    // The power went before the new image had its name: the later change alone would be wrong.
+    writeFileSync(path, before);
+    expect(keys(await afterPowerCut())).toBe('');
+  },
+);

@@ -47,6 +47,19 @@ export function createJournal(database: string, imageOnDisk: number, onFailure: 
     }
   }
 
+  /** An image holds what could not be noted: from there on, and for it alone, the changes mean something again. */
+  function goOnBehind(image: number) {
+    close();
+    try {
+      file = openSync(path, 'a', 0o600);
+      // The first line break ends what the full disk has cut off, the second makes the empty line that tells of a gap.
+      writeFileSync(file, `\n\n${JSON.stringify({ image })}\n`);
+      hasGap = false;
+    } catch (error) {
+      onFailure(error);
+    }
+  }
+
   function sync() {
     syncTimer = undefined;
     const synced = file;
@@ -75,7 +88,8 @@ export function createJournal(database: string, imageOnDisk: number, onFailure: 
       const image = randomInt(1, 2 ** 31);
       images.push(image);
       isLatestComplete = true;
-      if (file !== undefined) write({ image });
+      if (hasGap) goOnBehind(image);
+      else if (file !== undefined) write({ image });
       return image;
     },
     /** Begins anew, unless changes came after the image: then the next one takes them over. */
@@ -99,14 +113,18 @@ export function playJournal(database: string, image: number, make: (change: Chan
   if (!existsSync(path)) return false;
   const bytes = readFileSync(path);
   let isKnown = false;
+  let isOfUse = false;
   let hasPlayed = false;
   let end = 0;
   for (let next = bytes.indexOf('\n') + 1; next > 0; next = bytes.indexOf('\n', end) + 1) {
     const line = parsedLine(bytes.toString('utf8', end, next));
-    if (!line) break;
     end = next;
-    if (typeof line === 'object' && 'image' in line) isKnown ||= line.image === image;
-    else if (isKnown) {
+    // Changes are missing here: what follows builds on them, up to an image that has them.
+    if (!line) isKnown = false;
+    else if (typeof line === 'object' && 'image' in line) {
+      isKnown ||= line.image === image;
+      isOfUse ||= isKnown;
+    } else if (isKnown) {
       hasPlayed = true;
       try {
         make(unpacked(line));
@@ -116,7 +134,7 @@ export function playJournal(database: string, image: number, make: (change: Chan
     }
   }
   // A torn last line would swallow the next one.
-  if (isKnown) truncateSync(path, end);
+  if (isOfUse) truncateSync(path, end);
   else rmSync(path);
   return hasPlayed;
 }
