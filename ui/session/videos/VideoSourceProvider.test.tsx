@@ -312,3 +312,17 @@ test('a look back that comes late pulls nobody away from the camera', async () =
   expect(page.now()).toMatchObject({ isLiveReviewMode: true, videoFile: { name: 'now.webm' } });
   expect(answers).toEqual([false, true, true]);
 });
+
+test('a slot that another computer has deleted comes back whole when it is renamed here', async () => {
+  const page = await open();
+  data.table('match_videos').delete('second');
+  await page.do((source) => source.renameVideo('second', 'Tactical camera'));
+  expect(data.table('match_videos').get('second')).toMatchObject({
+    match_id: 'm1',
+    user_id: 'u1',
+    label: 'Tactical camera',
+    file_name: 'second.mp4',
+  });
+  await page.do((source) => source.renameVideo('first', 'Main camera'));
+  expect(data.requests.map(({ write }) => write)).toEqual(['upsert', 'update']);
+});

@@ -41,6 +41,15 @@ export const matchVideoFromRow = (row: MatchVideoRow): MatchVideo => ({
   signature: row.signature || null,
 });
 
+export const rowFromMatchVideo = (video: MatchVideo): Partial<MatchVideoRow> => ({
+  id: video.id,
+  label: video.label,
+  file_name: video.fileName,
+  file_size: video.fileSize,
+  duration: video.duration,
+  signature: video.signature,
+});
+
 export const ordinaryVideos = (videos: MatchVideo[]) => videos.filter((video) => !isLiveVideoEntry(video));
 
 export const withVideo = (videos: MatchVideo[], id: string, change: Partial<MatchVideo>): MatchVideo[] =>

@@ -13,6 +13,7 @@ import {
   MOST_VIDEOS,
   matchVideoFromRow,
   ordinaryVideos,
+  rowFromMatchVideo,
   withVideo,
 } from './matchVideos';
 import { probeVideoDuration } from './probeVideoDuration';
@@ -33,10 +34,21 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     return videos.filter((_, index) => matching[index]);
   }
 
+  /** Another computer may have deleted the slot that is on screen here: what is done to it stores it again, whole. */
+  async function storeFields(id: string, fields: Partial<MatchVideoRow>) {
+    const adapter = getDataAdapter();
+    const video = slot(id);
+    const userId = getUserId();
+    const isStored = (await adapter.select('match_videos', { id }, ['id'])).length > 0;
+    if (isStored || !video || !matchId || !userId) return adapter.update('match_videos', { id }, fields);
+    const whole = { ...rowFromMatchVideo(video), match_id: matchId, user_id: userId };
+    await adapter.upsert<MatchVideoRow>('match_videos', { ...whole, ...fields });
+  }
+
   /** A row that can't be written leaves the slot as the user sees it, for this session. */
   async function describeFile(id: string, fields: Partial<MatchVideoRow>) {
     try {
-      await getDataAdapter().update('match_videos', { id }, fields);
+      await storeFields(id, fields);
     } catch (error) {
       console.warn('[video] slot not described', error);
     }
@@ -306,7 +318,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       change(id, { label });
       if (!matchId) return true;
       try {
-        await getDataAdapter().update('match_videos', { id }, { label });
+        await storeFields(id, { label });
         return true;
       } catch (error) {
         showNotice({
