@@ -112,6 +112,67 @@ describe('a match that was deleted on one computer', () => {
   });
 });
 
+describe('a project that was deleted on one computer', () => {
+  test('stays on the others, and goes back to the backend with a new match in it', async () => {
+    const [one, two] = await twoComputers();
+    one.remove('projects', 'p');
+    await syncAll(one, two);
+    expect(two.rows('projects', 'id')).toEqual([{ id: 'p' }]);
+    two.remove('matches', 'm');
+    await syncAll(two);
+    expect(await cloudRows('projects', 'id')).toEqual([]);
+
+    two.save('matches', { id: 'new', ...MATCH });
+    await syncAll(two, one);
+    expect(one.rows('projects', 'id, name')).toEqual([{ id: 'p', name: 'Season' }]);
+    expect(one.rows('matches', 'id')).toEqual([{ id: 'm' }, { id: 'new' }]);
+  });
+});
+
+describe('the library of teams', () => {
+  async function twoSquads(): Promise<[Computer, Computer]> {
+    const [one, two] = [await newComputer(), await newComputer()];
+    one.save('teams', { id: 't', name: 'Home' });
+    for (const id of ['a', 'b', 'c']) one.save('team_players', { id, team_id: 't', name: id });
+    await syncAll(one, two);
+    return [one, two];
+  }
+  const squad = (computer: Computer) => idsOf(computer.rows('team_players', 'id'));
+
+  test('a player who was deleted on one computer goes from the others', async () => {
+    const [one, two] = await twoSquads();
+    one.remove('team_players', 'b');
+    await syncAll(one, two);
+    expect(squad(two)).toBe('ac');
+  });
+
+  test('a deleted team stays on the others, whole, and comes back from there when it is worked on', async () => {
+    const [one, two] = await twoSquads();
+    one.remove('teams', 't');
+    for (const id of ['a', 'b', 'c']) one.remove('team_players', id);
+    await syncAll(one, two, two);
+    expect([squad(one), squad(two)]).toEqual(['', 'abc']);
+
+    two.save('team_players', { id: 'd', team_id: 't', name: 'd' });
+    await syncAll(two, one);
+    expect(one.rows('teams', 'name')).toEqual([{ name: 'Home' }]);
+    expect(squad(one)).toBe('abcd');
+  });
+});
+
+test('a deleted playlist does not come back with its match', async () => {
+  const [one, two] = await twoComputers();
+  for (const id of ['kept', 'deleted']) one.save('user_playlists', { id });
+  await syncAll(one, two);
+  one.remove('user_playlists', 'deleted');
+  await syncAll(one, two);
+  one.remove('matches', 'm');
+  await syncAll(one, two);
+  two.save('match_events', { id: 'd' });
+  await syncAll(two);
+  expect(await cloudRows('user_playlists', 'id')).toEqual([{ id: 'kept' }]);
+});
+
 /** The same numbers for the same seed (a linear congruential generator). */
 function createRandom(seed: number) {
   let state = seed;

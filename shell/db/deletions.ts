@@ -9,13 +9,21 @@ import { getSetting, setSetting } from './storeSettings';
 /** The backend's notes of what the user's computers have deleted. */
 const NOTES = 'deleted_rows';
 
-/** Rows that are deleted here when another computer deletes them. A match or a playlist stays. */
-export const FOLLOWING: SyncedTable[] = [
-  'players',
-  'match_events',
-  'event_drawings',
-  'player_tracks',
-  'match_videos',
+/** Rows that are deleted here when another computer deletes them. */
+export const FOLLOWING: SyncedTable[] = ['team_players', ...MATCH_CONTENTS];
+
+/** What was deleted elsewhere with all that belongs to it stays here, until somebody works in it again. */
+interface Whole {
+  table: SyncedTable;
+  /** In the rows that belong to it. */
+  key: string;
+  contents: readonly SyncedTable[];
+}
+
+export const WHOLES: Whole[] = [
+  { table: 'projects', key: 'project_id', contents: ['matches'] },
+  { table: 'teams', key: 'team_id', contents: ['team_players'] },
+  { table: 'matches', key: 'match_id', contents: MATCH_CONTENTS },
 ];
 
 /** Deletes here what another computer has deleted, and calls `onDeleted` for each row that is gone. */
@@ -45,7 +53,8 @@ function takeNotes(
     const deletedAt = cloudTime(updated_at);
     const table = FOLLOWING.find((name) => name === table_name);
     if (table && deleteUnchanged(store, table, id, userId, deletedAt)) onDeleted(table, id);
-    if (table_name === 'matches') rememberMatch(store, userId, id, deletedAt);
+    const whole = WHOLES.find((each) => each.table === table_name);
+    if (whole) rememberWhole(store, whole, userId, id, deletedAt);
   }
   return notes.length;
 }
@@ -67,67 +76,69 @@ function deleteUnchanged(
   return store.run(sql, [id, userId, deletedAt]).changes > 0;
 }
 
-/** Matches that exist here but were deleted in the backend, with the time at which that happened. */
-type DeletedMatches = Record<string, number>;
+/** What exists here but was deleted in the backend, with the time at which that happened. */
+type DeletedWholes = Record<string, number>;
 
-const matchesKey = (userId: string) => `deleted_matches_${userId}`;
+const wholesKey = ({ table }: Whole, userId: string) => `deleted_${table}_${userId}`;
 
-const deletedMatches = (store: LocalStore, userId: string): DeletedMatches =>
-  JSON.parse(getSetting(store, matchesKey(userId)) ?? '{}');
+const deletedWholes = (store: LocalStore, whole: Whole, userId: string): DeletedWholes =>
+  JSON.parse(getSetting(store, wholesKey(whole, userId)) ?? '{}');
 
-function rememberMatch(store: LocalStore, userId: string, id: string, deletedAt: number) {
-  if (!store.get('SELECT id FROM matches WHERE id = ? AND user_id = ? AND _deleted = 0', [id, userId]))
-    return;
-  setSetting(
-    store,
-    matchesKey(userId),
-    JSON.stringify({ ...deletedMatches(store, userId), [id]: deletedAt }),
-  );
+function rememberWhole(store: LocalStore, whole: Whole, userId: string, id: string, deletedAt: number) {
+  const sql = `SELECT id FROM ${whole.table} WHERE id = ? AND user_id = ? AND _deleted = 0`;
+  if (!store.get(sql, [id, userId])) return;
+  const wholes = { ...deletedWholes(store, whole, userId), [id]: deletedAt };
+  setSetting(store, wholesKey(whole, userId), JSON.stringify(wholes));
 }
 
-function forgetMatch(store: LocalStore, userId: string, id: string) {
-  const { [id]: _, ...others } = deletedMatches(store, userId);
-  setSetting(store, matchesKey(userId), JSON.stringify(others));
+function forgetWhole(store: LocalStore, whole: Whole, userId: string, id: string) {
+  const { [id]: _, ...others } = deletedWholes(store, whole, userId);
+  setSetting(store, wholesKey(whole, userId), JSON.stringify(others));
 }
 
 /**
- * A match that was deleted elsewhere stays here. Once somebody works in it again, all of it goes back to the
- * backend: tags without their match would lie there where nobody finds them.
+ * Once somebody works again in a match, a team or a project that was deleted elsewhere, all of it goes back to the
+ * backend: tags without their match, or a match without its project, would lie there where nobody finds them.
  */
-export async function sendMatchesInUse(
+export async function sendWholesInUse(
   store: LocalStore,
   backend: BackendAccess,
   userId: string,
 ): Promise<string[]> {
   const refused: string[] = [];
-  for (const [id, deletedAt] of Object.entries(deletedMatches(store, userId))) {
-    if (!isInUse(store, id, deletedAt)) continue;
-    refused.push(...(await sendMatch(store, backend, id)));
-    forgetMatch(store, userId, id);
+  for (const whole of WHOLES) {
+    for (const [id, deletedAt] of Object.entries(deletedWholes(store, whole, userId))) {
+      if (!isInUse(store, whole, id, deletedAt)) continue;
+      refused.push(...(await sendWhole(store, backend, whole, id)));
+      forgetWhole(store, whole, userId, id);
+    }
   }
   return refused;
 }
 
-/** Rows that are newer than the deletion went to the backend without their match, or came from there. */
-function isInUse(store: LocalStore, matchId: string, deletedAt: number): boolean {
-  const isNew = '(_dirty = 1 OR updated_at > ?)';
-  const contents = MATCH_CONTENTS.map((table) => `SELECT 1 FROM ${table} WHERE match_id = ? AND ${isNew}`);
-  const sql = `SELECT 1 FROM matches WHERE id = ? AND ${isNew} UNION ALL ${contents.join(' UNION ALL ')} LIMIT 1`;
-  const params = [matchId, deletedAt];
-  return store.get(sql, [...params, ...contents.flatMap(() => params)]) !== undefined;
+/** Rows that are newer than the deletion went to the backend without the rest, or came from there. */
+function isInUse(store: LocalStore, { table, key, contents }: Whole, id: string, deletedAt: number): boolean {
+  const isNew = '_deleted = 0 AND (_dirty = 1 OR updated_at > ?)';
+  const inContents = contents.map((content) => `SELECT 1 FROM ${content} WHERE ${key} = ? AND ${isNew}`);
+  const sql = `SELECT 1 FROM ${table} WHERE id = ? AND ${isNew} UNION ALL ${inContents.join(' UNION ALL ')} LIMIT 1`;
+  const params = [id, deletedAt];
+  return store.get(sql, [...params, ...inContents.flatMap(() => params)]) !== undefined;
 }
 
 /** Rows with changes go out with the next push of their table. */
-async function sendMatch(store: LocalStore, backend: BackendAccess, matchId: string): Promise<string[]> {
+async function sendWhole(store: LocalStore, backend: BackendAccess, whole: Whole, id: string) {
   const refused: string[] = [];
   async function send(table: SyncedTable, where: string) {
-    const rows = store.all(`SELECT id FROM ${table} WHERE ${where}`, [matchId]);
+    const rows = store.all(`SELECT id FROM ${table} WHERE ${where}`, [id]);
     const ids = rows.map((row) => String(row.id));
     refused.push(...(await sendRows(store, table, backend, ids, 'ignore-duplicates')));
   }
   // Its project may be gone as well.
-  await send('projects', 'id = (SELECT project_id FROM matches WHERE id = ?)');
-  await send('matches', 'id = ?');
-  for (const table of MATCH_CONTENTS) await send(table, 'match_id = ?');
+  if (whole.table === 'matches') await send('projects', 'id = (SELECT project_id FROM matches WHERE id = ?)');
+  await send(whole.table, 'id = ?');
+  // A project left its matches in the backend. Those that are missing there were deleted for themselves.
+  if (whole.table !== 'projects') {
+    for (const table of whole.contents) await send(table, `${whole.key} = ?`);
+  }
   return refused;
 }

@@ -1,7 +1,7 @@
 import type { Handlers, SyncReport, SyncTableError } from '../../bridge/channels';
 import { SYNCED_TABLES } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
-import { pullDeletions, sendMatchesInUse } from './deletions';
+import { pullDeletions, sendWholesInUse } from './deletions';
 import { joinTagPanels, noteCleanBoards } from './joinTagPanels';
 import { pullTable } from './pull';
 import { pushTable } from './push';
@@ -55,7 +55,7 @@ async function syncNow(store: LocalStore, backend: BackendAccess, userId: string
     });
   });
   if (isReachable)
-    await step('matches', async (refuse) => refuse(await sendMatchesInUse(store, backend, userId)));
+    await step('matches', async (refuse) => refuse(await sendWholesInUse(store, backend, userId)));
   for (const table of isReachable ? SYNCED_TABLES : []) {
     await step(table, async (refuse) => {
       if (table === 'user_tag_panels') pulled += await joinTagPanels(store, backend, userId);

@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type Database, openDatabase } from '../../backend/database';
 import { JSON_COLUMNS, MATCH_CONTENTS, SYNCED_TABLES, type SyncedTable } from '../../bridge/syncedTables';
-import { FOLLOWING } from './deletions';
+import { FOLLOWING, WHOLES } from './deletions';
 import { type LocalStore, openLocalStore } from './sqlite';
 
 interface Column {
@@ -58,11 +58,13 @@ test.each(SYNCED_TABLES)('%s has the same columns here and in the backend', asyn
   expect(hangsOnMatch).toBe((MATCH_CONTENTS as readonly string[]).includes(table));
 });
 
-test('the backend takes notes for the tables that follow deletions', async () => {
+test('the backend takes notes for the tables whose deletions are told', async () => {
   const { rows } = await backend.query<{ name: string }>(
     "select distinct tgrelid::regclass::text as name from pg_trigger where tgname = 'note_deleted'",
   );
-  expect(rows.map(({ name }) => name).sort()).toEqual([...FOLLOWING, 'matches'].sort());
+  expect(rows.map(({ name }) => name).sort()).toEqual(
+    [...FOLLOWING, ...WHOLES.map(({ table }) => table)].sort(),
+  );
 });
 
 /** The interface reads rows by these records; `half` is the one column that it has no use for. */

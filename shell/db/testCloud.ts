@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, vi } from 'vitest';
 import { startTestBackend, type TestBackend } from '../../backend/testBackend';
 import type { Row } from '../../bridge/channels';
+import { SYNCED_TABLES } from '../../bridge/syncedTables';
 import { type LocalStore, openLocalStore } from './sqlite';
 import { syncHandlers } from './sync';
 
@@ -54,7 +55,7 @@ export function startTestCloud() {
       /** Writes as the page does: stamped and dirty. */
       save(table: string, row: Row, updatedAt = Date.now()) {
         const required = table === 'match_events' ? { event_type: 'pass', team: 'home' } : {};
-        const match = ['user_tag_panels', 'matches', 'projects'].includes(table) ? {} : { match_id: 'm' };
+        const match = hasMatch(store, table) ? { match_id: 'm' } : {};
         const full: Record<string, Row[string] | undefined> = {
           user_id: userId,
           updated_at: updatedAt,
@@ -90,9 +91,12 @@ export function startTestCloud() {
     deletedInCloud: (table: string, id: string) =>
       account.client.from(table).delete().eq('id', id).throwOnError(),
     async emptyCloud() {
-      const tables = ['matches', 'match_events', 'match_videos', 'event_drawings', 'user_tag_panels'];
-      for (const table of tables) await account.client.from(table).delete().neq('id', '').throwOnError();
+      for (const table of SYNCED_TABLES)
+        await account.client.from(table).delete().neq('id', '').throwOnError();
       await backend.database.exec('delete from deleted_rows');
     },
   };
 }
+
+const hasMatch = (store: LocalStore, table: string) =>
+  store.all(`PRAGMA table_info(${table})`).some(({ name }) => name === 'match_id');

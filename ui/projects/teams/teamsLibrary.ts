@@ -115,11 +115,12 @@ export const saveLibraryTeam = (
     ? saveEdits<TeamDetails>('teams', teamId, opened, details)
     : getDataAdapter().upsert<LibraryTeam>('teams', { id: teamId, user_id: userId, ...details });
 
+/** The row first: a team that can't be deleted keeps its players, and other computers keep their copy whole. */
 export async function deleteLibraryTeam(teamId: string): Promise<void> {
   const adapter = getDataAdapter();
-  // Players without a team show up nowhere, so they don't hold the team back.
-  await adapter.remove('team_players', { team_id: teamId }).catch(() => {});
   await adapter.remove('teams', { id: teamId });
+  // Players without a team show up nowhere.
+  await adapter.remove('team_players', { team_id: teamId }).catch(() => {});
 }
 
 /** Adds the players that the team does not have yet. */
