@@ -1,6 +1,6 @@
 import type { MatchEvent, Player } from '../ui/core/data/records';
 import { buildEventSequences, sortBySequence } from '../ui/model/eventSequence';
-import { createFootballFactoryPanels } from '../ui/model/factoryBoards';
+import { createFootballFactoryPanels } from '../ui/model/factory/footballPanels';
 import { countButtonEvents, eventsInPanelScope } from '../ui/model/panelScope';
 import { topRatedPlayers } from '../ui/model/ratings/fairRating';
 import { squadScoutingPillars } from '../ui/model/ratings/scoutingPillars';

@@ -3,8 +3,6 @@ import { clamp } from './geometry/plane';
 
 /** Drawings start and end on frames of this rate, whatever the rate of the video. */
 export const DRAWING_FPS = 25;
-/** How long the timeline of drawings is while the video has no length. */
-export const NOMINAL_TIMELINE_SECONDS = 5400;
 /** A new drawing fades in for this long. */
 export const APPEAR_ANIMATION_MS = 780;
 /** Drawings of these tools get a track of their own, which others can follow. */

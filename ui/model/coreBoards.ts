@@ -1,5 +1,6 @@
 import type { Sport } from '../core/data/records';
-import { createFootballFactoryPanels, createHandballFactoryPanels } from './factoryBoards';
+import { createFootballFactoryPanels } from './factory/footballPanels';
+import { createHandballFactoryPanels } from './factory/handballPanels';
 import { FOOTBALL_CORE_PANEL_ORDER, HANDBALL_CORE_PANEL_ORDER, knownBoards } from './knownBoards';
 import { normalizeSport } from './matchSport';
 import {

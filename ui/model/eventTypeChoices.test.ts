@@ -6,7 +6,7 @@ import {
   resolveEventPanel,
   subTagGroupsForChoice,
 } from './eventTypeChoices';
-import { createFootballFactoryPanels } from './factoryBoards';
+import { createFootballFactoryPanels } from './factory/footballPanels';
 import { factorySubTagGroups } from './subTagGroups';
 import { createTagButton, type TagButtonConfig, type TagPanel } from './tagPanel';
 

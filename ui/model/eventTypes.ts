@@ -91,8 +91,6 @@ export const isFoulWonType = oneOf(FOUL_WON_TYPES);
 export const isChallengeType = oneOf(CHALLENGE_TYPES);
 export const isDefensiveActionType = oneOf(DEFENSIVE_TYPES);
 export const isGoalkeeperSaveType = (type: string) => ENTRIES.get(type)?.group === 'goalkeeper';
-/** No type of the present vocabulary needs an opponent named. */
-export const isOpposedActionType = (_type: string) => false;
 
 /** Whether a button that does not say so itself asks for the receiving player. */
 export const needsReceiverByDefault = isPassType;

@@ -39,8 +39,6 @@ export const editableSubTagGroups = (eventType: string, hasScales: boolean): Sub
   ...(hasScales ? descriptorScaleGroups() : []),
 ];
 
-export const BALL_RECOVERY_SUB_TAG_GROUPS: readonly SubTagGroup[] = factorySubTagGroups('ball-recovery');
-
 const sameWord = (a: string, b: string) => a.toLowerCase() === b.toLowerCase();
 
 /** What descriptor and label buttons offer: their captions, collected by sub-category. */

@@ -112,8 +112,7 @@ export function neighbourMoment(elements: Elements, time: number, step: number):
 }
 
 /** Elements that start together keep their order. */
-export const byStart = (elements: Elements) =>
-  elements.toSorted((a, b) => (a.startTime ?? 0) - (b.startTime ?? 0));
+const byStart = (elements: Elements) => elements.toSorted((a, b) => (a.startTime ?? 0) - (b.startTime ?? 0));
 
 export interface Transform {
   /** A factor. */

@@ -137,8 +137,6 @@ export function createDrawingSaver(host: DrawingSaverHost) {
   };
 }
 
-export type DrawingSaver = ReturnType<typeof createDrawingSaver>;
-
 /** Both lists, each drawing once, and those of the second as they are there. */
 function joined(stored: readonly DrawingElement[], drawn: Elements): DrawingElement[] {
   const ids = new Set(drawn.map(({ id }) => id));

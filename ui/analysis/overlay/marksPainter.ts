@@ -49,5 +49,3 @@ export function createMarksPainter(canvas: HTMLCanvasElement, onAnswer: (answer:
     close: () => worker.terminate(),
   };
 }
-
-export type MarksPainter = ReturnType<typeof createMarksPainter>;

@@ -81,7 +81,7 @@ function pick(
 }
 
 /** These tools show where their ring would lie. */
-export const HOVER_TOOLS: readonly string[] = ['connect-nodes', 'highlight-player'];
+const HOVER_TOOLS: readonly string[] = ['connect-nodes', 'highlight-player'];
 
 const hover = (state: CanvasState, at: Point, tool: string): CanvasState =>
   HOVER_TOOLS.includes(tool) ? { ...state, hover: at } : state.hover ? { ...state, hover: null } : state;

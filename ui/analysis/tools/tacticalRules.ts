@@ -14,7 +14,7 @@ import type { Moment } from './newElement';
 import type { ToolRule } from './toolRules';
 
 /** The players and balls to which a line can be tied, where they are seen. */
-export const tokensInSight = ({ visible, time }: Pick<Moment, 'visible' | 'time'>): PlacedToken[] =>
+const tokensInSight = ({ visible, time }: Pick<Moment, 'visible' | 'time'>): PlacedToken[] =>
   placeElements(visible, time).filter(isPlacedToken);
 
 const nearest = (at: Point, moment: Moment, except?: string) =>

@@ -37,7 +37,7 @@ const FAR_PX = 10;
 const SAME_PLACE_PX = 1.25;
 
 /** Points in between keep a quick stroke round. */
-export function withStrokePoint(element: DrawingElement, pointer: Point): DrawingElement {
+function withStrokePoint(element: DrawingElement, pointer: Point): DrawingElement {
   const points = element.points ?? [];
   const last = points.at(-1);
   const far = last ? distance(last, pointer) : 0;
@@ -101,7 +101,7 @@ const CLICKED_BOX_PX = 110;
 const TEXT_SIZE = 34;
 const atLeast = (least: number, { strokeWidth = 0 }: DrawingElement) => Math.max(least, strokeWidth);
 
-export const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
+const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
   pen: stroke((element) => ({ glow: false, strokeWidth: atLeast(4, element), lineStyle: 'solid' })),
   dribble: stroke(),
   ...Object.fromEntries(

@@ -46,7 +46,7 @@ function lumaReader(frame: FramePixels): (pixel: number) => number {
   return (pixel) => lumaOf(rgba[4 * pixel]!, rgba[4 * pixel + 1]!, rgba[4 * pixel + 2]!);
 }
 
-export function halveLumaGrid({ data, w, h }: LumaGrid): LumaGrid {
+function halveLumaGrid({ data, w, h }: LumaGrid): LumaGrid {
   const half = { data: new Float32Array((w >> 1) * (h >> 1)), w: w >> 1, h: h >> 1 };
   for (let y = 0; y < half.h; y++) {
     for (let x = 0; x < half.w; x++) {

@@ -1,5 +1,5 @@
 import type { Match, MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
-import { createFootballFactoryPanels } from '../../model/factoryBoards';
+import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
 import type { TagPanel } from '../../model/tagPanel';
 import {
   DEFENSIVE_ACTIONS,

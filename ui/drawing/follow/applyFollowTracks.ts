@@ -35,7 +35,7 @@ export function followTrackOffsetAt(track: FollowTrack, time: number): { dx: num
 }
 
 /** How far each anchor has to move; those that stay are not in it. */
-export function followOffsetsAt(follow: FollowMap | undefined, time: number): Map<string, Point> {
+function followOffsetsAt(follow: FollowMap | undefined, time: number): Map<string, Point> {
   const offsets = new Map<string, Point>();
   for (const [key, anchor] of Object.entries(follow ?? {})) {
     if (!isTracked(anchor)) continue;

@@ -32,7 +32,7 @@ const linksOf = (points: readonly Point[], closed: boolean): Link[] =>
     return to ? [[from, to] as const] : [];
   });
 
-export const isClosedLink = ({ formationMode, filled }: DrawingElement) =>
+const isClosedLink = ({ formationMode, filled }: DrawingElement) =>
   formationMode ? formationMode === 'area' : Boolean(filled);
 
 const NODE_RADIUS = 32;

@@ -13,7 +13,7 @@ export const DRAWING_FONTS = [
   { id: 'mono', label: 'Mono', family: 'ui-monospace, Consolas, monospace' },
 ] as const;
 
-export const DEFAULT_TEXT_SIZE = 34;
+const DEFAULT_TEXT_SIZE = 34;
 
 /** The font of a text, for a canvas and for a text field over it. */
 export function textFontSpec(element: DrawingElement, defaultSize = DEFAULT_TEXT_SIZE) {

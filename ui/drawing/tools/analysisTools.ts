@@ -173,15 +173,3 @@ export const ARROW_STYLES: readonly ArrowStyle[] = [
 ];
 
 export const MAGNIFIER_ZOOM_LEVELS: readonly number[] = [1.5, 2, 2.5, 3, 4, 5];
-
-/** Their elements are lists of points that grow while the pointer is dragged. */
-export const FREEHAND_TOOLS: ReadonlySet<string> = new Set([
-  'pen',
-  'eraser',
-  'curve',
-  'motion-path',
-  'highlighter',
-  'dribble',
-  'field-map',
-  'spotlight-track',
-]);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { EVENT_TYPES } from '../eventTypes';
-import { createFootballFactoryPanels, createHandballFactoryPanels } from '../factoryBoards';
+import { createFootballFactoryPanels } from '../factory/footballPanels';
+import { createHandballFactoryPanels } from '../factory/handballPanels';
 import { factorySubTagGroups } from '../subTagGroups';
 import { translateLabel } from '../uiLabels';
 import * as tables from './labelsArabic';

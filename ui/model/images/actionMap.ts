@@ -1,9 +1,8 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import type { Rect } from '../fieldSurface';
 import { PITCH_COLORS } from '../fullPitchGeometry';
-import { type OutcomeClass, outcomeClassOf } from '../stats/outcomes';
-import { towardsGoal } from '../stats/thirds';
 import { shirtNumberOf } from '../subTagStats';
+import { type MapShape, type PlacedMarkers, placeMarkers, sizeOf } from './actionMarkers';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { drawArrow } from './drawArrow';
 import {
@@ -12,20 +11,9 @@ import {
   REPORT_OUTCOME_FILL_COLORS,
   REPORT_OUTCOME_RING_COLORS,
 } from './outcomeColors';
-import { type CanvasPoint, drawSurface, pointOnPitch } from './pitchPlacement';
+import { drawSurface } from './pitchPlacement';
 
 type PlayerFields = Pick<Player, 'id' | 'number'>;
-
-interface MapShape {
-  /** A standing pitch, with the attack upwards. */
-  portrait?: boolean;
-  width?: number;
-  /** Of the pitch: legend and timeline come on top of it. */
-  height?: number;
-  attackRight?: boolean;
-  /** What the colours tell, where that is not how an event ended. */
-  outcomeOf?: (event: MatchEvent) => OutcomeClass;
-}
 
 export interface ActionMapOptions extends MapShape, PictureOptions {
   dark?: boolean;
@@ -41,20 +29,10 @@ export interface ActionMapOptions extends MapShape, PictureOptions {
   legendFail?: string;
 }
 
-/** Where a marker is found under the pointer, in the picture's pixels. */
-export interface ActionMarker<E = MatchEvent> {
-  event: E;
-  x: number;
-  y: number;
-  r: number;
-}
-
 const LEGEND_HEIGHT = 22;
 const TIMELINE_HEIGHT = 32;
 /** More markers than this carry no numbers. */
 const MOST_NUMBERS = 56;
-/** Those drawn last lie on top. */
-const DRAWING_ORDER: Readonly<Record<OutcomeClass, number>> = { fail: 0, neutral: 1, success: 2 };
 
 const THEMES = {
   report: {
@@ -104,72 +82,7 @@ const THEMES = {
   },
 };
 
-const sizeOf = ({ portrait = false, width, height }: MapShape) => ({
-  portrait,
-  width: width ?? (portrait ? 360 : 560),
-  height: height ?? (portrait ? 540 : 380),
-});
-
-/** Moves markers apart that were tagged on one spot: at random to the eye, and yet always the same. */
-function jitter({ x, y }: CanvasPoint, index: number, salt: number, amplitude: number): CanvasPoint {
-  const fraction = (seed: number) => {
-    const value = Math.sin(seed) * 43758.5453;
-    return value - Math.floor(value) - 0.5;
-  };
-  return {
-    x: x + fraction(12.9898 * index + 78.233 * salt) * amplitude,
-    y: y + fraction(93.989 * index + 12.9898 * salt) * amplitude,
-  };
-}
-
-/** Everything that decides where a marker lies, for the picture and for the pointer over it. */
-function placeMarkers<E extends MatchEvent>(events: readonly E[], shape: MapShape) {
-  const { portrait, width, height } = sizeOf(shape);
-  const { outcomeOf = outcomeClassOf } = shape;
-  const side = width * (portrait ? 0.07 : 0.055);
-  const pitch: Rect = { x: side, y: 0.055 * height, w: width - 2 * side, h: (1 - 0.055 - 0.05) * height };
-  const located = events
-    .filter(({ x, y }) => x != null && y != null)
-    .map((event) => ({ event, outcome: outcomeOf(event) }))
-    .sort((a, b) => DRAWING_ORDER[a.outcome] - DRAWING_ORDER[b.outcome]);
-  // 0 up to 12 markers, 1 from 62 on.
-  const crowding = Math.min(1, Math.max(0, (located.length - 12) / 50));
-  const amplitude = 4 + 6 * (1 - crowding);
-  const attackRight = shape.attackRight ?? true;
-  const place = (x: number, y: number) =>
-    pointOnPitch(pitch, portrait ? towardsGoal(x, attackRight) : x, y, portrait);
-  return {
-    pitch,
-    crowding,
-    radius: Math.max(12, Math.min(20, 0.042 * width * (1 - 0.3 * crowding))),
-    markers: located.map(({ event, outcome }, index) => {
-      const spot = place(event.x!, event.y!);
-      const { endX, endY } = event;
-      return {
-        event,
-        outcome,
-        center: jitter(spot, index, 7, amplitude),
-        arrow:
-          endX == null || endY == null
-            ? null
-            : { from: jitter(spot, index, 3, 0.25 * amplitude), to: place(endX, endY) },
-      };
-    }),
-  };
-}
-
-type Placed = ReturnType<typeof placeMarkers>;
 type Theme = (typeof THEMES)[keyof typeof THEMES];
-
-/** In drawing order: look from the last to the first for the one on top. */
-export function actionMarkerLayout<E extends MatchEvent>(
-  events: readonly E[],
-  _players: readonly PlayerFields[],
-  options: ActionMapOptions = {},
-): ActionMarker<E>[] {
-  const { markers, radius } = placeMarkers(events, options);
-  return markers.map(({ event, center }) => ({ event: event as E, ...center, r: radius + 8 }));
-}
 
 /** Where actions happened, how they ended and who did them, over a legend and a line of minutes. */
 export function renderActionMap(
@@ -224,7 +137,7 @@ function drawCaptions(
 
 function drawMarkers(
   context: CanvasRenderingContext2D,
-  { markers, crowding, radius }: Placed,
+  { markers, crowding, radius }: PlacedMarkers,
   width: number,
   theme: Theme,
   players: readonly PlayerFields[],
@@ -260,7 +173,7 @@ function drawMarkers(
 
 function drawLegend(
   context: CanvasRenderingContext2D,
-  { pitch, markers }: Placed,
+  { pitch, markers }: PlacedMarkers,
   width: number,
   top: number,
   theme: Theme,
@@ -286,7 +199,7 @@ function drawLegend(
 
 function drawTimeline(
   context: CanvasRenderingContext2D,
-  { pitch, markers, crowding }: Placed,
+  { pitch, markers, crowding }: PlacedMarkers,
   width: number,
   top: number,
   theme: Theme,

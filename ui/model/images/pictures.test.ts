@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { teamPassGraph } from '../stats/teamPassGraph';
 import { event, times } from '../testEvents';
-import { actionMarkerLayout } from './actionMap';
+import { actionMarkerLayout } from './actionMarkers';
 import { arrowOutline } from './drawArrow';
 import { heatColor, heatDensity } from './heatmap';
 import { pointOnPitch } from './pitchPlacement';

@@ -1,5 +1,5 @@
 import { GAME_PHASES_GROUPS, INDIVIDUAL_GROUPS, SCOUTING_GROUPS } from '../data/footballBoards';
-import { copyGroups } from '../factoryBoards';
+import { copyGroups } from '../factory/boardParts';
 import { FOOTBALL_CORE_PANEL_ORDER, isKnownAs } from '../knownBoards';
 import {
   isIndividual2Panel,

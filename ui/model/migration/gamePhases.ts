@@ -1,6 +1,7 @@
 import { clamp } from '../../core/clamp';
 import { GAME_PHASES_GROUPS, GAME_PHASES_OUTCOME_PARENT_IDS } from '../data/footballBoards';
-import { buildGamePhasesPanel, copyGroups, GAME_PHASES_CANVAS } from '../factoryBoards';
+import { copyGroups } from '../factory/boardParts';
+import { buildGamePhasesPanel, GAME_PHASES_CANVAS } from '../factory/footballPanels';
 import { createTagButton, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../tagPanel';
 import { isGamePhasesPanel } from './footballIdentity';
 import {

@@ -1,5 +1,5 @@
 import { HANDBALL_PHASES_GROUPS } from '../data/handballBoards';
-import { buildHandballIndividualPanel, buildHandballPhasesPanel } from '../factoryBoards';
+import { buildHandballIndividualPanel, buildHandballPhasesPanel } from '../factory/handballPanels';
 import { isKnownAs } from '../knownBoards';
 import type { TagButtonConfig, TagGroup, TagPanel } from '../tagPanel';
 import { syncToFactory } from './playerBoards';

@@ -1,10 +1,6 @@
 import { INDIVIDUAL_GROUPS, SCOUTING_GROUPS } from '../data/footballBoards';
-import {
-  buildIndividualPanel,
-  buildScoutingPanel,
-  copyGroups,
-  INDIVIDUAL_TYPE_COLORS,
-} from '../factoryBoards';
+import { copyGroups } from '../factory/boardParts';
+import { buildIndividualPanel, buildScoutingPanel, INDIVIDUAL_TYPE_COLORS } from '../factory/footballPanels';
 import { readableTextColor } from '../format';
 import { factorySubTagGroups } from '../subTagGroups';
 import { isIndividual2Panel, type TagButtonConfig, type TagGroup, type TagPanel } from '../tagPanel';

@@ -1,6 +1,3 @@
-/** What a running export tells: a message in English, percent from 0 to 100, and the time left when it is known. */
-export type ReportProgress = (message: string, percent?: number, info?: { etaMs?: number }) => void;
-
 export interface ExportEtaEstimate {
   pct: number;
   /** Unknown until the speed has been seen for a while. */

@@ -5,7 +5,7 @@ import { pickNow } from '../../core/texts/lang';
 import { exportCancelled, throwIfCancelled } from './cancelling';
 
 /** The files of the build that ships, with their SHA-256: nothing else runs, wherever it comes from. */
-export const FFMPEG_FILES = {
+const FFMPEG_FILES = {
   'ffmpeg-core.js': '67a48f11645f85439f3fde4f2119042c16b374b910206b7a7a24f342e28dcae3',
   'ffmpeg-core.wasm': '9f57947a5bd530d8f00c5b3f2cb2a3492faa7e5d823315342d6a8656d0a6b7b7',
 };

@@ -42,7 +42,7 @@ export function useExportLogClips() {
   );
 }
 
-export function logClip(
+function logClip(
   event: MatchEvent,
   index: number,
   players: readonly Player[],

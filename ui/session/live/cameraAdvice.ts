@@ -53,6 +53,3 @@ export function cameraAdvice(errorCode: string | undefined): InBothLanguages {
       return ASK;
   }
 }
-
-export const cameraErrorMessage = (errorCode: string | undefined, ar: boolean) =>
-  cameraAdvice(errorCode)[ar ? 'ar' : 'en'];

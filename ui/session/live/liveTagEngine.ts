@@ -309,5 +309,3 @@ function createLiveTagEngine() {
 }
 
 export const liveTagEngine = createLiveTagEngine();
-
-export type LiveTagEngine = typeof liveTagEngine;

@@ -1,4 +1,4 @@
-import { GAME_PHASES_PRE_DURATION } from '../../model/factoryBoards';
+import { GAME_PHASES_PRE_DURATION } from '../../model/factory/footballPanels';
 import {
   createTagButton,
   isEnabledCategoryButton,

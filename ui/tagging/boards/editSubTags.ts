@@ -1,4 +1,4 @@
-import { slug } from '../../model/factoryBoards';
+import { slug } from '../../model/factory/boardParts';
 import { isKnownAs } from '../../model/knownBoards';
 import { editableSubTagGroups } from '../../model/subTagGroups';
 import {

@@ -1,5 +1,6 @@
 import { eventTypeEntry } from '../../model/eventTypes';
-import { createFootballFactoryPanels, createHandballFactoryPanels } from '../../model/factoryBoards';
+import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
+import { createHandballFactoryPanels } from '../../model/factory/handballPanels';
 import { eitherLists, type TagButtonConfig } from '../../model/tagPanel';
 
 let phaseTypes: ReadonlySet<string> | undefined;

@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react';
-import { createFootballFactoryPanels, createHandballFactoryPanels } from '../../model/factoryBoards';
+import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
+import { createHandballFactoryPanels } from '../../model/factory/handballPanels';
 import { readableTextColor } from '../../model/format';
 import { createTagButton, type TagButtonConfig } from '../../model/tagPanel';
 import { buttonShapeStyle, buttonSurfaceStyle } from './buttonStyle';

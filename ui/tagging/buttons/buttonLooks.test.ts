@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { buildGamePhasesButtons } from '../../model/factoryBoards';
+import { buildGamePhasesButtons } from '../../model/factory/footballPanels';
 import { createTagButton } from '../../model/tagPanel';
 import { boardLook, captionStyle } from './boardLook';
 import { buttonShapeStyle, buttonSurfaceStyle, shadeColor } from './buttonStyle';

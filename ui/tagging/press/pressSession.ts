@@ -1,5 +1,6 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
-import { createFootballFactoryPanels, createHandballFactoryPanels } from '../../model/factoryBoards';
+import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
+import { createHandballFactoryPanels } from '../../model/factory/handballPanels';
 import { createTagButton, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { handleTagButtonPress } from './handleTagButtonPress';
 import { type FixedChip, IDLE_PRESS_STATE, type PressState } from './pressState';

@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
-import { createFootballFactoryPanels, createHandballFactoryPanels } from '../../model/factoryBoards';
+import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
+import { createHandballFactoryPanels } from '../../model/factory/handballPanels';
 import { factorySubTagGroups } from '../../model/subTagGroups';
 
 /** Nothing is missing that the button of an event never asked for. On boards of users' own, anything may be. */

@@ -133,9 +133,6 @@ export const qcIsIncompletePass = (event: MatchEvent): boolean =>
 export const qcHasStart = ({ x, y }: MatchEvent): boolean => x != null && y != null;
 export const qcHasEnd = ({ endX, endY }: MatchEvent): boolean => endX != null && endY != null;
 
-export const qcHasGoalMouth = (event: MatchEvent): boolean =>
-  qcSubTagValue(event, 'Goal-X') !== '' && qcSubTagValue(event, 'Goal-Y') !== '';
-
 export const qcTeamsDiffer = (one: MatchEvent, other: MatchEvent): boolean =>
   Boolean(one.teamId) && Boolean(other.teamId) && one.teamId !== other.teamId;
 

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import type { MatchEvent, SubTag } from '../../core/data/records';
-import { createFootballFactoryPanels, createHandballFactoryPanels } from '../../model/factoryBoards';
+import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
+import { createHandballFactoryPanels } from '../../model/factory/handballPanels';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { factorySubTagGroups } from '../../model/subTagGroups';
 import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
