@@ -7,15 +7,16 @@ import { IconButton } from '../core/controls/IconButton';
 import { Popover } from '../core/controls/Popover';
 import { TextInput } from '../core/controls/TextInput';
 import { cx } from '../core/cx';
-import { usePick } from '../core/texts/lang';
+import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { type MatchVideo, MOST_VIDEOS, ordinaryVideos } from '../session/videos/matchVideos';
+import { type MatchVideo, MOST_VIDEOS, ordinaryVideos, shownVideoLabel } from '../session/videos/matchVideos';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { isVideoFile } from '../session/videos/videoFiles';
 
 /** The videos of the match: choose, add, rename and delete. */
 export function MatchVideosMenu() {
   const pick = usePick();
+  const { lang } = useLang();
   const { videos, activeVideoId, selectVideo, addVideo, renameVideo, deleteVideoEntry } = useVideoSource();
   const [isOpen, setIsOpen] = useState(false);
   const [renamed, setRenamed] = useState<MatchVideo | null>(null);
@@ -47,7 +48,7 @@ export function MatchVideosMenu() {
         trigger={
           <Button variant="ghost" icon={<Film />} className="max-w-40 px-2">
             <span className="truncate max-lg:sr-only" dir="auto">
-              {active?.label ?? pick('No video', 'لا يوجد فيديو')}
+              {active ? shownVideoLabel(active.label, lang) : pick('No video', 'لا يوجد فيديو')}
             </span>
           </Button>
         }
@@ -77,7 +78,7 @@ export function MatchVideosMenu() {
                 />
                 <span className="min-w-0">
                   <span dir="auto" className="block truncate font-medium">
-                    {video.label}
+                    {shownVideoLabel(video.label, lang)}
                   </span>
                   {video.fileName && (
                     <span dir="auto" className="block truncate text-2xs text-muted-foreground">
@@ -146,9 +147,11 @@ interface RenameDialogProps {
 
 function RenameDialog({ video, onClose, onRename }: RenameDialogProps) {
   const pick = usePick();
-  const [label, setLabel] = useState(video.label);
+  const { lang } = useLang();
+  const shown = shownVideoLabel(video.label, lang);
+  const [label, setLabel] = useState(shown);
   const save = () => {
-    if (label.trim()) onRename(label.trim());
+    if (label.trim() && label !== shown) onRename(label.trim());
     onClose();
   };
   return (

@@ -5,8 +5,8 @@ import { Dialog } from '../core/controls/Dialog';
 import { Name } from '../core/controls/Name';
 import { NoticeLine } from '../core/controls/NoticeLine';
 import { useConfirm } from '../core/controls/useConfirm';
-import { usePick } from '../core/texts/lang';
-import type { MatchVideo } from '../session/videos/matchVideos';
+import { useLang, usePick } from '../core/texts/lang';
+import { type MatchVideo, shownVideoLabel } from '../session/videos/matchVideos';
 import { useMatchTransfer } from './useMatchTransfer';
 
 const MEGABYTE = 1024 * 1024;
@@ -20,6 +20,7 @@ function takePicked({ currentTarget }: ChangeEvent<HTMLInputElement>): File | un
 
 /** Moves the open match to another computer or account and back. */
 export function ProjectFileTransfer({ userId }: { userId: string }) {
+  const { lang } = useLang();
   const pick = usePick();
   const [ask, question] = useConfirm();
   const { isBusy, request, exportMatch, importMatch, linkFile, linkLater } = useMatchTransfer(userId, ask);
@@ -80,7 +81,7 @@ export function ProjectFileTransfer({ userId }: { userId: string }) {
           {request?.videos.map((video) => (
             <li key={video.id} className="flex items-center gap-3 rounded-md border px-3 py-2">
               <div className="min-w-0 flex-1">
-                <Name className="font-medium">{video.label}</Name>
+                <Name className="font-medium">{shownVideoLabel(video.label, lang)}</Name>
                 <Name className="text-muted-foreground text-xs">
                   {`${video.fileName} · ${((video.fileSize ?? 0) / MEGABYTE).toFixed(1)} MB`}
                 </Name>

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { isolated } from '../core/texts/direction';
 import { type Notice, showNotice } from '../core/texts/notice';
-import { MOST_VIDEOS, ordinaryVideos } from '../session/videos/matchVideos';
+import { MOST_VIDEOS, ordinaryVideos, shownVideoLabel } from '../session/videos/matchVideos';
 import { useVideoStore, type VideoStore } from '../session/videos/VideoSourceProvider';
 
 /** A file dropped beside its target would open in place of the application. It is told where it belongs. */
@@ -44,11 +44,11 @@ function whereToDrop({ videos, activeVideoId, videoSrc }: Sources): Notice {
     detail: full
       ? {
           en: `Two are the most; delete one under “${menu}” at the top first`,
-          ar: `الحد الأقصى فيديوهان؛ احذف أحدهما أولاً من «${isolated(menu)}» في الأعلى`,
+          ar: `الحد الأقصى فيديوهان؛ احذف أحدهما أولاً من «${isolated(shownVideoLabel(menu, 'ar'))}» في الأعلى`,
         }
       : {
           en: `Add a second one under “${menu}” at the top`,
-          ar: `أضف فيديو ثانياً من «${isolated(menu)}» في الأعلى`,
+          ar: `أضف فيديو ثانياً من «${isolated(shownVideoLabel(menu, 'ar'))}» في الأعلى`,
         },
   };
 }

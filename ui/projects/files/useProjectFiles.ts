@@ -4,28 +4,34 @@ import { showNotice } from '../../core/texts/notice';
 import { exportProject } from './exportProject';
 import { importProject } from './importProject';
 
-/** Projects that come and go as files, one at a time. */
+/** Projects that come and go as files. The buttons of the cards can start several at once. */
 export function useProjectFiles(
   userId: string,
   ask: (question: Question) => Promise<boolean>,
   reloadProjects: () => Promise<unknown>,
 ) {
-  const [isBusy, setIsBusy] = useState(false);
+  const [running, setRunning] = useState(0);
+
+  async function busily(work: () => Promise<void>) {
+    setRunning((now) => now + 1);
+    try {
+      await work();
+    } finally {
+      setRunning((now) => now - 1);
+    }
+  }
+
   return {
-    isBusy,
+    isBusy: running > 0,
 
-    async exportOne(projectId: string) {
-      setIsBusy(true);
-      await exportProject(projectId, userId);
-      setIsBusy(false);
-    },
+    exportOne: (projectId: string) => busily(() => exportProject(projectId, userId)),
 
-    async importFile(file: File) {
-      setIsBusy(true);
-      const projectId = await importProject(file, userId, ask);
-      // One that failed half-way has left a project too.
-      await reloadProjects();
-      if (projectId) {
+    importFile: (file: File) =>
+      busily(async () => {
+        const projectId = await importProject(file, userId, ask);
+        // One that failed half-way has left a project too.
+        await reloadProjects();
+        if (!projectId) return;
         showNotice({
           kind: 'info',
           en: 'Open the project and match to re-link videos',
@@ -35,9 +41,7 @@ export function useProjectFiles(
             ar: 'نفس الاسم والحجم للملف الأصلي مطلوبان',
           },
         });
-      }
-      setIsBusy(false);
-    },
+      }),
   };
 }
 

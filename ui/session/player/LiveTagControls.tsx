@@ -39,7 +39,7 @@ export function LiveTagControls({ liveTag, isAnalysis, isLookingBack, openPicker
         icon={<Upload />}
         title={pick('Upload video file', 'رفع ملف فيديو')}
         aria-label={pick('Upload video file', 'رفع ملف فيديو')}
-        disabled={isLive}
+        disabled={isLive || isBusy}
         onClick={openPicker}
         className={cx('w-6.5 px-0', isLookingBack && '@max-[50rem]/player:hidden')}
       />

@@ -317,7 +317,12 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
   useEffect(() => {
     if (!liveTagEngine.isActive()) return;
     const { enterLiveReviewMode, exitLiveReviewMode } = latest.current.source;
-    if (isTagging) return exitLiveReviewMode();
+    if (isTagging) {
+      exitLiveReviewMode();
+      // Looking back had paused: the camera's picture runs.
+      if (latest.current.source.isLiveSource) setIsPlaying(true);
+      return;
+    }
     let isGone = false;
     enterLiveReviewMode().then((isReviewing) => {
       if (!isReviewing && !isGone) showNotice(WAITING_FOR_REVIEW);
@@ -325,7 +330,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
     return () => {
       isGone = true;
     };
-  }, [isTagging]);
+  }, [isTagging, setIsPlaying]);
 
   const awaitsReview = !isTagging && isLiveView;
   useEffect(() => {

@@ -8,6 +8,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
 import { useMatchOperations } from '../MatchContext';
+import { shownVideoLabel } from '../videos/matchVideos';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { usePlaylist } from './PlaylistProvider';
 import { clipVideoId, type Playlist } from './playlistClips';
@@ -40,7 +41,7 @@ export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
   const videoLabel = (clip: Playlist['clips'][number]) => {
     if (videos.length < 2) return '';
     const label = videos.find(({ id }) => id === clipVideoId(clip, getEvents()))?.label;
-    return label ? ` · ${label}` : '';
+    return label ? ` · ${shownVideoLabel(label, lang)}` : '';
   };
   return (
     <ol className="min-h-0 flex-1 overflow-y-auto">

@@ -272,6 +272,17 @@ test('each live session has a slot of its own, whose recording plays when the ca
   expect(page.labels().slice(-2)).toEqual(['Live Recording', 'Live Recording 2']);
 });
 
+test('a video that is added while the camera records takes its place on the screen', async () => {
+  data.table('match_videos').delete('second');
+  const page = await open();
+  await page.do(async (source) => void (await source.ensureLiveVideoSession()));
+  await page.do((source) => source.addVideo(file('other.mp4')));
+  const { activeVideoId } = page.now();
+  expect(page.labels().at(-1)).toBe('Video 3');
+  // Its tags would get the time of the camera otherwise.
+  expect(page.now()).toMatchObject({ isLiveSource: false, sourceVideoId: activeVideoId });
+});
+
 test('a live session that has left nothing gives its place back', async () => {
   const page = await open();
   let id: string | null = null;

@@ -1,4 +1,4 @@
-import type { MatchVideoRow } from '../../core/data/records';
+import type { Language, MatchVideoRow } from '../../core/data/records';
 
 /** A video slot of a match. Events belong to a slot, so the tags of each video stay apart. */
 export interface MatchVideo {
@@ -49,6 +49,19 @@ export const rowFromMatchVideo = (video: MatchVideo): Partial<MatchVideoRow> => 
   duration: video.duration,
   signature: video.signature,
 });
+
+const GIVEN_LABELS_AR: Record<string, string> = {
+  Video: 'فيديو',
+  'Live Camera': 'الكاميرا المباشرة',
+  'Live Recording': 'التسجيل المباشر',
+};
+
+/** A label that the application has given is stored in English, and read in the user's language. */
+export function shownVideoLabel(label: string, lang: Language): string {
+  const [, name = '', number = ''] = label.match(/^(.*?)( \d+)?$/s) ?? [];
+  const arabic = lang === 'ar' && Object.hasOwn(GIVEN_LABELS_AR, name) && GIVEN_LABELS_AR[name];
+  return arabic ? arabic + number : label;
+}
 
 export const ordinaryVideos = (videos: MatchVideo[]) => videos.filter((video) => !isLiveVideoEntry(video));
 

@@ -14,6 +14,7 @@ import {
   matchVideoFromRow,
   ordinaryVideos,
   rowFromMatchVideo,
+  shownVideoLabel,
   withVideo,
 } from './matchVideos';
 import { probeVideoDuration } from './probeVideoDuration';
@@ -165,7 +166,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         showNotice({
           kind: 'info',
           en: `Switched to “${binding.slot.label}”`,
-          ar: `تم التبديل إلى «${isolated(binding.slot.label)}»`,
+          ar: `تم التبديل إلى «${isolated(shownVideoLabel(binding.slot.label, 'ar'))}»`,
           quote: binding.slot.fileName,
         });
         return source.playInSlot(binding.slot.id, file);
@@ -184,7 +185,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         void noticeOnceItPlays(file, {
           kind: 'success',
           en: `“${binding.slot.label}” plays the new file`,
-          ar: `«${isolated(binding.slot.label)}» يشغّل الملف الجديد`,
+          ar: `«${isolated(shownVideoLabel(binding.slot.label, 'ar'))}» يشغّل الملف الجديد`,
           quote: file.name,
         });
         return describe(binding.slot, file);
@@ -209,7 +210,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
             ar: 'تمت إضافة فيديو جديد',
             detail: {
               en: `${video.label} · tags for this video are separate`,
-              ar: `${isolated(video.label)} · تاجات هذا الفيديو منفصلة`,
+              ar: `${isolated(shownVideoLabel(video.label, 'ar'))} · تاجات هذا الفيديو منفصلة`,
             },
           });
           await described;

@@ -146,6 +146,8 @@ export function createSourceStore(matchId: string | null) {
     /** Makes the slot active and plays the file in it, from now on and after a restart. */
     async playInSlot(videoId: string, file: File): Promise<void> {
       const kept = files.keep(videoId, file);
+      // As when a video is chosen: the camera goes on recording behind it.
+      set({ isLiveSource: false, isLiveReviewMode: false });
       const { videoFile, activeVideoId } = state.get();
       // A picked file is in sight already, and has told its length.
       if (file === videoFile) set({ activeVideoId: videoId });
