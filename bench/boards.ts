@@ -1,6 +1,7 @@
 import showDisplay from '../e2e/display';
 import { type App, launchApp } from '../e2e/launchApp';
 import { signIn } from '../e2e/signIn';
+import { median } from './parts/median';
 
 const ROUNDS = 5;
 const STEPS = 100;
@@ -28,8 +29,6 @@ export async function measureMovedButton(): Promise<string[]> {
     endDisplay?.();
   }
 }
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 async function openBoards({ page }: App) {
   await signIn(page);

@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
 import { openTaggedMatch } from '../e2e/taggedMatch';
+import { median } from './parts/median';
 
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 const worst = (values: number[]) => Math.max(...values);
 const ms = (value: number) => `${value.toFixed(1)} ms`;
 

@@ -4,13 +4,12 @@ import { launchApp } from '../e2e/launchApp';
 import { buildIndividualReportsDemo } from '../ui/app/demo/individualReportsDemo';
 import { defaultIndividualReportButtons } from '../ui/boards/reportButtons';
 import type { MatchReport, SquadReport } from '../ui/reports/exportReport';
+import { median } from './parts/median';
 import { startUiServer } from './parts/uiServer';
 
 const ROUNDS = 5;
 /** Of the squad report: a cover, and one for each player. */
 const PAGES = 20;
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 /** A squad of any size: the demo's eleven, and substitutes who did the same. */
 function reportsOfOneTeam(count: number): { squad: SquadReport; match: MatchReport } {

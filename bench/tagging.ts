@@ -3,6 +3,7 @@ import { join } from 'node:path';
 import showDisplay from '../e2e/display';
 import { type App, launchApp } from '../e2e/launchApp';
 import { signIn } from '../e2e/signIn';
+import { median } from './parts/median';
 
 const EVENTS = 5000;
 const PRESSES = 40;
@@ -29,8 +30,6 @@ export async function measureTagging(): Promise<string[]> {
     endDisplay?.();
   }
 }
-
-const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1]!;
 
 async function openTaggedMatch({ page }: App) {
   const { userId } = await signIn(page);

@@ -4,7 +4,7 @@ import type { App } from './app';
 import { signIn } from './signIn';
 
 /** Ten minutes of green, one picture a second. */
-const VIDEO = join(import.meta.dirname, 'match.webm');
+export const VIDEO = join(import.meta.dirname, 'match.webm');
 
 /** From the home screen into a new match, as a new user does it: without squads. */
 export async function createMatch({ page }: App, sport = 'Football'): Promise<Page> {

@@ -1,10 +1,9 @@
-import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import type { App } from './app';
 import { reload } from './browser';
+import { VIDEO } from './quickMatch';
 import { signIn } from './signIn';
 
-const VIDEO = join(import.meta.dirname, 'match.webm');
 const EVENTS = 5000;
 const PLAYERS = ['Omar', 'Ali', 'Hassan', 'Weber'];
 

@@ -1,6 +1,7 @@
 import { backendClient, webOrigin } from '../core/data/backendClient';
 import type { Sport } from '../core/data/records';
 import { webAdapter } from '../core/data/webAdapter';
+import { isRecord } from '../core/isRecord';
 import { isDesktop } from '../core/page/desktop';
 import { readStored, writeStored } from '../core/page/storage';
 import { normalizeSport } from '../model/matchSport';
@@ -39,7 +40,7 @@ function parseExtra(value: unknown): Extra {
       return {};
     }
   }
-  return value !== null && typeof value === 'object' && !Array.isArray(value) ? (value as Extra) : {};
+  return isRecord(value) ? (value as Extra) : {};
 }
 
 export const panelsOfExtra = (extra: unknown, sport: Sport): TagPanel[] | null =>

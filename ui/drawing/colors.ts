@@ -4,6 +4,8 @@ export interface Rgb {
   b: number;
 }
 
+export const WHITE: Rgb = { r: 255, g: 255, b: 255 };
+
 /** Colours to choose for a drawing that is there already. */
 export const DRAWING_COLOR_PALETTE: readonly string[] = [
   '#ef4444',

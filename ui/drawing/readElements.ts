@@ -1,7 +1,5 @@
+import { isRecord } from '../core/isRecord';
 import type { DrawingElement, ElementPoint } from './drawingElement';
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const isPoint = (value: unknown): value is ElementPoint =>
   isRecord(value) && Number.isFinite(value.x) && Number.isFinite(value.y);

@@ -1,3 +1,4 @@
+import { isRecord } from '../core/isRecord';
 import { readJson, writeStored } from '../core/page/storage';
 import { ARROW_STYLE_TOOLS } from './arrowVariants';
 
@@ -124,6 +125,3 @@ export function readToolStyles(): ToolStyles {
 }
 
 export const storeToolStyles = (styles: ToolStyles) => writeStored(STORAGE_KEY, JSON.stringify(styles));
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);

@@ -1,4 +1,5 @@
 import { seededRandom } from '../app/demo/seededRandom';
+import { clamp } from '../core/clamp';
 import type { Match, MatchEvent, Player, Sport, SubTag, TeamSide } from '../core/data/records';
 
 /**
@@ -72,12 +73,12 @@ const KEEPER: Record<Sport, string[]> = {
   handball: ['hb-save', 'hb-save', 'hb-gk-7m-save', 'hb-gk-conceded'],
 };
 
-const clamp = (value: number) => Math.round(Math.min(99, Math.max(1, value)) * 10) / 10;
+const onPitch = (value: number) => Math.round(clamp(value, 1, 99) * 10) / 10;
 
 export function buildCrowdedMatch(sport: Sport = 'football', count = 1500) {
   const next = seededRandom(7);
   const oneOf = <T>(list: readonly T[]) => list[Math.floor(next() * list.length)]!;
-  const around = (mean: number, spread: number) => clamp(mean + (next() + next() + next() - 1.5) * spread);
+  const around = (mean: number, spread: number) => onPitch(mean + (next() + next() + next() - 1.5) * spread);
   const squad = (teamId: TeamSide): Player[] =>
     SQUAD.map(([number, name, position], index) => ({
       id: `${teamId}-${index}`,
@@ -128,7 +129,7 @@ export function buildCrowdedMatch(sport: Sport = 'football', count = 1500) {
       position === 'GK' && next() < 0.7 ? KEEPER[sport] : sport === 'football' ? FOOTBALL : HANDBALL,
     );
     const isShot = /shot$|7m$/.test(type) && !type.startsWith('gk');
-    const side = (value: number) => (teamId === 'home' ? value : clamp(100 - value));
+    const side = (value: number) => (teamId === 'home' ? value : onPitch(100 - value));
     const from = { x: around(isShot ? 86 : x, isShot ? 20 : 44), y: around(isShot ? 50 : y, 46) };
     const isPass = /pass$|^cross$/.test(type);
     const receiver = isPass && next() < 0.85 ? oneOf(roster) : at;

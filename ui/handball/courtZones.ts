@@ -1,3 +1,4 @@
+import { clamp } from '../core/clamp';
 /** Seen by the attacker who faces the nearer goal. */
 export type HbCourtZone =
   | 'long'
@@ -12,7 +13,7 @@ export type HbCourtZone =
 
 const COURT_METRES = 40;
 
-const percent = (value: number) => Math.min(100, Math.max(0, value));
+const percent = (value: number) => clamp(value, 0, 100);
 
 /** The attack zone of a point, given in percent of the whole court. */
 export function hbCourtZoneAt(x: number, y: number): HbCourtZone {

@@ -1,3 +1,4 @@
+import { clamp } from '../core/clamp';
 import { type FieldOptions, fillBands, type Rect } from './fieldSurface';
 
 export const PITCH_LENGTH = 105;
@@ -106,7 +107,7 @@ export function drawFootballPitch(
 
   // Only the part outside the penalty area; on a pitch stretched far along its length nothing is left of it.
   const arcRadius = d.penaltyArcRadius * s;
-  const reach = Math.min(1, Math.max(-1, (d.penaltyDepth * sx - spotDistance) / arcRadius));
+  const reach = clamp((d.penaltyDepth * sx - spotDistance) / arcRadius, -1, 1);
   const theta = Math.acos(reach);
   if (theta > 0) {
     arc(x + spotDistance, centerY, arcRadius, -theta, theta);

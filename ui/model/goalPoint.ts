@@ -1,3 +1,4 @@
+import { clamp } from '../core/clamp';
 import type { SubTag } from '../core/data/records';
 import { categoryKey, valueText } from './stats/subTagText';
 
@@ -7,7 +8,7 @@ export interface GoalPoint {
   y: number;
 }
 
-const percent = (value: number) => Math.min(100, Math.max(0, value));
+const percent = (value: number) => clamp(value, 0, 100);
 
 function numberOf(text: string | undefined): number | null {
   const value = text ? Number(text) : Number.NaN;

@@ -1,3 +1,4 @@
+import { clamp } from '../core/clamp';
 import { COURT_LENGTH, COURT_WIDTH } from './courtGeometry';
 import { PITCH_LENGTH, PITCH_WIDTH } from './fullPitchGeometry';
 import { normalizeSport } from './matchSport';
@@ -30,7 +31,7 @@ const isHandball = (sport: string | null | undefined) => normalizeSport(sport) =
 const fieldOf = (sport: string | null | undefined) => (isHandball(sport) ? COURT : PITCH);
 
 const toTenth = (value: number) => Math.round(value * 10) / 10;
-const percent = (value: number) => toTenth(Math.min(100, Math.max(0, value)));
+const percent = (value: number) => toTenth(clamp(value, 0, 100));
 
 function pointFromPointer(event: PointerOnDrawing, { length, width }: FieldSize): FieldPoint {
   const { clientX, clientY, currentTarget: drawing } = event;

@@ -1,6 +1,7 @@
 import { GripHorizontal } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
+import { clamp } from '../core/clamp';
 import { cx } from '../core/cx';
 
 interface VideoPaneHeightShellProps {
@@ -26,7 +27,7 @@ export function VideoPaneHeightShell({
   className,
 }: VideoPaneHeightShellProps) {
   const hasBottom = Boolean(bottom);
-  const share = Math.min(MOST_PCT, Math.max(LEAST_PCT, defaultPct));
+  const share = clamp(defaultPct, LEAST_PCT, MOST_PCT);
   const { defaultLayout, onLayoutChanged } = useDefaultLayout({
     id: `${storageKey}-split`,
     panelIds: ['upper-pane', 'lower-pane'],

@@ -13,6 +13,7 @@ import {
   exportScoutingPlayerReportPdf,
 } from '../../reports/exportReport';
 import { buildAllReportsDemo } from './allReportsDemo';
+import { INDIVIDUAL_BOARD } from './demoSquad';
 import { DEMO_MINUTES, demoRating } from './playerSummaries';
 
 export interface DemoReport {
@@ -22,8 +23,6 @@ export interface DemoReport {
   label: string;
   start: () => unknown;
 }
-
-const INDIVIDUAL = { panelName: 'Individual', panelId: 'panel-individual-2' };
 
 /** The demo match with every report that can be made of it. */
 export function demoReports() {
@@ -53,7 +52,7 @@ export function demoReports() {
   const buttons = defaultIndividualReportButtons();
   const teamEvents = individual.filter(({ teamId }) => teamId === 'home');
   const team = { match, lang, teamKey: 'home', teamLabel: match.homeTeam.name, teamEvents } as const;
-  const tagged = { match, lang, events, ...INDIVIDUAL };
+  const tagged = { match, lang, events, ...INDIVIDUAL_BOARD };
   const playerSheet = (player: Player) => exportIndividual2PlayerPdf({ ...tagged, player, allPlayers });
   const scoutingPlayer = (position: string, player: Player) =>
     report(`Scouting player ${position} PDF`, `Scouting ${position}`, () =>

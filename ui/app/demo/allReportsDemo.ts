@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { Match, MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
 import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
 import type { TagPanel } from '../../model/tagPanel';
@@ -7,9 +8,12 @@ import {
   type DemoRole,
   DRIBBLES,
   demoSquad,
+  INDIVIDUAL_BOARD,
+  outcome,
   rangeOfPosition,
   roleOfPosition,
   SHOTS,
+  type Span,
 } from './demoSquad';
 import { seededRandom } from './seededRandom';
 
@@ -20,8 +24,6 @@ export interface AllReportsDemo {
   events: MatchEvent[];
   panels: TagPanel[];
 }
-
-type Span = readonly [from: number, to: number];
 
 const SEED = 20261212;
 
@@ -74,10 +76,8 @@ const OUTFIELD_SCOUTING = [
   'foul-committed',
 ];
 
-const INDIVIDUAL = { panelName: 'Individual', panelId: 'panel-individual-2' };
 const SCOUTING = { panelName: 'Scouting', panelId: 'panel-scouting' };
 
-const outcome = (value: string): SubTag => ({ category: 'outcome', value });
 const judged = (isSuccess: boolean) => [outcome(isSuccess ? 'Successful' : 'Unsuccessful')];
 
 /**
@@ -88,7 +88,7 @@ export function buildAllReportsDemo(): AllReportsDemo {
   const next = seededRandom(SEED);
   const draw = ([from, to]: Span) => from + next() * (to - from);
   const rounded = (span: Span) => Math.round(draw(span));
-  const clamped = (value: number, [from, to]: Span) => Math.round(Math.min(to, Math.max(from, value)));
+  const clamped = (value: number, [from, to]: Span) => Math.round(clamp(value, from, to));
 
   const homePlayers = demoSquad('home');
   const awayPlayers = demoSquad('away');
@@ -126,7 +126,7 @@ export function buildAllReportsDemo(): AllReportsDemo {
     type: string,
     [time, x, y]: [time: Span, x: Span, y: Span],
     subTags: () => SubTag[],
-    board: typeof INDIVIDUAL = INDIVIDUAL,
+    board: typeof INDIVIDUAL_BOARD = INDIVIDUAL_BOARD,
   ) {
     const place = { timestamp: rounded(time), x: rounded(x), y: rounded(y) };
     add({ type, teamId: teamId as TeamSide, playerId: id, ...place, subTags: subTags(), ...board });
@@ -149,7 +149,7 @@ export function buildAllReportsDemo(): AllReportsDemo {
       endX,
       endY,
       subTags: [...judged(isSuccess), { category: 'direction', value: 'Forward' }],
-      ...INDIVIDUAL,
+      ...INDIVIDUAL_BOARD,
     });
   }
 
@@ -166,7 +166,7 @@ export function buildAllReportsDemo(): AllReportsDemo {
       endX,
       endY,
       subTags: judged(true),
-      ...INDIVIDUAL,
+      ...INDIVIDUAL_BOARD,
     });
   }
 

@@ -1,4 +1,4 @@
-import type { Match, Player, TeamSide } from '../../core/data/records';
+import type { Match, Player, SubTag, TeamSide } from '../../core/data/records';
 
 /** Where a player of each position acts, in percent of the pitch; the home team attacks towards 100. */
 export interface PositionRange {
@@ -76,3 +76,9 @@ export const demoSquad = (teamId: TeamSide): Player[] =>
     position,
     teamId,
   }));
+
+export type Span = readonly [from: number, to: number];
+
+export const INDIVIDUAL_BOARD = { panelName: 'Individual', panelId: 'panel-individual-2' };
+
+export const outcome = (value: string): SubTag => ({ category: 'outcome', value });

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { Match, MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
 import {
   DEFENSIVE_ACTIONS,
@@ -5,9 +6,11 @@ import {
   type DemoRole,
   DRIBBLES,
   demoSquad,
+  outcome,
   rangeOfPosition,
   roleOfPosition,
   SHOTS,
+  type Span,
 } from './demoSquad';
 import { seededRandom } from './seededRandom';
 
@@ -17,8 +20,6 @@ export interface IndividualReportsDemo {
   awayPlayers: Player[];
   events: MatchEvent[];
 }
-
-type Span = readonly [from: number, to: number];
 
 const SEED = 20261203;
 
@@ -30,9 +31,6 @@ const PASSES: Record<DemoRole, { count: number; success: number }> = {
 };
 const CROSSING = ['RB', 'LB', 'RW', 'LW'];
 const AWAY_NUMBERS = [1, 4, 8, 9];
-
-const clamp = (value: number, [from, to]: Span) => Math.min(to, Math.max(from, value));
-const outcome = (value: string): SubTag => ({ category: 'outcome', value });
 
 function keyDeliveries(position: string, role: DemoRole): number {
   if (role === 'midfielder' || role === 'forward') return 3;
@@ -65,8 +63,8 @@ export function buildIndividualReportsDemo(): IndividualReportsDemo {
       teamId: teamId as TeamSide,
       playerId: id,
       timestamp: Math.round(timestamp),
-      x: clamp(Math.round(x), [2, 98]),
-      y: clamp(Math.round(y), [4, 96]),
+      x: clamp(Math.round(x), 2, 98),
+      y: clamp(Math.round(y), 4, 96),
       panelName: 'Individual',
       ...rest,
     });
@@ -91,8 +89,8 @@ export function buildIndividualReportsDemo(): IndividualReportsDemo {
     const others = homePlayers.filter(({ id }) => id !== player.id);
     const receiverId = others[Math.floor(next() * others.length)]!.id;
     const subTags = [judged(success), { category: 'direction', value: 'Forward' }];
-    const endX = clamp(place.x + draw([6, 26]), [8, 96]);
-    const endY = clamp(place.y + draw([-22, 22]), [6, 94]);
+    const endX = clamp(place.x + draw([6, 26]), 8, 96);
+    const endY = clamp(place.y + draw([-22, 22]), 6, 94);
     add(player, 'pass', place, { subTags, endX, endY, receiverId });
   }
 

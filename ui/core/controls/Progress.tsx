@@ -1,4 +1,5 @@
 import type { ComponentProps } from 'react';
+import { clamp } from '../clamp';
 import { cx } from '../cx';
 
 interface ProgressProps extends ComponentProps<'div'> {
@@ -8,7 +9,7 @@ interface ProgressProps extends ComponentProps<'div'> {
 }
 
 export function Progress({ value, label, className, ...props }: ProgressProps) {
-  const percent = value === null ? null : Math.min(100, Math.max(0, value));
+  const percent = value === null ? null : clamp(value, 0, 100);
   return (
     <div
       role="progressbar"

@@ -1,4 +1,5 @@
 import { backendClient } from '../data/backendClient';
+import { isRecord } from '../isRecord';
 import { readJson, writeStored } from '../page/storage';
 import { announce } from '../page/windowEvents';
 import { codedError } from '../texts/errors';
@@ -79,7 +80,7 @@ export const isAnnouncementActive = () =>
 
 export function readCachedAppConfig(): AppConfig {
   const cached = readJson(CACHE_KEY);
-  return typeof cached === 'object' && cached !== null && !Array.isArray(cached) ? cached : {};
+  return isRecord(cached) ? cached : {};
 }
 
 export const writeCachedAppConfig = (config: AppConfig) =>

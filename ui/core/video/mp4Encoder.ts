@@ -1,7 +1,9 @@
 import type { AudioSample, VideoCodec } from 'mediabunny';
+import { clamp } from '../clamp';
 import { importWithChunkReload } from '../page/chunkReload';
 import { pickNow } from '../texts/lang';
 import { filmFrame } from './filmFrame';
+import { loadMediabunny } from './loadMediabunny';
 
 const BITS_PER_PIXEL = 0.22;
 const LOWEST_BITRATE = 5_000_000;
@@ -11,7 +13,7 @@ const MOST_CHANNELS = 2;
 
 /** Bits per second at which a moving picture of this size still looks sharp. */
 export const mp4BitrateFor = (width: number, height: number, fps: number) =>
-  Math.round(Math.min(HIGHEST_BITRATE, Math.max(LOWEST_BITRATE, width * height * fps * BITS_PER_PIXEL)));
+  Math.round(clamp(width * height * fps * BITS_PER_PIXEL, LOWEST_BITRATE, HIGHEST_BITRATE));
 
 /** The encoders take no others. */
 export const evenSize = (pixels: number) => Math.max(2, 2 * Math.floor(Math.round(pixels) / 2));
@@ -35,8 +37,6 @@ const SMALLEST_FILM_BYTES = 800;
 const MICROSECONDS = 1_000_000;
 const LEAST_STEP_SECONDS = 0.001;
 
-const loadMediabunny = () => importWithChunkReload(() => import('mediabunny'));
-
 /** Makes an H.264 film out of single pictures; null where the browser has no encoder for it. */
 export const createMp4Encoder = (options: FilmOptions) => createFilmEncoder('mp4', options);
 
@@ -58,7 +58,7 @@ async function createFilmEncoder(kind: keyof typeof FILMS, options: FilmOptions)
   } = mediabunny;
   const { picture, sound, mimeType, extension } = FILMS[kind];
   const [width, height] = [evenSize(options.width), evenSize(options.height)];
-  const fps = Math.min(HIGHEST_FPS, Math.max(LOWEST_FPS, Math.round(options.fps)));
+  const fps = clamp(Math.round(options.fps), LOWEST_FPS, HIGHEST_FPS);
   const quality = new Quality({ bitrate: mp4BitrateFor(width, height, fps) });
   if (!(await mediabunny.canEncodeVideo(picture satisfies VideoCodec, { width, height, quality })))
     return null;

@@ -1,4 +1,4 @@
-import { hexToRgb, type Rgb, rgba } from '../colors';
+import { hexToRgb, type Rgb, rgba, WHITE } from '../colors';
 import type { Point } from '../drawingElement';
 import { clamp } from '../geometry/plane';
 import {
@@ -35,7 +35,6 @@ export interface BeamLook {
   canvasHeight: number;
 }
 
-const WHITE = { r: 255, g: 255, b: 255 };
 const TURN_MS = 1600;
 
 /** Puts a player into a column of light that reaches beyond the top of the picture, with a ring on the ground. */

@@ -1,4 +1,4 @@
-import { hexToRgb, rgba } from '../colors';
+import { hexToRgb, rgba, WHITE } from '../colors';
 import type { Point } from '../drawingElement';
 import { trackElementPositionAt } from '../follow/trackPosition';
 import { along, angleTo, clamp, distance, polylineLength, radians } from '../geometry/plane';
@@ -18,8 +18,6 @@ import {
 import { labelFont } from './labels';
 import { drawRing, strokeTicks } from './ring';
 import type { Painter, Painters, Stage } from './stage';
-
-const WHITE = { r: 255, g: 255, b: 255 };
 
 const playerBeam: Painter = ({ ctx, element, position, store, scale, reveal, nowMs, ...stage }) => {
   const { canvasWidth, canvasHeight } = stage;

@@ -1,4 +1,4 @@
-import { hexToRgb, rgba } from '../colors';
+import { hexToRgb, rgba, WHITE } from '../colors';
 import { along } from '../geometry/plane';
 import type { RingEllipse } from '../geometry/ringEllipse';
 import { apart, glow, noGlow, paintDisc, radialGradient, traceEllipse } from './brush';
@@ -14,7 +14,6 @@ export interface RingLook extends RingEllipse {
   filled: boolean;
 }
 
-const WHITE = { r: 255, g: 255, b: 255 };
 const TURN_MS = 1800;
 
 /** A glowing ring on the grass at a player's feet, as television draws it. */

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { MatchEvent, Player } from '../../core/data/records';
 import type { Rect } from '../fieldSurface';
 import { type OutcomeClass, outcomeClassOf } from '../stats/outcomes';
@@ -55,7 +56,7 @@ export function placeMarkers<E extends MatchEvent>(events: readonly E[], shape: 
     .map((event) => ({ event, outcome: outcomeOf(event) }))
     .sort((a, b) => DRAWING_ORDER[a.outcome] - DRAWING_ORDER[b.outcome]);
   // 0 up to 12 markers, 1 from 62 on.
-  const crowding = Math.min(1, Math.max(0, (located.length - 12) / 50));
+  const crowding = clamp((located.length - 12) / 50, 0, 1);
   const amplitude = 4 + 6 * (1 - crowding);
   const attackRight = shape.attackRight ?? true;
   const place = (x: number, y: number) =>
@@ -63,7 +64,7 @@ export function placeMarkers<E extends MatchEvent>(events: readonly E[], shape: 
   return {
     pitch,
     crowding,
-    radius: Math.max(12, Math.min(20, 0.042 * width * (1 - 0.3 * crowding))),
+    radius: clamp(0.042 * width * (1 - 0.3 * crowding), 12, 20),
     markers: located.map(({ event, outcome }, index) => {
       const spot = place(event.x!, event.y!);
       const { endX, endY } = event;

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { MatchEvent } from '../../core/data/records';
 import { type GoalMouthPoint, goalMouthPoints } from '../stats/goalMouth';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
@@ -70,7 +71,7 @@ export function renderGoalMouth(events: readonly MatchEvent[], options: GoalMout
         baseline: 'top',
       });
     }
-    const radius = Math.max(7, Math.min(14, 0.016 * width));
+    const radius = clamp(0.016 * width, 7, 14);
     for (const point of points) {
       const { x, y } = pointOnPitch(frame, point.x, point.y);
       const color = COLORS.get(point.kind)!;

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import { drawHandballCourt } from '../courtGeometry';
 import type { FieldOptions, Rect } from '../fieldSurface';
 import { drawFootballPitch } from '../fullPitchGeometry';
@@ -13,7 +14,7 @@ export interface SurfaceOptions extends FieldOptions {
   sport?: string | null;
 }
 
-const share = (percent: number) => Math.min(1, Math.max(0, percent / 100));
+const share = (percent: number) => clamp(percent / 100, 0, 1);
 
 /**
  * A point in percent of the pitch as pixels. Lying, the pitch's length runs to the right; standing, it runs upwards,

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { teamVolumeRows } from '../stats/challenges';
 import { drawPicture, type PictureOptions, strokeLine, writeText } from './canvas';
@@ -24,7 +25,7 @@ export function renderPlayerVsTeamBars(options: TeamBarsOptions): string {
   const right = plot.x + plot.w;
   const top = Math.ceil(Math.max(1, avg, ...rows.map(({ count }) => count)) / 5) * 5;
   const slot = plot.w / rows.length;
-  const barWidth = Math.min(28, Math.max(8, (plot.w - 6 * rows.length) / rows.length));
+  const barWidth = clamp((plot.w - 6 * rows.length) / rows.length, 8, 28);
 
   const draw = (context: CanvasRenderingContext2D) => {
     context.fillStyle = '#FFFFFF';

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { MatchEvent } from '../../core/data/records';
 import type { Rect } from '../fieldSurface';
 import { type OutcomeClass, outcomeClassOf, percentOrNull } from '../stats/outcomes';
@@ -142,7 +143,7 @@ export function renderZoneGrid(events: readonly MatchEvent[], options: ZoneGridO
     if (title) {
       writeText(context, title.toUpperCase(), width / 2, titleHeight / 2 + 2, {
         color: theme.title,
-        size: Math.max(9, Math.min(12, 0.048 * width)),
+        size: clamp(0.048 * width, 9, 12),
         bold: true,
       });
     }

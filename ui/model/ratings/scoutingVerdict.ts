@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { PositionGroup } from '../data/positionTables';
-import { isShotType } from '../eventTypes';
+import { isPressureType, isShotType } from '../eventTypes';
 import { tenthText } from '../format';
 import { roleNameOf, withArticle } from '../positionGroups';
 import type { RatingPillar } from './pillar';
@@ -29,7 +29,6 @@ const PILLARS: readonly (readonly [key: PillarKey, label: string, playStyle: str
 ];
 
 const DRIBBLES = ['dribble', 'hb-breakthrough'];
-const PRESSES = ['pressure', 'ind-press'];
 const RECOVERIES = ['ball-recovery', 'interception', 'hb-steal', 'hb-interception'];
 
 const actionCounts = (events: readonly MatchEvent[]) => {
@@ -38,7 +37,7 @@ const actionCounts = (events: readonly MatchEvent[]) => {
     if (isShotType(event.type)) counts.shots += 1;
     else if (DRIBBLES.includes(event.type)) counts.dribbles += 1;
     else if (event.type === 'aerial-duel') counts.aerials += 1;
-    else if (PRESSES.includes(event.type)) counts.presses += 1;
+    else if (isPressureType(event.type)) counts.presses += 1;
     else if (RECOVERIES.includes(event.type)) counts.recoveries += 1;
     if (isProgressive(event)) counts.progressive += 1;
   }

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { isPassType } from '../eventTypes';
 
@@ -65,7 +66,7 @@ export function passReceiverOf(event: MatchEvent, players: readonly PlayerFields
 
 function placeAround(subject: Point, index: number, count: number): Point {
   const angle = (index / count) * 2 * Math.PI;
-  const inside = (value: number) => Math.min(95, Math.max(5, value));
+  const inside = (value: number) => clamp(value, 5, 95);
   return {
     x: inside(subject.x + CIRCLE_RADIUS * Math.sin(angle)),
     y: inside(subject.y - CIRCLE_RADIUS * Math.cos(angle)),

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { clamp } from '../../core/clamp';
 import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
 import { IconButton } from '../../core/controls/IconButton';
@@ -28,7 +29,7 @@ export function ExportProgressToast({ progress, onCancel, className }: ExportPro
   const { lang, dir } = useLang();
   const pick = usePick();
   const [isDismissed, setIsDismissed] = useState(false);
-  const percent = Math.min(100, Math.max(0, Math.round(progress.percent)));
+  const percent = clamp(Math.round(progress.percent), 0, 100);
   const isDone = percent === 100;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each report starts the time again

@@ -1,5 +1,5 @@
 import type { Conversion, Input, InputAudioTrack, InputTrack, InputVideoTrack } from 'mediabunny';
-import { importWithChunkReload } from '../../core/page/chunkReload';
+import { loadMediabunny } from '../../core/video/loadMediabunny';
 import { mp4BitrateFor, provideAacEncoder } from '../../core/video/mp4Encoder';
 import { throwIfCancelled } from './cancelling';
 
@@ -62,8 +62,6 @@ export function createOpenVideos() {
     },
   };
 }
-
-const loadMediabunny = () => importWithChunkReload(() => import('mediabunny'));
 
 /** What has to be known of a WebM clip to make an MP4 file of it. */
 export interface Recording {

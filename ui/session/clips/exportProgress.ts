@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 export interface ExportEtaEstimate {
   pct: number;
   /** Unknown until the speed has been seen for a while. */
@@ -12,8 +13,6 @@ const SEEN_MS = 300;
 const NEWEST_SHARE = 0.18;
 const SHORTEST_TAIL_MS = 120;
 const LONGEST_TAIL_MS = 1500;
-
-const between = (low: number, high: number, value: number) => Math.min(high, Math.max(low, value));
 
 /** Percent and time left of work that is counted in equal units. `tailFraction` stands for what follows the last one. */
 export function createExportEtaEstimator(
@@ -38,15 +37,15 @@ export function createExportEtaEstimator(
         updates += 1;
         last = { units, at: now };
       }
-      const done = between(0, total, units);
+      const done = clamp(units, 0, total);
       const fraction = done / total;
       const isKnown = unitsPerMs > 0 && updates >= SEEN_UPDATES && now - firstUpdateAt > SEEN_MS;
       const tailMs =
         tailFraction > 0 && fraction > 0
-          ? between(
+          ? clamp(
+              ((now - startedAt) / Math.max(0.02, fraction)) * tailFraction,
               SHORTEST_TAIL_MS,
               LONGEST_TAIL_MS,
-              ((now - startedAt) / Math.max(0.02, fraction)) * tailFraction,
             )
           : 0;
       return {
@@ -75,7 +74,7 @@ export function batchExportEta(
 ): number | undefined {
   if (etaMs === undefined || !Number.isFinite(etaMs)) return undefined;
   const further = Math.max(0, count - index - 1);
-  const done = between(0, MOST_DONE, (percent ?? 0) / 100);
+  const done = clamp((percent ?? 0) / 100, 0, MOST_DONE);
   return etaMs + (further * etaMs) / Math.max(LEAST_LEFT, 1 - done);
 }
 

@@ -1,4 +1,5 @@
 import type { FFmpeg } from '@ffmpeg/ffmpeg';
+import { clamp } from '../../core/clamp';
 import { assetUrl } from '../../core/page/assetUrl';
 import { importWithChunkReload } from '../../core/page/chunkReload';
 import { pickNow } from '../../core/texts/lang';
@@ -129,7 +130,7 @@ export function convertWithFfmpeg({ input, inputExtension, passes, onProgress, s
     const [source, target] = [`in.${inputExtension}`, 'out.mp4'];
     throwIfCancelled(signal);
     await running.writeFile(source, new Uint8Array(await input.arrayBuffer()));
-    const report = ({ progress }: { progress: number }) => onProgress?.(Math.min(1, Math.max(0, progress)));
+    const report = ({ progress }: { progress: number }) => onProgress?.(clamp(progress, 0, 1));
     running.on('progress', report);
     try {
       let failure: unknown;

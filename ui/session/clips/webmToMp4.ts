@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import { mp4BitrateFor } from '../../core/video/mp4Encoder';
 import { convertWithFfmpeg } from './ffmpegEngine';
 
@@ -46,7 +47,7 @@ export function transcodePasses({
   height = 720,
   skipSeconds = 0,
 }: Omit<TranscodeOptions, 'onProgress' | 'signal'>): string[][] {
-  const rate = Math.min(30, Math.max(20, Math.round(fps)));
+  const rate = clamp(Math.round(fps), 20, 30);
   const megabits = Math.min(
     HIGHEST_MEGABITS,
     Math.max(LOWEST_MEGABITS, mp4BitrateFor(width, height, rate) / 1_000_000),

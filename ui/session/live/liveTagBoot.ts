@@ -1,4 +1,4 @@
-import { readJson, removeStored, writeStored } from '../../core/page/storage';
+import { readJson, readStored, removeStored, writeStored } from '../../core/page/storage';
 import type { Resolution } from './openCamera';
 
 const STORAGE_KEY = 'zv_live_tag_boot_v1';
@@ -36,6 +36,13 @@ const PENDING_HALF = 'zv_live_half_pending';
 
 /** The tagging screen then starts the first half. */
 export const askForFirstHalf = () => void writeStored(PENDING_HALF, '1st Half', 'session');
+
+/** Null unless it was asked for. It is taken once. */
+export function takeFirstHalf(): string | null {
+  const half = readStored(PENDING_HALF, 'session');
+  removeStored(PENDING_HALF, 'session');
+  return half || null;
+}
 
 /** Left by whoever creates a live match; its player then opens the camera by itself. */
 export interface LiveTagBootConfig extends LiveTagOptions {

@@ -1,5 +1,6 @@
 import { errorMessage } from '../../core/texts/errors';
 import { wait } from '../../core/wait';
+import { stopStream } from './openCamera';
 import {
   beginRecording,
   deleteRecording,
@@ -64,10 +65,6 @@ export function pickRecorderMimeType({ audio }: { audio: boolean }): string | un
     }
   });
 }
-
-const stopTracks = (stream: MediaStream) => {
-  for (const track of stream.getTracks()) track.stop();
-};
 
 const once = (target: EventTarget, event: string) =>
   new Promise<void>((resolve) => target.addEventListener(event, () => resolve(), { once: true }));
@@ -183,7 +180,7 @@ function createLiveTagEngine() {
   }
 
   function close(of: Session) {
-    stopTracks(of.stream);
+    stopStream(of.stream);
     if (session === of) session = null;
     notify();
   }
@@ -277,11 +274,11 @@ function createLiveTagEngine() {
     async replaceStream(stream: MediaStream, audio: boolean): Promise<void> {
       const running = session;
       if (!running) {
-        stopTracks(stream);
+        stopStream(stream);
         throw new Error('Live Tag is not active');
       }
       await stopRecorder(running, LONGEST_SWITCH_MS);
-      stopTracks(running.stream);
+      stopStream(running.stream);
       running.stream = stream;
       record(running, audio);
       notify();

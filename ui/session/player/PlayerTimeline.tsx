@@ -1,4 +1,5 @@
 import { type ReactNode, useCallback, useLayoutEffect, useMemo, useRef } from 'react';
+import { clamp } from '../../core/clamp';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useStore } from '../../core/store';
@@ -111,7 +112,7 @@ function Playhead({
     let time = playback.position();
     const place = () => {
       const { start, length } = timeline.state.get().view;
-      const ratio = Math.min(1, Math.max(0, (time - start) / length));
+      const ratio = clamp((time - start) / length, 0, 1);
       if (head.current) head.current.style.transform = `translateX(${ratio * 100}%)`;
       if (fill.current) fill.current.style.transform = `scaleX(${ratio})`;
     };

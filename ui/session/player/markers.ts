@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { MatchEvent } from '../../core/data/records';
 import { eventMarkerColor } from '../../model/gamePhaseMarkers';
 import type { TimelineView } from './timelineView';
@@ -43,4 +44,4 @@ export function markersAtPlayhead(markers: readonly Marker[], time: number): Mar
 
 /** Percent of the track; markers at its ends stay whole. */
 export const markerPercent = (time: number, { start, length }: TimelineView) =>
-  Math.min(99.6, Math.max(0.4, ((time - start) / length) * 100));
+  clamp(((time - start) / length) * 100, 0.4, 99.6);

@@ -1,4 +1,5 @@
 import { type PointerEvent, useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { clamp } from '../../core/clamp';
 import { containBox, cropsMuch, type PictureBox } from '../videos/videoDisplayQuality';
 
 export type PictureFit = 'cover' | 'contain';
@@ -65,8 +66,7 @@ export function usePicture(defaultFit: PictureFit) {
     box,
     isPanning,
     toggleFit: () => setWanted({ fit: fit === 'cover' ? 'contain' : 'cover', byUser: true }),
-    zoomBy: (change: number) =>
-      setZoom(Math.min(MOST_ZOOM, Math.max(LEAST_ZOOM, inHundredths(zoom + change)))),
+    zoomBy: (change: number) => setZoom(clamp(inHundredths(zoom + change), LEAST_ZOOM, MOST_ZOOM)),
     recenter: () => setPan(NO_PAN),
     resetZoom() {
       setZoom(1);

@@ -1,4 +1,5 @@
 import { type PointerEvent, type RefObject, useEffect, useRef, useState } from 'react';
+import { clamp } from '../../core/clamp';
 import type { MarkerPlaces, PlacedMarker } from './markerPlaces';
 import type { Marker } from './markers';
 import type { Playback } from './playback';
@@ -31,7 +32,7 @@ export function useScrub({ track, lanes, places, timeline, playback, playEvent }
 
   function placeOf(clientX: number) {
     const { left, width } = track.current!.getBoundingClientRect();
-    const ratio = Math.min(1, Math.max(0, (clientX - left) / Math.max(1, width)));
+    const ratio = clamp((clientX - left) / Math.max(1, width), 0, 1);
     const { view } = timeline.state.get();
     return { width: Math.max(1, width), view, time: view.start + ratio * view.length };
   }
@@ -52,7 +53,7 @@ export function useScrub({ track, lanes, places, timeline, playback, playEvent }
       const { time, width, view } = placeOf(event.clientX);
       const { deltaX, deltaY } = event;
       if (Math.abs(deltaX) > Math.abs(deltaY)) timeline.panBy((deltaX / width) * view.length);
-      else timeline.zoom(ZOOM_STEP ** Math.min(1, Math.max(-1, deltaY / WHEEL_NOTCH_PX)), time);
+      else timeline.zoom(ZOOM_STEP ** clamp(deltaY / WHEEL_NOTCH_PX, -1, 1), time);
     };
     // React listens passively, which would let the page scroll.
     element?.addEventListener('wheel', onWheel, { passive: false });

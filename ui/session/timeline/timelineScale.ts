@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import { firstMarkerFrom, type Marker } from '../player/markers';
 
 /** 90 minutes fill the lane at zoom 1, and half-time is their middle. */
@@ -18,7 +19,7 @@ export function stripSeconds(videoLengths: readonly (number | null)[], markers: 
 
 /** The whole second under the pointer. */
 export const secondAt = (x: number, width: number, length: number): number =>
-  Math.floor(Math.min(1, Math.max(0, x / Math.max(1, width))) * length);
+  Math.floor(clamp(x / Math.max(1, width), 0, 1) * length);
 
 /** Of the markers on one spot the last, which lies over the others: a crowd of thousands costs no more than its width. */
 export function apartMarkers(

@@ -1,4 +1,5 @@
 import type { CSSProperties } from 'react';
+import { clamp } from '../../core/clamp';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { hexChannels } from '../../model/format';
 
@@ -33,7 +34,7 @@ export const isRoundShape = (shape: string): boolean => ['circle', 'circle3d', '
 
 export const hasEqualSides = (shape: string): boolean => isRoundShape(shape) || shape === 'square';
 
-export const clampByte = (value: number): number => Math.min(255, Math.max(0, Math.round(value)));
+export const clampByte = (value: number): number => clamp(Math.round(value), 0, 255);
 
 /** Mixes a hex colour with white (amount above 0) or black (below 0); 1 and -1 are nothing but these. */
 export function shadeColor(color: string, amount: number): string {

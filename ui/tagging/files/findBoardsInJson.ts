@@ -1,7 +1,4 @@
-export type JsonRecord = Record<string, unknown>;
-
-export const isRecord = (value: unknown): value is JsonRecord =>
-  value !== null && typeof value === 'object' && !Array.isArray(value);
+import { isRecord, type JsonRecord } from '../../core/isRecord';
 
 const BUTTON_LISTS = ['buttons', 'tags', 'items'];
 

@@ -1,9 +1,9 @@
 import type { Sport } from '../../core/data/records';
+import type { JsonRecord } from '../../core/isRecord';
 import { normalizeSport } from '../../model/matchSport';
 import { REMOVED_PANEL_IDS, REMOVED_PANEL_NAMES } from '../../model/migration';
 import type { PanelKind, TagGroup, TagPanel } from '../../model/tagPanel';
 import { canvasSize } from '../free/boardGeometry';
-import type { JsonRecord } from './findBoardsInJson';
 import { normalizeImportedButton } from './importedButton';
 import { colorOf, firstText, numberIn, numberOf, oneOf, recordsOf, textOf, textsOf } from './importedFields';
 

@@ -1,8 +1,8 @@
+import { isRecord, type JsonRecord } from '../../core/isRecord';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { freshTime } from '../boards/newIds';
 import type { Size } from '../free/boardGeometry';
 import { SMALLEST_BUTTON } from '../free/scaleBoard';
-import { isRecord, type JsonRecord } from './findBoardsInJson';
 import {
   colorOf,
   firstText,

@@ -1,4 +1,4 @@
-import { isRecord, type JsonRecord } from './findBoardsInJson';
+import { isRecord, type JsonRecord } from '../../core/isRecord';
 
 /* What a foreign file may say in a field; undefined for everything else. */
 

@@ -5,12 +5,13 @@ import { useOwnStore } from '../../core/useOwnStore';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { takeFirstHalf } from '../../session/live/liveTagBoot';
 import { liveTagEngine } from '../../session/live/liveTagEngine';
 import { halvesOfEvents } from '../learntFromEvents';
 import type { NewEvent } from '../press/pressStep';
 import { hasSubTag } from '../press/toggleSubTag';
 import { showTagNotice } from '../tagNotice';
-import { readHalfByBoard, takePendingLiveHalf, writeHalfByBoard } from './halfByBoard';
+import { readHalfByBoard, writeHalfByBoard } from './halfByBoard';
 import { halfStartMarkerEvent } from './periodEvents';
 
 /** The live recording needs a moment before events can be placed on it. */
@@ -62,7 +63,7 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
   useEffect(() => {
     if (!activeVideoId || !hasBoard) return;
     const takeHalf = () => {
-      const half = takePendingLiveHalf();
+      const half = takeFirstHalf();
       if (!half) return;
       setTimeout(() => {
         if (!latest.current.currentHalf) latest.current.startHalf(half);

@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { Sport } from '../../core/data/records';
 import type { GoalPoint } from '../../model/goalPoint';
 
@@ -48,7 +49,7 @@ interface ScreenBox {
   height: number;
 }
 
-const percent = (value: number) => Math.min(100, Math.max(0, value));
+const percent = (value: number) => clamp(value, 0, 100);
 
 /** Where in the frame a pointer is; beside the frame counts as its edge. Null while the drawing has no size. */
 export function goalPointAt(

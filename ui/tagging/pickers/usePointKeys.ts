@@ -1,4 +1,5 @@
 import { type KeyboardEvent, useCallback, useState } from 'react';
+import { clamp } from '../../core/clamp';
 
 interface Point {
   x: number;
@@ -15,7 +16,7 @@ const ARROWS: Readonly<Record<string, Point>> = {
   ArrowDown: { x: 0, y: 1 },
 };
 
-const within = (value: number) => Math.min(100, Math.max(0, value));
+const within = (value: number) => clamp(value, 0, 100);
 
 /**
  * Lets a drawing be pointed at by keys: arrows move a cross-hair (with Shift by more), Space takes its place. Who

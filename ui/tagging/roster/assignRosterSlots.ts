@@ -1,3 +1,4 @@
+import { clamp } from '../../core/clamp';
 import type { Player } from '../../core/data/records';
 import { normalizeSport } from '../../model/matchSport';
 import { normalizePositionCode } from '../../model/positionCode';
@@ -24,7 +25,7 @@ const entryOf = <Value>(table: Readonly<Record<string, Value>>, code: string): V
   Object.hasOwn(table, code) ? table[code] : undefined;
 
 const BESIDE = 8;
-const beside = ([depth, width]: RosterSlot): RosterSlot => [depth, Math.min(92, Math.max(8, width + BESIDE))];
+const beside = ([depth, width]: RosterSlot): RosterSlot => [depth, clamp(width + BESIDE, 8, 92)];
 
 export interface RosterPlaces<Member> {
   onField: { player: Member; slot: RosterSlot }[];

@@ -1,6 +1,6 @@
 import type { InputVideoTrack } from 'mediabunny';
-import { importWithChunkReload } from '../../../core/page/chunkReload';
 import { openHiddenCopy, seekVideoTo } from '../../../core/video/hiddenVideo';
+import { loadMediabunny } from '../../../core/video/loadMediabunny';
 import { wait } from '../../../core/wait';
 import type { ClipWindow } from '../../../model/gamePhaseMarkers';
 import { throwIfCancelled } from '../cancelling';
@@ -11,8 +11,6 @@ const ROUNDING_SECONDS = 0.001;
 
 /** The last picture of a file may not say how long it stands. */
 const LEAST_SHOWN_SECONDS = 0.04;
-
-const loadMediabunny = () => importWithChunkReload(() => import('mediabunny'));
 
 /** All pictures of a clip in their order, upright. Whoever gets one closes it. */
 export async function* clipFrames(
