@@ -1,7 +1,5 @@
-import { type ReactNode, useCallback, useState } from 'react';
-import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
+import { useCallback, useState } from 'react';
 import type { MatchEvent } from '../core/data/records';
-import { useNarrowScreen } from '../core/page/useNarrowScreen';
 import { inBothLanguages } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { eventClipWindow } from '../model/gamePhaseMarkers';
@@ -9,6 +7,7 @@ import { usePlayerTrack } from '../session/drawings/PlayerTrackProvider';
 import { liveTagEngine } from '../session/live/liveTagEngine';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { usePlaylist } from '../session/playlists/PlaylistProvider';
+import { ScreenPanes } from '../session/ScreenPanes';
 import VideoPlayer from '../session/VideoPlayer';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { EventsPane } from './EventsPane';
@@ -37,15 +36,20 @@ const LAYOUTS = {
     id: 'analysis-view-h-v4',
     orientation: 'horizontal',
     video: { minSize: '40%' },
-    events: { minSize: `${LEAST_PANE_PX}px`, maxSize: '35%' },
+    side: { id: 'events', minSize: `${LEAST_PANE_PX}px`, maxSize: '35%' },
   },
   narrow: {
     id: 'analysis-view-mobile-v4',
     orientation: 'vertical',
     video: { defaultSize: '65%', minSize: '30%' },
-    events: { defaultSize: '35%', minSize: '18%', maxSize: '70%' },
+    side: { id: 'events', defaultSize: '35%', minSize: '18%', maxSize: '70%' },
   },
 } as const;
+
+const openingLayouts = () => ({
+  ...LAYOUTS,
+  wide: { ...LAYOUTS.wide, side: { ...LAYOUTS.wide.side, defaultSize: `${firstPaneWidth()}px` } },
+});
 
 /** The analysis screen: the match video to draw on, and its events. */
 export default function AnalysisView() {
@@ -56,6 +60,7 @@ export default function AnalysisView() {
   const { segments } = usePlayerTrack();
   const [selectedId, setSelectedId] = useState<string | null>(null);
   const [isPresenting, setPresenting] = useState(false);
+  const [layouts] = useState(openingLayouts);
   const selected = events.find(({ id }) => id === selectedId);
 
   // An event of another video, or a deleted one, has nothing to do with the picture.
@@ -114,7 +119,8 @@ export default function AnalysisView() {
 
   if (isPresenting) return <PresentationLayer event={selected} onExit={endPresentation} />;
   return (
-    <AnalysisLayout
+    <ScreenPanes
+      layouts={layouts}
       video={
         <div className="flex size-full min-h-0 flex-col">
           <AnalysisToolbar />
@@ -129,32 +135,7 @@ export default function AnalysisView() {
           </div>
         </div>
       }
-      events={<EventsPane selectedId={selected?.id} onSelect={select} onPlay={play} onPresent={present} />}
+      side={<EventsPane selectedId={selected?.id} onSelect={select} onPlay={play} onPresent={present} />}
     />
-  );
-}
-
-function AnalysisLayout({ video, events }: { video: ReactNode; events: ReactNode }) {
-  const isNarrow = useNarrowScreen();
-  const { id, orientation, ...panes } = LAYOUTS[isNarrow ? 'narrow' : 'wide'];
-  const { defaultLayout, onLayoutChanged } = useDefaultLayout({ id });
-  const [firstWidth] = useState(firstPaneWidth);
-  return (
-    <Group
-      key={id}
-      id={id}
-      orientation={orientation}
-      defaultLayout={defaultLayout}
-      onLayoutChanged={onLayoutChanged}
-      className="size-full"
-    >
-      <Panel id="video" {...panes.video}>
-        {video}
-      </Panel>
-      <Separator className="bg-border transition-colors data-[separator=active]:bg-primary data-[separator=hover]:bg-primary/60 aria-[orientation=horizontal]:h-1 aria-[orientation=vertical]:w-px" />
-      <Panel id="events" {...panes.events} {...(!isNarrow && { defaultSize: `${firstWidth}px` })}>
-        {events}
-      </Panel>
-    </Group>
   );
 }

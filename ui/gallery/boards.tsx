@@ -1,9 +1,5 @@
 import { type CSSProperties, useEffect, useRef } from 'react';
-import { createRoot } from 'react-dom/client';
-import { Button } from '../core/controls/Button';
-import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
-import { ThemeProvider, useTheme } from '../core/settings/theme';
-import { LanguageProvider, useLang } from '../core/texts/lang';
+import { useLang } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { drawHandballCourt } from '../model/courtGeometry';
 import { EVENT_TYPES } from '../model/eventTypes';
@@ -12,7 +8,7 @@ import { migrateTagPanels } from '../model/migration';
 import { SportPitch } from '../model/SportPitch';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
 import { translateEventLabel, translateLabel } from '../model/uiLabels';
-import '../styles.css';
+import { LookSwitches, showPage } from './showPage';
 
 const SPORTS = ['football', 'handball'] as const;
 
@@ -91,13 +87,9 @@ function EventColors() {
 }
 
 function BoardsPage() {
-  const { toggleTheme } = useTheme();
   return (
     <main className="space-y-6 p-4">
-      <header className="flex gap-2">
-        <LanguageSwitcher />
-        <Button onClick={toggleTheme}>Theme</Button>
-      </header>
+      <LookSwitches />
       <section className="flex flex-wrap gap-4">
         {BOARDS.map(({ board, note }) => (
           <Board key={`${board.id} ${note}`} board={board} note={note} />
@@ -116,10 +108,4 @@ function BoardsPage() {
   );
 }
 
-createRoot(document.getElementById('root')!).render(
-  <ThemeProvider>
-    <LanguageProvider>
-      <BoardsPage />
-    </LanguageProvider>
-  </ThemeProvider>,
-);
+showPage(<BoardsPage />);

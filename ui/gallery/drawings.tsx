@@ -1,12 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { createRoot } from 'react-dom/client';
 import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
-import { ThemeProvider } from '../core/settings/theme';
-import { LanguageProvider } from '../core/texts/lang';
 import { drawElement } from '../drawing/render/drawElement';
 import { createPaintStore } from '../drawing/render/paintStore';
 import { type DrawingSample, drawingSamples } from './drawingSamples';
-import '../styles.css';
+import { showPage } from './showPage';
 
 const WIDTH = 640;
 const HEIGHT = 360;
@@ -115,10 +112,4 @@ function Drawings() {
   );
 }
 
-createRoot(document.getElementById('root')!).render(
-  <ThemeProvider>
-    <LanguageProvider>
-      <Drawings />
-    </LanguageProvider>
-  </ThemeProvider>,
-);
+showPage(<Drawings />);

@@ -1,11 +1,7 @@
 import { useMemo } from 'react';
-import { createRoot } from 'react-dom/client';
 import { buildAllReportsDemo } from '../app/demo/allReportsDemo';
-import { Button } from '../core/controls/Button';
-import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
 import type { MatchEvent, Sport } from '../core/data/records';
-import { ThemeProvider, useTheme } from '../core/settings/theme';
-import { LanguageProvider, useLang } from '../core/texts/lang';
+import { useLang } from '../core/texts/lang';
 import { renderActionMap } from '../model/images/actionMap';
 import { renderGoalMouth } from '../model/images/goalMouth';
 import { renderHeatmap } from '../model/images/heatmap';
@@ -24,7 +20,7 @@ import { fairRatingRadarAxes } from '../model/ratings/radarAxes';
 import { computeScoutingPillars, pillarRadarAxes } from '../model/ratings/scoutingPillars';
 import { PlayerPassNetworkCard } from '../session/PlayerPassNetworkCard';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
-import '../styles.css';
+import { LookSwitches, showPage } from './showPage';
 
 /** "?sport=handball" draws the court, "?team=away" the side that attacks left. */
 const options = new URLSearchParams(window.location.search);
@@ -172,14 +168,10 @@ function pictures(pick: Pick, isAr: boolean): Record<string, string> {
 
 function ReportsPage() {
   const { lang } = useLang();
-  const { toggleTheme } = useTheme();
   const shown = useMemo(() => pictures((en, ar) => (lang === 'ar' ? ar : en), lang === 'ar'), [lang]);
   return (
     <main className="space-y-6 p-4">
-      <header className="flex gap-2">
-        <LanguageSwitcher />
-        <Button onClick={toggleTheme}>Theme</Button>
-      </header>
+      <LookSwitches />
       <section className="flex flex-wrap items-start gap-4">
         {Object.entries(shown).map(([name, picture]) => (
           <figure key={name} data-picture={name}>
@@ -202,10 +194,4 @@ function ReportsPage() {
   );
 }
 
-createRoot(document.getElementById('root')!).render(
-  <ThemeProvider>
-    <LanguageProvider>
-      <ReportsPage />
-    </LanguageProvider>
-  </ThemeProvider>,
-);
+showPage(<ReportsPage />);

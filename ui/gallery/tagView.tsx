@@ -1,13 +1,8 @@
 import { type ReactNode, useEffect, useMemo } from 'react';
-import { createRoot } from 'react-dom/client';
 import AnalysisView from '../analysis/AnalysisView';
-import { Button } from '../core/controls/Button';
-import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
 import { Toasts } from '../core/controls/Toasts';
 import type { Player, TeamSide } from '../core/data/records';
-import { ThemeProvider, useTheme } from '../core/settings/theme';
 import { UserSettingsProvider } from '../core/settings/userSettings';
-import { LanguageProvider } from '../core/texts/lang';
 import { normalizeSport } from '../model/matchSport';
 import { DEFAULT_MATCH } from '../model/sport';
 import { ClipExportProvider } from '../session/clips/ClipExportProvider';
@@ -25,7 +20,7 @@ import type { AddEvent } from '../session/match/newEvent';
 import { PlaylistProvider } from '../session/playlists/PlaylistProvider';
 import { useVideoStore, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import TagView from '../tagging/TagView';
-import '../styles.css';
+import { LookSwitches, showPage } from './showPage';
 
 /** "?view=analysis" shows the analysis screen, "?sport=handball" the boards of the other sport, "?events=5000" a match with so many tags. "?squad=22" gives each team so many players. */
 const options = new URLSearchParams(window.location.search);
@@ -112,50 +107,38 @@ function SampleVideo({ children }: { children: ReactNode }) {
   return children;
 }
 
-function Header() {
-  const { toggleTheme } = useTheme();
-  return (
-    <header className="flex items-center gap-2 border-b bg-card px-3 py-1.5">
-      <LanguageSwitcher />
-      <Button size="sm" onClick={toggleTheme}>
-        Theme
-      </Button>
-    </header>
-  );
-}
-
 const NOBODY = { matchId: null, userId: null };
 
-createRoot(document.getElementById('root')!).render(
-  <ThemeProvider>
-    <LanguageProvider>
-      <UserSettingsProvider>
-        <VideoSourceProvider {...NOBODY}>
-          <SampleVideo>
-            <MatchProvider {...NOBODY}>
-              <SampleMatch>
-                <ClipExportProvider matchId={null}>
-                  <PlaylistProvider {...NOBODY}>
-                    <PlayerTrackProvider {...NOBODY}>
-                      <EventDrawingsProvider userId={null}>
-                        <DrawingSessionProvider>
-                          <div className="flex h-dvh flex-col">
-                            <Header />
-                            <main className="min-h-0 flex-1">
-                              {options.get('view') === 'analysis' ? <AnalysisView /> : <TagView />}
-                            </main>
+showPage(
+  <>
+    <UserSettingsProvider>
+      <VideoSourceProvider {...NOBODY}>
+        <SampleVideo>
+          <MatchProvider {...NOBODY}>
+            <SampleMatch>
+              <ClipExportProvider matchId={null}>
+                <PlaylistProvider {...NOBODY}>
+                  <PlayerTrackProvider {...NOBODY}>
+                    <EventDrawingsProvider userId={null}>
+                      <DrawingSessionProvider>
+                        <div className="flex h-dvh flex-col">
+                          <div className="border-b bg-card px-3 py-1.5">
+                            <LookSwitches />
                           </div>
-                        </DrawingSessionProvider>
-                      </EventDrawingsProvider>
-                    </PlayerTrackProvider>
-                  </PlaylistProvider>
-                </ClipExportProvider>
-              </SampleMatch>
-            </MatchProvider>
-          </SampleVideo>
-        </VideoSourceProvider>
-      </UserSettingsProvider>
-      <Toasts />
-    </LanguageProvider>
-  </ThemeProvider>,
+                          <main className="min-h-0 flex-1">
+                            {options.get('view') === 'analysis' ? <AnalysisView /> : <TagView />}
+                          </main>
+                        </div>
+                      </DrawingSessionProvider>
+                    </EventDrawingsProvider>
+                  </PlayerTrackProvider>
+                </PlaylistProvider>
+              </ClipExportProvider>
+            </SampleMatch>
+          </MatchProvider>
+        </SampleVideo>
+      </VideoSourceProvider>
+    </UserSettingsProvider>
+    <Toasts />
+  </>,
 );

@@ -1,11 +1,6 @@
 import { type ReactNode, useState } from 'react';
-import { createRoot } from 'react-dom/client';
-import { Button } from '../core/controls/Button';
-import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
 import { Toasts } from '../core/controls/Toasts';
 import type { Player, Sport, TeamSide } from '../core/data/records';
-import { ThemeProvider, useTheme } from '../core/settings/theme';
-import { LanguageProvider } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { needsGoalMouth } from '../model/eventTypes';
 import { createTagButton, isDetailedFlowPanel, type TagButtonConfig, type TagPanel } from '../model/tagPanel';
@@ -21,8 +16,8 @@ import type { PendingSubTagPick, QuickIndividualPending, TagRecording } from '..
 import { staticSubTagGroupsFor } from '../tagging/press/subTagOffers';
 import { toggleSubTag } from '../tagging/press/toggleSubTag';
 import { EditedFree, EditedGrid } from './editMode';
+import { LookSwitches, showPage } from './showPage';
 import { useLocalEditing } from './useLocalEditing';
-import '../styles.css';
 
 const POSITIONS: Record<Sport, string[]> = {
   football: 'GK RB CB CB LB CDM CM CM RW ST LW GK CB CAM CM ST'.split(' '),
@@ -250,15 +245,11 @@ const VIEWS: Record<string, () => ReactNode> = {
 
 /** The boards as wide as the panel beside the video: `?view=record&width=420`. Without a view all of them. */
 function TaggingPage() {
-  const { toggleTheme } = useTheme();
   const wanted = new URLSearchParams(location.search);
   const views = Object.entries(VIEWS).filter(([name]) => (wanted.get('view') ?? name) === name);
   return (
     <main className="min-h-full space-y-3 p-3">
-      <header className="flex gap-2">
-        <LanguageSwitcher />
-        <Button onClick={toggleTheme}>Theme</Button>
-      </header>
+      <LookSwitches />
       <div className="flex flex-wrap items-start gap-4">
         {views.map(([name, View]) => (
           <section
@@ -275,10 +266,4 @@ function TaggingPage() {
   );
 }
 
-createRoot(document.getElementById('root')!).render(
-  <ThemeProvider>
-    <LanguageProvider>
-      <TaggingPage />
-    </LanguageProvider>
-  </ThemeProvider>,
-);
+showPage(<TaggingPage />);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
-import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
-import { useNarrowScreen } from '../core/page/useNarrowScreen';
+import { ScreenPanes } from '../session/ScreenPanes';
 import { VideoPaneHeightShell } from '../session/VideoPaneHeightShell';
 import { EventQuestions } from './EventQuestions';
 import { FastTagOverlay } from './fastTag/FastTagOverlay';
@@ -28,21 +27,13 @@ const LAYOUTS = {
 /** The tagging screen: the match video, and the boards whose buttons turn presses into events. */
 export default function TagView() {
   const tagging = useTagging();
-  const { id, orientation, video, side } = LAYOUTS[useNarrowScreen() ? 'narrow' : 'wide'];
-  const { defaultLayout, onLayoutChanged } = useDefaultLayout({ id });
   const { board, userId, fastTag } = tagging;
   const [showsTimeline, setShowsTimeline] = useState(false);
   return (
     <>
-      <Group
-        key={id}
-        id={id}
-        orientation={orientation}
-        defaultLayout={defaultLayout}
-        onLayoutChanged={onLayoutChanged}
-        className="size-full"
-      >
-        <Panel id="video" {...video}>
+      <ScreenPanes
+        layouts={LAYOUTS}
+        video={
           <VideoPaneHeightShell
             storageKey="tag-video-height-v1"
             defaultPct={72}
@@ -51,16 +42,15 @@ export default function TagView() {
           >
             <TagVideoPane boardId={board?.id} boardName={board?.name} userId={userId} />
           </VideoPaneHeightShell>
-        </Panel>
-        <Separator className="bg-border transition-colors data-[separator=active]:bg-primary data-[separator=hover]:bg-primary/60 aria-[orientation=horizontal]:h-1 aria-[orientation=vertical]:w-px" />
-        <Panel id="side" {...side}>
+        }
+        side={
           <TagSidePanel
             tagging={tagging}
             showsTimeline={showsTimeline}
             onToggleTimeline={() => setShowsTimeline(!showsTimeline)}
           />
-        </Panel>
-      </Group>
+        }
+      />
       <EventQuestions {...tagging} />
       <FastTagOverlay step={fastTag.step} onStop={fastTag.toggleFastTag} onCommit={fastTag.commitFastTag} />
     </>
