@@ -40,7 +40,6 @@ export interface EventListFilterModel {
 
 const NO_FILTERS = { panelFilter: ALL, eventFilter: ALL, labelFilter: ALL, playerFilter: ALL };
 
-/** The value of a label filter. */
 export const labelFilterValue = (event: string, label: string) => event + LABEL_FILTER_SEPARATOR + label;
 
 const kept = (value: string, isOffered: boolean) => (isOffered ? value : ALL);

@@ -1,7 +1,5 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
-import { isolated } from '../../core/texts/direction';
-import { errorMessage } from '../../core/texts/errors';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { liveTagEngine } from '../live/liveTagEngine';
 import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
@@ -14,10 +12,25 @@ import {
   matchVideoFromRow,
   ordinaryVideos,
   rowFromMatchVideo,
-  shownVideoLabel,
   withVideo,
 } from './matchVideos';
 import { probeVideoDuration } from './probeVideoDuration';
+import {
+  ADDING_NEEDS_ACCOUNT,
+  linkedToLiveTag,
+  newVideoAdded,
+  notAdded,
+  notDeleted,
+  notRegistered,
+  notRenamed,
+  playsNewFile,
+  SECOND_NEEDS_ACCOUNT,
+  STILL_RECORDING,
+  switchedTo,
+  TOO_MANY_VIDEOS,
+  videoAdded,
+  videoRelinked,
+} from './slotNotices';
 import { findOwnPlace } from './slotSource';
 import type { SourceStore } from './sourceStore';
 import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
@@ -163,64 +176,28 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
       case 'active':
         return playAndDescribe(binding.slot, file);
       case 'other':
-        showNotice({
-          kind: 'info',
-          en: `Switched to “${binding.slot.label}”`,
-          ar: `تم التبديل إلى «${isolated(shownVideoLabel(binding.slot.label, 'ar'))}»`,
-          quote: binding.slot.fileName,
-        });
+        showNotice(switchedTo(binding.slot));
         return source.playInSlot(binding.slot.id, file);
       case 'recording': {
-        showNotice({
-          kind: 'success',
-          en: 'Video linked to Live Tag events',
-          ar: 'تم ربط الفيديو بأحداث التاج المباشر',
-          quote: file.name,
-        });
+        showNotice(linkedToLiveTag(file.name));
         void source.playInSlot(binding.slot.id, file);
         return describeRecording(binding.slot, file);
       }
       case 'inPlaceOf':
         void source.playInSlot(binding.slot.id, file);
-        void noticeOnceItPlays(file, {
-          kind: 'success',
-          en: `“${binding.slot.label}” plays the new file`,
-          ar: `«${isolated(shownVideoLabel(binding.slot.label, 'ar'))}» يشغّل الملف الجديد`,
-          quote: file.name,
-        });
+        void noticeOnceItPlays(file, playsNewFile(binding.slot.label, file.name));
         return describe(binding.slot, file);
       case 'refused':
-        showNotice({
-          kind: 'error',
-          en: 'Cannot register video',
-          ar: 'تعذّرت إضافة الفيديو',
-          detail: {
-            en: 'Sign in to add a second video, or re-upload the original match file for rebinding.',
-            ar: 'سجّل الدخول لإضافة فيديو ثانٍ، أو ارفع ملف المباراة الأصلي لإعادة ربطه.',
-          },
-        });
+        showNotice(SECOND_NEEDS_ACCOUNT);
         return activeVideoId ? source.findSource() : undefined;
       case 'newSlot':
         try {
           const video = await insertSlot(file, undefined, userId ?? '');
           const described = playAndDescribe(video, file);
-          void noticeOnceItPlays(file, {
-            kind: 'success',
-            en: 'New video added',
-            ar: 'تمت إضافة فيديو جديد',
-            detail: {
-              en: `${video.label} · tags for this video are separate`,
-              ar: `${isolated(shownVideoLabel(video.label, 'ar'))} · تاجات هذا الفيديو منفصلة`,
-            },
-          });
+          void noticeOnceItPlays(file, newVideoAdded(video.label));
           await described;
         } catch (error) {
-          showNotice({
-            kind: 'error',
-            en: 'Failed to register video',
-            ar: 'تعذّرت إضافة الفيديو',
-            quote: errorMessage(error),
-          });
+          showNotice(notRegistered(error));
           // Tags taken on the new file would go to the old video.
           if (activeVideoId) await source.findSource();
         }
@@ -263,55 +240,27 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     async addVideo(file: File, label?: string) {
       const userId = getUserId();
       if (!matchId || !userId) {
-        showNotice({
-          kind: 'error',
-          en: 'Cannot add video',
-          ar: 'تعذّرت إضافة الفيديو',
-          detail: { en: 'Please sign in to save videos.', ar: 'سجّل الدخول لحفظ الفيديوهات.' },
-        });
+        showNotice(ADDING_NEEDS_ACCOUNT);
         return;
       }
       await Promise.all([listed, findOwnPlace(file)]);
       const [known] = await slotsOfFile(file, state.get().videos);
       if (known) {
-        showNotice({
-          kind: 'success',
-          en: 'Video re-linked',
-          ar: 'تمت إعادة ربط الفيديو',
-          quote: known.label,
-        });
+        showNotice(videoRelinked(known.label));
         return source.playInSlot(known.id, file);
       }
       const ordinary = ordinaryVideos(state.get().videos).length;
       if (ordinary >= MOST_VIDEOS) {
-        showNotice({
-          kind: 'error',
-          en: 'Maximum 2 videos per match',
-          ar: 'الحد الأقصى فيديوهان لكل مباراة',
-          detail: {
-            en: 'Delete a video first, or re-link an existing slot.',
-            ar: 'احذف أحد الفيديوهين أولاً، أو أعد ربط فيديو موجود.',
-          },
-        });
+        showNotice(TOO_MANY_VIDEOS);
         return;
       }
       try {
         const video = await insertSlot(file, label?.trim(), userId);
         const described = playAndDescribe(video, file);
-        void noticeOnceItPlays(file, {
-          kind: 'success',
-          en: 'Video added',
-          ar: 'تمت إضافة الفيديو',
-          quote: `${video.label} (${ordinary + 1}/${MOST_VIDEOS})`,
-        });
+        void noticeOnceItPlays(file, videoAdded(video.label, ordinary + 1));
         await described;
       } catch (error) {
-        showNotice({
-          kind: 'error',
-          en: 'Failed to add video',
-          ar: 'تعذّرت إضافة الفيديو',
-          quote: errorMessage(error),
-        });
+        showNotice(notAdded(error));
       }
     },
 
@@ -322,12 +271,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         await storeFields(id, { label });
         return true;
       } catch (error) {
-        showNotice({
-          kind: 'error',
-          en: 'Failed to rename video',
-          ar: 'تعذّرت إعادة تسمية الفيديو',
-          quote: errorMessage(error),
-        });
+        showNotice(notRenamed(error));
         return false;
       }
     },
@@ -335,24 +279,14 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     async deleteVideoEntry(id: string) {
       if (!matchId) return false;
       if (id === liveTagEngine.getVideoId()) {
-        showNotice({
-          kind: 'error',
-          en: 'The camera is still recording this video',
-          ar: 'ما زالت الكاميرا تسجّل هذا الفيديو',
-          detail: { en: 'Stop Live Tag first.', ar: 'أوقف التاج المباشر أولاً.' },
-        });
+        showNotice(STILL_RECORDING);
         return false;
       }
       const deleted = slot(id);
       try {
         await getDataAdapter().remove('match_videos', { id });
       } catch (error) {
-        showNotice({
-          kind: 'error',
-          en: 'Failed to delete video',
-          ar: 'تعذّر حذف الفيديو',
-          quote: errorMessage(error),
-        });
+        showNotice(notDeleted(error));
         return false;
       }
       if (deleted) rememberDeletedVideo(matchId, deleted);

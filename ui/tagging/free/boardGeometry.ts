@@ -37,7 +37,6 @@ export function buttonBox(button: TagButtonConfig): Box {
   return { x: button.x, y: button.y, width: Number(width), height: Number(height) };
 }
 
-/** Around all buttons. */
 export function boxAround(buttons: readonly TagButtonConfig[]): Box {
   const boxes = buttons.map(buttonBox);
   const x = Math.min(...boxes.map((box) => box.x));

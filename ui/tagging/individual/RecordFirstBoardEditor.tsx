@@ -11,7 +11,6 @@ interface RecordFirstBoardEditorProps {
   onEdit: (buttonId: string) => void;
 }
 
-/** The record-first board in edit mode. */
 export function RecordFirstBoardEditor({ buttons, groups, onEdit }: RecordFirstBoardEditorProps) {
   const pick = usePick();
   return (
