@@ -126,7 +126,13 @@ export default function LiveTagStartDialog({
     >
       <Stages step={step} />
       {step === 1 ? (
-        <IdentityStep plan={plan} change={change} sports={sports} hasProject={Boolean(projectId)} />
+        <IdentityStep
+          plan={plan}
+          change={change}
+          sports={sports}
+          hasProject={Boolean(projectId)}
+          onDone={() => setStep(2)}
+        />
       ) : (
         <CameraStep plan={plan} change={change} camera={camera} />
       )}
@@ -160,10 +166,16 @@ function IdentityStep({
   change,
   sports,
   hasProject,
-}: StepProps & { sports: Sport[]; hasProject: boolean }) {
+  onDone,
+}: StepProps & { sports: Sport[]; hasProject: boolean; onDone: () => void }) {
   const { t, lang } = useLang();
   const field = (key: 'projectName' | 'homeTeam' | 'awayTeam' | 'competition') => (
-    <TextInput dir="auto" value={plan[key]} onChange={({ target }) => change({ [key]: target.value })} />
+    <TextInput
+      dir="auto"
+      value={plan[key]}
+      onChange={({ target }) => change({ [key]: target.value })}
+      onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && onDone()}
+    />
   );
   return (
     <>

@@ -42,6 +42,7 @@ const FLUSH_EVERY_MS = 10_000;
 /** One notice takes the place of the other. */
 const STOP_NOTICE = 'live-tag-stop';
 const LONG_NOTICE_MS = 6000;
+const ADVICE_MS = 15_000;
 const LOOK_AGAIN_MS = 2000;
 
 /** The session outlives the player, and so does how it was begun. */
@@ -196,6 +197,8 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
           en: 'Camera access denied',
           ar: 'تعذّر فتح الكاميرا',
           detail: cameraAdvice(cameraErrorCode(error)),
+          // Time to read what can be done.
+          durationMs: ADVICE_MS,
         });
       }
     });

@@ -10,6 +10,7 @@ import {
   LIVE_CAMERA_FILE_NAME,
   LIVE_CAMERA_SIGNATURE,
   matchVideoFromRow,
+  shownVideoLabel,
 } from './matchVideos';
 import type { SlotChanges } from './slotChanges';
 import type { SourceStore } from './sourceStore';
@@ -212,7 +213,14 @@ export function createLiveSlot(
             continue;
           }
           await bind(videoId, file);
-          showNotice({ kind: 'success', en: 'Live recording recovered', ar: 'تمت استعادة التسجيل المباشر' });
+          // The match may open with another video: the user has to know where to look.
+          const label = state.get().videos.find(({ id }) => id === videoId)?.label ?? '';
+          showNotice({
+            kind: 'success',
+            en: 'Live recording recovered',
+            ar: 'تمت استعادة التسجيل المباشر',
+            detail: { en: label, ar: shownVideoLabel(label, 'ar') },
+          });
         }
       } catch (error) {
         console.warn('[LiveTag] recordings not recovered', error);

@@ -91,9 +91,9 @@ export function FastTagOverlay({ step, onStop, onCommit }: FastTagOverlayProps) 
           type="button"
           title={pick('Stop Fast Tag (F)', 'إيقاف Fast Tag (F)')}
           onClick={onStop}
-          // In full screen there is no header to keep free.
+          // Below the header, which full screen has not, and the line over the picture: the stop of the camera stands there.
           className={cx(
-            container === document.body ? 'top-13' : 'top-3',
+            container === document.body ? 'top-23' : 'top-12',
             'fixed inset-x-0 z-[90] mx-auto flex w-fit items-center gap-2 rounded-full bg-danger px-4 py-1.5 font-medium text-destructive-foreground text-sm shadow-xl',
           )}
         >
