@@ -1,7 +1,8 @@
+import { controlReachedByKeys } from '../../core/page/focusByKeys';
+
 /** Places that take the keys themselves. */
 const KEY_TAKERS =
   'input:not([type=checkbox], [type=radio], [type=button]), textarea, select, [contenteditable]:not([contenteditable=false]), [role=slider], [role=combobox], [role=menu], [role=listbox], [role=dialog], [role=alertdialog]';
-const PRESSABLE = 'button, a[href], summary, [role=tab], [role=switch], [role=checkbox], [role=radio]';
 
 const SWITCHES: ReadonlySet<string> = new Set([' ', 'k', 'f']);
 
@@ -19,26 +20,16 @@ export function latinKey({ key, code }: Pick<KeyboardEvent, 'key' | 'code'>): st
  * belongs to a button that was reached by keyboard, but not to one that was merely clicked and still has the focus.
  */
 export function listenForShortcuts(onPress: (event: KeyboardEvent, key: string) => void): () => void {
-  let movesByKeyboard = false;
-
   function isFree({ defaultPrevented, target, key }: KeyboardEvent): boolean {
     if (defaultPrevented || (target instanceof Element && target.closest(KEY_TAKERS))) return false;
-    return !(key === ' ' && movesByKeyboard && target instanceof Element && target.closest(PRESSABLE));
+    return !(key === ' ' && controlReachedByKeys(target));
   }
-  const onPointerDown = () => {
-    movesByKeyboard = false;
-  };
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === 'Tab') movesByKeyboard = true;
     if (!isFree(event)) return;
     // A switch that is held down would go on and off.
     if (event.repeat && SWITCHES.has(latinKey(event))) event.preventDefault();
     else onPress(event, latinKey(event));
   };
-  window.addEventListener('pointerdown', onPointerDown, true);
   window.addEventListener('keydown', onKeyDown);
-  return () => {
-    window.removeEventListener('pointerdown', onPointerDown, true);
-    window.removeEventListener('keydown', onKeyDown);
-  };
+  return () => window.removeEventListener('keydown', onKeyDown);
 }

@@ -9,6 +9,8 @@ const PLAIN_PX = 12;
 /** Heights in letters: the least of a button, and the most of two lines in either script. */
 const BUTTON_HEIGHT = { plain: 2.2, large: 3.2 };
 const TWO_LINES = 2.6;
+/** Arabic letters reach below their line: with less room around it they would be cut. */
+const LEAST_ROOM_PX = 4;
 
 function fits(caption: HTMLElement, size: number): boolean {
   const { clientHeight } = caption.closest('button')!;
@@ -22,10 +24,15 @@ function fits(caption: HTMLElement, size: number): boolean {
 /** One size for the whole board: the largest at which all captions fit into two lines. */
 function fitCaptions(field: HTMLElement) {
   const captions = [...field.querySelectorAll<HTMLElement>('[data-caption]')];
+  for (const caption of captions) delete caption.dataset.tight;
   for (const size of SIZES_PX) {
     field.style.setProperty('--caption', `${size}px`);
-    if (captions.every((caption) => fits(caption, size))) return;
+    if (captions.every((caption) => fits(caption, size))) break;
   }
+  const tight = captions.filter(
+    (caption) => caption.offsetHeight > caption.closest('button')!.clientHeight - LEAST_ROOM_PX,
+  );
+  for (const caption of tight) caption.dataset.tight = '';
 }
 
 interface FittedButtonsProps extends ComponentProps<'div'> {

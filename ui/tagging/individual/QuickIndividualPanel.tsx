@@ -52,7 +52,7 @@ export function QuickIndividualPanel({
     if (canConfirm)
       onConfirm(individualTagResult(answers, pending, { teamId: selectedTeamId, id: playerId }));
   };
-  useAnswerKeys(pending !== null, { Enter: confirm, Escape: onCancelPending });
+  useAnswerKeys(pending !== null, { Enter: canConfirm ? confirm : null, Escape: onCancelPending });
 
   const tapPlayer = (id: string) => {
     if (!pending?.needsReceiver || !playerId || id === playerId) onSelectPlayer(id);

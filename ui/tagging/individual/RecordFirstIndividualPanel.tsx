@@ -194,7 +194,7 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
     if (tag && props.onCommit(tag)) store.update(readyForNext);
   };
 
-  useAnswerKeys(clip?.stoppedAt != null, { Enter: confirm, Escape: cancel });
+  useAnswerKeys(clip?.stoppedAt != null, { Enter: isTagComplete(state) ? confirm : null, Escape: cancel });
 
   const squads = useMemo(
     (): Squads => ({

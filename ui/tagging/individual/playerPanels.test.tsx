@@ -213,6 +213,16 @@ describe('quick board', () => {
     expect(onConfirm).not.toHaveBeenCalled();
   });
 
+  test('Enter presses what was reached by Tab, but a chosen receiver can be confirmed at once', () => {
+    render(panel());
+    fireEvent.keyDown(window, { key: 'Tab' });
+    const receiver = screen.getByRole('button', { name: '#3 home 3' });
+    expect(fireEvent.keyDown(receiver, { key: 'Enter' })).toBe(true);
+    fireEvent.click(receiver);
+    expect(fireEvent.keyDown(receiver, { key: 'Enter' })).toBe(false);
+    expect(onConfirm).toHaveBeenCalledOnce();
+  });
+
   test('a receiver is never kept for the other team', () => {
     const { rerender } = render(panel());
     press('#3 home 3');

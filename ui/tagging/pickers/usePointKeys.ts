@@ -1,5 +1,6 @@
 import { type KeyboardEvent, useCallback, useState } from 'react';
 import { clamp } from '../../core/clamp';
+import { usePick } from '../../core/texts/lang';
 
 interface Point {
   x: number;
@@ -23,6 +24,7 @@ const within = (value: number) => clamp(value, 0, 100);
  * pressed a tag by its key is led to the drawing at once; after a click Space stays with the video.
  */
 export function usePointKeys(onPick: ((point: Point) => void) | undefined) {
+  const pick = usePick();
   const [aim, setAim] = useState<Point>({ x: 50, y: 50 });
   const [isAiming, setAiming] = useState(false);
 
@@ -50,6 +52,10 @@ export function usePointKeys(onPick: ((point: Point) => void) | undefined) {
     aimProps: {
       ref,
       tabIndex: onPick ? 0 : -1,
+      'aria-description': pick(
+        'Arrow keys aim, Space marks the place',
+        'الأسهم للتصويب، وSpace لتحديد الموقع',
+      ),
       onFocus: (event: { currentTarget: Element }) =>
         setAiming(event.currentTarget.matches(':focus-visible')),
       onBlur: () => setAiming(false),
