@@ -2,6 +2,7 @@ import { Pencil, Play, Trash2 } from 'lucide-react';
 import { memo, useState } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent, Player } from '../core/data/records';
+import { withTurnedArrows } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
@@ -135,7 +136,7 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
                 {category}: <bdi className="text-foreground">{value}</bdi>
               </span>
             ))}
-            {notes && <bdi className="whitespace-pre-line">{notes}</bdi>}
+            {notes && <bdi className="whitespace-pre-line">{withTurnedArrows(notes)}</bdi>}
           </span>
         )}
       </button>

@@ -13,13 +13,17 @@ function focusedControl() {
  */
 export function useReturnFocus() {
   const opener = useRef<HTMLElement | null>(null);
+  const row = useRef<Element | null>(null);
   return {
     rememberFocus() {
       opener.current = focusedControl();
+      row.current = opener.current?.closest('[role=group]') ?? null;
     },
     returnFocus(event: Event) {
       event.preventDefault();
-      opener.current?.focus();
+      // Rows of long lists have their tools only as long as the focus is there.
+      if (opener.current?.isConnected) opener.current.focus();
+      else row.current?.querySelector<HTMLElement>('button:not([role])')?.focus();
     },
   };
 }

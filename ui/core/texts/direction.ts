@@ -3,3 +3,10 @@ export const leftToRight = (text: string) => `\u2066${text}\u2069`;
 
 /** A name among Arabic words: a Latin one would draw the marks and numbers beside it over to its other side. */
 export const isolated = (name: string) => `\u2068${name}\u2069`;
+
+const FIRST_LETTER = /\p{L}/u;
+const ARABIC_LETTER = /\p{Script=Arabic}/u;
+
+/** Arrows don't turn round with the text around them: in one that runs from right to left they would point back. */
+export const withTurnedArrows = (text: string) =>
+  ARABIC_LETTER.test(FIRST_LETTER.exec(text)?.[0] ?? '') ? text.replaceAll('→', '←') : text;

@@ -4,6 +4,7 @@ import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
 import { followPointer } from '../../core/followPointer';
+import { isolated } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
 import { createFrameSeeker, type FrameSeeker } from '../player/frameSeeker';
 import { useVideoSource } from '../videos/VideoSourceProvider';
@@ -86,6 +87,7 @@ export function ClipTrimmer({ start, end, anchor, onChange, pad = 10 }: ClipTrim
   const { videoSrc, videoDuration } = useVideoSource();
   const preview = usePreview(videoSrc, start, end);
   const bar = useRef<HTMLDivElement>(null);
+  const shown = (seconds: number) => isolated(`${seconds.toFixed(2)}${pick('s', 'ث')}`);
 
   const shownRange = () => {
     const highest = Math.max(end, anchor ?? end) + pad;
@@ -136,7 +138,7 @@ export function ClipTrimmer({ start, end, anchor, onChange, pad = 10 }: ClipTrim
   const isAnchorShown = anchor !== undefined && anchor >= range.from && anchor <= rangeEnd;
   const handle = (what: 'in' | 'out', at: number) => (
     <div
-      title={`${what.toUpperCase()} ${at.toFixed(2)}s`}
+      title={`${what.toUpperCase()} ${shown(at)}`}
       onPointerDown={(event) => drag(event, what)}
       style={{ left: place(at) }}
       className={cx(
@@ -169,7 +171,7 @@ export function ClipTrimmer({ start, end, anchor, onChange, pad = 10 }: ClipTrim
           label={preview.isPlaying ? pick('Pause', 'إيقاف مؤقت') : pick('Play', 'تشغيل')}
           onClick={preview.toggle}
         />
-        <span className="flex-1 text-muted-foreground tabular-nums">{preview.time.toFixed(2)}s</span>
+        <span className="flex-1 text-muted-foreground tabular-nums">{shown(preview.time)}</span>
         {anchor !== undefined && (
           <Button
             size="sm"
@@ -209,7 +211,7 @@ export function ClipTrimmer({ start, end, anchor, onChange, pad = 10 }: ClipTrim
         />
         {isAnchorShown && (
           <div
-            title={`${pick('Event', 'الحدث')} @ ${anchor.toFixed(2)}s`}
+            title={`${pick('Event', 'الحدث')} @ ${shown(anchor)}`}
             style={{ left: place(anchor) }}
             className="absolute inset-y-0 border-foreground/70 border-l border-dashed"
           />
@@ -222,9 +224,9 @@ export function ClipTrimmer({ start, end, anchor, onChange, pad = 10 }: ClipTrim
         />
       </div>
       <div className="flex justify-between text-muted-foreground text-xs tabular-nums">
-        <span>IN {start.toFixed(2)}s</span>
-        <b className="text-foreground">{(end - start).toFixed(2)}s</b>
-        <span>OUT {end.toFixed(2)}s</span>
+        <span>IN {shown(start)}</span>
+        <b className="text-foreground">{shown(end - start)}</b>
+        <span>OUT {shown(end)}</span>
       </div>
     </div>
   );

@@ -184,7 +184,10 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
         <section className="space-y-1.5">
           <h3 className="font-medium text-muted-foreground text-xs">
             {pick('Clip Window', 'نافذة المقطع')}{' '}
-            <bdi className="tabular-nums">({Math.max(0, end - start).toFixed(1)}s)</bdi>
+            <bdi className="tabular-nums">
+              ({Math.max(0, end - start).toFixed(1)}
+              {pick('s', 'ث')})
+            </bdi>
           </h3>
           <ClipTrimmer
             start={start}
@@ -209,7 +212,10 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
                 className="px-1.5"
                 onClick={() => set(clipAround(timestamp, seconds))}
               >
-                ±{seconds}s
+                <bdi>
+                  ±{seconds}
+                  {pick('s', 'ث')}
+                </bdi>
               </Button>
             ))}
           </div>

@@ -29,6 +29,13 @@ function useShownLabel(allPlayers: readonly Player[]) {
   }, [allPlayers, lang]);
 }
 
+/** The filters sort by their English names. */
+const byShownName = <Item,>(items: readonly Item[], nameOf: (item: Item) => string, lang: string) =>
+  items
+    .map((item) => ({ item, name: nameOf(item) }))
+    .sort((a, b) => a.name.localeCompare(b.name, lang))
+    .map(({ item }) => item);
+
 const withCount = (name: string, count: number) => (
   <>
     <bdi>{name}</bdi> <span className="tabular-nums">({count})</span>
@@ -113,6 +120,7 @@ function ActiveFilters({ model, allPlayers }: FilterBarProps) {
 function Filters({ model, allPlayers }: FilterBarProps) {
   const { t, lang } = useLang();
   const shownLabel = useShownLabel(allPlayers);
+  const shownEvent = (label: string) => translateCleanLabel(label, lang);
   const { panelFilter, panelOptions, eventOptions, labelOptions, playerOptions, eventsCount } = model;
   // The chosen board stays, also without events: the list is empty because of it.
   const boards: CountedOption[] =
@@ -137,9 +145,9 @@ function Filters({ model, allPlayers }: FilterBarProps) {
         onChange={model.setEventFilter}
         all={t('allEventsList')}
         none={t('noEventsInList')}
-        options={eventOptions.map(([label, count]) => ({
+        options={byShownName(eventOptions, ([label]) => shownEvent(label), lang).map(([label, count]) => ({
           value: label,
-          label: withCount(translateCleanLabel(label, lang), count),
+          label: withCount(shownEvent(label), count),
         }))}
       />
       <Filter
@@ -148,12 +156,13 @@ function Filters({ model, allPlayers }: FilterBarProps) {
         onChange={model.setLabelFilter}
         all={t('allLabels')}
         none={t('noLabels')}
-        options={labelOptions.flatMap(({ event, labels }) =>
-          labels.map(([label, count], index) => ({
-            value: labelFilterValue(event, label),
-            label: withCount(shownLabel(label), count),
-            heading: index === 0 && translateCleanLabel(event, lang),
-          })),
+        options={byShownName(labelOptions, ({ event }) => shownEvent(event), lang).flatMap(
+          ({ event, labels }) =>
+            byShownName(labels, ([label]) => shownLabel(label), lang).map(([label, count], index) => ({
+              value: labelFilterValue(event, label),
+              label: withCount(shownLabel(label), count),
+              heading: index === 0 && shownEvent(event),
+            })),
         )}
       />
       <Filter

@@ -89,7 +89,10 @@ export function ControlBar({
           title={pick('Trim duration', 'مدة النطاق المحدد')}
           className="px-1 text-muted-foreground tabular-nums"
         >
-          {(trim.end - trim.start).toFixed(1)}s
+          <bdi>
+            {(trim.end - trim.start).toFixed(1)}
+            {pick('s', 'ث')}
+          </bdi>
         </span>
       )}
       <div className="@max-[50rem]/player:gap-x-0 ml-auto flex items-center gap-x-0.5">

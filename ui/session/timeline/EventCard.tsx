@@ -1,5 +1,6 @@
 import { createPortal } from 'react-dom';
 import { useOverlayContainer } from '../../core/page/useOverlayContainer';
+import { withTurnedArrows } from '../../core/texts/direction';
 import { useLang } from '../../core/texts/lang';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
@@ -49,7 +50,7 @@ export function EventCard({ hovered, sequences }: { hovered: HoveredEvent; seque
           </ul>
           {event.notes && (
             <p dir="auto" className="line-clamp-3 text-muted-foreground">
-              {event.notes}
+              {withTurnedArrows(event.notes)}
             </p>
           )}
         </>

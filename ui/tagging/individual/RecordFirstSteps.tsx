@@ -178,7 +178,7 @@ function SubTagsStep({ state, clip, update, onCancel, squads, onConfirm }: StepP
       title={
         <>
           <ButtonName button={btn} />
-          <span className="whitespace-nowrap tabular-nums">
+          <span dir="ltr" className="whitespace-nowrap tabular-nums">
             {primaryId && `#${numberOf(squads, primaryId)}`}
             {receiverId && ` → #${numberOf(squads, receiverId)}`}
           </span>
