@@ -198,20 +198,6 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
         />
       </div>
       {total > 0 && <EventListFilterBar model={model} allPlayers={players} />}
-      {search && (
-        <Button
-          size="sm"
-          variant="ghost"
-          icon={<X />}
-          onClick={() => {
-            model.clearAll();
-            setSearch('');
-          }}
-          className="self-start"
-        >
-          {t('clearFilters')}
-        </Button>
-      )}
       <SelectionActions
         selectedEvents={selectedEvents}
         areAllSelected={areAllSelected}
@@ -221,7 +207,22 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
         onDuplicate={duplicateSelected}
         onDelete={() => void remove(selectedEvents)}
         onAddToPlaylist={hidePlaylist ? undefined : (target) => void addSelectedToPlaylist(target)}
-      />
+      >
+        {search && (
+          <Button
+            size="sm"
+            variant="ghost"
+            icon={<X />}
+            onClick={() => {
+              model.clearAll();
+              setSearch('');
+            }}
+            className="ms-auto"
+          >
+            {t('clearFilters')}
+          </Button>
+        )}
+      </SelectionActions>
       <EventLogVirtualList
         events={shownEvents}
         sequences={sequences}

@@ -11,8 +11,10 @@ import {
   SquareCheck,
   Trash2,
 } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { Button } from '../core/controls/Button';
 import { Menu, type MenuItem } from '../core/controls/Menu';
+import { cx } from '../core/cx';
 import type { MatchEvent, TeamSide } from '../core/data/records';
 import { useStore } from '../core/store';
 import { counted } from '../core/texts/counted';
@@ -37,6 +39,8 @@ interface SelectionActionsProps {
   onDelete: () => void;
   /** Left out where playlists are hidden. */
   onAddToPlaylist?: (target: PlaylistTarget) => void;
+  /** Stands at the end of the row. */
+  children?: ReactNode;
 }
 
 /** Moves the selected events to a team, or each to its other one. */
@@ -179,6 +183,8 @@ export function SelectionActions(props: SelectionActionsProps) {
         icon={areAllSelected ? <SquareCheck /> : undefined}
         title={areAllSelected ? pick('Deselect all', 'إلغاء تحديد الكل') : pick('Select all', 'تحديد الكل')}
         onClick={onToggleAll}
+        // Alone it reads as text, and stands in line with the rows.
+        className={cx(count === 0 && '-ms-2.5')}
       >
         {areAllSelected ? pick('All', 'الكل') : pick('Select all', 'تحديد الكل')}
       </Button>
@@ -227,6 +233,7 @@ export function SelectionActions(props: SelectionActionsProps) {
           </Button>
         </>
       )}
+      {props.children}
     </div>
   );
 }

@@ -27,7 +27,8 @@ interface DialogProps extends Omit<ComponentProps<'div'>, 'title'> {
   container?: Element;
 }
 
-const FIELDS = '[data-dialog-body] :is(input, textarea, [role=combobox]):not(:disabled)';
+/** The field of a file is hidden behind a button, and takes no focus. */
+const FIELDS = '[data-dialog-body] :is(input:not([type=file]), textarea, [role=combobox]):not(:disabled)';
 
 /** The first field of a form or the answer to a question, not the close button, is where the user goes on. */
 function focusWhereUserGoesOn(event: Event) {

@@ -13,6 +13,9 @@ const ICONS = {
   loading: <LoaderCircle className="animate-spin" />,
 };
 
+/** Some texts bring a sign of their own: "✓ Pass", "● Pass recording...". */
+const SIGN = /^[^\p{L}\p{N}]*\p{So}/u;
+
 /** While it stands on the screen all notices show here. A long one takes a second line of the same row. */
 export function NoticeLine({ className }: { className?: string }) {
   const { lang, dir } = useLang();
@@ -31,7 +34,7 @@ export function NoticeLine({ className }: { className?: string }) {
     >
       {texts && (
         <>
-          {ICONS[notice.kind]}
+          {!SIGN.test(texts.title) && ICONS[notice.kind]}
           {/* The room below is for letters such as "g", which the short line would cut. */}
           <span
             title={Object.values(texts).filter(Boolean).join('\n')}

@@ -50,7 +50,7 @@ export function ProjectCard({ project, onOpen, onDelete, onExport, onSave }: Pro
     setDraft({ name: project.name, description: project.description ?? '' });
   }
   return (
-    <li className="group relative flex min-h-24 gap-3 rounded-lg border bg-card p-4 transition-colors hover:border-muted-foreground/45">
+    <li className="group relative flex gap-3 rounded-lg border bg-card p-4 transition-colors hover:border-muted-foreground/45">
       <span className="grid size-9 shrink-0 place-items-center rounded-md bg-primary/14 text-primary-text">
         <FolderKanban className="size-4.5" aria-hidden />
       </span>

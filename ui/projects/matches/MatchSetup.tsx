@@ -103,7 +103,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
         positions={positions}
         namePlaceholder={(number) => pick(`Player ${number}`, `لاعب ${number}`)}
         actions={picker(side)}
-        listClassName="max-h-[max(40vh,min(26.5rem,100dvh-19rem))]"
+        listClassName="max-h-[max(40vh,100dvh-19rem)]"
         onChange={(id, fields) =>
           change((players) => players.map((player) => (player.id === id ? { ...player, ...fields } : player)))
         }

@@ -1,11 +1,12 @@
-import type { CSSProperties, ReactEventHandler, ReactNode, Ref } from 'react';
+import type { CSSProperties, ReactEventHandler, ReactNode, RefObject } from 'react';
 import { cx } from '../../core/cx';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import { HQ_VIDEO_CLASS, panZoomStyle } from '../videos/videoDisplayQuality';
+import { useLastFrame } from './lastFrame';
 import type { Picture } from './usePicture';
 
 interface VideoSurfaceProps {
-  ref: Ref<HTMLVideoElement>;
+  ref: RefObject<HTMLVideoElement | null>;
   /** Null while the live camera shows in the element. */
   src: string | null;
   picture: Picture;
@@ -27,6 +28,7 @@ export function VideoSurface({
   onLoadedMetadata,
   onError,
 }: VideoSurfaceProps) {
+  const frame = useLastFrame(ref, src);
   const { fit, box, zoom, pan, isPanning } = picture;
   const isMeasured = box.width > 0 && box.height > 0;
   const place: CSSProperties = {
@@ -60,6 +62,13 @@ export function VideoSurface({
           zoom > 1 && (isPanning ? 'cursor-grabbing' : 'cursor-grab'),
         )}
       />
+      {frame && (
+        <div
+          ref={(container) => container?.replaceChildren(frame)}
+          style={place}
+          className="pointer-events-none absolute *:size-full"
+        />
+      )}
       {overlay && (fit === 'cover' || isMeasured) && (
         // A press that the drawings leave to the picture moves it, where it is enlarged.
         <div style={place} {...picture.panHandlers} className="pointer-events-none absolute">

@@ -7,7 +7,7 @@ import { isShotType } from '../../model/eventTypes';
 import { sportPitchAspectClass } from '../../model/pitchPoints';
 import { GoalMouthPicker } from '../pickers/GoalMouthPicker';
 import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
-import { clearPlace, isGoalAsked, tapPlace } from '../press/individualTag';
+import { clearPlace, isGoalAsked, isPlaceComplete, tapPlace } from '../press/individualTag';
 import type { IndividualAnswers, QuickIndividualPending } from '../press/pressState';
 
 interface PlaceQuestionProps {
@@ -20,11 +20,12 @@ interface PlaceQuestionProps {
   children: ReactNode;
 }
 
-function PitchText({ locationMode, needsGoalMouth }: QuickIndividualPending) {
+function PitchText({ pending, answers }: Pick<PlaceQuestionProps, 'pending' | 'answers'>) {
   const pick = usePick();
+  const { locationMode, needsGoalMouth } = pending;
   const isDouble = locationMode === 'double';
   return (
-    <p>
+    <p className={cx(isPlaceComplete(answers, locationMode) && 'text-muted-foreground')}>
       {isDouble
         ? pick('Start then end point on pitch', 'نقطة البداية ثم النهاية على الملعب')
         : pick('One pitch point', 'نقطة واحدة على الملعب')}{' '}
@@ -103,7 +104,7 @@ export function PlaceQuestion({ heading, children, ...props }: PlaceQuestionProp
       )}
       <div className="flex min-w-0 flex-1 flex-col items-start gap-1.5 text-xs leading-4">
         {heading}
-        {asksGoal ? <GoalText {...props} /> : asksPitch && <PitchText {...pending} />}
+        {asksGoal ? <GoalText {...props} /> : asksPitch && <PitchText {...props} />}
         {children}
       </div>
     </div>

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import { IconButton } from '../../core/controls/IconButton';
+import { cx } from '../../core/cx';
 import type { Sport } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
@@ -8,6 +9,7 @@ import { AnswerButtons } from '../buttons/AnswerButtons';
 import { ButtonName } from '../buttons/ButtonName';
 import { chipsOfGroups, SubTagChips } from '../buttons/SubTagChips';
 import { individualSubTagCategoryHue } from '../buttons/subTagColors';
+import { isIncomplete } from '../press/individualTag';
 import type { IndividualAnswers, QuickIndividualPending } from '../press/pressState';
 import { hasSubTag, toggleSubTag } from '../press/toggleSubTag';
 import { PlaceQuestion } from './PlaceQuestion';
@@ -43,6 +45,7 @@ export function QuickPendingTag({
   const pick = usePick();
   const { label, color, textColor, needsReceiver } = pending;
   const { receiverId, subTags } = answers;
+  const asksReceiver = needsReceiver && hasReceivers && !receiverId && !isIncomplete(subTags);
   return (
     <section
       aria-label={translateLabel(label, lang)}
@@ -72,7 +75,8 @@ export function QuickPendingTag({
             {pick('To', 'المستلم')} {receiverNumber ?? '—'}
           </span>
         )}
-        <p className="text-muted-foreground">
+        {/* What is still to do stands out: until then nothing can be confirmed. */}
+        <p className={cx(!asksReceiver && 'text-muted-foreground')}>
           {needsReceiver && hasReceivers
             ? pick(
                 'Tap another player in the same list to set the receiver (B)',

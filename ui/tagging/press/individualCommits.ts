@@ -1,5 +1,6 @@
 import { findButton } from './buttonEvent';
 import { addPlayerEvent, playerFields } from './playerEvent';
+import { withClip } from './pressClip';
 import type { AskedEvent, IndividualTagResult, PressState, RecordFirstCommit } from './pressState';
 import { type Effect, type Moment, type PressStep, step } from './pressStep';
 
@@ -71,4 +72,8 @@ export const keepRecordFirstTag = (state: PressState, commit: RecordFirstCommit,
   step({ ...state, recordFirstEventId: commit.eventId }, storeRecordFirst(commit, [], at));
 
 export const commitRecordFirstTag = (state: PressState, commit: RecordFirstCommit, at: Moment): PressStep =>
-  answered({ ...state, recordFirstEventId: null }, commit, storeRecordFirst(commit, [commit.btn.id], at));
+  answered(
+    withClip({ ...state, recordFirstEventId: null }, commit.btn, commit, at.now),
+    commit,
+    storeRecordFirst(commit, [commit.btn.id], at),
+  );

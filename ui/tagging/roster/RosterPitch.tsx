@@ -152,7 +152,9 @@ function SquadInLines({
       <svg
         viewBox="0 0 100 100"
         preserveAspectRatio="none"
-        className="absolute inset-0 size-full"
+        // The bench is beside the pitch, not on it.
+        style={{ height: height - benchHeight }}
+        className="absolute inset-x-0 top-0 w-full"
         aria-hidden
       >
         <g fill="none" stroke="#fff" strokeOpacity="0.22" className="*:[vector-effect:non-scaling-stroke]">
