@@ -50,7 +50,7 @@ import {
   placePlayer,
   pointerStep,
 } from './pointerStep';
-import { endingText, isRevealing, newReveals, playedTo, revealOf, startOf } from './reveal';
+import { endingTexts, isRevealing, newReveals, playedTo, revealOf, startOf } from './reveal';
 import { closeMenu, openMenu, seedForMenu, startWriting } from './styling';
 import { visibleAt } from './visibleAt';
 
@@ -85,7 +85,7 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
   let isOpening = false;
   /** The last press has ended a chain, or what was picked: it asks for no menu. */
   let isMenuRefused = false;
-  let endedTextId: string | null = null;
+  let endedTextIds: readonly string[] = [];
 
   /** Lines go along with the players of the tactics layer to whom they are tied, whatever has moved these. */
   const change = (next: (state: CanvasState) => CanvasState) =>
@@ -162,9 +162,9 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     const step = playedTo(reveals, state.get().elements, { time, isPlaying, nowMs: performance.now() });
     reveals = step.reveals;
     if (step.stopAt !== null) return stopAt(step.stopAt);
-    const text = isPlaying && endingText(state.get().elements, time, endedTextId);
-    if (!text) return;
-    endedTextId = text.id;
+    const ending = isPlaying && endingTexts(state.get().elements, time, endedTextIds);
+    if (!ending) return;
+    endedTextIds = ending;
     match.setIsPlaying(false);
     say('info', 'overlayText10s');
   }

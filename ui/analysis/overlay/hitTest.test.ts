@@ -35,7 +35,11 @@ test.each<[string, DrawingElement, hit: [number, number], missed: [number, numbe
   ],
   ['a link near its players', link, [0, 22], [200, 22]],
   ['a beam far above its player', element('spotlight', { x: 300, y: 900, radius: 34 }), [300, 60], [400, 60]],
-  ['a ring on the grass', element('circle', { x: 300, y: 300, radius: 100 }), [300, 340], [300, 350]],
+  // On their line, as it is seen.
+  ['a beam by its ring', element('spotlight', { x: 300, y: 900, radius: 34 }), [362, 900], [380, 900]],
+  ['a highlight', element('highlight-player', { x: 300, y: 900, radius: 48 }), [372, 900], [390, 900]],
+  ['the ring of a linked player', link, [48, 0], [0, 24]],
+  ['a ring on the grass', element('circle', { x: 300, y: 300, radius: 100 }), [462, 300], [490, 300]],
   [
     'a zone inside',
     element('tac-zone', {

@@ -2,12 +2,21 @@ import type { DrawingElement, Point } from '../../drawing/drawingElement';
 import { placeElements } from '../../drawing/follow/placeElements';
 import { trackElementPositionAt } from '../../drawing/follow/trackPosition';
 import { arrowControlPoint, isTwoPointArrow, quadraticBezierPoint } from '../../drawing/geometry/arrowCurve';
-import { isBeam } from '../../drawing/geometry/elementBounds';
 import { elementHandles, type HandleKey } from '../../drawing/geometry/elementHandles';
 import { clamp, distance } from '../../drawing/geometry/plane';
-import { magnifierCircle, playerBeamHeight, ringEllipse } from '../../drawing/geometry/ringEllipse';
+import {
+  beamRadius,
+  isBeam,
+  magnifierCircle,
+  nodeRadius,
+  perspectiveRingRadii,
+  playerBeamHeight,
+  type RingEllipse,
+  seenRing,
+} from '../../drawing/geometry/ringEllipse';
 import { translateElement } from '../../drawing/geometry/translateElement';
 import { TACTICAL_AREA_TOOLS, TACTICAL_CHAIN_TOOLS, TACTICAL_TOKEN_TOOLS } from '../../drawing/tacticalKinds';
+import { CANVAS_HEIGHT } from '../tools/canvasSize';
 import { type CanvasState, type Elements, isSelected } from './canvasState';
 
 const NEAR_PX = 12;
@@ -46,15 +55,19 @@ export function placedElement(element: DrawingElement, elements: Elements, time:
   return { ...placed, offsetX: element.offsetX, offsetY: element.offsetY };
 }
 
-function hitsBeam({ x = 0, y = 0, radius, height }: DrawingElement, point: Point) {
-  const foot = Math.max(12, radius ?? 34);
+/** Where marks on the grass are seen, and a little around. */
+const hitsRing = (point: Point, { cx, cy, rx, ry }: RingEllipse) => inEllipse(point, cx, cy, rx, ry) <= 1.15;
+
+function hitsBeam(element: DrawingElement, point: Point) {
+  const { x = 0, y = 0, height } = element;
+  const foot = beamRadius(element);
   const beam = playerBeamHeight(y, Math.max(Math.abs(height ?? 0), 720));
   const up = clamp((y - point.y) / Math.max(1, beam), 0, 1);
-  const isInColumn =
+  return (
     point.y >= y - beam - NEAR_PX &&
-    point.y <= y + Math.max(14, 0.35 * foot) + NEAR_PX &&
-    Math.abs(point.x - x) <= Math.max(18, foot * (0.92 + 0.12 * up)) + NEAR_PX;
-  return isInColumn || inEllipse(point, x, y, 1.35 * foot, 0.38 * foot) <= 1.35;
+    point.y <= y &&
+    Math.abs(point.x - x) <= foot * (0.92 + 0.12 * up) + NEAR_PX
+  );
 }
 
 /** A text that was placed at a point, without a box. */
@@ -85,7 +98,8 @@ function hitsLine(element: DrawingElement, point: Point, reach: number) {
   ).some((onCurve) => distance(onCurve, point) <= reach);
 }
 
-function hitsPoints({ tool, points = [], strokeWidth = 0 }: DrawingElement, point: Point) {
+function hitsPoints(element: DrawingElement, point: Point) {
+  const { tool, points = [], strokeWidth = 0 } = element;
   const reach = NEAR_PX + strokeWidth;
   const isArea = TACTICAL_AREA_TOOLS.has(tool);
   if (isArea && points.length >= 3 && isWithin(point, points)) return true;
@@ -96,21 +110,20 @@ function hitsPoints({ tool, points = [], strokeWidth = 0 }: DrawingElement, poin
     });
     if (isNearLink || points.some((node) => distance(node, point) <= reach + 6)) return true;
   }
+  const hitsNode = ({ x, y }: Point) =>
+    hitsRing(point, { cx: x, cy: y, ...perspectiveRingRadii(nodeRadius(element), y, CANVAS_HEIGHT) });
+  if (tool === 'connect-nodes' && points.some(hitsNode)) return true;
   return points.some((node) => distance(node, point) <= reach);
 }
 
 function hits(element: DrawingElement, point: Point): boolean {
-  const { tool, x, y = 0, width, height, endX, radius, points, strokeWidth = 0 } = element;
+  const { tool, x, y = 0, width, height, endX, points, strokeWidth = 0 } = element;
   if (x != null) {
     if (isBeam(element) && hitsBeam(element, point)) return true;
-    if (tool === 'highlight-player') {
-      const rx = Math.max(18, radius ?? 40);
-      if (inEllipse(point, x, y, rx, Math.max(8, 0.32 * rx)) <= 1.25) return true;
-    }
     const lens = magnifierCircle(element);
     if (lens && distance(point, { x: lens.cx, y: lens.cy }) <= lens.r + NEAR_PX) return true;
-    const ring = tool === 'circle' ? ringEllipse(element) : null;
-    if (ring && inEllipse(point, ring.cx, ring.cy, ring.rx, ring.ry) <= 1.2) return true;
+    const ring = seenRing(element);
+    if (ring && hitsRing(point, ring)) return true;
     if (tool === 'text' && width == null && hitsFreeText(element, point)) return true;
     if (width != null && height != null && hitsBox(element, point)) return true;
     if (endX != null && width == null && hitsLine(element, point, NEAR_PX + strokeWidth)) return true;

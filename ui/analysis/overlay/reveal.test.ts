@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { DrawingElement } from '../../drawing/drawingElement';
-import { endingText, newReveals, playedTo } from './reveal';
+import { endingTexts, newReveals, playedTo } from './reveal';
 import { visibleAt } from './visibleAt';
 
 const at = (...starts: number[]): DrawingElement[] =>
@@ -48,16 +48,16 @@ test.each([
   expect(stopsOf(at(...starts), times)).toEqual(wanted);
 });
 
-test('a text stops playback at its end, once', () => {
-  const texts: DrawingElement[] = [{ id: 'a', tool: 'text', startTime: 5, endTime: 8 }];
-  const stops = (time: number, lastId: string | null = null) => endingText(texts, time, lastId)?.id;
-  expect([stops(7.9), stops(7.97), stops(8.2), stops(8.3), stops(8, 'a')]).toEqual([
-    undefined,
-    'a',
-    'a',
-    undefined,
-    undefined,
-  ]);
+test('texts stop playback at their end: those that end together once, not in turns', () => {
+  const text = (id: string, endTime: number): DrawingElement => ({ id, tool: 'text', startTime: 5, endTime });
+  const texts = [text('a', 8), text('b', 8), text('c', 8.1)];
+  let last: readonly string[] = [];
+  const stops = [7.9, 7.97, 8, 8.07, 8.15, 8.2, 8.4].filter((time) => {
+    const ending = endingTexts(texts, time, last);
+    last = ending ?? last;
+    return ending;
+  });
+  expect(stops).toEqual([7.97, 8.07]);
 });
 
 test('a drawing shows on its frame and the ones beside it, and longer once playback has stopped there', () => {

@@ -62,16 +62,19 @@ export function playedTo(
   };
 }
 
-/** A text stops playback once more where it ends. The one that did so last does not do it again. */
-export const endingText = (elements: Elements, time: number, lastId: string | null) =>
-  elements.find(
-    ({ id, tool, endTime }) =>
-      tool === 'text' &&
-      id !== lastId &&
-      endTime != null &&
-      time >= endTime - FRAME_SECONDS &&
-      time <= endTime + 0.2,
-  );
+/**
+ * Texts stop playback once more where they end. Gives all that end there; null where there is none, or only those that did
+ * so last: texts of one moment would stop it in turns.
+ */
+export function endingTexts(elements: Elements, time: number, last: readonly string[]): string[] | null {
+  const ids = elements
+    .filter(
+      ({ tool, endTime }) =>
+        tool === 'text' && endTime != null && time >= endTime - FRAME_SECONDS && time <= endTime + 0.2,
+    )
+    .map(({ id }) => id);
+  return ids.every((id) => last.includes(id)) ? null : ids;
+}
 
 /** 0 to 1: how much of the element is there. Those that were not stopped at are whole. */
 export function revealOf(element: DrawingElement, { startedMs, pauseSec }: Reveals, nowMs: number): number {

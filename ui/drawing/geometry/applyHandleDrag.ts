@@ -1,9 +1,9 @@
 import type { DrawingElement, Point } from '../drawingElement';
 import { isTwoPointArrow } from './arrowCurve';
-import { type ElementBounds, elementBounds, elementCenter, isBeam } from './elementBounds';
+import { type ElementBounds, elementBounds, elementCenter } from './elementBounds';
 import type { HandleKey } from './elementHandles';
 import { along, angleTo, clamp, degrees, distance } from './plane';
-import { playerBeamHeight } from './ringEllipse';
+import { isBeam, playerBeamHeight, seenRing } from './ringEllipse';
 import { translateElement } from './translateElement';
 
 /**
@@ -65,17 +65,21 @@ function fitToBox(element: DrawingElement, [x1, y1, x2, y2]: Box): DrawingElemen
   const width = Math.max(1, x2 - x1);
   const height = Math.max(1, y2 - y1);
   const center = { x: (x1 + x2) / 2, y: (y1 + y2) / 2 };
+  // Rings are seen larger than they are stored.
+  const ringRadius = (usual: number) => ((element.radius || usual) * width) / Math.max(1, old.width);
   if (isBeam(element)) {
-    const radius = clamp(width / 2, 16, 120);
-    const y = y2 - Math.max(14, 0.35 * radius);
-    return { ...element, x: center.x, y, radius, height: -playerBeamHeight(y) };
+    const next = { ...element, x: center.x, radius: clamp(ringRadius(42), 16, 120) };
+    const y = y2 - seenRing(next)!.ry;
+    return { ...next, y, height: -playerBeamHeight(y) };
   }
-  if (element.tool === 'highlight-player') return { ...element, ...center, radius: Math.max(12, width / 2) };
+  if (element.tool === 'highlight-player') {
+    return { ...element, ...center, radius: Math.max(12, ringRadius(48)) };
+  }
   if (element.tool === 'magnifier') {
     return round(element, center, Math.max(24, Math.min(220, width / 2, height / 2)));
   }
   if (element.tool === 'circle' && element.radius != null && !element.width && !element.height) {
-    return round(element, center, clamp(width / 2, 14, 160));
+    return round(element, center, clamp(ringRadius(52), 14, 160));
   }
   if (element.points) {
     const scaleX = width / Math.max(1, old.width);

@@ -1,5 +1,5 @@
 import type { DrawingElement, Point } from '../drawingElement';
-import { magnifierCircle, playerBeamHeight, ringEllipse } from './ringEllipse';
+import { isBeam, magnifierCircle, playerBeamHeight, seenRing } from './ringEllipse';
 
 export interface ElementBounds {
   x1: number;
@@ -9,10 +9,6 @@ export interface ElementBounds {
   width: number;
   height: number;
 }
-
-/** A light beam; an older spotlight is a box without a radius. */
-export const isBeam = (element: DrawingElement) =>
-  element.tool === 'player-beam' || (element.tool === 'spotlight' && element.radius != null);
 
 /** The centre about which an element turns and stretches. */
 export function elementCenter(element: DrawingElement): Point {
@@ -29,18 +25,13 @@ export function elementCenter(element: DrawingElement): Point {
 export function elementBounds(element: DrawingElement): ElementBounds {
   const { tool, x, y = 0, width, height, endX, endY, points, radius } = element;
   if (x != null) {
-    if (isBeam(element)) {
-      const r = radius ?? 36;
-      const beam = playerBeamHeight(y, Math.max(Math.abs(height ?? 0), 720));
-      return bounds(x - r, y - beam, x + r, y + Math.max(14, 0.35 * r));
-    }
-    if (tool === 'highlight-player') {
-      const r = Math.max(18, radius ?? 40);
-      return around(x, y, r, Math.max(8, 0.32 * r));
-    }
     const lens = magnifierCircle(element);
     if (lens) return around(lens.cx, lens.cy, lens.r, lens.r);
-    const ring = tool === 'circle' ? ringEllipse(element) : null;
+    const ring = seenRing(element);
+    if (ring && isBeam(element)) {
+      const beam = playerBeamHeight(y, Math.max(Math.abs(height ?? 0), 720));
+      return bounds(x - ring.rx, y - beam, x + ring.rx, y + ring.ry);
+    }
     if (ring) return around(ring.cx, ring.cy, ring.rx, ring.ry);
     if (tool === 'move-player' && endX != null) {
       const halfWidth = (element.spriteW ?? 96) / 2;

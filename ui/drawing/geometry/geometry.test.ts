@@ -44,7 +44,7 @@ test('what an element covers', () => {
   };
   expect(box('x-marker', { x: 10, y: 10 })).toEqual([-6, -6, 26, 26]);
   expect(box('move-player', { x: 100, y: 500, endX: 300, endY: 480 })).toEqual([52, 373.44, 348, 541.44]);
-  expect(box('spotlight', { x: 500, y: 900, radius: 34 })).toEqual([466, -120, 534, 914]);
+  expect(box('spotlight', { x: 500, y: 900, radius: 34 })).toEqual([437.78, -120, 562.22, 915.81]);
   expect(box('rect', { x: 50, y: 50, width: -50, height: -20 })).toEqual([0, 30, 50, 50]);
   expect(box('pen', { points: [3, 1, 2].map((n) => ({ x: n, y: n * 10 })) })).toEqual([1, 10, 3, 30]);
   expect(elementCenter(element('arrow', { x: 0, y: 0, endX: 10, endY: 4 }))).toEqual({ x: 5, y: 2 });
@@ -138,6 +138,17 @@ describe('handles', () => {
     ]);
   });
 });
+
+test.each(['circle', 'highlight-player', 'spotlight'])(
+  'a %s is as wide as it is dragged, and stays on its feet',
+  (tool) => {
+    const ring = element(tool, { x: 600, y: 700, radius: 60 });
+    const { x1, x2, y2 } = elementBounds(ring);
+    const wider = elementBounds(applyHandleDrag(ring, 'e', x2 + 40, 700, x2, 700));
+    expect(rounded([wider.x1, wider.x2])).toEqual(rounded([x1, x2 + 40]));
+    expect(elementBounds(applyHandleDrag(ring, 'e', x2, 700, x2, 700)).y2).toBeCloseTo(y2, 3);
+  },
+);
 
 test('moving leaves what is missing missing', () => {
   const moved = translateElement(element('circle', { x: 1, y: 2, offsetX: 0, radius: 30 }), 5, 6);

@@ -14,11 +14,27 @@ export interface MagnifierCircle {
   r: number;
 }
 
+/** How much larger rings are on a canvas of 1920 pixels than they are stored. */
+const CANVAS_SCALE = 1.5;
+const CANVAS_HEIGHT = 1080;
+export const CIRCLE_SIZE = 1.08;
+/** In pixels of the stored sizes: of the ring at each player of a link. */
+const NODE_RADIUS = 32;
+
+const ringScaleOf = ({ ringScale }: DrawingElement) => clamp(ringScale ?? 1, 0.5, 2.2);
+
+export const highlightRadius = (element: DrawingElement, scale = CANVAS_SCALE) =>
+  Math.max(36, (element.radius || 48) * scale) * ringScaleOf(element);
+export const beamRadius = (element: DrawingElement, scale = CANVAS_SCALE) =>
+  Math.max(40, (element.radius || 42) * scale) * ringScaleOf(element);
+export const nodeRadius = (element: DrawingElement, scale = CANVAS_SCALE) =>
+  NODE_RADIUS * scale * ringScaleOf(element);
+
 /** The ring that a "circle" lays on the grass: around its centre, or at the feet of the player whom its box frames. */
 export function ringEllipse(element: DrawingElement): RingEllipse | null {
   const { x, y, width, height, radius } = element;
   if (x == null || y == null) return null;
-  const scale = clamp(element.ringScale ?? 1, 0.5, 2.2);
+  const scale = ringScaleOf(element);
   const flat = (cx: number, cy: number, rx: number) => ({ cx, cy, rx, ry: Math.max(8, 0.36 * rx) });
   if (radius != null && !width && !height) return flat(x, y, Math.max(20, radius * scale));
   if (width == null) return null;
@@ -35,6 +51,27 @@ export const perspectiveRingRadii = (rx: number, y: number, canvasHeight: number
   rx,
   ry: Math.max(5, rx * (0.15 + 0.22 * clamp(y / Math.max(1, canvasHeight), 0.06, 1))),
 });
+
+/** A light beam; an older spotlight is a box without a radius. */
+export const isBeam = ({ tool, radius }: DrawingElement) =>
+  tool === 'player-beam' || (tool === 'spotlight' && radius != null);
+
+/** The ring on the grass as it is seen, which is larger than the stored one. */
+export function seenRing(element: DrawingElement): RingEllipse | null {
+  const { tool, x, y } = element;
+  if (tool === 'circle') {
+    const ring = ringEllipse(element);
+    const size = CANVAS_SCALE * CIRCLE_SIZE;
+    return ring && { ...ring, rx: ring.rx * size, ry: ring.ry * size };
+  }
+  if (x == null || y == null) return null;
+  if (tool === 'highlight-player') {
+    return { cx: x, cy: y, ...perspectiveRingRadii(highlightRadius(element), y, CANVAS_HEIGHT) };
+  }
+  if (!isBeam(element)) return null;
+  const radius = beamRadius(element);
+  return { cx: x, cy: y, rx: 1.22 * radius, ry: Math.max(9, 0.31 * radius) };
+}
 
 export function magnifierCircle(element: DrawingElement): MagnifierCircle | null {
   const { x, y, width, height, radius } = element;

@@ -1,7 +1,8 @@
 import type { DrawingElement, Point } from '../drawingElement';
 import { trackElementPositionAt } from '../follow/trackPosition';
-import { boundsOf, elementCenter, isBeam } from '../geometry/elementBounds';
+import { boundsOf, elementCenter } from '../geometry/elementBounds';
 import { clamp, middle, radians } from '../geometry/plane';
+import { isBeam } from '../geometry/ringEllipse';
 import { appearance, revealEase } from '../timing';
 import { ARROW_PAINTERS } from './arrows';
 import { glow } from './brush';

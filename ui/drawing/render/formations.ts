@@ -1,7 +1,7 @@
 import { hexToRgb, rgba } from '../colors';
 import type { DrawingElement, ElementPoint, Point } from '../drawingElement';
 import { along, angleTo, clamp, distance, meanPoint, middle, polylineLength } from '../geometry/plane';
-import { perspectiveRingRadii } from '../geometry/ringEllipse';
+import { nodeRadius, perspectiveRingRadii } from '../geometry/ringEllipse';
 import {
   canvasPointToMetres,
   formatMetres,
@@ -35,8 +35,6 @@ const linksOf = (points: readonly Point[], closed: boolean): Link[] =>
 const isClosedLink = ({ formationMode, filled }: DrawingElement) =>
   formationMode ? formationMode === 'area' : Boolean(filled);
 
-const NODE_RADIUS = 32;
-
 /** Rings at the feet of players, joined by links; closed ones hold an area between them. */
 const playerLink: Painter = (stage) => {
   const { ctx, element, options, reveal, alpha, opacity, nowMs, scale, lineWidth, canvasHeight } = stage;
@@ -46,7 +44,7 @@ const playerLink: Painter = (stage) => {
   const isWhole = points.length === count;
   const closed = isWhole && points.length > 2 && isClosedLink(element);
   const color = element.color || '#ef4444';
-  const size = NODE_RADIUS * scale * clamp(element.ringScale ?? 1, 0.5, 2.2);
+  const size = nodeRadius(element, scale);
   const links = linksOf(points, closed);
 
   if (closed) drawAreaHatch(ctx, points, { reveal, opacity: alpha, tint: hexToRgb(color, RED) });

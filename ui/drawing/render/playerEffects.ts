@@ -2,7 +2,7 @@ import { hexToRgb, rgba, WHITE } from '../colors';
 import type { Point } from '../drawingElement';
 import { trackElementPositionAt } from '../follow/trackPosition';
 import { along, angleTo, clamp, distance, polylineLength, radians } from '../geometry/plane';
-import { perspectiveRingRadii, playerBeamHeight } from '../geometry/ringEllipse';
+import { beamRadius, highlightRadius, perspectiveRingRadii, playerBeamHeight } from '../geometry/ringEllipse';
 import { paintTapered } from './arrows';
 import { drawPlayerBeam } from './beam';
 import {
@@ -26,7 +26,7 @@ const playerBeam: Painter = ({ ctx, element, position, store, scale, reveal, now
     {
       baseX: position.x,
       baseY: position.y,
-      radius: Math.max(40, (element.radius || 42) * scale),
+      radius: beamRadius(element, scale),
       beamHeight: playerBeamHeight(position.y, canvasHeight),
       opacity: Math.max(0.55, (element.opacity || 0.7) * 1.15),
       intensity: (element.intensity || 1) * 1.2,
@@ -75,8 +75,7 @@ const highlightPlayer: Painter = ({
 }) => {
   const { x, y } = element;
   if (x == null || y == null) return;
-  const radius = Math.max(36, (element.radius || 48) * scale);
-  const ring = { cx: x, cy: y, ...perspectiveRingRadii(radius, y, canvasHeight) };
+  const ring = { cx: x, cy: y, ...perspectiveRingRadii(highlightRadius(element, scale), y, canvasHeight) };
   drawRing(ctx, {
     ...ring,
     color: stage.strokeColor,

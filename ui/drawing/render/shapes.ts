@@ -1,6 +1,6 @@
 import type { Point } from '../drawingElement';
 import { along } from '../geometry/plane';
-import { ringEllipse } from '../geometry/ringEllipse';
+import { CIRCLE_SIZE, ringEllipse } from '../geometry/ringEllipse';
 import { drawBoxFrame } from './boxFrame';
 import { revealDash, traceLine } from './brush';
 import { drawRing } from './ring';
@@ -9,7 +9,7 @@ import type { Painter, Painters, Stage } from './stage';
 const circle: Painter = ({ ctx, element, options, alpha, scale, strokeColor, lineWidth, reveal, nowMs }) => {
   const ring = ringEllipse(element);
   if (!ring) return;
-  const size = scale * 1.08;
+  const size = scale * CIRCLE_SIZE;
   drawRing(ctx, {
     ...ring,
     rx: ring.rx * size,
