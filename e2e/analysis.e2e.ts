@@ -1,4 +1,4 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
@@ -56,7 +56,7 @@ const findBlue = (page: Page, image: Buffer) =>
     const { data } = ctx.getImageData(0, 0, picture.width, picture.height);
     const [columns, rows]: [number[], number[]] = [[], []];
     for (let i = 0; i < data.length; i += 4) {
-      if (data[i + 2]! < 200 || data[i]! > 100) continue;
+      if (data[i + 2]! < 90 || data[i + 2]! < data[i + 1]! + 30) continue;
       const pixel = i / 4;
       columns.push(pixel % picture.width);
       rows.push(Math.floor(pixel / picture.width));
@@ -88,6 +88,8 @@ test('a mark stays on its player: in every window and fit, in the presentation a
   const player: Point = [400, 600];
   await click(page, player);
   await page.keyboard.press('Escape');
+  // Its handles would hide it where the picture is small.
+  await click(page, [900, 200]);
   await page.locator('aside header').first().click();
   await page.waitForTimeout(1000);
   expect(await countWorkerMessages(page), 'while nothing moves').toBe(0);
@@ -125,6 +127,39 @@ test('a mark stays on its player: in every window and fit, in the presentation a
 
   await pick(page, 'Present');
   expect(await offBy(), 'in the presentation').toBeLessThan(2);
+});
+
+test('drawings show without their worker; a saved picture has no handles', async () => {
+  const app = await startApp();
+  const { page } = app;
+  await page.addInitScript(() => {
+    const { Worker: Original } = window;
+    window.Worker = class extends Original {
+      constructor(url: string | URL, options?: WorkerOptions) {
+        super(String(url).includes('drawingWorker') ? '/is-not-there.js' : url, options);
+      }
+    };
+  });
+  await openAnalysis(app);
+  await pick(page, 'Box');
+  await click(page, [400, 600]);
+  await page.waitForTimeout(1000);
+  const shoot = async (name: string) => {
+    const file = join(folder, name);
+    app.answerDialog(file);
+    await pick(page, 'Shot');
+    await expect.poll(() => existsSync(file)).toBe(true);
+    await page.waitForTimeout(300);
+    return readFileSync(file);
+  };
+  const selected = await shoot('selected.png');
+  await pick(page, 'Select');
+  await click(page, [900, 200]);
+  const area = (await page.locator('video').boundingBox())!;
+  const seen = await findBlue(page, await page.screenshot({ clip: area }));
+  expect(seen.x / area.width).toBeCloseTo(0.4, 2);
+  expect((await shoot('plain.png')).equals(selected)).toBe(true);
+  expect((await findBlue(page, selected)).x).toBeCloseTo(0.4 * 160, 0);
 });
 
 const countDrawings = (page: Page) =>

@@ -23,7 +23,7 @@ const WIDE_WINDOW_PX = 1200;
 const MOST_PANE_PART = 0.35;
 
 /** The events get the width that the whole picture leaves. */
-function firstPaneWidth() {
+function paneWidth() {
   const { innerWidth, innerHeight } = window;
   const isWide = innerWidth >= WIDE_WINDOW_PX;
   const left = innerWidth - ((innerHeight - BARS_PX[isWide ? 'wide' : 'narrow']) * 16) / 9;
@@ -37,6 +37,7 @@ const LAYOUTS = {
     orientation: 'horizontal',
     video: { minSize: '40%' },
     side: { id: 'events', minSize: `${LEAST_PANE_PX}px`, maxSize: '35%' },
+    sidePx: paneWidth,
   },
   narrow: {
     id: 'analysis-view-mobile-v4',
@@ -45,11 +46,6 @@ const LAYOUTS = {
     side: { id: 'events', defaultSize: '35%', minSize: '18%', maxSize: '70%' },
   },
 } as const;
-
-const openingLayouts = () => ({
-  ...LAYOUTS,
-  wide: { ...LAYOUTS.wide, side: { ...LAYOUTS.wide.side, defaultSize: `${firstPaneWidth()}px` } },
-});
 
 /** The analysis screen: the match video to draw on, and its events. */
 export default function AnalysisView() {
@@ -60,7 +56,6 @@ export default function AnalysisView() {
   const { segments } = usePlayerTrack();
   const [selectedId, setSelectedId] = useState<string | null>(null);
   const [isPresenting, setPresenting] = useState(false);
-  const [layouts] = useState(openingLayouts);
   const selected = events.find(({ id }) => id === selectedId);
 
   // An event of another video, or a deleted one, has nothing to do with the picture.
@@ -120,7 +115,7 @@ export default function AnalysisView() {
   if (isPresenting) return <PresentationLayer event={selected} onExit={endPresentation} />;
   return (
     <ScreenPanes
-      layouts={layouts}
+      layouts={LAYOUTS}
       video={
         <div className="flex size-full min-h-0 flex-col">
           <AnalysisToolbar />

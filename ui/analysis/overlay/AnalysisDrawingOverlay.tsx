@@ -98,7 +98,8 @@ export function AnalysisDrawingOverlay({
 
   const following = useFollowing(canvas, analysisVideo);
   useDrawingStore(canvas, { event: selectedEvent, activeVideoId, isQuiet: presentationActive });
-  useToolbarLink(canvas);
+  const takePicture = useRef<(() => Promise<ImageBitmap>) | null>(null);
+  useToolbarLink(canvas, takePicture);
   useHistoryLink(canvas);
   useTimelineLink(canvas);
   useDrawingKeys(canvas, presentationActive, onExitPresentation, () => session.setTool('select'));
@@ -113,24 +114,14 @@ export function AnalysisDrawingOverlay({
   useEffect(canvas.endLive, [canvas, tool]);
 
   useEffect(() => {
-    const marks = document.createElement('canvas');
-    Object.assign(marks, {
-      width: CANVAS_WIDTH,
-      height: CANVAS_HEIGHT,
-      className: 'absolute inset-0 size-full',
-    });
-    marks.dataset.analysisDrawing = 'true';
-    root.current!.prepend(marks);
-    const stop = startPainting({
-      ...{ canvas, clock, pitch, marks, live: live.current!, video: analysisVideo() },
+    const painting = startPainting({
+      ...{ canvas, clock, pitch, surface: root.current!, live: live.current!, video: analysisVideo() },
       isPresenting: presentationActive,
       canvasPerScreenPx: () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH),
       tool: () => latest.current.tool,
     });
-    return () => {
-      stop();
-      marks.remove();
-    };
+    takePicture.current = painting.takePicture;
+    return painting.stop;
   }, [canvas, clock, pitch, presentationActive]);
 
   function canvasPoint({ clientX, clientY }: { clientX: number; clientY: number }): Point {
@@ -190,7 +181,6 @@ export function AnalysisDrawingOverlay({
       >
         <canvas
           ref={live}
-          data-analysis-drawing="true"
           width={CANVAS_WIDTH}
           height={CANVAS_HEIGHT}
           className="pointer-events-none absolute inset-0 size-full"

@@ -98,6 +98,8 @@ function OpenTextEditor({ canvas, element, surface }: TextEditorProps & { elemen
         aria-label={pick('Text', 'النص')}
         placeholder={pick('Type text…', 'اكتب النص…')}
         value={typed}
+        // A text goes on where it ends.
+        onFocus={({ target }) => target.setSelectionRange(target.value.length, target.value.length)}
         onChange={({ target }) => canvas.change((now) => fitted(write(now, target.value)))}
         style={{
           fontFamily: element.fontFamily,

@@ -13,14 +13,15 @@ import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { videoPicture } from '../tracking/screenFrame';
 import { targetIds } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
+import type { MarksFrame } from './drawMarks';
 import { frameInSight, type SeenFrame, seeFrame } from './frameInSight';
 import { createMarksPainter } from './marksPainter';
 
 interface PaintLoopInput {
   canvas: DrawingCanvas;
   clock: Store<MatchClock>;
-  /** The drawings; a worker takes it over. */
-  marks: HTMLCanvasElement;
+  /** Lies on the whole picture, and gets a canvas with the drawings. */
+  surface: HTMLElement;
   /** What is being drawn: apart, so that it follows the pointer however much else there is. */
   live: HTMLCanvasElement;
   video: HTMLVideoElement | null;
@@ -35,9 +36,9 @@ const needsPicture = (element: DrawingElement) => isLens(element) || liesOnGrass
 const isPulsing = ({ tool, textAnimation }: DrawingElement) => tool === 'text' && textAnimation === 'pulse';
 
 /** Draws when something has changed, at each frame of a playing video, and all the time while something moves. */
-export function startPainting(input: PaintLoopInput): () => void {
-  const { canvas, clock, marks, live, video, isPresenting, pitch } = input;
-  const painter = createMarksPainter(marks, (answer) => (answer === 'image' ? want() : wake()));
+export function startPainting(input: PaintLoopInput) {
+  const { canvas, clock, surface, live, video, isPresenting, pitch } = input;
+  const painter = createMarksPainter(surface, { onFree: wake, onImage: want });
   const liveStore = createPaintStore(() => want());
   const liveCtx = live.getContext('2d')!;
   let animation = 0;
@@ -73,12 +74,29 @@ export function startPainting(input: PaintLoopInput): () => void {
     else want();
   }
 
+  const visible = () => canvas.visible(seen?.mediaTime ?? clock.get().currentTime);
+
+  function frameOf(shown: DrawingElement[], nowMs: number): MarksFrame {
+    const { writing } = canvas.state.get();
+    const time =
+      seen && video
+        ? frameInSight(seen, nowMs + painter.latencyMs(), video.playbackRate)
+        : clock.get().currentTime;
+    return {
+      shown: shown.map((element) => ({ id: element.id, reveal: canvas.reveal(element) })),
+      selectedIds: [],
+      time,
+      nowMs,
+      writing: writing && { id: writing.id, text: writing.text },
+      canvasPerScreenPx: input.canvasPerScreenPx(),
+      calibration: pitch.state.get(),
+      picture: shown.some(needsPicture) ? videoPicture(video, framesShown) : null,
+    };
+  }
+
   function paintMarks(nowMs: number) {
     const state = canvas.state.get();
-    const { currentTime } = clock.get();
-    const shown = canvas.visible(seen?.mediaTime ?? currentTime);
-    const time =
-      seen && video ? frameInSight(seen, nowMs + painter.latencyMs(), video.playbackRate) : currentTime;
+    const shown = visible();
     const isMoving =
       canvas.isRevealing() ||
       shown.some(
@@ -86,14 +104,8 @@ export function startPainting(input: PaintLoopInput): () => void {
       );
     if (shown.length > 0 || hadMarks) {
       painter.paint(state.elements, {
-        shown: shown.map((element) => ({ id: element.id, reveal: canvas.reveal(element) })),
+        ...frameOf(shown, nowMs),
         selectedIds: isPresenting ? [] : [...targetIds(state), ...(state.primaryId ? [state.primaryId] : [])],
-        time,
-        nowMs,
-        writing: state.writing && { id: state.writing.id, text: state.writing.text },
-        canvasPerScreenPx: input.canvasPerScreenPx(),
-        calibration: pitch.state.get(),
-        picture: shown.some(needsPicture) ? videoPicture(video, framesShown) : null,
       });
     }
     hadMarks = shown.length > 0;
@@ -195,12 +207,19 @@ export function startPainting(input: PaintLoopInput): () => void {
   resize.observe(live.parentElement!);
   frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
   want();
-  return () => {
-    for (const stop of stops) stop();
-    resize.disconnect();
-    cancelAnimationFrame(animation);
-    if (frameCallback) video?.cancelVideoFrameCallback?.(frameCallback);
-    painter.close();
+  return {
+    /** All that was drawn for the frame in sight, without handles. */
+    takePicture() {
+      canvas.endLive();
+      return painter.takePicture(canvas.state.get().elements, frameOf(visible(), performance.now()));
+    },
+    stop() {
+      for (const stop of stops) stop();
+      resize.disconnect();
+      cancelAnimationFrame(animation);
+      if (frameCallback) video?.cancelVideoFrameCallback?.(frameCallback);
+      painter.close();
+    },
   };
 }
 

@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useRef } from 'react';
 import { onAnnounced } from '../../core/page/windowEvents';
 import { useStore } from '../../core/store';
 import type { DrawingElement } from '../../drawing/drawingElement';
@@ -13,7 +13,10 @@ import { applyColor, applySize, transform } from './commands';
 import type { DrawingCanvas } from './drawingCanvas';
 
 /** The toolbar acts on the drawings through these; and the style of the selected one shows there. */
-export function useToolbarLink(canvas: DrawingCanvas) {
+export function useToolbarLink(
+  canvas: DrawingCanvas,
+  takePicture: RefObject<(() => Promise<ImageBitmap>) | null>,
+) {
   const session = useDrawingSession();
   const { registerActions, setActiveColor, setOpacity, tool, drawStyle } = session;
 
@@ -31,9 +34,10 @@ export function useToolbarLink(canvas: DrawingCanvas) {
       applyLinkWidthToSelected: size('linkWidth'),
       applyTacticalTemplate: canvas.placeTemplate,
       saveTacticalTemplate: canvas.saveTemplate,
+      takePicture: () => takePicture.current!(),
     });
     return () => registerActions(null);
-  }, [canvas, registerActions]);
+  }, [canvas, registerActions, takePicture]);
 
   const selected = useStore(canvas.state, selectedElement);
   const latest = useRef(selected);

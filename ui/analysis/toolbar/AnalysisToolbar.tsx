@@ -54,7 +54,7 @@ export const AnalysisToolbar = memo(function AnalysisToolbar() {
   const { t } = useLang();
   const pick = usePick();
   const { videoSrc } = useVideoSource();
-  const { tool, setTool, arrowVariant, setArrowVariant, undo, clearAll, navigateDrawing } =
+  const { tool, setTool, arrowVariant, setArrowVariant, undo, clearAll, navigateDrawing, takePicture } =
     useDrawingSession();
   const isActive = ({ id, arrowFamily }: AnalysisToolDef) =>
     arrowFamily ? ARROW_STYLE_TOOLS.includes(tool) : id === tool;
@@ -113,7 +113,7 @@ export const AnalysisToolbar = memo(function AnalysisToolbar() {
         <ToolbarActionButton title={t('undo')} onClick={undo}>
           <Undo2 />
         </ToolbarActionButton>
-        <ToolbarActionButton title={t('glintShot')} onClick={() => void saveAnalysisScreenshot()}>
+        <ToolbarActionButton title={t('glintShot')} onClick={() => void saveAnalysisScreenshot(takePicture)}>
           <Camera />
         </ToolbarActionButton>
         <ToolbarActionButton title={t('glintClearAll')} onClick={clearAll} danger>

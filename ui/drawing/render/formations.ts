@@ -175,7 +175,7 @@ const AREA_LABEL = 24;
 
 /** An area with the length of its sides, its surface, and how wide and deep it is. */
 const measuredArea: Painter = (stage) => {
-  const { ctx, element, color, alpha, strokeWidth, reveal } = stage;
+  const { ctx, element, color, alpha, opacity, strokeWidth, reveal } = stage;
   const points = shownPoints(stage);
   if (!points.length) return;
   const closed = points.length === element.points!.length && points.length > 2;
@@ -195,12 +195,16 @@ const measuredArea: Painter = (stage) => {
   paintCorners(stage, points, 4);
   if (!closed) return;
 
+  // The figures of a faint area can be read all the same.
+  ctx.globalAlpha = (alpha / (opacity || 1)) * opacity ** 0.25;
+  const center = meanPoint(points);
   let around = 0;
   for (const [from, to] of linksOf(points, true)) {
     const side = metresBetween(from, to, stage);
     around += side;
     if (distance(from, to) <= 40) continue;
-    paintLabel(ctx, formatMetres(side, stage), middle(from, to), { size: SIDE_LABEL, ink: color });
+    const text = formatMetres(side, stage);
+    paintLabel(ctx, text, besideLink(stage, text, from, to, center), { size: SIDE_LABEL, ink: color });
   }
   const ground = points.map((point) => canvasPointToMetres(point, stage));
   const span = (axis: 'x' | 'y') => {
@@ -212,8 +216,19 @@ const measuredArea: Painter = (stage) => {
     `${area}  •  P ${formatMetres(around, stage)}`,
     `W ${span('x')}  ×  D ${span('y')}`,
   ];
-  paintSummary(stage, meanPoint(points), lines);
+  paintSummary(stage, center, lines);
 };
+
+/** Outside the area, where its summary needs the room. */
+function besideLink({ ctx, strokeWidth }: Stage, text: string, from: Point, to: Point, center: Point): Point {
+  const at = middle(from, to);
+  const across = angleTo(from, to) + Math.PI / 2;
+  const [x, y] = [Math.cos(across), Math.sin(across)];
+  const { width, height } = labelBox(ctx, text, SIDE_LABEL);
+  const reach = (Math.abs(x) * width + Math.abs(y) * height + strokeWidth) / 2 + 2;
+  const isOutside = (at.x - center.x) * x + (at.y - center.y) * y > 0;
+  return along(at, across, isOutside ? reach : -reach);
+}
 
 function paintSummary({ ctx, color }: Stage, at: Point, [first, second]: [string, string]) {
   const small = AREA_LABEL * 0.72;

@@ -34,6 +34,8 @@ export interface DrawingCanvasActions {
   applyLinkWidthToSelected?: (value: number) => void;
   applyTacticalTemplate?: (template: TacticalTemplate) => void;
   saveTacticalTemplate?: (name: string) => boolean;
+  /** The drawings of the frame in sight, without handles. */
+  takePicture?: () => Promise<ImageBitmap>;
 }
 
 interface SessionState {
@@ -125,6 +127,7 @@ function createDrawingSession() {
       },
       applyTacticalTemplate: (template: TacticalTemplate) => canvas?.applyTacticalTemplate?.(template),
       saveTacticalTemplate: (name: string) => canvas?.saveTacticalTemplate?.(name) ?? false,
+      takePicture: () => canvas?.takePicture?.(),
     },
   };
 }
