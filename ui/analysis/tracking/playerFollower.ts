@@ -38,8 +38,8 @@ export interface FollowStep extends Point {
   lost: boolean;
 }
 
-/** Reads what lies in a box of the canvas. */
-export type Sampler = (box: Box) => ForegroundRegion | null;
+/** Reads what lies in a box of the canvas, where players are this tall. */
+export type Sampler = (box: Box, bodyH: number) => ForegroundRegion | null;
 
 export const COASTING_CONFIDENCE = 0.2;
 const MAX_COAST_SECONDS = 0.6;
@@ -77,7 +77,7 @@ interface Seen extends Point {
 }
 
 function playersIn(box: Box, bodyH: number, sample: Sampler): Seen[] {
-  const region = sample(box);
+  const region = sample(box, bodyH);
   if (!region) return [];
   const { canvasBox } = region;
   const scale = regionScale(region);

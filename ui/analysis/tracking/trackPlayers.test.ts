@@ -2,7 +2,14 @@ import { describe, expect, test } from 'vitest';
 import type { Point } from '../../drawing/drawingElement';
 import { followTrackPositionAt } from '../../drawing/follow/trackPosition';
 import { distance } from '../../drawing/geometry/plane';
-import { BLUE, type DrawnPlayer, drawnFrame, drawnHeight, RED } from '../../drawing/players/drawnPitch';
+import {
+  BLUE,
+  type DrawnPlayer,
+  drawnFrame,
+  drawnHeight,
+  RED,
+  WHITE,
+} from '../../drawing/players/drawnPitch';
 import { trackingTimes } from './trackingWindow';
 import { type TrackerFrame, type TrackingRun, trackPlayers } from './trackPlayers';
 
@@ -11,14 +18,14 @@ type Scene = (t: number) => { players: DrawnPlayer[]; cameraX?: number };
 
 const CANVAS = { canvasWidth: 1920, canvasHeight: 1080 };
 
-function frameOf(scene: Scene, t: number): TrackerFrame {
+function frameOf(scene: Scene, t: number, width?: number): TrackerFrame {
   const { players, cameraX } = scene(t);
-  return { t, ...drawnFrame(players, { cameraX }) };
+  return { t, ...drawnFrame(players, { cameraX, width }) };
 }
 
-async function follow(scene: Scene, seconds: number, run: Partial<TrackingRun> = {}) {
+async function follow(scene: Scene, seconds: number, run: Partial<TrackingRun> = {}, width?: number) {
   async function* frames() {
-    for (const t of trackingTimes(0, seconds)) yield frameOf(scene, t);
+    for (const t of trackingTimes(0, seconds)) yield frameOf(scene, t, width);
   }
   const targets = scene(0).players.map(({ x, y }, index) => ({ key: `node-${index}`, x, y }));
   return trackPlayers(frames(), { ...CANVAS, startT: 0, endT: seconds, targets, ...run });
@@ -51,6 +58,20 @@ describe('players are followed', () => {
       const errors = errorsOf(tracks[`node-${index}`]!, (t) => scene(t).players[index]!);
       expect(errors.mean).toBeLessThan(0.04);
       expect(errors.most).toBeLessThan(0.15);
+    }
+  });
+
+  test('over a line of the pitch, which stays where it is', async () => {
+    const scene: Scene = (t) => ({
+      players: [
+        { x: 1130 + 160 * t, y: 900, shirt: RED },
+        { x: 560 + 80 * t, y: 420, shirt: WHITE },
+      ],
+    });
+    const { tracks, lost } = await follow(scene, 2, {}, 1920);
+    expect(lost).toEqual([]);
+    for (const index of [0, 1]) {
+      expect(errorsOf(tracks[`node-${index}`]!, (t) => scene(t).players[index]!).most).toBeLessThan(0.15);
     }
   });
 

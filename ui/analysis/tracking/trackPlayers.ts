@@ -97,9 +97,9 @@ const TALL_BOX = 200;
 
 const samplerOf =
   (frame: PlayersFrame): Sampler =>
-  (box) => {
+  (box, bodyH) => {
     const isTall = (box.y2 - box.y1) * (frame.height / frame.canvasHeight) > TALL_BOX;
-    return sampleForegroundRegion(frame, box, isTall ? 2 : 1);
+    return sampleForegroundRegion(frame, box, { bodyH, stride: isTall ? 2 : 1 });
   };
 
 function findTarget({ key, x, y }: TrackingTarget, frame: PlayersFrame, startT: number): FollowedTarget[] {

@@ -65,7 +65,7 @@ export function createPlayerCutter() {
       if (known !== undefined) return known;
       const tall = expectedPlayerHeight(y, canvasHeight);
       const box = { x1: x - 0.6 * tall, x2: x + 0.6 * tall, y1: y - 1.25 * tall, y2: y + 0.1 * tall };
-      const region = sampleForegroundRegion({ ...frame, canvasWidth, canvasHeight }, box, stride);
+      const region = sampleForegroundRegion({ ...frame, canvasWidth, canvasHeight }, box, { stride });
       const pixels = region && playerMask(region, y + BELOW_FEET * tall, x, tall);
       return remember(key, pixels && cutOut(region, pixels));
     }

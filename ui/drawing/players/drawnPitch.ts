@@ -54,7 +54,7 @@ function emptyPitch(scale: number): RgbaPixels {
       const [x, y] = [Math.round(column / scale), Math.round(row / scale)];
       const isLine = x % LINES_PX < 8 || Math.abs(y - 300) < 3;
       const light = (Math.floor(x / 160) % 2 ? 8 : 0) + 16 * noise(x >> 4, y >> 4) + 6 * noise(x, y);
-      paint(pitch, column, row, isLine ? [215, 225, 215] : [52 + light, 118 + light, 44 + light / 2]);
+      paint(pitch, column, row, isLine ? [236, 236, 228] : [52 + light, 118 + light, 44 + light / 2]);
     }
   }
   pitches.set(scale, pitch);

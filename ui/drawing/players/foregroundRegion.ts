@@ -1,6 +1,7 @@
 import { canvasToVideoPoint, type VideoPicture } from '../canvasToVideo';
 import { clamp } from '../geometry/plane';
-import { grassForegroundMask, withoutThinLines } from './grassMask';
+import { grassForegroundMask } from './grassMask';
+import { withoutPitchLines, withoutThinLines } from './pitchLines';
 import { rgbaOfYuv, type YuvPixels } from './yuvPixels';
 
 export interface Box {
@@ -50,9 +51,13 @@ const MOST_PIXELS = 400_000;
 
 /**
  * Reads what lies in a box of the canvas; null where that is too large, too small or outside. With a `stride` of 2 it takes
- * every other pixel in both directions.
+ * every other pixel in both directions. `bodyH` is how tall players look there, in pixels of the canvas.
  */
-export function sampleForegroundRegion(frame: PlayersFrame, box: Box, stride = 1): ForegroundRegion | null {
+export function sampleForegroundRegion(
+  frame: PlayersFrame,
+  box: Box,
+  { stride = 1, bodyH = expectedPlayerHeight(box.y2, frame.canvasHeight) } = {},
+): ForegroundRegion | null {
   const { width, height, canvasWidth, canvasHeight } = frame;
   const from = canvasToVideoPoint(frame, { x: box.x1, y: box.y1 }, canvasWidth, canvasHeight);
   const to = canvasToVideoPoint(frame, { x: box.x2, y: box.y2 }, canvasWidth, canvasHeight);
@@ -67,8 +72,9 @@ export function sampleForegroundRegion(frame: PlayersFrame, box: Box, stride = 1
   const rgba = 'yuv' in frame ? rgbaOfYuv(frame, part) : partOf(frame, part);
   const x1 = box.x1 + (left - from.x) / from.scaleX;
   const y1 = box.y1 + (top - from.y) / from.scaleY;
+  const bodyPx = (bodyH * from.scaleY) / stride;
   return {
-    fg: withoutThinLines(grassForegroundMask(rgba, w * h), w, h),
+    fg: withoutPitchLines(withoutThinLines(grassForegroundMask(rgba, w * h), w, h), w, h, bodyPx),
     ...{ rgba, w, h },
     canvasBox: { x1, y1, x2: x1 + (w * stride) / from.scaleX, y2: y1 + (h * stride) / from.scaleY },
   };

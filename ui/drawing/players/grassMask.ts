@@ -53,21 +53,3 @@ export function grassForegroundMask(rgba: Uint8ClampedArray, pixelCount: number)
   }
   return mask;
 }
-
-/** Takes away what is thin from top to bottom, as the lines of a pitch are, and gives the rest its edges back. */
-export function withoutThinLines(mask: Uint8Array, w: number, h: number): Uint8Array {
-  const eroded = new Uint8Array(mask.length);
-  for (let i = w; i < w * (h - 1); i++) eroded[i] = mask[i]! & mask[i - w]! & mask[i + w]!;
-  const result = new Uint8Array(mask.length);
-  for (let y = 0, i = 0; y < h; y++) {
-    for (let x = 0; x < w; x++, i++) {
-      if (!eroded[i]) continue;
-      result[i] = 1;
-      if (x > 0) result[i - 1] = 1;
-      if (x < w - 1) result[i + 1] = 1;
-      if (y > 0) result[i - w] = 1;
-      if (y < h - 1) result[i + w] = 1;
-    }
-  }
-  return result;
-}

@@ -29,14 +29,21 @@ describe('the player at a point', () => {
     expect(found.bodyH / drawnHeight(player)).toBeCloseTo(1, 1);
   });
 
+  test('is found on a line that runs up the picture', () => {
+    const onLine = { x: 645, y: 600, shirt: RED };
+    const found = detectPlayerAt(drawnFrame([onLine], { width: 1920 }), { x: 650, y: 590 })!;
+    expect(distance(found, onLine)).toBeLessThan(8);
+  });
+
   test('is nobody on the grass, on a line of the pitch, or beside the picture', () => {
     const places = [
       { x: 1200, y: 900 },
       { x: 1100, y: 300 },
+      { x: 1284, y: 800 },
       { x: -500, y: 900 },
       { x: Number.NaN, y: 1 },
     ];
-    expect(places.map((place) => detectPlayerAt(frame, place))).toEqual([null, null, null, null]);
+    expect(places.map((place) => detectPlayerAt(frame, place))).toEqual(places.map(() => null));
   });
 
   test('is no strip of boards, which lies flat', () => {
