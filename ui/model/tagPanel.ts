@@ -160,25 +160,23 @@ const recordsFirst = (flowMode: FlowMode | undefined) =>
 const isKnownFor = (flow: FlowMode, panel: BoardIdentity) =>
   knownBoards(panel).some((known) => known.flow === flow);
 
-/** Player, place and sub-tags are asked at each press. */
-export function isQuickFlowPanel(panel: MaybePanel): boolean {
+const FLOW_MODES: readonly (string | undefined)[] = ['quick', 'detailed', 'record-first', 'location-first'];
+
+/** A board that says its flow has no other; older ones are known by their name or id. */
+function asksInFlow(panel: MaybePanel, flow: 'quick' | 'detailed'): boolean {
   if (!panel || panelKindOf(panel) !== 'individual') return false;
-  if (panel.flowMode === 'quick') return true;
-  if (panel.flowMode === 'detailed' || recordsFirst(panel.flowMode)) return false;
-  return isKnownFor('quick', panel);
+  return FLOW_MODES.includes(panel.flowMode) ? panel.flowMode === flow : isKnownFor(flow, panel);
 }
+
+/** Player, place and sub-tags are asked at each press. */
+export const isQuickFlowPanel = (panel: MaybePanel): boolean => asksInFlow(panel, 'quick');
+
+export const isDetailedFlowPanel = (panel: MaybePanel): boolean => asksInFlow(panel, 'detailed');
 
 /** The clip is recorded first and described afterwards. The id counts even beside another flow mode. */
 export function isRecordFirstPanel(panel: MaybePanel): boolean {
   if (!panel || panelKindOf(panel) !== 'individual') return false;
   return recordsFirst(panel.flowMode) || isKnownFor('record-first', panel);
-}
-
-export function isDetailedFlowPanel(panel: MaybePanel): boolean {
-  if (!panel || panelKindOf(panel) !== 'individual') return false;
-  if (panel.flowMode === 'detailed') return true;
-  if (panel.flowMode === 'quick' || recordsFirst(panel.flowMode)) return false;
-  return isKnownFor('detailed', panel);
 }
 
 /** The football Individual board under any of the ids and names that it had. */
