@@ -20,10 +20,8 @@ import {
   COPY_NOTICES,
   failureNotice,
   stopNotice,
-  TOO_EARLY_TO_REVIEW,
   TOO_EARLY_TO_SAVE,
   UNSAFE_STORAGE,
-  WAITING_FOR_REVIEW,
   WITHOUT_FILE,
 } from '../live/liveTagNotices';
 import {
@@ -37,26 +35,21 @@ import {
 import { saveRecording } from '../live/saveRecording';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
+import { type LookBackInput, useLookBack } from './useLookBack';
 
 const FLUSH_EVERY_MS = 10_000;
 /** One notice takes the place of the other. */
 const STOP_NOTICE = 'live-tag-stop';
 const LONG_NOTICE_MS = 6000;
 const ADVICE_MS = 15_000;
-const LOOK_AGAIN_MS = 2000;
 
 /** The session outlives the player, and so does how it was begun. */
 let sessionOptions: LiveTagOptions = PLAYER_DEFAULTS;
 const announced = new WeakSet<RecordingFailure>();
 
-interface LiveTagInput {
+interface LiveTagInput extends Omit<LookBackInput, 'isLive'> {
   video: RefObject<HTMLVideoElement | null>;
   userId: string | undefined;
-  /** False in the analysis screen's player, which shows what is recorded and starts nothing. */
-  isTagging: boolean;
-  isLiveView: boolean;
-  /** The shown file does not play. */
-  hasFailed: boolean;
 }
 
 /** Live tagging from a camera: what the controls over the picture do. */
@@ -65,8 +58,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
   const source = useVideoSource();
   const match = useMatchPart('match');
   const isLoading = useMatchPart('loadingMatch');
-  const { setCurrentTime, setIsPlaying, flushPersist, reloadMatch, clearClipPlayback, getEvents } =
-    useMatchOperations();
+  const { setCurrentTime, setIsPlaying, flushPersist, reloadMatch, getEvents } = useMatchOperations();
   const isLive = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.isActive);
   const isRecording = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.isRecording);
   const failure = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.failure);
@@ -287,65 +279,15 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
       }
     });
 
-  async function openReview() {
-    if (!(await source.enterLiveReviewMode({ force: true }))) return showNotice(TOO_EARLY_TO_REVIEW);
-    setIsPlaying(false);
-    showNotice({
-      kind: 'info',
-      en: 'Review mode — recording continues in the background',
-      ar: 'وضع المراجعة — التسجيل مستمر في الخلفية',
-    });
-  }
+  const { openReview, returnToLive } = useLookBack({ isLive, isTagging, isLiveView, hasFailed });
 
-  async function returnToLive() {
-    clearClipPlayback();
-    if (!source.isLiveSource) await source.ensureLiveVideoSession();
-    source.exitLiveReviewMode();
-    setIsPlaying(true);
-  }
-
-  const latest = useRef({ start, source, returnToLive });
-  latest.current = { start, source, returnToLive };
-
-  // A black picture would say nothing; the camera does.
-  const hasNoReview = isLive && source.isLiveReviewMode && hasFailed;
-  useEffect(() => {
-    if (!hasNoReview) return;
-    if (!isTagging) return latest.current.source.exitLiveReviewMode();
-    void latest.current.returnToLive();
-    showNotice(TOO_EARLY_TO_REVIEW);
-  }, [hasNoReview, isTagging]);
-
-  // A recording that runs already is shown as the screen needs it.
-  useEffect(() => {
-    if (!liveTagEngine.isActive()) return;
-    const { enterLiveReviewMode, exitLiveReviewMode } = latest.current.source;
-    if (isTagging) {
-      exitLiveReviewMode();
-      // Looking back had paused: the camera's picture runs.
-      if (latest.current.source.isLiveSource) setIsPlaying(true);
-      return;
-    }
-    let isGone = false;
-    enterLiveReviewMode().then((isReviewing) => {
-      if (!isReviewing && !isGone) showNotice(WAITING_FOR_REVIEW);
-    });
-    return () => {
-      isGone = true;
-    };
-  }, [isTagging, setIsPlaying]);
-
-  const awaitsReview = !isTagging && isLiveView;
-  useEffect(() => {
-    if (!awaitsReview) return;
-    const timer = setInterval(() => void latest.current.source.enterLiveReviewMode(), LOOK_AGAIN_MS);
-    return () => clearInterval(timer);
-  }, [awaitsReview]);
+  const latest = useRef(start);
+  latest.current = start;
 
   useEffect(() => {
     if (!isTagging || !matchId || isLoading || isOpening || liveTagEngine.isActive()) return;
     const config = takeLiveTagBootConfig(matchId);
-    if (config) void latest.current.start(config);
+    if (config) void latest.current(config);
   }, [isTagging, matchId, isLoading, isOpening]);
 
   return {
