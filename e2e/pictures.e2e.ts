@@ -5,7 +5,7 @@ test('pictures show events where they happened, and the pitch the right way up',
   const page = await openGallery('reports.html');
   // As text: in this file an import would become one of the test runner.
   const drawing = await page.evaluateHandle<Record<string, (...args: unknown[]) => string>>(
-    `Promise.all(['onePagerMaps', 'actionMap', 'heatmap', 'radar'].map((file) => import('/model/images/' + file + '.ts')))
+    `Promise.all(['onePagerMaps', 'actionMap', 'heatmap', 'radar', 'zoneGrid'].map((file) => import('/model/images/' + file + '.ts')))
       .then((modules) => Object.assign({}, ...modules))`,
   );
   const colors = await page.evaluate(async (draw) => {
@@ -43,6 +43,12 @@ test('pictures show events where they happened, and the pitch the right way up',
         [0.87, 0.12],
         [0.87, 0.8],
       ]),
+      // At the side of a penalty area, which a court has not.
+      zones: await Promise.all(
+        ['football', 'handball'].map((sport) =>
+          colorsOf(draw.renderZoneGrid!([], { sport }), [[0.2383, 0.0653]]),
+        ),
+      ),
       radar: await colorsOf(
         draw.renderRadar!(
           [1, 2, 3, 4].map((axis) => ({ axis: `${axis}`, value: 10 })),
@@ -61,5 +67,6 @@ test('pictures show events where they happened, and the pitch the right way up',
   expect(colors.heat[1]).toEqual(grass);
   // Warm: far redder than the green of any grass.
   expect(Number(colors.heat[0]!.split(',')[0])).toBeGreaterThan(150);
+  expect(colors.zones.flat()).toEqual(['38,181,114', '255,255,255']);
   expect(colors.radar).toEqual([expect.stringMatching(/^1[2-3]\d,/), '15,23,42']);
 });

@@ -114,6 +114,8 @@ const DOCUMENTS: Record<string, (lang: Language) => string | Promise<string>> = 
   'player-away': playerReport('LW', { team: 'away' }),
   'player-scouting': playerReport('CAM', { scouting: true }),
   goalkeeper: playerReport('GK'),
+  // Only a crowded match has a player without a position; he has no number either.
+  ...(asked.has('crowded') && { 'player-unknown': playerReport('') }),
   'scouting-player': scoutingReport('CAM'),
   'scouting-goalkeeper': scoutingReport('GK'),
   'individual2-match': (lang) => buildIndividual2MatchHtml({ ...individual2, lang }, logos),

@@ -10,6 +10,7 @@ test.each([
   ['advantage', 'Advantage'],
   ['high PASS', 'High PASS'],
   ['hb-phase-5-1-defence', 'Hb Phase 5-1 Defence'],
+  ["second présence in the keeper's box", "Second Présence In The Keeper's Box"],
   ['adv adv', 'adv adv'],
   ['__', '__'],
   ['', ''],

@@ -6,6 +6,9 @@ const WHOLE_WORD_ADV = /\badv\b/gi;
 /** A hyphen between digits means something: "5-1" is a defence. */
 const SEPARATORS = /_|(?<!\d)-+|-+(?!\d)/g;
 
+/** Also in "équipe"; but what follows an apostrophe goes on: "keeper's". */
+const FIRST_LETTERS = /(?<![\p{L}\p{M}\p{N}]|\p{L}['’])\p{Ll}/gu;
+
 /** Markers can be stacked ("adv_adv_pass"), so one pass is not enough. */
 const PASSES = 3;
 
@@ -25,5 +28,5 @@ export function cleanLabel<Label extends string | null | undefined>(label: Label
       .trim();
   }
   text = text.replace(SEPARATORS, ' ').replace(/\s+/g, ' ').trim();
-  return text ? text.replace(/\b\w/g, (letter) => letter.toUpperCase()) : label;
+  return text ? text.replace(FIRST_LETTERS, (letter) => letter.toUpperCase()) : label;
 }

@@ -6,6 +6,10 @@ test.each([
   ['gk ', 'football', 'GK'],
   ['Goalkeeper', 'football', 'GK'],
   ['حارس', 'football', 'GK'],
+  ['حارس مرمى', 'football', 'GK'],
+  ['ظهير أيمن', 'football', 'RB'],
+  ['الظهير الأيسر', 'football', 'LB'],
+  ['جناح ايسر', 'football', 'LW'],
   ['Left Back', 'football', 'LB'],
   ['LEFT-BACK', 'football', 'LB'],
   ['LWB', 'football', 'LWB'],
@@ -21,6 +25,7 @@ test.each([
   ['CB', 'handball', 'CB'],
   ['Centre Back', 'handball', 'CENTRE'],
   ['جناح يمين', 'handball', 'RW'],
+  ['أيمن', 'handball', 'RB'],
   ['Pivot', 'handball', 'P'],
 ])('position "%s" in %s is %s', (position, sport, code) =>
   expect(normalizePositionCode(position, sport)).toBe(code),

@@ -2,13 +2,21 @@ import { normalizeSport } from './matchSport';
 
 /** Positions are free text, in any language and spelling. */
 const canonicalPositionText = (position: string | null | undefined): string =>
-  (position ?? '').trim().toUpperCase().replaceAll('.', '').replace(/\s+/g, ' ');
+  (position ?? '')
+    .trim()
+    .toUpperCase()
+    .replaceAll('.', '')
+    .replace(/\s+/g, ' ')
+    // Sides are written as a noun or as an adjective: "ظهير يمين", "ظهير أيمن", "الظهير الأيمن".
+    .replace(/(?<!\S)ال(?=\S)/g, '')
+    .replace(/(?<!\S)[أا]يمن(?!\S)/g, 'يمين')
+    .replace(/(?<!\S)[أا]يسر(?!\S)/g, 'يسار');
 
 type Rule = [beginning: RegExp, code: string];
 
 // The first rule that fits wins. A dot is whatever may stand between two words: a blank, a hyphen or nothing.
 const FOOTBALL_RULES: readonly Rule[] = [
-  [/^(GK|GOAL|حارس$)/, 'GK'],
+  [/^(GK|GOAL|حارس(?!\S))/, 'GK'],
   [/^LWB/, 'LWB'],
   [/^(LB|LEFT.?BACK|ظهير يسار)/, 'LB'],
   [/^RWB/, 'RWB'],

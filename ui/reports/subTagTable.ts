@@ -1,6 +1,6 @@
 import type { MatchEvent, Player } from '../core/data/records';
 import { EVENT_TYPES } from '../model/eventTypes';
-import { subTagCountRows, subTagCountTree } from '../model/subTagStats';
+import { playerLabel, subTagCountRows, subTagCountTree } from '../model/subTagStats';
 import { bdi, cell, type Row, table } from './pieces';
 import type { ReportTexts } from './reportTexts';
 
@@ -22,12 +22,13 @@ export function subTagTable(
   if (frequent.length === 0) return '';
   const order = frequent.map(({ button }) => button);
   const counted = frequent.toSorted((a, b) => order.indexOf(a.button) - order.indexOf(b.button));
+  const playerNames = new Set(players?.map((player) => playerLabel(player)));
   const rows = counted.map(({ button, category, value, count }, index): Row => {
     const isAgain = counted[index - 1]?.button === button;
     const cells = [
       cell(bdi(nameOf(button, typeOfLabel(button))), isAgain ? 'again' : 'strong'),
       cell(bdi(nameOf(category))),
-      cell(bdi(nameOf(value))),
+      cell(bdi(playerNames.has(value) ? value : nameOf(value))),
       cell(count, 'num strong'),
     ];
     return { look: isAgain || index === 0 ? '' : 'group', cells };

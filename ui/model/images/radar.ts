@@ -42,7 +42,7 @@ export function renderRadar(axes: readonly RadarAxis[], options: RadarOptions = 
       const end = pointAt(index, fullRadius);
       context.strokeStyle = 'rgba(148,163,184,0.25)';
       strokeLine(context, center, center, end.x, end.y);
-      writeAxis(context, axis, pointAt(index, fullRadius + 28), size);
+      writeAxis(context, axis, { corner: end, at: pointAt(index, fullRadius + 28) }, size);
     });
 
     outline(vertices);
@@ -69,18 +69,29 @@ export function renderRadar(axes: readonly RadarAxis[], options: RadarOptions = 
   return drawPicture(size, size, draw, options);
 }
 
-/** A long name beside the radar would run over the picture's edge or into the values: it stands above its corner. */
+/**
+ * A long name would run over the picture's edge, into the values or into the radar's outline: it moves inside and away
+ * from its corner.
+ */
 function writeAxis(
   context: CanvasRenderingContext2D,
   name: string,
-  { x, y }: { x: number; y: number },
+  { corner, at }: Record<'corner' | 'at', { x: number; y: number }>,
   size: number,
 ) {
   const style = { color: '#cbd5e1', size: 13, bold: true };
-  writeText(context, '', x, y, style);
+  writeText(context, '', at.x, at.y, style);
   const half = context.measureText(name).width / 2;
-  const isBeside = Math.abs(y - size / 2) < 1;
-  const isLong = isBeside && half > 28;
-  const inside = Math.min(size - half - 4, Math.max(half + 4, x));
-  writeText(context, name, inside, isLong ? y - 28 : y, style);
+  const x = Math.min(size - half - 4, Math.max(half + 4, at.x));
+  const rise = corner.y - at.y;
+  const isBeside = Math.abs(rise) < 1;
+  if (isBeside) {
+    writeText(context, name, x, half > 28 ? at.y - 28 : at.y, style);
+    return;
+  }
+  // How far it reaches over the outline, which leaves a corner at an angle of 30° at most.
+  const over = half - Math.abs(x - corner.x);
+  const isAtTopOrBottom = Math.abs(corner.x - size / 2) < 1;
+  const distance = isAtTopOrBottom ? 0 : 0.58 * over + 9;
+  writeText(context, name, x, corner.y - Math.sign(rise) * Math.max(Math.abs(rise), distance), style);
 }

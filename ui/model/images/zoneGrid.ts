@@ -1,10 +1,12 @@
 import { clamp } from '../../core/clamp';
 import type { MatchEvent } from '../../core/data/records';
 import type { Rect } from '../fieldSurface';
+import { normalizeSport } from '../matchSport';
 import { type OutcomeClass, outcomeClassOf, percentOrNull } from '../stats/outcomes';
 import { towardsGoal } from '../stats/thirds';
 import { bandOf } from '../stats/zones';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
+import { drawSurface } from './pitchPlacement';
 
 export interface ZoneGridOptions extends PictureOptions {
   width?: number;
@@ -14,6 +16,8 @@ export interface ZoneGridOptions extends PictureOptions {
   theme?: 'light' | 'dark';
   title?: string;
   teamLabel?: string;
+  /** Football without one. */
+  sport?: string | null;
   /** What counts as "ok", where that is not how an event ended. */
   outcomeOf?: (event: MatchEvent) => OutcomeClass;
 }
@@ -80,13 +84,19 @@ export function zoneGridStats(
 
 function drawVerticalPitch(
   context: CanvasRenderingContext2D,
-  { x, y, w, h }: Rect,
+  pitch: Rect,
   { field, lines }: { field: string; lines: string },
+  sport?: string | null,
 ) {
+  const { x, y, w, h } = pitch;
   context.fillStyle = field;
   context.fillRect(x, y, w, h);
   context.fillStyle = 'rgba(34, 197, 94, 0.04)';
   for (const band of [1, 3, 5]) context.fillRect(x, y + (band * h) / 6, w, h / 6);
+  if (normalizeSport(sport) === 'handball') {
+    drawSurface(context, pitch, true, { sport, grass: 'none', lineColor: lines, showGoals: false });
+    return;
+  }
 
   const scale = Math.min(w / 220, h / 340);
   const centerX = x + w / 2;
@@ -147,7 +157,7 @@ export function renderZoneGrid(events: readonly MatchEvent[], options: ZoneGridO
         bold: true,
       });
     }
-    drawVerticalPitch(context, pitch, theme);
+    drawVerticalPitch(context, pitch, theme, options.sport);
 
     const cornerOf = (index: number) => ({
       left: x + (index % COLUMNS) * cellWidth,

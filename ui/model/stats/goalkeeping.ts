@@ -161,9 +161,9 @@ function keepingRows(match: Keeping, h1: Keeping, h2: Keeping, sport: Sport): Go
 /** The first that fits wins; the last takes what no other does. */
 export const SAVE_SITUATIONS: readonly (InBothLanguages & { key: string; pattern: RegExp })[] = [
   { key: 'open-play', en: 'Open Play', ar: 'لعب مفتوح', pattern: /open\s*play/i },
-  { key: 'free-kick', en: 'Free Kick', ar: 'ضربة حرة', pattern: /free\s*kick/i },
+  { key: 'free-kick', en: 'Free Kick', ar: 'ركلة حرة', pattern: /free\s*kick/i },
   { key: 'corner', en: 'Corner', ar: 'ركنية', pattern: /corner/i },
-  { key: 'penalty', en: 'Penalty / 7m', ar: 'ضربة جزاء / 7م', pattern: /penalty|7\s*m|7م/i },
+  { key: 'penalty', en: 'Penalty / 7m', ar: 'ركلة جزاء / 7م', pattern: /penalty|7\s*m|7م/i },
   { key: 'throw-in', en: 'Throw-in', ar: 'رمية تماس', pattern: /throw/i },
   { key: 'other', en: 'Other / Unspecified', ar: 'أخرى / غير محدد', pattern: /^/ },
 ];

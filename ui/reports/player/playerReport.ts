@@ -208,7 +208,7 @@ function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card 
       }),
     );
   const grid = renderZoneGrid(own, {
-    ...{ width: 360, height: 554, attackRight, theme: 'dark', title: name },
+    ...{ width: 360, height: 554, attackRight, theme: 'dark', title: name, sport: match.sport },
     pixelRatio: 1.5,
   });
   return {

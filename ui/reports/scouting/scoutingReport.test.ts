@@ -28,6 +28,7 @@ test('the log shows the 80 earliest events and counts all', async () => {
   expect(times).toEqual(times.toSorted());
   expect(log!.querySelector('.foot')!.textContent).toContain(`${own.length} events`);
   expect(subTags!.querySelectorAll('tbody tr')).toHaveLength(36);
+  expect(subTags!.textContent).toContain('1 Alexandros Papadopoulos-Konstantinidis');
 });
 
 test('an event without a time comes last in the log and leaves the order of the others', async () => {
