@@ -3,26 +3,28 @@ import type { TagButtonConfig } from './tagPanel';
 
 export interface TeamStat {
   key: string;
+  /** As buttons and events say it. */
   name: string;
+  ar: string;
   eventType: string;
 }
 
 export const TEAM_STATS: readonly TeamStat[] = [
-  { key: 'goals', name: 'Goals', eventType: 'shot' },
-  { key: 'shots', name: 'Shots', eventType: 'shot' },
-  { key: 'shots-on', name: 'Shots on Target', eventType: 'shot' },
-  { key: 'big-chances', name: 'Big Chances', eventType: 'chance-creation' },
-  { key: 'attacks', name: 'Attacks', eventType: 'attack' },
-  { key: 'passes', name: 'Passes', eventType: 'pass' },
-  { key: 'dribbles', name: 'Dribbles', eventType: 'dribble' },
-  { key: 'corners', name: 'Corners', eventType: 'corner' },
-  { key: 'free-kicks', name: 'Free Kicks', eventType: 'free-kick' },
-  { key: 'penalties', name: 'Penalties', eventType: 'penalty' },
-  { key: 'fouls', name: 'Fouls', eventType: 'foul-committed' },
-  { key: 'tackles', name: 'Tackles', eventType: 'tackle' },
-  { key: 'interceptions', name: 'Interceptions', eventType: 'interception' },
-  { key: 'clearances', name: 'Clearances', eventType: 'clearance' },
-  { key: 'blocks', name: 'Blocks', eventType: 'block' },
+  { key: 'goals', name: 'Goals', ar: 'أهداف', eventType: 'shot' },
+  { key: 'shots', name: 'Shots', ar: 'تسديدات', eventType: 'shot' },
+  { key: 'shots-on', name: 'Shots on Target', ar: 'تسديدات على المرمى', eventType: 'shot' },
+  { key: 'big-chances', name: 'Big Chances', ar: 'فرص كبيرة', eventType: 'chance-creation' },
+  { key: 'attacks', name: 'Attacks', ar: 'هجمات', eventType: 'attack' },
+  { key: 'passes', name: 'Passes', ar: 'تمريرات', eventType: 'pass' },
+  { key: 'dribbles', name: 'Dribbles', ar: 'مراوغات', eventType: 'dribble' },
+  { key: 'corners', name: 'Corners', ar: 'ركنيات', eventType: 'corner' },
+  { key: 'free-kicks', name: 'Free Kicks', ar: 'ركلات حرة', eventType: 'free-kick' },
+  { key: 'penalties', name: 'Penalties', ar: 'ركلات جزاء', eventType: 'penalty' },
+  { key: 'fouls', name: 'Fouls', ar: 'أخطاء', eventType: 'foul-committed' },
+  { key: 'tackles', name: 'Tackles', ar: 'تدخلات', eventType: 'tackle' },
+  { key: 'interceptions', name: 'Interceptions', ar: 'اعتراضات', eventType: 'interception' },
+  { key: 'clearances', name: 'Clearances', ar: 'تشتيتات', eventType: 'clearance' },
+  { key: 'blocks', name: 'Blocks', ar: 'صدّات', eventType: 'block' },
 ];
 
 /** Sub-tag category that carries the stat's name on the events of a Teams Stats button. */

@@ -69,12 +69,11 @@ test('the board of team statistics compares the teams, also without events', () 
     ...{ id, teamId, type: 'x', timestamp: 1, playerId: '' },
     subTags: [{ category: 'TeamsStats', value: 'Goals' }],
   });
-  const scored = report({
-    kind: 'standard',
-    events: [goal('1', 'home'), goal('2', 'home'), goal('3', 'away')],
-  });
+  const goals = { kind: 'standard', events: [goal('1', 'home'), goal('2', 'home'), goal('3', 'away')] };
+  const scored = report(goals);
   expect(scored).toContain('<b class="vs-n home leads">2</b><span>Goals</span>');
   expect(scored).toContain('<b>67%</b>');
+  expect(report({ ...goals, lang: 'ar' })).not.toMatch(/Goals|TeamsStats/);
 });
 
 test('what users wrote is text, never part of the document', () => {

@@ -1,27 +1,8 @@
-import type { InBothLanguages } from '../core/texts/lang';
 import { countButtonEvents } from '../model/panelScope';
+import { TEAM_STATS } from '../model/teamStats';
 import type { Card } from './cards';
 import type { WrittenReport } from './panelReportInput';
 import { bdi, scoreLine } from './pieces';
-
-/** The English names are those of the buttons on the board of team statistics. */
-const TEAMS_COMPARISON_ROWS: readonly InBothLanguages[] = [
-  { en: 'Goals', ar: 'أهداف' },
-  { en: 'Shots', ar: 'تسديدات' },
-  { en: 'Shots on Target', ar: 'تسديدات على المرمى' },
-  { en: 'Big Chances', ar: 'فرص كبيرة' },
-  { en: 'Attacks', ar: 'هجمات' },
-  { en: 'Passes', ar: 'تمريرات' },
-  { en: 'Dribbles', ar: 'مراوغات' },
-  { en: 'Corners', ar: 'ركنيات' },
-  { en: 'Free Kicks', ar: 'ركلات حرة' },
-  { en: 'Penalties', ar: 'ركلات جزاء' },
-  { en: 'Fouls', ar: 'أخطاء' },
-  { en: 'Tackles', ar: 'تدخلات' },
-  { en: 'Interceptions', ar: 'اعتراضات' },
-  { en: 'Clearances', ar: 'تشتيتات' },
-  { en: 'Blocks', ar: 'صدّات' },
-];
 
 function comparisonLine(name: string, home: number, away: number): string {
   const most = Math.max(home, away, 1);
@@ -36,7 +17,7 @@ const shareBar = (homeShare: number, name: string) =>
   `<div class="portion-bar"><i style="width:${homeShare}%"></i><i class="rest"></i></div>`;
 
 /** The two teams side by side, line by line. */
-export function comparisonSheet({ events, match, lang, pick }: WrittenReport): Card {
+export function comparisonSheet({ events, match, pick }: WrittenReport): Card {
   const countsOf = (label: string) =>
     [
       countButtonEvents(events, { label, eventType: '' }, 'home'),
@@ -56,7 +37,7 @@ export function comparisonSheet({ events, match, lang, pick }: WrittenReport): C
       </div>
       ${events.length > 0 ? shareBar(homeShare, pick('Event share', 'حصة الأحداث')) : ''}
       <div class="vs vs-head"><span class="pill">${home}</span><span>${pick('Compare', 'مقارنة')}</span><span class="pill away">${away}</span></div>
-      ${TEAMS_COMPARISON_ROWS.map((row) => comparisonLine(row[lang], ...countsOf(row.en))).join('')}`,
+      ${TEAM_STATS.map(({ name, ar }) => comparisonLine(pick(name, ar), ...countsOf(name))).join('')}`,
     foot: pick('Teams Stats panel', 'لوحة Teams Stats'),
   };
 }
