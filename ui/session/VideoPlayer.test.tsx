@@ -6,6 +6,7 @@ import { flushAllPersist } from '../core/page/persistFlush';
 import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
 import { PlayerTrackProvider } from './drawings/PlayerTrackProvider';
+import { liveTagEngine } from './live/liveTagEngine';
 import { MatchProvider, useMatch } from './MatchContext';
 import { PlaylistProvider, usePlaylist } from './playlists/PlaylistProvider';
 import { MATCH, setUpTestMatch, storeElsewhere, tag, USER, wait } from './testMatch';
@@ -134,6 +135,17 @@ test('without a video the clock runs by itself', async () => {
   expect(match().currentTime).toBe(5400);
   press(' ');
   expect(match().isPlaying).toBe(false);
+});
+
+test('what pauses a video leaves the camera running; the analysis screen stops at the latest picture', async () => {
+  const isActive = vi.spyOn(liveTagEngine, 'isActive').mockReturnValue(true);
+  const { match, show } = await openPlayer();
+  await act(async () => void (await stores.ensureLiveVideoSession()));
+  await act(async () => stores.setIsPlaying(false));
+  expect(match().isPlaying).toBe(true);
+  await act(async () => show({ hideLiveUpload: true }));
+  expect(match().isPlaying).toBe(false);
+  isActive.mockRestore();
 });
 
 test('the controls rest on the analysis screen until there is a video to draw on', async () => {

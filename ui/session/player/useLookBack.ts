@@ -2,7 +2,7 @@ import { useEffect, useRef } from 'react';
 import { showNotice } from '../../core/texts/notice';
 import { liveTagEngine } from '../live/liveTagEngine';
 import { TOO_EARLY_TO_REVIEW, WAITING_FOR_REVIEW } from '../live/liveTagNotices';
-import { useMatchOperations } from '../MatchContext';
+import { useMatchOperations, useMatchPlaying } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 
 const LOOK_AGAIN_MS = 2000;
@@ -20,6 +20,7 @@ export interface LookBackInput {
 export function useLookBack({ isLive, isTagging, isLiveView, hasFailed }: LookBackInput) {
   const source = useVideoSource();
   const { setIsPlaying, clearClipPlayback } = useMatchOperations();
+  const { isPlaying } = useMatchPlaying();
 
   async function openReview() {
     if (!(await source.enterLiveReviewMode({ force: true }))) return showNotice(TOO_EARLY_TO_REVIEW);
@@ -41,6 +42,12 @@ export function useLookBack({ isLive, isTagging, isLiveView, hasFailed }: LookBa
   const latest = useRef({ source, returnToLive });
   latest.current = { source, returnToLive };
 
+  // Questions about a tag pause a video. The camera goes on, and the timeline has to follow it.
+  const isHeld = isTagging && isLiveView && !isPlaying;
+  useEffect(() => {
+    if (isHeld) setIsPlaying(true);
+  }, [isHeld, setIsPlaying]);
+
   // A black picture would say nothing; the camera does.
   const hasNoReview = isLive && source.isLiveReviewMode && hasFailed;
   useEffect(() => {
@@ -54,12 +61,9 @@ export function useLookBack({ isLive, isTagging, isLiveView, hasFailed }: LookBa
   useEffect(() => {
     if (!liveTagEngine.isActive()) return;
     const { enterLiveReviewMode, exitLiveReviewMode } = latest.current.source;
-    if (isTagging) {
-      exitLiveReviewMode();
-      // Looking back had paused: the camera's picture runs.
-      if (latest.current.source.isLiveSource) setIsPlaying(true);
-      return;
-    }
+    if (isTagging) return exitLiveReviewMode();
+    // The recording is entered at its end: playing on would begin it anew.
+    setIsPlaying(false);
     let isGone = false;
     enterLiveReviewMode().then((isReviewing) => {
       if (!isReviewing && !isGone) showNotice(WAITING_FOR_REVIEW);
