@@ -25,7 +25,7 @@ export const arrowControlPoint = (element: DrawingElement): Point =>
     ? { x: element.bendX, y: element.bendY }
     : defaultArrowControlPoint(element);
 
-/** Curved arrows and long balls bend to the right of their way: down the picture, if they run from left to right. */
+/** Curved arrows bend to the right of their way, and long balls up the picture, over the line on the ground. */
 export function defaultArrowControlPoint(element: DrawingElement): Point {
   const { x = 0, y = 0 } = element;
   const { endX = x, endY = y } = element;
@@ -36,7 +36,10 @@ export function defaultArrowControlPoint(element: DrawingElement): Point {
     y: center.y + ((endX - x) / length) * by,
   });
   if (element.tool === 'arrow-curved') return aside(60);
-  if (element.tool === 'lob-arrow') return aside(clamp(0.32 * length, 70, 170));
+  if (element.tool === 'lob-arrow') {
+    const high = clamp(0.32 * length, 70, 170);
+    return aside(endX > x ? -high : high);
+  }
   if (element.tool === 'arrow-return') return { x: center.x, y: Math.min(y, endY) - 80 };
   return center;
 }

@@ -50,11 +50,13 @@ test('what an element covers', () => {
   expect(elementCenter(element('arrow', { x: 0, y: 0, endX: 10, endY: 4 }))).toEqual({ x: 5, y: 2 });
 });
 
-test('arrows bend to the right of their way', () => {
-  const bend = (tool: string) => defaultArrowControlPoint(element(tool, { x: 0, y: 0, endX: 300, endY: 0 }));
+test('arrows bend to the right of their way, long balls upwards', () => {
+  const bend = (tool: string, endX = 300) =>
+    defaultArrowControlPoint(element(tool, { x: 0, y: 0, endX, endY: 0 }));
   expect(bend('arrow')).toEqual({ x: 150, y: 0 });
   expect(bend('arrow-curved')).toEqual({ x: 150, y: 60 });
-  expect(bend('lob-arrow')).toEqual({ x: 150, y: 96 });
+  expect(bend('lob-arrow')).toEqual({ x: 150, y: -96 });
+  expect(bend('lob-arrow', -300)).toEqual({ x: -150, y: -96 });
   expect(bend('arrow-return')).toEqual({ x: 150, y: -80 });
 });
 
