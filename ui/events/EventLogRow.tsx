@@ -6,9 +6,11 @@ import { withTurnedArrows } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
+import { setReceiverSubTag } from '../model/matchEventRows';
 import { displaySubTags } from '../model/subTagStats';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
+import { withReceiverNote } from '../session/eventList/eventEdits';
 import { RowAction } from '../session/eventList/RowAction';
 import { TickBox } from '../session/eventList/TickBox';
 import { boardBadge, isPlayersEvent } from './eventSearch';
@@ -66,11 +68,13 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
   // Thirty rows with all their tools would make scrolling slow: the one in use has them.
   const [isInUse, setInUse] = useState(false);
   const { startClip, endClip } = event;
-  const notes = event.notes?.replace(LENGTH_NOTE, '').trim();
+  const ownNotes = event.notes?.replace(LENGTH_NOTE, '').trim();
+  // The receiver stands among the sub-tags.
+  const notes = ownNotes && event.receiverId ? withReceiverNote(ownNotes, players, undefined) : ownNotes;
   const shownLabel = translateSequenceLabel(label, lang);
   const color = eventMarkerColor(event);
   const player = isPlayersEvent(event) && players.find(({ id }) => id === event.playerId);
-  const subTags = displaySubTags(event.subTags, players, lang);
+  const subTags = displaySubTags(setReceiverSubTag(event.subTags, event.receiverId), players, lang);
   const length =
     startClip !== undefined && endClip !== undefined && Math.max(0, endClip - startClip).toFixed(1);
   return (

@@ -2,6 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Popover } from '../../core/controls/Popover';
 import { cx } from '../../core/cx';
+import { controlReachedByKeys } from '../../core/page/focusByKeys';
 
 interface ToolStackProps {
   /** What the picture picks. */
@@ -52,7 +53,10 @@ export function ToolStack({ title, icon, active, onPick, name, popover }: ToolSt
           open={popover.isOpen}
           onOpenChange={popover.onOpenChange}
           align="center"
-          onOpenAutoFocus={(event) => event.preventDefault()}
+          // After a click the keys stay with the drawing.
+          onOpenAutoFocus={(event) => {
+            if (!controlReachedByKeys(document.activeElement)) event.preventDefault();
+          }}
           className={cx('glint-settings-pop px-3 pt-2', popover.className)}
           trigger={
             <button

@@ -55,7 +55,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
     showNotice({
       kind: 'success',
       en: `${team.name} loaded (${counted(players.length, 'player')})`,
-      ar: `تم تحميل ${isolated(team.name)} (${players.length} لاعب)`,
+      ar: `تم تحميل ${isolated(team.name)} (اللاعبون: ${players.length})`,
     });
   }
 

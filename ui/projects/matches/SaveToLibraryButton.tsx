@@ -36,11 +36,11 @@ export function SaveToLibraryButton({ userId, name, logo, players }: SaveToLibra
         ...(created
           ? {
               en: `${team} saved to the library (${counted(added, 'player')})`,
-              ar: `تم حفظ ${isolated(team)} في المكتبة (${added} لاعب)`,
+              ar: `تم حفظ ${isolated(team)} في المكتبة (اللاعبون: ${added})`,
             }
           : {
               en: `${team} updated — ${added} new players added`,
-              ar: `تم تحديث ${isolated(team)} — أُضيف ${added} لاعب جديد`,
+              ar: `تم تحديث ${isolated(team)} — اللاعبون الجدد: ${added}`,
             }),
       });
     } catch (error) {

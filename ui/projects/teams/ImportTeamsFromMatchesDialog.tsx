@@ -76,7 +76,7 @@ export function ImportTeamsFromMatchesDialog({
       showNotice({
         kind: 'success',
         en: `${counted(teamsCreated, 'team')} added, ${teamsUpdated} updated · ${counted(playersAdded, 'player')}`,
-        ar: `أُضيف ${teamsCreated} فريق وتحدّث ${teamsUpdated} · ${playersAdded} لاعب`,
+        ar: `الفرق المضافة: ${teamsCreated} · المحدّثة: ${teamsUpdated} · اللاعبون: ${playersAdded}`,
       });
       onImported();
       close();
@@ -156,7 +156,7 @@ function DerivedTeamRow({ team, ar, inLibrary }: { team: DerivedTeam; ar: boolea
         <Name className="font-medium">{name}</Name>
         <span className="block text-muted-foreground text-xs">
           {ar
-            ? `${players.length} لاعب · ${matches} مباراة`
+            ? `اللاعبون: ${players.length} · المباريات: ${matches}`
             : `${counted(players.length, 'player')} · ${counted(matches, 'match', 'matches')}`}
         </span>
       </span>

@@ -103,9 +103,9 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
         showNotice({
           kind: 'success',
           en: `Imported ${counted(added, 'player')}`,
-          ar: `تم استيراد ${added} لاعب`,
+          ar: `اللاعبون المستوردون: ${added}`,
           detail:
-            skipped > 0 ? { en: `${skipped} already existed`, ar: `${skipped} موجودون مسبقاً` } : undefined,
+            skipped > 0 ? { en: `${skipped} already existed`, ar: `الموجودون مسبقاً: ${skipped}` } : undefined,
         });
       };
       await change(write, 'Could not save changes', 'تعذّر حفظ التعديلات');
@@ -169,7 +169,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
       )}
       {players.length > 0 && (
         <p className="mb-2 text-muted-foreground">
-          {pick(counted(players.length, 'player'), `${players.length} لاعب`)}
+          {pick(counted(players.length, 'player'), `اللاعبون: ${players.length}`)}
         </p>
       )}
       <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,18rem),1fr))] gap-2">

@@ -3,6 +3,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { saveFileToDevice } from '../../core/files/saveToDevice';
 import { leftToRight } from '../../core/texts/direction';
 import { errorMessage } from '../../core/texts/errors';
+import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import type { EventSequences } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
@@ -21,6 +22,7 @@ export const clipTimes = ({ start, end }: Pick<TimelineClip, 'start' | 'end'>) =
 
 /** Parts of the match that are marked on the timeline, and kept while it is open. */
 export function useTimelineClips(shownEvents: readonly MatchEvent[], sequences: EventSequences) {
+  const pick = usePick();
   const players = useMatchPart('allPlayers');
   const [range, setRange] = useState<ClipRange | null>(null);
   const [name, setName] = useState('');
@@ -39,7 +41,8 @@ export function useTimelineClips(shownEvents: readonly MatchEvent[], sequences: 
     saveClip() {
       if (!range || range.start === null || range.end === null) return;
       const { start, end } = range;
-      const clip = { id: `clip-${Date.now()}`, label: name.trim() || `Clip ${clips.length + 1}`, start, end };
+      const numbered = pick(`Clip ${clips.length + 1}`, `مقطع ${clips.length + 1}`);
+      const clip = { id: `clip-${Date.now()}`, label: name.trim() || numbered, start, end };
       setClips([...clips, clip]);
       setRange(null);
       setName('');

@@ -335,7 +335,7 @@ export const ar: Record<TextKey, string> = {
   overlayText10s: 'نص الطبقة (10ث) — عدّل المدة أو تابع',
   deletedAtPlayhead: 'تم حذف {n} رسم/رسوم عند موضع التشغيل',
   boundShapesToTrack: 'الأشكال المرتبطة بالمسار: {n}',
-  selectedCount: '{n} محدد',
+  selectedCount: 'المحدد: {n}',
   deselectAll: 'إلغاء تحديد الكل',
 
   // Filters, playlists and timeline
