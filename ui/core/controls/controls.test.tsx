@@ -5,6 +5,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../texts/lang';
 import { Button } from './Button';
 import { ConfirmDialog } from './ConfirmDialog';
+import { Dialog } from './Dialog';
 import { Field } from './Field';
 import { Hint } from './Hint';
 import { Menu } from './Menu';
@@ -118,6 +119,16 @@ test.each(['Open', 'More'])(
     await waitFor(() => expect(document.activeElement).toBe(button));
   },
 );
+
+test('a dialog never leaves the focus behind it for a field that nobody sees', () => {
+  render(
+    <Dialog open title="Settings" onClose={() => {}}>
+      <input type="file" hidden />
+    </Dialog>,
+    { wrapper: LanguageProvider },
+  );
+  expect(document.activeElement).toBe(screen.getByRole('dialog'));
+});
 
 test('a hint waits 280 ms and speaks the language of the interface', () => {
   vi.useFakeTimers();
