@@ -222,6 +222,15 @@ test('two computers that edit different boards, one of them offline, end with bo
   const train = await startApp({
     env: { ZV_BACKEND_URL: backendUrl, ZV_BACKEND_KEY: backendKey, ZV_WEB_ORIGIN: backendUrl },
   });
+  const storedBoards = (page: Page) =>
+    page.evaluate(() => window.zvDesktop!.db.all('SELECT panels, _dirty FROM user_tag_panels'));
+  const haveStored = (page: Page, labels: string[]) =>
+    expect
+      .poll(async () => {
+        const [row] = await storedBoards(page);
+        return labels.filter((label) => String(row?.panels).includes(label));
+      })
+      .toEqual(labels);
   const add = async (page: Page, board: string, label: string) => {
     await page.getByRole('tab', { name: board }).click();
     await page.getByRole('button', { name: 'Edit board' }).click();
@@ -230,31 +239,31 @@ test('two computers that edit different boards, one of them offline, end with bo
     await dialog(page).getByLabel('Label', { exact: true }).fill(label);
     await dialog(page).getByRole('button', { name: 'Save', exact: true }).click();
     await page.getByRole('button', { name: 'Edit board' }).click();
-    await page.waitForTimeout(3000);
+    await boardButton(page, label).waitFor();
   };
+  /** The shell reaches the interface without a line, so that cutting off the page would be too much. */
+  const setLine = (page: Page, isOnline: boolean) =>
+    page.evaluate((onLine) => {
+      Object.defineProperty(navigator, 'onLine', { configurable: true, get: () => onLine });
+      window.dispatchEvent(new Event(onLine ? 'online' : 'offline'));
+    }, isOnline);
   /** The application does so whenever the line comes back. */
-  const syncNow = async (page: Page) => {
-    await page.evaluate(() => window.dispatchEvent(new Event('online')));
-    await page.waitForTimeout(3000);
+  const sync = async (page: Page, edit: string, ...labels: string[]) => {
+    await haveStored(page, [edit]);
+    await setLine(page, true);
+    await haveStored(page, [edit, ...labels]);
+    await expect.poll(async () => (await storedBoards(page))[0]?._dirty).toBe(0);
   };
   const atHome = await openMatch(home, 'English');
-  await atHome.waitForTimeout(3000);
-  await syncNow(atHome);
+  await sync(atHome, 'Build Up');
   const inTrain = await openMatch(train, 'English');
-  await syncNow(inTrain);
-  // Without a line this browser gets no code either, although it comes from this very computer.
-  await inTrain.getByRole('button', { name: 'Edit board' }).click();
-  await boardButton(inTrain, 'Build Up').click({ button: 'right' });
-  await inTrain.getByRole('menuitem', { name: 'Edit button' }).click();
-  await dialog(inTrain).getByRole('button', { name: 'Cancel' }).click();
-  await inTrain.getByRole('button', { name: 'Edit board' }).click();
-  await inTrain.context().setOffline(true);
+  await sync(inTrain, 'Build Up');
+  await setLine(inTrain, false);
   await add(inTrain, 'Scouting', 'In the train');
   await add(atHome, 'Game Phases', 'At home');
-  await syncNow(atHome);
-  await inTrain.context().setOffline(false);
-  await syncNow(inTrain);
-  await syncNow(atHome);
+  await sync(atHome, 'At home');
+  await sync(inTrain, 'In the train', 'At home');
+  await sync(atHome, 'At home', 'In the train');
   for (const page of [atHome, inTrain]) {
     await page.getByRole('tab', { name: 'Scouting' }).click();
     await boardButton(page, 'In the train').waitFor();
