@@ -1,5 +1,5 @@
 import { expect, onTestFinished } from 'vitest';
-import { launchApp, type StartOptions } from './launchApp';
+import { type App, launchApp, type StartOptions } from './launchApp';
 
 export type { App } from './launchApp';
 
@@ -11,4 +11,12 @@ export async function startApp(options?: StartOptions) {
   const app = await launchApp(options);
   if (expect.getState().currentTestName) onTestFinished(app.close);
   return app;
+}
+
+/** Another computer: it has a store of its own, and the backend of the first. */
+export async function startSecondApp(first: App, env: StartOptions['env'] = {}) {
+  const { backendUrl = '', backendKey = '' } = await first.page.evaluate(() => window.zvSettings!);
+  return startApp({
+    env: { ...env, ZV_BACKEND_URL: backendUrl, ZV_BACKEND_KEY: backendKey, ZV_WEB_ORIGIN: backendUrl },
+  });
 }

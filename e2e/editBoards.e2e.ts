@@ -3,7 +3,7 @@ import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { TagPanel } from '../ui/model/tagPanel';
-import { type App, startApp } from './app';
+import { type App, startApp, startSecondApp } from './app';
 import { chooseVideo, createMatch } from './quickMatch';
 
 const WORDS = {
@@ -218,10 +218,7 @@ test('edits are undone by key, and a file brings boards back', async () => {
 
 test('two computers that edit different boards, one of them offline, end with both edits', async () => {
   const home = await startApp();
-  const { backendUrl = '', backendKey = '' } = await home.page.evaluate(() => window.zvSettings!);
-  const train = await startApp({
-    env: { ZV_BACKEND_URL: backendUrl, ZV_BACKEND_KEY: backendKey, ZV_WEB_ORIGIN: backendUrl },
-  });
+  const train = await startSecondApp(home);
   const storedBoards = (page: Page) =>
     page.evaluate(() => window.zvDesktop!.db.all('SELECT panels, _dirty FROM user_tag_panels'));
   const haveStored = (page: Page, labels: string[]) =>

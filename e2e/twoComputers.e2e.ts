@@ -1,13 +1,15 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startApp } from './app';
+import type { Row } from '../bridge/channels';
+import { startApp, startSecondApp } from './app';
+import { signIn } from './signIn';
+import { openTaggedMatch } from './taggedMatch';
 
 const DESKTOP_AUTH_SECRET = 'shared-by-shell-and-web-origin';
 const account = { email: 'Analyst@example.org ', password: 'Match-day-2026' };
 
 test('a match tagged on one computer shows up on a second one', async () => {
   const one = await startApp({ env: { DESKTOP_AUTH_SECRET } });
-  const { backendUrl = '', backendKey = '' } = await one.page.evaluate(() => window.zvSettings!);
   await signInAndSync(one.page, 'signup', async (userId) => {
     const { db } = window.zvDesktop!;
     await db.run(
@@ -22,14 +24,7 @@ test('a match tagged on one computer shows up on a second one', async () => {
     );
   });
 
-  const two = await startApp({
-    env: {
-      DESKTOP_AUTH_SECRET,
-      ZV_BACKEND_URL: backendUrl,
-      ZV_BACKEND_KEY: backendKey,
-      ZV_WEB_ORIGIN: backendUrl,
-    },
-  });
+  const two = await startSecondApp(one, { DESKTOP_AUTH_SECRET });
   await signInAndSync(two.page, 'login');
   const found = await two.page.evaluate(() =>
     window.zvDesktop!.db.all(
@@ -40,6 +35,94 @@ test('a match tagged on one computer shows up on a second one', async () => {
     { home_team_name: 'الأهلي', event_type: 'shot', sub_tags: '[{"value":"Goal","category":"Outcome"}]' },
   ]);
 });
+
+test('a thousand edits and their undo leave the work of a second computer alone, and both agree', async () => {
+  const one = await startApp();
+  const two = await startSecondApp(one);
+  await openTaggedMatch(one);
+  const tables = ['projects', 'matches', 'match_videos', 'players', 'match_events'];
+  await one.page.evaluate(
+    (names) =>
+      window.zvDesktop!.db.execMany(
+        names.map((name) => ({ sql: `UPDATE ${name} SET _dirty = 1`, params: [] })),
+      ),
+    tables,
+  );
+  await syncEvents(one.page);
+  await signIn(two.page);
+  await syncEvents(two.page);
+  const before = await events(one.page);
+  expect(before).toHaveLength(5000);
+  expect(await events(two.page)).toEqual(before);
+
+  const panel = one.page.locator('aside');
+  await panel.getByRole('tab', { name: 'Scouting' }).click();
+  await panel.getByRole('button', { name: 'Show the events' }).click();
+  await panel.getByRole('button', { name: 'Select all' }).click();
+  await panel.getByRole('button', { name: 'Edit (1000)' }).click();
+  const dialog = one.page.getByRole('dialog');
+  await dialog.getByRole('radio', { name: 'Away' }).click();
+  await dialog.getByRole('button', { name: 'Apply to 1000 events' }).click();
+  // Meanwhile the second computer works on events that the first leaves as they are.
+  await two.page.evaluate(async () => {
+    const { db } = window.zvDesktop!;
+    const now = Date.now();
+    await db.run("UPDATE match_events SET notes = 'two', _dirty = 1, updated_at = ? WHERE id LIKE 'e1__1'", [
+      now,
+    ]);
+    await db.run("UPDATE match_events SET _deleted = 1, _dirty = 1, updated_at = ? WHERE id LIKE 'e2__1'", [
+      now,
+    ]);
+    await db.run(
+      `INSERT INTO match_events(id, user_id, match_id, video_id, team, event_type, _dirty, updated_at)
+       SELECT 'new' || id, user_id, match_id, video_id, team, event_type, 1, ?
+       FROM match_events WHERE id LIKE 'e3__1'`,
+      [now],
+    );
+  });
+  await Promise.all([syncEvents(one.page), syncEvents(two.page)]);
+  await one.page.keyboard.press('Control+z');
+  const teams = async () => new Set((await events(one.page)).map(({ team }) => team));
+  await expect.poll(teams).toEqual(new Set(['home']));
+  for (const { page } of [one, two, one]) await syncEvents(page);
+
+  const after = await events(one.page);
+  expect(await events(two.page)).toEqual(after);
+  const isNew = ({ id }: Row) => String(id).startsWith('new');
+  expect(after.filter(isNew)).toHaveLength(100);
+  expect(after.filter((event) => !isNew(event))).toEqual(
+    before
+      .filter(({ id }) => !/^e2..1$/.test(String(id)))
+      .map((event) => (/^e1..1$/.test(String(event.id)) ? { ...event, notes: 'two' } : event)),
+  );
+});
+
+const events = (page: Page) =>
+  page.evaluate(() =>
+    window.zvDesktop!.db.all(
+      `SELECT id, team, player_id, event_type, notes, sub_tags FROM match_events WHERE _deleted = 0 ORDER BY id`,
+    ),
+  );
+
+/** As whenever the line comes back. Waits for the end of a whole pass, and until nothing is unsent. */
+async function syncEvents(page: Page) {
+  const state = () =>
+    page.evaluate(async () => {
+      const [row] = await window.zvDesktop!.db.all(
+        `SELECT (SELECT value FROM app_settings WHERE key = 'last_sync_ts') AS syncedAt,
+          (SELECT count(*) FROM match_events WHERE _dirty = 1) AS unsent`,
+      );
+      return { syncedAt: Number(row?.syncedAt), unsent: row?.unsent };
+    });
+  const { syncedAt } = await state();
+  await page.evaluate(() => window.dispatchEvent(new Event('online')));
+  await expect
+    .poll(async () => {
+      const now = await state();
+      return now.syncedAt > syncedAt && now.unsent === 0;
+    })
+    .toBe(true);
+}
 
 /** What the screens do, without them: sign in through the shell, write, and sync. */
 async function signInAndSync(page: Page, mode: string, write?: (userId: string) => Promise<void>) {
