@@ -46,7 +46,7 @@ export function MatchSettings({ matchId, userId, ...settings }: MatchSettingsPro
         open={isEditing}
         onClose={() => {}}
         title={pick('Edit match', 'تعديل المباراة')}
-        className="max-w-none"
+        className="max-w-none border-0"
       >
         <div className="min-h-0 flex-1">
           <Suspense fallback={<Spinner className="flex h-full justify-center" />}>

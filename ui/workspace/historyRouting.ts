@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { onAnnounced } from '../core/page/windowEvents';
+import { dismissGoodNews } from '../core/texts/notice';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { type SharedHistory, sharedHistory } from '../session/match/historyBridge';
 
@@ -24,7 +25,13 @@ export function useHistoryRouting() {
     canUndo,
     canRedo,
     // Asked anew at the press: a canvas changes its history without announcing each step.
-    undo: () => (announced?.canUndo ? announced : match).undo(),
-    redo: () => (announced?.canRedo ? announced : match).redo(),
+    undo() {
+      dismissGoodNews();
+      (announced?.canUndo ? announced : match).undo();
+    },
+    redo() {
+      dismissGoodNews();
+      (announced?.canRedo ? announced : match).redo();
+    },
   };
 }

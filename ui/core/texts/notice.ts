@@ -31,8 +31,10 @@ function showInLine(notice: Notice | null) {
   timer = setTimeout(() => showInLine(null), notice.durationMs ?? usual);
 }
 
-/** What a screen before this one said must not lie over the buttons here; only bad news stays. */
-function dismissGoodNews() {
+/** What is no longer true, or was said on a screen before this one; only bad news stays. */
+export function dismissGoodNews() {
+  const inLine = noticeInLine.get();
+  if (inLine?.kind === 'success' || inLine?.kind === 'info') showInLine(null);
   for (const shown of toast.getToasts()) {
     if ('type' in shown && (shown.type === 'success' || shown.type === 'info')) toast.dismiss(shown.id);
   }

@@ -53,9 +53,9 @@ function gridStyle(width: number, height: number): CSSProperties {
 }
 
 const CANVAS_GRIPS: readonly [axis: ResizeAxis, en: string, ar: string, place: string][] = [
-  ['x', 'Drag to resize width', 'اسحب لتغيير العرض', '-right-2.5 inset-y-0 w-2 cursor-ew-resize'],
-  ['y', 'Drag to resize height', 'اسحب لتغيير الارتفاع', '-bottom-2.5 inset-x-0 h-2 cursor-ns-resize'],
-  ['xy', 'Drag to resize', 'اسحب لتغيير الحجم', '-right-3 -bottom-3 size-4 cursor-nwse-resize'],
+  ['x', 'Drag to resize width', 'اسحب لتغيير العرض', '-right-2.5 inset-y-[40%] w-1.5 cursor-ew-resize'],
+  ['y', 'Drag to resize height', 'اسحب لتغيير الارتفاع', '-bottom-2.5 inset-x-[40%] h-1.5 cursor-ns-resize'],
+  ['xy', 'Drag to resize', 'اسحب لتغيير الحجم', '-right-3 -bottom-3 size-3 cursor-nwse-resize'],
 ];
 
 interface EditedButtonProps extends Omit<ComponentProps<typeof FreeButton>, 'onPress'> {
@@ -222,7 +222,7 @@ export function FreeBoardEditor({ board, editing, recording, activeDescriptors }
               title={pick(en, ar)}
               onPointerDown={(press) => resizeCanvas(press, axis)}
               className={cx(
-                'absolute touch-none rounded-full bg-foreground/20 transition-colors hover:bg-primary',
+                'absolute touch-none rounded-full bg-foreground/40 transition-colors before:absolute before:-inset-1.5 hover:bg-primary',
                 place,
               )}
             />
