@@ -12,7 +12,7 @@ const PlainCourt = (props: ComponentProps<typeof HandballCourtMarkings>) => (
 
 /** The attacking half in metres, and what one unit of the drawings below is there. */
 const FIELDS = {
-  football: { view: '54 6 51.3 56', scale: 1, left: 50, top: 6, Markings: FootballPitchMarkings },
+  football: { view: '54 6 50.6 56', scale: 1, left: 50, top: 6, Markings: FootballPitchMarkings },
   handball: { view: '17 0.5 24.5 19', scale: 0.36, left: 19, top: -0.2, Markings: PlainCourt },
 };
 

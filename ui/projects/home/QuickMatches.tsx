@@ -112,7 +112,7 @@ function QuickMatchCard({
       <QuickMatchArt
         sport={sport}
         view={view}
-        className="absolute inset-y-0 end-0 h-full w-1/2 max-w-80 opacity-90 transition-opacity [mask-image:linear-gradient(to_right,transparent_12%,black_60%)] group-hover:opacity-100 rtl:-scale-x-100"
+        className="absolute inset-y-0 end-0 h-full w-1/2 max-w-80 opacity-90 transition-opacity [mask-image:linear-gradient(to_right,transparent_5%,rgb(0_0_0/0.25)_25%,rgb(0_0_0/0.8)_55%,black_75%)] group-hover:opacity-100 rtl:-scale-x-100"
       />
     </button>
   );

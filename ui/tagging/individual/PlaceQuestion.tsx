@@ -104,8 +104,18 @@ export function PlaceQuestion({ heading, children, ...props }: PlaceQuestionProp
       )}
       <div className="flex min-w-0 flex-1 flex-col items-start gap-1.5 text-xs leading-4">
         {heading}
-        {asksGoal ? <GoalText {...props} /> : asksPitch && <PitchText {...props} />}
-        {children}
+        <div className="grid *:col-start-1 *:row-start-1 *:flex *:flex-col *:items-start *:gap-1.5">
+          {pending.needsGoalMouth && !asksGoal && (
+            // The goal's longer text has its room from the start: what stands below must not move under the hand.
+            <div className="invisible after:h-8">
+              <GoalText {...props} />
+            </div>
+          )}
+          <div>
+            {asksGoal ? <GoalText {...props} /> : asksPitch && <PitchText {...props} />}
+            {children}
+          </div>
+        </div>
       </div>
     </div>
   );
