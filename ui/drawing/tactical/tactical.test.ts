@@ -98,10 +98,10 @@ test('who lets a line follow means the players to whom it is tied', () => {
   const whole = withTiedPlayers(line, list);
   expect(Object.keys(whole.follow!)).toEqual(['node-2', 'player:a']);
 
-  const track = { startT: 0, endT: 5, points: [] };
+  const track = { startT: 0, endT: 3, points: [] };
   const follow = Object.fromEntries(Object.keys(whole.follow!).map((key) => [key, { seed, track }]));
   expect(withoutTiedPlayers(list, { ...whole, follow, endTime: 5 })).toEqual([
-    { ...list[0], follow: { center: { seed, track } }, endTime: 5 },
+    { ...list[0], follow: { center: { seed, track } }, endTime: 3 },
     list[1],
     { ...line, follow: { 'node-2': { seed, track } }, endTime: 5 },
   ]);

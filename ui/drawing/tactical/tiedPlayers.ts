@@ -20,7 +20,7 @@ export function withoutTiedPlayers(
   elements: readonly DrawingElement[],
   line: DrawingElement,
 ): readonly DrawingElement[] {
-  const { follow = {}, endTime = 0 } = line;
+  const { follow = {} } = line;
   const own: FollowMap = Object.fromEntries(
     Object.entries(follow).filter(([key]) => !key.startsWith(PREFIX)),
   );
@@ -31,7 +31,8 @@ export function withoutTiedPlayers(
     return {
       ...element,
       follow: { ...element.follow, center },
-      endTime: Math.max(element.endTime ?? 0, endTime),
+      // Who is lost earlier than the others shows no longer than that.
+      endTime: Math.max(element.endTime ?? 0, center.track?.endT ?? 0),
     };
   });
 }

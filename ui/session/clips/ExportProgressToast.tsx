@@ -61,9 +61,13 @@ export function ExportProgressToast({ progress, onCancel, className }: ExportPro
             <b className="tabular-nums">{percent}%</b>
           </div>
           <Progress value={percent} label={title} className="h-1" />
-          <div className="text-muted-foreground text-xs tabular-nums">
-            {leftToRight(`${index + 1} / ${total}`)}
-            {hasEta && ` · ${formatEtaText(etaMs, lang === 'ar')}`}
+          <div className="min-h-4 text-muted-foreground text-xs tabular-nums">
+            {[
+              total > 1 && leftToRight(`${index + 1} / ${total}`),
+              hasEta && formatEtaText(etaMs, lang === 'ar'),
+            ]
+              .filter(Boolean)
+              .join(' · ')}
           </div>
         </div>
         {isDone ? (
