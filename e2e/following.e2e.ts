@@ -150,6 +150,22 @@ test('Escape ends it, and changes nothing', async () => {
   expect((await drawings(page))[0]!.follow!.center!.track).toBeUndefined();
 });
 
+test('corners that were clicked for the size of the pitch go with the last one', async () => {
+  const { page } = await startApp();
+  await openDrawnMatch(page);
+  const { click, colorAt } = await openPicture(page);
+  const isYellow = ([r = 0, g = 0, b = 0]: number[]) => r > 200 && g > 170 && b < 90;
+  await page.getByRole('button', { name: 'Measure', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Penalty area' }).click();
+  const corner = { x: 800, y: 700 };
+  const edge = { x: corner.x + 8, y: corner.y };
+  for (const at of [corner, { x: 1100, y: 700 }, { x: 1200, y: 1000 }]) await click(at);
+  await expect.poll(() => colorAt(edge).then(isYellow)).toBe(true);
+  await click({ x: 700, y: 1000 });
+  await page.getByText('Pitch calibrated · Penalty area').waitFor();
+  await expect.poll(() => colorAt(edge).then(isYellow)).toBe(false);
+});
+
 /** What stands in `ui/drawing/`, for code that runs in the page. */
 interface CutterModules {
   createPlayerCutter: () => (

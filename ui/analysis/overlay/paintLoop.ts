@@ -11,7 +11,7 @@ import { drawCalibrationQuad } from '../calibration/cornerClicks';
 import type { PitchStore } from '../calibration/pitchStore';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { videoPicture } from '../tracking/screenFrame';
-import { targetIds } from './canvasState';
+import { type Elements, targetIds } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
 import type { MarksFrame } from './drawMarks';
 import { frameInSight, type SeenFrame, seeFrame } from './frameInSight';
@@ -48,6 +48,8 @@ export function startPainting(input: PaintLoopInput) {
   /** Null while the video stands. */
   let seen: SeenFrame | null = null;
   let hadMarks = false;
+  /** A list of which nothing is in sight: nobody draws it. */
+  let unseen: Elements | null = null;
   let framesShown = 0;
   const last = { state: canvas.state.get(), ...clock.get() };
 
@@ -74,6 +76,7 @@ export function startPainting(input: PaintLoopInput) {
     else want();
   }
 
+  const areMarksThere = (elements: Elements) => elements === unseen || painter.hasDrawn(elements);
   const visible = () => canvas.visible(seen?.mediaTime ?? clock.get().currentTime);
 
   function frameOf(shown: DrawingElement[], nowMs: number): MarksFrame {
@@ -109,6 +112,7 @@ export function startPainting(input: PaintLoopInput) {
       });
     }
     hadMarks = shown.length > 0;
+    unseen = hadMarks ? null : state.elements;
     return isMoving;
   }
 
@@ -124,7 +128,7 @@ export function startPainting(input: PaintLoopInput) {
     const { live: element, hover, elements, picking } = canvas.state.get();
     if (!element && !hover && !picking) {
       // What was drawn stays until the worker shows it too.
-      if (!isLiveShown || !painter.hasDrawn(elements)) return;
+      if (!isLiveShown || !areMarksThere(elements)) return;
       isLiveShown = false;
       live.hidden = true;
       return;
@@ -162,14 +166,14 @@ export function startPainting(input: PaintLoopInput) {
 
   function tick(nowMs: number) {
     animation = 0;
-    const { live: element, elements } = canvas.state.get();
+    const { live: element, hover, picking, elements } = canvas.state.get();
     paintLive(nowMs);
     if (!painter.isBusy() && isWanted) {
       isWanted = false;
       if (paintMarks(nowMs)) want();
     }
-    if ((element && element.pulse !== false) || (isLiveShown && !element && painter.hasDrawn(elements)))
-      wake();
+    const isLeftOver = isLiveShown && !element && !hover && !picking;
+    if ((element && element.pulse !== false) || (isLeftOver && areMarksThere(elements))) wake();
   }
 
   function onVideoFrame(_now: number, { mediaTime, expectedDisplayTime }: VideoFrameCallbackMetadata) {
