@@ -109,10 +109,16 @@ test('a mark stays on its player: in every window and fit, in the presentation a
   for (const [width, height] of [
     [1280, 800],
     [1900, 1000],
+    [1200, 700],
     [1024, 640],
   ] as const) {
     await page.setViewportSize({ width, height });
     expect(await offBy(), `at ${width} × ${height}`).toBeLessThan(2);
+    const [play, last] = await Promise.all(
+      [/^Play\/Pause/, /^Fullscreen/].map((name) => page.getByRole('button', { name }).boundingBox()),
+    );
+    const line = play!.y + play!.height / 2;
+    expect(Math.abs(last!.y + last!.height / 2 - line), `controls at ${width} × ${height}`).toBeLessThan(2);
     await page.getByRole('button', { name: /click for (full fill|fit)/ }).click();
     expect(await offBy(), `in the other fit at ${width} × ${height}`).toBeLessThan(2);
   }

@@ -19,6 +19,7 @@ import { useEventListFilters } from '../session/eventList/useEventListFilters';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { AnalysisEventRow, type RowActions } from './AnalysisEventRow';
 import { BulkExportDialog } from './export/BulkExportDialog';
 import { CLIP_CHOICES, QUICK_CHOICE } from './export/clipChoices';
@@ -42,6 +43,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const events = useMatchPart('events');
   const filteredEvents = useMatchPart('filteredEvents');
   const players = useMatchPart('allPlayers');
+  const { videoSrc } = useVideoSource();
   const [ask, question] = useConfirm();
   const [addToPlaylist, playlistDialog] = useAddToPlaylist();
   const [editedId, setEditedId] = useState<string | null>(null);
@@ -109,7 +111,13 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
             {selectedEvents.length > 0 && ` · ${t('selectedCount', { n: selectedEvents.length })}`}
           </span>
         </h2>
-        <Button size="sm" icon={<MonitorPlay />} title={t('glintPresent')} onClick={onPresent}>
+        <Button
+          size="sm"
+          icon={<MonitorPlay />}
+          title={t(videoSrc ? 'glintPresent' : 'uploadVideoFirst')}
+          disabled={!videoSrc}
+          onClick={onPresent}
+        >
           {t('glintPresent')}
         </Button>
       </header>

@@ -1,5 +1,5 @@
 import { MonitorPlay, X } from 'lucide-react';
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { Button } from '../core/controls/Button';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -29,6 +29,12 @@ export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
   const events = useMatchPart('events');
   const { navigateDrawing } = useDrawingSession();
   const sequences = useMemo(() => buildEventSequences(events), [events]);
+  // The drawings take the keys first, but are there only with a video.
+  useEffect(() => {
+    const onKeyDown = ({ key }: KeyboardEvent) => key === 'Escape' && onExit();
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  }, [onExit]);
   const title = event
     ? `${translateSequenceLabel(eventSequenceLabel(event, sequences), lang)} — ${formatClock(event.timestamp)}`
     : t('glintPresent');

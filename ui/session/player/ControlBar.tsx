@@ -67,14 +67,20 @@ export function ControlBar({
   children,
 }: ControlBarProps) {
   const pick = usePick();
+  const { playingPlaylistId } = usePlaylist();
   return (
-    <div className="@max-[50rem]/player:gap-x-0 flex min-h-11 shrink-0 flex-wrap items-center gap-x-0.5 px-2 text-xs">
+    <div className="@max-[54rem]/player:gap-x-0 flex min-h-11 shrink-0 flex-wrap items-center gap-x-0.5 px-2 text-xs">
       <fieldset disabled={isLiveView} className="contents">
         <Transport playback={playback} hasSource={hasSource} />
         <SpeedMenu speed={speed} onChange={setSpeed} />
         {(hasSource || isLiveView) && children}
       </fieldset>
-      <TimeDisplay timeline={timeline} isClipScoped={isClipScoped} isTrimmed={Boolean(trim)} />
+      <TimeDisplay
+        timeline={timeline}
+        isClipScoped={isClipScoped}
+        isTrimmed={Boolean(trim)}
+        isCrowded={Boolean(trim) && (picture.zoom > 1 || Boolean(playingPlaylistId))}
+      />
       {/* Beside the ends of a clip there is no room for more. */}
       {hasSource && !isClipScoped && (
         <span
@@ -95,7 +101,7 @@ export function ControlBar({
           </bdi>
         </span>
       )}
-      <div className="@max-[50rem]/player:gap-x-0 ml-auto flex items-center gap-x-0.5">
+      <div className="@max-[54rem]/player:gap-x-0 ml-auto flex items-center gap-x-0.5">
         <PictureControls picture={picture} />
         <fieldset disabled={isLiveView} className="contents">
           <SoundControl sound={sound} />
@@ -111,10 +117,10 @@ export function ControlBar({
 }
 
 /** Under a narrow picture. */
-const TIGHT_HIDDEN = '@max-[50rem]/player:hidden';
+const TIGHT_HIDDEN = '@max-[54rem]/player:hidden';
 
 const BarButton = ({ className, ...props }: ComponentProps<typeof IconButton>) => (
-  <IconButton size="sm" className={cx('@max-[50rem]/player:size-6', className)} {...props} />
+  <IconButton size="sm" className={cx('@max-[54rem]/player:size-6', className)} {...props} />
 );
 
 /** Where there is no room for the slider it opens from the speaker. */
@@ -127,7 +133,7 @@ function SoundControl({ sound }: { sound: Sound }) {
         icon={sound.muted ? <VolumeX /> : <Volume2 />}
         onClick={sound.toggleMuted}
       />
-      <div className="@max-[50rem]/player:-translate-x-1/2 @max-[50rem]/player:absolute @max-[50rem]/player:bottom-full @max-[50rem]/player:left-1/2 @max-[50rem]/player:z-20 @max-[50rem]/player:hidden @max-[50rem]/player:rounded-md @max-[50rem]/player:border @max-[50rem]/player:bg-popover @max-[50rem]/player:px-1.5 @max-[50rem]/player:shadow-xl group-focus-within:block group-hover:block">
+      <div className="@max-[54rem]/player:-translate-x-1/2 @max-[54rem]/player:absolute @max-[54rem]/player:bottom-full @max-[54rem]/player:left-1/2 @max-[54rem]/player:z-20 @max-[54rem]/player:hidden @max-[54rem]/player:rounded-md @max-[54rem]/player:border @max-[54rem]/player:bg-popover @max-[54rem]/player:px-1.5 @max-[54rem]/player:shadow-xl group-focus-within:block group-hover:block">
         <Slider
           dir="ltr"
           label={pick('Volume', 'مستوى الصوت')}
@@ -175,7 +181,7 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
         label={playLabel}
         icon={isPlaying ? <Pause className="fill-current" /> : <Play className="fill-current" />}
         onClick={togglePlaying}
-        className="@max-[50rem]/player:h-7 @max-[50rem]/player:w-9 mx-1 w-9"
+        className="@max-[54rem]/player:h-7 @max-[54rem]/player:w-9 mx-1 w-9"
       />
       <BarButton
         label={pick('Forward 5s (→)', 'تقديم 5ث (→)')}
@@ -202,9 +208,11 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
 
 interface TimeDisplayProps extends Pick<ControlBarProps, 'timeline' | 'isClipScoped'> {
   isTrimmed: boolean;
+  /** More buttons than usual stand in the line. */
+  isCrowded: boolean;
 }
 
-function TimeDisplay({ timeline, isClipScoped, isTrimmed }: TimeDisplayProps) {
+function TimeDisplay({ timeline, isClipScoped, isTrimmed, isCrowded }: TimeDisplayProps) {
   const pick = usePick();
   const now = formatClock(useMatchClock(({ currentTime }) => Math.floor(currentTime)));
   const showsView = useStore(timeline.state, ({ isZoomed }) => isZoomed) || isClipScoped;
@@ -215,10 +223,16 @@ function TimeDisplay({ timeline, isClipScoped, isTrimmed }: TimeDisplayProps) {
       title={
         showsView ? leftToRight(`${start} → ${end}`) : pick('Current time / duration', 'الوقت الحالي / المدة')
       }
-      className="@max-[50rem]/player:mx-1.5 mx-2.5 whitespace-nowrap text-muted-foreground tabular-nums"
+      className="@max-[54rem]/player:mx-1.5 mx-2.5 whitespace-nowrap text-muted-foreground tabular-nums"
     >
       <strong className="font-semibold text-[0.9375rem] text-foreground">{now}</strong>
-      <span className={cx(isTrimmed && TIGHT_HIDDEN)}>{showsView ? ` · ${start}–${end}` : ` / ${end}`}</span>
+      <span
+        className={cx(
+          isTrimmed && (isCrowded ? '@max-[64rem]/player:hidden' : '@max-[57.5rem]/player:hidden'),
+        )}
+      >
+        {showsView ? ` · ${start}–${end}` : ` / ${end}`}
+      </span>
     </span>
   );
 }
@@ -234,7 +248,7 @@ function PictureControls({ picture }: { picture: Picture }) {
         size="sm"
         title={pick('Reset zoom (100%)', 'إلغاء التكبير (100%)')}
         onClick={picture.resetZoom}
-        className="@max-[50rem]/player:w-9 w-10 px-0 tabular-nums"
+        className="@max-[54rem]/player:w-9 w-10 px-0 tabular-nums"
       >
         {Math.round(zoom * 100)}%
       </Button>

@@ -41,7 +41,7 @@ export function LiveTagControls({ liveTag, isAnalysis, isLookingBack, openPicker
         aria-label={pick('Upload video file', 'رفع ملف فيديو')}
         disabled={isLive || isBusy}
         onClick={openPicker}
-        className={cx('w-6.5 px-0', isLookingBack && '@max-[50rem]/player:hidden')}
+        className={cx('w-6.5 px-0', isLookingBack && '@max-[54rem]/player:hidden')}
       />
       {isLive && <CameraAndCopy liveTag={liveTag} isLookingBack={isLookingBack} />}
       {isLive ? (
@@ -79,7 +79,7 @@ function Bar({ children }: { children: ReactNode }) {
   return (
     <div
       dir={dir}
-      className="@max-[50rem]/player:gap-0.5 pointer-events-auto flex h-8 items-center gap-1 rounded-lg bg-[#0a0e0d]/72 p-0.75 text-white"
+      className="@max-[54rem]/player:gap-0.5 pointer-events-auto flex h-8 items-center gap-1 rounded-lg bg-[#0a0e0d]/72 p-0.75 text-white"
     >
       {children}
     </div>
@@ -92,7 +92,7 @@ const BarButton = ({ className, ...props }: ButtonProps) => (
     size="sm"
     {...props}
     className={cx(
-      '@max-[50rem]/player:px-1.75 h-6.5 text-white hover:bg-white/15 hover:text-white active:bg-white/20',
+      '@max-[54rem]/player:px-1.75 h-6.5 text-white hover:bg-white/15 hover:text-white active:bg-white/20',
       className,
     )}
   />
@@ -111,7 +111,7 @@ function LookAndLookBack({
 }: Pick<LiveTagControlsProps, 'liveTag' | 'isLookingBack'>) {
   const pick = usePick();
   const { isRecording, isBusy, resume, returnToLive, openReview } = liveTag;
-  const half = '@max-[50rem]/player:px-1.75 h-5.5 rounded-sm px-2.5 text-[#c3ccc8] disabled:opacity-100';
+  const half = '@max-[54rem]/player:px-1.75 h-5.5 rounded-sm px-2.5 text-[#c3ccc8] disabled:opacity-100';
   return (
     <>
       {isRecording ? (
@@ -180,7 +180,7 @@ function CameraAndCopy({ liveTag, isLookingBack }: Pick<LiveTagControlsProps, 'l
             label: <bdi>{name}</bdi>,
           }))}
           // Cut off at its end, also in a bar that runs from the right.
-          className="@max-[50rem]/player:max-w-26 h-6.5 w-auto max-w-42 border-0 bg-white/10 px-1.5 font-medium text-white [&>span]:[direction:ltr] [&_svg]:text-white/70"
+          className="@max-[54rem]/player:max-w-26 h-6.5 w-auto max-w-42 border-0 bg-white/10 px-1.5 font-medium text-white [&>span]:[direction:ltr] [&_svg]:text-white/70"
         />
       )}
       <BarButton

@@ -34,7 +34,7 @@ export function SpeedMenu({ speed, onChange }: { speed: number; onChange: (speed
         aria-haspopup="menu"
         aria-expanded={isOpen}
         onClick={() => setIsOpen(!isOpen)}
-        className={cx('@max-[50rem]/player:w-8 w-10 px-0 tabular-nums', speed !== 1 && 'text-primary-text')}
+        className={cx('@max-[54rem]/player:w-8 w-10 px-0 tabular-nums', speed !== 1 && 'text-primary-text')}
       >
         {speed}x
       </Button>
