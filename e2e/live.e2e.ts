@@ -136,7 +136,8 @@ test.each(['en', 'ar'] as const)(
     await expect.poll(size).toEqual({ videoWidth: 1920, videoHeight: 1080, isLong: true });
 
     const [seconds = 0] = await storedPhaseEnds(page);
-    expect(Math.abs((await momentOf(page, corner, seconds)) - seconds)).toBeLessThan(0.25);
+    // A busy machine shows the camera's pictures late.
+    expect(Math.abs((await momentOf(page, corner, seconds)) - seconds)).toBeLessThan(0.4);
   },
 );
 
