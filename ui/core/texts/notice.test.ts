@@ -2,9 +2,9 @@
 import { toast } from 'sonner';
 import { afterEach, expect, test, vi } from 'vitest';
 import { showErrorToast } from './errors';
-import { type Notice, showNotice } from './notice';
+import { type Notice, noticeInLine, openNoticeLine, showNotice } from './notice';
 
-vi.mock('sonner', () => ({ toast: { error: vi.fn() } }));
+vi.mock('sonner', () => ({ toast: { error: vi.fn(), getToasts: () => [] } }));
 afterEach(() => localStorage.clear());
 
 const said = () => {
@@ -29,4 +29,16 @@ test('the caller of an error message gets it as it was shown, without marks of d
   localStorage.setItem('zv_lang', 'ar');
   expect(showErrorToast(new Error('Row 7 failed.'))).toBe('Row 7 failed.');
   expect(said()[0]).toBe('\u2068Row 7 failed.\u2069');
+});
+
+test('in the line of a screen good news hides no error, except the one that it follows', () => {
+  const close = openNoticeLine();
+  const good = (id?: string) => showNotice({ kind: 'success', en: 'Camera switched', ar: '', id });
+  showNotice({ kind: 'error', en: 'The camera was unplugged', ar: '', id: 'camera' });
+  good();
+  good('other');
+  expect(noticeInLine.get()?.en).toBe('The camera was unplugged');
+  good('camera');
+  expect(noticeInLine.get()?.en).toBe('Camera switched');
+  close();
 });

@@ -58,7 +58,9 @@ export function openNoticeLine() {
 export function showNotice(notice: Notice) {
   if (lines > 0) {
     // Good news can be missed, and must not hide bad news.
-    const hidesAnError = noticeInLine.get()?.kind === 'error' && notice.kind !== 'error';
+    const shown = noticeInLine.get();
+    const isSequel = notice.id !== undefined && notice.id === shown?.id;
+    const hidesAnError = shown?.kind === 'error' && notice.kind !== 'error' && !isSequel;
     if (!hidesAnError) showInLine(notice);
     return;
   }

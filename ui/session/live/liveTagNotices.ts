@@ -3,6 +3,9 @@ import type { Notice } from '../../core/texts/notice';
 import { formatClock } from '../../model/format';
 import type { RecordingFailure } from './liveTagEngine';
 
+/** What concerns the session as a whole: that it goes on takes the place of why it did not. */
+export const SESSION_NOTICE = 'live-tag-stop';
+
 export function failureNotice({ reason, seconds, message }: RecordingFailure): Notice {
   const time = formatClock(seconds);
   const causes = {
@@ -17,6 +20,7 @@ export function failureNotice({ reason, seconds, message }: RecordingFailure): N
     ar: `${ar} توقف التسجيل عند ${time}، والتاج مستمر.`,
     quote: message,
     durationMs: 15_000,
+    id: SESSION_NOTICE,
   };
 }
 

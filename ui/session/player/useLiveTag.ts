@@ -19,6 +19,7 @@ import { liveTagEngine, type RecordingFailure } from '../live/liveTagEngine';
 import {
   COPY_NOTICES,
   failureNotice,
+  SESSION_NOTICE,
   stopNotice,
   TOO_EARLY_TO_SAVE,
   UNSAFE_STORAGE,
@@ -38,8 +39,6 @@ import { useVideoSource } from '../videos/VideoSourceProvider';
 import { type LookBackInput, useLookBack } from './useLookBack';
 
 const FLUSH_EVERY_MS = 10_000;
-/** One notice takes the place of the other. */
-const STOP_NOTICE = 'live-tag-stop';
 const LONG_NOTICE_MS = 6000;
 const ADVICE_MS = 15_000;
 
@@ -132,6 +131,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         en: 'Another camera was opened',
         ar: 'فُتحت كاميرا أخرى',
         quote: opened.getVideoTracks()[0]?.label,
+        id: SESSION_NOTICE,
       });
       return { opened, isOther: true };
     }
@@ -174,6 +174,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
           kind: 'success',
           en: 'Live Tag · camera ready',
           ar: 'تاج مباشر · الكاميرا جاهزة',
+          id: SESSION_NOTICE,
           detail: {
             en: 'Tag from Tag panel — open Analysis for clips without stopping. Use Live/Review to scrub a missed moment.',
             ar: 'سجّل من Tag — Analysis للمقاطع دون إيقاف البث. استخدم Live/Review لمراجعة لحظة فاتت.',
@@ -189,6 +190,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
           en: 'Camera access denied',
           ar: 'تعذّر فتح الكاميرا',
           detail: cameraAdvice(cameraErrorCode(error)),
+          id: SESSION_NOTICE,
           // Time to read what can be done.
           durationMs: ADVICE_MS,
         });
@@ -201,7 +203,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         kind: 'loading',
         en: 'Saving Live Tag…',
         ar: 'جارٍ حفظ التاج المباشر…',
-        id: STOP_NOTICE,
+        id: SESSION_NOTICE,
       });
       try {
         // Stopping takes seconds on a slow disk.
@@ -215,7 +217,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         if (!file && isUnused) await source.dropLiveSlot(target);
         source.clearLiveSource();
         const notice = file ? stopNotice(await saveRecording(file), isBound) : WITHOUT_FILE;
-        showNotice({ ...notice, id: STOP_NOTICE, durationMs: LONG_NOTICE_MS });
+        showNotice({ ...notice, id: SESSION_NOTICE, durationMs: LONG_NOTICE_MS });
       } catch (error) {
         console.warn('[LiveTag] stop failed', error);
         showNotice({
@@ -223,7 +225,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
           en: 'Failed to stop Live Tag',
           ar: 'فشل إيقاف التاج المباشر',
           quote: errorMessage(error),
-          id: STOP_NOTICE,
+          id: SESSION_NOTICE,
         });
       }
     });
@@ -251,7 +253,14 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         await liveTagEngine.replaceStream(opened, options.audio);
         sessionOptions = options;
         if (deviceId) rememberCamera(deviceId);
-        if (!isOther) showNotice({ kind: 'success', en: 'Camera switched', ar: 'تم تبديل الكاميرا' });
+        if (!isOther) {
+          showNotice({
+            kind: 'success',
+            en: 'Camera switched',
+            ar: 'تم تبديل الكاميرا',
+            id: SESSION_NOTICE,
+          });
+        }
       } catch (error) {
         console.warn('[LiveTag] switch camera', error);
         showNotice({
@@ -259,6 +268,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
           en: 'Could not switch camera',
           ar: 'تعذّر تبديل الكاميرا',
           detail: cameraAdvice(cameraErrorCode(error)),
+          id: SESSION_NOTICE,
         });
       }
     });
