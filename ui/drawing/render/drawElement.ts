@@ -17,6 +17,7 @@ import { SHAPE_PAINTERS } from './shapes';
 import type { Canvas2d, DrawElementOptions, Painter, Stage } from './stage';
 import { TACTICAL_PAINTERS } from './tactical/tacticalPainters';
 import { TEXT_PAINTERS } from './text';
+import { TRACK_PAINTERS } from './tracks';
 
 /** By tool. A kind that is not here draws nothing. */
 const PAINTERS = new Map<string, Painter>(
@@ -28,6 +29,7 @@ const PAINTERS = new Map<string, Painter>(
     ...MEASURE_PAINTERS,
     ...FORMATION_PAINTERS,
     ...PLAYER_PAINTERS,
+    ...TRACK_PAINTERS,
     ...MAGNIFIER_PAINTERS,
     ...MARKER_PAINTERS,
     ...TACTICAL_PAINTERS,
