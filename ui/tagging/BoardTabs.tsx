@@ -127,11 +127,8 @@ export function BoardTabs({
           button: tabButton(known),
           instead: instead(known),
         }))}
-        className={cx(
-          '-ms-2 -mb-px flex-1 **:[[role=tab]]:h-8.5 **:[[role=tab]]:text-balance **:[[role=tab]]:px-2 **:[[role=tab]]:text-center **:[[role=tab]]:text-xs **:[[role=tab]]:leading-3.5 **:[[role=tablist]]:gap-0 **:[[role=tablist]]:border-b-0 **:[[role=tab]]:whitespace-normal **:data-[state=active]:font-semibold',
-          // Two names stand in one line each; more of them need the room.
-          visibleBoards.length > 2 && '**:[[role=tab]]:max-w-24',
-        )}
+        // Names take a second line before the row has to be scrolled.
+        className="-ms-2 -mb-px flex-1 **:[[role=tab]]:h-8.5 **:[[role=tab]]:shrink **:[[role=tab]]:text-balance **:[[role=tab]]:px-2 **:[[role=tab]]:text-center **:[[role=tab]]:text-xs **:[[role=tab]]:leading-3.5 **:[[role=tablist]]:gap-0 **:[[role=tablist]]:border-b-0 **:[[role=tab]]:whitespace-normal"
       />
       <div className="flex shrink-0 items-center pb-0.75">
         {board && visibleBoards.length > 1 && (

@@ -6,6 +6,7 @@ import { cx } from '../../core/cx';
 import { followPointer } from '../../core/followPointer';
 import { isolated } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
+import { useMatchOperations } from '../MatchContext';
 import { createFrameSeeker, type FrameSeeker } from '../player/frameSeeker';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { HQ_VIDEO_CLASS } from '../videos/videoDisplayQuality';
@@ -84,8 +85,13 @@ const SIDES = { in: 'border-l-4 rounded-l-sm', out: 'border-r-4 rounded-r-sm' };
 /** Shows a clip in its surroundings, and moves its ends. Time runs from left to right in every language. */
 export function ClipTrimmer({ start, end, anchor, onChange, pad = 10 }: ClipTrimmerProps) {
   const pick = usePick();
-  const { videoSrc, videoDuration } = useVideoSource();
+  const { videoSrc, videoDuration, isLiveSource } = useVideoSource();
+  const { setIsPlaying } = useMatchOperations();
   const preview = usePreview(videoSrc, start, end);
+  // The match would go on behind the clip, and the user lose his place in it.
+  useEffect(() => {
+    if (preview.isPlaying && !isLiveSource) setIsPlaying(false);
+  }, [preview.isPlaying, isLiveSource, setIsPlaying]);
   const bar = useRef<HTMLDivElement>(null);
   const shown = (seconds: number) => isolated(`${seconds.toFixed(2)}${pick('s', 'ث')}`);
 

@@ -30,6 +30,8 @@ const STEP = { wide: 12, thin: 4 };
 const MARKER_HEIGHT = 16;
 const REACH = { x: 6, y: 10 };
 const VIEW_SLACK_SECONDS = 0.05;
+/** Half a marker and its ring: an event at the end of the view is shown whole. */
+const EDGE = 6;
 
 interface MarkerRows {
   rows: Uint8Array;
@@ -104,7 +106,8 @@ export function createMarkerPlaces(markers: readonly Marker[]) {
       const marker = markers[index]!;
       const row = rows.rows[index]!;
       const y = top + (row % rowCount) * ROW + (row < rowCount ? 0 : laneHeight);
-      shown.push({ marker, x: (markerPercent(marker.time, view) / 100) * width, y, row });
+      const x = (markerPercent(marker.time, view) / 100) * width;
+      shown.push({ marker, x: Math.max(EDGE, Math.min(x, width - EDGE)), y, row });
     }
     return { shown, isDense: rows.isDense, markerHeight: Math.min(MARKER_HEIGHT, laneHeight - 2) };
   }
