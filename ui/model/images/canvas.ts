@@ -14,6 +14,8 @@ export interface TextStyle {
   bold?: boolean;
   align?: CanvasTextAlign;
   baseline?: CanvasTextBaseline;
+  /** Keeps lines away from the letters. */
+  halo?: string;
 }
 
 export function newCanvas(width: number, height: number, pixelRatio = 1) {
@@ -74,13 +76,19 @@ export function writeText(
   text: string,
   x: number,
   y: number,
-  { color, size, bold = false, align = 'center', baseline = 'middle' }: TextStyle,
+  { color, size, bold = false, align = 'center', baseline = 'middle', halo }: TextStyle,
 ) {
   // Without it the signs and numbers of an Arabic text change places.
   context.direction = ARABIC.test(text) ? 'rtl' : 'ltr';
   context.font = `${bold ? 'bold ' : ''}${size}px ${FONTS}`;
-  context.fillStyle = color;
   context.textAlign = align;
   context.textBaseline = baseline;
+  if (halo) {
+    context.strokeStyle = halo;
+    context.lineWidth = 3;
+    context.lineJoin = 'round';
+    context.strokeText(text, x, y);
+  }
+  context.fillStyle = color;
   context.fillText(text, x, y);
 }

@@ -51,7 +51,7 @@ export function renderPlayerVsTeamBars(options: TeamBarsOptions): string {
     context.strokeStyle = ONE_PAGER_COLORS.fail;
     context.lineWidth = 1.6;
     strokeLine(context, plot.x, averageY, right, averageY);
-    // Over the line, which would strike out the counts near the average.
+    // The line would strike out the counts near the average.
     for (const { center, y, number, count } of bars) {
       const style = { size: 10, baseline: 'alphabetic' } as const;
       // Below the caption of the average, and above the highest bar.
@@ -59,10 +59,11 @@ export function renderPlayerVsTeamBars(options: TeamBarsOptions): string {
         ...style,
         color: '#111111',
         bold: true,
+        halo: '#FFFFFF',
       });
       writeText(context, number, center, height - 12, { ...style, color: '#333333' });
     }
-    writeText(context, `${isAr ? 'متوسط' : 'Avg'} ${Math.round(avg)}`, right, 18, {
+    writeText(context, `${isAr ? 'متوسط' : 'Avg'} ${Math.round(avg)}`, right, 14, {
       color: ONE_PAGER_COLORS.fail,
       size: 11,
       bold: true,
