@@ -11,7 +11,7 @@ interface Cover {
   lines: string[];
 }
 
-const line = (html: string, look = 'meta') => html && `<p class="${look}">${html}</p>`;
+const line = (html?: string, look = 'meta') => (html ? `<p class="${look}">${html}</p>` : '');
 
 /** What stands on the first sheet of a report, which has the class "cover". */
 export const coverHtml = ({ match, tagline, title, lines }: Cover, logos: ReportLogos) =>
