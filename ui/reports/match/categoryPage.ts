@@ -38,6 +38,13 @@ const matchReportPageHeader = (
 const categoryRowHeight = (rows: number) =>
   Math.max(rowHeight(252, rows, 15, 26), rowHeight(386, rows, 15, 20));
 
+/** Characters of a name that stand on one line, and lines for which the page has room above the zones. */
+const NAME_LINE = 27;
+const MOST_LINES = 32;
+
+const areLong = (names: readonly string[]) =>
+  names.reduce((lines, name) => lines + Math.ceil(name.length / NAME_LINE), 0) > MOST_LINES;
+
 /** The share of the leader's count, as a bar behind the number. */
 export const shareOf = (count: number, most: number) => `--share:${percentOrNull(count, most) ?? 0}%`;
 
@@ -60,6 +67,7 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
   ]);
   const head = [cell(pick('Player', 'اللاعب'), 'player'), cell(bdi(col), 'stat-h')];
   const digits = digitsOf(stats.players.map(({ total }) => total));
+  const look = areLong(stats.players.map(({ player }) => player.name)) ? 'bk-table tight' : 'bk-table';
   const style = `--row:${categoryRowHeight(rows.length)}px;--digits:${digits}`;
 
   const zones = (mode: 'count' | 'rate', title: string) =>
@@ -97,7 +105,7 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
     })}
 <div class="bk-cat">
   <div class="bk-side">
-    ${table(head, rows, pick('No data', 'لا بيانات'), 'bk-table', style)}
+    ${table(head, rows, pick('No data', 'لا بيانات'), look, style)}
     <div class="bk-zones">${zones('count', zoneCount)}${isOnTarget || isJudged ? zones('rate', zoneRate) : ''}</div>
   </div>
   <div class="bk-right">
