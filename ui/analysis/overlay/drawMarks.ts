@@ -1,5 +1,5 @@
 import type { Point } from '../../drawing/drawingElement';
-import { elementBounds } from '../../drawing/geometry/elementBounds';
+import { elementBounds, turnWith } from '../../drawing/geometry/elementBounds';
 import { type EditHandle, elementHandles } from '../../drawing/geometry/elementHandles';
 import { drawShown, type ShownDrawings } from '../../drawing/render/drawShown';
 import type { Canvas2d, DrawElementOptions } from '../../drawing/render/stage';
@@ -27,7 +27,7 @@ export function drawMarks(
     const placed = placedElement(element, elements, frame.time);
     const { x1, x2, y1 } = elementBounds(placed);
     const scale = Math.max(1, frame.canvasPerScreenPx / USUAL_CANVAS_PER_PX);
-    drawHandles(ctx, elementHandles(placed), { x: (x1 + x2) / 2, y: y1 }, scale);
+    drawHandles(ctx, elementHandles(placed), turnWith(placed, { x: (x1 + x2) / 2, y: y1 }), scale);
     drawFollowAnchors(ctx, placed, scale);
   }
 }

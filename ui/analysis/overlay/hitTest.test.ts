@@ -25,6 +25,12 @@ test.each<[string, DrawingElement, hit: [number, number], missed: [number, numbe
     [88, 150],
     [87, 150],
   ],
+  [
+    'a turned box',
+    element('rect', { x: 0, y: 90, width: 200, height: 20, rotation: 90 }),
+    [100, 10],
+    [20, 100],
+  ],
   ['a line as wide as it is', arrow, [200, 119], [200, 120]],
   ['an arrow along its bend', { ...arrow, bendX: 200, bendY: 400 }, [200, 250], [200, 300]],
   [

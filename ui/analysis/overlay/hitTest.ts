@@ -2,6 +2,7 @@ import type { DrawingElement, Point } from '../../drawing/drawingElement';
 import { placeElements } from '../../drawing/follow/placeElements';
 import { trackElementPositionAt } from '../../drawing/follow/trackPosition';
 import { arrowControlPoint, isTwoPointArrow, quadraticBezierPoint } from '../../drawing/geometry/arrowCurve';
+import { turnWith } from '../../drawing/geometry/elementBounds';
 import { elementHandles, type HandleKey } from '../../drawing/geometry/elementHandles';
 import { clamp, distance } from '../../drawing/geometry/plane';
 import {
@@ -116,7 +117,8 @@ function hitsPoints(element: DrawingElement, point: Point) {
   return points.some((node) => distance(node, point) <= reach);
 }
 
-function hits(element: DrawingElement, point: Point): boolean {
+function hits(element: DrawingElement, seen: Point): boolean {
+  const point = turnWith(element, seen, -(element.rotation ?? 0));
   const { tool, x, y = 0, width, height, endX, points, strokeWidth = 0 } = element;
   if (x != null) {
     if (isBeam(element) && hitsBeam(element, point)) return true;

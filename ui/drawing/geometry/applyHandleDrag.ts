@@ -1,6 +1,6 @@
 import type { DrawingElement, Point } from '../drawingElement';
 import { isTwoPointArrow } from './arrowCurve';
-import { type ElementBounds, elementBounds, elementCenter } from './elementBounds';
+import { type ElementBounds, elementBounds, elementCenter, turnWith } from './elementBounds';
 import type { HandleKey } from './elementHandles';
 import { along, angleTo, clamp, degrees, distance } from './plane';
 import { isBeam, playerBeamHeight, seenRing } from './ringEllipse';
@@ -11,6 +11,27 @@ import { translateElement } from './translateElement';
  * the drag began, not the result of the step before.
  */
 export function applyHandleDrag(
+  element: DrawingElement,
+  handleKey: HandleKey,
+  px: number,
+  py: number,
+  startX: number,
+  startY: number,
+): DrawingElement {
+  const { rotation, tool } = element;
+  if (!rotation || (handleKey === 'rotate' && tool !== 'vision-cone')) {
+    return dragHandle(element, handleKey, px, py, startX, startY);
+  }
+  const pointer = turnWith(element, { x: px, y: py }, -rotation);
+  const start = turnWith(element, { x: startX, y: startY }, -rotation);
+  const next = dragHandle(element, handleKey, pointer.x, pointer.y, start.x, start.y);
+  // It turns about another centre now: what was not dragged stays where it is seen.
+  const center = elementCenter(next);
+  const seen = turnWith(element, center);
+  return translateElement(next, seen.x - center.x, seen.y - center.y);
+}
+
+function dragHandle(
   element: DrawingElement,
   handleKey: HandleKey,
   px: number,

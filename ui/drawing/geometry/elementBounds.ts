@@ -1,4 +1,5 @@
 import type { DrawingElement, Point } from '../drawingElement';
+import { along, angleTo, distance, radians } from './plane';
 import { isBeam, magnifierCircle, playerBeamHeight, seenRing } from './ringEllipse';
 
 export interface ElementBounds {
@@ -20,6 +21,13 @@ export function elementCenter(element: DrawingElement): Point {
     return { x: (box.x1 + box.x2) / 2, y: (box.y1 + box.y2) / 2 };
   }
   return { x: x ?? 0, y };
+}
+
+/** Where a point of an element is seen, which may be turned; with the negative angle, from there back to where it is stored. */
+export function turnWith(element: DrawingElement, point: Point, rotation = element.rotation ?? 0): Point {
+  if (!rotation) return point;
+  const center = elementCenter(element);
+  return along(center, angleTo(center, point) + radians(rotation), distance(center, point));
 }
 
 export function elementBounds(element: DrawingElement): ElementBounds {

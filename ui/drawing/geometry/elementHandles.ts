@@ -6,7 +6,7 @@ import {
   TACTICAL_TOKEN_TOOLS,
 } from '../tacticalKinds';
 import { arrowControlPoint, isTwoPointArrow } from './arrowCurve';
-import { elementBounds } from './elementBounds';
+import { elementBounds, turnWith } from './elementBounds';
 import { along, angleTo, distance, middle, radians } from './plane';
 
 export type BoxHandleKey = 'nw' | 'n' | 'ne' | 'e' | 'se' | 's' | 'sw' | 'w';
@@ -26,7 +26,10 @@ export interface EditHandle extends Point {
 }
 
 /** The points by which a selected element is reshaped. The first one under the pointer is the one that is meant. */
-export function elementHandles(element: DrawingElement): EditHandle[] {
+export const elementHandles = (element: DrawingElement): EditHandle[] =>
+  unturnedHandles(element).map((handle) => ({ ...handle, ...turnWith(element, handle) }));
+
+function unturnedHandles(element: DrawingElement): EditHandle[] {
   const { tool, x, y = 0, endX, endY, points } = element;
   if (TACTICAL_TOKEN_TOOLS.has(tool)) return [];
   if ((TACTICAL_CHAIN_TOOLS.has(tool) || TACTICAL_AREA_TOOLS.has(tool)) && points)

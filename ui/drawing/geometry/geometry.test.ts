@@ -141,6 +141,24 @@ describe('handles', () => {
   });
 });
 
+test('a turned box has its handles on its corners, and keeps the others where they are', () => {
+  const box = element('rect', { x: 100, y: 100, width: 200, height: 100, rotation: 90 });
+  const corner = (of: DrawingElement, wanted: HandleKey) => {
+    const { x, y } = elementHandles(of).find(({ key }) => key === wanted)!;
+    return rounded([x, y]);
+  };
+  expect([corner(box, 'nw'), corner(box, 'se')]).toEqual([
+    [250, 50],
+    [150, 250],
+  ]);
+  const larger = applyHandleDrag(box, 'se', 100, 350, 150, 250);
+  expect([corner(larger, 'nw'), corner(larger, 'se')]).toEqual([
+    [250, 50],
+    [100, 350],
+  ]);
+  expect(larger).toMatchObject({ rotation: 90 });
+});
+
 test.each(['circle', 'highlight-player', 'spotlight'])(
   'a %s is as wide as it is dragged, and stays on its feet',
   (tool) => {
