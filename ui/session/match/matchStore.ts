@@ -1,5 +1,4 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
-import { isDesktop } from '../../core/page/desktop';
 import { announce, onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
 import { inBothLanguages } from '../../core/texts/lang';
@@ -8,7 +7,8 @@ import { DEFAULT_MATCH } from '../../model/sport';
 import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoStore } from '../videos/VideoSourceProvider';
 import { createMatchKeeper } from './deletedMatch';
-import { clearOtherEventCaches, readEventCache, writeEventCache } from './eventCache';
+import { clearOtherEventCaches, readEventCache } from './eventCache';
+import { createEventCacheKeeper } from './eventCacheKeeper';
 import { createEventChanges } from './eventChanges';
 import { filterEvents } from './eventFilter';
 import { EMPTY_HISTORY, forgotten } from './eventHistory';
@@ -22,16 +22,11 @@ import { createPlaybackClock } from './playbackClock';
 import { NOTHING_CUT_OFF, readRunningNotes } from './runningNotes';
 import { readOwnUnsavedEvents, readUnsavedEvents, uncertainEvents } from './unsavedEvents';
 
-const FRAME_MS = 16;
-
 /** The one place that holds the open match and its events, and that changes them. */
 export function createMatchStore(matchId: string | null, sources: VideoStore) {
   let userId: string | null = null;
   let loads = 0;
   let lastLoad: 'none' | 'done' | 'failed' = 'none';
-  let cacheTimer: ReturnType<typeof setTimeout> | undefined;
-  let cacheWriteMs = 0;
-  let isCacheBehind = false;
 
   /** What an earlier session was recording when it was cut off. Read before this one notes anything. */
   let cutOff = matchId ? readRunningNotes(matchId) : Promise.resolve(NOTHING_CUT_OFF);
@@ -107,22 +102,15 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     return mergeEvents(cached, new Map(unsaved.map((work) => [work.id, work])));
   }
 
-  function writeCache() {
-    clearTimeout(cacheTimer);
-    cacheTimer = undefined;
-    const startedAt = performance.now();
-    isCacheBehind = !writeEventCache(matchId, state.get().events);
-    cacheWriteMs = performance.now() - startedAt;
-    if (!isCacheBehind && state.get().lastSavedAt === null) set({ lastSavedAt: Date.now() });
-  }
+  const cache = createEventCacheKeeper(
+    matchId,
+    () => state.get().events,
+    () => state.get().lastSavedAt === null && set({ lastSavedAt: Date.now() }),
+  );
 
   function setEvents(events: MatchEvent[], change: Partial<MatchState> = {}) {
     set({ ...change, events });
-    isCacheBehind = true;
-    clearTimeout(cacheTimer);
-    // A long list takes longer than a frame. It is then written on leaving only: what would be missing
-    // after a kill stands in the record of unsaved events, or has been stored.
-    if (cacheWriteMs < FRAME_MS) cacheTimer = setTimeout(writeCache, isDesktop() ? 1200 : 500);
+    cache.changed();
   }
 
   const getCurrentTime = playback.timeNow;
@@ -186,7 +174,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         const gap = saver.loadEnds(storedAt);
         neverStored = gap.neverStored;
         setEvents(mergeEvents(events, gap.work), { hasUnsavedEvents: saver.hasUnsaved() });
-        writeCache();
+        cache.write();
         saver.writeRecord();
       }
       lastLoad = 'done';
@@ -205,8 +193,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
   /** An import has put other events in place of the match's. */
   function takeReplacedEvents(replacedId: string) {
     if (!saver || replacedId !== matchId) return;
-    clearTimeout(cacheTimer);
-    isCacheBehind = false;
+    cache.replaced();
     const events = readEventCache(matchId);
     saver.discard();
     saver.restore(uncertainEvents(events));
@@ -276,7 +263,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       return () => {
         window.removeEventListener('online', reloadAfterOutage);
         for (const stop of stops) stop?.();
-        if (isCacheBehind) writeCache();
+        cache.catchUp();
         keeper?.close();
       };
     },
@@ -310,8 +297,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       /** Everything that a closing window would lose is written before the first wait. */
       async flushPersist() {
         if (!matchId || !saver) return;
-        if (isCacheBehind) writeCache();
-        if (isCacheBehind) console.warn('[MatchContext] event cache not written');
+        if (!cache.catchUp()) console.warn('[MatchContext] event cache not written');
         saver.writeRecord();
         playback.savePosition();
         if (!userId) return;
