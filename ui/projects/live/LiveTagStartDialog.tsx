@@ -1,5 +1,5 @@
 import { Video } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Dialog } from '../../core/controls/Dialog';
 import { Field } from '../../core/controls/Field';
@@ -39,13 +39,17 @@ export default function LiveTagStartDialog({
   const { availableSports } = useFeatureVisibility();
   const [step, setStep] = useState<1 | 2>(1);
   const [isStarting, setIsStarting] = useState(false);
-  const [typed, setTyped] = useState(firstPlan);
+  // What nobody has typed follows the day, the language and the sport of the home screen.
+  const [typed, setTyped] = useState<Partial<Plan>>({});
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each opening begins anew
+  const proposed = useMemo(firstPlan, [open]);
   const camera = useCameraChoice(open && step === 2);
   // A second attempt goes on with what the first has made.
   const ids = useRef<LiveSessionIds>(null);
   const sports = availableSports();
-  const sport = sports.includes(typed.sport) ? typed.sport : (sports[0] ?? 'football');
-  const plan = { ...typed, sport };
+  const wanted = { ...proposed, ...typed };
+  const sport = sports.includes(wanted.sport) ? wanted.sport : (sports[0] ?? 'football');
+  const plan = { ...wanted, sport };
   const change = (changed: Partial<Plan>) => setTyped((now) => ({ ...now, ...changed }));
 
   function close() {
@@ -79,6 +83,7 @@ export default function LiveTagStartDialog({
         detail: { en: 'Camera will open next', ar: 'سيتم فتح الكاميرا الآن' },
       });
       close();
+      setTyped({});
       onStarted(created);
     } catch (error) {
       console.error('[LiveTag] session not created', error);
