@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { boardsOfBothSports } from '../boards/ownBoards';
 import type { Question } from '../core/controls/useConfirm';
 import { whileBusy as keepingPage } from '../core/page/busyCheck';
+import { counted } from '../core/texts/counted';
 import { isolated } from '../core/texts/direction';
 import { errorMessage } from '../core/texts/errors';
 import { usePick } from '../core/texts/lang';
@@ -78,7 +79,7 @@ export function useMatchTransfer(userId: string, ask: (question: Question) => Pr
       en: 'Project file exported',
       ar: 'تم تصدير ملف المشروع',
       detail: {
-        en: `${count} events · ${videos} video refs (files not included)`,
+        en: `${counted(count, 'event')} · ${counted(videos, 'video ref')} (files not included)`,
         ar: `الأحداث: ${count} · الفيديوهات: ${videos} (بدون الملفات)`,
       },
     });
@@ -104,7 +105,7 @@ export function useMatchTransfer(userId: string, ask: (question: Question) => Pr
     const { events, players, leftOut, pendingVideos } = result;
     const lost = leftOut > 0;
     const counts = {
-      en: `${events} events · ${players} players${lost ? ` · ${leftOut} damaged records left out` : ''}`,
+      en: `${counted(events, 'event')} · ${counted(players, 'player')}${lost ? ` · ${counted(leftOut, 'damaged record')} left out` : ''}`,
       ar: `الأحداث: ${events} · اللاعبون: ${players}${lost ? ` · سجلات تالفة تُركت: ${leftOut}` : ''}`,
     };
     source.preferActiveVideo(pendingVideos[0]?.id);

@@ -1,6 +1,7 @@
 import { boardsOfBothSports } from '../../boards/ownBoards';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow, MatchRow, MatchVideoRow, PlayerRow, ProjectRow } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
 import { matchEventFromRow } from '../../model/matchEventRows';
@@ -68,7 +69,7 @@ export async function exportProject(projectId: string, userId: string): Promise<
       en: 'Project exported',
       ar: 'تم تصدير المشروع',
       detail: {
-        en: `${file.matches.length} matches · ${events} events · video files not included`,
+        en: `${counted(file.matches.length, 'match', 'matches')} · ${counted(events, 'event')} · video files not included`,
         ar: `المباريات: ${file.matches.length} · الأحداث: ${events} · بدون ملفات الفيديو`,
       },
     });

@@ -1,6 +1,7 @@
 import type { Question } from '../../core/controls/useConfirm';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import { whileBusy } from '../../core/page/busyCheck';
+import { counted } from '../../core/texts/counted';
 import { errorMessage } from '../../core/texts/errors';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -51,12 +52,12 @@ function resultText({ matches, leftOut }: ReadProject, written: readonly Written
   const wanted = total(matches.map(({ contents }) => recordCount(contents)));
   const lost = leftOut + wanted - total(written.map(writtenCount));
   const parts: [en: string, ar: string][] = [
-    [`${written.length} matches`, `المباريات: ${written.length}`],
-    [`${events} events`, `الأحداث: ${events}`],
+    [counted(written.length, 'match', 'matches'), `المباريات: ${written.length}`],
+    [counted(events, 'event'), `الأحداث: ${events}`],
   ];
   if (videos > 0)
     parts.push([`re-link ${videos} video(s) by name + size`, `أعد ربط الفيديو بالاسم والحجم: ${videos}`]);
-  if (lost > 0) parts.push([`${lost} damaged records left out`, `سجلات تالفة تُركت: ${lost}`]);
+  if (lost > 0) parts.push([`${counted(lost, 'damaged record')} left out`, `سجلات تالفة تُركت: ${lost}`]);
   return { en: parts.map(([en]) => en).join(' · '), ar: parts.map(([, ar]) => ar).join(' · ') };
 }
 

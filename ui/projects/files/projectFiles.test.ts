@@ -138,7 +138,7 @@ test('a project comes to another account whole, with ids of its own that agree w
   const file = await exported();
   expect(notice()).toMatchObject({
     en: 'Project exported',
-    detail: { en: expect.stringMatching(/^2 matches · 1 events/) },
+    detail: { en: expect.stringMatching(/^2 matches · 1 event/) },
   });
   // The rows of the first account are somebody else's now, and can't be written.
   const theirs = data;
@@ -173,7 +173,7 @@ test('a project comes to another account whole, with ids of its own that agree w
     ...theirs.table(table).keys(),
   ]);
   expect(JSON.stringify([passer, receiver, video, event])).not.toMatch(new RegExp(oldIds.join('|')));
-  expect(notice()?.detail?.en).toBe('2 matches · 1 events · re-link 1 video(s) by name + size');
+  expect(notice()?.detail?.en).toBe('2 matches · 1 event · re-link 1 video(s) by name + size');
 });
 
 test('what the store refuses, and what is no record, is left out and told', async () => {
@@ -190,7 +190,7 @@ test('what the store refuses, and what is no record, is left out and told', asyn
   expect([[...mayReload], isBusy()]).toEqual([[false], false]);
   expect(rows('match_events')).toHaveLength(1);
   expect(notice()?.detail?.en).toContain(
-    '1 events · re-link 1 video(s) by name + size · 3 damaged records left out',
+    '1 event · re-link 1 video(s) by name + size · 3 damaged records left out',
   );
 });
 

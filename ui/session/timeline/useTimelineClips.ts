@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { saveFileToDevice } from '../../core/files/saveToDevice';
+import { counted } from '../../core/texts/counted';
 import { leftToRight } from '../../core/texts/direction';
 import { errorMessage } from '../../core/texts/errors';
 import { usePick } from '../../core/texts/lang';
@@ -64,7 +65,7 @@ export function useTimelineClips(shownEvents: readonly MatchEvent[], sequences: 
           kind: 'success',
           en: 'Clip exported',
           ar: 'تم تصدير المقطع',
-          detail: { en: `${count} events in clip`, ar: `الأحداث في المقطع: ${count}` },
+          detail: { en: `${counted(count, 'event')} in clip`, ar: `الأحداث في المقطع: ${count}` },
         });
       } catch (error) {
         showNotice({ kind: 'error', en: 'Export failed', ar: 'فشل التصدير', quote: errorMessage(error) });
