@@ -36,14 +36,11 @@ export function HelpSectionCard({ section }: { section: ShownSection }) {
       </header>
       <ul className="grid gap-2 sm:grid-cols-2">
         {items.map((item) => (
-          <li key={item.title} className="flex gap-1.5 rounded-md bg-surface-2 p-3">
-            <ChevronRight className="mt-0.5 size-3.5 shrink-0 text-primary-text rtl:rotate-180" aria-hidden />
-            <div>
-              <h4 className="font-medium">{item.title}</h4>
-              <p className="mt-0.5 text-muted-foreground text-xs leading-relaxed">
-                <WithNames text={item.text} />
-              </p>
-            </div>
+          <li key={item.title} className="rounded-md bg-surface-2 p-3">
+            <h4 className="font-medium">{item.title}</h4>
+            <p className="mt-0.5 text-muted-foreground text-xs leading-relaxed">
+              <WithNames text={item.text} />
+            </p>
           </li>
         ))}
       </ul>
