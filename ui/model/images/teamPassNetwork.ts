@@ -27,8 +27,12 @@ export function renderTeamPassNetwork(
   const draw = (context: CanvasRenderingContext2D) => {
     const pitch = reportPitchFrame(context, width, height, dark, sport);
     if (nodes.length === 0) {
-      const textColor = dark ? '#94a3b8' : '#475569';
-      writeText(context, 'No network data', width / 2, height / 2, { color: textColor, size: 13 });
+      writeText(context, 'No network data', width / 2, height / 2, {
+        color: dark ? '#94a3b8' : '#475569',
+        size: 13,
+        // Grey on grass and the halfway line.
+        halo: dark ? '#15241b' : '#FFFFFF',
+      });
       return;
     }
     const mostPasses = Math.max(1, ...links.map(({ count }) => count));
