@@ -91,7 +91,6 @@ function OpenStyleMenu({
     fill: pick('Fill', 'التعبئة'),
     line: pick('Line', 'الخط'),
   };
-  const left = Math.max(8, Math.min(menu.x, window.innerWidth - MENU_WIDTH - 8));
   return (
     <div
       role="dialog"
@@ -99,7 +98,7 @@ function OpenStyleMenu({
       data-drawing-panel
       onPointerDown={(event) => event.stopPropagation()}
       onContextMenu={(event) => event.stopPropagation()}
-      style={{ left, width: MENU_WIDTH }}
+      style={{ left: `max(8px, min(${menu.x}px, 100vw - ${MENU_WIDTH + 8}px))`, width: MENU_WIDTH }}
       className="fixed top-2 z-[60] max-h-[calc(100vh-1rem)] animate-pop overflow-y-auto rounded-lg border bg-popover text-popover-foreground shadow-xl"
     >
       <header className="flex items-center gap-2 px-3 py-2">

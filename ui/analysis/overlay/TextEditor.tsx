@@ -1,5 +1,5 @@
 import { Bold, Italic, TextAlignCenter, TextAlignEnd, TextAlignStart } from 'lucide-react';
-import { type RefObject, useState } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
@@ -73,7 +73,15 @@ function OpenTextEditor({ canvas, element, surface }: TextEditorProps & { elemen
   const pick = usePick();
   const typed = useStore(canvas.state, ({ writing }) => writing?.text ?? '');
   // It stays where it is while the text grows.
-  const [place] = useState(() => placeBy(element, surface.current));
+  const [place, setPlace] = useState(() => placeBy(element, surface.current));
+  const latest = useRef(element);
+  latest.current = element;
+  useEffect(() => {
+    // In a window of another size the text is elsewhere.
+    const resize = new ResizeObserver(() => setPlace(placeBy(latest.current, surface.current)));
+    resize.observe(surface.current!);
+    return () => resize.disconnect();
+  }, [surface]);
   const [ctx] = useState(() => new OffscreenCanvas(1, 1).getContext('2d')!);
   const fitted = (now: CanvasState) =>
     changeElements(now, [element.id], (old) => fitTextBox(old, ctx, now.writing?.before === null));

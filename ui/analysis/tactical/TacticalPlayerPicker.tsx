@@ -69,7 +69,7 @@ export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPick
     onPick({ ...(Number.isFinite(typed) && { number: typed }), teamId: side, color });
   }
 
-  const within = (value: number, room: number) => Math.max(MARGIN, Math.min(value, room - MARGIN));
+  const within = (value: number, room: string) => `max(${MARGIN}px, min(${value}px, ${room} - ${MARGIN}px))`;
   return createPortal(
     <div
       ref={dialog}
@@ -82,8 +82,8 @@ export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPick
         onClose();
       }}
       style={{
-        left: within(at.x + 12, window.innerWidth - WIDTH),
-        top: within(at.y - 20, window.innerHeight - HEIGHT),
+        left: within(at.x + 12, `100vw - ${WIDTH}px`),
+        top: within(at.y - 20, `100vh - ${HEIGHT}px`),
         width: WIDTH,
         maxHeight: HEIGHT,
       }}
