@@ -34,6 +34,8 @@ test('an event lasts as long as its clip, else until the next one', () => {
     last: 12,
   });
   expect(estimateEventDurations([at('x', 0), at('y', 400)]).get('x')).toBe(180);
+  // One without a time is nobody's next event.
+  expect(estimateEventDurations([at('x', 0), at('y', Number.NaN)]).get('x')).toBe(12);
   expect(panelTimingSummary(events)).toEqual({
     totalSec: 74,
     withClip: 1,

@@ -59,7 +59,7 @@ export function estimateEventDurations(events: readonly MatchEvent[]): EventDura
   return new Map(
     inOrder.map((event, index) => {
       const next = inOrder[index + 1];
-      const gap = next ? secondsOf(timeOf(next) - event.timestamp) : 0;
+      const gap = next ? secondsOf(next.timestamp - event.timestamp) : 0;
       const estimate = Math.min(gap || USUAL_SECONDS, LONGEST_GAP_SECONDS);
       return [event.id, eventClipDuration(event) || estimate];
     }),
