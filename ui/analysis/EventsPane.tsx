@@ -15,6 +15,7 @@ import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
 import { EventRows } from '../session/eventList/EventRows';
 import { useSelection } from '../session/eventList/selection';
+import { useDeleteQuestion } from '../session/eventList/useDeleteQuestion';
 import { useEventListFilters } from '../session/eventList/useEventListFilters';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
@@ -63,14 +64,14 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   /** Nobody exports what a filter hides; without a tick all that are listed are meant. */
   const clips = selectedEvents.length > 0 ? listed.filter(({ id }) => ticked.has(id)) : listed;
 
+  const deleteQuestion = useDeleteQuestion();
   const remove = useCallback(
     async (event: MatchEvent) => {
-      const title = pick('Delete this event?', 'حذف هذا الحدث؟');
-      if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+      if (!(await ask(deleteQuestion(event)))) return;
       removeEvent(event.id);
       showNotice({ kind: 'success', en: 'Event deleted', ar: 'تم حذف الحدث' });
     },
-    [ask, pick, t, removeEvent],
+    [ask, deleteQuestion, removeEvent],
   );
   const actions = useMemo<RowActions>(
     () => ({

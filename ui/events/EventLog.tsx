@@ -22,6 +22,7 @@ import { translatePositionWord } from '../model/uiLabels';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
 import { useSelection } from '../session/eventList/selection';
+import { useDeleteQuestion } from '../session/eventList/useDeleteQuestion';
 import { useEventListFilters } from '../session/eventList/useEventListFilters';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
@@ -105,15 +106,15 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   const { search, setSearch, found: shownEvents, prepare } = useSearch(sorted, sequences, teamNames);
   const { ids, selectedEvents, select, toggle, clear } = useSelection(events, activePanelId);
 
+  const deleteQuestion = useDeleteQuestion();
   const remove = useCallback(
     async (removed: readonly MatchEvent[]) => {
       const count = removed.length;
       if (count === 0) return;
-      const title =
-        count === 1
-          ? pick('Delete this event?', 'حذف هذا الحدث؟')
-          : pick(`Delete ${counted(count, 'event')}?`, `حذف الأحداث المحددة (${count})؟`);
-      if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+      const title = pick(`Delete ${counted(count, 'event')}?`, `حذف الأحداث المحددة (${count})؟`);
+      const question =
+        count === 1 ? deleteQuestion(removed[0]!) : { title, confirmLabel: t('delete'), danger: true };
+      if (!(await ask(question))) return;
       removeEvents(removed.map(({ id }) => id));
       if (count > 1) {
         showNotice({
@@ -123,7 +124,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
         });
       }
     },
-    [ask, removeEvents, pick, t],
+    [ask, deleteQuestion, removeEvents, pick, t],
   );
   const actions = useMemo<RowActions>(
     () => ({

@@ -23,6 +23,7 @@ import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { ClipTrimmer } from './ClipTrimmer';
 import { clipAround, type EditedEvent, eventEditsPatch, onSide, openedEvent } from './eventEdits';
 import { SubTagRows } from './SubTagRows';
+import { useDeleteQuestion } from './useDeleteQuestion';
 
 interface EventEditorDialogProps {
   event: MatchEvent;
@@ -48,6 +49,7 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
   const { t, lang } = useLang();
   const pick = usePick();
   const [ask, question] = useConfirm();
+  const deleteQuestion = useDeleteQuestion();
   const { getEvents, updateEvent, removeEvent } = useMatchOperations();
   const allPlayers = useMatchPart('allPlayers');
   const squads = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
@@ -105,8 +107,7 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
   }
 
   async function askToDelete() {
-    const title = pick('Delete this event?', 'حذف هذا الحدث؟');
-    if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
+    if (!(await ask(deleteQuestion(event)))) return;
     removeEvent(event.id);
     onClose();
   }

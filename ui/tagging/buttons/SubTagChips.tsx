@@ -93,7 +93,7 @@ export function SubTagChips<Chip extends SubTagChip>({
           className={cx(
             'grid gap-1',
             hasHeadings
-              ? 'grid-cols-[3.75rem_repeat(4,minmax(0,1fr))] @min-[23rem]:grid-cols-[4rem_repeat(4,minmax(0,1fr))]'
+              ? 'grid-cols-[3.75rem_repeat(4,minmax(0,1fr))] @min-[23rem]:grid-cols-[4rem_repeat(4,minmax(0,1fr))] @min-[28rem]:grid-cols-[5.5rem_repeat(4,minmax(0,1fr))]'
               : 'grid-cols-4',
           )}
         >
