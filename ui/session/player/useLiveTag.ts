@@ -154,13 +154,14 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         const { opened, isOther } = await openCamera(options);
         camera = opened;
         const isLasting = askForLastingStorage();
-        const videoId = await source.ensureLiveVideoSession();
-        if (!videoId || !matchId) return stopStream(camera);
-        if (userId) {
+        if (matchId && userId) {
           await seedSquads(matchId, userId).catch((error) =>
             console.warn('[LiveTag] squad seed failed', error),
           );
         }
+        // Last, for it says whether the match is still open.
+        const videoId = await source.ensureLiveVideoSession();
+        if (!videoId || !matchId) return stopStream(camera);
         if (options.autoHalfStart) askForFirstHalf();
         sessionOptions = options;
         await liveTagEngine.start({ stream: camera, matchId, videoId, audio: options.audio });

@@ -283,6 +283,21 @@ test('a video that is added while the camera records takes its place on the scre
   expect(page.now()).toMatchObject({ isLiveSource: false, sourceVideoId: activeVideoId });
 });
 
+test('no camera records for a match that is closed', async () => {
+  const page = await open();
+  const { ensureLiveVideoSession } = page.now();
+  let id: string | null = null;
+  await page.do(async () => {
+    id = await ensureLiveVideoSession();
+  });
+  vi.spyOn(liveTagEngine, 'getVideoId').mockReturnValue(id);
+  const leave = vi.spyOn(liveTagEngine, 'leave').mockResolvedValue();
+  page.close();
+  expect(leave).toHaveBeenCalledOnce();
+  // One that opens only now.
+  expect(await ensureLiveVideoSession()).toBeNull();
+});
+
 test('a live session that has left nothing gives its place back', async () => {
   const page = await open();
   let id: string | null = null;

@@ -48,7 +48,7 @@ function createVideoStore(matchId: string | null) {
   const source = createSourceStore(matchId);
   const { state, set } = source;
   const { describeRecording, ...slots } = createSlotChanges(source, () => userId);
-  const { recoverRecordings, ...live } = createLiveSlot(source, describeRecording, () => userId);
+  const { recoverRecordings, setIsOpen, ...live } = createLiveSlot(source, describeRecording, () => userId);
 
   return {
     state,
@@ -57,8 +57,12 @@ function createVideoStore(matchId: string | null) {
     setUserId(id: string | null) {
       userId = id;
     },
-    release: () => source.showFile(null),
+    release() {
+      setIsOpen(false);
+      source.showFile(null);
+    },
     async open() {
+      setIsOpen(true);
       await slots.reloadVideos();
       await recoverRecordings();
     },

@@ -32,6 +32,7 @@ export function createLiveSlot(
   /** The look back under way: whoever else asks for one gets the same. */
   let preparing: Promise<boolean> | null = null;
   let turnsAway = 0;
+  let isOpen = true;
   /** What the user looked at before the camera. */
   let before: string | null = null;
 
@@ -62,6 +63,7 @@ export function createLiveSlot(
   }
 
   function goLive(videoId: string) {
+    if (!isOpen) return null;
     const { isLiveSource, activeVideoId } = state.get();
     if (!isLiveSource) before = activeVideoId;
     set({ isLiveSource: true, activeVideoId: videoId });
@@ -113,6 +115,13 @@ export function createLiveSlot(
   return {
     enterLiveReviewMode,
 
+    /** With its match a session ends, however late it began: nobody would see the camera. Its recording is recovered. */
+    setIsOpen(now: boolean) {
+      isOpen = now;
+      const recorded = liveTagEngine.getVideoId();
+      if (!now && state.get().videos.some(({ id }) => id === recorded)) void liveTagEngine.leave();
+    },
+
     exitLiveReviewMode() {
       turnAway();
       if (!state.get().isLiveReviewMode) return;
@@ -126,6 +135,8 @@ export function createLiveSlot(
     },
 
     async ensureLiveVideoSession(): Promise<string | null> {
+      // The user has left the match while its camera opened.
+      if (!isOpen) return null;
       const userId = getUserId();
       if (!matchId || !userId) {
         showNotice({
