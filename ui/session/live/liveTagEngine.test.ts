@@ -64,7 +64,9 @@ test('a session records until it is stopped, and can be looked at meanwhile', as
   const early = await liveTagEngine.snapshotPartialFile('early.webm');
   const later = await liveTagEngine.snapshotPartialFile('later.webm');
   expect(later!.size).toBeGreaterThan(early!.size);
-  const { file, videoId } = await liveTagEngine.stop();
+  const [{ file, videoId }, again] = await Promise.all([liveTagEngine.stop(), liveTagEngine.stop()]);
+  // As when the match is left in the middle of the stop.
+  expect(again.file).toBe(file);
   expect(file).toMatchObject({
     name: expect.stringMatching(/^live-tag-whole-\d+\.webm$/),
     type: 'video/webm',

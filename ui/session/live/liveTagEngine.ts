@@ -39,6 +39,7 @@ interface Session extends Partial<RecordingPlace> {
   /** Pieces are written one after the other. */
   writing: Promise<void>;
   failure: RecordingFailure | null;
+  ending?: Promise<LiveRecording>;
 }
 
 export interface StartOptions extends Partial<RecordingPlace> {
@@ -185,6 +186,17 @@ function createLiveTagEngine() {
     notify();
   }
 
+  async function end(ended: Session): Promise<LiveRecording> {
+    await stopRecorder(ended, LONGEST_STOP_MS);
+    const videoId = ended.videoId ?? null;
+    try {
+      const file = ended.parts > 0 ? await loadRecording(placeOf(ended), nameOf(videoId ?? 'session')) : null;
+      return { file, videoId };
+    } finally {
+      close(ended);
+    }
+  }
+
   function nameOf(prefix: string) {
     return `live-tag-${prefix}-${Date.now()}.${containerType.includes('mp4') ? 'mp4' : 'webm'}`;
   }
@@ -237,15 +249,9 @@ function createLiveTagEngine() {
     async stop(): Promise<LiveRecording> {
       const ended = session;
       if (!ended) return { file: null, videoId: null };
-      await stopRecorder(ended, LONGEST_STOP_MS);
-      const videoId = ended.videoId ?? null;
-      try {
-        const file =
-          ended.parts > 0 ? await loadRecording(placeOf(ended), nameOf(videoId ?? 'session')) : null;
-        return { file, videoId };
-      } finally {
-        close(ended);
-      }
+      // The user may leave the match in the middle of the stop: both get the same recording.
+      ended.ending ??= end(ended);
+      return ended.ending;
     },
 
     /** Lets go of the camera. What is stored stays, and is recovered when the match opens again. */
