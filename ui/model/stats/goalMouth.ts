@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
 import { type GoalPoint, goalPointOf } from '../goalPoint';
-import { isGoalConceded } from './goalkeeping';
+import { isGoalConceded } from './saves';
 import { categoryKey, valueText } from './subTagText';
 
 export interface GoalMouthPoint extends GoalPoint {

@@ -6,8 +6,9 @@ import { positionGroupOf } from '../positionGroups';
 import { eventsByPlayer } from './byPlayer';
 import { splitByHalf, withoutHalfMarkers } from './halves';
 import { percentOrNull } from './outcomes';
+import { CONCEDED, isTextualGkSave, type Keeping, keepingOf, ofTypes, SAVES } from './saves';
 import { countCell, rateCell, type StatCell, type StatRow } from './statCells';
-import { subTagTexts, subTagValueOf } from './subTagTests';
+import { subTagValueOf } from './subTagTests';
 
 export interface GoalkeeperKpi {
   key: string;
@@ -56,53 +57,8 @@ export interface GoalkeeperMetrics {
 
 type Events = readonly MatchEvent[];
 
-const SAVES: Readonly<Record<Sport, readonly string[]>> = {
-  football: ['gk-saved-shot', 'gk-cross-saved', 'gk-smother', 'gk-prevented-own-goal'],
-  handball: ['hb-save', 'hb-gk-7m-save'],
-};
-const CONCEDED: Readonly<Record<Sport, readonly string[]>> = {
-  football: ['gk-conceded-goal', 'goal-against'],
-  handball: ['hb-gk-conceded'],
-};
 const SWEEPER = ['gk-sweeper', 'hb-gk-sweeper'];
 const MOUTH = [...SAVES.football, 'gk-conceded-goal', ...SAVES.handball, ...CONCEDED.handball];
-
-/** Football's two general buttons, which say in words what the keeper did. */
-const TOLD_IN_WORDS = ['gk-primary', 'gk-additional'];
-
-const wordsOf = (event: MatchEvent) =>
-  [...subTagTexts(event), event.notes ?? '', event.eventLabel ?? ''].join(' ');
-
-function isTextualGkSave(event: MatchEvent): boolean {
-  if (!TOLD_IN_WORDS.includes(event.type)) return false;
-  const words = wordsOf(event);
-  return (
-    /save|punch|smother|collected|claim/i.test(words) &&
-    !/conceded/i.test(words) &&
-    !/faced(?!\s*save)/i.test(words)
-  );
-}
-
-const isTextualGkConcede = (event: MatchEvent): boolean =>
-  TOLD_IN_WORDS.includes(event.type) && /conceded/i.test(wordsOf(event));
-
-/** Whether the event says that the keeper let a goal in, in either sport. */
-export const isGoalConceded = (event: MatchEvent): boolean =>
-  CONCEDED.football.includes(event.type) ||
-  CONCEDED.handball.includes(event.type) ||
-  isTextualGkConcede(event);
-
-const ofTypes = (events: Events, types: readonly string[]) =>
-  events.filter(({ type }) => types.includes(type));
-
-function keepingOf(events: Events, sport: Sport) {
-  const told = sport === 'football' ? events : [];
-  const saves = [...ofTypes(events, SAVES[sport]), ...told.filter(isTextualGkSave)];
-  const conceded = [...ofTypes(events, CONCEDED[sport]), ...told.filter(isTextualGkConcede)];
-  return { events, saves, conceded, faced: saves.length + conceded.length };
-}
-
-type Keeping = ReturnType<typeof keepingOf>;
 
 const typeCount =
   (...types: string[]) =>

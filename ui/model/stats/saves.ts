@@ -1,0 +1,51 @@
+import type { MatchEvent, Sport } from '../../core/data/records';
+import { subTagTexts } from './subTagTests';
+
+type Events = readonly MatchEvent[];
+
+export const SAVES: Readonly<Record<Sport, readonly string[]>> = {
+  football: ['gk-saved-shot', 'gk-cross-saved', 'gk-smother', 'gk-prevented-own-goal'],
+  handball: ['hb-save', 'hb-gk-7m-save'],
+};
+export const CONCEDED: Readonly<Record<Sport, readonly string[]>> = {
+  football: ['gk-conceded-goal', 'goal-against'],
+  handball: ['hb-gk-conceded'],
+};
+
+/** Football's two general buttons, which say in words what the keeper did. */
+const TOLD_IN_WORDS = ['gk-primary', 'gk-additional'];
+
+const wordsOf = (event: MatchEvent) =>
+  [...subTagTexts(event), event.notes ?? '', event.eventLabel ?? ''].join(' ');
+
+export function isTextualGkSave(event: MatchEvent): boolean {
+  if (!TOLD_IN_WORDS.includes(event.type)) return false;
+  const words = wordsOf(event);
+  return (
+    /save|punch|smother|collected|claim/i.test(words) &&
+    !/conceded/i.test(words) &&
+    !/faced(?!\s*save)/i.test(words)
+  );
+}
+
+const isTextualGkConcede = (event: MatchEvent): boolean =>
+  TOLD_IN_WORDS.includes(event.type) && /conceded/i.test(wordsOf(event));
+
+/** Whether the event says that the keeper let a goal in, in either sport. */
+export const isGoalConceded = (event: MatchEvent): boolean =>
+  CONCEDED.football.includes(event.type) ||
+  CONCEDED.handball.includes(event.type) ||
+  isTextualGkConcede(event);
+
+export const ofTypes = (events: Events, types: readonly string[]) =>
+  events.filter(({ type }) => types.includes(type));
+
+/** What the keeper, or those of a team, saved and let in. */
+export function keepingOf(events: Events, sport: Sport) {
+  const told = sport === 'football' ? events : [];
+  const saves = [...ofTypes(events, SAVES[sport]), ...told.filter(isTextualGkSave)];
+  const conceded = [...ofTypes(events, CONCEDED[sport]), ...told.filter(isTextualGkConcede)];
+  return { events, saves, conceded, faced: saves.length + conceded.length };
+}
+
+export type Keeping = ReturnType<typeof keepingOf>;
