@@ -268,6 +268,32 @@ test.each(['en', 'ar'] as const)(
     await page.keyboard.press('Enter');
     await expect.poll(() => countDrawings(page)).toBe(4);
 
+    const elements = () =>
+      page.evaluate(() => {
+        const { __zvpCanvasDrawings: drawings } = window as unknown as {
+          __zvpCanvasDrawings: {
+            getSnapshot: () => {
+              elements: { color: string; tool: string; text?: string; startTime: number }[];
+            };
+          };
+        };
+        return drawings.getSnapshot().elements;
+      });
+    // A drawing is moved in time, past all others, and back with one step.
+    const bar = (await page.locator('[data-drawing-control=move]').first().boundingBox())!;
+    const track = (await page.locator('[data-timeline-track]').first().boundingBox())!;
+    const grip = [bar.x + bar.width / 2, bar.y + bar.height / 2] as const;
+    await page.mouse.move(...grip);
+    await page.mouse.down();
+    await page.mouse.move(grip[0] + track.width / 2, grip[1], { steps: 8 });
+    await page.mouse.up();
+    const starts = async () => (await elements()).map(({ startTime }) => startTime);
+    const [moved, ...others] = await starts();
+    expect(moved! - others[0]!).toBeGreaterThan(2);
+    await page.keyboard.press('Control+z');
+    expect(await starts()).toEqual([others[0], ...others]);
+    await selectEvent(page, 2);
+
     // Both get the same look, which one step takes back.
     await pick(page, word.select);
     await click(page, [475, 725]);
@@ -278,15 +304,6 @@ test.each(['en', 'ar'] as const)(
     const menu = page.getByRole('dialog', { name: word.style });
     await menu.getByRole('button', { name: word.red }).click();
     await menu.getByRole('button', { name: word.save }).click();
-    const elements = () =>
-      page.evaluate(() => {
-        const { __zvpCanvasDrawings: drawings } = window as unknown as {
-          __zvpCanvasDrawings: {
-            getSnapshot: () => { elements: { color: string; tool: string; text?: string }[] };
-          };
-        };
-        return drawings.getSnapshot().elements;
-      });
     const red = async () =>
       (await elements()).filter(({ color }) => color === '#ef4444').map(({ tool }) => tool);
     const restyled = await red();

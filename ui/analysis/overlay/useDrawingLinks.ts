@@ -8,7 +8,14 @@ import { claimHistory } from '../../session/match/historyBridge';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { isInk } from '../tools/newElement';
-import { type Elements, redoStep, selectedElement, undoStep } from './canvasState';
+import {
+  changeElements,
+  type Elements,
+  redoStep,
+  selectedElement,
+  undoStep,
+  withUndoStep,
+} from './canvasState';
 import { applyColor, applySize, transform } from './commands';
 import type { DrawingCanvas } from './drawingCanvas';
 
@@ -111,14 +118,16 @@ export function useTimelineLink(canvas: DrawingCanvas) {
   );
 
   useEffect(() => {
-    operations.registerTimelineDrawingUpdater((id, startTime, endTime) =>
-      canvas.change((now) => ({
-        ...now,
-        elements: now.elements.map((element) =>
-          element.id === id ? { ...element, startTime, endTime } : element,
-        ),
-      })),
-    );
+    let last: { id: string; elements: Elements } | null = null;
+    operations.registerTimelineDrawingUpdater((id, startTime, endTime) => {
+      canvas.change((now) => {
+        // A drag sends many times, and undo takes them back together.
+        const goesOn = last?.id === id && last.elements === now.elements;
+        const state = goesOn ? now : withUndoStep(now);
+        return changeElements(state, [id], (element) => ({ ...element, startTime, endTime }));
+      });
+      last = { id, elements: canvas.state.get().elements };
+    });
     let timer: ReturnType<typeof setTimeout>;
     const stop = canvas.state.subscribe(() => {
       clearTimeout(timer);

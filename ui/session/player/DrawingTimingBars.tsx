@@ -27,9 +27,8 @@ const MOST_ROWS = 3;
 /** When each drawing shows. Bars and their ends can be dragged. */
 export function DrawingTimingBars({ drawings, ...actions }: BarActions & { drawings: DrawingElement[] }) {
   const [selectedId, setSelectedId] = useState<string | null>(null);
-  const bars = drawings
-    .map((drawing) => ({ drawing, window: drawingWindow(drawing) }))
-    .sort((a, b) => a.window.start - b.window.start);
+  // In an order that stays: a bar that changed places with another would slip from the pointer that drags it.
+  const bars = drawings.map((drawing) => ({ drawing, window: drawingWindow(drawing) }));
   return bars.map((bar) => {
     const { drawing, window } = bar;
     // Drawings of one moment share the height of the lane.
