@@ -148,7 +148,8 @@ test('a full disk costs the file only after the session', async () => {
 
 test('two videos a match; the live camera does not count, and a picked file is never refused', async () => {
   const error = vi.spyOn(toast, 'error');
-  data.table('match_videos').set('live', row('live', { signature: 'live:camera-source' }) as never);
+  const live = row('live', { signature: 'live:camera-source', created_at: '2026-01-03' });
+  data.table('match_videos').set('live', live as never);
   const page = await open();
   await page.do((source) => source.addVideo(file('third.mp4')));
   expect(error).toHaveBeenCalledWith('Maximum 2 videos per match', expect.anything());

@@ -14,6 +14,13 @@ test.each([
   { name: 'the first other slot', matching: [one, two], active: emptyLive, binding: ['other', 'one'] },
   { name: 'an unknown file as a recording', matching: [], active: emptyLive, binding: ['recording', 'live'] },
   { name: 'never over a recording', matching: [], active: recordedLive, binding: ['newSlot'] },
+  {
+    name: 'the recording that is not on this computer',
+    matching: [],
+    active: recordedLive,
+    isMissing: true,
+    binding: ['recording', 'live'],
+  },
   { name: 'a new slot', matching: [], active: one, binding: ['newSlot'] },
   {
     name: 'the place of a file that never played',
@@ -30,7 +37,10 @@ test.each([
     binding: ['newSlot'],
   },
   { name: 'nothing without a user', matching: [], active: one, signedIn: false, binding: ['refused'] },
-])('a picked file goes to: $name', ({ matching, active, isUnplayable = false, signedIn = true, binding }) => {
-  const found = bindingOfFile({ matching, active, isUnplayable, signedIn });
-  expect([found.to, 'slot' in found ? found.slot.id : undefined].filter(Boolean)).toEqual(binding);
-});
+])(
+  'a picked file goes to: $name',
+  ({ matching, active, isUnplayable = false, isMissing = false, signedIn = true, binding }) => {
+    const found = bindingOfFile({ matching, active, isUnplayable, isMissing, signedIn });
+    expect([found.to, 'slot' in found ? found.slot.id : undefined].filter(Boolean)).toEqual(binding);
+  },
+);

@@ -1,4 +1,4 @@
-import { awaitsRecording, type MatchVideo } from './matchVideos';
+import { awaitsRecording, isLiveVideoEntry, type MatchVideo } from './matchVideos';
 
 export type FileBinding =
   | { to: 'active' | 'other' | 'recording' | 'inPlaceOf'; slot: MatchVideo }
@@ -11,14 +11,24 @@ export interface PickedFile {
   active: MatchVideo | undefined;
   /** The active slot's own file is of a kind that can't be played here. */
   isUnplayable: boolean;
+  /** This computer has no file of the active slot. */
+  isMissing: boolean;
   signedIn: boolean;
 }
 
 /** Which slot a picked file belongs to. */
-export function bindingOfFile({ matching, active, isUnplayable, signedIn }: PickedFile): FileBinding {
+export function bindingOfFile({
+  matching,
+  active,
+  isUnplayable,
+  isMissing,
+  signedIn,
+}: PickedFile): FileBinding {
   const slot = matching.find((video) => video.id === active?.id) ?? matching[0];
   if (slot) return { to: slot.id === active?.id ? 'active' : 'other', slot };
-  if (active && awaitsRecording(active)) return { to: 'recording', slot: active };
+  // A recording was saved under any name, and its tags play on no other slot.
+  const isLostRecording = isMissing && isLiveVideoEntry(active);
+  if (active && (awaitsRecording(active) || isLostRecording)) return { to: 'recording', slot: active };
   // The same video, converted: a file that has played somewhere else stays that slot's own.
   if (active && isUnplayable && !active.duration) return { to: 'inPlaceOf', slot: active };
   return { to: signedIn ? 'newSlot' : 'refused' };

@@ -161,7 +161,8 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   }
 
   async function bindPickedFile(file: File) {
-    const isUnplayable = state.get().sourceStatus === 'unplayable';
+    const { sourceStatus, missing } = state.get();
+    const [isUnplayable, isMissing] = [sourceStatus === 'unplayable', missing !== null];
     await findOwnPlace(file);
     source.showFile(file, { awaitsSlot: true });
     await listed;
@@ -171,7 +172,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const matching = await slotsOfFile(file, videos);
     // The user has gone on to another file or slot in the meantime.
     if (state.get().videoFile !== file) return;
-    const binding = bindingOfFile({ matching, active, isUnplayable, signedIn: Boolean(userId) });
+    const binding = bindingOfFile({ matching, active, isUnplayable, isMissing, signedIn: Boolean(userId) });
     switch (binding.to) {
       case 'active':
         return playAndDescribe(binding.slot, file);
