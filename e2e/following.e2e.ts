@@ -135,6 +135,37 @@ test.each(['en', 'ar'] as const)(
   },
 );
 
+test('a player who was lost beside the picture is shown again by hand, and followed on', async () => {
+  const { page } = await startApp();
+  await openDrawnMatch(page);
+  const { click, drag } = await openPicture(page);
+  const leaving = 3;
+  const placeAt = (time: number) => drawnMatchAt(time).players[leaving]!;
+  await page.getByRole('button', { name: 'Highlight', exact: true }).first().click();
+  await click(placeAt(0));
+  await click(placeAt(0), 'right');
+  await page.getByRole('button', { name: '5s', exact: true }).click();
+  await page.getByText(/Player lost at 1\.\ds/).waitFor();
+
+  const again = 6;
+  const followed = async () => (await drawings(page))[0]!.follow!.center!.track!;
+  const last = followTrackPositionAt(await followed(), again)!;
+  await page.keyboard.press('Escape');
+  await page.evaluate((time) => {
+    document.querySelector('video')!.currentTime = time;
+  }, again);
+  await page.getByText('00:06', { exact: true }).first().waitFor();
+  const edge = ({ x, y }: Point) => ({ x: x + 40, y: y + 2 });
+  await drag(edge(last), edge(placeAt(again)));
+  await click(placeAt(again), 'right');
+  await page.getByRole('button', { name: 'Continue tracking from here (5s)' }).click();
+  await expect.poll(async () => (await followed()).endT).toBeGreaterThan(again + 1.5);
+  const track = await followed();
+  for (const time of [again, again + 0.7, again + 1.4]) {
+    expect(distance(followTrackPositionAt(track, time)!, placeAt(time))).toBeLessThan(15);
+  }
+});
+
 test('Escape ends it, and changes nothing', async () => {
   const { page } = await startApp();
   await openDrawnMatch(page);

@@ -103,8 +103,11 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     match.setCurrentTime(seconds);
   }
 
-  const visible = (time = clock.get().currentTime) =>
-    isHidden ? [] : visibleAt(state.get().elements, time, reveals, performance.now());
+  function visible(time = clock.get().currentTime) {
+    if (isHidden) return [];
+    const isStanding = !clock.get().isPlaying && !host.isPresenting;
+    return visibleAt(state.get().elements, time, reveals, performance.now(), isStanding);
+  }
 
   function run(effect: CanvasEffect) {
     if (effect.do === 'say') showNotice(effect.notice);

@@ -1,5 +1,5 @@
 import type { DrawingElement } from '../../drawing/drawingElement';
-import { followingAt } from '../../drawing/follow/followingAt';
+import { followingAt, isLostAt } from '../../drawing/follow/followingAt';
 import { DRAWING_FPS } from '../../drawing/timing';
 import type { Elements } from './canvasState';
 import { isRevealing, type Reveals, startOf } from './reveal';
@@ -11,13 +11,14 @@ const ROUNDING_SECONDS = 0.001;
 
 /**
  * Drawings show around the frame on which they were made, as long as they sketch themselves in, and while they follow
- * players.
+ * players. While the video stands, those stay a little longer whose player was lost, to be dragged onto him.
  */
 export function visibleAt(
   elements: Elements,
   time: number,
   reveals: Reveals,
   nowMs: number,
+  isStanding = false,
 ): DrawingElement[] {
   const following = followingAt(elements, time);
   return elements.filter((element) => {
@@ -25,7 +26,8 @@ export function visibleAt(
     return (
       Math.abs(time - startOf(element)) <= reach + ROUNDING_SECONDS ||
       isRevealing(element, reveals, nowMs, 80) ||
-      following.has(element.id)
+      following.has(element.id) ||
+      (isStanding && isLostAt(element, time))
     );
   });
 }

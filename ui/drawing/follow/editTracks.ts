@@ -43,6 +43,7 @@ export const shiftFollowTracksFrom = (follow: FollowMap, time: number, dx: numbe
   mapTracks(follow, (track) => ({ ...track, points: shiftedFrom(track, time, dx, dy) }));
 
 function shiftedFrom(track: FollowTrack, time: number, dx: number, dy: number): FollowPoint[] {
+  const isUnseen = track.lostAt !== undefined && time > track.lostAt;
   const before = track.points.filter((point) => point.t < time - SAME_MOMENT);
   const after = track.points
     .filter((point) => point.t >= time - SAME_MOMENT)
@@ -52,8 +53,10 @@ function shiftedFrom(track: FollowTrack, time: number, dx: number, dy: number): 
   const last = before.at(-1);
   return [
     ...before,
-    // The way until here keeps its course.
-    ...(last ? [{ t: Math.max(last.t + SAME_MOMENT, time - SAME_MOMENT), x: here.x, y: here.y }] : []),
+    // The way until here keeps its course. Who was not seen meanwhile has run from there to here.
+    ...(last && !isUnseen
+      ? [{ t: Math.max(last.t + SAME_MOMENT, time - SAME_MOMENT), x: here.x, y: here.y }]
+      : []),
     { t: time, x: here.x + dx, y: here.y + dy },
     ...after,
   ];

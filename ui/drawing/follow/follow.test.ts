@@ -181,6 +181,16 @@ describe('on whom a drawing lies', () => {
     ]);
   });
 
+  test('who was lost has run from where he was last seen to where he is shown again', () => {
+    const lost = { ...track(0, 10), lostAt: 1 };
+    const ring = element('circle', { x: 0, y: 0, follow: following('center', lost) });
+    expect(columns(moved(ring, { x: 50 }, { time: 3 }).follow!)).toEqual([
+      [0, 0],
+      [1, 10],
+      [3, 60],
+    ]);
+  });
+
   test('one point of a link is corrected alone; one without a track is looked for where it was put', () => {
     const points = [
       { x: 0, y: 0 },

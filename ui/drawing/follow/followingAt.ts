@@ -14,6 +14,15 @@ function isOnTrack(element: DrawingElement, time: number): boolean {
   return time >= first - REACH_SECONDS && time <= end + REACH_SECONDS;
 }
 
+const LOST_SECONDS = 5;
+
+/** Its player was lost a moment ago: he may be back by now, and has to be shown by hand. */
+export const isLostAt = ({ follow }: DrawingElement, time: number) =>
+  Object.values(follow ?? {}).some((anchor) => {
+    const since = time - (anchor?.track?.lostAt ?? Number.POSITIVE_INFINITY);
+    return since >= 0 && since <= LOST_SECONDS;
+  });
+
 /**
  * The drawings that run with players at this second: those that follow them, and lines between players who are all followed,
  * from the frame on which they were drawn until the last player is lost.
