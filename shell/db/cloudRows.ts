@@ -1,8 +1,9 @@
 import type { Row, SqlValue } from '../../bridge/channels';
+import { EDITED_COLUMNS } from '../../bridge/editedColumns';
 import { JSON_COLUMNS, type SyncedTable } from '../../bridge/syncedTables';
 
 /** What the backend has no column for. */
-const STRIP_FIELDS = new Set(['_dirty', '_deleted', 'local_path']);
+const STRIP_FIELDS = new Set(['_dirty', '_deleted', EDITED_COLUMNS, 'local_path']);
 const TIME_COLUMNS = new Set(['created_at', 'updated_at']);
 
 export function toCloudRow(table: SyncedTable, row: Row): Record<string, unknown> {

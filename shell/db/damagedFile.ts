@@ -66,6 +66,8 @@ function copyUntilDamage(damaged: Database, rescued: Database, table: string, fi
   try {
     while (rows.step()) {
       const [rowid, ...values] = rows.get();
+      // A page that was lost can read as rows from before: copied from there, it would never end.
+      if (Number(rowid) < next) return next;
       // What damage has made of a row may break the rules of its table.
       rescued.run(`INSERT OR IGNORE INTO ${table} VALUES(${values.map(() => '?').join(', ')})`, values);
       next = Number(rowid) + 1;
@@ -98,8 +100,10 @@ function firstReadable(damaged: Database, table: string, unreadable: number): nu
 
 function isReadable(damaged: Database, table: string, row: number): boolean {
   try {
-    damaged.exec(`SELECT * FROM ${table} WHERE rowid >= ${row} ORDER BY rowid LIMIT 1`);
-    return true;
+    const [found] = damaged.exec(
+      `SELECT rowid, * FROM ${table} WHERE rowid >= ${row} ORDER BY rowid LIMIT 1`,
+    );
+    return !found || Number(found.values[0]?.[0]) >= row;
   } catch {
     return false;
   }

@@ -207,8 +207,10 @@ test.each(Array.from({ length: ROUNDS }, (_, seed) => seed))(
       if (action < 0.06) computer.remove('matches', match_id);
       else if (action < 0.12) computer.save('matches', { id: match_id, ...MATCH, venue: `${made}` });
       else if (tag && action < 0.3) computer.remove('match_events', tag);
-      else if (tag && action < 0.5) computer.save('match_events', { id: tag, match_id, notes: `${made}` });
-      else computer.save('match_events', { id: `e${seed}-${made}`, match_id });
+      else if (tag && action < 0.35) computer.save('match_events', { id: tag, match_id, notes: `${made}` });
+      else if (tag && action < 0.6) {
+        computer.edit('match_events', tag, oneOf(['notes', 'event_label']), `${made}`);
+      } else computer.save('match_events', { id: `e${seed}-${made}`, match_id });
     }
 
     // While one computer waits for an answer, the line may break and the other computer goes on.
@@ -237,12 +239,12 @@ test.each(Array.from({ length: ROUNDS }, (_, seed) => seed))(
 
     for (let pass = 0; pass < 3; pass += 1) await syncAll(...computers);
     const matches = idsInCloud(await cloudRows('matches', 'id'));
-    const inCloud = await cloudRows('match_events', 'id, match_id, notes');
+    const inCloud = await cloudRows('match_events', 'id, match_id, notes, event_label');
     expect(idsInCloud(inCloud, 'match_id').filter((id) => !matches.includes(id))).toEqual([]);
     for (const { store } of computers) {
       const places = matches.map(() => '?');
       const stored = store.all(
-        `SELECT id, match_id, notes FROM match_events WHERE match_id IN (${places}) ORDER BY id`,
+        `SELECT id, match_id, notes, event_label FROM match_events WHERE match_id IN (${places}) ORDER BY id`,
         matches,
       );
       expect(stored).toEqual(inCloud);

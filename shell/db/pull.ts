@@ -1,4 +1,5 @@
 import type { Row, SqlStatement } from '../../bridge/channels';
+import { EDITED_COLUMNS, editedColumns } from '../../bridge/editedColumns';
 import { type SyncedTable, UPSERT_CONFLICT_KEYS } from '../../bridge/syncedTables';
 import { type BackendAccess, supabaseRequest } from './backendRequest';
 import { cloudTime, toCloudTimestamp, toLocalValue } from './cloudRows';
@@ -87,7 +88,7 @@ function writeRows(store: LocalStore, table: SyncedTable, rows: CloudRow[], user
     .filter((column) => column !== 'id')
     .map((column) => `${column}=excluded.${column}`);
   const upsert = `INSERT INTO ${table}(${columns.join(', ')}) VALUES(${columns.map(() => '?').join(', ')})
-    ON CONFLICT(id) DO UPDATE SET ${[...replaced, '_dirty=0'].join(', ')}`;
+    ON CONFLICT(id) DO UPDATE SET ${[...replaced, '_dirty=0', `${EDITED_COLUMNS}=NULL`].join(', ')}`;
 
   const local = localRows(store, table, rows, userId);
   const statements: SqlStatement[] = [];
@@ -96,13 +97,36 @@ function writeRows(store: LocalStore, table: SyncedTable, rows: CloudRow[], user
     const twin = localTwin(store, table, row, userId);
     if (twin?._dirty && !twin._deleted) continue;
     if (twin) statements.push({ sql: `DELETE FROM ${table} WHERE id = ?`, params: [twin.id] });
-    if (isLocalKept(table, local.get(String(row.id)), cloudTime(row.updated_at))) continue;
+    const mine = local.get(String(row.id));
+    if (mine?.[EDITED_COLUMNS] && !mine._deleted) {
+      statements.push(beneathEdits(table, row, columns, mine));
+      continue;
+    }
+    if (isLocalKept(table, mine, cloudTime(row.updated_at))) continue;
     statements.push({ sql: upsert, params: columns.map((column) => toLocalValue(column, row[column])) });
     written += 1;
   }
   if (statements.length > 0) store.execMany(statements);
   return written;
 }
+
+/** What another computer has changed in a row comes in, but for the columns that were edited here meanwhile. */
+function beneathEdits(table: SyncedTable, row: CloudRow, columns: string[], mine: Row): SqlStatement {
+  // The time is that of the edit, by which the push tells it from later ones.
+  const kept = new Set(['id', 'updated_at', ...editedColumns(mine[EDITED_COLUMNS])]);
+  const taken = columns.filter((column) => !kept.has(column));
+  return {
+    sql: `UPDATE ${table} SET ${taken.map((column) => `${column} = ?`).join(', ')} WHERE id = ?`,
+    params: [...taken.map((column) => toLocalValue(column, row[column])), String(row.id)],
+  };
+}
+
+/** Whether rows wait to be sent in which another computer may have changed something else. */
+export const hasEdits = (store: LocalStore, table: SyncedTable, userId: string) =>
+  store.get(
+    `SELECT 1 FROM ${table} WHERE _dirty = 1 AND _deleted = 0 AND ${EDITED_COLUMNS} <> '' AND user_id = ?`,
+    [userId],
+  ) !== undefined;
 
 function localRows(
   store: LocalStore,
@@ -111,7 +135,7 @@ function localRows(
   userId: string,
 ): Map<string, Row> {
   const found = store.all(
-    `SELECT id, _dirty, updated_at FROM ${table}
+    `SELECT id, _dirty, _deleted, ${EDITED_COLUMNS}, updated_at FROM ${table}
      WHERE user_id = ? AND id IN (${rows.map(() => '?').join(', ')})`,
     [userId, ...rows.map((row) => String(row.id))],
   );

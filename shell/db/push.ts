@@ -1,4 +1,5 @@
 import type { Row } from '../../bridge/channels';
+import { EDITED_COLUMNS } from '../../bridge/editedColumns';
 import { conflictTarget, MATCH_CONTENTS, type SyncedTable } from '../../bridge/syncedTables';
 import { type BackendAccess, isRowRefusal, supabaseRequest } from './backendRequest';
 import { toCloudRow } from './cloudRows';
@@ -126,7 +127,7 @@ async function upsertRows(
 function markPushed(store: LocalStore, table: SyncedTable, rows: OutgoingRow[], servedAfter: number) {
   store.execMany(
     rows.map(({ row }) => ({
-      sql: `UPDATE ${table} SET _dirty = 0, updated_at = min(updated_at, ?)
+      sql: `UPDATE ${table} SET _dirty = 0, ${EDITED_COLUMNS} = NULL, updated_at = min(updated_at, ?)
         WHERE id = ? AND updated_at IS ? AND _deleted = 0`,
       params: [servedAfter, row.id, row.updated_at],
     })),

@@ -1,7 +1,7 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Row, SyncReport } from '../../bridge/channels';
 import { syncHandlers } from './sync';
-import { startTestCloud } from './testCloud';
+import { type Computer, startTestCloud } from './testCloud';
 
 // Thousands of rows through a real database take their time on a busy machine.
 vi.setConfig({ testTimeout: 60_000 });
@@ -243,6 +243,30 @@ test('what the user changes while a push is under way goes out with the next one
   await computer.sync();
   expect(await cloudRows('match_events')).toEqual([{ id: 'a', notes: 'second' }]);
   expect(computer.rows('match_events')).toEqual([{ id: 'a', notes: 'second' }]);
+});
+
+test('two computers that edit different columns of one row meanwhile keep both edits', async () => {
+  const [one, two] = [await newComputer(), await newComputer()];
+  const events = (computer: Computer) => computer.rows('match_events', 'id, team, notes, event_type');
+  for (const id of ['a', 'b']) one.save('match_events', { id });
+  await one.sync();
+  await two.sync();
+
+  one.edit('match_events', 'a', 'notes', 'offside');
+  one.edit('match_events', 'b', 'team', 'away');
+  await one.sync();
+  two.edit('match_events', 'a', 'team', 'away');
+  two.edit('match_events', 'b', 'notes', 'late');
+  two.edit('match_events', 'b', 'team', 'away');
+  // Taken back: also that is an edit, whatever stood there before.
+  two.edit('match_events', 'b', 'team', 'home');
+  for (const computer of [two, one, two]) await computer.sync();
+  expect(events(one)).toEqual([
+    { id: 'a', team: 'away', notes: 'offside', event_type: 'pass' },
+    { id: 'b', team: 'home', notes: 'late', event_type: 'pass' },
+  ]);
+  expect(events(two)).toEqual(events(one));
+  expect(await cloudRows('match_events', 'id, team, notes, event_type')).toEqual(events(one));
 });
 
 test('a clock that runs a day ahead hides no later change of another computer', async () => {

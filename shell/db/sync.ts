@@ -3,7 +3,7 @@ import { SYNCED_TABLES } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
 import { pullDeletions, sendWholesInUse } from './deletions';
 import { joinTagPanels, noteCleanBoards } from './joinTagPanels';
-import { pullTable } from './pull';
+import { hasEdits, pullTable } from './pull';
 import { pushTable } from './push';
 import type { LocalStore } from './sqlite';
 import { setSetting } from './storeSettings';
@@ -59,6 +59,8 @@ async function syncNow(store: LocalStore, backend: BackendAccess, userId: string
   for (const table of isReachable ? SYNCED_TABLES : []) {
     await step(table, async (refuse) => {
       if (table === 'user_tag_panels') pulled += await joinTagPanels(store, backend, userId);
+      // Sent as it is, an edited row would undo what another computer has changed in its other columns.
+      if (hasEdits(store, table, userId)) pulled += await pullTable(store, table, backend, userId);
       const push = await pushTable(store, table, backend, userId);
       refuse(push.refused);
       pulled += await pullTable(store, table, backend, userId);

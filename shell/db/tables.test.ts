@@ -43,7 +43,7 @@ const localColumns = (table: SyncedTable): Column[] =>
 
 const namesOf = (columns: Column[]) => columns.map(({ name }) => name);
 
-const ONLY_HERE = ['_deleted', '_dirty', 'local_path'];
+const ONLY_HERE = ['_deleted', '_dirty', '_edited', 'local_path'];
 
 test.each(SYNCED_TABLES)('%s has the same columns here and in the backend', async (table) => {
   const [cloud, local] = [await backendColumns(table), localColumns(table)];
@@ -83,6 +83,6 @@ test.each(RECORDS)('%s names the columns of %s', (record, table, unread = []) =>
   const [, body = ''] =
     new RegExp(`interface ${record} extends RowTimes \\{(.*?)\\n\\}`, 's').exec(text) ?? [];
   const fields = [...body.matchAll(/^ {2}(\w+)\??:/gm)].map(([, name]) => name);
-  const unnamed = ['_deleted', '_dirty', 'created_at', 'updated_at', ...unread];
+  const unnamed = ['_deleted', '_dirty', '_edited', 'created_at', 'updated_at', ...unread];
   expect(fields.sort()).toEqual(namesOf(localColumns(table)).filter((name) => !unnamed.includes(name)));
 });

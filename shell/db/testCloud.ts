@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, vi } from 'vitest';
 import { startTestBackend, type TestBackend } from '../../backend/testBackend';
 import type { Row } from '../../bridge/channels';
+import { noteEdited } from '../../bridge/editedColumns';
 import { SYNCED_TABLES } from '../../bridge/syncedTables';
 import { type LocalStore, openLocalStore } from './sqlite';
 import { syncHandlers } from './sync';
@@ -60,6 +61,7 @@ export function startTestCloud() {
           user_id: userId,
           updated_at: updatedAt,
           _dirty: 1,
+          _edited: null,
           ...match,
           ...required,
           ...row,
@@ -70,6 +72,16 @@ export function startTestCloud() {
            ON CONFLICT(id) DO UPDATE SET ${columns.map((column) => `${column}=excluded.${column}`)}`,
           Object.values(full),
         );
+      },
+      /** As the page does it: only what is edited is written. */
+      edit(table: string, id: string, column: string, value: Row[string]) {
+        const note = noteEdited([column]);
+        store.run(`UPDATE ${table} SET ${column} = ?, _dirty = 1, updated_at = ?, ${note.sql} WHERE id = ?`, [
+          value,
+          Date.now(),
+          ...note.params,
+          id,
+        ]);
       },
       remove: (table: string, id: string) =>
         store.run(`UPDATE ${table} SET _deleted = 1, _dirty = 1, updated_at = ? WHERE id = ?`, [

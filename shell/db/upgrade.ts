@@ -1,4 +1,6 @@
 import type { Database } from 'sql.js';
+import { EDITED_COLUMNS } from '../../bridge/editedColumns';
+import { SYNCED_TABLES } from '../../bridge/syncedTables';
 import { SCHEMA } from './schema';
 
 /** Creates what is missing and brings the tables of older versions up to date. */
@@ -8,6 +10,7 @@ export function upgradeSchema(db: Database) {
   tryAddColumn(db, 'match_videos', 'local_path', 'TEXT');
   tryAddColumn(db, 'matches', 'sport', "TEXT NOT NULL DEFAULT 'football'");
   migrateUserTagPanelsSport(db);
+  for (const table of SYNCED_TABLES) tryAddColumn(db, table, EDITED_COLUMNS, 'TEXT');
 }
 
 /** An index may name a column that an older file still lacks; any other failure is a broken file. */

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createBridge, type Handlers } from '../../../bridge/channels';
+import { editedColumns } from '../../../bridge/editedColumns';
 import { databaseHandlers, type LocalStore, openLocalStore } from '../../../shell/db/sqlite';
 import { backendClient } from './backendClient';
 import { desktopAdapter } from './desktopAdapter';
@@ -159,4 +160,18 @@ test('a sync takes over what was written before anyone signed in', async () => {
     { event_id: 'e' },
     { event_id: 'other' },
   ]);
+});
+
+test('edits of a sent row name their columns, and a row that is new or written whole names none', async () => {
+  const event = { id: 'a', match_id: 'm', user_id: 'u', team: 'home', event_type: 'pass' };
+  const edited = () => store.get('SELECT _edited FROM match_events')?._edited;
+  await desktopAdapter.upsert<object>('match_events', event);
+  await desktopAdapter.update('match_events', { id: 'a' }, { notes: 'new' });
+  expect(edited()).toBeNull();
+  store.run('UPDATE match_events SET _dirty = 0');
+  await desktopAdapter.update('match_events', { id: 'a' }, { notes: 'late' });
+  await desktopAdapter.update('match_events', { id: 'a' }, { team: 'away', half: 2 });
+  expect(editedColumns(edited())).toEqual(['notes', 'team', 'half']);
+  await desktopAdapter.upsert<object>('match_events', event);
+  expect(edited()).toBeNull();
 });

@@ -1,4 +1,5 @@
 import type { SqlStatement, SqlValue } from '../../../bridge/channels';
+import { EDITED_COLUMNS, noteEdited } from '../../../bridge/editedColumns';
 import { JSON_COLUMNS, SYNCED_TABLES, UPSERT_CONFLICT_KEYS } from '../../../bridge/syncedTables';
 import { desktopBridge } from '../page/desktop';
 import { readStored } from '../page/storage';
@@ -50,9 +51,16 @@ export const desktopAdapter: DataAdapter = {
     const changes = stored({ ...patch, _dirty: 1, updated_at: Date.now() });
     const where = condition(filter);
     const assignments = Object.keys(changes).map((column) => `${column} = ?`);
+    const params = Object.values(changes);
+    // A shell from before there was this column sends the whole row.
+    if ((await tableColumns(table)).has(EDITED_COLUMNS)) {
+      const note = noteEdited(Object.keys(patch));
+      assignments.push(note.sql);
+      params.push(...note.params);
+    }
     await write({
       sql: `UPDATE ${table} SET ${assignments.join(', ')} WHERE ${where.sql}`,
-      params: [...Object.values(changes), ...where.params],
+      params: [...params, ...where.params],
     });
   },
 
@@ -113,6 +121,7 @@ function upsertion(table: TableName, row: Record<string, SqlValue>, given: Field
   const replaced = Object.keys(row)
     .filter((column) => column !== 'id' && (column !== 'created_at' || isPresent(given.created_at)))
     .map((column) => `${column}=excluded.${column}`);
+  if (columnsByTable.get(table)?.has(EDITED_COLUMNS)) replaced.push(`${EDITED_COLUMNS}=NULL`);
   return { sql: `${sql} ON CONFLICT(id) DO UPDATE SET ${replaced.join(', ')}`, params };
 }
 
