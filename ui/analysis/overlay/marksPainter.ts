@@ -21,7 +21,7 @@ function createCanvas() {
 
 /**
  * Draws in a worker: three light beams alone would take the page to a few frames a second. It takes one frame at a time,
- * so that none is late by the time it shows. `onChange` is called when it is free again, `onImage` when a drawing has more
+ * so that none is late by the time it shows. `onFree` is called when it is free again, `onImage` when a drawing has more
  * to show than at the last frame.
  */
 export function createMarksPainter(

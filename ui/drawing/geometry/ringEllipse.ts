@@ -17,7 +17,10 @@ export interface MagnifierCircle {
 /** How much larger rings are on a canvas of 1920 pixels than they are stored. */
 const CANVAS_SCALE = 1.5;
 const CANVAS_HEIGHT = 1080;
+/** A "circle" is drawn a little outside its ellipse. */
 export const CIRCLE_SIZE = 1.08;
+/** The ring under a light beam, in parts of the beam's radius. */
+const BEAM_RING = { rx: 1.22, ry: 0.31 };
 /** In pixels of the stored sizes: of the ring at each player of a link. */
 const NODE_RADIUS = 32;
 
@@ -70,7 +73,7 @@ export function seenRing(element: DrawingElement): RingEllipse | null {
   }
   if (!isBeam(element)) return null;
   const radius = beamRadius(element);
-  return { cx: x, cy: y, rx: 1.22 * radius, ry: Math.max(9, 0.31 * radius) };
+  return { cx: x, cy: y, rx: BEAM_RING.rx * radius, ry: Math.max(9, BEAM_RING.ry * radius) };
 }
 
 export function magnifierCircle(element: DrawingElement): MagnifierCircle | null {
