@@ -9,7 +9,7 @@ import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
 import { useMatchClock, useMatchOperations, useMatchPart } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
-import { LIVE_CAMERA_FILE_NAME } from '../videos/matchVideos';
+import { isLiveName } from '../videos/matchVideos';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { firstMarkerFrom, type Marker } from './markers';
 import type { Playback } from './playback';
@@ -25,8 +25,6 @@ function Badge({ tone, children }: { tone: string; children: ReactNode }) {
     </div>
   );
 }
-
-const isLiveName = (name: string) => name === LIVE_CAMERA_FILE_NAME || /^live-tag-/i.test(name);
 
 /** Another file lies in the place of the active video, or a live session has left no recording. */
 export function MismatchBanner() {

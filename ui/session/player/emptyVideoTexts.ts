@@ -1,5 +1,6 @@
 import { isolated } from '../../core/texts/direction';
 import type { InBothLanguages } from '../../core/texts/lang';
+import { isLiveName } from '../videos/matchVideos';
 import type { MissingVideo } from '../videos/slotSource';
 import type { SourceStatus } from '../videos/sourceStore';
 
@@ -51,7 +52,10 @@ const LOST: Texts = {
 
 function missingTexts(name: string, missing: MissingVideo): Texts {
   const titles = {
-    unknown: { en: `Choose ${name} on this computer`, ar: `اختر ${isolated(name)} على هذا الجهاز` },
+    // The name that a recording gets by itself helps nobody to find it.
+    unknown: isLiveName(name)
+      ? { en: 'Choose the recording of this session', ar: 'اختر تسجيل هذه الجلسة' }
+      : { en: `Choose ${name} on this computer`, ar: `اختر ${isolated(name)} على هذا الجهاز` },
     moved: { en: `“${name}” is no longer in its place`, ar: `«${isolated(name)}» لم يعد في مكانه` },
     replaced: {
       en: `Another video has taken the place of “${name}”`,

@@ -18,14 +18,13 @@ export const MOST_VIDEOS = 2;
 export const LIVE_CAMERA_FILE_NAME = 'LIVE_CAMERA';
 export const LIVE_CAMERA_SIGNATURE = 'live:camera-source';
 
+/** What a live slot is called before it has its recording, and what recordings are called by themselves. */
+export const isLiveName = (fileName: string | null) =>
+  fileName === LIVE_CAMERA_FILE_NAME || /^live-tag-/i.test(fileName ?? '');
+
 /** The slot of the live camera, before and after its recording is bound. It never counts as a video file. */
 export function isLiveVideoEntry(video: Pick<MatchVideo, 'signature' | 'fileName'> | null | undefined) {
-  if (!video) return false;
-  return (
-    video.signature === LIVE_CAMERA_SIGNATURE ||
-    video.fileName === LIVE_CAMERA_FILE_NAME ||
-    /^live-tag-/i.test(video.fileName ?? '')
-  );
+  return Boolean(video && (video.signature === LIVE_CAMERA_SIGNATURE || isLiveName(video.fileName)));
 }
 
 /** A live slot takes any file as its recording, but only as its first: a recording may exist nowhere else. */
