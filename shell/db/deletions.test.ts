@@ -1,4 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { deletedVideosKey } from '../../bridge/deletedVideo';
+import { getSetting } from './storeSettings';
 import { type Computer, startTestCloud } from './testCloud';
 
 vi.setConfig({ testTimeout: 60_000 });
@@ -76,6 +78,11 @@ test('the slot of a live recording stays until the recording is saved', async ()
   for (const id of ['live', 'file']) one.remove('match_videos', id);
   await syncAll(one, two);
   expect(two.rows('match_videos', 'id')).toEqual([{ id: 'live' }]);
+  // The file may be picked again here, and then belongs to the same events.
+  const remembered = getSetting(two.store, deletedVideosKey('m')) ?? '';
+  expect(JSON.parse(remembered)).toContainEqual(
+    expect.objectContaining({ id: 'file', fileName: 'final.mp4' }),
+  );
 });
 
 describe('a match that was deleted on one computer', () => {

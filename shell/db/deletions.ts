@@ -1,3 +1,4 @@
+import { type DeletedVideo, deletedVideosKey } from '../../bridge/deletedVideo';
 import { MATCH_CONTENTS, type SyncedTable } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
 import { cloudTime } from './cloudRows';
@@ -52,6 +53,7 @@ function takeNotes(
     const id = String(row_id);
     const deletedAt = cloudTime(updated_at);
     const table = FOLLOWING.find((name) => name === table_name);
+    if (table === 'match_videos') rememberVideo(store, id);
     if (table && deleteUnchanged(store, table, id, userId, deletedAt)) onDeleted(table, id);
     const whole = WHOLES.find((each) => each.table === table_name);
     if (whole) rememberWhole(store, whole, userId, id, deletedAt);
@@ -74,6 +76,20 @@ function deleteUnchanged(
   const sql = `DELETE FROM ${table}
     WHERE id = ? AND user_id = ? AND _dirty = 0 AND coalesce(updated_at, 0) <= ?${isSaved}`;
   return store.run(sql, [id, userId, deletedAt]).changes > 0;
+}
+
+/** Its events stay. When its file is picked again, the page finds here to which slot they belong. */
+function rememberVideo(store: LocalStore, videoId: string) {
+  const video = store.get(
+    'SELECT match_id, label, signature, file_name, file_size FROM match_videos WHERE id = ?',
+    [videoId],
+  );
+  if (!video) return;
+  const key = deletedVideosKey(String(video.match_id));
+  const others: DeletedVideo[] = JSON.parse(getSetting(store, key) ?? '[]');
+  const { label, signature, file_name: fileName, file_size: fileSize } = video;
+  const deleted = { id: videoId, label, signature, fileName, fileSize };
+  setSetting(store, key, JSON.stringify([...others.filter(({ id }) => id !== videoId), deleted]));
 }
 
 /** What exists here but was deleted in the backend, with the time at which that happened. */

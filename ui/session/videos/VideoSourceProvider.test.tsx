@@ -3,6 +3,7 @@ import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { deletedVideosKey } from '../../../bridge/deletedVideo';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { liveTagEngine } from '../live/liveTagEngine';
@@ -338,6 +339,17 @@ test('a look back that comes late pulls nobody away from the camera', async () =
   await page.do(() => give(file('now.webm')));
   expect(page.now()).toMatchObject({ isLiveReviewMode: true, videoFile: { name: 'now.webm' } });
   expect(answers).toEqual([false, true, true]);
+});
+
+test('a file whose slot another computer has deleted gets the old slot, and with it its events', async () => {
+  const deleted = { id: 'old', label: 'Camera 2', signature: null, fileName: 'old.mp4', fileSize: 7 };
+  const settings: Record<string, string> = { [deletedVideosKey('m1')]: JSON.stringify([deleted]) };
+  const all = async (_sql: string, [key = '']: string[]) => (settings[key] ? [{ value: settings[key] }] : []);
+  Object.assign(window, { zvDesktop: { isDesktop: true, db: { all } } });
+  data.table('match_videos').clear();
+  const page = await open();
+  await page.do((source) => source.setVideoFile(file('old.mp4')));
+  expect(page.now()).toMatchObject({ activeVideoId: 'old', videos: [{ id: 'old', label: 'Camera 2' }] });
 });
 
 test('a slot that another computer has deleted comes back whole when it is renamed here', async () => {

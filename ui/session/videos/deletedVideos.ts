@@ -1,14 +1,8 @@
+import { type DeletedVideo, deletedVideosKey } from '../../../bridge/deletedVideo';
+import { desktopBridge } from '../../core/page/desktop';
 import { readJson, writeStored } from '../../core/page/storage';
 import type { MatchVideo } from './matchVideos';
 import { videoMatchesEntry } from './videoSignature';
-
-/**
- * Events keep the id of their slot when the slot is deleted. So the match remembers its deleted slots, and a
- * file that comes back gets its old id, and with it its events.
- */
-export interface DeletedVideo extends Pick<MatchVideo, 'id' | 'signature' | 'fileName' | 'fileSize'> {
-  label?: string;
-}
 
 const storageKey = (matchId: string) => `zv_deleted_videos_${matchId}`;
 
@@ -17,16 +11,34 @@ function readDeletedVideos(matchId: string): DeletedVideo[] {
   return Array.isArray(stored) ? stored : [];
 }
 
+async function deletedElsewhere(matchId: string): Promise<DeletedVideo[]> {
+  try {
+    const sql = 'SELECT value FROM app_settings WHERE key = ?';
+    const [row] = (await desktopBridge()?.db.all(sql, [deletedVideosKey(matchId)])) ?? [];
+    return JSON.parse(String(row?.value ?? '[]'));
+  } catch (error) {
+    console.warn('[video] slots deleted elsewhere not read', error);
+    return [];
+  }
+}
+
 export function rememberDeletedVideo(matchId: string, video: MatchVideo) {
   const { id, label, signature, fileName, fileSize } = video;
   const others = readDeletedVideos(matchId).filter((deleted) => deleted.id !== id);
   writeStored(storageKey(matchId), JSON.stringify([...others, { id, label, signature, fileName, fileSize }]));
 }
 
-export async function deletedVideoOfFile(matchId: string, file: File): Promise<DeletedVideo | undefined> {
+/** `present` are the slots that the match has: one of them may have come back with another file. */
+export async function deletedVideoOfFile(
+  matchId: string,
+  file: File,
+  present: readonly MatchVideo[],
+): Promise<DeletedVideo | undefined> {
+  const known = new Set(present.map(({ id }) => id));
+  const videos = [...(await deletedElsewhere(matchId)), ...readDeletedVideos(matchId)];
   // The one deleted last is the one whose events the user misses.
-  for (const deleted of readDeletedVideos(matchId).reverse()) {
-    if (await videoMatchesEntry(file, deleted)) return deleted;
+  for (const deleted of videos.reverse()) {
+    if (!known.has(deleted.id) && (await videoMatchesEntry(file, deleted))) return deleted;
   }
   return undefined;
 }

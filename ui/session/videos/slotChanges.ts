@@ -82,7 +82,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   async function storeSlot(file: File, label: string | undefined, userId: string): Promise<MatchVideo> {
     const [localPath, deleted] = await Promise.all([
       desktopFilePath(file),
-      deletedVideoOfFile(matchId ?? '', file),
+      deletedVideoOfFile(matchId ?? '', file, state.get().videos),
     ]);
     const described: Partial<MatchVideoRow> = {
       match_id: matchId ?? '',
