@@ -216,8 +216,8 @@ function TimeDisplay({ timeline, isClipScoped, isTrimmed, isCrowded }: TimeDispl
   const pick = usePick();
   const now = formatClock(useMatchClock(({ currentTime }) => Math.floor(currentTime)));
   const showsView = useStore(timeline.state, ({ isZoomed }) => isZoomed) || isClipScoped;
-  const start = formatClock(useStore(timeline.state, ({ view }) => Math.floor(view.start)));
-  const end = formatClock(useStore(timeline.state, ({ view }) => Math.floor(view.end)));
+  const start = formatClock(useStore(timeline.readout, ({ view }) => Math.floor(view.start)));
+  const end = formatClock(useStore(timeline.readout, ({ view }) => Math.floor(view.end)));
   return (
     <span
       title={

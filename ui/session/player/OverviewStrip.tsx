@@ -17,7 +17,7 @@ interface OverviewStripProps {
 export function OverviewStrip({ markers, timeline, slim }: OverviewStripProps) {
   const { t } = useLang();
   const range = useStore(timeline.state, (now) => now.range);
-  const window = useRef<HTMLDivElement>(null);
+  const inSight = useRef<HTMLDivElement>(null);
 
   const draw = useCallback(
     (context: CanvasRenderingContext2D, width: number, height: number) => {
@@ -37,9 +37,13 @@ export function OverviewStrip({ markers, timeline, slim }: OverviewStripProps) {
   useLayoutEffect(() => {
     const place = () => {
       const { range, view } = timeline.state.get();
-      if (!window.current) return;
-      window.current.style.left = `${((view.start - range.start) / range.length) * 100}%`;
-      window.current.style.width = `${(view.length / range.length) * 100}%`;
+      const from = (view.start - range.start) / range.length;
+      const share = view.length / range.length;
+      const [ground, left, right] = (inSight.current?.children ?? []) as Iterable<HTMLElement>;
+      if (!ground || !left || !right) return;
+      ground.style.transform = `translateX(${from * 100}%) scaleX(${share})`;
+      left.style.transform = `translateX(${from * 100}%)`;
+      right.style.transform = `translateX(${(from + share - 1) * 100}%)`;
     };
     place();
     return timeline.state.subscribe(place);
@@ -66,10 +70,12 @@ export function OverviewStrip({ markers, timeline, slim }: OverviewStripProps) {
       )}
     >
       <canvas ref={canvas} aria-hidden className="absolute inset-0 size-full opacity-70" />
-      <div
-        ref={window}
-        className="absolute inset-y-0 min-w-1 rounded-xs border-[1.5px] border-foreground/70 bg-foreground/10"
-      />
+      {/* All as wide as the strip: moved and stretched, they need no layout while the timeline zooms. */}
+      <div ref={inSight} className="*:absolute *:inset-0 *:border-foreground/70 *:will-change-transform">
+        <div className="origin-left border-y-[1.5px] bg-foreground/10" />
+        <div className="border-l-[1.5px]" />
+        <div className="border-r-[1.5px]" />
+      </div>
     </div>
   );
 }

@@ -93,10 +93,10 @@ export function TimelineNav({ markers, timeline, playback, navigation }: Timelin
   );
 }
 
-/** Apart, because its text changes with each step of the wheel. */
+/** Apart, because its text changes while the timeline zooms. */
 function FitButton({ timeline, isZoomed }: { timeline: Timeline; isZoomed: boolean }) {
   const { t } = useLang();
-  const factor = useStore(timeline.state, ({ range, view }) => (range.length / view.length).toFixed(1));
+  const factor = useStore(timeline.readout, ({ range, view }) => (range.length / view.length).toFixed(1));
   return (
     <Button
       variant="ghost"

@@ -16,6 +16,7 @@ export interface TimelineState {
 }
 
 const SMALLEST_FOLLOW_SECONDS = 0.05;
+const READOUT_MS = 100;
 
 const wholeOf = (range: TimelineRange): TimelineState => ({
   range,
@@ -26,7 +27,18 @@ const wholeOf = (range: TimelineRange): TimelineState => ({
 /** The view of one timeline. It changes with each frame of a drag, so it lives outside of React. */
 export function createTimeline() {
   const state = createStore<TimelineState>(wholeOf({ start: 0, end: 0.05, length: 0.05 }));
+  const readout = createStore(state.get());
   let isHeld = false;
+  let isReadoutDue = false;
+
+  state.subscribe(() => {
+    if (isReadoutDue) return;
+    isReadoutDue = true;
+    setTimeout(() => {
+      isReadoutDue = false;
+      readout.update(state.get);
+    }, READOUT_MS);
+  });
 
   function show({ start, length }: Pick<TimelineView, 'start' | 'length'>) {
     state.update(({ range }) => {
@@ -38,6 +50,8 @@ export function createTimeline() {
 
   return {
     state,
+    /** The same for numbers: nobody reads those that change with each frame, and the page is laid out for them. */
+    readout,
     setTimelineView: (start: number, length: number) => show({ start, length }),
     fit: () => state.update(({ range }) => wholeOf(range)),
 
