@@ -45,10 +45,16 @@ async function storeProject(project: ReadProject, userId: string) {
   return { projectId, written };
 }
 
-function resultText({ matches, leftOut }: ReadProject, written: readonly WrittenCounts[]): InBothLanguages {
+/** A live slot without a recording has a name too, but no file. */
+const videosToLink = ({ matches }: ReadProject) =>
+  matches.flatMap(({ contents }) => contents.videos).filter(({ fileName, fileSize }) => fileName && fileSize)
+    .length;
+
+function resultText(project: ReadProject, written: readonly WrittenCounts[]): InBothLanguages {
+  const { matches, leftOut } = project;
   const total = (counts: readonly number[]) => counts.reduce((sum, count) => sum + count, 0);
   const events = total(written.map((counts) => counts.events));
-  const videos = matches.flatMap(({ contents }) => contents.videos).filter(({ fileName }) => fileName).length;
+  const videos = videosToLink(project);
   const wanted = total(matches.map(({ contents }) => recordCount(contents)));
   const lost = leftOut + wanted - total(written.map(writtenCount));
   const parts: [en: string, ar: string][] = [
@@ -93,6 +99,17 @@ export async function importProject(
     await takeFileBoards(project.boards, userId, ask).catch((error) =>
       console.warn('import tag panels failed', error),
     );
+    if (videosToLink(project) > 0) {
+      showNotice({
+        kind: 'info',
+        en: 'Open the project and match to re-link videos',
+        ar: 'افتح المشروع ثم المباراة لربط ملفات الفيديو',
+        detail: {
+          en: 'Same original file name + size required',
+          ar: 'نفس الاسم والحجم للملف الأصلي مطلوبان',
+        },
+      });
+    }
     return projectId;
   } catch (error) {
     console.error('importProject failed', error);

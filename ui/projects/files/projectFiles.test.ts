@@ -9,7 +9,7 @@ import type { TableName } from '../../core/data/dataAdapter';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow } from '../../core/data/records';
 import { isBusy } from '../../core/page/busyCheck';
-import { noticeInLine, openNoticeLine } from '../../core/texts/notice';
+import { type Notice, noticeInLine, openNoticeLine } from '../../core/texts/notice';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { exportProject } from './exportProject';
@@ -112,7 +112,10 @@ const imported = (content: unknown, user: string | null = 'ben') =>
     user,
     ask,
   );
+let notices: (Notice | null)[] = [];
+noticeInLine.subscribe(() => notices.push(noticeInLine.get()));
 const notice = () => noticeInLine.get();
+const importNotice = () => notices.findLast((shown) => shown?.en === 'Project imported');
 
 beforeEach(() => {
   localStorage.clear();
@@ -127,6 +130,7 @@ beforeEach(() => {
   });
   data = createFakeMatchData(league());
   openNoticeLine();
+  notices = [];
 });
 
 async function exported() {
@@ -173,7 +177,7 @@ test('a project comes to another account whole, with ids of its own that agree w
     ...theirs.table(table).keys(),
   ]);
   expect(JSON.stringify([passer, receiver, video, event])).not.toMatch(new RegExp(oldIds.join('|')));
-  expect(notice()?.detail?.en).toBe('2 matches · 1 event · re-link 1 video(s) by name + size');
+  expect(importNotice()?.detail?.en).toBe('2 matches · 1 event · re-link 1 video(s) by name + size');
 });
 
 test('what the store refuses, and what is no record, is left out and told', async () => {
@@ -189,7 +193,7 @@ test('what the store refuses, and what is no record, is left out and told', asyn
   expect(await imported(file)).not.toBeNull();
   expect([[...mayReload], isBusy()]).toEqual([[false], false]);
   expect(rows('match_events')).toHaveLength(1);
-  expect(notice()?.detail?.en).toContain(
+  expect(importNotice()?.detail?.en).toContain(
     '1 event · re-link 1 video(s) by name + size · 3 damaged records left out',
   );
 });

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import type { Question } from '../../core/controls/useConfirm';
-import { showNotice } from '../../core/texts/notice';
 import { exportProject } from './exportProject';
 import { importProject } from './importProject';
 
@@ -28,19 +27,9 @@ export function useProjectFiles(
 
     importFile: (file: File) =>
       busily(async () => {
-        const projectId = await importProject(file, userId, ask);
+        await importProject(file, userId, ask);
         // One that failed half-way has left a project too.
         await reloadProjects();
-        if (!projectId) return;
-        showNotice({
-          kind: 'info',
-          en: 'Open the project and match to re-link videos',
-          ar: 'افتح المشروع ثم المباراة لربط ملفات الفيديو',
-          detail: {
-            en: 'Same original file name + size required',
-            ar: 'نفس الاسم والحجم للملف الأصلي مطلوبان',
-          },
-        });
       }),
   };
 }
