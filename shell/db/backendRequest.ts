@@ -51,10 +51,13 @@ export async function supabaseRequest(
     const message = `HTTP ${response.status}: ${text.slice(0, 200)}`;
     throw Object.assign(new Error(message), { status: response.status, answer: parsed(text) });
   }
+  const data = text && parsed(text);
+  // A network that shows a page of its own says 200, too: what it swallowed would count as sent.
+  if (data && data === text) throw new Error(`Not an answer of the backend: ${text.slice(0, 200)}`);
   // The header has whole seconds.
   const answeredAt = Date.parse(response.headers.get('date') ?? '');
   const servedAfter = Math.floor(answeredAt - 1000 - (performance.now() - askedAt));
-  return { data: text && parsed(text), servedAfter: servedAfter || Number.MAX_SAFE_INTEGER };
+  return { data, servedAfter: servedAfter || Number.MAX_SAFE_INTEGER };
 }
 
 async function exchange(address: string, request: RequestInit, onProgress: () => void) {

@@ -245,6 +245,22 @@ test('what the user changes while a push is under way goes out with the next one
   expect(computer.rows('match_events')).toEqual([{ id: 'a', notes: 'second' }]);
 });
 
+test('a page that a network shows instead of the backend counts as no answer', async () => {
+  const computer = await newComputer();
+  for (const id of ['new', 'old']) computer.save('match_events', { id });
+  await computer.sync();
+  computer.save('match_events', { id: 'new', notes: 'edited' });
+  computer.remove('match_events', 'old');
+  const realFetch = globalThis.fetch;
+  vi.stubGlobal('fetch', (address: string, init: RequestInit) =>
+    init.method === 'GET' ? realFetch(address, init) : Promise.resolve(new Response('<html>Blocked</html>')),
+  );
+  expect((await computer.sync()).errors).not.toEqual([]);
+  vi.unstubAllGlobals();
+  await computer.sync();
+  expect(await cloudRows('match_events')).toEqual([{ id: 'new', notes: 'edited' }]);
+});
+
 test('two computers that edit different columns of one row meanwhile keep both edits', async () => {
   const [one, two] = [await newComputer(), await newComputer()];
   const events = (computer: Computer) => computer.rows('match_events', 'id, team, notes, event_type');
