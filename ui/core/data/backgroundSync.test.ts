@@ -46,6 +46,13 @@ test('writes in quick succession are followed by one sync, 8 s after the last', 
   expect(syncNow).toHaveBeenCalledOnce();
 });
 
+test('a write that finds a sync under way is followed by another', async () => {
+  syncNow.mockResolvedValueOnce({ skipped: true, reason: 'already running' });
+  scheduleBackgroundSync();
+  await passSeconds(60);
+  expect(syncNow).toHaveBeenCalledTimes(2);
+});
+
 test('a write without a network starts nothing', async () => {
   setOnline(false);
   scheduleBackgroundSync();

@@ -22,7 +22,9 @@ export async function runBackgroundSync(): Promise<void> {
   if (isOffline()) return;
   try {
     const user = await signedInUser();
-    if (user) await syncInShell(user);
+    const report = user && (await syncInShell(user));
+    // The pass under way may have been past what was written.
+    if (report && 'reason' in report && report.reason === 'already running') scheduleBackgroundSync();
   } catch (error) {
     console.warn('background sync failed', error);
   }
