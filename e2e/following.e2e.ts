@@ -124,7 +124,7 @@ test.each(['en', 'ar'] as const)(
         timeout: 15_000,
       })
       .toBeCloseTo(crossing.x, -0.5);
-    expect(errorsOf((await drawings(page))[0]!, 1).mean).toBeLessThan(0.1);
+    expect(errorsOf((await drawings(page))[0]!, 1).mean).toBeLessThan(0.04);
 
     const file = join(app.userData, 'frame.png');
     app.answerDialog(file);
@@ -159,10 +159,10 @@ test('a player who was lost beside the picture is shown again by hand, and follo
   await drag(edge(last), edge(placeAt(again)));
   await click(placeAt(again), 'right');
   await page.getByRole('button', { name: 'Continue tracking from here (5s)' }).click();
-  await expect.poll(async () => (await followed()).endT).toBeGreaterThan(again + 0.1);
+  await expect.poll(async () => (await followed()).endT).toBeGreaterThan(again + 1.4);
   const track = await followed();
-  // Soon after that he walks behind another.
-  for (const time of [again, again + 0.1]) {
+  // Meanwhile he walks behind another.
+  for (const time of [again, again + 0.7, again + 1.4]) {
     expect(distance(followTrackPositionAt(track, time)!, placeAt(time))).toBeLessThan(15);
   }
 });

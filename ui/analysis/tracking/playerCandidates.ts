@@ -36,16 +36,37 @@ export function findPlayerCandidates(region: ForegroundRegion, bodyPx: number): 
   return findForegroundComponents(region.fg, region.w, region.h, leastPixels).flatMap((blob) => {
     const { pixels, minX, maxX, minY, maxY } = blob;
     if (maxY - minY + 1 < leastHeight) return [];
-    if (maxX - minX + 1 <= 1.6 * bodyWidth) return candidateFromColumns(pixels, region, minX, maxX) ?? [];
+    if (maxX - minX + 1 <= 1.6 * bodyWidth) return oneBehindAnother(pixels, region, minX, maxX, bodyPx);
     const windows: BlobCandidate[] = [];
     const step = Math.max(1, Math.round(bodyWidth / 3));
     for (let centre = minX + bodyWidth / 2; centre <= maxX - bodyWidth / 2 + 0.5; centre += step) {
       const [x0, x1] = [Math.floor(centre - bodyWidth / 2), Math.ceil(centre + bodyWidth / 2)];
-      const candidate = candidateFromColumns(pixels, region, x0, x1);
-      if (candidate && candidate.heightPx >= leastHeight) windows.push(candidate);
+      const candidates = oneBehindAnother(pixels, region, x0, x1, bodyPx);
+      windows.push(...candidates.filter(({ heightPx }) => heightPx >= leastHeight));
     }
     return windows;
   });
+}
+
+/** Higher than one player is who stands before another. */
+const TWO_PLAYERS = 1.25;
+
+/** Who stands there; of two the whole, and each of them: the head of the one behind is seen, the feet of the other. */
+function oneBehindAnother(
+  pixels: readonly number[],
+  region: ForegroundRegion,
+  x0: number,
+  x1: number,
+  bodyPx: number,
+): BlobCandidate[] {
+  const whole = candidateFromColumns(pixels, region, x0, x1);
+  if (!whole) return [];
+  if (whole.heightPx <= TWO_PLAYERS * bodyPx) return [whole];
+  const top = whole.fy - whole.heightPx;
+  const behind = pixels.filter((pixel) => pixel < Math.round(top + bodyPx) * region.w);
+  const before = pixels.filter((pixel) => pixel >= Math.round(whole.fy - bodyPx) * region.w);
+  const each = [behind, before].flatMap((own) => candidateFromColumns(own, region, x0, x1) ?? []);
+  return [whole, ...each];
 }
 
 export function candidateFromColumns(

@@ -90,6 +90,20 @@ describe('players are followed', () => {
     }
   });
 
+  test('behind another, who hides his legs', async () => {
+    const scene: Scene = (t) => ({
+      players: [
+        { x: 700 + 60 * t, y: 455, shirt: BLUE },
+        { x: 850 - 90 * t, y: 545, shirt: RED },
+      ],
+    });
+    const { tracks, lost } = await follow(scene, 2.5);
+    expect(lost).toEqual([]);
+    for (const index of [0, 1]) {
+      expect(errorsOf(tracks[`node-${index}`]!, (t) => scene(t).players[index]!).most).toBeLessThan(0.15);
+    }
+  });
+
   test('from where the user has put the drawing on them', async () => {
     const scene: Scene = (t) => ({ players: [{ x: 600 + 100 * t, y: 600, shirt: RED }] });
     const { tracks } = await follow(scene, 1, { targets: [{ key: 'center', x: 600, y: 588 }] });
