@@ -21,7 +21,7 @@ export const createProject = (userId: string, id: string, details: ProjectDetail
   getDataAdapter().upsert<ProjectRow>('projects', { id, user_id: userId, ...details });
 
 export const updateProject = (opened: ProjectRow, details: ProjectDetails) =>
-  saveEdits<ProjectDetails>('projects', opened.id, opened, details);
+  saveEdits<ProjectDetails>('projects', opened.id, opened, details, opened);
 
 /** Its matches stay. The row first: a project that can't be deleted keeps its counters. */
 export async function deleteProject(id: string): Promise<void> {

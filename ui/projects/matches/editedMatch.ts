@@ -160,7 +160,14 @@ export async function saveEditedMatch(
   for (const player of shown) {
     if (player.state !== 'stored') continue;
     const before = openedPlayers.get(player.id);
-    await saveEdits('players', player.id, before ? fieldsOfPlayer(before) : {}, fieldsOfPlayer(player));
+    const whole = { match_id: id, user_id: userId, team: player.team, ...fieldsOfPlayer(player) };
+    await saveEdits(
+      'players',
+      player.id,
+      before ? fieldsOfPlayer(before) : {},
+      fieldsOfPlayer(player),
+      whole,
+    );
   }
 }
 

@@ -67,7 +67,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
     change(() => addTeamPlayers(userId, team.id, [player]), 'Could not add the player', 'تعذّر إضافة اللاعب');
   const save = (opened: LibraryPlayer, edited: RosterRow) =>
     change(
-      () => saveEdits<RosterRow>('team_players', opened.id, opened, edited),
+      () => saveEdits<RosterRow>('team_players', opened.id, opened, edited, opened),
       'Could not save changes',
       'تعذّر حفظ التعديلات',
     );

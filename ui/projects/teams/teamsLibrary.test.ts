@@ -61,6 +61,10 @@ test('an edited team keeps what another computer has changed, and without edits 
   data.table('teams').set('t1', { ...opened, logo_url: 'new' });
   await saveLibraryTeam(USER, 't1', { ...details, country: null }, opened);
   expect(data.table('teams').get('t1')).toMatchObject({ country: null, logo_url: 'new' });
+  // Deleted there: the edit must not go nowhere.
+  data.table('teams').clear();
+  await saveLibraryTeam(USER, 't1', { ...details, name: 'Ahly' }, opened);
+  expect(data.table('teams').get('t1')).toMatchObject({ user_id: USER, name: 'Ahly', country: 'Egypt' });
 });
 
 test('the same roster twice adds nothing the second time', async () => {

@@ -112,7 +112,7 @@ export const saveLibraryTeam = (
   opened: LibraryTeam | null,
 ): Promise<unknown> =>
   opened
-    ? saveEdits<TeamDetails>('teams', teamId, opened, details)
+    ? saveEdits<TeamDetails>('teams', teamId, opened, details, opened)
     : getDataAdapter().upsert<LibraryTeam>('teams', { id: teamId, user_id: userId, ...details });
 
 /** The row first: a team that can't be deleted keeps its players, and other computers keep their copy whole. */

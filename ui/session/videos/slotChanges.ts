@@ -1,3 +1,4 @@
+import { editRecord } from '../../core/data/editRecord';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
 import { type Notice, showNotice } from '../../core/texts/notice';
@@ -48,15 +49,12 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     return videos.filter((_, index) => matching[index]);
   }
 
-  /** Another computer may have deleted the slot that is on screen here: what is done to it stores it again, whole. */
-  async function storeFields(id: string, fields: Partial<MatchVideoRow>) {
-    const adapter = getDataAdapter();
+  function storeFields(id: string, fields: Partial<MatchVideoRow>) {
     const video = slot(id);
     const userId = getUserId();
-    const isStored = (await adapter.select('match_videos', { id }, ['id'])).length > 0;
-    if (isStored || !video || !matchId || !userId) return adapter.update('match_videos', { id }, fields);
-    const whole = { ...rowFromMatchVideo(video), match_id: matchId, user_id: userId };
-    await adapter.upsert<MatchVideoRow>('match_videos', { ...whole, ...fields });
+    const whole =
+      video && matchId && userId ? { ...rowFromMatchVideo(video), match_id: matchId, user_id: userId } : null;
+    return editRecord<MatchVideoRow>('match_videos', id, fields, whole);
   }
 
   /** A row that can't be written leaves the slot as the user sees it, for this session. */
