@@ -47,7 +47,7 @@ test('a match goes into another as a file, with its boards, and its video is lin
   const dialog = page.getByRole('dialog');
   await dialog.locator('input[type=file]').first().setInputFiles(path);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Replace' }).click();
-  await page.getByText('Imported: 1 events · 0 players. Link original video files.').waitFor();
+  await page.getByText('Imported: 1 event · 0 players. Link original video files.').waitFor();
   if (process.env.SHOTS) await page.screenshot({ path: `${process.env.SHOTS}link.png` });
 
   const other = join(folder, 'other.webm');
