@@ -288,10 +288,10 @@ test.each(['en', 'ar'] as const)(
     await page.mouse.move(grip[0] + track.width / 2, grip[1], { steps: 8 });
     await page.mouse.up();
     const starts = async () => (await elements()).map(({ startTime }) => startTime);
-    const [moved, ...others] = await starts();
-    expect(moved! - others[0]!).toBeGreaterThan(2);
+    const [, ...others] = await starts();
+    await expect.poll(async () => (await starts())[0]! - others[0]!).toBeGreaterThan(2);
     await page.keyboard.press('Control+z');
-    expect(await starts()).toEqual([others[0], ...others]);
+    await expect.poll(starts).toEqual([others[0], ...others]);
     await selectEvent(page, 2);
 
     // Both get the same look, which one step takes back.
