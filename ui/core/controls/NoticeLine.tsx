@@ -40,9 +40,14 @@ export function NoticeLine({ className }: { className?: string }) {
             title={Object.values(texts).filter(Boolean).join('\n')}
             className="line-clamp-2 text-balance pb-0.5"
           >
-            <bdi className="font-medium">{texts.title}</bdi>
+            {/* In the direction of the interface, also where a Latin name begins the sentence. */}
+            <bdi dir={dir} className="font-medium">
+              {texts.title}
+            </bdi>
             {texts.description && '\u00a0· '}
-            <bdi className="opacity-85">{texts.description}</bdi>
+            <bdi dir={dir} className="opacity-85">
+              {texts.description}
+            </bdi>
           </span>
         </>
       )}
