@@ -38,6 +38,17 @@ test('one notice at a time; good news does not hide an error', () => {
   expect(shown()).toBe('');
 });
 
+test('a warning is not hidden by good news, but by what is worse or newer', () => {
+  openLine();
+  say('warning', 'another camera');
+  say('success', 'half started');
+  expect(shown()).toBe('another camera');
+  say('loading', 'saving');
+  expect(shown()).toBe('saving');
+  say('success', 'saved');
+  expect(shown()).toBe('saved');
+});
+
 test('an error goes along to a screen without a line', () => {
   const error = vi.spyOn(toast, 'error');
   const { unmount } = openLine();

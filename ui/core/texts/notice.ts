@@ -31,10 +31,12 @@ function showInLine(notice: Notice | null) {
   timer = setTimeout(() => showInLine(null), notice.durationMs ?? usual);
 }
 
+const isGoodNews = ({ kind }: Notice) => kind === 'success' || kind === 'info';
+
 /** What is no longer true, or was said on a screen before this one; only bad news stays. */
 export function dismissGoodNews() {
   const inLine = noticeInLine.get();
-  if (inLine?.kind === 'success' || inLine?.kind === 'info') showInLine(null);
+  if (inLine && isGoodNews(inLine)) showInLine(null);
   for (const shown of toast.getToasts()) {
     if ('type' in shown && (shown.type === 'success' || shown.type === 'info')) toast.dismiss(shown.id);
   }
@@ -54,14 +56,17 @@ export function openNoticeLine() {
   };
 }
 
+/** Good news can be missed, and must not hide bad news. */
+function mayReplace(notice: Notice, shown: Notice | null): boolean {
+  if (!shown || (notice.id !== undefined && notice.id === shown.id)) return true;
+  if (shown.kind === 'error') return notice.kind === 'error';
+  return shown.kind !== 'warning' || !isGoodNews(notice);
+}
+
 /** The only way for notices. */
 export function showNotice(notice: Notice) {
   if (lines > 0) {
-    // Good news can be missed, and must not hide bad news.
-    const shown = noticeInLine.get();
-    const isSequel = notice.id !== undefined && notice.id === shown?.id;
-    const hidesAnError = shown?.kind === 'error' && notice.kind !== 'error' && !isSequel;
-    if (!hidesAnError) showInLine(notice);
+    if (mayReplace(notice, noticeInLine.get())) showInLine(notice);
     return;
   }
   const { title, description } = noticeTexts(notice, readStoredLanguage());
