@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { isDesktop } from '../../core/page/desktop';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -21,8 +21,10 @@ export function useCameraChoice(isAsked: boolean) {
   const [deviceId, setDeviceId] = useState<string | null>(null);
   const [isChecking, setIsChecking] = useState(false);
   const [advice, setAdvice] = useState<InBothLanguages | null>(null);
+  const hasCameras = useRef(false);
 
   function take(devices: CameraDevice[]) {
+    hasCameras.current = devices.length > 0;
     setCameras(devices);
     setDeviceId((current) => chooseCameraId(devices, current));
   }
@@ -57,7 +59,10 @@ export function useCameraChoice(isAsked: boolean) {
     let isWanted = true;
     setAdvice(firstHint());
     const stopWatching = watchCameras((devices) => {
-      if (devices.length > 0) take(devices);
+      if (devices.length === 0) return;
+      // One has been plugged in: what was to be done about it is done.
+      if (!hasCameras.current) setAdvice(null);
+      take(devices);
     });
     isAllowed().then(
       (allowed) => void (allowed && isWanted && check(() => isWanted)),
