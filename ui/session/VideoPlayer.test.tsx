@@ -1,11 +1,12 @@
 // @vitest-environment happy-dom
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { flushAllPersist } from '../core/page/persistFlush';
 import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
 import { PlayerTrackProvider } from './drawings/PlayerTrackProvider';
+import { PLAYER_DEFAULTS, saveLiveTagBootConfig, takeFirstHalf } from './live/liveTagBoot';
 import { liveTagEngine } from './live/liveTagEngine';
 import { MatchProvider, useMatch } from './MatchContext';
 import { PlaylistProvider, usePlaylist } from './playlists/PlaylistProvider';
@@ -146,6 +147,39 @@ test('what pauses a video leaves the camera running; the analysis screen stops a
   await act(async () => show({ hideLiveUpload: true }));
   expect(match().isPlaying).toBe(false);
   isActive.mockRestore();
+});
+
+test('a session whose camera was refused begins as it was asked for, once the camera opens', async () => {
+  const asked: unknown[] = [];
+  const track = Object.assign(new EventTarget(), { stop() {}, getSettings: () => ({ deviceId: 'side' }) });
+  const tracks = () => [track];
+  const stream = Object.assign(new MediaStream(), { getTracks: tracks, getVideoTracks: tracks });
+  let isRefused = true;
+  const mediaDevices = {
+    enumerateDevices: async () => [{ kind: 'videoinput', deviceId: 'side', label: 'Side' }],
+    addEventListener() {},
+    removeEventListener() {},
+    async getUserMedia({ audio }: MediaStreamConstraints) {
+      if (isRefused) throw new DOMException('No', 'NotAllowedError');
+      asked.push(audio);
+      return stream;
+    },
+  };
+  Object.assign(navigator, { mediaDevices });
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'mediaDevices'));
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const options = { ...PLAYER_DEFAULTS, audio: true, autoHalfStart: true, deviceId: 'side' };
+  const session = { projectId: 'p1', homeTeam: 'A', awayTeam: 'B', createdAt: 0 };
+  saveLiveTagBootConfig({ ...options, ...session, matchId: MATCH });
+  await openPlayer({ userId: USER });
+  expect(liveTagEngine.isActive()).toBe(false);
+
+  isRefused = false;
+  fireEvent.click(screen.getByRole('button', { name: 'Live Tag' }));
+  await wait(100);
+  expect(liveTagEngine.isActive()).toBe(true);
+  expect([asked, takeFirstHalf()]).toEqual([[true], '1st Half']);
+  await liveTagEngine.abort();
 });
 
 test('the controls rest on the analysis screen until there is a video to draw on', async () => {

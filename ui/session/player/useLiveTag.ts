@@ -42,7 +42,7 @@ const FLUSH_EVERY_MS = 10_000;
 const LONG_NOTICE_MS = 6000;
 const ADVICE_MS = 15_000;
 
-/** The session outlives the player, and so does how it was begun. */
+/** How the running session was begun: it outlives the player. */
 let sessionOptions: LiveTagOptions = PLAYER_DEFAULTS;
 const announced = new WeakSet<RecordingFailure>();
 
@@ -65,6 +65,8 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
   const [isBusy, setIsBusy] = useState(false);
   const [cameras, setCameras] = useState<CameraDevice[]>([]);
   const [ask, question] = useConfirm();
+  /** What a start was asked for, until one succeeds: a second try must not forget it. */
+  const wanted = useRef<LiveTagOptions>(null);
   const { matchId, isOpening } = source;
 
   useLayoutEffect(() => {
@@ -140,7 +142,8 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
 
   const start = (given: Partial<LiveTagOptions> = {}) =>
     busily(async () => {
-      let options = { ...PLAYER_DEFAULTS, ...sessionOptions, ...given };
+      let options = { ...PLAYER_DEFAULTS, ...wanted.current, ...given };
+      wanted.current = options;
       let camera: MediaStream | null = null;
       try {
         // The slot comes after the camera: a refused one must not take the place of the user's video.
@@ -164,6 +167,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         if (!videoId || !matchId) return stopStream(camera);
         if (options.autoHalfStart) askForFirstHalf();
         sessionOptions = options;
+        wanted.current = null;
         await liveTagEngine.start({ stream: camera, matchId, videoId, audio: options.audio });
         if (options.resetClock) setCurrentTime(0);
         setIsPlaying(true);
@@ -211,16 +215,15 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         await flushPersist().catch((error) => console.warn('[LiveTag] flush failed on stop', error));
         const { file, videoId } = await liveTagEngine.stop();
         setIsPlaying(false);
-        sessionOptions = PLAYER_DEFAULTS;
-        const target = videoId ?? source.activeVideoId;
-        const isBound = Boolean(file && target && (await source.bindRecordedFileToVideo(target, file)));
-        const isUnused = target && !getEvents().some((event) => event.videoId === target);
-        if (!file && isUnused) await source.dropLiveSlot(target);
+        const isBound = Boolean(file && videoId && (await source.bindRecordedFileToVideo(videoId, file)));
+        const isUnused = videoId && !getEvents().some((event) => event.videoId === videoId);
+        if (!file && isUnused) await source.dropLiveSlot(videoId);
         source.clearLiveSource();
         const notice = file ? stopNotice(await saveRecording(file), isBound) : WITHOUT_FILE;
         showNotice({ ...notice, id: SESSION_NOTICE, durationMs: LONG_NOTICE_MS });
       } catch (error) {
         console.warn('[LiveTag] stop failed', error);
+        source.clearLiveSource();
         showNotice({
           kind: 'error',
           en: 'Failed to stop Live Tag',
