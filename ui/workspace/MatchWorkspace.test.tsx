@@ -107,21 +107,23 @@ test('a save that never ends does not keep the user in the match', async () => {
   const onBack = vi.fn();
   await openWorkspace(onBack);
   fireEvent.click(button('Back'));
-  await wait(9000);
-  expect(onBack).not.toHaveBeenCalled();
-  await wait(1500);
+  await wait(1100);
   expect(onBack).toHaveBeenCalledOnce();
   stop();
 });
 
 test('signing out in the settings saves the match first', async () => {
   const done: string[] = [];
-  const stop = registerPersistFlush(async () => void done.push('saved'));
+  const stop = registerPersistFlush(async () => {
+    // Far away: nothing is sent after this.
+    await new Promise((resolve) => setTimeout(resolve, 5000));
+    done.push('saved');
+  });
   await openWorkspace(undefined, async () => void done.push('signed out'));
   fireEvent.click(button('Settings'));
   await vi.waitFor(() => screen.getByText('Sign out'), { timeout: 10_000 });
   fireEvent.click(screen.getByText('Sign out'));
-  await wait(100);
+  await wait(5100);
   expect(done).toEqual(['saved', 'signed out']);
   stop();
 });

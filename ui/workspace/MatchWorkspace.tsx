@@ -14,7 +14,7 @@ import { liveTagEngine } from '../session/live/liveTagEngine';
 import { useMatchOperations } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useHistoryRouting } from './historyRouting';
-import { leaveWorkspace } from './leaveWorkspace';
+import { LONGEST_LAST_SAVE_MS, leaveWorkspace } from './leaveWorkspace';
 import { MatchSettings, type MatchSettingsProps } from './MatchSettings';
 import { useStrayFiles } from './useStrayFiles';
 import { useWorkspaceShortcuts } from './useWorkspaceShortcuts';
@@ -50,16 +50,17 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
   const current = views.find(({ view }) => view === chosen) ?? views[0];
 
   /** False when the match is being left already. */
-  async function part(): Promise<boolean> {
+  async function part(longestSaveMs?: number): Promise<boolean> {
     if (isLeaving) return false;
     setIsLeaving(true);
-    await leaveWorkspace({ ...source, flushPersist });
+    await leaveWorkspace({ ...source, flushPersist }, longestSaveMs);
     return true;
   }
   async function leave(goOn: () => void) {
     if (await part()) goOn();
   }
   async function signOut() {
+    if (!(await part(LONGEST_LAST_SAVE_MS))) return;
     await onLogout();
     showNotice({ kind: 'success', ...inBothLanguages('signedOut') });
   }
@@ -98,7 +99,7 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
         isLeaving={isLeaving}
         onOpenHelp={onOpenHelp}
         history={history}
-        settings={<MatchSettings {...account} onLogout={() => void leave(signOut)} />}
+        settings={<MatchSettings {...account} onLogout={() => void signOut()} />}
       />
       <main className="min-h-0 flex-1">
         {current && (

@@ -4,8 +4,10 @@ import { saveRecording } from '../session/live/saveRecording';
 import type { MatchOperations } from '../session/MatchContext';
 import type { VideoSourceContextValue } from '../session/videos/VideoSourceProvider';
 
-/** A backend that does not answer must not hold the user. What is unsaved is kept on the device. */
-const LONGEST_SAVE_MS = 10_000;
+/** A backend that does not answer must not hold the user. What is unsaved is kept on the device, and sent later. */
+const LONGEST_SAVE_MS = 1000;
+/** After signing out nothing more is sent, and the work may be wanted on another computer. */
+export const LONGEST_LAST_SAVE_MS = 10_000;
 
 type LiveSession = Pick<
   VideoSourceContextValue,
@@ -32,14 +34,14 @@ async function endLiveRecording({ flushPersist, ...source }: LiveSession) {
 }
 
 /** Saves all there is to save before the match closes. It never fails, and never takes long. */
-export async function leaveWorkspace(session: LiveSession): Promise<void> {
+export async function leaveWorkspace(session: LiveSession, longestSaveMs = LONGEST_SAVE_MS): Promise<void> {
   await endLiveRecording(session);
   let timer: ReturnType<typeof setTimeout> | undefined;
   const tooLong = new Promise<void>((resolve) => {
     timer = setTimeout(() => {
       console.warn('flush on leave failed: no answer in time');
       resolve();
-    }, LONGEST_SAVE_MS);
+    }, longestSaveMs);
   });
   await Promise.race([flushAllPersist(), tooLong]);
   clearTimeout(timer);
