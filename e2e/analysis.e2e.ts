@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, expect, test } from 'vitest';
 import { type App, startApp } from './app';
+import { openDrawnMatch } from './drawnMatch';
 import { openTaggedMatch } from './taggedMatch';
 
 const folder = mkdtempSync(join(tmpdir(), 'zv-analysis-'));
@@ -342,3 +343,48 @@ test.each(['en', 'ar'] as const)(
     expect(await time()).toBeGreaterThan(first);
   },
 );
+
+test('the drawings of a clicked event come with its picture, not before', async () => {
+  const { page } = await startApp();
+  const box = { id: 'box', tool: 'square', x: 300, y: 500, width: 200, height: 120, color: '#22d3ee' };
+  await openDrawnMatch(page, 'en', {
+    clips: [
+      [0, 3],
+      [9, 11],
+    ],
+    drawings: [[], [{ ...box, startTime: 9, endTime: 9.04, frameTime: 9 }]],
+  });
+  // The second of the picture in sight, at each frame that the worker is given to draw.
+  await page.evaluate(() => {
+    const { postMessage } = Worker.prototype;
+    const video = document.querySelector('video')!;
+    const drawnOn: number[] = [];
+    let pictureTime = 0;
+    const watch: VideoFrameRequestCallback = (_now, { mediaTime }) => {
+      pictureTime = mediaTime;
+      video.requestVideoFrameCallback(watch);
+    };
+    video.requestVideoFrameCallback(watch);
+    Object.assign(window, { drawnOn });
+    Worker.prototype.postMessage = function (message, ...rest: unknown[]) {
+      if (message.frame?.shown.length > 0) drawnOn.push(pictureTime);
+      return Reflect.apply(postMessage, this, [message, ...rest]);
+    };
+  });
+  await page.getByRole('button', { name: /00:11/ }).first().click();
+  const drawnOn = () => page.evaluate(() => (window as unknown as { drawnOn: number[] }).drawnOn);
+  await expect.poll(drawnOn).toContain(9);
+  expect(new Set(await drawnOn())).toEqual(new Set([9]));
+
+  // The picture may never come, as from a damaged file. What was drawn is still there to see.
+  await page.getByRole('button', { name: /00:02/ }).first().click();
+  await page.waitForFunction(() => document.querySelector('video')!.currentTime === 0);
+  await page.evaluate(() => {
+    const video = document.querySelector('video')!;
+    Object.defineProperty(video, 'seeking', { value: true });
+    video.dispatchEvent(new Event('seeking'));
+    (window as unknown as { drawnOn: number[] }).drawnOn.length = 0;
+  });
+  await page.getByRole('button', { name: /00:11/ }).first().click();
+  await expect.poll(drawnOn, { timeout: 10_000 }).toContain(0);
+});

@@ -33,6 +33,8 @@ interface PaintLoopInput {
 
 const isLens = ({ tool }: DrawingElement) => tool === 'magnifier';
 const needsPicture = (element: DrawingElement) => isLens(element) || liesOnGrass(element);
+/** A jump that takes longer may never end, as in a damaged file. */
+const LONGEST_JUMP_MS = 3000;
 const isPulsing = ({ tool, textAnimation }: DrawingElement) => tool === 'text' && textAnimation === 'pulse';
 
 /** Draws when something has changed, at each frame of a playing video, and all the time while something moves. */
@@ -51,6 +53,10 @@ export function startPainting(input: PaintLoopInput) {
   /** A list of which nothing is in sight: nobody draws it. */
   let unseen: Elements | null = null;
   let framesShown = 0;
+  /** Of the picture in sight, which a jump leaves there until the next one is ready. Null until that is known. */
+  let pictureTime = video && !video.seeking ? video.currentTime : null;
+  let jumpLimit: ReturnType<typeof setTimeout> | undefined;
+  let isJumpOverdue = false;
   const last = { state: canvas.state.get(), ...clock.get() };
 
   /** Only what is being drawn has changed, or the worker is free for what waits. */
@@ -77,14 +83,19 @@ export function startPainting(input: PaintLoopInput) {
   }
 
   const areMarksThere = (elements: Elements) => elements === unseen || painter.hasDrawn(elements);
-  const visible = () => canvas.visible(seen?.mediaTime ?? clock.get().currentTime);
+  /** The marks belong to the picture in sight, not to the one that is still to come. */
+  const standingTime = () => (video?.seeking && !isJumpOverdue ? pictureTime : clock.get().currentTime);
+  function visible() {
+    const time = seen?.mediaTime ?? standingTime();
+    return time === null ? [] : canvas.visible(time);
+  }
 
   function frameOf(shown: DrawingElement[], nowMs: number): MarksFrame {
     const { writing } = canvas.state.get();
     const time =
       seen && video
         ? frameInSight(seen, nowMs + painter.latencyMs(), video.playbackRate)
-        : clock.get().currentTime;
+        : (standingTime() ?? clock.get().currentTime);
     return {
       shown: shown.map((element) => ({ id: element.id, reveal: canvas.reveal(element) })),
       selectedIds: [],
@@ -179,6 +190,7 @@ export function startPainting(input: PaintLoopInput) {
   function onVideoFrame(_now: number, { mediaTime, expectedDisplayTime }: VideoFrameCallbackMetadata) {
     frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
     framesShown += 1;
+    pictureTime = mediaTime;
     // After a jump the picture comes later than the time, and players are cut out of it.
     if (!clock.get().isPlaying) return want();
     // The last frame before a jump says nothing of where playback goes on.
@@ -210,6 +222,24 @@ export function startPainting(input: PaintLoopInput) {
   const resize = new ResizeObserver(want);
   resize.observe(live.parentElement!);
   frameCallback = video?.requestVideoFrameCallback?.(onVideoFrame) ?? 0;
+  function onSeeking() {
+    clearTimeout(jumpLimit);
+    isJumpOverdue = false;
+    jumpLimit = setTimeout(() => {
+      isJumpOverdue = true;
+      want();
+    }, LONGEST_JUMP_MS);
+  }
+  /** A jump within one frame brings no new one. */
+  function onSeeked() {
+    clearTimeout(jumpLimit);
+    isJumpOverdue = false;
+    pictureTime = video!.currentTime;
+    want();
+  }
+  if (video?.seeking) onSeeking();
+  video?.addEventListener('seeking', onSeeking);
+  video?.addEventListener('seeked', onSeeked);
   want();
   return {
     /** All that was drawn for the frame in sight, without handles. */
@@ -221,6 +251,9 @@ export function startPainting(input: PaintLoopInput) {
       for (const stop of stops) stop();
       resize.disconnect();
       cancelAnimationFrame(animation);
+      clearTimeout(jumpLimit);
+      video?.removeEventListener('seeking', onSeeking);
+      video?.removeEventListener('seeked', onSeeked);
       if (frameCallback) video?.cancelVideoFrameCallback?.(frameCallback);
       painter.close();
     },

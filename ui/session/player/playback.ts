@@ -288,6 +288,13 @@ export function createPlayback(host: PlaybackHost) {
     pause,
     playFrom,
 
+    /** Opens a clip, while the range may still be that of the last one. */
+    standAt(seconds: number) {
+      pause();
+      clipEnd = null;
+      goTo(seconds);
+    },
+
     seekTo(seconds: number, options: { pause?: boolean } = {}) {
       if (options.pause) {
         pause();

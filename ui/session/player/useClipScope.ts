@@ -26,6 +26,6 @@ export function useClipScope({ event, playback, setLoop }: ClipScopeInput) {
     setLoop(false);
     const { start, end } = trimOfEvent(latest.current);
     const time = playback.position();
-    playback.seekTo(wasOpen && time >= start && time <= end ? time : start, { pause: true });
+    playback.standAt(wasOpen && time >= start && time <= end ? time : start);
   }, [id, videoSrc, playback, setLoop]);
 }
