@@ -19,6 +19,7 @@ const WORDS = {
     newCategory: 'New category (e.g. Outcome)',
     newValue: 'New value…',
     save: 'Save',
+    cancel: 'Cancel',
     more: 'More',
     export: 'Export JSON',
     import: 'Import JSON',
@@ -36,6 +37,7 @@ const WORDS = {
     newCategory: 'فئة جديدة (مثل Outcome)',
     newValue: 'قيمة جديدة…',
     save: 'حفظ',
+    cancel: 'إلغاء',
     more: 'المزيد',
     export: 'تصدير JSON',
     import: 'استيراد JSON',
@@ -96,6 +98,10 @@ test.each(['English', 'Arabic'] as const)('a board of one’s own, made in %s', 
   await press(words.edit);
   await press(words.group);
   await press(words.group);
+  // Whoever thinks better of it has no button of it.
+  await press(words.mainTag);
+  await dialog(page).getByRole('button', { name: words.cancel, exact: true }).click();
+  await dialog(page).waitFor({ state: 'detached' });
   for (const [index, name] of BUTTONS.entries()) {
     await press(words.mainTag);
     await dialog(page).getByLabel(words.label, { exact: true }).fill(name);

@@ -38,7 +38,7 @@ export default function EditToolbar({ tagging, mode, commands }: EditToolbarProp
   const addTag = () => {
     const id = newButtonId();
     edit((now) => addMainTag(now, id));
-    mode.setEditedButtonId(id);
+    mode.setEditedButton({ id, isNew: true });
   };
   const addHeader = () => {
     edit(addSectionHeader);

@@ -152,14 +152,14 @@ export function TagSidePanel({
       <div hidden={showsEvents} className="min-h-0 flex-1">
         <BoardArea tagging={tagging} search={search} editMode={isEditing} editing={editing} />
       </div>
-      {mode.editedButtonId !== null && (
+      {mode.editedButton && (
         <Suspense>
           <ButtonEditorDialog
-            key={mode.editedButtonId}
+            key={mode.editedButton.id}
             tagging={tagging}
             editing={editing}
-            buttonId={mode.editedButtonId}
-            onClose={() => mode.setEditedButtonId(null)}
+            edited={mode.editedButton}
+            onClose={() => mode.setEditedButton(null)}
           />
         </Suspense>
       )}

@@ -15,6 +15,12 @@ import { newButtonId } from './newIds';
 import { removeButtons } from './removeButtons';
 import { useBoardHistory } from './useBoardHistory';
 
+export interface EditedButton {
+  id: string;
+  /** Added together with the dialog that edits it: "Cancel" there takes it away again. */
+  isNew?: boolean;
+}
+
 const DELETE = { en: 'Delete', ar: 'حذف' };
 
 /** Edit mode of the tagging screen, and what the menus of buttons offer also outside of it. */
@@ -23,7 +29,7 @@ export function useBoardEditing(tagging: Tagging) {
   const { lang } = useLang();
   const [ask, question] = useConfirm();
   const [isEditing, setEditing] = useState(false);
-  const [editedButtonId, setEditedButtonId] = useState<string | null>(null);
+  const [editedButton, setEditedButton] = useState<EditedButton | null>(null);
   const { boardEdits } = tagging;
   useBoardHistory(isEditing, tagging);
 
@@ -41,7 +47,7 @@ export function useBoardEditing(tagging: Tagging) {
 
     return {
       toggleEditMode: () => setEditing((now) => !now),
-      editButton: setEditedButtonId,
+      editButton: (id) => setEditedButton({ id }),
       updateButton: (buttonId, changes) => edit((now) => updateButton(now, buttonId, changes)),
       moveButton: (buttonId, target) => edit((now) => moveButton(now, buttonId, target)),
       scaleButtons: (factor, buttonIds) => edit((now) => scaleButtons(now, factor, buttonIds)),
@@ -74,7 +80,7 @@ export function useBoardEditing(tagging: Tagging) {
         const subTag = { id, label: named('New category', 'فئة جديدة'), category: 'Type' };
         const label = button(buttonId)?.label ?? '';
         edit((now) => addSubTag(now, buttonId, subTag));
-        setEditedButtonId(id);
+        setEditedButton({ id, isNew: true });
         showTagNotice({
           kind: 'success',
           en: `+ Sub Tag linked to "${label}"`,
@@ -113,7 +119,7 @@ export function useBoardEditing(tagging: Tagging) {
     };
   }, [boardId, getBoards, updateBoards, beginBoardTransaction, commitBoardTransaction, ask, pick, lang]);
 
-  return { isEditing, setEditing, editing, editedButtonId, setEditedButtonId, ask, question };
+  return { isEditing, setEditing, editing, editedButton, setEditedButton, ask, question };
 }
 
 export type EditMode = ReturnType<typeof useBoardEditing>;

@@ -10,6 +10,8 @@ import { isDetailedFlowPanel, type TagButtonConfig, type TagPanel } from '../../
 import type { BoardEditing } from '../boardEditing';
 import { changeBoards } from '../boards/changeBoard';
 import { saveButton } from '../boards/editButtons';
+import { removeButtons } from '../boards/removeButtons';
+import type { EditedButton } from '../boards/useBoardEditing';
 import { SubTagCategoryEditor } from '../editor/SubTagCategoryEditor';
 import { findButton } from '../press/buttonEvent';
 import { showTagNotice } from '../tagNotice';
@@ -45,10 +47,11 @@ interface EditorProps {
   boards: readonly TagPanel[];
   boardEdits: Tagging['boardEdits'];
   editing: BoardEditing;
+  isNew: boolean;
   onClose: () => void;
 }
 
-function ButtonEditor({ button, board, boards, boardEdits, editing, onClose }: EditorProps) {
+function ButtonEditor({ button, board, boards, boardEdits, editing, isNew, onClose }: EditorProps) {
   const pick = usePick();
   const { t } = useLang();
   const isMain = button.type === 'category';
@@ -56,6 +59,8 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, onClose }: E
   const [openedType] = useState(button.eventType);
   // Only what the user has changed: the board may get something new while the editor is open.
   const [changes, setChanges] = useState<Partial<TagButtonConfig>>({});
+  /** Something of it is on the board that the user has put there. */
+  const [isKept, setKept] = useState(!isNew);
   const { factory, groups } = subTagsOf(button, board, boards);
   const valueCount = groups.reduce((sum, { values }) => sum + values.length, 0);
   const suggestions = categoriesOf(boards);
@@ -63,6 +68,12 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, onClose }: E
   const save = () => {
     boardEdits.updateBoards((list) => changeBoards(list, (now) => saveButton(now, button.id, changes)));
     setChanges({});
+    setKept(true);
+  };
+  const cancel = () => {
+    if (!isKept)
+      boardEdits.updateBoards((list) => changeBoards(list, (now) => removeButtons(now, [button.id])));
+    onClose();
   };
   const common = {
     button: { ...button, ...changes },
@@ -91,7 +102,10 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, onClose }: E
         groups={groups}
         factoryGroups={factory}
         suggestions={suggestions}
-        onChange={(next) => editing.replaceButtonSubTags(button.id, next)}
+        onChange={(next) => {
+          editing.replaceButtonSubTags(button.id, next);
+          setKept(true);
+        }}
         onReset={() => editing.resetButtonSubTags(button.id)}
       />
     ),
@@ -101,7 +115,7 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, onClose }: E
   return (
     <Dialog
       open
-      onClose={onClose}
+      onClose={cancel}
       title={
         isMain
           ? pick('Edit Button — Main Tag', 'تعديل الزر — تاج رئيسي')
@@ -118,7 +132,7 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, onClose }: E
           >
             {pick('Delete', 'حذف')}
           </Button>
-          <Button variant="ghost" onClick={onClose}>
+          <Button variant="ghost" onClick={cancel}>
             {t('cancel')}
           </Button>
           <Button
@@ -144,20 +158,21 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, onClose }: E
 interface ButtonEditorDialogProps {
   tagging: Tagging;
   editing: BoardEditing;
-  buttonId: string;
+  edited: EditedButton;
   onClose: () => void;
 }
 
 /** The settings of one button. Loaded when it is first asked for. */
-export default function ButtonEditorDialog({ tagging, editing, buttonId, onClose }: ButtonEditorDialogProps) {
+export default function ButtonEditorDialog({ tagging, editing, edited, onClose }: ButtonEditorDialogProps) {
   const { boards, boardEdits } = tagging;
   // Of the stored boards: those on show count the match's events.
   const board = boards.find(({ id }) => id === tagging.board?.id);
-  const button = board?.buttons.find(({ id }) => id === buttonId);
+  const button = board?.buttons.find(({ id }) => id === edited.id);
   const isGone = button === undefined;
   useEffect(() => {
     if (isGone) onClose();
   }, [isGone, onClose]);
   if (!board || !button) return null;
-  return <ButtonEditor {...{ button, board, boards, boardEdits, editing, onClose }} />;
+  const isNew = edited.isNew ?? false;
+  return <ButtonEditor {...{ button, board, boards, boardEdits, editing, isNew, onClose }} />;
 }
