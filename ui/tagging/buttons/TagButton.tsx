@@ -52,6 +52,8 @@ interface TagButtonProps {
   title?: string;
   /** Small, at the lower edge, while nothing records. */
   sign?: ReactNode;
+  /** In place of the seconds since the press, on a board that counts the clip itself. */
+  recordingSign?: string;
   /** What the letters of the whole board have grown by. */
   boardGrowth?: number;
   className?: string;
@@ -67,6 +69,7 @@ export const TagButton = memo(function TagButton({
   onPress,
   title,
   sign,
+  recordingSign,
   boardGrowth,
   className,
   style,
@@ -127,7 +130,7 @@ export const TagButton = memo(function TagButton({
       {shortcut && <EdgeTab at="end-[5px] -top-1 text-muted-foreground">{shortcut}</EdgeTab>}
       {isRecording ? (
         <EdgeTab at="end-[5px] -bottom-1 text-danger-text">
-          <RecordingSeconds />
+          {recordingSign ? <span className="animate-pulse">{recordingSign}</span> : <RecordingSeconds />}
         </EdgeTab>
       ) : (
         sign && (

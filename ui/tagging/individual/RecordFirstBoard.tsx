@@ -39,6 +39,7 @@ export const RecordFirstBoard = memo(function RecordFirstBoard({
           key={button.id}
           config={button.shape ? button : { ...button, shape: 'float3d' }}
           isRecording={button.id === recordingId}
+          recordingSign="REC"
           onPress={onPress}
         />
       ))}

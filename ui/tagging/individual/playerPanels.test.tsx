@@ -73,6 +73,13 @@ describe('record-first board', () => {
     press('#2 home 2');
   };
 
+  test('one clock counts the clip, from where it began', () => {
+    render(panel());
+    press('Tackle');
+    expect(screen.getByText('REC')).toBeTruthy();
+    expect(screen.getAllByText(/●/).map(({ textContent }) => textContent)).toEqual(['● 0:00']);
+  });
+
   test('a refused tag stays with its answers', () => {
     render(panel());
     onCommit.mockReturnValueOnce(false).mockReturnValueOnce(true);
