@@ -1,4 +1,5 @@
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
+import { partsInSight } from '../../drawing/follow/partsInSight';
 import { placeElements } from '../../drawing/follow/placeElements';
 import { trackElementPositionAt } from '../../drawing/follow/trackPosition';
 import { arrowControlPoint, isTwoPointArrow, quadraticBezierPoint } from '../../drawing/geometry/arrowCurve';
@@ -156,7 +157,11 @@ export function elementAtPoint(
 ): DrawingElement | undefined {
   const placed = placeElements(elements, time);
   const visibleIds = new Set(visible.map(({ id }) => id));
-  const seen = placed.filter(({ id }) => visibleIds.has(id));
+  const partsOf = partsInSight(new Map(placed.map((element) => [element.id, element])), {
+    time,
+    canCorrect: true,
+  });
+  const seen = placed.filter(({ id }) => visibleIds.has(id)).flatMap(partsOf);
   const found = hitTestElements(seen, point, time) ?? hitTestElements(placed, point, time);
   return found && elements.find(({ id }) => id === found.id);
 }

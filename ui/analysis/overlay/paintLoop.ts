@@ -101,6 +101,7 @@ export function startPainting(input: PaintLoopInput) {
       selectedIds: [],
       time,
       nowMs,
+      canCorrect: !isPresenting && !clock.get().isPlaying,
       writing: writing && { id: writing.id, text: writing.text },
       canvasPerScreenPx: input.canvasPerScreenPx(),
       calibration: pitch.state.get(),

@@ -30,7 +30,7 @@ function play(state: CanvasState, tool: string, inputs: PointerInput[], time = S
     const moment: CanvasMoment = {
       ...{ tool, time, nowMs: 1000, isDesktop: true, lang: 'ar', canvasPerScreenPx: 1 },
       ink: { ...defaultToolStyle(tool), revealPauseSec: 1.8 },
-      visible: visibleAt(now.elements, time, newReveals(1.8), 0),
+      visible: visibleAt(now.elements, time, newReveals(1.8), 0, true),
       capturePlayer: () => null,
       findFeet: () => null,
     };
@@ -141,6 +141,12 @@ test('lines are drawn where players are seen who have run on, and show as long a
 test('players of another moment hold no line', () => {
   const other = having(player('earlier', 500, { startTime: 3 }));
   expect(play(other, 'tac-move', drag(p(510), p(900))).last.tactical).toEqual({ kind: 'movement' });
+
+  const lost = runner('lost', 500);
+  lost.follow!.center!.track!.lostAt = START + 2;
+  const tieAt = (time: number) =>
+    play(having(lost), 'tac-move', drag(p(700), p(900)), time).last.tactical!.startId;
+  expect([START + 2, START + 4].map(tieAt)).toEqual(['lost', undefined]);
 });
 
 test('copies are tied to copies', () => {

@@ -1,4 +1,5 @@
 import type { DrawingElement, Point, TacticalInfo } from '../../drawing/drawingElement';
+import { isOutOfSightAt } from '../../drawing/follow/followingAt';
 import { placeElements } from '../../drawing/follow/placeElements';
 import { distance } from '../../drawing/geometry/plane';
 import {
@@ -15,7 +16,9 @@ import type { ToolRule } from './toolRules';
 
 /** The players and balls to which a line can be tied, where they are seen. */
 const tokensInSight = ({ visible, time }: Pick<Moment, 'visible' | 'time'>): PlacedToken[] =>
-  placeElements(visible, time).filter(isPlacedToken);
+  placeElements(visible, time)
+    .filter(isPlacedToken)
+    .filter((token) => !isOutOfSightAt(token, time));
 
 const nearest = (at: Point, moment: Moment, except?: string) =>
   nearestTacticalToken(

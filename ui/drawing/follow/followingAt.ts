@@ -11,8 +11,14 @@ function isOnTrack(element: DrawingElement, time: number): boolean {
   const end = followTrackEndTime(element);
   if (end === null) return false;
   const first = Math.min(element.startTime ?? 0, followTrackStartTime(element)!);
-  return time >= first - REACH_SECONDS && time <= end + REACH_SECONDS;
+  return time >= first - REACH_SECONDS && !hasEnded(end, time);
 }
+
+export const hasEnded = (trackEnd: number, time: number) => time > trackEnd + REACH_SECONDS;
+
+/** He is not followed any more: what is known of him is where he was last seen. */
+export const isOutOfSightAt = (player: DrawingElement, time: number) =>
+  hasEnded(followTrackEndTime(player) ?? Number.POSITIVE_INFINITY, time);
 
 const LOST_SECONDS = 5;
 

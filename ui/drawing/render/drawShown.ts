@@ -1,5 +1,6 @@
 import type { VideoPicture } from '../canvasToVideo';
 import type { DrawingElement } from '../drawingElement';
+import { partsInSight } from '../follow/partsInSight';
 import { placeElements } from '../follow/placeElements';
 import type { PitchCalibration } from '../pitch/pitchCalibration';
 import { drawElement } from './drawElement';
@@ -12,6 +13,8 @@ export interface ShownDrawings {
   /** Second of the video. */
   time: number;
   nowMs: number;
+  /** Players who were lost a moment ago show, to be dragged to where they are. */
+  canCorrect?: boolean;
   writing?: { id: string; text: string } | null;
   calibration: PitchCalibration | null;
   /** Only where a lens needs it, or players who stand in front of a mark. */
@@ -40,6 +43,7 @@ export function drawShown(
   ctx.clearRect(0, 0, width, height);
   const elements = placeElements(stored, frame.time);
   const byId = new Map(elements.map((element) => [element.id, element]));
+  const partsOf = partsInSight(byId, frame);
   const options = {
     elements,
     currentTime: frame.time,
@@ -52,7 +56,9 @@ export function drawShown(
     const element = byId.get(id);
     if (!element) continue;
     try {
-      drawElement(ctx, { ...element, __reveal: reveal }, width, height, frame.nowMs, options);
+      for (const part of partsOf(element)) {
+        drawElement(ctx, { ...part, __reveal: reveal }, width, height, frame.nowMs, options);
+      }
     } catch (error) {
       // Drawings come in files of other people too. The others show all the same.
       if (!failed.has(id)) console.warn('a drawing cannot be shown', id, error);

@@ -1,5 +1,6 @@
 import { hexToRgb, rgba } from '../colors';
-import type { DrawingElement, ElementPoint, Point } from '../drawingElement';
+import type { ElementPoint, Point } from '../drawingElement';
+import { isClosedShape } from '../geometry/closedShape';
 import { along, angleTo, clamp, distance, meanPoint, middle, polylineLength } from '../geometry/plane';
 import { nodeRadius, perspectiveRingRadii } from '../geometry/ringEllipse';
 import {
@@ -32,9 +33,6 @@ const linksOf = (points: readonly Point[], closed: boolean): Link[] =>
     return to ? [[from, to] as const] : [];
   });
 
-const isClosedLink = ({ formationMode, filled }: DrawingElement) =>
-  formationMode ? formationMode === 'area' : Boolean(filled);
-
 /** Rings at the feet of players, joined by links; closed ones hold an area between them. */
 const playerLink: Painter = (stage) => {
   const { ctx, element, options, reveal, alpha, opacity, nowMs, scale, lineWidth, canvasHeight } = stage;
@@ -42,7 +40,7 @@ const playerLink: Painter = (stage) => {
   if (!points.length) return;
   const count = element.points!.length;
   const isWhole = points.length === count;
-  const closed = isWhole && points.length > 2 && isClosedLink(element);
+  const closed = isWhole && points.length > 2 && isClosedShape(element);
   const color = element.color || '#ef4444';
   const size = nodeRadius(element, scale);
   const links = linksOf(points, closed);
