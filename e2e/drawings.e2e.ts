@@ -71,12 +71,13 @@ test('every kind of drawing shows on a canvas, and foreign ones do no harm', asy
         // The caller skips it.
       }
     }
+    const isQuickWithBroken = performance.now() - started < 5000;
     return {
       empty: namesOf((element) => ink(element) === 0),
       differentInArabic: namesOf((element) => inDirection('ltr', element) !== inDirection('rtl', element)),
       unchangedHalfWay: namesOf((element) => ink({ ...element, __reveal: 0.3 }) === ink(element)),
       isContextLeftAsItWas: state() === before,
-      isQuickWithBroken: performance.now() - started < 5000,
+      isQuickWithBroken,
     };
   }, modules);
   expect(seen).toMatchObject({
