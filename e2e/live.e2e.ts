@@ -149,6 +149,15 @@ test('when everything ends at once during a recording, two seconds of it are mis
   await startSession(app, TEXTS.en);
   const startedAt = Date.now();
   await app.page.waitForTimeout(3000);
+  // A cable comes loose, and is put in again.
+  await app.page.evaluate(() => {
+    const camera = document.querySelector('video')!.srcObject as MediaStream;
+    for (const track of camera.getTracks()) track.stop();
+  });
+  await app.page.getByText(/The camera was unplugged/).waitFor();
+  await app.page.getByRole('combobox', { name: TEXTS.en.menu }).click();
+  await app.page.getByRole('option', { name: 'fake_device_2' }).click();
+  await app.page.getByText('REC', { exact: true }).waitFor();
   await pressTag(app.page, TEXTS.en.tag);
   await app.page.waitForTimeout(4000);
   const seconds = (Date.now() - startedAt) / 1000;

@@ -162,6 +162,7 @@ function LookAndLookBack({
 }
 
 function CameraAndCopy({ liveTag, isLookingBack }: Pick<LiveTagControlsProps, 'liveTag' | 'isLookingBack'>) {
+  const { t } = useLang();
   const pick = usePick();
   const { cameras, cameraId, isBusy, switchCamera, saveCopy } = liveTag;
   const label = pick('Select camera (DroidCam / USB / laptop)', 'اختر الكاميرا (DroidCam / USB / لابتوب)');
@@ -172,6 +173,7 @@ function CameraAndCopy({ liveTag, isLookingBack }: Pick<LiveTagControlsProps, 'l
           size="sm"
           label={label}
           title={label}
+          placeholder={t('liveTagSelectCamera')}
           value={cameraId ?? ''}
           onChange={(deviceId) => void switchCamera(deviceId)}
           disabled={isBusy || isLookingBack}

@@ -309,7 +309,8 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
     isRecording,
     isBusy,
     cameras,
-    cameraId: cameraOfStream(stream),
+    /** None while nothing is recorded: then each in the list can be chosen, also the one that was lost. */
+    cameraId: isRecording ? cameraOfStream(stream) : null,
     question,
     toggle,
     switchCamera,
