@@ -49,6 +49,14 @@ test('a warning is not hidden by good news, but by what is worse or newer', () =
   expect(shown()).toBe('saved');
 });
 
+test('good news shows once an error is read: it may be mended', () => {
+  openLine();
+  say('error', 'invalid file');
+  act(() => void vi.advanceTimersByTime(3000));
+  say('success', 'imported');
+  expect(shown()).toBe('imported');
+});
+
 test('an error goes along to a screen without a line', () => {
   const error = vi.spyOn(toast, 'error');
   const { unmount } = openLine();

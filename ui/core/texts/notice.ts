@@ -17,15 +17,20 @@ export interface Notice extends InBothLanguages {
 }
 
 const LINE_MS = { error: 6000, other: 4000 };
+/** By then bad news is read, and good news may be that what it complained of is mended. */
+const READING_MS = 3000;
 
 /** The notice in the line that the present screen keeps for notices. */
 export const noticeInLine = createStore<Notice | null>(null);
 let lines = 0;
 let timer: ReturnType<typeof setTimeout> | undefined;
+/** Unix time until which the notice in the line is thought unread. */
+let unreadUntil = 0;
 
 function showInLine(notice: Notice | null) {
   clearTimeout(timer);
   noticeInLine.update(() => notice);
+  unreadUntil = Date.now() + (notice?.durationMs ?? READING_MS);
   if (!notice || notice.kind === 'loading') return;
   const usual = notice.kind === 'error' ? LINE_MS.error : LINE_MS.other;
   timer = setTimeout(() => showInLine(null), notice.durationMs ?? usual);
@@ -56,9 +61,10 @@ export function openNoticeLine() {
   };
 }
 
-/** Good news can be missed, and must not hide bad news. */
+/** Good news can be missed, and must not hide bad news that nobody has read. */
 function mayReplace(notice: Notice, shown: Notice | null): boolean {
-  if (!shown || (notice.id !== undefined && notice.id === shown.id)) return true;
+  if (!shown || Date.now() >= unreadUntil) return true;
+  if (notice.id !== undefined && notice.id === shown.id) return true;
   if (shown.kind === 'error') return notice.kind === 'error';
   return shown.kind !== 'warning' || !isGoodNews(notice);
 }
