@@ -38,6 +38,13 @@ test('a pack that comes back restores its match, also on the open screen', async
   expect(device.shown().map(([id]) => id)).toEqual([E1, E2]);
 });
 
+test('a player without a number comes back without one', async () => {
+  const pack = await packOf(await openMatch());
+  const player = { id: E1, name: 'Omar', number: 0, position: '', team: 'home' };
+  await importInto(MATCH, { ...pack, players: [player] });
+  expect(data.table('players').get(E1)).toMatchObject({ name: 'Omar', number: null });
+});
+
 test('what another match has by now stays there', async () => {
   const pack = await packOf(await openMatch());
   const taken = { id: E1, match_id: 'other', user_id: USER, event_type: 'goal' };

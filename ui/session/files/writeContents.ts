@@ -116,7 +116,10 @@ function addPlaylists({ playlists }: MatchContents, scope: MatchPlace) {
 export async function writeMatchContents(contents: MatchContents, place: MatchPlace): Promise<WrittenCounts> {
   const { matchId, userId } = place;
   const owned = { match_id: matchId, user_id: userId };
-  const players = contents.players.map((player): Partial<PlayerRow> => ({ ...player, ...owned }));
+  const players = contents.players.map(
+    // Files say 0 of a player without a number.
+    (player): Partial<PlayerRow> => ({ ...player, number: player.number || null, ...owned }),
+  );
   const videos = contents.videos.map(
     ({ id, label, fileName, fileSize, duration, signature }): Partial<MatchVideoRow> => ({
       id,
