@@ -81,7 +81,9 @@ export default function VideoPlayer({
   const { isOpening, activeVideoId, videoSrc, isLiveSource, timelineDrawings, updateTimelineDrawingTiming } =
     useVideoSource();
   const { isLive, isLiveView, trackLength } = useTrackLength();
-  const [speed, setSpeed] = useState(useUserSettings().playbackSpeed);
+  const { playbackSpeed } = useUserSettings();
+  const [ownSpeed, setSpeed] = useState<number>();
+  const speed = ownSpeed ?? playbackSpeed;
   const file = useVideoFile(!presentationView && !isLive);
   const hasSource = Boolean(videoSrc) && !file.hasFailed && !isLiveView;
   const isLookingBack = isLive && !isLiveView;
