@@ -40,6 +40,22 @@ test('a new computer receives every row, however many there are', async () => {
   expect(await computer.sync()).toMatchObject({ pushed: 0, pulled: 0, errors: [] });
 });
 
+test('a match is listed only once its events are there', async () => {
+  await inCloud('matches', { id: 'm', project_id: 'p', home_team_name: 'A', away_team_name: 'B' });
+  await inCloud('match_events', [cloudEvent('e')]);
+  const computer = await newComputer();
+  const seen: unknown[] = [];
+  const realFetch = globalThis.fetch;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    seen.push([computer.rows('matches', 'id').length, computer.rows('match_events', 'id').length]);
+    return realFetch(...request);
+  });
+  await computer.sync();
+  seen.push([computer.rows('matches', 'id').length, computer.rows('match_events', 'id').length]);
+  expect(seen).not.toContainEqual([1, 0]);
+  expect(seen.at(-1)).toEqual([1, 1]);
+});
+
 test('matches arrive a few at a time: the logos of a season are too much for one answer', async () => {
   const logo = 'x'.repeat(100_000);
   const match = { project_id: 'p', home_team_name: 'A', away_team_name: 'B', home_team_logo: logo };

@@ -63,9 +63,15 @@ async function syncNow(store: LocalStore, backend: BackendAccess, userId: string
       if (hasEdits(store, table, userId)) pulled += await pullTable(store, table, backend, userId);
       const push = await pushTable(store, table, backend, userId);
       refuse(push.refused);
-      pulled += await pullTable(store, table, backend, userId);
+      if (table !== 'matches') pulled += await pullTable(store, table, backend, userId);
       pushed += push.pushed;
       if (table === 'user_tag_panels') noteCleanBoards(store, userId);
+    });
+  }
+  // Last: whoever opens a match that is listed already must find its events in it.
+  if (isReachable) {
+    await step('matches', async () => {
+      pulled += await pullTable(store, 'matches', backend, userId);
     });
   }
   setSetting(store, 'last_sync_ts', String(Date.now()));
