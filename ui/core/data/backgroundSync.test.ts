@@ -1,7 +1,8 @@
 // @vitest-environment happy-dom
-import { cleanup, renderHook } from '@testing-library/react';
+import { act, cleanup, renderHook } from '@testing-library/react';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { DesktopBridge, SyncReport } from '../../../bridge/channels';
+import { useAccountArrival } from './accountArrival';
 import { backendClient } from './backendClient';
 import { scheduleBackgroundSync } from './backgroundSync';
 import { useDesktopSyncScheduler } from './desktopSyncScheduler';
@@ -29,6 +30,7 @@ beforeEach(() => {
 afterEach(() => {
   cleanup();
   vi.useRealTimers();
+  localStorage.clear();
   delete window.zvDesktop;
 });
 
@@ -68,6 +70,25 @@ describe('while a user is signed in', () => {
     expect(syncNow).toHaveBeenCalledTimes(1);
     await passSeconds(168);
     expect(syncNow).toHaveBeenCalledTimes(2);
+  });
+
+  test('on a new computer the account counts as here once all of it has come, also after a restart', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const open = () =>
+      renderHook(() => {
+        useDesktopSyncScheduler(user);
+        return useAccountArrival();
+      });
+    const { result, unmount } = open();
+    expect(result.current).toBe('coming');
+    syncNow.mockResolvedValueOnce(FAILED);
+    await act(() => passSeconds(13));
+    expect(result.current).toBe('late');
+    await act(() => passSeconds(3));
+    expect(result.current).toBe('complete');
+    unmount();
+    setOnline(false);
+    expect(open().result.current).toBe('complete');
   });
 
   test('failures are tried again after 3, 8, 20 and then every 60 s; a success starts over', async () => {

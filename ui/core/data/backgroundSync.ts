@@ -1,5 +1,6 @@
 import { desktopBridge } from '../page/desktop';
 import { announce } from '../page/windowEvents';
+import { noteAccountHere } from './accountArrival';
 import { backendClient, backendKey, backendUrl } from './backendClient';
 import type { SyncOptions } from './dataAdapter';
 import { isOfflineUser } from './offlineUser';
@@ -46,6 +47,7 @@ export async function signedInUser(): Promise<SignedInUser | null> {
 export async function syncInShell({ id, accessToken }: SignedInUser, options: SyncOptions = {}) {
   const config = { url: backendUrl, anonKey: backendKey, accessToken };
   const report = (await desktopBridge()?.sync.now(config, id, options)) ?? null;
+  if (report && 'errors' in report && report.errors.length === 0) noteAccountHere(id);
   if (report && 'deletedEvents' in report && report.deletedEvents?.length) {
     announce('events-deleted-elsewhere', report.deletedEvents);
   }

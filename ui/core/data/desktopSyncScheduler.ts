@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react';
 import { isDesktop } from '../page/desktop';
+import { expectAccount, noteAccountLate } from './accountArrival';
 import { backendClient } from './backendClient';
 import { isOffline } from './backgroundSync';
 import type { SyncOptions } from './dataAdapter';
@@ -16,6 +17,7 @@ export function useDesktopSyncScheduler(user: KnownUser | null | undefined): voi
   /** Known from the start. Whoever signs in later, perhaps on a new computer, waits for their matches. */
   const isRestored = useRef(userId !== undefined);
   useEffect(() => {
+    expectAccount(userId);
     if (userId) return startSyncScheduler(isRestored.current ? FIRST_RUN_MS : 0);
     isRestored.current = false;
   }, [userId]);
@@ -29,7 +31,8 @@ function startSyncScheduler(firstRunMs: number): () => void {
   let retry: ReturnType<typeof setTimeout> | undefined;
 
   async function run(reason: string, options?: SyncOptions) {
-    if (stopped || isOffline() || (running && !options?.restart)) return;
+    if (stopped || (running && !options?.restart)) return;
+    if (isOffline()) return noteAccountLate();
     const self = Symbol(reason);
     running = self;
     const isDone = await synced(reason, options);
@@ -38,6 +41,7 @@ function startSyncScheduler(firstRunMs: number): () => void {
       failures = 0;
       clearTimeout(retry);
     } else if (!stopped) {
+      noteAccountLate();
       clearTimeout(retry);
       const delay = SYNC_RETRY_DELAYS_MS[Math.min(failures, SYNC_RETRY_DELAYS_MS.length - 1)];
       failures += 1;

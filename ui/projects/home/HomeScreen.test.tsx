@@ -2,6 +2,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expectAccount } from '../../core/data/accountArrival';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { applyFeatureSwitches } from '../../core/platform/featureVisibility';
 import { ThemeProvider } from '../../core/settings/theme';
@@ -35,10 +36,10 @@ afterEach(() => {
   sessionStorage.clear();
 });
 
-function openHome(views: WorkspaceView[] = ['tag', 'analysis', 'dashboard']) {
+function openHome(views: WorkspaceView[] = ['tag', 'analysis', 'dashboard'], client = new QueryClient()) {
   const nothing = () => {};
   render(
-    <QueryClientProvider client={new QueryClient()}>
+    <QueryClientProvider client={client}>
       <ThemeProvider>
         <LanguageProvider>
           <HomeScreen
@@ -117,4 +118,22 @@ test('whoever comes back finds the screen where it was left', () => {
   cleanup();
   openHome();
   expect(screen.getByRole('main').scrollTop).toBe(300);
+});
+
+test('on a new computer an empty list does not say that there are no matches', async () => {
+  data = createFakeMatchData();
+  expectAccount('u1');
+  openHome();
+  expect(await screen.findByText('Fetching your work from your account…')).toBeTruthy();
+  act(() => expectAccount(undefined));
+  expect(screen.getByText(/^No matches yet/)).toBeTruthy();
+});
+
+test('a list that was empty before the first match does not say so again', async () => {
+  data = createFakeMatchData();
+  const client = new QueryClient();
+  client.setQueryData(['recentMatches', 'u1'], { football: [], handball: [] });
+  openHome(undefined, client);
+  expect(screen.queryByText(/^No matches yet/)).toBeNull();
+  expect(await screen.findByText(/^No matches yet/)).toBeTruthy();
 });

@@ -3,7 +3,6 @@ import { FolderOpen, Plus } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Card } from '../../core/controls/Card';
-import { EmptyState } from '../../core/controls/EmptyState';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import type { ProjectRow } from '../../core/data/records';
@@ -12,6 +11,7 @@ import { type InBothLanguages, inBothLanguages, type TextKey, useLang, usePick }
 import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import { DesktopUpdateWidget } from '../../updates/DesktopUpdateWidget';
+import { EmptyList } from '../EmptyList';
 import { FileMenu } from '../files/FileMenu';
 import { useProjectFiles } from '../files/useProjectFiles';
 import { LoadProblem } from '../LoadProblem';
@@ -32,7 +32,9 @@ interface ProjectsPageProps {
 export default function ProjectsPage({ userId, onSelectProject }: ProjectsPageProps) {
   const { t, lang } = useLang();
   const pick = usePick();
-  const { data, isPending, isLoadingError, error, refetch } = useQuery(projectList(userId));
+  const { data, isPending, isLoadingError, isFetchedAfterMount, error, refetch } = useQuery(
+    projectList(userId),
+  );
   const projects = data ?? [];
   const { data: matches = [] } = useQuery(matchesOf({ user_id: userId }));
   const [creating, setCreating] = useState(false);
@@ -126,7 +128,8 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
       {isPending && <Spinner label={t('loading')} className="justify-center py-16" />}
       {isLoadingError && <LoadProblem title={t('cannotLoadProjects')} onRetry={refetch} />}
       {data?.length === 0 && !creating && (
-        <EmptyState
+        <EmptyList
+          isFresh={isFetchedAfterMount}
           icon={<FolderOpen />}
           title={t('noProjects')}
           text={pick(

@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { BarChart3, CalendarDays, type LucideIcon, PenTool, SquarePen, Tag, Trash2 } from 'lucide-react';
 import type { ComponentProps } from 'react';
 import { Button } from '../../core/controls/Button';
-import { EmptyState } from '../../core/controls/EmptyState';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import { cx } from '../../core/cx';
@@ -12,6 +11,7 @@ import { setInitialWorkspaceTab, type WorkspaceView } from '../../core/settings/
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { sportLabel } from '../../model/sport';
+import { EmptyList } from '../EmptyList';
 import { FactLine } from '../FactLine';
 import { LoadProblem } from '../LoadProblem';
 import { useDeleteMatch } from '../matches/deleteMatch';
@@ -31,7 +31,7 @@ interface RecentMatchesProps {
 export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }: RecentMatchesProps) {
   const pick = usePick();
   const deleteMatch = useDeleteMatch();
-  const { data, isPending, isLoadingError, refetch } = useQuery(recentMatches(userId));
+  const { data, isPending, isLoadingError, isFetchedAfterMount, refetch } = useQuery(recentMatches(userId));
   const [ask, question] = useConfirm();
   const matches = data?.[sport] ?? [];
   const { sportVisible } = useFeatureVisibility();
@@ -69,7 +69,8 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
         <LoadProblem title={pick('Could not load the matches', 'تعذّر تحميل المباريات')} onRetry={refetch} />
       )}
       {data && matches.length === 0 && (
-        <EmptyState
+        <EmptyList
+          isFresh={isFetchedAfterMount}
           icon={<CalendarDays />}
           title={pick(
             'No matches yet — start tagging or analysis above',

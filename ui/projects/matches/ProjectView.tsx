@@ -2,7 +2,6 @@ import { useQuery } from '@tanstack/react-query';
 import { CalendarPlus, Plus } from 'lucide-react';
 import { useEffect } from 'react';
 import { Button } from '../../core/controls/Button';
-import { EmptyState } from '../../core/controls/EmptyState';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
@@ -10,6 +9,7 @@ import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { ProjectRow } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { BackButton } from '../BackButton';
+import { EmptyList } from '../EmptyList';
 import { LoadProblem } from '../LoadProblem';
 import { useDeleteMatch } from './deleteMatch';
 import { MatchList } from './MatchList';
@@ -39,7 +39,9 @@ export function ProjectView({
   const pick = usePick();
   const deleteMatch = useDeleteMatch();
   const [ask, question] = useConfirm();
-  const { data, isPending, isLoadingError, refetch } = useQuery(matchesOf({ project_id: projectId }));
+  const { data, isPending, isLoadingError, isFetchedAfterMount, refetch } = useQuery(
+    matchesOf({ project_id: projectId }),
+  );
   const matches = data ?? [];
 
   async function remove(match: ListedMatch) {
@@ -72,7 +74,8 @@ export function ProjectView({
         <LoadProblem title={pick('Could not load the matches', 'تعذّر تحميل المباريات')} onRetry={refetch} />
       )}
       {data?.length === 0 && (
-        <EmptyState
+        <EmptyList
+          isFresh={isFetchedAfterMount}
           icon={<CalendarPlus />}
           title={t('noMatches')}
           text={pick('Create the first match of this project.', 'أنشئ أول مباراة في هذا المشروع.')}

@@ -1,7 +1,6 @@
 import { ChevronRight, Download, Plus, UsersRound } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../../core/controls/Button';
-import { EmptyState } from '../../core/controls/EmptyState';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
@@ -11,6 +10,7 @@ import { useFailureToast } from '../../core/texts/useFailureToast';
 import { newUuid } from '../../core/uuid';
 import { BackButton } from '../BackButton';
 import { CardActions } from '../CardActions';
+import { EmptyList } from '../EmptyList';
 import { LoadProblem } from '../LoadProblem';
 import { ImportTeamsFromMatchesDialog } from './ImportTeamsFromMatchesDialog';
 import { TeamBadge } from './TeamBadge';
@@ -105,7 +105,8 @@ export function TeamList({ teams, loading, failed, userId, onBack, onSelect, onC
       {loading && <Spinner label={pick('Loading…', 'جاري التحميل…')} className="justify-center py-16" />}
       {failed && <LoadProblem title={pick('Could not load teams', 'تعذّر تحميل الفرق')} onRetry={onChanged} />}
       {!loading && !failed && teams.length === 0 && !form && (
-        <EmptyState
+        <EmptyList
+          isFresh
           icon={<UsersRound />}
           title={pick('No teams yet', 'لا توجد فرق بعد')}
           action={
