@@ -40,7 +40,8 @@ test('the paces of sketching and fading in', () => {
   ]);
   expect(appearance(0).scale).toBeCloseTo(0.72, 9);
   expect(appearance(390).alpha).toBeCloseTo(0.81, 2);
-  expect(appearance(780)).toEqual({ alpha: 1, scale: 1 });
+  // A minute ahead is the clock of the computer on which it was drawn.
+  for (const ageMs of [780, -60_000]) expect(appearance(ageMs)).toEqual({ alpha: 1, scale: 1 });
 });
 
 test('drawings lie on frames', () => expect(snapToFrame(12.345)).toBeCloseTo(12.36, 10));

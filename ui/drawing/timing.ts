@@ -72,9 +72,12 @@ export function overshootEase(progress: number): number {
   return 1 + 2.45 * left ** 3 + 1.45 * left ** 2;
 }
 
+/** Not before its time either: the clock of the computer on which it was made may go ahead. */
+export const isAppearing = (ageMs: number) => ageMs >= 0 && ageMs < APPEAR_ANIMATION_MS;
+
 /** How a drawing of this age looks while it fades in. */
 export function appearance(ageMs: number): { alpha: number; scale: number } {
-  if (!(ageMs < APPEAR_ANIMATION_MS)) return { alpha: 1, scale: 1 };
+  if (!isAppearing(ageMs)) return { alpha: 1, scale: 1 };
   const progress = ageMs / APPEAR_ANIMATION_MS;
   return { alpha: Math.min(1, 1.05 * revealEase(progress)), scale: 0.72 + 0.28 * overshootEase(progress) };
 }

@@ -5,7 +5,7 @@ import { drawElement } from '../../drawing/render/drawElement';
 import { liesOnGrass } from '../../drawing/render/drawShown';
 import { createPaintStore } from '../../drawing/render/paintStore';
 import { drawRing } from '../../drawing/render/ring';
-import { APPEAR_ANIMATION_MS } from '../../drawing/timing';
+import { isAppearing } from '../../drawing/timing';
 import type { MatchClock } from '../../session/match/playbackClock';
 import { drawCalibrationQuad } from '../calibration/cornerClicks';
 import type { PitchStore } from '../calibration/pitchStore';
@@ -114,9 +114,7 @@ export function startPainting(input: PaintLoopInput) {
     const shown = visible();
     const isMoving =
       canvas.isRevealing() ||
-      shown.some(
-        (element) => isPulsing(element) || Date.now() - (element.createdAt ?? 0) < APPEAR_ANIMATION_MS,
-      );
+      shown.some((element) => isPulsing(element) || isAppearing(Date.now() - (element.createdAt ?? 0)));
     if (shown.length > 0 || hadMarks) {
       painter.paint(state.elements, {
         ...frameOf(shown, nowMs),
