@@ -197,14 +197,28 @@ test('cut off a second after the last stroke, without a line: every drawing is t
   await selectEvent(app.page, 4);
   await pick(app.page, 'Freehand pen');
   await drag(app.page, [600, 300], [700, 500]);
+  // A link whose end was not said belongs to its event, and a text without a word to none.
+  await pick(app.page, 'Player Formation');
+  for (const corner of [
+    [200, 700],
+    [400, 700],
+  ] satisfies Point[])
+    await click(app.page, corner);
+  await selectEvent(app.page, 6);
+  await pick(app.page, 'Text');
+  await click(app.page, [500, 300]);
+  await app.page.getByPlaceholder('Type text…').waitFor();
   await app.page.waitForTimeout(1000);
   await app.kill();
 
   await app.start();
   await openAgain();
   await expect.poll(() => countDrawings(app.page)).toBe(2);
+  await selectEvent(app.page, 6);
+  await app.page.waitForTimeout(500);
+  expect(await countDrawings(app.page)).toBe(0);
   await selectEvent(app.page, 4);
-  await expect.poll(() => countDrawings(app.page)).toBe(1);
+  await expect.poll(() => countDrawings(app.page)).toBe(2);
 
   await pick(app.page, 'Clear all drawings');
   await app.page.waitForTimeout(1000);

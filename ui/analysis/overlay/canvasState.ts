@@ -78,7 +78,7 @@ const MOST_UNDO_STEPS = 30;
 const pushed = (steps: readonly Elements[], list: Elements) => [...steps, list].slice(-MOST_UNDO_STEPS);
 
 /** What follows can be taken back to this moment, or to the list that is given. */
-export const withUndoStep = (state: CanvasState, before = state.elements): CanvasState => ({
+export const withUndoStep = (state: CanvasState, before = writtenElements(state)): CanvasState => ({
   ...state,
   undo: pushed(state.undo, before),
   redo: [],
@@ -122,6 +122,12 @@ const atRest = (state: CanvasState): CanvasState => ({
   picking: null,
 });
 
+/** The drawings without the text of which no word is typed yet: nobody would see it, and playback would stop at it. */
+export const writtenElements = ({ elements, writing }: CanvasState): Elements => {
+  const isBlank = ({ id, text }: DrawingElement) => id === writing?.id && !text?.trim();
+  return elements.some(isBlank) ? elements.filter((element) => !isBlank(element)) : elements;
+};
+
 export function undoStep(state: CanvasState): CanvasState {
   const before = state.undo.at(-1);
   if (!before) return state;
@@ -129,7 +135,7 @@ export function undoStep(state: CanvasState): CanvasState {
     ...atRest(state),
     elements: before,
     undo: state.undo.slice(0, -1),
-    redo: [...state.redo, state.elements],
+    redo: [...state.redo, writtenElements(state)],
   };
 }
 
@@ -139,7 +145,7 @@ export function redoStep(state: CanvasState): CanvasState {
   return {
     ...atRest(state),
     elements: after,
-    undo: pushed(state.undo, state.elements),
+    undo: pushed(state.undo, writtenElements(state)),
     redo: state.redo.slice(0, -1),
   };
 }

@@ -205,6 +205,18 @@ describe('taking back', () => {
     expect(confirmText(write(state, '  '))).toMatchObject({ elements: [], undo: [] });
   });
 
+  test('no way leads back to a text without words', () => {
+    const { state } = draw(having(box('a', 100)), 'text', [p(900, 500)]);
+    const menu = openMenu(state, box('a', 100), { x: 0, at: p(150, 150) });
+    const ends = [
+      input(state, 'select', { do: 'press', at: p(150, 150) }).state,
+      undoStep(input(state, 'select', { do: 'press', at: p(900, 500) }).state),
+      redoStep(undoStep(state)),
+      ...(['save', 'keep', 'cancel'] as const).map((how) => closeMenu(menu, how)),
+    ];
+    for (const { elements } of ends) expect(elements.map(({ id }) => id)).toEqual(['a']);
+  });
+
   test('a menu is one step where it is saved, and none where it is left', () => {
     const open = openMenu(having(box('a', 100)), box('a', 100), { x: 0, at: p(0, 0) });
     const red = { ...open, elements: [box('a', 100, { color: '#ff0000' })] };

@@ -109,14 +109,16 @@ function press(
 }
 
 function pressToSelect(
-  state: CanvasState,
+  old: CanvasState,
   at: Point,
   addsToSelection: boolean,
   moment: CanvasMoment,
 ): CanvasStep {
-  const grip = handleAtPoint(state, at, moment);
-  if (grip) return only(grab(state, at, moment, grip));
-  const found = elementAtPoint(state.elements, moment.visible, at, moment.time);
+  const grip = handleAtPoint(old, at, moment);
+  if (grip) return only(grab(old, at, moment, grip));
+  const found = elementAtPoint(old.elements, moment.visible, at, moment.time);
+  // The text that is being typed can be moved; a press elsewhere ends it.
+  const state = found?.id === old.writing?.id ? old : confirmText(old);
   if (!found) return only(select(state, []));
   const { id } = found;
   const { selectedIds } = state;

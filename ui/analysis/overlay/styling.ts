@@ -10,6 +10,7 @@ import {
   type StyleMenu,
   select,
   withUndoStep,
+  writtenElements,
 } from './canvasState';
 import { startOf } from './reveal';
 
@@ -60,7 +61,11 @@ export function openMenu(
   if (!elementId) return { ...state, menu: null };
   const next =
     found && !isSelected(state, found.id) ? select(state, [found.id]) : { ...state, primaryId: elementId };
-  return { ...next, drag: null, menu: { elementId, ...place, before: state.elements } satisfies StyleMenu };
+  return {
+    ...next,
+    drag: null,
+    menu: { elementId, ...place, before: writtenElements(state) } satisfies StyleMenu,
+  };
 }
 
 const SAME_MOMENT_SECONDS = 0.5;
@@ -92,7 +97,7 @@ export function closeMenu(state: CanvasState, how: 'save' | 'keep' | 'cancel'): 
   const { menu } = state;
   if (!menu) return state;
   // Else the editor of the text would open in its place.
-  const closed = { ...state, menu: null, writing: null };
+  const closed = { ...state, elements: writtenElements(state), menu: null, writing: null };
   if (how === 'keep') return closed;
   return how === 'save' ? withUndoStep(closed, menu.before) : { ...closed, elements: menu.before };
 }

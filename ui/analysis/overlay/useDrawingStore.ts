@@ -10,7 +10,7 @@ import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { filterEvents } from '../../session/match/eventFilter';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
-import type { Elements } from './canvasState';
+import { type Elements, writtenElements } from './canvasState';
 import { clearAll } from './commands';
 import type { DrawingCanvas } from './drawingCanvas';
 import { createDrawingSaver, type DrawingPlace } from './drawingSaver';
@@ -113,11 +113,11 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
       const { elements, isReady } = canvas.state.get();
       if (!isReady || known === null || elements === known) return;
       known = elements;
-      saver.changed(place, elements);
+      saver.changed(place, writtenElements(canvas.state.get()));
     });
     const own: SharedDrawings = {
       getSnapshot: () => ({
-        elements: canvas.state.get().elements,
+        elements: writtenElements(canvas.state.get()),
         canvasWidth: CANVAS_WIDTH,
         canvasHeight: CANVAS_HEIGHT,
         ...(eventId && { ownerEventId: eventId }),
@@ -128,6 +128,8 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
     return () => {
       isCurrent = false;
       clearTimeout(retry);
+      // Corners that were clicked already belong to these drawings.
+      canvas.endLive();
       stop();
       if (shared().__zvpCanvasDrawings === own) shared().__zvpCanvasDrawings = null;
     };
