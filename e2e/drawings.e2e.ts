@@ -103,6 +103,41 @@ test('every kind of drawing shows on a canvas, and foreign ones do no harm', asy
   expect(seen.unchangedHalfWay.sort()).toEqual(still);
 });
 
+test('each style that is offered for a drawing shows on it', async () => {
+  const { page, modules } = await openModules();
+  const unseen = await page.evaluate(({ drawElement, createPaintStore, drawingSamples }) => {
+    const ctx = new OffscreenCanvas(1920, 1080).getContext('2d', { willReadFrequently: true })!;
+    const store = createPaintStore(() => {});
+    const pixels = (element: object) => {
+      ctx.clearRect(0, 0, 1920, 1080);
+      drawElement(ctx, element, 1920, 1080, 600, { store, currentTime: 1 });
+      return new Uint32Array(ctx.getImageData(0, 0, 640, 360).data.buffer).join();
+    };
+    const inside = [{ fillOpacity: 0.7 }, { fillColor: '#00ff00' }, { filled: false }];
+    const lines = ['dashed', 'dotted', 'block'].map((lineStyle) => ({ lineStyle }));
+    const offered: Record<string, object[]> = {
+      circle: [...inside, ...lines],
+      rect: [...inside, ...lines],
+      'connect-nodes, closed': [...inside, ...lines],
+      text: inside,
+      'vision-cone': lines,
+      pen: lines,
+      'arrow-curved': lines,
+      spotlight: [],
+      'formation-area': [],
+    };
+    return Object.entries(offered).flatMap(([name, changes]) => {
+      const sample = drawingSamples.find((other) => other.name === name)!.element;
+      const plain = { ...sample, filled: true, fillOpacity: 0.22, lineStyle: 'solid' };
+      const before = pixels(plain);
+      return [{ borderOpacity: 0.3 }, ...changes]
+        .filter((change) => pixels({ ...plain, ...change }) === before)
+        .map((change) => `${name}: ${JSON.stringify(change)}`);
+    });
+  }, modules);
+  expect(unseen).toEqual([]);
+});
+
 test('lenses and moved players show what the video shows there', async () => {
   const { page, modules } = await openModules();
   const seen = await page.evaluate(async ({ drawElement, createPaintStore, capturePlayerSprite }) => {

@@ -13,6 +13,10 @@ export interface BoxLook {
   strokeWidth: number;
   reveal: number;
   filled: boolean;
+  /** Times as strong as usual. */
+  insideStrength: number;
+  /** Strength of the lines, from 0 to 1. */
+  border: number;
   lineStyle?: string;
   pulse: boolean;
   breath: number;
@@ -39,6 +43,7 @@ export function drawBoxFrame(ctx: Canvas2d, look: BoxLook) {
   const corner = Math.min(14, 0.1 * shorter);
   const line = Math.max(4.2, 1.25 * look.strokeWidth);
   const border = look.borderColor || look.color;
+  const lines = opacity * look.border;
 
   apart(ctx, () => {
     noGlow(ctx);
@@ -54,11 +59,12 @@ export function drawBoxFrame(ctx: Canvas2d, look: BoxLook) {
     trace(0, corner);
     if (look.filled) {
       const rgb = hexToRgb(look.color, SKY);
+      const inside = opacity * look.insideStrength;
       ctx.globalAlpha = reveal;
       ctx.fillStyle = linearGradient(ctx, { x: left, y: top }, { x: left, y: top + height }, [
-        [0, rgba(rgb, 0.32 * opacity)],
-        [0.55, rgba(rgb, 0.14 * opacity)],
-        [1, rgba(rgb, 0.06 * opacity)],
+        [0, rgba(rgb, 0.32 * inside)],
+        [0.55, rgba(rgb, 0.14 * inside)],
+        [1, rgba(rgb, 0.06 * inside)],
       ]);
       ctx.fill();
     }
@@ -67,11 +73,12 @@ export function drawBoxFrame(ctx: Canvas2d, look: BoxLook) {
     if (reveal < 0.999) ctx.setLineDash([Math.max(2, around * reveal), 2 * around + 2000]);
     else if (lineStyle === 'dashed') ctx.setLineDash([2.8 * line, 1.6 * line]);
     else if (lineStyle === 'dotted') ctx.setLineDash([2, 1.8 * line]);
-    ctx.globalAlpha = 0.9 * opacity * reveal;
+    else if (lineStyle === 'block') ctx.setLineDash([5 * line, 1.8 * line]);
+    ctx.globalAlpha = 0.9 * lines * reveal;
     ctx.strokeStyle = 'rgba(0,0,0,0.7)';
     ctx.lineWidth = 2.2 * line;
     ctx.stroke();
-    ctx.globalAlpha = opacity * reveal;
+    ctx.globalAlpha = lines * reveal;
     ctx.strokeStyle = border;
     ctx.lineWidth = line;
     glow(ctx, border, pulse ? 10 + 8 * look.glowPulse : 10);
@@ -79,7 +86,7 @@ export function drawBoxFrame(ctx: Canvas2d, look: BoxLook) {
 
     noGlow(ctx);
     ctx.setLineDash([]);
-    ctx.globalAlpha = 0.75 * opacity * reveal;
+    ctx.globalAlpha = 0.75 * lines * reveal;
     ctx.strokeStyle = 'rgba(255,255,255,0.88)';
     ctx.lineWidth = Math.max(1.6, 0.32 * line);
     trace(2, Math.max(2, corner - 2));
@@ -88,7 +95,7 @@ export function drawBoxFrame(ctx: Canvas2d, look: BoxLook) {
     const shown = partOf(reveal, 0.35, 0.9);
     if (shown <= 0.02) return;
     const reach = Math.min(28, 0.28 * shorter) * shown;
-    ctx.globalAlpha = 0.95 * opacity * shown;
+    ctx.globalAlpha = 0.95 * lines * shown;
     ctx.strokeStyle = 'rgba(255,255,255,0.95)';
     ctx.lineWidth = Math.max(3, 0.95 * line);
     glow(ctx, border, 6);

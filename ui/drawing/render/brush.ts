@@ -24,6 +24,16 @@ export function noGlow(ctx: Canvas2d) {
   ctx.shadowBlur = 0;
 }
 
+const DASHES = new Map<string | undefined, (lineWidth: number) => number[]>([
+  ['dashed', (width) => [3 * width, 2 * width]],
+  ['dotted', (width) => [1, 2 * width]],
+  ['block', (width) => [5 * width, 1.5 * width]],
+]);
+
+/** The dashes of a line style; none for a solid line. */
+export const lineDashes = (style: string | undefined, lineWidth: number) =>
+  DASHES.get(style)?.(lineWidth) ?? [];
+
 const MOST_DASHES = 400;
 
 /** Lets only the first part of a path show, as if it were just being drawn, in the dashes that it has. */

@@ -5,7 +5,7 @@ import { clamp, middle, radians } from '../geometry/plane';
 import { isBeam } from '../geometry/ringEllipse';
 import { appearance, revealEase } from '../timing';
 import { ARROW_PAINTERS } from './arrows';
-import { glow } from './brush';
+import { glow, lineDashes } from './brush';
 import { FORMATION_PAINTERS } from './formations';
 import { LINE_PAINTERS } from './lines';
 import { MAGNIFIER_PAINTERS } from './magnifier';
@@ -52,6 +52,11 @@ const STYLED_STROKES = new Set([
   ...['circle', 'rect', 'square', 'triangle', 'pentagon', 'zone'],
 ]);
 
+const HAVE_INSIDE = new Set([
+  ...['circle', 'rect', 'square', 'triangle', 'triangle-filled', 'pentagon', 'zone'],
+  ...['connect-nodes', 'formation-area', 'area', 'text', 'bound-label'],
+]);
+
 /**
  * Draws one element, and leaves the context as it was. Which elements show, and how far each has sketched itself in
  * (`__reveal`), is for the caller to say. Nothing here needs a page: it also runs in a worker.
@@ -72,8 +77,14 @@ export function drawElement(
   try {
     const position = placeOnTrack(ctx, element, options);
     transform(ctx, element);
-    const alpha = (element.opacity ?? 1) * fadeIn(ctx, element);
-    const stage = setStage(ctx, element, { canvasWidth, canvasHeight, nowMs, options, position, alpha });
+    const borderOpacity = element.borderOpacity ?? 1;
+    const hasInside = HAVE_INSIDE.has(element.tool);
+    const opacity = (element.opacity ?? 1) * (hasInside ? 1 : borderOpacity);
+    const stage = setStage(ctx, element, {
+      ...{ canvasWidth, canvasHeight, nowMs, options, position, opacity },
+      alpha: opacity * fadeIn(ctx, element),
+      border: hasInside ? borderOpacity : 1,
+    });
     if (STYLED_STROKES.has(element.tool)) styleStrokes(stage);
     paint(stage);
   } finally {
@@ -130,7 +141,10 @@ function growthPivot({ x = 0, y = 0, width, height, endX, endY, points }: Drawin
   return { x: (x1 + x2) / 2, y: (y1 + y2) / 2 };
 }
 
-type Given = Pick<Stage, 'canvasWidth' | 'canvasHeight' | 'nowMs' | 'options' | 'position' | 'alpha'>;
+type Given = Pick<
+  Stage,
+  'canvasWidth' | 'canvasHeight' | 'nowMs' | 'options' | 'position' | 'opacity' | 'alpha' | 'border'
+>;
 
 function setStage(ctx: Canvas2d, element: DrawingElement, given: Given): Stage {
   const { nowMs } = given;
@@ -146,7 +160,6 @@ function setStage(ctx: Canvas2d, element: DrawingElement, given: Given): Stage {
     scale,
     lineWidth: Math.max(3.5, (element.strokeWidth || 5) * 1.22 * scale),
     strokeWidth: element.strokeWidth || 5,
-    opacity: element.opacity ?? 1,
     reveal: revealEase(element.__reveal ?? 1),
     pulses,
     breath: pulses ? 0.5 + 0.5 * Math.sin(nowMs / 380) : 0,
@@ -166,18 +179,10 @@ function setStage(ctx: Canvas2d, element: DrawingElement, given: Given): Stage {
   return stage;
 }
 
-const DASHES = new Map<string, (lineWidth: number) => number[]>([
-  ['dashed', (width) => [3 * width, 2 * width]],
-  ['dotted', (width) => [1, 2 * width]],
-  ['block', (width) => [5 * width, 1.5 * width]],
-]);
-
 function styleStrokes({ ctx, element, lineWidth, pulses, glowPulse, strokeColor, nowMs }: Stage) {
-  const dashes = DASHES.get(element.lineStyle ?? 'solid')?.(lineWidth);
-  if (dashes) {
-    ctx.setLineDash(dashes);
-    if (pulses) ctx.lineDashOffset = -((nowMs / 36) % 120);
-  }
+  const dashes = lineDashes(element.lineStyle, lineWidth);
+  ctx.setLineDash(dashes);
+  if (pulses && dashes.length > 0) ctx.lineDashOffset = -((nowMs / 36) % 120);
   if (element.glow) glow(ctx, strokeColor, Math.max(12, 3.8 * lineWidth) * (0.75 + 0.4 * glowPulse));
   else if (pulses) glow(ctx, strokeColor, Math.max(6, 1.85 * lineWidth) * glowPulse);
 }

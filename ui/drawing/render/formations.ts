@@ -10,8 +10,9 @@ import {
   metresBetween,
   polygonAreaSquareMetres,
 } from '../pitch/metres';
-import { apart, glow, noGlow, paintDisc, revealDash, traceLine } from './brush';
+import { apart, glow, lineDashes, noGlow, paintDisc, revealDash, traceLine } from './brush';
 import { drawAreaHatch, paintMownGrass } from './hatch';
+import { insideOf } from './inside';
 import { labelBox, paintLabel, paintPill } from './labels';
 import { drawRing } from './ring';
 import type { Painter, Painters, Stage } from './stage';
@@ -45,7 +46,15 @@ const playerLink: Painter = (stage) => {
   const size = nodeRadius(element, scale);
   const links = linksOf(points, closed);
 
-  if (closed) drawAreaHatch(ctx, points, { reveal, opacity: alpha, tint: hexToRgb(color, RED) });
+  if (closed && element.filled !== false) {
+    const inside = insideOf(element);
+    drawAreaHatch(ctx, points, {
+      reveal,
+      opacity: alpha,
+      strength: inside.strength,
+      tint: hexToRgb(inside.color ?? color, RED),
+    });
+  }
   if (links.length) paintLinks(stage, links, size);
 
   const isLive = options.currentElement?.id === element.id;
@@ -75,7 +84,7 @@ const playerLink: Painter = (stage) => {
 
 /** Links end at the rings of their players, and do not cross them. */
 function paintLinks(stage: Stage, links: readonly Link[], ringSize: number) {
-  const { ctx, element, reveal, scale, canvasHeight } = stage;
+  const { ctx, element, reveal, border, scale, canvasHeight } = stage;
   const color =
     element.borderColor && element.borderColor !== 'transparent' ? element.borderColor : '#ffffff';
   const width =
@@ -97,7 +106,8 @@ function paintLinks(stage: Stage, links: readonly Link[], ringSize: number) {
     path.lineTo(end.x, end.y);
   }
   apart(ctx, () => {
-    ctx.setLineDash([]);
+    ctx.globalAlpha *= border;
+    ctx.setLineDash(lineDashes(element.lineStyle, width));
     revealDash(
       ctx,
       reveal,
@@ -139,7 +149,7 @@ function paintCorners({ ctx, color }: Stage, points: readonly Point[], radius: n
 }
 
 const formationArea: Painter = (stage) => {
-  const { ctx, element, color, strokeWidth, reveal } = stage;
+  const { ctx, element, color, strokeWidth, alpha, border, reveal } = stage;
   const points = shownPoints(stage);
   if (!points.length) return;
   const closed = points.length === element.points!.length && points.length > 2;
@@ -148,7 +158,7 @@ const formationArea: Painter = (stage) => {
       traceLine(ctx, points, true);
       ctx.clip();
       paintMownGrass(stage, points);
-      ctx.fillStyle = rgba(hexToRgb(color, RED), 0.1 * reveal);
+      ctx.fillStyle = rgba(hexToRgb(stage.fillColor, RED), (element.fillColor ? 0.35 : 0.1) * reveal);
       traceLine(ctx, points, true);
       ctx.fill();
     });
@@ -158,12 +168,14 @@ const formationArea: Painter = (stage) => {
     revealDash(ctx, reveal, polylineLength(points));
     ctx.strokeStyle = color;
     ctx.lineWidth = Math.max(4.5, strokeWidth + 1.5);
+    ctx.globalAlpha = alpha * border;
     glow(ctx, color, 6);
     ctx.stroke();
     noGlow(ctx);
     ctx.strokeStyle = 'rgba(255,255,255,0.35)';
     ctx.lineWidth = Math.max(1.5, 0.35 * strokeWidth);
     ctx.stroke();
+    ctx.globalAlpha = alpha;
   }
   paintCorners(stage, points, 5);
 };
@@ -173,7 +185,7 @@ const AREA_LABEL = 24;
 
 /** An area with the length of its sides, its surface, and how wide and deep it is. */
 const measuredArea: Painter = (stage) => {
-  const { ctx, element, color, alpha, opacity, strokeWidth, reveal } = stage;
+  const { ctx, element, color, alpha, opacity, border, strokeWidth, reveal } = stage;
   const points = shownPoints(stage);
   if (!points.length) return;
   const closed = points.length === element.points!.length && points.length > 2;
@@ -181,14 +193,15 @@ const measuredArea: Painter = (stage) => {
     traceLine(ctx, points, closed);
     if (closed) {
       ctx.globalAlpha = alpha * (element.fillOpacity ?? 0.2) * reveal;
-      ctx.fillStyle = color;
+      ctx.fillStyle = stage.fillColor;
       ctx.fill();
-      ctx.globalAlpha = alpha;
     }
+    ctx.globalAlpha = alpha * border;
     revealDash(ctx, reveal, polylineLength(points));
     ctx.strokeStyle = color;
     ctx.lineWidth = Math.max(3, strokeWidth);
     ctx.stroke();
+    ctx.globalAlpha = alpha;
   }
   paintCorners(stage, points, 4);
   if (!closed) return;

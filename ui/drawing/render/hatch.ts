@@ -12,13 +12,17 @@ const TILE = 64;
 export function drawAreaHatch(
   ctx: Canvas2d,
   points: readonly Point[],
-  { reveal, opacity = 1, tint = GRASS }: { reveal: number; opacity?: number; tint?: Rgb },
+  look: { reveal: number; opacity?: number; strength?: number; tint?: Rgb },
 ) {
   if (points.length < 3) return;
+  const { reveal, opacity = 1, strength = 1, tint = GRASS } = look;
   const { x1, y1, height } = boundsOf(points);
   const step = Math.max(14, 0.075 * height);
   // One pattern takes a quarter of the time of single stripes in a clip.
-  const pattern = ctx.createPattern(stripeTile(tint, step, height), 'repeat')!;
+  const pattern = ctx.createPattern(
+    stripeTile((alpha) => rgba(tint, alpha * strength), step, height),
+    'repeat',
+  )!;
   pattern.setTransform(new DOMMatrix([step / TILE, 0, SLANT, 1, x1, y1]));
   apart(ctx, () => {
     noGlow(ctx);
@@ -30,7 +34,7 @@ export function drawAreaHatch(
 }
 
 /** A stripe in the colour, and a thin light one half way to the next. */
-function stripeTile(tint: Rgb, step: number, height: number) {
+function stripeTile(tint: (alpha: number) => string, step: number, height: number) {
   const tile = new OffscreenCanvas(TILE, 1);
   const ctx = tile.getContext('2d')!;
   const across = (TILE / step) * Math.hypot(1, SLANT);
@@ -38,9 +42,9 @@ function stripeTile(tint: Rgb, step: number, height: number) {
     ctx.fillStyle = color;
     ctx.fillRect(center - (width * across) / 2, 0, width * across, 1);
   };
-  ctx.fillStyle = rgba(tint, 0.24);
+  ctx.fillStyle = tint(0.24);
   ctx.fillRect(0, 0, TILE, 1);
-  stripe(TILE / 4, Math.max(5, 0.032 * height), rgba(tint, 0.22));
+  stripe(TILE / 4, Math.max(5, 0.032 * height), tint(0.22));
   stripe((3 * TILE) / 4, Math.max(2, 0.014 * height), 'rgba(255,255,255,0.11)');
   return tile;
 }

@@ -16,7 +16,6 @@ const pen: Painter = ({ ctx, element, reveal, alpha, lineWidth, strokeColor }) =
   const points = revealedPoints(element.points ?? [], reveal);
   if (!points.length) return;
   noGlow(ctx);
-  ctx.setLineDash([]);
   traceSmooth(ctx, points, true);
   revealDash(ctx, reveal, polylineLength(points));
   ctx.globalAlpha = alpha * 0.35;

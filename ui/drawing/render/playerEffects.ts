@@ -4,7 +4,16 @@ import { along, angleTo, distance, radians } from '../geometry/plane';
 import { beamRadius, highlightRadius, perspectiveRingRadii, playerBeamHeight } from '../geometry/ringEllipse';
 import { paintTapered } from './arrowParts';
 import { drawPlayerBeam } from './beam';
-import { apart, linearGradient, paintDisc, partOf, radialGradient, traceEllipse, traceLine } from './brush';
+import {
+  apart,
+  linearGradient,
+  lineDashes,
+  paintDisc,
+  partOf,
+  radialGradient,
+  traceEllipse,
+  traceLine,
+} from './brush';
 import { labelFont } from './labels';
 import { drawRing } from './ring';
 import type { Painter, Painters, Stage } from './stage';
@@ -18,7 +27,7 @@ const playerBeam: Painter = ({ ctx, element, position, store, scale, reveal, now
       baseY: position.y,
       radius: beamRadius(element, scale),
       beamHeight: playerBeamHeight(position.y, canvasHeight),
-      opacity: Math.max(0.55, (element.opacity || 0.7) * 1.15),
+      opacity: Math.max(0.55, (element.opacity || 0.7) * 1.15) * (element.borderOpacity ?? 1),
       intensity: (element.intensity || 1) * 1.2,
       softEdges: element.softEdges !== false,
       pulse: stage.pulses,
@@ -178,9 +187,9 @@ const visionCone: Painter = ({ ctx, element, options, alpha, reveal, nowMs, colo
   ctx.lineWidth = Math.max(1, 0.35 * strokeWidth);
   ctx.globalAlpha = alpha * 0.38;
   for (const part of [0.34, 0.67]) arc(part);
-  ctx.setLineDash([]);
   ctx.lineWidth = Math.max(1.5, 0.6 * strokeWidth);
   ctx.globalAlpha = alpha * 0.9;
+  ctx.setLineDash(lineDashes(element.lineStyle, 1.5 * ctx.lineWidth));
   arc(1);
   ctx.setLineDash([6, 4]);
   traceLine(ctx, [apex, along(apex, heading, reach)]);

@@ -2,6 +2,7 @@ import { hexToRgb, rgba, WHITE } from '../colors';
 import { along } from '../geometry/plane';
 import type { RingEllipse } from '../geometry/ringEllipse';
 import { apart, glow, noGlow, paintDisc, radialGradient, traceEllipse } from './brush';
+import type { Inside } from './inside';
 import type { Canvas2d } from './stage';
 
 export interface RingLook extends RingEllipse {
@@ -12,6 +13,10 @@ export interface RingLook extends RingEllipse {
   reveal: number;
   nowMs: number;
   filled: boolean;
+  inside?: Inside;
+  /** Strength of the line, from 0 to 1. */
+  border?: number;
+  dashes?: readonly number[];
 }
 
 const TURN_MS = 1800;
@@ -19,7 +24,7 @@ const TURN_MS = 1800;
 /** A glowing ring on the grass at a player's feet, as television draws it. */
 export function drawRing(
   ctx: Canvas2d,
-  { cx, cy, color, opacity, reveal, nowMs, filled, ...look }: RingLook,
+  { cx, cy, color, opacity, reveal, nowMs, filled, inside, border = 1, dashes = [], ...look }: RingLook,
 ) {
   const growth = (0.12 + 0.88 * reveal) * (reveal < 1 ? 1 + 0.06 * Math.sin(Math.PI * reveal) : 1);
   const rx = look.rx * growth;
@@ -36,11 +41,12 @@ export function drawRing(
     ctx.fillStyle = 'rgba(0,0,0,0.52)';
     ctx.fill();
 
-    const rgb = hexToRgb(color, WHITE);
-    const rim = (filled ? 0.34 : 0.22) * opacity;
+    const rgb = hexToRgb(inside?.color ?? color, WHITE);
+    const strength = opacity * (filled ? (inside?.strength ?? 1) : 1);
+    const rim = (filled ? 0.34 : 0.22) * strength;
     ctx.globalAlpha = reveal;
     ctx.fillStyle = radialGradient(ctx, center, Math.min(rx, Math.max(1, 0.15 * rx)), rx, [
-      [0, rgba(rgb, (filled ? 0.18 : 0.04) * opacity)],
+      [0, rgba(rgb, (filled ? 0.18 : 0.04) * strength)],
       [0.68, rgba(rgb, 0.72 * rim)],
       [0.95, rgba(rgb, rim)],
       [1, rgba(rgb, 0)],
@@ -50,8 +56,9 @@ export function drawRing(
 
     const stroke = (size: number, lineWidth: number, ink: string, alpha: number, blur: number) => {
       const around = Math.PI * size * (rx + ry);
-      ctx.setLineDash(reveal < 0.999 ? [Math.max(1.5, around * reveal), 2 * around + 2000] : []);
-      ctx.globalAlpha = alpha * opacity * reveal;
+      if (reveal < 0.999) ctx.lineDashOffset = 0;
+      ctx.setLineDash(reveal < 0.999 ? [Math.max(1.5, around * reveal), 2 * around + 2000] : dashes);
+      ctx.globalAlpha = alpha * opacity * border * reveal;
       ctx.lineWidth = lineWidth;
       ctx.strokeStyle = ink;
       glow(ctx, ink, blur);

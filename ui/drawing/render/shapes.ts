@@ -3,10 +3,11 @@ import { along } from '../geometry/plane';
 import { CIRCLE_SIZE, ringEllipse } from '../geometry/ringEllipse';
 import { drawBoxFrame } from './boxFrame';
 import { revealDash, traceLine } from './brush';
+import { insideOf } from './inside';
 import { drawRing } from './ring';
 import type { Painter, Painters, Stage } from './stage';
 
-const circle: Painter = ({ ctx, element, options, alpha, scale, strokeColor, lineWidth, reveal, nowMs }) => {
+const circle: Painter = ({ ctx, element, options, alpha, border, scale, reveal, nowMs, ...stage }) => {
   const ring = ringEllipse(element);
   if (!ring) return;
   const size = scale * CIRCLE_SIZE;
@@ -14,17 +15,31 @@ const circle: Painter = ({ ctx, element, options, alpha, scale, strokeColor, lin
     ...ring,
     rx: ring.rx * size,
     ry: ring.ry * size,
-    color: strokeColor,
+    color: stage.strokeColor,
     opacity: alpha,
-    strokeWidth: lineWidth,
+    strokeWidth: stage.lineWidth,
     reveal,
     nowMs,
     filled: element.filled !== false,
+    inside: insideOf(element),
+    border,
+    dashes: ctx.getLineDash(),
   });
   options.cutOutPlayers?.(ctx, { ...ring, rx: ring.rx * size, ry: ring.ry * size });
 };
 
-const rect: Painter = ({ ctx, element, alpha, lineWidth, reveal, pulses, breath, glowPulse, ...stage }) => {
+const rect: Painter = ({
+  ctx,
+  element,
+  alpha,
+  border,
+  lineWidth,
+  reveal,
+  pulses,
+  breath,
+  glowPulse,
+  ...stage
+}) => {
   const { x, y = 0, width, height = width } = element;
   if (x == null || width == null) return;
   drawBoxFrame(ctx, {
@@ -38,6 +53,8 @@ const rect: Painter = ({ ctx, element, alpha, lineWidth, reveal, pulses, breath,
     strokeWidth: lineWidth,
     reveal,
     filled: element.filled !== false,
+    insideStrength: insideOf(element).strength,
+    border,
     lineStyle: element.lineStyle,
     pulse: pulses,
     breath,
@@ -71,8 +88,8 @@ function fill({ ctx, alpha }: Stage, points: readonly Point[], opacity: number) 
   ctx.fill();
 }
 
-function strokeBorder({ ctx, element, alpha, reveal }: Stage, points: readonly Point[]) {
-  ctx.globalAlpha = alpha * (element.borderOpacity ?? 1);
+function strokeBorder({ ctx, border, alpha, reveal }: Stage, points: readonly Point[]) {
+  ctx.globalAlpha = alpha * border;
   traceLine(ctx, points, true);
   revealDash(ctx, reveal, aroundLength(points));
   ctx.stroke();
@@ -111,12 +128,12 @@ function pentagonIn({ x, y, width, height }: Box): Point[] {
 
 /** Solid, unless "filled" makes it translucent. */
 const filledTriangle: Painter = (stage) => {
-  const { ctx, element, alpha } = stage;
+  const { ctx, element, alpha, border } = stage;
   const { x, y = 0, width, height = width } = element;
   if (x == null || width == null) return;
   const points = triangleIn({ x, y, width, height: height! });
   fill(stage, points, element.filled === true ? (element.fillOpacity ?? 0.35) : 1);
-  ctx.globalAlpha = alpha * (element.borderOpacity ?? 1);
+  ctx.globalAlpha = alpha * border;
   ctx.stroke();
 };
 

@@ -51,6 +51,8 @@ export interface Stage extends PitchView {
   opacity: number;
   /** Its opacity while it fades in. */
   alpha: number;
+  /** Strength of the border of what also has an inside, from 0 to 1. All others are border as a whole. */
+  border: number;
   /** 0 to 1, in the pace of `revealEase`. */
   reveal: number;
   pulses: boolean;

@@ -2,6 +2,7 @@ import type { DrawingElement } from '../drawingElement';
 import { clamp } from '../geometry/plane';
 import { APPEAR_ANIMATION_MS } from '../timing';
 import { apart, glow, noGlow } from './brush';
+import { insideOf } from './inside';
 import type { Canvas2d, Painters, Stage } from './stage';
 
 /** To choose from for a text; the first one is the default. */
@@ -88,7 +89,11 @@ function paintText(stage: Stage) {
   else if (element.height != null) paintBoxedText(stage, text, font.size);
 }
 
-function paintBoxedText({ ctx, element, position, opacity, color }: Stage, text: string, size: number) {
+function paintBoxedText(
+  { ctx, element, position, opacity, border, color, fillColor }: Stage,
+  text: string,
+  size: number,
+) {
   const width = Math.max(56, Math.abs(element.width!));
   const height = Math.max(32, Math.abs(element.height!));
   const left = element.width! < 0 ? position.x - width : position.x;
@@ -104,10 +109,10 @@ function paintBoxedText({ ctx, element, position, opacity, color }: Stage, text:
   if (hasBox) {
     ctx.beginPath();
     ctx.roundRect(left, top, width, height, Math.min(10, height / 4));
-    ctx.globalAlpha = alpha * (element.filled ? 0.28 : 0.9);
-    ctx.fillStyle = element.filled ? color : 'rgba(0,0,0,0.72)';
+    ctx.globalAlpha = alpha * (element.filled ? Math.min(1, 0.28 * insideOf(element).strength) : 0.9);
+    ctx.fillStyle = element.filled ? fillColor : 'rgba(0,0,0,0.72)';
     ctx.fill();
-    strokeBox(ctx, color, alpha * 0.85);
+    strokeBox(ctx, color, alpha * 0.85 * border);
   }
   // The letters can be read from the start; only their box sketches itself in.
   ctx.globalAlpha = opacity;
@@ -123,7 +128,7 @@ function paintBoxedText({ ctx, element, position, opacity, color }: Stage, text:
   });
 }
 
-function paintFreeText({ ctx, element, color, nowMs }: Stage, text: string, size: number) {
+function paintFreeText({ ctx, element, border, color, nowMs }: Stage, text: string, size: number) {
   const { x = 0, y = 0, createdAt, textAnimation } = element;
   ctx.textAlign = 'left';
   const age = createdAt == null ? 1 : clamp((Date.now() - createdAt) / APPEAR_ANIMATION_MS, 0, 1);
@@ -147,7 +152,7 @@ function paintFreeText({ ctx, element, color, nowMs }: Stage, text: string, size
     );
     ctx.fillStyle = 'rgba(0,0,0,0.72)';
     ctx.fill();
-    apart(ctx, () => strokeBox(ctx, color, ctx.globalAlpha * 0.78));
+    apart(ctx, () => strokeBox(ctx, color, ctx.globalAlpha * 0.78 * border));
   }
   drawOutlinedText(ctx, text, x, y, color, size, element.glow !== false);
 }
