@@ -128,13 +128,17 @@ export const writtenElements = ({ elements, writing }: CanvasState): Elements =>
   return elements.some(isBlank) ? elements.filter((element) => !isBlank(element)) : elements;
 };
 
+/** What has only begun goes first: a drawing that waits for its end, a text that is typed, a style that is tried out. */
 export function undoStep(state: CanvasState): CanvasState {
-  const before = state.undo.at(-1);
+  if (state.live) return { ...state, live: null, hover: null };
+  const begunAt = state.writing?.before ?? state.menu?.before;
+  const hasBegun = begunAt !== undefined && begunAt !== state.elements;
+  const before = hasBegun ? begunAt : state.undo.at(-1);
   if (!before) return state;
   return {
     ...atRest(state),
     elements: before,
-    undo: state.undo.slice(0, -1),
+    undo: hasBegun ? state.undo : state.undo.slice(0, -1),
     redo: [...state.redo, writtenElements(state)],
   };
 }

@@ -9,6 +9,7 @@ import {
   deleteElements,
   duplicateSelection,
   neighbourInTime,
+  restyle,
   transform,
 } from './commands';
 import { type CanvasEffect, type CanvasMoment, type PointerInput, pointerStep } from './pointerStep';
@@ -215,6 +216,19 @@ describe('taking back', () => {
       ...(['save', 'keep', 'cancel'] as const).map((how) => closeMenu(menu, how)),
     ];
     for (const { elements } of ends) expect(elements.map(({ id }) => id)).toEqual(['a']);
+  });
+
+  test('what has only begun goes before what was done', () => {
+    const drawn = draw(NOTHING, 'rect', [p(50, 50)]).state;
+    const [{ id }] = drawn.elements as [DrawingElement];
+    const chain = input(drawn, 'area', { do: 'press', at: p(500, 500) }).state;
+    const menu = openMenu(drawn, only(drawn), { x: 0, at: p(0, 0) });
+    const begun = [chain, restyle(menu, () => ({ color: '#ff0000' })), writeInMenu(menu, id, 'Free')];
+    for (const state of begun) {
+      const before = undoStep(state);
+      expect(before).toMatchObject({ elements: drawn.elements, live: null, menu: null });
+      expect(undoStep(before).elements).toEqual([]);
+    }
   });
 
   test('a menu is one step where it is saved, and none where it is left', () => {
