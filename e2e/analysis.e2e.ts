@@ -327,7 +327,15 @@ test.each(['en', 'ar'] as const)(
     expect(await red()).not.toContain('connect-nodes');
     await page.keyboard.press('Control+y');
     expect(await red()).toEqual(restyled);
-    expect((await elements()).find(({ tool }) => tool === 'text')?.text).toBe(word.say);
+    const said = async () => (await elements()).find(({ tool }) => tool === 'text')?.text;
+    expect(await said()).toBe(word.say);
+    await click(page, [500, 200], { button: 'right' });
+    await menu.getByRole('textbox').fill(`${word.say}!`);
+    await page.keyboard.press('Control+Enter');
+    await menu.waitFor({ state: 'hidden' });
+    expect(await said()).toBe(`${word.say}!`);
+    await page.keyboard.press('Control+z');
+    expect(await said()).toBe(word.say);
 
     const file = join(folder, `${lang}.png`);
     app.answerDialog(file);

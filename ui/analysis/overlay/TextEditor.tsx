@@ -16,9 +16,9 @@ import { TOOL_COLOR_PALETTE } from '../../drawing/toolStyles';
 import { Swatches } from '../controls/Swatches';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { isInk } from '../tools/newElement';
-import { type CanvasState, changeElements } from './canvasState';
+import { changeElements } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
-import { fitTextBox } from './fitTextBox';
+import { withFittedTexts } from './fitTextBox';
 import { confirmText, deleteText, write } from './styling';
 
 interface TextEditorProps {
@@ -82,11 +82,10 @@ function OpenTextEditor({ canvas, element, surface }: TextEditorProps & { elemen
     resize.observe(surface.current!);
     return () => resize.disconnect();
   }, [surface]);
-  const [ctx] = useState(() => new OffscreenCanvas(1, 1).getContext('2d')!);
-  const fitted = (now: CanvasState) =>
-    changeElements(now, [element.id], (old) => fitTextBox(old, ctx, now.writing?.before === null));
   const set = (change: Partial<DrawingElement>) =>
-    canvas.change((now) => fitted(changeElements(now, [element.id], (old) => ({ ...old, ...change }))));
+    canvas.change((now) =>
+      withFittedTexts(changeElements(now, [element.id], (old) => ({ ...old, ...change }))),
+    );
   const isBold = element.fontBold !== false;
   const hasBox = element.textBox !== false;
   const pressed = (isOn: boolean) => cx(isOn && 'bg-primary/20 text-foreground');
@@ -108,7 +107,7 @@ function OpenTextEditor({ canvas, element, surface }: TextEditorProps & { elemen
         value={typed}
         // A text goes on where it ends.
         onFocus={({ target }) => target.setSelectionRange(target.value.length, target.value.length)}
-        onChange={({ target }) => canvas.change((now) => fitted(write(now, target.value)))}
+        onChange={({ target }) => canvas.change((now) => withFittedTexts(write(now, target.value)))}
         style={{
           fontFamily: element.fontFamily,
           fontWeight: isBold ? 700 : 500,

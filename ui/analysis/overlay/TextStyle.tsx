@@ -6,7 +6,9 @@ import type { DrawingElement, TextAlign } from '../../drawing/drawingElement';
 import { Dial } from '../controls/Dial';
 import { Section } from '../controls/Section';
 import { Toggles } from '../controls/Toggles';
+import { restyle } from './commands';
 import type { DrawingCanvas } from './drawingCanvas';
+import { withFittedTexts } from './fitTextBox';
 import { NOTICES } from './notices';
 import { closeMenu, writeInMenu } from './styling';
 
@@ -36,7 +38,9 @@ export function TextStyle({ canvas, element, set }: TextStyleProps) {
         aria-label={pick('Text', 'النص')}
         placeholder={pick('Write text...', 'اكتب النص...')}
         value={typed ?? element.text ?? ''}
-        onChange={({ target }) => canvas.change((now) => writeInMenu(now, element.id, target.value))}
+        onChange={({ target }) =>
+          canvas.change((now) => withFittedTexts(writeInMenu(now, element.id, target.value)))
+        }
         onKeyDown={(event) => {
           if (event.key !== 'Enter' || !(event.ctrlKey || event.metaKey)) return;
           canvas.change((now) => closeMenu(now, 'save'));
@@ -47,7 +51,7 @@ export function TextStyle({ canvas, element, set }: TextStyleProps) {
       <Dial
         label={pick('Font', 'الخط')}
         value={element.fontSize ?? 34}
-        onChange={(fontSize) => set({ fontSize })}
+        onChange={(fontSize) => canvas.change((now) => withFittedTexts(restyle(now, () => ({ fontSize }))))}
         {...{ min: 12, max: 96, step: 1, shown: String(element.fontSize ?? 34) }}
       />
       <div dir="ltr">

@@ -34,7 +34,8 @@ export function useDrawingKeys(
       const isOn = (selector: string) => target instanceof Element && target.closest(selector) !== null;
       const command = drawingCommand(event, {
         ...latest.current,
-        isWriting: state.writing !== null,
+        // In the style menu, Enter saves all of it.
+        isWriting: state.writing !== null && !(state.menu && event.key === 'Enter'),
         hasChain: Boolean(state.live) && ruleOf(state.live!.tool)?.made === 'chain',
         hasSelection: targetIds(state).length > 0,
         isTyping: isOn(TYPING),
