@@ -169,7 +169,8 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     if (!ending) return;
     endedTextIds = ending;
     match.setIsPlaying(false);
-    say('info', 'overlayText10s');
+    // Nothing may stand over a presentation.
+    if (!host.isPresenting) say('info', 'overlayText10s');
   }
 
   const found = (at: Point) => {
