@@ -3,6 +3,12 @@ import { type TextKey, translate } from '../core/texts/lang';
 import { ARROW_STYLE_TOOLS } from './arrowVariants';
 import { TACTICAL_TOOL_DEFS } from './tools/tacticalTools';
 
+const OWN_NAMES = [
+  ...TACTICAL_TOOL_DEFS,
+  { id: 'measure', en: 'Distance', ar: 'المسافة' },
+  { id: 'angle', en: 'Angle', ar: 'الزاوية' },
+];
+
 const NAMES: Record<string, TextKey> = {
   ...Object.fromEntries(ARROW_STYLE_TOOLS.map((tool) => [tool, 'arrow'])),
   line: 'glintLine',
@@ -22,4 +28,4 @@ const NAMES: Record<string, TextKey> = {
 
 /** A tool as its button calls it; any other is a drawing. */
 export const toolName = (tool: string, lang: Language): string =>
-  TACTICAL_TOOL_DEFS.find(({ id }) => id === tool)?.[lang] ?? translate(lang, NAMES[tool] ?? 'draw');
+  OWN_NAMES.find(({ id }) => id === tool)?.[lang] ?? translate(lang, NAMES[tool] ?? 'draw');

@@ -1,16 +1,11 @@
 import { Badge } from '../../core/controls/Badge';
 import { Segmented } from '../../core/controls/Segmented';
 import { useLang, usePick } from '../../core/texts/lang';
+import { toolName } from '../../drawing/toolNames';
 import { PitchCalibrationPanel } from './PitchCalibrationPanel';
 
-const MEASURES = [
-  { tool: 'measure', en: 'Distance', ar: 'المسافة' },
-  { tool: 'angle', en: 'Angle', ar: 'الزاوية' },
-  { tool: 'formation-area', en: 'Area', ar: 'المنطقة' },
-  { tool: 'area', en: 'Measure', ar: 'القياس' },
-] as const;
-
-export type MeasureTool = (typeof MEASURES)[number]['tool'];
+const MEASURES = ['measure', 'angle', 'formation-area', 'area'] as const;
+export type MeasureTool = (typeof MEASURES)[number];
 
 const MEASURING: readonly string[] = ['measure', 'angle', 'area', 'field-map'];
 export const isMeasuring = (tool: string) => MEASURING.includes(tool);
@@ -42,7 +37,7 @@ export function MeasurementPanel({ tool, onPick, ...calibration }: MeasurementPa
         label={pick('What is measured', 'ما يُقاس')}
         value={tool}
         onChange={(chosen) => onPick(chosen as MeasureTool)}
-        options={MEASURES.map(({ tool: value, ...name }) => ({ value: value as string, label: name[lang] }))}
+        options={MEASURES.map((value) => ({ value: value as string, label: toolName(value, lang) }))}
       />
     </section>
   );
