@@ -9,6 +9,11 @@ const NETWORK = 'Could not reach the server. Check your connection and try again
 test.each([
   { name: 'a code', failure: codedError('invalid_credentials'), text: 'Incorrect email or password.' },
   { name: 'a code in capitals', failure: { code: 'NETWORK' }, text: NETWORK },
+  {
+    name: 'a server that never answers',
+    failure: new DOMException('The operation was aborted due to timeout', 'TimeoutError'),
+    text: NETWORK,
+  },
   { name: 'a part of the message', failure: new TypeError('FAILED to Fetch'), text: NETWORK },
   {
     name: 'the status',

@@ -105,7 +105,7 @@ const KNOWN_FAILURES: KnownFailure[] = [
   },
   {
     codes: ['network'],
-    fragments: ['network', 'failed to fetch', 'fetch failed'],
+    fragments: ['network', 'failed to fetch', 'fetch failed', 'signal timed out', 'aborted due to timeout'],
     en: 'Could not reach the server. Check your connection and try again.',
     ar: 'تعذّر الاتصال بالخادم. تحقق من الإنترنت وحاول مرة أخرى.',
   },
