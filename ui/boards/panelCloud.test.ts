@@ -179,6 +179,15 @@ describe('the platform’s defaults on a new device', () => {
   });
 });
 
+test('the platform’s defaults that this device knows do not wait for a backend that never answers', async () => {
+  const { cacheGlobalTagPanels, fetchGlobalTagPanelDefaults } = tagPanelCloudModule;
+  cacheGlobalTagPanels([panel('known')]);
+  const ids = async () => (await fetchGlobalTagPanelDefaults())?.map(({ id }) => id);
+  expect(await ids()).toContain('default');
+  vi.stubGlobal('fetch', () => new Promise(() => {}));
+  expect(await ids()).toContain('default');
+});
+
 describe('an administrator’s boards as defaults', () => {
   test('keep the other defaults', async () => {
     await saveGlobalTagPanelDefaults([panel('mine')], 'admin', 'handball');

@@ -4,6 +4,7 @@ import { webAdapter } from '../core/data/webAdapter';
 import { isRecord } from '../core/isRecord';
 import { isDesktop } from '../core/page/desktop';
 import { readStored, writeStored } from '../core/page/storage';
+import { wait } from '../core/wait';
 import { normalizeSport } from '../model/matchSport';
 import { migrateTagPanels } from '../model/migration';
 import { syncBallRecoverySubTags } from '../model/migration/playerBoards';
@@ -58,19 +59,27 @@ async function readExtra(): Promise<unknown> {
   return data.extra;
 }
 
+/** Boards that this device knows are worth no long wait for newer ones. */
+const LONGEST_WAIT_MS = 1500;
+
+async function fetchDefaults(sport: Sport): Promise<TagPanel[] | null> {
+  try {
+    const panels = panelsOfExtra(await readExtra(), sport);
+    if (panels) cacheGlobalTagPanels(panels, sport);
+    return panels;
+  } catch (error) {
+    console.warn('fetchGlobalTagPanelDefaults', error);
+    return null;
+  }
+}
+
 /** The platform's default boards, or those of the last successful fetch. */
 export async function fetchGlobalTagPanelDefaults(sport?: string): Promise<TagPanel[] | null> {
   const known = normalizeSport(sport);
-  try {
-    const panels = panelsOfExtra(await readExtra(), known);
-    if (panels) {
-      cacheGlobalTagPanels(panels, known);
-      return panels;
-    }
-  } catch (error) {
-    console.warn('fetchGlobalTagPanelDefaults', error);
-  }
-  return readCachedGlobalTagPanels(known);
+  const fetching = fetchDefaults(known);
+  const cached = readCachedGlobalTagPanels(known);
+  if (!cached) return fetching;
+  return (await Promise.race([fetching, wait(LONGEST_WAIT_MS)])) || cached;
 }
 
 /** Brings boards up to date before they are handed to other accounts. */
