@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../../core/texts/lang';
@@ -10,12 +10,14 @@ const auth = vi.hoisted(() => ({
   updateUser: vi.fn(),
   getSession: async () => ({ data: { session: { user: { user_metadata: { display_name: 'Ann' } } } } }),
 }));
+const { profile, saved } = vi.hoisted(() => ({ profile: vi.fn(), saved: vi.fn() }));
 vi.mock('../../core/data/backendClient', () => ({
   webOrigin: '',
   backendClient: {
     auth,
     from: () => ({
-      select: () => ({ eq: () => ({ maybeSingle: async () => ({ data: null, error: null }) }) }),
+      select: () => ({ eq: () => ({ maybeSingle: profile }) }),
+      update: (row: object) => ({ eq: async () => ({ error: saved(row) }) }),
     }),
   },
 }));
@@ -25,6 +27,8 @@ beforeEach(() => {
   for (const kind of ['error', 'success'] as const)
     vi.spyOn(toast, kind).mockImplementation((text) => told(text));
   told.mockReset();
+  saved.mockReset();
+  profile.mockReset().mockResolvedValue({ data: null, error: null });
   auth.signInWithPassword.mockReset().mockResolvedValue({ error: null });
   auth.updateUser.mockReset().mockResolvedValue({ error: null });
 });
@@ -81,4 +85,24 @@ test('before there is a profile, the name given at sign-up stands there', async 
   await waitFor(() =>
     expect(screen.getByRole('textbox', { name: 'Display name' })).toHaveProperty('value', 'Ann'),
   );
+});
+
+test('a name that could not be read is not saved as an empty one, but a new one can be given', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true });
+  profile.mockReturnValueOnce(new Promise(() => {})).mockResolvedValue({ data: { id: 'p' }, error: null });
+  render(
+    <LanguageProvider>
+      <AccountSettingsDialog userId="a" onClose={() => {}} />
+    </LanguageProvider>,
+  );
+  const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Display name' });
+  await act(() => vi.advanceTimersByTimeAsync(4000));
+  vi.useRealTimers();
+  expect(field.readOnly).toBe(false);
+  fireEvent.submit(field.form!);
+  expect(saved).not.toHaveBeenCalled();
+  fireEvent.change(field, { target: { value: 'Sami' } });
+  fireEvent.submit(field.form!);
+  await waitFor(() => expect(told).toHaveBeenCalledWith('Profile updated'));
+  expect(saved.mock.calls).toEqual([[{ display_name: 'Sami' }]]);
 });

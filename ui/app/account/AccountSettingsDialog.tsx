@@ -67,30 +67,38 @@ function Section({ icon, label, children }: SectionProps) {
   );
 }
 
+/** After that a new name can be typed without the old one. */
+const LONGEST_LOADING_MS = 4000;
+
 function DisplayNameForm({ userId }: { userId: string }) {
   const { t, lang } = useLang();
-  const [name, setName] = useState('');
+  /** Null until it is known: saved as an empty one it would be lost. */
+  const [stored, setStored] = useState<string | null>(null);
+  const [typed, setTyped] = useState<string | null>(null);
   const [loading, setLoading] = useState(true);
   const [saving, setSaving] = useState(false);
+  const name = typed ?? stored;
 
   useEffect(() => {
     let current = true;
+    const endLoading = () => current && setLoading(false);
     setLoading(true);
+    setStored(null);
+    setTyped(null);
     readDisplayName(userId)
-      .catch(() => '')
-      .then((stored) => {
-        if (!current) return;
-        setName(stored);
-        setLoading(false);
-      });
+      .then((found) => current && setStored(found))
+      .catch((error) => console.warn('display name not read', error))
+      .finally(endLoading);
+    const timer = setTimeout(endLoading, LONGEST_LOADING_MS);
     return () => {
       current = false;
+      clearTimeout(timer);
     };
   }, [userId]);
 
   async function save(event: FormEvent) {
     event.preventDefault();
-    if (saving || loading) return;
+    if (saving || loading || name === null) return;
     setSaving(true);
     try {
       await saveDisplayName(userId, name);
@@ -108,13 +116,13 @@ function DisplayNameForm({ userId }: { userId: string }) {
         <TextInput
           aria-label={t('displayName')}
           autoComplete="name"
-          placeholder={t('yourName')}
+          placeholder={t(loading ? 'loading' : 'yourName')}
           // Not disabled: the dialog gives its first field the focus.
           readOnly={loading}
-          value={name}
-          onChange={(event) => setName(event.target.value)}
+          value={name ?? ''}
+          onChange={(event) => setTyped(event.target.value)}
         />
-        <Button type="submit" icon={<Save />} busy={saving} disabled={loading}>
+        <Button type="submit" icon={<Save />} busy={saving} disabled={loading || name === null}>
           {saving ? '...' : t('updateProfile')}
         </Button>
       </form>
