@@ -7,6 +7,7 @@ import { hasRecording } from '../live/recordingParts';
 import { replaceEventCache } from '../match/eventCache';
 import { isLiveVideoEntry, type MatchVideo, matchVideoFromRow } from '../videos/matchVideos';
 import type { VideoSourceContextValue } from '../videos/VideoSourceProvider';
+import { looksLikeFileOf } from '../videos/videoSignature';
 import { type MatchContents, numberIn, recordCount, textIn } from './matchContents';
 import type { ReadPack } from './matchPack';
 import { type IdRules, withNewIds } from './newIds';
@@ -144,8 +145,7 @@ export function relinkPackVideo(
   video: MatchVideo,
   file: File,
 ): boolean {
-  if (!video.fileName || !video.fileSize) return false;
-  if (file.name !== video.fileName || file.size !== video.fileSize) return false;
+  if (!looksLikeFileOf(video, file)) return false;
   selectVideo(video.id);
   setVideoFile(file);
   return true;

@@ -63,3 +63,11 @@ test('a file is recognised by its content, by its old signature, or by its name 
   expect(await videoMatchesEntry(file, { ...blank, signature: 'live:camera-source' })).toBe(false);
   expect(await videoMatchesEntry(file, blank)).toBe(false);
 });
+
+test('a name reads the same however it is written, and a recording may have another', async () => {
+  const fits = (name: string, fileName: string, fileSize = 4) =>
+    videoMatchesEntry(new File(['film'], name), { signature: null, fileName, fileSize });
+  expect(await fits('أ.mp4'.normalize('NFD'), 'أ.mp4')).toBe(true);
+  expect(await fits('first half.webm', 'live-tag-a-1.webm')).toBe(true);
+  expect(await fits('first half.webm', 'live-tag-a-1.webm', 5)).toBe(false);
+});

@@ -1,4 +1,4 @@
-import type { MatchVideo } from './matchVideos';
+import { isLiveVideoEntry, type MatchVideo } from './matchVideos';
 import { probeVideoDuration } from './probeVideoDuration';
 
 const MIB = 1_048_576;
@@ -55,18 +55,19 @@ async function signatureMatchesFile(file: File, signature: string | null): Promi
   return (await computeVideoSignature(file)) === signature;
 }
 
-const sameNameAndSize = (file: File, fileName: string | null, fileSize: number | null) =>
-  Boolean(fileName && fileSize && fileSize > 0) && file.name === fileName && file.size === fileSize;
+type Described = Pick<MatchVideo, 'signature' | 'fileName' | 'fileSize'>;
+
+/** By name and size. A recording of the camera has the name that the user gave it when it was saved. */
+export function looksLikeFileOf(slot: Described, file: File): boolean {
+  const { fileName, fileSize } = slot;
+  if (!fileName || !fileSize || file.size !== fileSize) return false;
+  // A Mac writes "أ" as two characters where others write one.
+  return isLiveVideoEntry(slot) || file.name.normalize() === fileName.normalize();
+}
 
 /** Is this the file that the slot describes? */
-export async function videoMatchesEntry(
-  file: File,
-  slot: Pick<MatchVideo, 'signature' | 'fileName' | 'fileSize'>,
-): Promise<boolean> {
-  return (
-    sameNameAndSize(file, slot.fileName, slot.fileSize) || (await signatureMatchesFile(file, slot.signature))
-  );
-}
+export const videoMatchesEntry = async (file: File, slot: Described): Promise<boolean> =>
+  looksLikeFileOf(slot, file) || (await signatureMatchesFile(file, slot.signature));
 
 /**
  * Cameras give the same names again and again: is what lies in the slot's place still the slot's file? What the slot
