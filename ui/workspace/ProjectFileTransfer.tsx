@@ -82,9 +82,10 @@ export function ProjectFileTransfer({ userId }: { userId: string }) {
             <li key={video.id} className="flex items-center gap-3 rounded-md border px-3 py-2">
               <div className="min-w-0 flex-1">
                 <Name className="font-medium">{shownVideoLabel(video.label, lang)}</Name>
-                <Name className="text-muted-foreground text-xs">
-                  {`${video.fileName} · ${((video.fileSize ?? 0) / MEGABYTE).toFixed(1)} MB`}
-                </Name>
+                <div className="flex gap-1 text-muted-foreground text-xs">
+                  <Name>{video.fileName ?? ''}</Name>
+                  <bdi className="shrink-0">{`· ${((video.fileSize ?? 0) / MEGABYTE).toFixed(1)} MB`}</bdi>
+                </div>
               </div>
               <Button size="sm" disabled={isBusy} onClick={() => chooseFile(video)}>
                 {pick('Choose file', 'اختيار ملف')}
