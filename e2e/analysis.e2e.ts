@@ -134,6 +134,20 @@ test('a mark stays on its player: in every window and fit, in the presentation a
 
   await pick(page, 'Present');
   expect(await offBy(), 'in the presentation').toBeLessThan(2);
+  const time = () => page.evaluate(() => document.querySelector('video')!.currentTime);
+  const opened = await time();
+  // The first time it stops at the drawing with which it has opened.
+  await pick(page, 'Play');
+  await page.waitForTimeout(1000);
+  await pick(page, 'Play');
+  await expect.poll(time).toBeGreaterThan(opened + 0.5);
+
+  await page.keyboard.press('Escape');
+  const event = page.locator('aside [data-event-id]').nth(2);
+  await event.hover();
+  app.answerDialog(join(folder, 'clip.mp4'));
+  await event.getByRole('button', { name: 'Export' }).click();
+  await page.getByText('without its drawings').waitFor();
 });
 
 test('drawings show without their worker; a saved picture has no handles', async () => {

@@ -1,4 +1,4 @@
-import { MonitorPlay, X } from 'lucide-react';
+import { MonitorPlay, Pause, Play, X } from 'lucide-react';
 import { useEffect, useMemo } from 'react';
 import { Button } from '../core/controls/Button';
 import type { MatchEvent } from '../core/data/records';
@@ -7,7 +7,8 @@ import { buildEventSequences, eventSequenceLabel } from '../model/eventSequence'
 import { formatClock } from '../model/format';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { useDrawingSession } from '../session/drawings/DrawingSessionProvider';
-import { useMatchPart } from '../session/MatchContext';
+import { useMatchPart, useMatchPlaying } from '../session/MatchContext';
+import { useKeyHint } from '../session/player/takenKeys';
 import VideoPlayer from '../session/VideoPlayer';
 import { AnalysisDrawingOverlay } from './overlay/AnalysisDrawingOverlay';
 
@@ -28,6 +29,8 @@ export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
   const pick = usePick();
   const events = useMatchPart('events');
   const { navigateDrawing } = useDrawingSession();
+  const { isPlaying, togglePlaying } = useMatchPlaying();
+  const hasPlayKey = useKeyHint('K');
   const sequences = useMemo(() => buildEventSequences(events), [events]);
   // The drawings take the keys first, but are there only with a video.
   useEffect(() => {
@@ -56,6 +59,15 @@ export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
             onClick={() => navigateDrawing(-1)}
           >
             <span className="max-md:sr-only">{pick('Previous drawing', 'الرسم السابق')}</span>
+          </Button>
+          <Button
+            size="sm"
+            variant="ghost"
+            aria-label={isPlaying ? pick('Pause', 'إيقاف مؤقت') : pick('Play', 'تشغيل')}
+            icon={isPlaying ? <Pause className="fill-current" /> : <Play className="fill-current" />}
+            onClick={togglePlaying}
+          >
+            {hasPlayKey && <Key>K</Key>}
           </Button>
           <Button size="sm" variant="ghost" title={t('glintNextDrawing')} onClick={() => navigateDrawing(1)}>
             <span className="max-md:sr-only">{pick('Next drawing', 'الرسم التالي')}</span>

@@ -5,8 +5,14 @@ import { type ClipsOutcome, outcomeDetails } from '../../session/clips/clipNotic
 
 const LONG_MS = 8000;
 
+/** Who has drawn on the clip may expect them there. */
+const WITHOUT_DRAWINGS = {
+  en: 'without its drawings: right-click the event to export them too',
+  ar: 'بدون رسومه: انقر الحدث بالزر الأيمن لتصديرها معه',
+};
+
 /** How the export of one clip ended. Whoever closes the dialog for its file knows it himself. */
-export function tellClipOutcome(outcome: ClipsOutcome, done: InBothLanguages) {
+export function tellClipOutcome(outcome: ClipsOutcome, done: InBothLanguages, leavesOutDrawings: boolean) {
   const { saved, skipped, silenced, failures, diskFull, isCancelled } = outcome;
   const reason = diskFull ? { en: diskFull.message, ar: diskFull.message } : failures[0]?.reason;
   if (isCancelled) showNotice({ kind: 'info', en: 'Export cancelled', ar: 'تم إلغاء التصدير' });
@@ -18,7 +24,8 @@ export function tellClipOutcome(outcome: ClipsOutcome, done: InBothLanguages) {
       ar: 'لا توجد رسوم محفوظة لهذا الحدث',
     });
   } else if (saved) {
-    showNotice({ kind: silenced ? 'warning' : 'success', ...done, detail: outcomeDetails(outcome) });
+    const detail = outcomeDetails(outcome) ?? (leavesOutDrawings ? WITHOUT_DRAWINGS : undefined);
+    showNotice({ kind: silenced ? 'warning' : 'success', ...done, detail, durationMs: detail && LONG_MS });
   }
 }
 

@@ -15,7 +15,7 @@ import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { flushDrawings } from '../overlay/useDrawingStore';
 import { type BulkExportOptions, storeBulkExportOptions } from './bulkExportOptions';
-import type { ClipChoice } from './clipChoices';
+import { type ClipChoice, QUICK_CHOICE } from './clipChoices';
 import { eventClip } from './eventClip';
 import { tellClipOutcome, tellClipsOutcome } from './exportNotices';
 
@@ -65,14 +65,18 @@ export function useExportEventClips() {
   }, [sources, getEvents]);
 
   const exportEventClip = useCallback(
-    async (event: MatchEvent, { withDrawings, includeAudio, done }: ClipChoice) => {
+    async (event: MatchEvent, choice: ClipChoice) => {
+      const { withDrawings, includeAudio, done } = choice;
       if (!hasVideo) return showNotice({ kind: 'error', ...inBothLanguages('uploadVideoFirst') });
       const drawings = withDrawings ? 'required' : 'none';
+      const prepared = prepare();
+      // The choices of the menu say themselves what they leave out.
+      const leavesOutDrawings = choice === QUICK_CHOICE && (await prepared.findDrawings(event)) !== null;
       await exports.run({
         title: { en: 'Exporting video', ar: 'جارٍ تصدير الفيديو' },
-        clips: [eventClip({ ...prepare(), event, drawings, includeAudio })],
+        clips: [eventClip({ ...prepared, event, drawings, includeAudio })],
         saver: askForEach,
-        ending: (outcome) => tellClipOutcome(outcome, done),
+        ending: (outcome) => tellClipOutcome(outcome, done, leavesOutDrawings),
       });
     },
     [exports, prepare, hasVideo],
