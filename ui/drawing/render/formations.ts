@@ -129,8 +129,8 @@ function paintLinks(stage: Stage, links: readonly Link[], ringSize: number) {
 function paintGaps(stage: Stage, points: readonly Point[], links: readonly Link[], closed: boolean) {
   const { ctx, scale } = stage;
   const size = Math.round(15 * Math.max(1, scale));
-  for (const [from, to] of links) {
-    if (distance(from, to) < 3 * size) continue;
+  const long = links.filter(([from, to]) => distance(from, to) >= 3 * size);
+  for (const [from, to] of long) {
     const metres = metresBetween(from, to, stage);
     const back =
       metres > 20 ? 'rgba(220,38,38,0.92)' : metres > 12 ? 'rgba(217,119,6,0.92)' : 'rgba(15,23,42,0.88)';
@@ -138,7 +138,13 @@ function paintGaps(stage: Stage, points: readonly Point[], links: readonly Link[
   }
   if (!closed) return;
   const area = formatSquareMetres(polygonAreaSquareMetres(points, stage), stage);
-  paintPill(ctx, area, meanPoint(points), Math.round(1.15 * size), 'rgba(15,23,42,0.8)');
+  const center = meanPoint(points);
+  const places = long.map(([from, to]) => middle(from, to));
+  const isFree = (y: number) =>
+    places.every((place) => Math.abs(place.x - center.x) > 5 * size || Math.abs(place.y - y) > 1.7 * size);
+  // In a flat area it stands below the distances: above them are players.
+  const y = [0, 1, 2, 3, 4, 5].map((step) => center.y + 0.8 * step * size).find(isFree) ?? center.y;
+  paintPill(ctx, area, { ...center, y }, Math.round(1.15 * size), 'rgba(15,23,42,0.8)');
 }
 
 function paintCorners({ ctx, color }: Stage, points: readonly Point[], radius: number) {
