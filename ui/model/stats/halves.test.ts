@@ -7,8 +7,13 @@ const event = (timestamp: number, more: object = {}) => ({
   timestamp,
   ...more,
 });
-const start = (timestamp: number, half: string) =>
-  event(timestamp, { type: 'match-start', playerId: '', subTags: [{ category: 'Half', value: half }] });
+const start = (timestamp: number, half: string, videoId?: string) =>
+  event(timestamp, {
+    type: 'match-start',
+    playerId: '',
+    subTags: [{ category: 'Half', value: half }],
+    videoId,
+  });
 
 test.each([
   { name: 'its type', event: { type: 'match-start' }, marker: true },
@@ -60,6 +65,7 @@ test.each([
   { name: 'just before it', at: 2799.9, boundaries: BOTH, half: '1st' },
   { name: 'with a marker of the 2nd half only', at: 100, boundaries: BOTH.slice(1), half: '2nd' },
   { name: 'without markers', at: 1500, boundaries: [], half: '2nd' },
+  { name: 'without markers or a time', at: Number.NaN, boundaries: [], half: '1st' },
   { name: 'with a half of its own', at: 5, boundaries: BOTH, own: 'Extra 1', half: 'extra' },
 ])('halfOfEvent $name', ({ at, boundaries, own, half }) => {
   const subTags = own ? [{ category: 'half', value: own }] : undefined;
@@ -71,4 +77,10 @@ test("a player's events are split by the markers of the whole match", () => {
   const match = [start(0, '1st Half'), early, start(900, '2nd Half'), late];
   expect(splitByHalf([early, late], match)).toMatchObject({ h1: [early], h2: [late], extra: [] });
   expect(splitByHalf(match)).toMatchObject({ h1: [early], h2: [late], extra: [] });
+});
+
+test('halves with a video each begin at the marker of their own video', () => {
+  const [first, second] = ['a', 'b'].map((videoId) => event(1000, { videoId }));
+  const match = [start(10, '1st Half', 'a'), first!, start(5, '2nd Half', 'b'), second!];
+  expect(splitByHalf(match)).toMatchObject({ h1: [first], h2: [second] });
 });

@@ -10,6 +10,7 @@ export interface HalfBoundary {
   /** Seconds of video. */
   t: number;
   half: Half;
+  videoId?: string | null;
 }
 
 export interface HalfSplit<E> {
@@ -22,7 +23,7 @@ export interface HalfSplit<E> {
 }
 
 type MarkerFields = Pick<MatchEvent, 'type' | 'notes' | 'eventLabel' | 'playerId' | 'x' | 'y'>;
-type HalfFields = Pick<MatchEvent, 'timestamp' | 'subTags'>;
+type HalfFields = Pick<MatchEvent, 'timestamp' | 'subTags' | 'videoId'>;
 type SplitFields = MarkerFields & HalfFields;
 
 const FULL_HALF_SECONDS = 45 * 60;
@@ -64,7 +65,7 @@ export function halfBoundaries(events: readonly SplitFields[]): HalfBoundary[] {
   const boundaries: HalfBoundary[] = [];
   for (const event of events) {
     const half = Number.isFinite(event.timestamp) && isHalfStartMarker(event) && markedHalf(event);
-    if (half) boundaries.push({ t: event.timestamp, half });
+    if (half) boundaries.push({ t: event.timestamp, half, videoId: event.videoId });
   }
   return boundaries.sort((a, b) => a.t - b.t);
 }
@@ -82,15 +83,20 @@ export function matchMidpoint(events: readonly Pick<MatchEvent, 'timestamp'>[]):
   return earliest + (latest - earliest) / 2;
 }
 
-/** An event's own "Half" sub-tag decides, then the marker before it, then the midpoint. */
+/**
+ * An event's own "Half" sub-tag decides, then the marker before it, then the midpoint. Each half can have a video of its
+ * own, whose seconds begin anew: markers of the event's video come before those of another one.
+ */
 export function halfOfEvent(event: HalfFields, boundaries: readonly HalfBoundary[], midpoint: number): Half {
   for (const tag of event.subTags ?? []) {
     const own = categoryKey(tag) === 'half' && halfNamedIn(valueText(tag));
     if (own) return own;
   }
-  const first = boundaries[0];
-  if (!first) return event.timestamp < midpoint ? '1st' : '2nd';
-  const last = boundaries.findLast(({ t }) => event.timestamp >= t - BOUNDARY_SLACK_SECONDS);
+  const ofVideo = boundaries.filter(({ videoId }) => videoId === event.videoId);
+  const told = ofVideo.length > 0 ? ofVideo : boundaries;
+  const first = told[0];
+  if (!first) return event.timestamp >= midpoint ? '2nd' : '1st';
+  const last = told.findLast(({ t }) => event.timestamp >= t - BOUNDARY_SLACK_SECONDS);
   return (last ?? first).half;
 }
 
