@@ -2,6 +2,7 @@ import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { PITCH_COLORS } from '../fullPitchGeometry';
 import { type PassGraphEdge, type PassGraphNode, playerPassGraph } from '../stats/passGraph';
+import { towardsGoal } from '../stats/thirds';
 import { shirtNumberOf } from '../subTagStats';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { drawSurface, pointOnPitch } from './pitchPlacement';
@@ -12,6 +13,8 @@ export interface PlayerPassNetworkOptions extends PictureOptions {
   height?: number;
   sport?: string | null;
   reportLight?: boolean;
+  /** False mirrors the places of a side that attacks to the left. */
+  attackRight?: boolean;
 }
 
 type Node = Omit<PassGraphNode, 'player'> & { player?: Pick<Player, 'number'> };
@@ -89,10 +92,11 @@ export function renderPlayerPassNetwork(
   players: readonly Pick<Player, 'id' | 'number' | 'teamId'>[],
   options: PlayerPassNetworkOptions = {},
 ): string {
-  const { portrait = false, reportLight = false, sport } = options;
+  const { portrait = false, reportLight = false, attackRight = true, sport } = options;
   const { width = portrait ? 420 : 1120, height = portrait ? 640 : 680 } = options;
-  const { nodes, edges } = playerPassGraph(playerId, events, players);
+  const { nodes: places, edges } = playerPassGraph(playerId, events, players);
   if (edges.length === 0) return '';
+  const nodes = places.map((node) => ({ ...node, x: towardsGoal(node.x, attackRight) }));
   return drawPicture(
     width,
     height,

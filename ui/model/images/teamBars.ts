@@ -54,8 +54,7 @@ export function renderPlayerVsTeamBars(options: TeamBarsOptions): string {
     // The line would strike out the counts near the average.
     for (const { center, y, number, count } of bars) {
       const style = { size: 10, baseline: 'alphabetic' } as const;
-      // Below the caption of the average, and above the highest bar.
-      writeText(context, String(count), center, Math.max(27, y - 4), {
+      writeText(context, String(count), center, y - 4, {
         ...style,
         color: '#111111',
         bold: true,
@@ -63,7 +62,7 @@ export function renderPlayerVsTeamBars(options: TeamBarsOptions): string {
       });
       writeText(context, number, center, height - 12, { ...style, color: '#333333' });
     }
-    writeText(context, `${isAr ? 'متوسط' : 'Avg'} ${Math.round(avg)}`, right, 14, {
+    writeText(context, `${isAr ? 'متوسط' : 'Avg'} ${Math.round(avg)}`, right, 12, {
       color: ONE_PAGER_COLORS.fail,
       size: 11,
       bold: true,

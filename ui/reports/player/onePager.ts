@@ -11,6 +11,7 @@ import { renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
 import { renderPlayerVsTeamBars } from '../../model/images/teamBars';
 import { CHALLENGE_KINDS, onePagerEventSets } from '../../model/stats/challenges';
 import { splitByHalf } from '../../model/stats/halves';
+import { outcomeClassOf } from '../../model/stats/outcomes';
 import type { PlayerActionData } from '../../model/stats/playerActions';
 import { isLocated } from '../../model/stats/zones';
 import { bdi, foot, numberedName, picture, sheet } from '../pieces';
@@ -46,12 +47,20 @@ function countText(events: readonly MatchEvent[]): string {
   return located === events.length ? String(located) : `${located}/${events.length}`;
 }
 
+/** Of tables so short the maps below could not use the room: they fill their width. */
+const FEWEST_ROWS = 11;
+
 /**
  * The chart in the shape of its box: as high as the longest table beside it, and drawn large enough for a number of
  * two digits below each bar.
  */
 function chartSize(metrics: PlayerActionData, players: number) {
-  const rows = Math.max(metrics.passes.length, metrics.actions.length, metrics.passTargets.length, 6);
+  const rows = Math.max(
+    metrics.passes.length,
+    metrics.actions.length,
+    metrics.passTargets.length,
+    FEWEST_ROWS,
+  );
   const boxWidth = 281;
   const zoom = Math.max(1, (56 + 14.5 * players) / boxWidth);
   return { width: Math.round(boxWidth * zoom), height: Math.round((12 + 15 * rows) * zoom) };
@@ -85,16 +94,12 @@ function mapCells(page: OnePager): string[] {
   const located = playerEvents.filter(isLocated);
 
   const top = metrics.passTargets.slice(0, TOP_TARGETS);
-  const known = new Set([player.id, ...top.map((target) => target.player.id)]);
-  const linked = playerEvents.filter((event) => isPass(event) && known.has(event.receiverId ?? ''));
-  const network =
-    top.length > 0
-      ? renderPlayerPassNetwork(player.id, linked.length > 0 ? linked : playerEvents, allPlayers, {
-          ...MAP_SIZE,
-          sport,
-          reportLight: true,
-        })
-      : '';
+  const receivers = new Set(top.map((target) => target.player.id));
+  // Without the failed ones, as the table of receivers counts them.
+  const received = playerEvents.filter(
+    (event) => isPass(event) && receivers.has(event.receiverId ?? '') && outcomeClassOf(event) !== 'fail',
+  );
+  const network = renderPlayerPassNetwork(player.id, received, allPlayers, options);
 
   const { ok, fail, key, goal } = ONE_PAGER_COLORS;
   const empty = pick('No located data', 'لا توجد مواقع مسجلة');
