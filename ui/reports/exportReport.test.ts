@@ -63,3 +63,13 @@ test('each report is printed and saved before the next, and a failed one says so
   expect(error).toHaveBeenCalledTimes(1);
   expect(error).toHaveBeenCalledWith('تعذّر تصدير التقرير', expect.anything());
 });
+
+test('teams that nobody named are named in the language of the report', async () => {
+  const fromHtml = vi.fn(async () => ({ ok: true, data: new Uint8Array(1) }));
+  window.zvDesktop = { pdf: { fromHtml }, fs: { saveFile: async () => null } } as unknown as DesktopBridge;
+  const match = { ...DEFAULT_MATCH, awayTeam: { ...DEFAULT_MATCH.awayTeam, name: '' } };
+  await new Promise((done) => exportProPanelReportPdf({ ...report, match, lang: 'ar' }, done));
+  const [[html]] = fromHtml.mock.calls as unknown as [[string]];
+  expect(html).toMatch(/الفريق المضيف.*الضيف/);
+  expect(html).not.toContain('Home Team');
+});

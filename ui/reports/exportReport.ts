@@ -17,6 +17,7 @@ import { reportedPlayers } from './player/reportedPlayers';
 import type { SquadReport } from './player/squadReport';
 import { fileLabel } from './reportFileName';
 import { loadReportLogos, type ReportLogos } from './reportLogos';
+import { withTeamNames } from './reportTexts';
 import type { ScoutingReport } from './scouting/scoutingReport';
 
 export type { ExportResult, OnExportEnd } from './exportQueue';
@@ -28,7 +29,7 @@ export type { SquadReport } from './player/squadReport';
 export type { ScoutingReport } from './scouting/scoutingReport';
 
 /** Each report brings its pages when it is first asked for. */
-const exportDocument = <Report extends { lang: Language }>(
+const exportDocument = <Report extends { lang: Language; match: Match; teamLabel?: string }>(
   report: Report,
   fileName: string,
   load: () => Promise<(report: Report, logos: ReportLogos) => string | Promise<string>>,
@@ -39,7 +40,7 @@ const exportDocument = <Report extends { lang: Language }>(
     fileName,
     async build() {
       const write = await importWithChunkReload(load);
-      return write(report, await loadReportLogos());
+      return write(withTeamNames(report), await loadReportLogos());
     },
     onEnd,
   });

@@ -1,7 +1,7 @@
-import type { Language } from '../core/data/records';
+import type { Language, Match } from '../core/data/records';
 import { cleanLabel } from '../model/cleanLabel';
 import { TEAM_STATS, TEAM_STATS_CATEGORY } from '../model/teamStats';
-import { translateEventLabel, translateLabel } from '../model/uiLabels';
+import { translateEventLabel, translateLabel, translatePositionWord } from '../model/uiLabels';
 
 /** How a report writes its texts, whatever the language of the screen. */
 export interface ReportTexts {
@@ -26,3 +26,19 @@ export const reportTexts = (lang: Language): ReportTexts => ({
     return (eventType && translateEventLabel(eventType, lang, '')) || cleanLabel(name);
   },
 });
+
+/** A quick match calls its teams "Home" and "Away": a report says so in its own language. */
+export function withTeamNames<Report extends { lang: Language; match: Match; teamLabel?: string }>(
+  report: Report,
+): Report {
+  const { lang, match, teamLabel } = report;
+  const named = <Team extends { name: string }>(team: Team, unnamed: string) => ({
+    ...team,
+    name: translatePositionWord(team.name || unnamed, lang),
+  });
+  return {
+    ...report,
+    match: { ...match, homeTeam: named(match.homeTeam, 'Home'), awayTeam: named(match.awayTeam, 'Away') },
+    ...(teamLabel && { teamLabel: translatePositionWord(teamLabel, lang) }),
+  };
+}
