@@ -20,7 +20,7 @@ interface SelectProps<Value extends string> extends Omit<ComponentProps<'button'
   /** The accessible name where no field around it gives one. */
   label?: string;
   /** Shown while no option has the value. */
-  placeholder?: string;
+  placeholder?: ReactNode;
   size?: 'sm' | 'md';
 }
 

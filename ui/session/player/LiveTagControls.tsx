@@ -173,7 +173,7 @@ function CameraAndCopy({ liveTag, isLookingBack }: Pick<LiveTagControlsProps, 'l
           size="sm"
           label={label}
           title={label}
-          placeholder={t('liveTagSelectCamera')}
+          placeholder={<bdi>{t('liveTagSelectCamera')}</bdi>}
           value={cameraId ?? ''}
           onChange={(deviceId) => void switchCamera(deviceId)}
           disabled={isBusy || isLookingBack}
