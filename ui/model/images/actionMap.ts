@@ -125,7 +125,8 @@ function drawCaptions(
     });
   }
   if (halfLabel && drawHalfLabel) {
-    writeText(context, halfLabel, x + 4, y + 2, {
+    // Beside the pitch: on it, markers would cover what tells the two halves apart.
+    writeText(context, halfLabel, x, 3, {
       color: theme.half,
       size: Math.max(10, 0.022 * width),
       bold: true,
