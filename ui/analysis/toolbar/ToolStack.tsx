@@ -65,7 +65,7 @@ export function ToolStack({ title, icon, active, onPick, name, popover }: ToolSt
               aria-label={popover.title}
               className={cx(
                 NAME_CLASSES,
-                'glint-tool-chevron rounded-b-md',
+                'glint-tool-chevron rounded-b-md unnamed:rounded-xs',
                 (popover.isOpen || active) && 'is-open',
               )}
             >
