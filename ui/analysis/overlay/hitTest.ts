@@ -148,6 +148,9 @@ export function hitTestElements(elements: Elements, point: Point, time: number):
   );
 }
 
+const partsAt = (placed: Elements, time: number) =>
+  partsInSight(new Map(placed.map((element) => [element.id, element])), { time, canCorrect: true });
+
 /** What is seen comes first: other moments of the clip often have a mark on the same player. */
 export function elementAtPoint(
   elements: Elements,
@@ -157,11 +160,7 @@ export function elementAtPoint(
 ): DrawingElement | undefined {
   const placed = placeElements(elements, time);
   const visibleIds = new Set(visible.map(({ id }) => id));
-  const partsOf = partsInSight(new Map(placed.map((element) => [element.id, element])), {
-    time,
-    canCorrect: true,
-  });
-  const seen = placed.filter(({ id }) => visibleIds.has(id)).flatMap(partsOf);
+  const seen = placed.filter(({ id }) => visibleIds.has(id)).flatMap(partsAt(placed, time));
   const found = hitTestElements(seen, point, time) ?? hitTestElements(placed, point, time);
   return found && elements.find(({ id }) => id === found.id);
 }
@@ -191,4 +190,21 @@ export function handleAtPoint(
     const stored = elementHandles(placedElement(element, elements, time))[found] ?? { x, y };
     return { element, handle, offset: { x: x - stored.x, y: y - stored.y } };
   }
+}
+
+/** The ring in which a player of a link stands apart from the others: he was lost, or they were. It moves him alone. */
+export function lonePlayerAt(
+  state: CanvasState,
+  { id, points = [] }: DrawingElement,
+  point: Point,
+  moment: Parameters<typeof handleAtPoint>[2],
+): Grip | undefined {
+  if (points.length < 2) return;
+  const placed = placeElements(state.elements, moment.time);
+  const parts = partsAt(placed, moment.time)(placed.find((element) => element.id === id)!);
+  const [feet] = parts.find((part) => part.points?.length === 1 && hits(part, point))?.points ?? [];
+  const grip = feet && handleAtPoint(state, feet, moment);
+  if (!grip) return;
+  const { x, y } = grip.offset;
+  return { ...grip, offset: { x: x + point.x - feet.x, y: y + point.y - feet.y } };
 }

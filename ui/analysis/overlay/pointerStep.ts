@@ -16,7 +16,7 @@ import {
   select,
   withUndoStep,
 } from './canvasState';
-import { elementAtPoint, type Grip, handleAtPoint } from './hitTest';
+import { elementAtPoint, type Grip, handleAtPoint, lonePlayerAt } from './hitTest';
 import { type DrawingNotice, fewPoints, NOTICES, notDragged } from './notices';
 import { pickPress } from './picking';
 import { closeMenu, confirmText, startWriting } from './styling';
@@ -126,7 +126,9 @@ function pressToSelect(
     ? selectedIds.filter((other) => other !== id)
     : [...selectedIds, id];
   const next = { ...state, primaryId: id, selectedIds: addsToSelection ? toggled : [id] };
-  return only(grab(next, at, moment), PAUSE);
+  // To show where he is, the others have to stay on theirs.
+  const alone = addsToSelection ? undefined : lonePlayerAt(next, found, at, moment);
+  return only(grab(next, at, moment, alone), PAUSE);
 }
 
 /** Begins to drag what is selected, or one of its handles. */

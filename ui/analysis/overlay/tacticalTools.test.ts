@@ -149,6 +149,21 @@ test('players of another moment hold no line', () => {
   expect([START + 2, START + 4].map(tieAt)).toEqual(['lost', undefined]);
 });
 
+test('who was lost out of a link is dragged back to his place alone', () => {
+  const columns = [100, 500, 900];
+  const anchors = columns.map((x, i) => {
+    const endT = START + (i === 1 ? 2 : 9);
+    const points = [START, endT].map((t) => ({ ...p(x), t }));
+    return [`node-${i}`, { seed: points[0]!, track: { startT: START, endT, points, lostAt: endT } }] as const;
+  });
+  const follow = Object.fromEntries(anchors);
+  const link = player('link', 0, { tool: 'connect-nodes', points: columns.map((x) => p(x)), follow });
+  const { last } = play(having(link), 'select', drag(p(540), p(640)), START + 3);
+  const seen = (time: number) => placeElements([last], time)[0]!.points!.map(({ x }) => x);
+  expect([seen(START), seen(START + 3)]).toEqual([columns, [100, 600, 900]]);
+  expect(last.follow!['node-2']).toBe(follow['node-2']);
+});
+
 test('copies are tied to copies', () => {
   const { state, last } = play(TWO, 'tac-pass', drag(p(500), p(900)));
   const copied = duplicateSelection(select(state, ['a', last.id]), 5000).elements;
