@@ -77,6 +77,20 @@ test('the uppermost one is meant, but a player before the zone that covers him',
   expect(hitTestElements([box, { ...box, id: 'upper' }], { x: 50, y: 50 }, 0)?.id).toBe('upper');
 });
 
+test('an area is hit by its sides, and inside where nothing else lies', () => {
+  const points = [
+    { x: 0, y: 0 },
+    { x: 600, y: 0 },
+    { x: 0, y: 600 },
+  ];
+  const inIt = element('rect', { x: 100, y: 100, width: 50, height: 50 });
+  for (const tool of ['area', 'formation-area', 'connect-nodes']) {
+    const area = element(tool, { points, formationMode: 'area', strokeWidth: 4 });
+    const at = (x: number, y: number) => hitTestElements([inIt, area], { x, y }, 0)?.tool;
+    expect([at(125, 125), at(220, 220), at(308, 308), at(400, 400)]).toEqual(['rect', tool, tool, undefined]);
+  }
+});
+
 test('what is bound to a player is where he is', () => {
   const player = element('spotlight', {
     id: 'p',

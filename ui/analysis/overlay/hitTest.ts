@@ -3,6 +3,7 @@ import { partsInSight } from '../../drawing/follow/partsInSight';
 import { placeElements } from '../../drawing/follow/placeElements';
 import { trackElementPositionAt } from '../../drawing/follow/trackPosition';
 import { arrowControlPoint, isTwoPointArrow, quadraticBezierPoint } from '../../drawing/geometry/arrowCurve';
+import { isClosedShape } from '../../drawing/geometry/closedShape';
 import { turnWith } from '../../drawing/geometry/elementBounds';
 import { elementHandles, type HandleKey } from '../../drawing/geometry/elementHandles';
 import { clamp, distance } from '../../drawing/geometry/plane';
@@ -100,14 +101,21 @@ function hitsLine(element: DrawingElement, point: Point, reach: number) {
   ).some((onCurve) => distance(onCurve, point) <= reach);
 }
 
+const isArea = (element: DrawingElement) => element.tool === 'area' || isClosedShape(element);
+
+const unturned = (element: DrawingElement, seen: Point) => turnWith(element, seen, -(element.rotation ?? 0));
+
+const isInside = (element: DrawingElement, seen: Point) =>
+  isArea(element) && isWithin(unturned(element, seen), element.points ?? []);
+
 function hitsPoints(element: DrawingElement, point: Point) {
   const { tool, points = [], strokeWidth = 0 } = element;
   const reach = NEAR_PX + strokeWidth;
-  const isArea = TACTICAL_AREA_TOOLS.has(tool);
-  if (isArea && points.length >= 3 && isWithin(point, points)) return true;
-  if (isArea || tool === 'connect-nodes' || TACTICAL_CHAIN_TOOLS.has(tool)) {
+  const isClosed = isArea(element);
+  if (TACTICAL_AREA_TOOLS.has(tool) && points.length >= 3 && isWithin(point, points)) return true;
+  if (isClosed || tool === 'connect-nodes' || TACTICAL_CHAIN_TOOLS.has(tool)) {
     const isNearLink = points.some((from, index) => {
-      const to = points[index + 1] ?? (isArea ? points[0] : undefined);
+      const to = points[index + 1] ?? (isClosed ? points[0] : undefined);
       return to && fromSegment(point, from, to) <= reach;
     });
     if (isNearLink || points.some((node) => distance(node, point) <= reach + 6)) return true;
@@ -119,7 +127,7 @@ function hitsPoints(element: DrawingElement, point: Point) {
 }
 
 function hits(element: DrawingElement, seen: Point): boolean {
-  const point = turnWith(element, seen, -(element.rotation ?? 0));
+  const point = unturned(element, seen);
   const { tool, x, y = 0, width, height, endX, points, strokeWidth = 0 } = element;
   if (x != null) {
     if (isBeam(element) && hitsBeam(element, point)) return true;
@@ -144,7 +152,9 @@ const hitsToken = ({ tool, x, y = 0, radius }: DrawingElement, point: Point) =>
 export function hitTestElements(elements: Elements, point: Point, time: number): DrawingElement | undefined {
   return (
     elements.findLast((element) => hitsToken(element, point)) ??
-    elements.findLast((element) => hits(placedElement(element, elements, time), point))
+    elements.findLast((element) => hits(placedElement(element, elements, time), point)) ??
+    // Whoever outlines a group goes on to press the players in it.
+    elements.findLast((element) => isInside(element, point))
   );
 }
 
