@@ -142,7 +142,13 @@ test('a clip that ends after the video begins anew when it is played again', asy
 });
 
 test('a presentation halts once at each drawing', async () => {
-  const { play } = open({ halts: [{ id: 'd', tool: 'arrow', startTime: 12, endTime: 15 }] });
+  const { play, seekTo } = open({ halts: [{ id: 'd', tool: 'arrow', startTime: 12, endTime: 15 }] });
+  // But not where it is jumped over.
+  for (const seconds of [5, 20, 5]) {
+    seekTo(seconds);
+    video.dispatchEvent(new Event('timeupdate'));
+    expect(shown()).toEqual([seconds, seconds, false]);
+  }
   play();
   await runTo(11.9);
   await runTo(12.3);

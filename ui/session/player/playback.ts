@@ -233,7 +233,10 @@ export function createPlayback(host: PlaybackHost) {
       if (clock.get().isPlaying) void play();
     },
     timeupdate() {
-      if (tellsTime() && !clock.get().isPlaying) arriveAt(position(), setTime);
+      if (!tellsTime() || clock.get().isPlaying) return;
+      // A jump passes over drawings; only playback halts at each.
+      previousTime = null;
+      arriveAt(position(), setTime);
     },
   };
 
