@@ -66,7 +66,13 @@ export function applyColor(state: CanvasState, color: string): CanvasState {
   return changeElements(withUndoStep(state), ids, (element) => {
     if (!isInk(color)) return { ...element, opacity: BARELY_VISIBLE };
     const { opacity = 1 } = element;
-    return { ...element, color, opacity: opacity > 0 && opacity < 0.2 ? 1 : opacity };
+    return {
+      ...element,
+      color,
+      // The style menu gives both one colour, and the border is what is seen.
+      ...(element.borderColor === element.color && { borderColor: color }),
+      opacity: opacity > 0 && opacity < 0.2 ? 1 : opacity,
+    };
   });
 }
 

@@ -258,6 +258,15 @@ test('"transparent" fades, and the next colour brings back', () => {
   expect(only(applyColor(faded, '#00ff00'))).toMatchObject({ color: '#00ff00', opacity: 1 });
 });
 
+test('a new colour goes to the border too, unless that has one of its own', () => {
+  const [red, white, green] = ['#ff0000', '#ffffff', '#00ff00'];
+  const bordersAfter = [red, white, undefined].map((borderColor) => {
+    const state = { ...having(box('a', 0, { color: red, borderColor })), primaryId: 'a' };
+    return only(applyColor(state, green)).borderColor;
+  });
+  expect(bordersAfter).toEqual([green, white, undefined]);
+});
+
 test('from drawing to drawing in the order of time, and round', () => {
   const state = having(
     box('c', 0, { startTime: 3 }),
