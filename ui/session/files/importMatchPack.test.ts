@@ -3,6 +3,7 @@ import 'fake-indexeddb/auto';
 import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { data, MATCH, openMatch, refused, setUpTestMatch, tag, USER, VIDEO } from '../testMatch';
+import { loadMatchVideoFile, storeMatchVideoFile } from '../videos/videoStorage';
 import { importMatchPack, relinkPackVideo } from './importMatchPack';
 import { buildMatchPack, matchPackName, parseMatchPackFile } from './matchPack';
 
@@ -43,6 +44,16 @@ test('a player without a number comes back without one', async () => {
   const player = { id: E1, name: 'Omar', number: 0, position: '', team: 'home' };
   await importInto(MATCH, { ...pack, players: [player] });
   expect(data.table('players').get(E1)).toMatchObject({ name: 'Omar', number: null });
+});
+
+test('the copy of a video goes with its slot, and no other', async () => {
+  const pack = await packOf(await openMatch());
+  vi.useRealTimers();
+  data.table('match_videos').set(E1, { id: E1, match_id: MATCH, user_id: USER, label: 'Old' });
+  for (const id of [E1, VIDEO]) await storeMatchVideoFile(MATCH, id, new File(['film'], 'a.mp4'));
+  await importInto(MATCH, pack);
+  const files = await Promise.all([E1, VIDEO].map((id) => loadMatchVideoFile(MATCH, id)));
+  expect(files.map(Boolean)).toEqual([false, true]);
 });
 
 test('what another match has by now stays there', async () => {

@@ -8,6 +8,7 @@ import { replaceEventCache } from '../match/eventCache';
 import { isLiveVideoEntry, type MatchVideo, matchVideoFromRow } from '../videos/matchVideos';
 import type { VideoSourceContextValue } from '../videos/VideoSourceProvider';
 import { looksLikeFileOf } from '../videos/videoSignature';
+import { deleteMatchVideoFile } from '../videos/videoStorage';
 import { type MatchContents, numberIn, recordCount, textIn } from './matchContents';
 import type { ReadPack } from './matchPack';
 import { type IdRules, withNewIds } from './newIds';
@@ -65,6 +66,7 @@ async function removeOthers(table: TableName, before: readonly string[], kept: r
   const staying = new Set(kept.map(({ id }) => id));
   const gone = before.filter((id) => !staying.has(id));
   if (gone.length > 0) await getDataAdapter().removeByIds(table, gone);
+  return gone;
 }
 
 /** A recording of the camera may exist nowhere else: its slot stays. */
@@ -124,7 +126,9 @@ export async function importMatchPack(
   );
   if (replace) {
     await removeOthers('players', players, contents.players);
-    await removeOthers('match_videos', videos, contents.videos);
+    const goneVideos = await removeOthers('match_videos', videos, contents.videos);
+    // Copies of gigabytes that nothing shows any more.
+    for (const id of goneVideos) await deleteMatchVideoFile(matchId, id);
     await removeOthers('match_events', events, contents.events);
     await removeOthers('player_tracks', tracks, []);
     // The open match stores from here what could not be stored now.
