@@ -9,10 +9,7 @@ const LONGEST_SAVE_MS = 1000;
 /** After signing out nothing more is sent, and the work may be wanted on another computer. */
 export const LONGEST_LAST_SAVE_MS = 10_000;
 
-type LiveSession = Pick<
-  VideoSourceContextValue,
-  'activeVideoId' | 'clearLiveSource' | 'bindRecordedFileToVideo'
-> &
+type LiveSession = Pick<VideoSourceContextValue, 'clearLiveSource' | 'bindRecordedFileToVideo'> &
   Pick<MatchOperations, 'flushPersist'>;
 
 async function endLiveRecording({ flushPersist, ...source }: LiveSession) {
@@ -22,8 +19,7 @@ async function endLiveRecording({ flushPersist, ...source }: LiveSession) {
     await flushPersist().catch(() => {});
     const { file, videoId } = await liveTagEngine.stop();
     source.clearLiveSource();
-    const slot = videoId ?? source.activeVideoId;
-    if (file && slot) await source.bindRecordedFileToVideo(slot, file);
+    if (file && videoId) await source.bindRecordedFileToVideo(videoId, file);
     if (file) await saveRecording(file);
   } catch (error) {
     console.warn('[LiveTag] finalize on leave failed', error);
