@@ -51,6 +51,16 @@ test('handball counts its own saves only', () => {
   expect(situations.map(({ key }) => key)).toEqual(['penalty', 'other']);
 });
 
+test('a save that ended in the goal is a goal, and one on the post neither', () => {
+  const events = ['Save', 'Goal', 'Post'].map((Outcome) =>
+    event('hb-gk-7m-save', { Outcome, 'Goal-X': '5', 'Goal-Y': '5' }),
+  );
+  const { totals, kpis } = computeGoalkeeperMetrics({ events, sport: 'handball' });
+  expect(totals).toMatchObject({ saves: 1, conceded: 1, savePct: 50 });
+  expect(kpis.at(-1)).toMatchObject({ key: '7m', value: '1' });
+  expect(goalMouthPoints(events).map(({ kind }) => kind)).toEqual(['save', 'goal', 'save']);
+});
+
 test('keepers are those by position, and whoever stood in the goal', () => {
   const players = [
     { id: 'a', position: 'CB' },

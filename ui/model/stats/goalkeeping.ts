@@ -66,6 +66,7 @@ const typeCount =
     countCell(ofTypes(events, types).length);
 
 const sweeperCount = typeCount(...SWEEPER);
+const sevenMetreSaves = ({ saves }: Keeping) => ofTypes(saves, ['hb-gk-7m-save']).length;
 
 type RowSpec = readonly [key: string, en: string, ar: string, cellOf: (keeping: Keeping) => StatCell];
 
@@ -89,7 +90,7 @@ const OTHER_ROWS: Readonly<Record<Sport, readonly RowSpec[]>> = {
     ['prevented-og', 'Prevented own goal', 'منع هدف عكسي', typeCount('gk-prevented-own-goal')],
   ],
   handball: [
-    ['7m-saves', '7m saves', 'تصديات 7م', typeCount('hb-gk-7m-save')],
+    ['7m-saves', '7m saves', 'تصديات 7م', (keeping) => countCell(sevenMetreSaves(keeping))],
     ['sweeper', 'GK sweeper', 'خروج الحارس (سويبر)', sweeperCount],
   ],
 };
@@ -153,7 +154,7 @@ function concededTone(conceded: number): GoalkeeperKpi['tone'] {
 function headlines(
   { saves, conceded, faced, savePct, crossClaims, sweeper }: GoalkeeperMetrics['totals'],
   sport: Sport,
-  sevenMetreSaves: number,
+  savesOf7m: number,
 ): GoalkeeperKpi[] {
   const kpi = (
     key: string,
@@ -175,7 +176,7 @@ function headlines(
     ),
     kpi('conceded', 'Conceded', 'أهداف مستقبلة', conceded, concededTone(conceded)),
     ...(sport === 'handball'
-      ? [kpi('7m', '7m saves', 'تصدي 7م', sevenMetreSaves, 'good')]
+      ? [kpi('7m', '7m saves', 'تصدي 7م', savesOf7m, 'good')]
       : [
           kpi('cross', 'Cross claims', 'العرضيات', crossClaims, 'neutral'),
           kpi('sweeper', 'Sweeper', 'سويبر', sweeper, 'neutral'),
@@ -214,7 +215,7 @@ export function computeGoalkeeperMetrics({
     sport,
     hasData: keeperEvents.length > 0,
     events: keeperEvents,
-    kpis: headlines(totals, sport, count('hb-gk-7m-save')),
+    kpis: headlines(totals, sport, sevenMetreSaves(match)),
     rows: keepingRows(match, keepingOf(halves.h1, sport), keepingOf(halves.h2, sport), sport),
     situations: situationRows(match),
     saveEvents: match.saves,

@@ -1,5 +1,6 @@
 import type { MatchEvent, Sport } from '../../core/data/records';
 import { subTagTexts } from './subTagTests';
+import { categoryKey, valueText } from './subTagText';
 
 type Events = readonly MatchEvent[];
 
@@ -31,8 +32,18 @@ export function isTextualGkSave(event: MatchEvent): boolean {
 const isTextualGkConcede = (event: MatchEvent): boolean =>
   TOLD_IN_WORDS.includes(event.type) && /conceded/i.test(wordsOf(event));
 
+const endedAs = ({ subTags }: MatchEvent, outcome: string) =>
+  (subTags ?? []).some((tag) => categoryKey(tag) === 'outcome' && valueText(tag) === outcome);
+
+/** The buttons for saves ask how it ended: the ball can have gone in after all, or past the keeper onto the post. */
+const isSave = (event: MatchEvent) => !endedAs(event, 'Goal') && !endedAs(event, 'Post');
+const wasBeaten = (event: MatchEvent, saveTypes: readonly string[]) =>
+  saveTypes.includes(event.type) && endedAs(event, 'Goal');
+
 /** Whether the event says that the keeper let a goal in, in either sport. */
 export const isGoalConceded = (event: MatchEvent): boolean =>
+  wasBeaten(event, SAVES.football) ||
+  wasBeaten(event, SAVES.handball) ||
   CONCEDED.football.includes(event.type) ||
   CONCEDED.handball.includes(event.type) ||
   isTextualGkConcede(event);
@@ -43,8 +54,12 @@ export const ofTypes = (events: Events, types: readonly string[]) =>
 /** What the keeper, or those of a team, saved and let in. */
 export function keepingOf(events: Events, sport: Sport) {
   const told = sport === 'football' ? events : [];
-  const saves = [...ofTypes(events, SAVES[sport]), ...told.filter(isTextualGkSave)];
-  const conceded = [...ofTypes(events, CONCEDED[sport]), ...told.filter(isTextualGkConcede)];
+  const saves = [...ofTypes(events, SAVES[sport]).filter(isSave), ...told.filter(isTextualGkSave)];
+  const conceded = [
+    ...ofTypes(events, CONCEDED[sport]),
+    ...events.filter((event) => wasBeaten(event, SAVES[sport])),
+    ...told.filter(isTextualGkConcede),
+  ];
   return { events, saves, conceded, faced: saves.length + conceded.length };
 }
 
