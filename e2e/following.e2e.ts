@@ -136,9 +136,10 @@ test.each(['en', 'ar'] as const)(
 );
 
 test('a player who was lost beside the picture is shown again by hand, and followed on', async () => {
-  const { page } = await startApp();
+  const app = await startApp();
+  const { page } = app;
   await openDrawnMatch(page);
-  const { click, drag } = await openPicture(page);
+  const { click, drag, colorAt } = await openPicture(page);
   const leaving = 3;
   const placeAt = (time: number) => drawnMatchAt(time).players[leaving]!;
   await page.getByRole('button', { name: 'Highlight', exact: true }).first().click();
@@ -156,6 +157,19 @@ test('a player who was lost beside the picture is shown again by hand, and follo
   }, again);
   await page.getByText('00:06', { exact: true }).first().waitFor();
   const edge = ({ x, y }: Point) => ({ x: x + 40, y: y + 2 });
+  // Where he was lost his ring waits for that, but in no saved picture.
+  const isRingIn = async (colorAt: (at: Point) => Promise<number[]>) => {
+    const across = Array.from({ length: 13 }, (_, i) => ({ x: Math.round(last.x) + 60 + 3 * i, y: last.y }));
+    const colors = await Promise.all(across.map(colorAt));
+    return colors.some(([, green = 0]) => green > 170);
+  };
+  await expect.poll(() => isRingIn(colorAt)).toBe(true);
+  const file = join(app.userData, 'frame.png');
+  app.answerDialog(file);
+  await page.getByRole('button', { name: 'Shot', exact: true }).click();
+  await expect.poll(() => existsSync(file)).toBe(true);
+  const saved = readFileSync(file, 'base64');
+  expect(await isRingIn((at) => colorOf(page, saved, at))).toBe(false);
   await drag(edge(last), edge(placeAt(again)));
   await click(placeAt(again), 'right');
   await page.getByRole('button', { name: 'Continue tracking from here (5s)' }).click();

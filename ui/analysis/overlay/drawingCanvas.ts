@@ -103,10 +103,12 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     match.setCurrentTime(seconds);
   }
 
-  function visible(time = clock.get().currentTime) {
+  /** Players who were lost a moment ago show then, to be dragged to where they are. */
+  const canCorrect = () => !clock.get().isPlaying && !host.isPresenting;
+
+  function visible(time = clock.get().currentTime, showsLost = canCorrect()) {
     if (isHidden) return [];
-    const isStanding = !clock.get().isPlaying && !host.isPresenting;
-    return visibleAt(state.get().elements, time, reveals, performance.now(), isStanding);
+    return visibleAt(state.get().elements, time, reveals, performance.now(), showsLost);
   }
 
   function run(effect: CanvasEffect) {
@@ -192,6 +194,7 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     pointer,
     stop,
     stopAt,
+    canCorrect,
     visible,
     reveal: (element: DrawingElement) => revealOf(element, reveals, performance.now()),
     isRevealing: () => visible().some((element) => isRevealing(element, reveals, performance.now())),

@@ -85,9 +85,9 @@ export function startPainting(input: PaintLoopInput) {
   const areMarksThere = (elements: Elements) => elements === unseen || painter.hasDrawn(elements);
   /** The marks belong to the picture in sight, not to the one that is still to come. */
   const standingTime = () => (video?.seeking && !isJumpOverdue ? pictureTime : clock.get().currentTime);
-  function visible() {
+  function visible(showsLost = canvas.canCorrect()) {
     const time = seen?.mediaTime ?? standingTime();
-    return time === null ? [] : canvas.visible(time);
+    return time === null ? [] : canvas.visible(time, showsLost);
   }
 
   function frameOf(shown: DrawingElement[], nowMs: number): MarksFrame {
@@ -101,7 +101,7 @@ export function startPainting(input: PaintLoopInput) {
       selectedIds: [],
       time,
       nowMs,
-      canCorrect: !isPresenting && !clock.get().isPlaying,
+      canCorrect: canvas.canCorrect(),
       writing: writing && { id: writing.id, text: writing.text },
       canvasPerScreenPx: input.canvasPerScreenPx(),
       calibration: pitch.state.get(),
@@ -241,10 +241,11 @@ export function startPainting(input: PaintLoopInput) {
   video?.addEventListener('seeked', onSeeked);
   want();
   return {
-    /** All that was drawn for the frame in sight, without handles. */
+    /** All that was drawn for the frame in sight, without handles and players who are lost. */
     takePicture() {
       canvas.endLive();
-      return painter.takePicture(canvas.state.get().elements, frameOf(visible(), performance.now()));
+      const frame = { ...frameOf(visible(false), performance.now()), canCorrect: false };
+      return painter.takePicture(canvas.state.get().elements, frame);
     },
     stop() {
       for (const stop of stops) stop();

@@ -11,14 +11,14 @@ const ROUNDING_SECONDS = 0.001;
 
 /**
  * Drawings show around the frame on which they were made, as long as they sketch themselves in, and while they follow
- * players. While the video stands, those stay a little longer whose player was lost, to be dragged onto him.
+ * players. Those whose player was lost can stay a little longer, to be dragged onto him.
  */
 export function visibleAt(
   elements: Elements,
   time: number,
   reveals: Reveals,
   nowMs: number,
-  isStanding = false,
+  showsLost = false,
 ): DrawingElement[] {
   const following = followingAt(elements, time);
   return elements.filter((element) => {
@@ -27,7 +27,7 @@ export function visibleAt(
       Math.abs(time - startOf(element)) <= reach + ROUNDING_SECONDS ||
       isRevealing(element, reveals, nowMs, 80) ||
       following.has(element.id) ||
-      (isStanding && isLostAt(element, time))
+      (showsLost && isLostAt(element, time))
     );
   });
 }
