@@ -1,5 +1,5 @@
 import { Bold, Italic, TextAlignCenter, TextAlignEnd, TextAlignStart } from 'lucide-react';
-import { type RefObject, useEffect, useRef, useState } from 'react';
+import { type RefObject, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
@@ -11,6 +11,7 @@ import { useOverlayContainer } from '../../core/page/useOverlayContainer';
 import { useStore } from '../../core/store';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { DrawingElement, TextAlign } from '../../drawing/drawingElement';
+import { boundsOf, turnWith } from '../../drawing/geometry/elementBounds';
 import { DRAWING_FONTS } from '../../drawing/render/text';
 import { TOOL_COLOR_PALETTE } from '../../drawing/toolStyles';
 import { Swatches } from '../controls/Swatches';
@@ -38,16 +39,24 @@ const SIDES: readonly { side: TextAlign; icon: typeof TextAlignStart; en: string
   { side: 'right', icon: TextAlignEnd, en: 'right', ar: 'يمين' },
 ];
 
-/** Below the text, or above it where the window ends. */
-function placeBy(element: DrawingElement, surface: HTMLElement | null) {
+interface Place {
+  left: number;
+  top: number;
+}
+
+/** Below the text, or above it where the window ends. It stays at the place that it has as long as it covers no word. */
+function placeBy(element: DrawingElement, surface: HTMLElement | null, now?: Place): Place {
   const { x = 0, y = 0, width = 0, fontSize = 34 } = element;
   const height = element.height ?? 1.5 * fontSize;
+  const corners = [x, x + width].flatMap((cx) => [y, y + height].map((cy) => ({ x: cx, y: cy })));
+  const { x1, y1, y2 } = boundsOf(corners.map((corner) => turnWith(element, corner)));
   const box = surface?.getBoundingClientRect() ?? new DOMRect(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
   const onScreen = (part: number) => box.top + (part * box.height) / CANVAS_HEIGHT;
+  if (now && (now.top >= onScreen(y2) || now.top + EDITOR_HEIGHT <= onScreen(y1))) return now;
   // There is room for one more line.
-  const below = onScreen(Math.max(y, y + height) + 1.3 * fontSize) + GAP;
-  const above = onScreen(Math.min(y, y + height)) - GAP - EDITOR_HEIGHT;
-  const left = box.left + (Math.min(x, x + width) * box.width) / CANVAS_WIDTH;
+  const below = onScreen(y2 + 1.3 * fontSize) + GAP;
+  const above = onScreen(y1) - GAP - EDITOR_HEIGHT;
+  const left = box.left + (x1 * box.width) / CANVAS_WIDTH;
   return {
     left: Math.min(window.innerWidth - EDITOR_WIDTH - 8, Math.max(8, left)),
     top: below + EDITOR_HEIGHT <= window.innerHeight ? below : Math.max(8, above),
@@ -72,10 +81,10 @@ function OpenTextEditor({ canvas, element, surface }: TextEditorProps & { elemen
   const { t } = useLang();
   const pick = usePick();
   const typed = useStore(canvas.state, ({ writing }) => writing?.text ?? '');
-  // It stays where it is while the text grows.
   const [place, setPlace] = useState(() => placeBy(element, surface.current));
   const latest = useRef(element);
   latest.current = element;
+  useLayoutEffect(() => setPlace((now) => placeBy(element, surface.current, now)), [element, surface]);
   useEffect(() => {
     // In a window of another size the text is elsewhere.
     const resize = new ResizeObserver(() => setPlace(placeBy(latest.current, surface.current)));
