@@ -22,6 +22,7 @@ interface Row {
 let data: FakeMatchData;
 const rows = new Map<string, Row>();
 let isOnline = true;
+let refusal: Error | null = null;
 
 /** The account's table, as far as the store asks it. */
 function userPlaylists() {
@@ -55,11 +56,12 @@ function userPlaylists() {
       return request;
     },
     // biome-ignore lint/suspicious/noThenProperty: requests of the client are awaited themselves
-    then(done: (answer: { data: Row[] | null; error: Error | null }) => void) {
+    then(done: (answer: { data: Row[] | null; error: Error | null; status: number }) => void) {
       setTimeout(() => {
-        if (!isOnline) return done({ data: null, error: new Error('Failed to fetch') });
+        if (!isOnline) return done({ data: null, error: new Error('Failed to fetch'), status: 0 });
+        if (refusal) return done({ data: null, error: refusal, status: 403 });
         const found = [...rows.values()].filter((row) => tests.every((passes) => passes(row)));
-        done({ data: structuredClone(act(found)), error: null });
+        done({ data: structuredClone(act(found)), error: null, status: 200 });
       }, 20);
     },
   };
@@ -108,6 +110,7 @@ beforeEach(() => {
   localStorage.clear();
   rows.clear();
   isOnline = true;
+  refusal = null;
   data = createFakeMatchData({
     match_videos: [
       { id: 'v1', match_id: 'm1' },
@@ -226,8 +229,23 @@ test('the user hears of a playlist that could not be deleted', async () => {
   rows.set('p1', { id: 'p1', user_id: 'u1', name: 'Press', clips: [], match_id: 'm1' });
   const page = await open();
   const told = vi.spyOn(toast, 'error');
+  refusal = new Error('Not yours');
+  await page.do((now) => now.deletePlaylist('p1'));
+  await wait(50);
+  expect(told).toHaveBeenCalledWith('Failed to delete playlist', { description: 'Not yours' });
+});
+
+test('a playlist deleted without a line stays deleted, also in the account once that is back', async () => {
+  rows.set('p1', { id: 'p1', user_id: 'u1', name: 'Press', clips: [], match_id: 'm1' });
+  const page = await open();
+  const told = vi.spyOn(toast, 'error');
   isOnline = false;
   await page.do((now) => now.deletePlaylist('p1'));
   await wait(50);
-  expect(told).toHaveBeenCalledWith('Failed to delete playlist', { description: 'Failed to fetch' });
+  page.close();
+  isOnline = true;
+  expect((await open()).names()).toEqual([]);
+  await wait(50);
+  expect([...rows.keys()]).toEqual([]);
+  expect(told).not.toHaveBeenCalled();
 });

@@ -1,5 +1,5 @@
 import { backendClient } from '../../core/data/backendClient';
-import { readJson, writeStored } from '../../core/page/storage';
+import { readJson, removeStored, writeStored } from '../../core/page/storage';
 import { announce } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
@@ -22,6 +22,16 @@ export interface PlaylistScope {
 }
 
 const STORAGE_KEY = 'zv_playlists_v1';
+/** By user, those that the account may still have: it was out of reach. */
+const deletedKey = (userId: string) => `zv_deleted_playlists_v1:${userId}`;
+
+function readDeleted(userId: string): string[] {
+  const stored = readJson(deletedKey(userId));
+  return Array.isArray(stored) ? stored : [];
+}
+
+const writeDeleted = (userId: string, ids: string[]) =>
+  ids.length > 0 ? writeStored(deletedKey(userId), JSON.stringify(ids)) : removeStored(deletedKey(userId));
 
 const inScope = (playlist: KeptPlaylist, { userId, matchId }: PlaylistScope) =>
   (!playlist.userId || playlist.userId === userId) && (!playlist.matchId || playlist.matchId === matchId);
@@ -90,7 +100,10 @@ export async function loadPlaylists(userId: string, matchId: string | null): Pro
   if (matchId) request = request.or(`match_id.eq.${matchId},match_id.is.null`);
   const { data, error } = await request.order('created_at', { ascending: true });
   if (error) throw error;
-  return (data ?? []).map((row) => ({
+  const deleted = readDeleted(userId);
+  for (const id of deleted) void removeSavedPlaylist(id, userId);
+  const kept = (data ?? []).filter(({ id }) => !deleted.includes(id));
+  return kept.map((row) => ({
     id: row.id,
     name: row.name,
     clips: Array.isArray(row.clips) ? row.clips : [],
@@ -124,9 +137,18 @@ const isStoredId = (id: string) => !id.startsWith('pl-');
 
 export async function removeSavedPlaylist(id: string, userId: string) {
   if (!isStoredId(id)) return;
-  const { error } = await backendClient.from('user_playlists').delete().eq('id', id).eq('user_id', userId);
+  const others = () => readDeleted(userId).filter((other) => other !== id);
+  writeDeleted(userId, [...others(), id]);
+  const { error, status } = await backendClient
+    .from('user_playlists')
+    .delete()
+    .eq('id', id)
+    .eq('user_id', userId);
+  if (error) console.warn('delete playlist failed', error);
+  // No answer of the account itself: the next opening tries again.
+  if (error && (status === 0 || status >= 500)) return;
+  writeDeleted(userId, others());
   if (!error) return;
-  console.warn('delete playlist failed', error);
   // It will be in the list again at the next opening.
   showNotice({
     kind: 'error',
