@@ -1,10 +1,11 @@
 // @vitest-environment happy-dom
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import type { DataAdapter, Filter, TableName } from '../core/data/dataAdapter';
 import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import type { TagPanel } from '../model/tagPanel';
+import { boardsOfBothSports } from './ownBoards';
 import { tagPanelCloudModule } from './panelCloud';
-import { hasStoredTagPanels, readLocalTagPanelsOwner } from './panelStorage';
+import { hasStoredTagPanels, persistPanelsLocal, readLocalTagPanelsOwner } from './panelStorage';
 import { parseUpdatedAt } from './userPanels';
 
 const {
@@ -177,6 +178,17 @@ describe('the platform’s defaults on a new device', () => {
     await pullAndApplyAdminConfig('u1', { tagPanelsMode: 'overwrite' });
     expect(savedPanelIds('football')).toHaveLength(3);
   });
+});
+
+test('a file takes the boards of this device along, though the account does not answer for the others', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  persistPanelsLocal([panel('own')], 'football', { userId: 'u1' });
+  vi.spyOn(places.account.adapter, 'select').mockReturnValue(new Promise(() => {}));
+  const reading = boardsOfBothSports('u1');
+  await vi.advanceTimersByTimeAsync(8000);
+  const { football, handball } = (await reading)!;
+  expect([football?.some(({ id }) => id === 'own'), handball]).toEqual([true, null]);
 });
 
 test('the platform’s defaults that this device knows do not wait for a backend that never answers', async () => {
