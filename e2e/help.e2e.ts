@@ -27,13 +27,15 @@ const combinations = (keys: readonly string[]) => {
 
 /** The texts of a screen, line by line, and the names and tips of its controls. */
 async function textsOf(page: Page) {
+  // The texts first: whoever waits for one of them then has the tips that came with it.
+  const lines = (await page.locator('body').innerText()).split('\n');
   const tips = await page.evaluate(() =>
     [...document.querySelectorAll<HTMLElement>('[title], [aria-label]')].flatMap((element) => [
       element.title,
       element.ariaLabel ?? '',
     ]),
   );
-  return [...(await page.locator('body').innerText()).split('\n'), ...tips];
+  return [...lines, ...tips];
 }
 
 test('every button and key that the help names is on screen, in both languages', async () => {
