@@ -72,6 +72,26 @@ test('a recording is never cut off: not by the button, and not by an update on i
   expect(reloadUi).not.toHaveBeenCalled();
 });
 
+test('an update that outlives its screen is not begun again, and does not load the next one anew', async () => {
+  const app = openWidget();
+  let finish = () => {};
+  app.applyUpdate.mockReturnValue(
+    new Promise((resolve) => {
+      finish = () => resolve({ ok: true, version: '1.2.0' });
+    }),
+  );
+  await wait(0);
+  fireEvent.click(button());
+  await wait(500);
+  cleanup();
+  render(<DesktopUpdateWidget />, { wrapper: LanguageProvider });
+  expect(screen.getByRole<HTMLButtonElement>('button', { name: 'Updating…' }).disabled).toBe(true);
+  finish();
+  await wait(3000);
+  expect(app.reloadUi).not.toHaveBeenCalled();
+  expect(button().disabled).toBe(false);
+});
+
 test('what is tagged in the last second is saved, or keeps the page', async () => {
   const { reloadUi } = openWidget();
   await wait(0);

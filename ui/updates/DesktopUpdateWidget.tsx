@@ -1,5 +1,5 @@
 import { Monitor, RefreshCw } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { cx } from '../core/cx';
 import { backendClient } from '../core/data/backendClient';
@@ -9,6 +9,7 @@ import { importWithChunkReload } from '../core/page/chunkReload';
 import { desktopBridge } from '../core/page/desktop';
 import { flushAllPersist } from '../core/page/persistFlush';
 import { fetchAppConfig } from '../core/platform/appConfig';
+import { createStore, useStore } from '../core/store';
 import { usePick } from '../core/texts/lang';
 import { dismissNotice, showNotice } from '../core/texts/notice';
 import { runUpdate, type UpdateBridge, type UpdateOutcome } from './runUpdate';
@@ -17,6 +18,9 @@ import { runUpdate, type UpdateBridge, type UpdateOutcome } from './runUpdate';
 const REOPEN_AFTER_MS = 1200;
 const RELOAD_AFTER_MS = 1500;
 const BUSY_CHECK_MS = 1000;
+
+/** On a slow line an update outlives the screen on which it began, and the next one has a button too. */
+const updating = createStore(false);
 
 interface DesktopUpdateWidgetProps {
   /** In an open match: small, and the page is loaded anew for a new interface only. */
@@ -31,25 +35,29 @@ export function DesktopUpdateWidget(props: DesktopUpdateWidgetProps) {
 
 function UpdateControls({ bridge, inMatch = false }: DesktopUpdateWidgetProps & { bridge: UpdateBridge }) {
   const pick = usePick();
-  const [isUpdating, setIsUpdating] = useState(false);
+  const isUpdating = useStore(updating, (now) => now);
+  const isShown = useShown();
   const { version, available } = useVersions(bridge);
   const isPageBusy = useBusy();
 
   async function update() {
-    if (isBusy()) return;
-    setIsUpdating(true);
-    const userId = await signedInUser();
-    const outcome = await runUpdate(userId, {
-      bridge,
-      data: getDataAdapter(),
-      saveAll: flushAllPersist,
-      refreshConfig: fetchAppConfig,
-      applyDefaults,
-      notify: showNotice,
-      dismiss: dismissNotice,
-    });
-    setIsUpdating(false);
-    reopenAfter(outcome, { bridge, reloads: Boolean(userId) && !inMatch });
+    if (isBusy() || updating.get()) return;
+    updating.update(() => true);
+    try {
+      const userId = await signedInUser();
+      const outcome = await runUpdate(userId, {
+        bridge,
+        data: getDataAdapter(),
+        saveAll: flushAllPersist,
+        refreshConfig: fetchAppConfig,
+        applyDefaults,
+        notify: showNotice,
+        dismiss: dismissNotice,
+      });
+      reopenAfter(outcome, { bridge, reloads: Boolean(userId) && !inMatch, isShown });
+    } finally {
+      updating.update(() => false);
+    }
   }
 
   const tip = isPageBusy
@@ -123,6 +131,18 @@ function useVersions({ info, checkUpdate }: UpdateBridge) {
   return { version, available };
 }
 
+/** Tells whether the screen is still the one on which the update began. */
+function useShown(): () => boolean {
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+  return () => isShown.current;
+}
+
 /** Whoever is busy says it only when asked. */
 function useBusy(): boolean {
   const [busy, setBusy] = useState(isBusy);
@@ -135,7 +155,7 @@ function useBusy(): boolean {
 
 function reopenAfter(
   outcome: UpdateOutcome,
-  { bridge, reloads }: { bridge: UpdateBridge; reloads: boolean },
+  { bridge, reloads, isShown }: { bridge: UpdateBridge; reloads: boolean; isShown: () => boolean },
 ) {
   const hasNewInterface = outcome === 'updated';
   if (!hasNewInterface && (outcome === 'failed' || !reloads)) return;
@@ -143,7 +163,7 @@ function reopenAfter(
     async () => {
       // The user has gone on meanwhile, and may have tagged.
       const isSaved = (await flushAllPersist()).ok;
-      if (isSaved && !isBusy()) {
+      if (isSaved && !isBusy() && isShown()) {
         // The shell also brings an interface that an earlier update had to leave for later.
         if (!(await bridge.reloadUi?.().catch(() => false))) window.location.reload();
       } else if (hasNewInterface) {
