@@ -1,10 +1,12 @@
 import { LayoutGrid } from 'lucide-react';
 import { Suspense } from 'react';
 import { EmptyState } from '../core/controls/EmptyState';
+import { Spinner } from '../core/controls/Spinner';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { useStore } from '../core/store';
-import { usePick } from '../core/texts/lang';
+import { useLang, usePick } from '../core/texts/lang';
 import { panelKindOf, type TagPanel } from '../model/tagPanel';
+import { useMatchPart } from '../session/MatchContext';
 import { ActiveDescriptors } from './ActiveDescriptors';
 import { BoardRoom } from './BoardRoom';
 import type { BoardEditing } from './boardEditing';
@@ -68,8 +70,11 @@ function PlainBoard({ tagging, board, search, editMode, editing }: BoardAreaProp
 /** The active board, below the match bar. */
 export function BoardArea({ tagging, search, editMode = false, editing }: BoardAreaProps) {
   const pick = usePick();
+  const { t } = useLang();
+  const isLoading = useMatchPart('loadingMatch');
   const { board } = tagging;
   if (!board) {
+    if (isLoading) return <Spinner label={t('loading')} className="flex justify-center py-16" />;
     return <EmptyState icon={<LayoutGrid />} title={pick('No tag boards', 'لا توجد لوحات تاج')} />;
   }
   const edited = editMode ? editing : undefined;

@@ -21,3 +21,16 @@ test.each([-1, 0, 1])('with a clock %i days off a session is used for as long as
   vi.useRealTimers();
   vi.unstubAllGlobals();
 });
+
+test('a backend that never answers is given up after one minute, not asked again', async () => {
+  const waits: number[] = [];
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation((ms) => {
+    waits.push(ms);
+    return AbortSignal.abort(new DOMException('signal timed out', 'TimeoutError'));
+  });
+  vi.stubGlobal('fetch', async (_: unknown, { signal }: RequestInit) => signal?.throwIfAborted());
+  const { error } = await backendClient.from('projects').select('id');
+  expect([error?.message, waits]).toEqual(['AbortError: signal timed out', [60_000]]);
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});

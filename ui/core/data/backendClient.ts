@@ -32,7 +32,10 @@ async function boundedFetch(input: RequestInfo | URL, init: RequestInit = {}): P
   const isAuth = address.includes('/auth/v1/');
   const limit = AbortSignal.timeout(isAuth ? AUTH_REQUEST_LIMIT_MS : REQUEST_LIMIT_MS);
   const signal = init.signal ? AbortSignal.any([init.signal, limit]) : limit;
-  const response = await fetch(input, { ...init, signal });
+  const response = await fetch(input, { ...init, signal }).catch((error) => {
+    // The client reads again after any other failure: four times in all, a minute each.
+    throw limit.aborted ? new DOMException('signal timed out', 'AbortError') : error;
+  });
   return response.ok && GIVES_SESSION.test(address) ? withoutServerTime(response) : response;
 }
 
