@@ -22,11 +22,15 @@ import { createPlaybackClock } from './playbackClock';
 import { NOTHING_CUT_OFF, readRunningNotes } from './runningNotes';
 import { readOwnUnsavedEvents, readUnsavedEvents, uncertainEvents } from './unsavedEvents';
 
+const LOAD_AGAIN_MS = 5000;
+
 /** The one place that holds the open match and its events, and that changes them. */
 export function createMatchStore(matchId: string | null, sources: VideoStore) {
   let userId: string | null = null;
   let loads = 0;
   let lastLoad: 'none' | 'done' | 'failed' = 'none';
+  let isOutage = false;
+  let nextLoad: ReturnType<typeof setTimeout> | undefined;
 
   /** What an earlier session was recording when it was cut off. Read before this one notes anything. */
   let cutOff = matchId ? readRunningNotes(matchId) : Promise.resolve(NOTHING_CUT_OFF);
@@ -151,6 +155,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     loads += 1;
     const thisLoad = loads;
     lastLoad = 'none';
+    clearTimeout(nextLoad);
     set({ loadingMatch: true });
     saver.loadBegins();
     let neverStored = 0;
@@ -178,11 +183,14 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         saver.writeRecord();
       }
       lastLoad = 'done';
+      isOutage = false;
     } catch (error) {
       if (thisLoad !== loads) return;
       lastLoad = 'failed';
       console.error('[MatchContext] load failed', error);
-      showNotice({ kind: 'error', ...inBothLanguages('matchLoadFailed') });
+      if (!isOutage) showNotice({ kind: 'error', ...inBothLanguages('matchLoadFailed') });
+      isOutage = true;
+      nextLoad = setTimeout(reloadAfterOutage, LOAD_AGAIN_MS);
     }
     set({ loadingMatch: false });
     playback.resumeAfterLoad();
@@ -262,6 +270,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       if (matchId) stops.push(keepOpen(matchId, reloadMatch));
       return () => {
         window.removeEventListener('online', reloadAfterOutage);
+        clearTimeout(nextLoad);
         for (const stop of stops) stop?.();
         cache.catchUp();
         keeper?.close();

@@ -215,6 +215,19 @@ describe('no tag is missing, doubled or back from the dead', () => {
     expect(next.match().hasUnsavedEvents).toBe(false);
   });
 
+  test('a match that could not be read is read again, until its events are there', async () => {
+    data.faults.onRead = () => {
+      throw new Error('no line');
+    };
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    const device = await openMatch();
+    expect(device.shown()).toEqual([]);
+    await wait(12_000);
+    data.faults.onRead = () => {};
+    await wait(5100);
+    expect(device.shown()).toEqual([A, B, C]);
+  });
+
   test('what happens during a slow load outlives it', async () => {
     data.faults.afterRead = new Promise((resolve) => setTimeout(resolve, 3000));
     const device = await openMatch();

@@ -2,7 +2,7 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { deletedVideosKey } from '../../../bridge/deletedVideo';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
@@ -70,6 +70,21 @@ afterEach(() => {
   cleanup();
   vi.restoreAllMocks();
   Reflect.deleteProperty(window, 'zvDesktop');
+});
+
+test('a file picked while the slots can’t be read finds its own once they can, and makes no second one', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  data.faults.onRead = () => {
+    throw new Error('no line');
+  };
+  const page = await open();
+  await page.do((source) => source.setVideoFile(file('second.mp4')));
+  expect(page.now()).toMatchObject({ videos: [], videoFile: { name: 'second.mp4' } });
+  data.faults.onRead = () => {};
+  await act(() => vi.advanceTimersByTimeAsync(5100));
+  expect(page.labels()).toEqual(['first', 'second']);
+  expect(page.now().activeVideoId).toBe('second');
 });
 
 test('a slot without its file asks for it, and plays it from then on', async () => {

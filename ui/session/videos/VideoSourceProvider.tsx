@@ -47,8 +47,12 @@ function createVideoStore(matchId: string | null) {
   let retimeDrawing: RetimeDrawing | null = null;
   const source = createSourceStore(matchId);
   const { state, set } = source;
-  const { describeRecording, ...slots } = createSlotChanges(source, () => userId);
-  const { recoverRecordings, setIsOpen, ...live } = createLiveSlot(source, describeRecording, () => userId);
+  const { describeRecording, openVideos, ...slots } = createSlotChanges(source, () => userId);
+  const { recoverRecordings, isOpen, setIsOpen, ...live } = createLiveSlot(
+    source,
+    describeRecording,
+    () => userId,
+  );
 
   return {
     state,
@@ -63,7 +67,7 @@ function createVideoStore(matchId: string | null) {
     },
     async open() {
       setIsOpen(true);
-      await slots.reloadVideos();
+      await openVideos(isOpen);
       await recoverRecordings();
     },
     operations: {

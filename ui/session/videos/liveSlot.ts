@@ -116,6 +116,7 @@ export function createLiveSlot(
     enterLiveReviewMode,
 
     /** With its match a session ends, however late it began: nobody would see the camera. Its recording is recovered. */
+    isOpen: () => isOpen,
     setIsOpen(now: boolean) {
       isOpen = now;
       const recorded = liveTagEngine.getVideoId();

@@ -2,6 +2,7 @@ import { editRecord } from '../../core/data/editRecord';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
 import { type Notice, showNotice } from '../../core/texts/notice';
+import { wait } from '../../core/wait';
 import { liveTagEngine } from '../live/liveTagEngine';
 import { deletedVideoOfFile, forgetDeletedVideo, rememberDeletedVideo } from './deletedVideos';
 import { desktopFilePath } from './desktopVideoPath';
@@ -36,10 +37,12 @@ import { findOwnPlace } from './slotSource';
 import type { SourceStore } from './sourceStore';
 import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
 
+const READ_AGAIN_MS = 5000;
+
 /** The slots of the match: reading, adding, renaming, deleting them, and finding the slot of a picked file. */
 export function createSlotChanges(source: SourceStore, getUserId: () => string | null) {
   const { matchId, state, set } = source;
-  let listed = Promise.resolve();
+  let listed: Promise<unknown> = Promise.resolve();
   const slot = (id: string | null) => state.get().videos.find((video) => video.id === id);
   const change = (id: string, fields: Partial<MatchVideo>) =>
     set({ videos: withVideo(state.get().videos, id, fields) });
@@ -203,19 +206,22 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     }
   }
 
-  async function readVideos() {
-    if (!matchId) return;
+  /** False when the slots could not be read. */
+  async function readVideos(): Promise<boolean> {
+    if (!matchId) return true;
     try {
       const rows = await getDataAdapter().select<MatchVideoRow>('match_videos', { match_id: matchId });
       const videos = rows.map(matchVideoFromRow);
       set({ videos });
-      if (slot(state.get().activeVideoId)) return;
+      if (slot(state.get().activeVideoId)) return true;
       const first = videos[0]?.id ?? null;
       // A file that was picked in the meantime stays in sight while it finds its slot.
       if (state.get().awaitsSlot) set({ activeVideoId: first });
       else source.selectVideo(first);
+      return true;
     } catch (error) {
       console.warn('[video] list failed', error);
+      return false;
     } finally {
       // With slots it ends when the file of the first has been looked for.
       if (state.get().videos.length === 0) set({ isOpening: false });
@@ -225,9 +231,19 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   return {
     describeRecording,
 
-    reloadVideos() {
-      listed = readVideos();
-      return listed;
+    async reloadVideos() {
+      const reading = readVideos();
+      listed = reading;
+      await reading;
+    },
+
+    /** A file that is picked before the slots are known waits for them: it would get a second one. */
+    async openVideos(isOpen: () => boolean) {
+      async function read() {
+        while (!(await readVideos()) && isOpen()) await wait(READ_AGAIN_MS);
+      }
+      listed = read();
+      await listed;
     },
 
     setVideoFile(file: File | null) {
