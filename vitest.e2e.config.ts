@@ -4,7 +4,8 @@ import { defineConfig } from 'vitest/config';
 export default defineConfig({
   test: {
     include: ['e2e/**/*.e2e.ts'],
-    globalSetup: 'e2e/display.ts',
+    globalSetup: 'e2e/build.ts',
+    setupFiles: 'e2e/ownDisplay.ts',
     // Each test file runs its own windows; more at once than this make the browsers wait for each other.
     maxWorkers: 4,
     testTimeout: 120_000,

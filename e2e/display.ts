@@ -1,11 +1,9 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import type { Readable } from 'node:stream';
-import { buildWhatChanged } from '../scripts/build.mjs';
 
-/** Before all tests: the application is built, and there is a screen to show it on. */
-export default async function setup() {
-  await buildWhatChanged();
+/** A screen of one's own: windows on the same one take the pointer from each other in the middle of a drag. */
+export default async function showDisplay() {
   // ZV_SHOW=1 shows the windows on the developer's own screen.
   if (process.env.ZV_SHOW === '1') return;
 
