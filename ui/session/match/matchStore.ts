@@ -29,6 +29,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
   let userId: string | null = null;
   let loads = 0;
   let lastLoad: 'none' | 'done' | 'failed' = 'none';
+  let isOpen = false;
   let isOutage = false;
   let nextLoad: ReturnType<typeof setTimeout> | undefined;
 
@@ -190,7 +191,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       console.error('[MatchContext] load failed', error);
       if (!isOutage) showNotice({ kind: 'error', ...inBothLanguages('matchLoadFailed') });
       isOutage = true;
-      nextLoad = setTimeout(reloadAfterOutage, LOAD_AGAIN_MS);
+      if (isOpen) nextLoad = setTimeout(reloadAfterOutage, LOAD_AGAIN_MS);
     }
     set({ loadingMatch: false });
     playback.resumeAfterLoad();
@@ -261,6 +262,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     },
 
     start() {
+      isOpen = true;
       const stops = [saver?.start(), playback.start(), sources.state.subscribe(bindUnboundEvents)];
       window.addEventListener('online', reloadAfterOutage);
       stops.push(
@@ -270,6 +272,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       if (matchId) stops.push(keepOpen(matchId, reloadMatch));
       return () => {
         window.removeEventListener('online', reloadAfterOutage);
+        isOpen = false;
         clearTimeout(nextLoad);
         for (const stop of stops) stop?.();
         cache.catchUp();
