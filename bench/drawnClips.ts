@@ -16,7 +16,9 @@ const moments = (isDrawn: boolean) =>
       { tool: 'arrow', x: player!.x, y: player!.y, endX: mate!.x, endY: mate!.y, showMeters: true },
     ];
     return marks.map((mark) => ({
-      ...{ ...look, ...mark, id: `${mark.tool}-${startTime}` },
+      ...look,
+      ...mark,
+      id: `${mark.tool}-${startTime}`,
       // The clip stands as long for what is not there.
       ...(!isDrawn && { tool: 'nothing' }),
     }));

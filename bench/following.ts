@@ -51,7 +51,11 @@ export async function measureFollowing(): Promise<string[]> {
         }
         const follow = (count: number, signal?: AbortSignal, onProgress?: () => void) =>
           trackPlayersInVideo(video, {
-            ...{ canvas, startT: 0, endT: input.seconds, signal, onProgress },
+            canvas,
+            startT: 0,
+            endT: input.seconds,
+            signal,
+            onProgress,
             targets: input.targets.slice(0, count),
           });
         const timeOf = async (act: () => Promise<unknown>) => {
@@ -126,7 +130,11 @@ function runningMarks(): DrawingElement[] {
     { ...usual, id: 'link', tool: 'connect-nodes', color: '#8b5cf6', formationMode: 'open', points, follow },
     ...players.map((player, index) => ({
       ...usual,
-      ...{ id: `ring-${index}`, tool: 'highlight-player', color: '#22c55e', radius: 48, ...points[index]! },
+      id: `ring-${index}`,
+      tool: 'highlight-player',
+      color: '#22c55e',
+      radius: 48,
+      ...points[index]!,
       follow: { center: wayOf(player) },
     })),
   ];

@@ -27,7 +27,10 @@ function reportsOfOneTeam(count: number): { squad: SquadReport; match: MatchRepo
   return {
     squad: { ...team, players, allScope: teamEvents },
     match: {
-      ...{ ...team, teamPlayers: players, indEvents: teamEvents, halfScopeEvents: teamEvents },
+      ...team,
+      teamPlayers: players,
+      indEvents: teamEvents,
+      halfScopeEvents: teamEvents,
       buttons: defaultIndividualReportButtons(),
     },
   };

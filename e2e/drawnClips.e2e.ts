@@ -129,7 +129,11 @@ test('a clip stops at each drawing as the screen does, leaves no picture out, an
       tool: 'arrow',
       x: 500,
       y: 800,
-      ...{ endX: 1100, endY: 700, showMeters: true, ...LOOK, ...at(4.2) },
+      endX: 1100,
+      endY: 700,
+      showMeters: true,
+      ...LOOK,
+      ...at(4.2),
     },
     { id: 'word', tool: 'text', x: 900, y: 400, text: 'Free man', fontSize: 60, ...LOOK, ...at(6) },
   ];

@@ -7,13 +7,27 @@ import { openTaggedMatch } from './taggedMatch';
 
 const WORDS = {
   en: {
-    ...{ analysis: 'Analysis', tools: 'Tactical drawing tools', templateName: 'Template name', save: 'Save' },
-    ...{ player: 'Player', line: 'Defensive line', run: 'Movement', pass: 'Passing lane', own: 'Back four' },
+    analysis: 'Analysis',
+    tools: 'Tactical drawing tools',
+    templateName: 'Template name',
+    save: 'Save',
+    player: 'Player',
+    line: 'Defensive line',
+    run: 'Movement',
+    pass: 'Passing lane',
+    own: 'Back four',
     back: 'Back',
   },
   ar: {
-    ...{ analysis: 'التحليل', tools: 'أدوات الرسم التكتيكي', templateName: 'اسم القالب', save: 'حفظ' },
-    ...{ player: 'لاعب', line: 'خط دفاع', run: 'حركة', pass: 'خط تمرير', own: 'رباعي الدفاع' },
+    analysis: 'التحليل',
+    tools: 'أدوات الرسم التكتيكي',
+    templateName: 'اسم القالب',
+    save: 'حفظ',
+    player: 'لاعب',
+    line: 'خط دفاع',
+    run: 'حركة',
+    pass: 'خط تمرير',
+    own: 'رباعي الدفاع',
     back: 'رجوع',
   },
 };

@@ -75,7 +75,11 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   );
   const actions = useMemo<RowActions>(
     () => ({
-      ...{ toggle, select: onSelect, play: onPlay, edit: ({ id }) => setEditedId(id), remove },
+      toggle,
+      select: onSelect,
+      play: onPlay,
+      edit: ({ id }) => setEditedId(id),
+      remove,
       exportClip: hasVideo ? (event) => void exportEventClip(event, QUICK_CHOICE) : undefined,
     }),
     [toggle, onSelect, onPlay, remove, hasVideo, exportEventClip],

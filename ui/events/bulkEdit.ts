@@ -208,7 +208,17 @@ export function duplicateOf(event: MatchEvent, timestamp: number): Parameters<Ad
   const { panelId, panelName, panelKind, eventLabel } = event;
   const extras = {
     timestamp,
-    ...{ x, y, endX, endY, receiverId, playerId, teamId, panelId, panelName, panelKind, eventLabel },
+    x,
+    y,
+    endX,
+    endY,
+    receiverId,
+    playerId,
+    teamId,
+    panelId,
+    panelName,
+    panelKind,
+    eventLabel,
     startClip: startClip === undefined ? undefined : Math.max(0, startClip + moved),
     endClip: endClip === undefined ? undefined : Math.max(0, endClip + moved),
   };

@@ -41,7 +41,9 @@ const panelReport = (kind: string, name: string) => (lang: Language) => {
 const matchReport = (teamKey: TeamSide) => (lang: Language) =>
   matchReportHtml(
     {
-      ...{ lang, match, teamKey },
+      lang,
+      match,
+      teamKey,
       teamLabel: match[`${teamKey}Team`].name,
       teamPlayers: players[teamKey],
       teamEvents: ofTeam(teamKey),
@@ -54,7 +56,9 @@ const matchReport = (teamKey: TeamSide) => (lang: Language) =>
 const squadReport = (teamKey: TeamSide) => (lang: Language) =>
   squadReportHtml(
     {
-      ...{ lang, match, teamKey },
+      lang,
+      match,
+      teamKey,
       teamLabel: match[`${teamKey}Team`].name,
       players: players[teamKey],
       teamEvents: ofTeam(teamKey),
@@ -72,7 +76,11 @@ const playerReport =
     const player = playerAt(position, team);
     return playerReportHtml(
       {
-        ...{ player, match, lang, allPlayers, scouting },
+        player,
+        match,
+        lang,
+        allPlayers,
+        scouting,
         events: (scouting ? scouted : individual).filter(({ playerId }) => playerId === player.id),
         buttons: defaultIndividualReportButtons(sport),
         allScope: individual,
@@ -90,7 +98,10 @@ const scoutingReport = (position: string) => (lang: Language) => {
 };
 
 const individual2 = {
-  ...{ match, homePlayers, awayPlayers, allPlayers },
+  match,
+  homePlayers,
+  awayPlayers,
+  allPlayers,
   // Those of a crowded match are of no board.
   events: individual.map((event) => ({ ...event, panelId: 'panel-individual-2' })),
   panelName: 'Individual',

@@ -74,7 +74,10 @@ function sampleEvent(index: number): Parameters<AddEvent> {
     `→ ${receiver.number} ${receiver.name}`,
     subTags,
     {
-      ...{ timestamp, teamId, playerId: player.id, receiverId: receiver.id },
+      timestamp,
+      teamId,
+      playerId: player.id,
+      receiverId: receiver.id,
       eventLabel: PASSES[index % PASSES.length],
       ...board,
     },

@@ -66,7 +66,11 @@ test('the board of team statistics compares the teams, also without events', () 
   for (const text of ['No data', 'No timing data', 'No events']) expect(html).toContain(text);
 
   const goal = (id: string, teamId: MatchEvent['teamId']): MatchEvent => ({
-    ...{ id, teamId, type: 'x', timestamp: 1, playerId: '' },
+    id,
+    teamId,
+    type: 'x',
+    timestamp: 1,
+    playerId: '',
     subTags: [{ category: 'TeamsStats', value: 'Goals' }],
   });
   const goals = { kind: 'standard', events: [goal('1', 'home'), goal('2', 'home'), goal('3', 'away')] };
@@ -85,7 +89,12 @@ test('what users wrote is text, never part of the document', () => {
       match: { ...match, competition: evil, homeTeam: { ...match.homeTeam, name: evil, shortName: evil } },
       events: [
         {
-          ...{ id: '1', type: evil, eventLabel: evil, teamId: 'home', timestamp: Number.NaN, playerId: '' },
+          id: '1',
+          type: evil,
+          eventLabel: evil,
+          teamId: 'home',
+          timestamp: Number.NaN,
+          playerId: '',
           subTags: [{ category: evil, value: evil }],
         },
       ],

@@ -24,7 +24,9 @@ export function Dial({ label, value, onChange, min, max, step, shown, icon }: Di
         label={label}
         value={Math.min(max, Math.max(min, value))}
         onChange={onChange}
-        {...{ min, max, step }}
+        min={min}
+        max={max}
+        step={step}
         className="glint-range h-6 min-w-0 flex-1"
       />
       <output className="min-w-8.5 text-end text-muted-foreground tabular-nums">{leftToRight(shown)}</output>

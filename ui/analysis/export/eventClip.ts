@@ -23,7 +23,10 @@ export function eventClip({ event, players, sequences, index, ...options }: Even
   const player = players.find(({ id }) => id === event.playerId);
   const withDrawings = (drawings?: ClipDrawings): ClipToExport => ({
     ...eventClipWindow(event),
-    ...{ videoId: event.videoId, label, includeAudio, drawings },
+    videoId: event.videoId,
+    label,
+    includeAudio,
+    drawings,
     fileName: [
       index !== undefined && clipNumber(index),
       label.replace(/\s+/g, '-'),

@@ -115,7 +115,12 @@ export function AnalysisDrawingOverlay({
 
   useEffect(() => {
     const painting = startPainting({
-      ...{ canvas, clock, pitch, surface: root.current!, live: live.current!, video: analysisVideo() },
+      canvas,
+      clock,
+      pitch,
+      surface: root.current!,
+      live: live.current!,
+      video: analysisVideo(),
       isPresenting: presentationActive,
       canvasPerScreenPx: () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH),
       tool: () => latest.current.tool,

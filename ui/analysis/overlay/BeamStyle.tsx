@@ -59,32 +59,47 @@ export function BeamStyle({ element, set }: BeamStyleProps) {
             label={part.toUpperCase()}
             value={rgb[part]}
             onChange={(value) => set({ color: rgbToHex({ ...rgb, [part]: value }) })}
-            {...{ min: 0, max: 255, step: 1, shown: String(rgb[part]) }}
+            min={0}
+            max={255}
+            step={1}
+            shown={String(rgb[part])}
           />
         ))}
         <Dial
           label={pick('Height', 'الارتفاع')}
           value={Math.abs(element.height ?? 240)}
           onChange={(height) => set({ height: -height })}
-          {...{ min: 80, max: 720, step: 10, shown: String(Math.abs(element.height ?? 240)) }}
+          min={80}
+          max={720}
+          step={10}
+          shown={String(Math.abs(element.height ?? 240))}
         />
         <Dial
           label={pick('Base', 'القاعدة')}
           value={element.radius ?? 46}
           onChange={(radius) => set({ radius })}
-          {...{ min: 18, max: 180, step: 2, shown: String(element.radius ?? 46) }}
+          min={18}
+          max={180}
+          step={2}
+          shown={String(element.radius ?? 46)}
         />
         <Dial
           label={pick('Opacity', 'الشفافية')}
           value={element.opacity ?? 0.72}
           onChange={(opacity) => set({ opacity })}
-          {...{ min: 0.1, max: 1, step: 0.05, shown: percent(element.opacity ?? 0.72) }}
+          min={0.1}
+          max={1}
+          step={0.05}
+          shown={percent(element.opacity ?? 0.72)}
         />
         <Dial
           label={pick('Power', 'القوة')}
           value={element.intensity ?? 0.9}
           onChange={(intensity) => set({ intensity })}
-          {...{ min: 0.2, max: 1.6, step: 0.05, shown: percent(element.intensity ?? 0.9) }}
+          min={0.2}
+          max={1.6}
+          step={0.05}
+          shown={percent(element.intensity ?? 0.9)}
         />
       </div>
       <Toggles

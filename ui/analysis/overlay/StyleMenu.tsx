@@ -173,38 +173,48 @@ function OpenStyleMenu({
             label={names.opacity}
             value={element.opacity ?? 1}
             onChange={(opacity) => set({ opacity })}
-            {...{ min: 0.1, max: 1, step: 0.05, shown: percent(element.opacity ?? 1) }}
+            min={0.1}
+            max={1}
+            step={0.05}
+            shown={percent(element.opacity ?? 1)}
           />
           {FILLABLE.has(tool) && (
             <Dial
               label={names.inside}
               value={fillOpacity ?? (filled ? FILL_OPACITY : 0)}
               onChange={(value) => set({ fillOpacity: value, filled: value > 0 })}
-              {...{
-                min: 0,
-                max: 0.8,
-                step: 0.04,
-                shown: percent(fillOpacity ?? (filled ? FILL_OPACITY : 0)),
-              }}
+              min={0}
+              max={0.8}
+              step={0.04}
+              shown={percent(fillOpacity ?? (filled ? FILL_OPACITY : 0))}
             />
           )}
           <Dial
             label={names.border}
             value={element.borderOpacity ?? 1}
             onChange={(borderOpacity) => set({ borderOpacity })}
-            {...{ min: 0.05, max: 1, step: 0.05, shown: percent(element.borderOpacity ?? 1) }}
+            min={0.05}
+            max={1}
+            step={0.05}
+            shown={percent(element.borderOpacity ?? 1)}
           />
           <Dial
             label={pick('Width', 'السماكة')}
             value={element.strokeWidth ?? 5}
             onChange={(strokeWidth) => set({ strokeWidth })}
-            {...{ min: 1, max: 24, step: 1, shown: String(element.strokeWidth ?? 5) }}
+            min={1}
+            max={24}
+            step={1}
+            shown={String(element.strokeWidth ?? 5)}
           />
           <Dial
             label={pick('Rotate', 'الدوران')}
             value={element.rotation ?? 0}
             onChange={(rotation) => set({ rotation })}
-            {...{ min: -180, max: 180, step: 1, shown: `${element.rotation ?? 0}°` }}
+            min={-180}
+            max={180}
+            step={1}
+            shown={`${element.rotation ?? 0}°`}
           />
         </div>
       </Section>

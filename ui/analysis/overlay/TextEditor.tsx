@@ -139,7 +139,9 @@ function OpenTextEditor({ canvas, element, surface }: TextEditorProps & { elemen
           label={pick('Size', 'الحجم')}
           value={element.fontSize ?? 34}
           onChange={(fontSize) => set({ fontSize })}
-          {...{ min: 16, max: 72, step: 1 }}
+          min={16}
+          max={72}
+          step={1}
           className="h-6 flex-1"
         />
         <output className="w-6 text-end text-muted-foreground tabular-nums">{element.fontSize ?? 34}</output>

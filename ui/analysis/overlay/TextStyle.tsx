@@ -52,7 +52,10 @@ export function TextStyle({ canvas, element, set }: TextStyleProps) {
         label={pick('Font', 'الخط')}
         value={element.fontSize ?? 34}
         onChange={(fontSize) => canvas.change((now) => withFittedTexts(restyle(now, () => ({ fontSize }))))}
-        {...{ min: 12, max: 96, step: 1, shown: String(element.fontSize ?? 34) }}
+        min={12}
+        max={96}
+        step={1}
+        shown={String(element.fontSize ?? 34)}
       />
       <div dir="ltr">
         <Toggles

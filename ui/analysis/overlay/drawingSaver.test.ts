@@ -35,7 +35,9 @@ function openSaver() {
 
 let match = 0;
 const place = (change: Partial<DrawingPlace> = {}): DrawingPlace => ({
-  ...{ matchId: `m${match}`, videoId: 'v1', eventId: null },
+  matchId: `m${match}`,
+  videoId: 'v1',
+  eventId: null,
   ...change,
 });
 const idsOf = (list: readonly DrawingElement[] | undefined) => list?.map(({ id }) => id).join();

@@ -154,20 +154,21 @@ export function startPainting(input: PaintLoopInput) {
         cx: hover.x,
         cy: hover.y,
         ...perspectiveRingRadii(0.028 * CANVAS_WIDTH, hover.y, CANVAS_HEIGHT),
-        ...{
-          color: input.tool() === 'highlight-player' ? RING_COLOR : LINK_COLOR,
-          opacity: 0.85,
-          strokeWidth: 2.5,
-          reveal: 1,
-          nowMs,
-          filled: false,
-        },
+        color: input.tool() === 'highlight-player' ? RING_COLOR : LINK_COLOR,
+        opacity: 0.85,
+        strokeWidth: 2.5,
+        reveal: 1,
+        nowMs,
+        filled: false,
       });
     }
     if (!element) return;
     const frame = isLens(element) ? videoPicture(video) : null;
     drawElement(liveCtx, element, CANVAS_WIDTH, CANVAS_HEIGHT, nowMs, {
-      ...{ elements, currentElement: element, picture: frame, store: liveStore },
+      elements,
+      currentElement: element,
+      picture: frame,
+      store: liveStore,
       currentTime: clock.get().currentTime,
       calibration: pitch.state.get(),
     });

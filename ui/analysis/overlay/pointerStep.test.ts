@@ -52,7 +52,13 @@ const input = (state: CanvasState, tool: string, what: PointerInput) =>
 const p = (x: number, y: number): Point => ({ x, y });
 const only = ({ elements }: CanvasState) => elements.at(-1)!;
 const box = (id: string, x: number, change: Partial<DrawingElement> = {}): DrawingElement => ({
-  ...{ id, tool: 'rect', x, y: 100, width: 100, height: 100, startTime: 10 },
+  id,
+  tool: 'rect',
+  x,
+  y: 100,
+  width: 100,
+  height: 100,
+  startTime: 10,
   ...change,
 });
 const having = (...elements: DrawingElement[]): CanvasState => ({ ...NOTHING, elements });

@@ -28,7 +28,12 @@ function play(state: CanvasState, tool: string, inputs: PointerInput[], time = S
   let now = state;
   for (const input of inputs) {
     const moment: CanvasMoment = {
-      ...{ tool, time, nowMs: 1000, isDesktop: true, lang: 'ar', canvasPerScreenPx: 1 },
+      tool,
+      time,
+      nowMs: 1000,
+      isDesktop: true,
+      lang: 'ar',
+      canvasPerScreenPx: 1,
       ink: { ...defaultToolStyle(tool), revealPauseSec: 1.8 },
       visible: visibleAt(now.elements, time, newReveals(1.8), 0, true),
       capturePlayer: () => null,
@@ -43,7 +48,12 @@ function play(state: CanvasState, tool: string, inputs: PointerInput[], time = S
 }
 
 const player = (id: string, x: number, change: Partial<DrawingElement> = {}): DrawingElement => ({
-  ...{ id, tool: 'tac-player', x, y: 500, startTime: START, endTime: START + 0.04 },
+  id,
+  tool: 'tac-player',
+  x,
+  y: 500,
+  startTime: START,
+  endTime: START + 0.04,
   tactical: { kind: 'player' },
   ...change,
 });

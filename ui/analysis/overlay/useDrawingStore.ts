@@ -77,7 +77,8 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
       getEvents,
       eventsOfVideo: (videoId) =>
         filterEvents(getEvents(), {
-          ...{ eventFilter: 'all', teamFilter: 'all' },
+          eventFilter: 'all',
+          teamFilter: 'all',
           videos: sources.state.get().videos,
           activeVideoId: videoId,
         }),

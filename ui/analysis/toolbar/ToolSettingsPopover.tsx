@@ -56,7 +56,10 @@ export function ToolSettingsPopover({ opts, wide }: { opts: readonly string[]; w
             label={pick('Ring Size', 'حجم الحلقة')}
             value={drawStyle.ringScale}
             onChange={session.applyRingScaleToSelected}
-            {...{ min: 0.5, max: 2.2, step: 0.05, shown: percent(drawStyle.ringScale) }}
+            min={0.5}
+            max={2.2}
+            step={0.05}
+            shown={percent(drawStyle.ringScale)}
           />
         )}
         {has('linkWidth') && (
@@ -64,7 +67,10 @@ export function ToolSettingsPopover({ opts, wide }: { opts: readonly string[]; w
             label={pick('Connector Width', 'سماكة خطوط الربط')}
             value={drawStyle.linkWidth}
             onChange={session.applyLinkWidthToSelected}
-            {...{ min: 1.5, max: 14, step: 0.5, shown: `${drawStyle.linkWidth.toFixed(1)}px` }}
+            min={1.5}
+            max={14}
+            step={0.5}
+            shown={`${drawStyle.linkWidth.toFixed(1)}px`}
           />
         )}
         {has('stroke') && (
@@ -72,7 +78,10 @@ export function ToolSettingsPopover({ opts, wide }: { opts: readonly string[]; w
             label={pick('Stroke / Size', 'سماكة الخط / الحجم')}
             value={drawStyle.strokeWidth}
             onChange={session.applyStrokeWidthToSelected}
-            {...{ min: 1, max: 18, step: 1, shown: `${drawStyle.strokeWidth}px` }}
+            min={1}
+            max={18}
+            step={1}
+            shown={`${drawStyle.strokeWidth}px`}
           />
         )}
         {has('opacity') && (
@@ -80,7 +89,10 @@ export function ToolSettingsPopover({ opts, wide }: { opts: readonly string[]; w
             label={pick('Opacity', 'الشفافية')}
             value={Math.round(drawStyle.opacity * 100)}
             onChange={(value) => session.applyOpacityToSelected(value / 100)}
-            {...{ min: 10, max: 100, step: 1, shown: percent(drawStyle.opacity) }}
+            min={10}
+            max={100}
+            step={1}
+            shown={percent(drawStyle.opacity)}
           />
         )}
       </div>
@@ -99,7 +111,9 @@ export function ToolSettingsPopover({ opts, wide }: { opts: readonly string[]; w
             label={pick('Pause on draw', 'توقف عند الأنيميشن')}
             value={drawStyle.revealPauseSec}
             onChange={session.setRevealPauseSec}
-            {...{ min: 0.5, max: 5, step: 0.1 }}
+            min={0.5}
+            max={5}
+            step={0.1}
             shown={pick(`${drawStyle.revealPauseSec.toFixed(1)}s`, `${drawStyle.revealPauseSec.toFixed(1)}ث`)}
           />
           <p className="text-2xs text-muted-foreground leading-4">

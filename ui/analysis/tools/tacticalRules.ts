@@ -43,7 +43,11 @@ const labelOf = ({ tool }: DrawingElement, { lang }: Moment) =>
 const token = (radius: number, color?: string): ToolRule => ({
   made: 'press',
   start: ({ x, y }, element) => ({
-    ...{ x, y, radius, glow: false, ...(color && { color }) },
+    x,
+    y,
+    radius,
+    glow: false,
+    ...(color && { color }),
     ...tactical(element),
   }),
   selects: true,
@@ -63,7 +67,9 @@ const line: ToolRule = {
       );
     const withBall = element.tool === 'tac-move' && from?.tool === 'tac-player' && hasBall();
     return {
-      ...{ ...start, endX: start.x, endY: start.y },
+      ...start,
+      endX: start.x,
+      endY: start.y,
       ...tactical(element, {
         ...(from && { startId: from.id }),
         ...(withBall && { withBall }),

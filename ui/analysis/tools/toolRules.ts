@@ -76,7 +76,9 @@ const withLastPoints = (element: DrawingElement, ...last: Point[]) => ({
 const chain = (leastPoints: number, start: ToolRule['start']): ToolRule => ({
   made: 'chain',
   start: (at, element, moment) => ({
-    ...{ points: [at, at], pulse: undefined, glow: undefined },
+    points: [at, at],
+    pulse: undefined,
+    glow: undefined,
     ...start(at, element, moment),
   }),
   drag: (element, pointer) => withLastPoints(element, pointer),
@@ -123,8 +125,12 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
   circle: {
     made: 'drag',
     start: ({ x, y }, _, { isDesktop }) => ({
-      ...{ x, y, radius: 52, filled: true },
-      ...{ pulse: !isDesktop, glow: !isDesktop },
+      x,
+      y,
+      radius: 52,
+      filled: true,
+      pulse: !isDesktop,
+      glow: !isDesktop,
     }),
     drag: round(28, 180),
     snapsToFeet: true,
@@ -155,10 +161,20 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
       const width = Math.max(180, TEXT_SIZE * 7);
       const height = Math.max(52, TEXT_SIZE * 1.55);
       return {
-        ...{ x: x - width / 2, y: y - height / 2, width, height },
-        ...{ text: '', fontSize: TEXT_SIZE, fontFamily: 'Inter, system-ui, sans-serif' },
-        ...{ fontBold: true, fontItalic: false, textAlign: 'center', textBox: true, textAnimation: 'fade' },
-        ...{ glow: true, filled: false },
+        x: x - width / 2,
+        y: y - height / 2,
+        width,
+        height,
+        text: '',
+        fontSize: TEXT_SIZE,
+        fontFamily: 'Inter, system-ui, sans-serif',
+        fontBold: true,
+        fontItalic: false,
+        textAlign: 'center',
+        textBox: true,
+        textAnimation: 'fade',
+        glow: true,
+        filled: false,
       };
     },
     selects: true,
@@ -166,8 +182,14 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
   spotlight: {
     made: 'press',
     start: ({ x, y }, element, { isDesktop }) => ({
-      ...{ x, y, radius: 34, height: -playerBeamHeight(y, CANVAS_HEIGHT) },
-      ...{ intensity: 1, softEdges: true, spotlightDim: false, pulse: !isDesktop },
+      x,
+      y,
+      radius: 34,
+      height: -playerBeamHeight(y, CANVAS_HEIGHT),
+      intensity: 1,
+      softEdges: true,
+      spotlightDim: false,
+      pulse: !isDesktop,
       strokeWidth: atLeast(3, element),
     }),
     selects: true,

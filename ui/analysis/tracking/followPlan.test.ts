@@ -10,7 +10,10 @@ const track = (from: number, ...xs: number[]): FollowTrack => ({
   points: xs.map((x, index) => ({ t: from + index, x, y: 0 })),
 });
 const link = (follow: DrawingElement['follow']): DrawingElement => ({
-  ...{ id: 'link', tool: 'connect-nodes', endTime: 10.04, follow },
+  id: 'link',
+  tool: 'connect-nodes',
+  endTime: 10.04,
+  follow,
   points: [0, 100, 200].map((x) => ({ x, y: 0 })),
 });
 const plan = (element: DrawingElement, change: Partial<Parameters<typeof planFollowing>[1]> = {}) =>
@@ -43,7 +46,8 @@ describe('whom a drawing follows', () => {
     ]);
     const joined = withTracks(tracked, later, { 'node-0': track(12, 20, 60), 'node-2': track(12, 200, 250) });
     expect(joined.follow!['node-0']!.track).toEqual({
-      ...{ startT: 10, endT: 13 },
+      startT: 10,
+      endT: 13,
       points: [seed(10, 0), seed(11, 10), seed(12, 20), seed(13, 60)],
     });
     expect(joined.follow!['node-2']!.track!.startT).toBe(12);

@@ -95,7 +95,8 @@ export default function DemoAllReportsPage() {
           {players.map(({ player, count, rating, report }) => (
             <PlayerCard
               key={player.id}
-              {...{ player, rating }}
+              player={player}
+              rating={rating}
               tagged={`${count} events`}
               onClick={() => run(report)}
             />

@@ -31,19 +31,32 @@ function buildPage() {
   const buttons = defaultIndividualReportButtons();
   const team = { match, lang: 'en', teamKey: 'home', teamLabel: match.homeTeam.name, teamEvents } as const;
   return {
-    ...{ match, homePlayers, allPlayers, events, teamEvents },
+    match,
+    homePlayers,
+    allPlayers,
+    events,
+    teamEvents,
     summaries: playerSummaries(homePlayers, teamEvents),
     exportTeam() {
       say('info', 'Generating English Team Individual Report PDF…');
       exportMatchReportPdf({
-        ...{ ...team, teamPlayers: homePlayers, buttons },
-        ...{ indEvents: events, halfScopeEvents: events },
+        ...team,
+        teamPlayers: homePlayers,
+        buttons,
+        indEvents: events,
+        halfScopeEvents: events,
       });
     },
     exportPlayer(player: Player) {
       say('info', `Generating English PDF for #${player.number} ${player.name}…`);
       exportPlayerReportPdf({
-        ...{ player, match, lang: 'en', allPlayers, buttons, teamEvents, allScope: events },
+        player,
+        match,
+        lang: 'en',
+        allPlayers,
+        buttons,
+        teamEvents,
+        allScope: events,
         events: teamEvents.filter(({ playerId }) => playerId === player.id),
         minutes: DEMO_MINUTES,
       });
@@ -71,7 +84,8 @@ const PlayerStrip = ({ summaries, selectedId, onSelect }: PlayerStripProps) => (
       {summaries.map(({ player, count, rating }) => (
         <PlayerCard
           key={player.id}
-          {...{ player, rating }}
+          player={player}
+          rating={rating}
           tagged={`${count} ev`}
           isSelected={player.id === selectedId}
           onClick={() => onSelect(player)}
@@ -172,7 +186,9 @@ export default function DemoIndividualReportsPage() {
         />
         {view === 'player' ? (
           <PlayerPagePreview
-            {...{ match, teamEvents, allPlayers }}
+            match={match}
+            teamEvents={teamEvents}
+            allPlayers={allPlayers}
             player={selected}
             allMatchEvents={events}
           />

@@ -41,7 +41,9 @@ export function PlayerPagePreview({
     const shared = { allScope: allMatchEvents, allPlayers, attackRight: true, sport: match.sport };
     writePlayerPage({
       ...shared,
-      ...{ player, playerEvents, teamEvents },
+      player,
+      playerEvents,
+      teamEvents,
       metrics: playerActionData({ ...shared, playerId: player.id, events: playerEvents }),
       squadPlayers: allPlayers.filter(({ teamId }) => teamId === player.teamId),
       teamLabel: match.homeTeam.name,

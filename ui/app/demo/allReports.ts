@@ -42,12 +42,18 @@ export function demoReports() {
     list.filter(({ playerId }) => playerId === id);
 
   const report = (caption: string, label: string, start: () => unknown): DemoReport => ({
-    ...{ caption, label, start },
+    caption,
+    label,
+    start,
   });
   const panelReport = ({ panel, events: own }: typeof phases, kind: string) =>
     exportProPanelReportPdf({
-      ...{ kind, match, lang, events: own },
-      ...{ panelLabel: panel.name, buttons: panel.buttons },
+      kind,
+      match,
+      lang,
+      events: own,
+      panelLabel: panel.name,
+      buttons: panel.buttons,
     });
   const buttons = defaultIndividualReportButtons();
   const teamEvents = individual.filter(({ teamId }) => teamId === 'home');
@@ -57,8 +63,12 @@ export function demoReports() {
   const scoutingPlayer = (position: string, player: Player) =>
     report(`Scouting player ${position} PDF`, `Scouting ${position}`, () =>
       exportScoutingPlayerReportPdf({
-        ...{ player, match, lang, allPlayers },
-        ...{ events: eventsOf(scouting.events, player), buttons: scouting.panel.buttons },
+        player,
+        match,
+        lang,
+        allPlayers,
+        events: eventsOf(scouting.events, player),
+        buttons: scouting.panel.buttons,
       }),
     );
 
@@ -76,8 +86,11 @@ export function demoReports() {
     ),
     report('Team visual PDF', 'Team visual', () =>
       exportMatchReportPdf({
-        ...{ ...team, teamPlayers: homePlayers, buttons },
-        ...{ indEvents: individual, halfScopeEvents: individual },
+        ...team,
+        teamPlayers: homePlayers,
+        buttons,
+        indEvents: individual,
+        halfScopeEvents: individual,
       }),
     ),
     report('Full squad visual PDF', 'Squad visual', () =>
@@ -85,8 +98,15 @@ export function demoReports() {
     ),
     report('CAM one-pager PDF', 'CAM visual', () =>
       exportPlayerReportPdf({
-        ...{ player: playmaker, match, lang, allPlayers, buttons, teamEvents },
-        ...{ events: eventsOf(individual, playmaker), allScope: individual, minutes: DEMO_MINUTES },
+        player: playmaker,
+        match,
+        lang,
+        allPlayers,
+        buttons,
+        teamEvents,
+        events: eventsOf(individual, playmaker),
+        allScope: individual,
+        minutes: DEMO_MINUTES,
       }),
     ),
   ];

@@ -9,7 +9,10 @@ export function filmFrame(canvas: Canvas): VideoFrame {
   const ctx = canvas.getContext('2d') as CanvasRenderingContext2D | OffscreenCanvasRenderingContext2D;
   const { data } = ctx.getImageData(0, 0, width, height);
   const init = {
-    ...{ format: 'RGBX', codedWidth: width, codedHeight: height, timestamp: 0 },
+    format: 'RGBX',
+    codedWidth: width,
+    codedHeight: height,
+    timestamp: 0,
     colorSpace: { primaries: 'bt709', transfer: 'bt709', matrix: 'bt709', fullRange: false },
     // Known to all browsers that know the rest, but not yet to the types.
     transfer: [data.buffer],

@@ -70,7 +70,9 @@ async function createFilmEncoder(kind: keyof typeof FILMS, options: FilmOptions)
     target,
   });
   const pictures = new VideoSampleSource({
-    ...{ codec: picture, quality, latencyMode: 'quality' },
+    codec: picture,
+    quality,
+    latencyMode: 'quality',
     keyFrameInterval: Math.max(LEAST_BETWEEN_KEY_FRAMES, fps) / fps,
   });
   output.addVideoTrack(pictures);

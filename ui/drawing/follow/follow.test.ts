@@ -76,7 +76,12 @@ describe('anchors', () => {
 describe('drawings run with their players', () => {
   test('each end of an arrow with its own, and its bend with both', () => {
     const arrow = element('arrow', {
-      ...{ x: 0, y: 0, endX: 100, endY: 0, bendX: 50, bendY: 20 },
+      x: 0,
+      y: 0,
+      endX: 100,
+      endY: 0,
+      bendX: 50,
+      bendY: 20,
       follow: { ...following('start', track(0, 10)), ...following('end', track(100, 130)) },
     });
     expect(applyFollowTracksToElement(arrow, 1)).toMatchObject({ x: 10, endX: 130, bendX: 70, bendY: 20 });

@@ -20,7 +20,9 @@ const points = (ends: Ends) => ends.map((_, x) => ({ x, y: 0 }));
 
 /** Where its own points follow players. */
 const link = (ends: Ends, rest: Partial<DrawingElement> = {}): DrawingElement => ({
-  ...{ id: 'link', tool: 'connect-nodes', points: points(ends) },
+  id: 'link',
+  tool: 'connect-nodes',
+  points: points(ends),
   follow: Object.fromEntries(ends.map((end, i) => [`node-${i}`, until(end, i)])) as FollowMap,
   ...rest,
 });
@@ -66,12 +68,18 @@ test('an arrow is gone with one of its two players', () => {
 
 test('lines of the tactics layer leave out their players, and have one name', () => {
   const player = (id: string, end: number): DrawingElement => ({
-    ...{ id, tool: 'tac-player', x: 0, y: 0, follow: { center: until(end, 0) } },
+    id,
+    tool: 'tac-player',
+    x: 0,
+    y: 0,
+    follow: { center: until(end, 0) },
   });
   const players = [player('a', 9), player('b', 9), player('c', 3), player('d', 9), player('e', 9)];
   const nodeIds = players.map(({ id }) => id);
   const line: DrawingElement = {
-    ...{ id: 'line', tool: 'tac-defline', points: points([9, 9, 3, 9, 9]) },
+    id: 'line',
+    tool: 'tac-defline',
+    points: points([9, 9, 3, 9, 9]),
     tactical: { kind: 'def-line', nodeIds },
   };
   expect(partsAt(5, [...players, line]).map(({ tactical }) => tactical)).toEqual([
@@ -79,7 +87,12 @@ test('lines of the tactics layer leave out their players, and have one name', ()
     { kind: 'def-line', nodeIds: ['d', 'e'], label: '' },
   ]);
   const pass: DrawingElement = {
-    ...{ id: 'pass', tool: 'tac-pass', x: 0, y: 0, endX: 9, endY: 0 },
+    id: 'pass',
+    tool: 'tac-pass',
+    x: 0,
+    y: 0,
+    endX: 9,
+    endY: 0,
     tactical: { kind: 'pass-lane', startId: 'a', endId: 'c' },
   };
   expect([2, 5].map((time) => partsAt(time, [...players, pass]).length)).toEqual([1, 0]);

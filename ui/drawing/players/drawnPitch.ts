@@ -38,7 +38,8 @@ function paint({ width, rgba }: RgbaPixels, x: number, y: number, [r, g, b]: Col
 }
 
 const emptyPicture = (width: number, height: number): RgbaPixels => ({
-  ...{ width, height },
+  width,
+  height,
   rgba: new Uint8ClampedArray(width * height * 4),
 });
 

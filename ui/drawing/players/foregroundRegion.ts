@@ -75,7 +75,9 @@ export function sampleForegroundRegion(
   const bodyPx = (bodyH * from.scaleY) / stride;
   return {
     fg: withoutPitchLines(withoutThinLines(grassForegroundMask(rgba, w * h), w, h), w, h, bodyPx),
-    ...{ rgba, w, h },
+    rgba,
+    w,
+    h,
     canvasBox: { x1, y1, x2: x1 + (w * stride) / from.scaleX, y2: y1 + (h * stride) / from.scaleY },
   };
 }

@@ -11,7 +11,9 @@ function decoded(format: string, bytes: number[], colorSpace: Partial<VideoColor
         ]
       : [{ offset: 8, stride: 4 }];
   return {
-    ...{ format, colorSpace, visibleRect: { width: 4, height: 2 } },
+    format,
+    colorSpace,
+    visibleRect: { width: 4, height: 2 },
     allocationSize: () => bytes.length,
     copyTo: async (to: Uint8Array) => {
       to.set(bytes);

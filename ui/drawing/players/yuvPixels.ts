@@ -27,7 +27,9 @@ export async function copyYuvPixels(frame: VideoFrame, used?: YuvPixels | null):
   if (luma?.offset !== 0 || luma.stride !== width || !blue) return null;
   const isSd = colorSpace.matrix === 'smpte170m' || colorSpace.matrix === 'bt470bg';
   return {
-    ...{ width, height, yuv },
+    width,
+    height,
+    yuv,
     colors: red
       ? { blue: blue.offset, red: red.offset, step: 1, row: blue.stride }
       : { blue: blue.offset, red: blue.offset + 1, step: 2, row: blue.stride },

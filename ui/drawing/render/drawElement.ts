@@ -81,7 +81,12 @@ export function drawElement(
     const hasInside = HAVE_INSIDE.has(element.tool);
     const opacity = (element.opacity ?? 1) * (hasInside ? 1 : borderOpacity);
     const stage = setStage(ctx, element, {
-      ...{ canvasWidth, canvasHeight, nowMs, options, position, opacity },
+      canvasWidth,
+      canvasHeight,
+      nowMs,
+      options,
+      position,
+      opacity,
       alpha: opacity * fadeIn(ctx, element),
       border: hasInside ? borderOpacity : 1,
     });

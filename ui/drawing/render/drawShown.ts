@@ -50,7 +50,9 @@ export function drawShown(
     editingTextId: frame.writing?.id,
     editingTextValue: frame.writing?.text,
     picture: frame.picture,
-    ...{ store, cutOutPlayers, calibration: frame.calibration },
+    store,
+    cutOutPlayers,
+    calibration: frame.calibration,
   };
   for (const { id, reveal } of frame.shown) {
     const element = byId.get(id);

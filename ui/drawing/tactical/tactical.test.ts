@@ -15,16 +15,26 @@ import {
 import { withoutTiedPlayers, withTiedPlayers } from './tiedPlayers';
 
 const token = (id: string, x: number, y = 0): DrawingElement => ({
-  ...{ id, tool: 'tac-player', x, y },
+  id,
+  tool: 'tac-player',
+  x,
+  y,
   tactical: { kind: 'player' },
 });
 const lane = (fields: Partial<DrawingElement>, ties: Partial<TacticalInfo> = {}): DrawingElement => ({
-  ...{ id: 'lane', tool: 'tac-pass', x: 0, y: 0, endX: 300, endY: 0 },
+  id: 'lane',
+  tool: 'tac-pass',
+  x: 0,
+  y: 0,
+  endX: 300,
+  endY: 0,
   ...fields,
   tactical: { kind: 'pass-lane', ...ties },
 });
 const chain = (xs: number[], nodeIds?: (string | null)[]): DrawingElement => ({
-  ...{ id: 'chain', tool: 'tac-press', points: xs.map((x) => ({ x, y: 0 })) },
+  id: 'chain',
+  tool: 'tac-press',
+  points: xs.map((x) => ({ x, y: 0 })),
   tactical: { kind: 'press-line', nodeIds },
 });
 
@@ -40,7 +50,8 @@ test('lines are tied to players where they are drawn', () => {
   const players = [token('a', 0), token('b', 300)];
   const snapped = (element: DrawingElement) => snapTacticalElement(element, [...players, element]);
   expect(snapped(lane({ x: 20, endX: 280 }, { endId: 'old' }))).toMatchObject({
-    ...{ x: 0, endX: 300 },
+    x: 0,
+    endX: 300,
     tactical: { startId: 'a', endId: 'b' },
   });
   // Both ends near one player: the second one is free.
@@ -70,7 +81,12 @@ test('lines go with the players to whom they are tied', () => {
   expect(between).toMatchObject({ x: 50, y: 9, endX: 400, endY: 0 });
   expect(between).not.toHaveProperty('bendX');
   expect(moved(lane(bend, { startId: 'a' }), token('a', 50, 9))).toMatchObject({
-    ...{ x: 50, y: 9, endX: 350, endY: 9, bendX: 200, bendY: 49 },
+    x: 50,
+    y: 9,
+    endX: 350,
+    endY: 9,
+    bendX: 200,
+    bendY: 49,
   });
   expect(moved(lane({}, { endId: 'b' }), token('b', 400))).toMatchObject({ x: 0, endX: 400 });
   expect(moved(chain([0, 100, 200], ['a', null, 'gone']), token('a', 7)).points).toEqual([

@@ -67,7 +67,13 @@ describe('time by button', () => {
     expect(buttonTimingRows(events, buttons)).toMatchObject([
       { key: 'long shot::', label: 'Long Shot', count: 1, totalSec: 40, sharePct: 67, estimatedSec: 40 },
       {
-        ...{ key: 'Pass::pass', count: 2, home: 1, away: 1, totalSec: 20, avgSec: 10, sharePct: 33 },
+        key: 'Pass::pass',
+        count: 2,
+        home: 1,
+        away: 1,
+        totalSec: 20,
+        avgSec: 10,
+        sharePct: 33,
         successLabel: '2 / 1 100%',
       },
     ]);

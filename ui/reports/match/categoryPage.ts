@@ -73,7 +73,13 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
   const zones = (mode: 'count' | 'rate', title: string) =>
     picture(
       renderZoneGrid(stats.events, {
-        ...{ width: 200, height: 290, pixelRatio: 2, attackRight, mode, title, sport: match.sport },
+        width: 200,
+        height: 290,
+        pixelRatio: 2,
+        attackRight,
+        mode,
+        title,
+        sport: match.sport,
         outcomeOf: isOnTarget ? marks : undefined,
       }),
     );

@@ -16,7 +16,11 @@ const noLogos = { cover: null, header: null };
 const report = (change: Partial<MatchReport> = {}) =>
   matchReportHtml(
     {
-      ...{ lang: 'en', match, teamKey: 'home', teamLabel: 'England', teamPlayers: homePlayers },
+      lang: 'en',
+      match,
+      teamKey: 'home',
+      teamLabel: 'England',
+      teamPlayers: homePlayers,
       teamEvents: individual.filter(({ teamId }) => teamId === 'home'),
       indEvents: individual,
       buttons: [],
@@ -33,12 +37,20 @@ const textsOf = (sheets: Element[], selector: string) =>
 const chips = (sheets: Element[]) => textsOf(sheets, '.chip');
 
 const event = (id: string, type: string, outcome?: string, change: Partial<MatchEvent> = {}): MatchEvent => ({
-  ...{ id, type, teamId: 'home', playerId: 'a', timestamp: 60 },
+  id,
+  type,
+  teamId: 'home',
+  playerId: 'a',
+  timestamp: 60,
   subTags: outcome ? [{ category: 'Outcome', value: outcome }] : [],
   ...change,
 });
 const player = (id: string, number: number, name = id): Player => ({
-  ...{ id, number, name, position: 'CM', teamId: 'home' },
+  id,
+  number,
+  name,
+  position: 'CM',
+  teamId: 'home',
 });
 
 test('a tagged match gives all pages, in their order and in both languages', async () => {

@@ -18,21 +18,32 @@ const textsOf = (root: ParentNode, selector: string) =>
   [...root.querySelectorAll(selector)].map(({ textContent }) => textContent!.replace(/\s+/g, ' ').trim());
 
 const squad = (change: Partial<Parameters<typeof squadReportHtml>[0]> = {}) => ({
-  ...{ teamKey: 'home' as const, teamLabel: 'Home', players: homePlayers, teamEvents },
-  ...{ match, lang: 'en' as const, allScope: events, ...change },
+  teamKey: 'home' as const,
+  teamLabel: 'Home',
+  players: homePlayers,
+  teamEvents,
+  match,
+  lang: 'en' as const,
+  allScope: events,
+  ...change,
 });
 
 const playerReport = async (change: Partial<PlayerReport> = {}) => {
   const player = change.player ?? playmaker!;
   const html = await playerReportHtml(
     {
-      ...{ player, match, lang: 'en', allPlayers: [...homePlayers, ...awayPlayers], teamEvents },
+      player,
+      match,
+      lang: 'en',
+      allPlayers: [...homePlayers, ...awayPlayers],
+      teamEvents,
       events: events.filter(({ playerId }) => playerId === player.id),
       buttons: [
         { label: 'Pass', eventType: 'pass' },
         { label: 'Never done', eventType: 'offside' },
       ],
-      ...{ allScope: events, ...change },
+      allScope: events,
+      ...change,
     },
     logos,
   );
@@ -67,7 +78,14 @@ test('the squad report has a page for each player with events, all rows and pass
 
 test('a page says how many of its events have a place, and what is missing', async () => {
   const pass = (id: string, change: Partial<MatchEvent>): MatchEvent => ({
-    ...{ id, type: 'pass', teamId: 'home', playerId: keeper!.id, timestamp: 60, x: 10, y: 10, ...change },
+    id,
+    type: 'pass',
+    teamId: 'home',
+    playerId: keeper!.id,
+    timestamp: 60,
+    x: 10,
+    y: 10,
+    ...change,
   });
   const few = [pass('1', {}), pass('2', {}), pass('3', {}), pass('4', { x: undefined })];
   const page = documentOf(await squadReportHtml(squad({ teamEvents: few }), logos));

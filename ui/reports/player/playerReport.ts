@@ -201,14 +201,26 @@ function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card 
   const map = (list: MatchEvent[], halfLabel: string) =>
     picture(
       renderActionMap(list, [player], {
-        ...{ width: 360, height: 500, portrait: true, dark: true, attackRight, sport: match.sport },
-        ...{ halfLabel, drawHalfLabel: true, teamLabel: String(player.number || '') },
+        width: 360,
+        height: 500,
+        portrait: true,
+        dark: true,
+        attackRight,
+        sport: match.sport,
+        halfLabel,
+        drawHalfLabel: true,
+        teamLabel: String(player.number || ''),
         ...(isAr && { legendSuccess: 'ناجح', legendFail: 'فاشل' }),
         pixelRatio: 1.5,
       }),
     );
   const grid = renderZoneGrid(own, {
-    ...{ width: 360, height: 554, attackRight, theme: 'dark', title: name, sport: match.sport },
+    width: 360,
+    height: 554,
+    attackRight,
+    theme: 'dark',
+    title: name,
+    sport: match.sport,
     pixelRatio: 1.5,
   });
   return {
@@ -224,7 +236,12 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
   const { player, events, allPlayers, match, lang, allScope, scouting, isAr, attackRight, pick } = report;
   const card = (made: Card | null) => (made ? cardSheet(made, logos) : '');
   const metrics = playerActionData({
-    ...{ playerId: player.id, events, allScope, allPlayers, attackRight, sport: match.sport },
+    playerId: player.id,
+    events,
+    allScope,
+    allPlayers,
+    attackRight,
+    sport: match.sport,
   });
   yield coverSheet(report, logos);
 
@@ -236,9 +253,18 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
   } else {
     yield card(proSummaryCard(report));
     yield playerOnePagerSheet({
-      ...{ player, playerEvents: events, teamEvents: report.teamEvents ?? events, metrics, allPlayers },
+      player,
+      playerEvents: events,
+      teamEvents: report.teamEvents ?? events,
+      metrics,
+      allPlayers,
       squadPlayers: allPlayers.filter(({ teamId }) => teamId === player.teamId),
-      ...{ allScope, attackRight, teamLabel: report.teamLabel, isAr, photoUrl, sport: match.sport },
+      allScope,
+      attackRight,
+      teamLabel: report.teamLabel,
+      isAr,
+      photoUrl,
+      sport: match.sport,
     });
   }
   yield goalkeeperSheet({ player, events, allScope, sport: match.sport, isAr });

@@ -33,7 +33,11 @@ test('the log shows the 80 earliest events and counts all', async () => {
 
 test('an event without a time comes last in the log and leaves the order of the others', async () => {
   const at = (timestamp: number): MatchEvent => ({
-    ...{ id: String(timestamp), type: 'pass', teamId: 'home', playerId: player.id, timestamp },
+    id: String(timestamp),
+    type: 'pass',
+    teamId: 'home',
+    playerId: player.id,
+    timestamp,
   });
   const { Log: log } = await sheetsOf({ events: [120, Number.NaN, 60, 0].map(at) });
   const times = [...log!.querySelectorAll('.time')].map(({ textContent }) => textContent);
@@ -51,7 +55,11 @@ test('a player of whom nothing was tagged has his pages too', async () => {
 
 test('buttons with one label are one bar; duels are told as won and lost', async () => {
   const tackle = (id: string, value: string): MatchEvent => ({
-    ...{ id, type: 'tackle', teamId: 'home', playerId: player.id, timestamp: 1 },
+    id,
+    type: 'tackle',
+    teamId: 'home',
+    playerId: player.id,
+    timestamp: 1,
     subTags: [{ category: 'Outcome', value }],
   });
   const duels = ['Won', 'Won', 'Won', 'Lost'].map((value, index) => tackle(String(index), value));

@@ -150,7 +150,9 @@ test.each([
   const offered = (now: TagPanel, id: string) => {
     const { eventType } = button(now, id);
     const groups = offeredSubTagGroups({
-      ...{ eventType, detailed, button: button(now, id) },
+      eventType,
+      detailed,
+      button: button(now, id),
       ...subTagSources([now], id),
     });
     return groups.flatMap(({ category, values }) => values.map((value) => `${category}: ${value}`));

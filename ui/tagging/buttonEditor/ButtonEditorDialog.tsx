@@ -174,5 +174,15 @@ export default function ButtonEditorDialog({ tagging, editing, edited, onClose }
   }, [isGone, onClose]);
   if (!board || !button) return null;
   const isNew = edited.isNew ?? false;
-  return <ButtonEditor {...{ button, board, boards, boardEdits, editing, isNew, onClose }} />;
+  return (
+    <ButtonEditor
+      button={button}
+      board={board}
+      boards={boards}
+      boardEdits={boardEdits}
+      editing={editing}
+      isNew={isNew}
+      onClose={onClose}
+    />
+  );
 }

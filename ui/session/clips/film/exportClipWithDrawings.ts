@@ -47,7 +47,8 @@ export async function exportClipWithDrawings(
   throwIfCancelled(signal);
 
   const painter = createFilmPainter({
-    ...{ width, height },
+    width,
+    height,
     drawings: drawings && { ...drawings, elements: [...plan.drawings] },
   });
   const stop = () => {

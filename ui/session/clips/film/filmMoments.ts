@@ -39,7 +39,10 @@ export async function* filmMoments<Frame extends { close: () => void }>(
   let index = 0;
 
   const moment = (filmSeconds: number, time: number, shown: FilmMoment<Frame>['shown'], frame?: Frame) => ({
-    ...{ filmSeconds, time, shown, frame },
+    filmSeconds,
+    time,
+    shown,
+    frame,
     // What pulses and marches goes on while the picture stands.
     nowMs: filmSeconds * 1000,
   });
