@@ -8,6 +8,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { DRAWING_COLOR_PALETTE } from '../../drawing/colors';
 import type { DrawingElement, LineStyle } from '../../drawing/drawingElement';
+import { STYLED_STROKES } from '../../drawing/render/drawElement';
 import { toolName } from '../../drawing/toolNames';
 import { Dial, percent } from '../controls/Dial';
 import { Section } from '../controls/Section';
@@ -26,13 +27,18 @@ const EIGHT_COLORS = DRAWING_COLOR_PALETTE.slice(0, 8);
 const FILL_OPACITY = 0.22;
 
 const FILLABLE = new Set([
-  ...['circle', 'rect', 'square', 'triangle', 'zone', 'pentagon', 'triangle-filled', 'text', 'connect-nodes'],
+  'circle',
+  'rect',
+  'square',
+  'triangle',
+  'zone',
+  'pentagon',
+  'triangle-filled',
+  'text',
+  'connect-nodes',
 ]);
-const LINED = new Set([
-  ...['line', 'arrow', 'arrow-filled', 'double-arrow', 'arrow-curved', 'arrow-zigzag', 'lob-arrow'],
-  ...['arrow-return', 'block-line', 'arrow-animated', 'measure', 'angle', 'pen', 'curve', 'highlighter'],
-  ...['circle', 'rect', 'square', 'triangle', 'zone', 'pentagon', 'connect-nodes', 'vision-cone'],
-]);
+/** The two kinds beside them dash their lines themselves. */
+const LINED = new Set([...STYLED_STROKES, 'connect-nodes', 'vision-cone']);
 
 const LINE_STYLES: readonly { style: LineStyle; en: string; ar: string }[] = [
   { style: 'solid', en: 'solid', ar: 'متصل' },

@@ -108,8 +108,17 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
   dribble: stroke(),
   ...Object.fromEntries(
     [
-      ...['arrow', 'line', 'double-arrow', 'arrow-curved', 'lob-arrow', 'arrow-zigzag', 'arrow-return'],
-      ...['block-line', 'measure', 'angle', 'vision-cone'],
+      'arrow',
+      'line',
+      'double-arrow',
+      'arrow-curved',
+      'lob-arrow',
+      'arrow-zigzag',
+      'arrow-return',
+      'block-line',
+      'measure',
+      'angle',
+      'vision-cone',
     ].map((tool) => [tool, line]),
   ),
   'move-player': {

@@ -4,14 +4,36 @@ import { translateElement } from '../geometry/translateElement';
 
 /** Each point of these can stand on a player of its own. */
 export const FOLLOW_NODE_TOOLS: ReadonlySet<string> = new Set([
-  ...['connect-nodes', 'formation-area', 'tac-press', 'tac-defline', 'tac-zone', 'tac-space'],
+  'connect-nodes',
+  'formation-area',
+  'tac-press',
+  'tac-defline',
+  'tac-zone',
+  'tac-space',
 ]);
 
 /** These follow one player as a whole. */
 export const FOLLOW_POINT_TOOLS: ReadonlySet<string> = new Set([
-  ...['circle', 'highlight-player', 'spotlight', 'spotlight-track', 'player-marker', 'player-beam'],
-  ...['tracked-player', 'x-marker', 'o-marker', 'starburst', 'rect', 'square', 'triangle'],
-  ...['triangle-filled', 'pentagon', 'magnifier', 'vision-cone', 'bound-label', 'tac-player', 'tac-ball'],
+  'circle',
+  'highlight-player',
+  'spotlight',
+  'spotlight-track',
+  'player-marker',
+  'player-beam',
+  'tracked-player',
+  'x-marker',
+  'o-marker',
+  'starburst',
+  'rect',
+  'square',
+  'triangle',
+  'triangle-filled',
+  'pentagon',
+  'magnifier',
+  'vision-cone',
+  'bound-label',
+  'tac-player',
+  'tac-ball',
 ]);
 
 export interface FollowAnchorPoint extends Point {

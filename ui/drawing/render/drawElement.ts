@@ -36,25 +36,44 @@ const PAINTERS = new Map<string, Painter>(
   }),
 );
 
-/** Only these take a line style, and glow as a whole. */
-const STYLED_STROKES = new Set([
-  ...[
-    'line',
-    'arrow',
-    'arrow-filled',
-    'double-arrow',
-    'arrow-curved',
-    'arrow-zigzag',
-    'lob-arrow',
-    'arrow-return',
-  ],
-  ...['block-line', 'arrow-animated', 'measure', 'angle', 'pen', 'curve', 'highlighter'],
-  ...['circle', 'rect', 'square', 'triangle', 'pentagon', 'zone'],
+/** Their strokes get the line style and the glow here, before their painters draw. */
+export const STYLED_STROKES: ReadonlySet<string> = new Set([
+  'line',
+  'arrow',
+  'arrow-filled',
+  'double-arrow',
+  'arrow-curved',
+  'arrow-zigzag',
+  'lob-arrow',
+  'arrow-return',
+  'block-line',
+  'arrow-animated',
+  'measure',
+  'angle',
+  'pen',
+  'curve',
+  'highlighter',
+  'circle',
+  'rect',
+  'square',
+  'triangle',
+  'pentagon',
+  'zone',
 ]);
 
 const HAVE_INSIDE = new Set([
-  ...['circle', 'rect', 'square', 'triangle', 'triangle-filled', 'pentagon', 'zone'],
-  ...['connect-nodes', 'formation-area', 'area', 'text', 'bound-label'],
+  'circle',
+  'rect',
+  'square',
+  'triangle',
+  'triangle-filled',
+  'pentagon',
+  'zone',
+  'connect-nodes',
+  'formation-area',
+  'area',
+  'text',
+  'bound-label',
 ]);
 
 /**

@@ -23,7 +23,12 @@ export interface ShownDrawings {
 
 /** On these the players stand. */
 const ON_GRASS = new Set([
-  ...['circle', 'highlight-player', 'connect-nodes', 'tac-player', 'tac-press', 'tac-defline'],
+  'circle',
+  'highlight-player',
+  'connect-nodes',
+  'tac-player',
+  'tac-press',
+  'tac-defline',
 ]);
 export const liesOnGrass = ({ tool }: DrawingElement) => ON_GRASS.has(tool);
 
