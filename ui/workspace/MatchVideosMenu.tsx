@@ -9,9 +9,10 @@ import { TextInput } from '../core/controls/TextInput';
 import { cx } from '../core/cx';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { type MatchVideo, MOST_VIDEOS, ordinaryVideos, shownVideoLabel } from '../session/videos/matchVideos';
+import { type MatchVideo, MOST_VIDEOS, ordinaryVideos } from '../session/videos/matchVideos';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { isVideoFile } from '../session/videos/videoFiles';
+import { shownVideoLabel } from '../session/videos/videoLabels';
 
 /** The videos of the match: choose, add, rename and delete. */
 export function MatchVideosMenu() {

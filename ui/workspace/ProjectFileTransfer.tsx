@@ -6,7 +6,8 @@ import { Name } from '../core/controls/Name';
 import { NoticeLine } from '../core/controls/NoticeLine';
 import { useConfirm } from '../core/controls/useConfirm';
 import { useLang, usePick } from '../core/texts/lang';
-import { type MatchVideo, shownVideoLabel } from '../session/videos/matchVideos';
+import type { MatchVideo } from '../session/videos/matchVideos';
+import { shownVideoLabel } from '../session/videos/videoLabels';
 import { useMatchTransfer } from './useMatchTransfer';
 
 const MEGABYTE = 1024 * 1024;

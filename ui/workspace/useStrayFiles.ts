@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
 import { isolated } from '../core/texts/direction';
 import { type Notice, showNotice } from '../core/texts/notice';
-import { MOST_VIDEOS, ordinaryVideos, shownVideoLabel } from '../session/videos/matchVideos';
+import { MOST_VIDEOS, ordinaryVideos } from '../session/videos/matchVideos';
 import { useVideoStore, type VideoStore } from '../session/videos/VideoSourceProvider';
+import { shownVideoLabel } from '../session/videos/videoLabels';
 
 /** A file dropped beside its target would open in place of the application. It is told where it belongs. */
 export function useStrayFiles() {

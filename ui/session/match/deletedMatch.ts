@@ -2,7 +2,7 @@ import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEvent, MatchVideoRow } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
 import { drawingToRow, readDrawingCopy } from '../drawings/drawingCopies';
-import type { MatchVideo } from '../videos/matchVideos';
+import { type MatchVideo, rowFromMatchVideo } from '../videos/matchVideos';
 import type { LoadedMatch } from './loadMatch';
 
 const CHECK_AFTER_MS = 5000;
@@ -39,15 +39,10 @@ export function createMatchKeeper({
     if (!userId || matches.length === 0) return;
     const found = await adapter.select('matches', { id: matchId }, ['id']);
     if (found.length > 0) return;
-    const videos = getVideos().map(({ id, label, fileName, fileSize, duration, signature }) => ({
-      id,
+    const videos = getVideos().map((video) => ({
+      ...rowFromMatchVideo(video),
       match_id: matchId,
       user_id: userId,
-      label,
-      file_name: fileName,
-      file_size: fileSize,
-      duration,
-      signature,
     }));
     await adapter.upsertMany('matches', matches);
     if (players.length > 0) await adapter.upsertMany('players', players);

@@ -8,8 +8,8 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
 import { useMatchOperations } from '../MatchContext';
-import { shownVideoLabel } from '../videos/matchVideos';
 import { useVideoSource } from '../videos/VideoSourceProvider';
+import { shownVideoLabel } from '../videos/videoLabels';
 import { usePlaylist } from './PlaylistProvider';
 import { clipVideoId, type Playlist } from './playlistClips';
 

@@ -10,10 +10,10 @@ import {
   LIVE_CAMERA_FILE_NAME,
   LIVE_CAMERA_SIGNATURE,
   matchVideoFromRow,
-  shownVideoLabel,
 } from './matchVideos';
 import type { SlotChanges } from './slotChanges';
 import type { SourceStore } from './sourceStore';
+import { LIVE_CAMERA_LABEL, shownVideoLabel } from './videoLabels';
 
 /** Looking back does not take a snapshot at every step. */
 const LIVE_REVIEW_MIN_INTERVAL_MS = 2000;
@@ -154,7 +154,7 @@ export function createLiveSlot(
         const row = await getDataAdapter().insert<MatchVideoRow>('match_videos', {
           match_id: matchId,
           user_id: userId,
-          label: 'Live Camera',
+          label: LIVE_CAMERA_LABEL,
           file_name: LIVE_CAMERA_FILE_NAME,
           file_size: 0,
           duration: null,

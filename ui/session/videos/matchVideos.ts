@@ -1,4 +1,4 @@
-import type { Language, MatchVideoRow } from '../../core/data/records';
+import type { MatchVideoRow } from '../../core/data/records';
 
 /** A video slot of a match. Events belong to a slot, so the tags of each video stay apart. */
 export interface MatchVideo {
@@ -40,27 +40,20 @@ export const matchVideoFromRow = (row: MatchVideoRow): MatchVideo => ({
   signature: row.signature || null,
 });
 
-export const rowFromMatchVideo = (video: MatchVideo): Partial<MatchVideoRow> => ({
-  id: video.id,
-  label: video.label,
-  file_name: video.fileName,
-  file_size: video.fileSize,
-  duration: video.duration,
-  signature: video.signature,
-});
-
-const GIVEN_LABELS_AR: Record<string, string> = {
-  Video: 'فيديو',
-  'Live Camera': 'الكاميرا المباشرة',
-  'Live Recording': 'التسجيل المباشر',
+const COLUMNS: { [Field in keyof MatchVideo]: keyof MatchVideoRow } = {
+  id: 'id',
+  label: 'label',
+  fileName: 'file_name',
+  fileSize: 'file_size',
+  duration: 'duration',
+  signature: 'signature',
 };
 
-/** A label that the application has given is stored in English, and read in the user's language. */
-export function shownVideoLabel(label: string, lang: Language): string {
-  const [, name = '', number = ''] = label.match(/^(.*?)( \d+)?$/s) ?? [];
-  const arabic = lang === 'ar' && Object.hasOwn(GIVEN_LABELS_AR, name) && GIVEN_LABELS_AR[name];
-  return arabic ? arabic + number : label;
-}
+/** The columns of these fields, or of a whole video. */
+export const rowFromMatchVideo = (fields: Partial<MatchVideo>): Partial<MatchVideoRow> =>
+  Object.fromEntries(
+    Object.entries(fields).map(([field, value]) => [COLUMNS[field as keyof MatchVideo], value]),
+  );
 
 export const ordinaryVideos = (videos: MatchVideo[]) => videos.filter((video) => !isLiveVideoEntry(video));
 

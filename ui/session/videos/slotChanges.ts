@@ -35,6 +35,7 @@ import {
 } from './slotNotices';
 import { findOwnPlace } from './slotSource';
 import type { SourceStore } from './sourceStore';
+import { freeRecordingLabel, freeVideoLabel, LIVE_CAMERA_LABEL } from './videoLabels';
 import { computeVideoSignature, videoMatchesEntry } from './videoSignature';
 
 const READ_AGAIN_MS = 5000;
@@ -44,26 +45,26 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   const { matchId, state, set } = source;
   let listed: Promise<unknown> = Promise.resolve();
   const slot = (id: string | null) => state.get().videos.find((video) => video.id === id);
-  const change = (id: string, fields: Partial<MatchVideo>) =>
-    set({ videos: withVideo(state.get().videos, id, fields) });
 
   async function slotsOfFile(file: File, videos: MatchVideo[]): Promise<MatchVideo[]> {
     const matching = await Promise.all(videos.map((video) => videoMatchesEntry(file, video)));
     return videos.filter((_, index) => matching[index]);
   }
 
-  function storeFields(id: string, fields: Partial<MatchVideoRow>) {
+  /** Changes the slot in sight at once, then in the store. */
+  function edit(id: string, fields: Partial<MatchVideo>) {
+    set({ videos: withVideo(state.get().videos, id, fields) });
     const video = slot(id);
     const userId = getUserId();
     const whole =
       video && matchId && userId ? { ...rowFromMatchVideo(video), match_id: matchId, user_id: userId } : null;
-    return editRecord<MatchVideoRow>('match_videos', id, fields, whole);
+    return editRecord<MatchVideoRow>('match_videos', id, rowFromMatchVideo(fields), whole);
   }
 
   /** A row that can't be written leaves the slot as the user sees it, for this session. */
-  async function describeFile(id: string, fields: Partial<MatchVideoRow>) {
+  async function editQuietly(id: string, fields: Partial<MatchVideo>) {
     try {
-      await storeFields(id, fields);
+      await edit(id, fields);
     } catch (error) {
       console.warn('[video] slot not described', error);
     }
@@ -88,7 +89,7 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const described: Partial<MatchVideoRow> = {
       match_id: matchId ?? '',
       user_id: userId,
-      label: label || freeLabel(deleted?.label),
+      label: label || freeVideoLabel(state.get().videos, deleted?.label),
       file_name: file.name,
       file_size: file.size,
       ...(localPath && { local_path: localPath }),
@@ -105,23 +106,6 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     return video;
   }
 
-  /** The wanted label, which a video that comes back had before; else the next number that no other video has. */
-  function freeLabel(wanted?: string): string {
-    const taken = new Set(state.get().videos.map((video) => video.label));
-    if (wanted && !taken.has(wanted)) return wanted;
-    let number = taken.size + 1;
-    while (taken.has(`Video ${number}`)) number += 1;
-    return `Video ${number}`;
-  }
-
-  /** Each session of a match has a recording of its own. */
-  function freeRecordingLabel(id: string): string {
-    const taken = new Set(state.get().videos.flatMap((video) => (video.id === id ? [] : video.label)));
-    let label = 'Live Recording';
-    for (let number = 2; taken.has(label); number += 1) label = `Live Recording ${number}`;
-    return label;
-  }
-
   /** Nothing has been added for the user until the file plays. */
   async function noticeOnceItPlays(file: File, notice: Notice) {
     if (await source.whenPlays(file)) showNotice(notice);
@@ -135,29 +119,21 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   async function describe(video: MatchVideo, file: File) {
     const [signature, probed] = await Promise.all([computeVideoSignature(file), probeVideoDuration(file)]);
     const duration = probed || video.duration;
-    change(video.id, { fileName: file.name, fileSize: file.size, duration, signature });
-    await describeFile(video.id, { file_name: file.name, file_size: file.size, duration, signature });
+    await editQuietly(video.id, { fileName: file.name, fileSize: file.size, duration, signature });
   }
 
   /** The file becomes the recording of a live slot, whose tags then play on it. */
   async function describeRecording(video: MatchVideo, file: File) {
-    const duration = (await probeVideoDuration(file)) || null;
-    const isUnnamed = !video.label || video.label === 'Live Camera';
-    const label = isUnnamed ? freeRecordingLabel(video.id) : video.label;
-    change(video.id, {
+    const probed = await probeVideoDuration(file);
+    if (probed && state.get().activeVideoId === video.id) set({ videoDuration: probed });
+    const isUnnamed = !video.label || video.label === LIVE_CAMERA_LABEL;
+    const others = state.get().videos.filter(({ id }) => id !== video.id);
+    await editQuietly(video.id, {
       fileName: file.name,
       fileSize: file.size,
-      duration: duration ?? video.duration,
+      duration: probed || video.duration,
       signature: LIVE_CAMERA_SIGNATURE,
-      label,
-    });
-    if (duration && state.get().activeVideoId === video.id) set({ videoDuration: duration });
-    await describeFile(video.id, {
-      file_name: file.name,
-      file_size: file.size,
-      duration,
-      signature: LIVE_CAMERA_SIGNATURE,
-      label,
+      label: isUnnamed ? freeRecordingLabel(others) : video.label,
     });
   }
 
@@ -280,10 +256,9 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     },
 
     async renameVideo(id: string, label: string) {
-      change(id, { label });
       if (!matchId) return true;
       try {
-        await storeFields(id, { label });
+        await edit(id, { label });
         return true;
       } catch (error) {
         showNotice(notRenamed(error));

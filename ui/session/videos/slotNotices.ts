@@ -1,7 +1,8 @@
 import { isolated } from '../../core/texts/direction';
 import { errorMessage } from '../../core/texts/errors';
 import type { Notice } from '../../core/texts/notice';
-import { type MatchVideo, MOST_VIDEOS, shownVideoLabel } from './matchVideos';
+import { type MatchVideo, MOST_VIDEOS } from './matchVideos';
+import { shownVideoLabel } from './videoLabels';
 
 /* What the user is told of the videos of a match. */
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { shownVideoLabel } from './matchVideos';
+import { shownVideoLabel } from './videoLabels';
 
 test('only labels that the application has given are translated', () => {
   const arabic = ['Live Recording 2', 'Video 1', 'Video of Reds', 'First half'].map((label) =>
