@@ -55,7 +55,7 @@ export const teamNameOf = (teamId: string, { homeTeam, awayTeam }: Match) =>
 export const eventName = ({ nameOf }: ReportTexts, { eventLabel, type }: MatchEvent) =>
   nameOf(eventLabel?.trim() || type, type);
 
-/** Where the events took place; "—" when none says so. */
+/** Where the events took place, on a standing pitch when it is higher than wide; "—" when none says so. */
 export function heatmapOf(
   events: readonly MatchEvent[],
   { sport }: Match,
@@ -64,5 +64,9 @@ export function heatmapOf(
 ): string {
   const located = events.filter(({ x }) => x != null);
   if (located.length === 0) return '<p>—</p>';
-  return picture(renderHeatmap(located, { width, height, attackRight, sport }), '—', 'map');
+  return picture(
+    renderHeatmap(located, { width, height, portrait: height > width, attackRight, sport }),
+    '—',
+    'map',
+  );
 }

@@ -122,11 +122,11 @@ ${tiles([
 
   const teamMap = (team: TeamSide) => {
     const own = events.filter(({ teamId }) => teamId === team);
-    return `<div><h3>${teamNameOf(team, match)}</h3>${heatmapOf(own, match, team === 'home', [720, 460])}</div>`;
+    return `<div><h3>${teamNameOf(team, match)}</h3>${heatmapOf(own, match, team === 'home', [600, 900])}</div>`;
   };
   yield darkSheet(logos, {
     html: `<h2>${pick('Team heatmaps', 'خرائط حرارية للفريقين')}</h2>
-<div class="grid2">${teamMap('home')}${teamMap('away')}</div>`,
+<div class="standing">${teamMap('home')}${teamMap('away')}</div>`,
     foot: pick('Location density', 'كثافة المواقع'),
   });
 

@@ -142,15 +142,31 @@ test('where nobody said how an action ended, its page has no legend of success a
   expect(textsOf(sheets, '.bk-legend')).toEqual(['Tackles SuccessfulTackles Unsuccessful', '']);
 });
 
-test('all who pressed have a map, twelve on a sheet', async () => {
-  const teamPlayers = Array.from({ length: 23 }, (_, index) => player(`p${index}`, index + 1));
+test.each([
+  [12, [12]],
+  [13, [7, 6]],
+  [23, [12, 11]],
+])('all of %d who pressed have a map, twelve on a sheet at most', async (count, expected) => {
+  const teamPlayers = Array.from({ length: count }, (_, index) => player(`p${index}`, index + 1));
   const teamEvents = teamPlayers.map(({ id }) =>
     event(id, 'pressure', undefined, { playerId: id, x: 10, y: 10 }),
   );
   const sheets = sheetsOf(await report({ teamEvents, indEvents: teamEvents, teamPlayers }));
-  expect(sheets.map((sheet) => sheet.querySelectorAll('.mini-grid > *').length).filter(Boolean)).toEqual([
-    12, 11,
-  ]);
+  expect(sheets.map((sheet) => sheet.querySelectorAll('.mini-grid > *').length).filter(Boolean)).toEqual(
+    expected,
+  );
+});
+
+test.each(['pass', 'hb-pass'])('%s is told on the pages of passes alone', async (eventType) => {
+  const teamEvents = [event('1', eventType, 'Successful'), event('2', 'hb-steal')];
+  const buttons = [eventType, 'hb-steal'].map((type): MatchReport['buttons'][number] => ({
+    ...{ id: type, label: type, eventType: type, locationMode: 'single', groupId: 'grp-ind-attack' },
+  }));
+  const sheets = sheetsOf(
+    await report({ teamEvents, indEvents: teamEvents, teamPlayers: [player('a', 1)], buttons }),
+  );
+  expect(textsOf(sheets, '.bk-title')).toEqual(['Hb Steal - England']);
+  expect(chips(sheets)).toContain('Top Pass');
 });
 
 test('what users wrote is text, never part of the document', async () => {

@@ -15,7 +15,7 @@ import { pressurePages } from './pressurePages';
 import { sequencesPage } from './sequencesPage';
 
 /** These have pages of their own. */
-const TOLD_ELSEWHERE = ['pressure', 'pass'];
+const TOLD_ELSEWHERE = ['pressure', 'pass', 'hb-pass'];
 
 const coverPage = ({ match, team, lang, logos, pick }: MatchPages) =>
   sheet(

@@ -11,17 +11,23 @@ import { matchSheet } from './matchSheet';
 
 const MAPS_A_SHEET = 12;
 
+/** Few maps are larger, so that they still fill the sheet. */
+const columnsFor = (maps: number) => (maps <= 2 ? 2 : maps <= 6 ? 3 : 4);
+
 /** A heat map under its caption and its count. */
 function heatPanel(
   { attackRight, match }: MatchPages,
   events: readonly MatchEvent[],
   caption: string,
   [width, height]: readonly [number, number],
+  pixelRatio = 1,
 ): string {
   const located = events.filter(({ x }) => x != null);
   const map =
     located.length > 0 &&
-    renderHeatmap(located, { width, height, reportLight: true, attackRight, sport: match.sport });
+    renderHeatmap(located, {
+      ...{ width, height, pixelRatio, reportLight: true, attackRight, sport: match.sport },
+    });
   return `<div class="pitch">
   <div class="frame-head"><span>${caption}</span><span>${events.length}</span></div>
   ${picture(map || null, '-')}
@@ -67,14 +73,18 @@ function teamPressure(pages: MatchPages, events: readonly MatchEvent[], ranking:
   });
 }
 
-const playersPressure = (pages: MatchPages, ranking: readonly PressureRankRow[]) =>
-  matchSheet(pages, {
+function playersPressure(pages: MatchPages, ranking: readonly PressureRankRow[]) {
+  const columns = columnsFor(ranking.length);
+  return matchSheet(pages, {
     chip: pages.pick('Player Press', 'ضغط اللاعبين'),
     title: `${pages.pick('Players Pressure Heat Map', 'خرائط ضغط اللاعبين')} — ${pages.team}`,
-    html: `<div class="mini-grid">${ranking
-      .map(({ player, events }) => heatPanel(pages, events, numberedName(player, ' '), [280, 180]))
+    html: `<div class="mini-grid" style="--columns:${columns}">${ranking
+      .map(({ player, events }) =>
+        heatPanel(pages, events, numberedName(player, ' '), [280, 180], 4 / columns),
+      )
       .join('')}</div>`,
   });
+}
 
 /** How the team pressed, then each player. */
 export function* pressurePages(pages: MatchPages): Generator<string> {
@@ -82,6 +92,9 @@ export function* pressurePages(pages: MatchPages): Generator<string> {
   if (events.length === 0) return;
   const ranking = pressureByPlayer(events, pages.teamPlayers);
   yield teamPressure(pages, events, ranking);
-  for (let from = 0; from < ranking.length; from += MAPS_A_SHEET)
-    yield playersPressure(pages, ranking.slice(from, from + MAPS_A_SHEET));
+  // Thirteen are seven and six: one alone would leave its sheet empty.
+  const sheets = Math.ceil(ranking.length / MAPS_A_SHEET);
+  const each = Math.ceil(ranking.length / sheets);
+  for (let from = 0; from < ranking.length; from += each)
+    yield playersPressure(pages, ranking.slice(from, from + each));
 }

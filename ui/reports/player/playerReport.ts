@@ -158,20 +158,23 @@ const playerActionsDataCard = (
   foot: numberedName(player, ' '),
 });
 
+/** Standing pitches: two that lie side by side leave half of the sheet empty. */
+const VISUAL_MAP = { width: 630, height: 960, portrait: true };
+
 /** Null without any located event and any pass to or from a team-mate. */
 function visualMapsCard(report: Prepared): Card | null {
   const { player, events, allPlayers, match, attackRight, located, pick } = report;
   const { sport } = match;
-  const heatmap =
-    located.length > 0 ? renderHeatmap(located, { width: 1000, height: 620, attackRight, sport }) : '';
-  const network = renderPlayerPassNetwork(player.id, events, allPlayers, { width: 1000, height: 600, sport });
+  const map = { ...VISUAL_MAP, attackRight, sport };
+  const heatmap = located.length > 0 ? renderHeatmap(located, map) : '';
+  const network = renderPlayerPassNetwork(player.id, events, allPlayers, map);
   if (!heatmap && !network) return null;
   const column = (title: string, src: string) =>
-    src && `<div class="card-wide"><p class="sub">${title}</p>${picture(src)}</div>`;
+    src && `<div><p class="sub">${title}</p>${picture(src)}</div>`;
   return {
     chip: pick('Visual', 'خرائط'),
     html: `<h2>${pick('Player visual maps', 'خرائط اللاعب')} · ${numberedName(player, ' ')}</h2>
-      <div class="g2">${column(pick('Heatmap', 'خريطة حرارية'), heatmap)}${column(pick('Pass network', 'شبكة التمرير'), network)}</div>`,
+      <div class="standing">${column(pick('Heatmap', 'خريطة حرارية'), heatmap)}${column(pick('Pass network', 'شبكة التمرير'), network)}</div>`,
     foot: escapeHtml(player.number || ''),
   };
 }
