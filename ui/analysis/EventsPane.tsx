@@ -8,7 +8,7 @@ import { announce } from '../core/page/windowEvents';
 import { leftToRight } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { buildEventSequences, eventSequenceLabel, sortBySequence } from '../model/eventSequence';
+import { eventSequenceLabel, sortBySequence } from '../model/eventSequence';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { useEventDrawings } from '../session/drawings/EventDrawingsProvider';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
@@ -20,6 +20,7 @@ import { useEventListFilters } from '../session/eventList/useEventListFilters';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
+import { useEventSequences } from '../session/useEventSequences';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { AnalysisEventRow, type RowActions } from './AnalysisEventRow';
 import { BulkExportDialog } from './export/BulkExportDialog';
@@ -54,7 +55,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
 
   const model = useEventListFilters(filteredEvents, players);
-  const sequences = useMemo(() => buildEventSequences(events), [events]);
+  const sequences = useEventSequences();
   const listed = useMemo(
     () => sortBySequence(model.visibleEvents, sequences),
     [model.visibleEvents, sequences],

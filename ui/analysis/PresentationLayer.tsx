@@ -1,14 +1,15 @@
 import { MonitorPlay, Pause, Play, X } from 'lucide-react';
-import { useEffect, useMemo } from 'react';
+import { useEffect } from 'react';
 import { Button } from '../core/controls/Button';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
-import { buildEventSequences, eventSequenceLabel } from '../model/eventSequence';
+import { eventSequenceLabel } from '../model/eventSequence';
 import { formatClock } from '../model/format';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { useDrawingSession } from '../session/drawings/DrawingSessionProvider';
-import { useMatchPart, useMatchPlaying } from '../session/MatchContext';
+import { useMatchPlaying } from '../session/MatchContext';
 import { useKeyHint } from '../session/player/takenKeys';
+import { useEventSequences } from '../session/useEventSequences';
 import VideoPlayer from '../session/VideoPlayer';
 import { AnalysisDrawingOverlay } from './overlay/AnalysisDrawingOverlay';
 
@@ -27,11 +28,10 @@ const Key = ({ children }: { children: string }) => (
 export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
   const { t, lang } = useLang();
   const pick = usePick();
-  const events = useMatchPart('events');
   const { navigateDrawing } = useDrawingSession();
   const { isPlaying, togglePlaying } = useMatchPlaying();
   const hasPlayKey = useKeyHint('K');
-  const sequences = useMemo(() => buildEventSequences(events), [events]);
+  const sequences = useEventSequences();
   // The drawings take the keys first, but are there only with a video.
   useEffect(() => {
     const onKeyDown = ({ key }: KeyboardEvent) => key === 'Escape' && onExit();

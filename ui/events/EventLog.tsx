@@ -9,12 +9,7 @@ import { counted } from '../core/texts/counted';
 import { leftToRight } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import {
-  buildEventSequences,
-  type EventSequences,
-  eventSequenceLabel,
-  sortBySequence,
-} from '../model/eventSequence';
+import { type EventSequences, eventSequenceLabel, sortBySequence } from '../model/eventSequence';
 import { eventClipWindow } from '../model/gamePhaseMarkers';
 import { eventsInPanelScope } from '../model/panelScope';
 import type { TagPanel } from '../model/tagPanel';
@@ -27,6 +22,7 @@ import { useEventListFilters } from '../session/eventList/useEventListFilters';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { type PlaylistTarget, useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
+import { useEventSequences } from '../session/useEventSequences';
 import { duplicateOf } from './bulkEdit';
 import { EventBulkEditDialog } from './EventBulkEditDialog';
 import type { RowActions } from './EventLogRow';
@@ -98,7 +94,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
     [filteredEvents, board],
   );
   const model = useEventListFilters(scopedEvents, players, { defaultOpen: true });
-  const sequences = useMemo(() => buildEventSequences(events), [events]);
+  const sequences = useEventSequences();
   const sorted = useMemo(
     () => sortBySequence(model.visibleEvents, sequences),
     [model.visibleEvents, sequences],

@@ -3,11 +3,11 @@ import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { buildEventSequences } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { type Marker, markersOf } from '../player/markers';
+import { useEventSequences } from '../useEventSequences';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { ClipBar } from './ClipBar';
 import { ClipLane, MarkedRange } from './ClipLane';
@@ -50,7 +50,6 @@ export function Timeline({ eventsOverride }: TimelineProps) {
   const { lang, dir } = useLang();
   const pick = usePick();
   const filteredEvents = useMatchPart('filteredEvents');
-  const allEvents = useMatchPart('events');
   const players = useMatchPart('allPlayers');
   const { setCurrentTime } = useMatchOperations();
   const { videos, videoDuration } = useVideoSource();
@@ -60,7 +59,7 @@ export function Timeline({ eventsOverride }: TimelineProps) {
   const [hidden, setHidden] = useState<ReadonlySet<string>>(new Set());
   const [hovered, setHovered] = useState<HoveredEvent | null>(null);
 
-  const sequences = useMemo(() => buildEventSequences(allEvents), [allEvents]);
+  const sequences = useEventSequences();
   const markers = useMemo(() => markersOf(shownEvents), [shownEvents]);
   const panels = useMemo(
     () => [...grouped(markers, panelOf)].sort(([one], [other]) => one.localeCompare(other)),
