@@ -2,29 +2,17 @@ import { desktopBridge, isDesktop } from '../../core/page/desktop';
 import { errorMessage } from '../../core/texts/errors';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { clearOtherEventCaches, removeEventCache } from './eventCache';
 import { isRefusal, sendEvents } from './sendEvents';
-import {
-  inheritUnsavedEvents,
-  joinedWork,
-  type UnsavedEvent,
-  type UnsavedEvents,
-  writeUnsavedEvents,
-} from './unsavedEvents';
+import { inheritUnsavedEvents, joinedWork, type UnsavedEvent, type UnsavedEvents } from './unsavedEvents';
+import { createUnsavedRecord } from './unsavedRecord';
 
 const RETRY_MS = [5_000, 15_000, 30_000, 60_000];
 /** While the store can't be reached, a burst of tags makes one attempt. */
 const OUTAGE_DELAY_MS = 1200;
 /** The shell writes its database to the disk some seconds after a change. Until then a kill can undo it. */
 const DISK_WRITE_MS = 5_000;
-/** A longer record takes too long to be written at each press. */
-const SHORT_RECORD = 40;
-const RECORD_DELAY_MS = 500;
 /** On a line that comes and goes, this long without another notice of it. */
 const OUTAGE_NOTICE_EVERY_MS = 60_000;
-
-/** By match: who left a match and opens it again must not have the new record overwritten by the old saver. */
-const recordOwners = new Map<string, symbol>();
 
 export interface EventSaverOptions {
   matchId: string;
@@ -44,7 +32,6 @@ export interface LoadGap {
  * confirmed. What is not confirmed survives a restart in a record on this device.
  */
 export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverOptions) {
-  const self = Symbol(matchId);
   const unsaved = new Map<string, UnsavedEvent>();
   const awaitingDisk = new Map<string, UnsavedEvent>();
   /** Left by an earlier session. Waits for a load, which tells whether it has arrived after all. */
@@ -59,43 +46,13 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   let failedRuns = 0;
   let isCutOff = false;
   let outageToldAt = Number.NEGATIVE_INFINITY;
-  let isRecorded = true;
-  /** Grows with the record, so that writing it takes a small part of the time only. */
-  let recordDelayMs = RECORD_DELAY_MS;
   let saveTimer: ReturnType<typeof setTimeout> | undefined;
-  let recordTimer: ReturnType<typeof setTimeout> | undefined;
   let diskTimer: ReturnType<typeof setTimeout> | undefined;
 
-  function writeRecord() {
-    clearTimeout(recordTimer);
-    recordTimer = undefined;
-    if (recordOwners.get(matchId) !== self) return;
-    const write = () => {
-      const startedAt = performance.now();
-      const works = new Map([...earlier, ...awaitingDisk, ...unsaved]).values();
-      const written = writeUnsavedEvents(matchId, works);
-      recordDelayMs = Math.max(RECORD_DELAY_MS, 40 * (performance.now() - startedAt));
-      return written;
-    };
-    const waysToMakeRoom = [
-      () => {},
-      () => clearOtherEventCaches(matchId),
-      // This match's own cache can be had again from its stored events; what is unsaved exists only here.
-      () => removeEventCache(matchId),
-    ];
-    isRecorded = waysToMakeRoom.some((makeRoom) => {
-      makeRoom();
-      return write();
-    });
-  }
-
-  /** The match was opened again and its new saver has the work: sent from here it would undo what is newer. */
-  const isReplaced = () => isRecorded && recordOwners.get(matchId) !== self;
-
-  function recordSoon() {
-    if (unsaved.size + awaitingDisk.size + earlier.size <= SHORT_RECORD) writeRecord();
-    else recordTimer ??= setTimeout(writeRecord, recordDelayMs);
-  }
+  const record = createUnsavedRecord(matchId, () =>
+    new Map([...earlier, ...awaitingDisk, ...unsaved]).values(),
+  );
+  const recordSoon = () => record.changed(unsaved.size + awaitingDisk.size + earlier.size);
 
   function mark(work: UnsavedEvent) {
     const before = unsaved.get(work.id) ?? awaitingDisk.get(work.id) ?? earlier.get(work.id);
@@ -165,7 +122,9 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   }
 
   async function run() {
-    for (let userId = getUserId(); userId && unsaved.size > 0 && !isReplaced(); userId = getUserId()) {
+    // Sent from here, work that a new saver has taken over would undo what is newer.
+    const mustSend = () => unsaved.size > 0 && !record.isTakenOver();
+    for (let userId = getUserId(); userId && mustSend(); userId = getUserId()) {
       let failure: { error: unknown } | undefined;
       await sendEvents([...unsaved.values()], matchId, userId, {
         sent: confirm,
@@ -223,14 +182,13 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     /** Takes over what tabs that are gone have left of this match. */
     inherit: () =>
       inheritUnsavedEvents(matchId, (works) => {
-        if (recordOwners.get(matchId) !== self) return false;
+        if (!record.isOwn()) return false;
         for (const work of works) {
           const newer = unsaved.get(work.id);
           if (newer) unsaved.set(work.id, joinedWork(work, newer));
           else earlier.set(work.id, joinedWork(work, earlier.get(work.id) ?? work));
         }
-        writeRecord();
-        return isRecorded;
+        return record.write();
       }),
 
     /** Forgets all work: the match's events were replaced. */
@@ -288,16 +246,16 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     },
 
     save,
-    writeRecord,
+    writeRecord: record.write,
     confirmDisk,
 
     start() {
-      recordOwners.set(matchId, self);
+      record.claim();
       window.addEventListener('online', saveQuietly);
       return () => {
         window.removeEventListener('online', saveQuietly);
         clearTimeout(saveTimer);
-        if (recordTimer) writeRecord();
+        record.catchUp();
       };
     },
   };
