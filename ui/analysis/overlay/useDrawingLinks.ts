@@ -1,8 +1,8 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { onAnnounced } from '../../core/page/windowEvents';
 import { useStore } from '../../core/store';
-import type { DrawingElement } from '../../drawing/drawingElement';
 import { clamp } from '../../drawing/geometry/plane';
+import { isLens } from '../../drawing/geometry/ringEllipse';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { claimHistory } from '../../session/match/historyBridge';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
@@ -66,9 +66,8 @@ export function useToolbarLink(
     zoom.current = { tool, value: drawStyle.magnifierZoom };
     if (tool !== 'magnifier' || before.tool !== tool || before.value === drawStyle.magnifierZoom) return;
     canvas.change((now) => {
-      const isLens = (element: DrawingElement | undefined) => element?.tool === 'magnifier';
       const chosen = selectedElement(now);
-      const lens = isLens(chosen) ? chosen : now.elements.findLast(isLens);
+      const lens = chosen && isLens(chosen) ? chosen : now.elements.findLast(isLens);
       if (!lens || Math.abs((lens.zoom ?? 2) - drawStyle.magnifierZoom) < 0.01) return now;
       const elements = now.elements.map((element) =>
         element === lens ? { ...lens, zoom: drawStyle.magnifierZoom } : element,

@@ -59,6 +59,9 @@ export const perspectiveRingRadii = (rx: number, y: number, canvasHeight: number
 export const isBeam = ({ tool, radius }: DrawingElement) =>
   tool === 'player-beam' || (tool === 'spotlight' && radius != null);
 
+/** A part of the picture, enlarged. */
+export const isLens = ({ tool }: DrawingElement) => tool === 'magnifier';
+
 /** The ring on the grass as it is seen, which is larger than the stored one. */
 export function seenRing(element: DrawingElement): RingEllipse | null {
   const { tool, x, y } = element;
@@ -78,7 +81,7 @@ export function seenRing(element: DrawingElement): RingEllipse | null {
 
 export function magnifierCircle(element: DrawingElement): MagnifierCircle | null {
   const { x, y, width, height, radius } = element;
-  if (element.tool !== 'magnifier' || x == null || y == null) return null;
+  if (!isLens(element) || x == null || y == null) return null;
   const isBox = width != null && height != null && (radius == null || (width !== 0 && height !== 0));
   if (isBox) {
     const r = Math.max(24, Math.min(Math.abs(width), Math.abs(height)) / 2);
