@@ -12,3 +12,6 @@ export interface DeletedVideo {
 
 /** The setting of the local database with those that other computers have deleted, as a JSON list. */
 export const deletedVideosKey = (matchId: string) => `deleted_videos_${matchId}`;
+
+/** The file name of a slot whose live recording is not saved yet: it exists on one computer only. */
+export const LIVE_CAMERA_FILE_NAME = 'LIVE_CAMERA';

@@ -1,7 +1,6 @@
 import type { DesktopAuthRequest, Handlers } from '../bridge/channels';
+import { askDesktopAuth, desktopAuthError } from '../bridge/desktopAuth';
 import { secureAddress } from '../bridge/secureAddress';
-
-const REQUEST_LIMIT_MS = 30_000;
 
 export interface DesktopAuthSettings {
   webOrigin: string;
@@ -13,25 +12,10 @@ export interface DesktopAuthSettings {
 export const desktopAuthHandlers = (settings: DesktopAuthSettings): Pick<Handlers, 'auth:desktop'> => ({
   async 'auth:desktop'(payload) {
     const request = cleanRequest(payload);
-    if (!request.email) throw authError('invalid_email');
+    if (!request.email) throw desktopAuthError('invalid_email');
 
-    const response = await fetch(`${new URL(secureAddress(settings.webOrigin)).origin}/api/desktop-auth`, {
-      method: 'POST',
-      headers: {
-        'Content-Type': 'application/json',
-        'X-Brellik-Desktop': '1',
-        'X-Brellik-Desktop-Key': settings.gateKey,
-        'X-Client': 'zvp-desktop',
-      },
-      body: JSON.stringify(request),
-      signal: AbortSignal.timeout(REQUEST_LIMIT_MS),
-    });
-    const answer = await readRecord(response);
-    if (!response.ok || answer.ok !== true) {
-      const code = String(answer.error || 'auth_failed');
-      throw authError(code, String(answer.message || code), response.status);
-    }
-    return answer;
+    const { origin } = new URL(secureAddress(settings.webOrigin));
+    return askDesktopAuth(origin, request, settings.gateKey);
   },
 });
 
@@ -46,11 +30,3 @@ function cleanRequest(payload: Partial<DesktopAuthRequest> | null | undefined) {
     displayName: textIfGiven(payload?.displayName),
   };
 }
-
-async function readRecord(response: Response): Promise<Record<string, unknown>> {
-  const answer: unknown = await response.json().catch(() => null);
-  return answer !== null && typeof answer === 'object' ? { ...answer } : {};
-}
-
-const authError = (code: string, message = code, status?: number) =>
-  Object.assign(new Error(message), { code, status });

@@ -1,4 +1,4 @@
-import { type DeletedVideo, deletedVideosKey } from '../../bridge/deletedVideo';
+import { type DeletedVideo, deletedVideosKey, LIVE_CAMERA_FILE_NAME } from '../../bridge/deletedVideo';
 import { MATCH_CONTENTS, type SyncedTable } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
 import { cloudTime } from './cloudRows';
@@ -72,7 +72,7 @@ function deleteUnchanged(
   userId: string,
   deletedAt: number,
 ): boolean {
-  const isSaved = table === 'match_videos' ? " AND file_name IS NOT 'LIVE_CAMERA'" : '';
+  const isSaved = table === 'match_videos' ? ` AND file_name IS NOT '${LIVE_CAMERA_FILE_NAME}'` : '';
   const sql = `DELETE FROM ${table}
     WHERE id = ? AND user_id = ? AND _dirty = 0 AND coalesce(updated_at, 0) <= ?${isSaved}`;
   return store.run(sql, [id, userId, deletedAt]).changes > 0;

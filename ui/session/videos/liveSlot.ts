@@ -1,3 +1,4 @@
+import { LIVE_CAMERA_FILE_NAME } from '../../../bridge/deletedVideo';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
 import { registerBusyCheck } from '../../core/page/busyCheck';
@@ -5,12 +6,7 @@ import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
 import { liveTagEngine } from '../live/liveTagEngine';
 import { cutOffRecordings, deleteRecording, hasRecording, loadRecording } from '../live/recordingParts';
-import {
-  awaitsRecording,
-  LIVE_CAMERA_FILE_NAME,
-  LIVE_CAMERA_SIGNATURE,
-  matchVideoFromRow,
-} from './matchVideos';
+import { awaitsRecording, LIVE_CAMERA_SIGNATURE, matchVideoFromRow } from './matchVideos';
 import type { SlotChanges } from './slotChanges';
 import type { SourceStore } from './sourceStore';
 import { LIVE_CAMERA_LABEL, shownVideoLabel } from './videoLabels';

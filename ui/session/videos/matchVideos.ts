@@ -1,3 +1,4 @@
+import { LIVE_CAMERA_FILE_NAME } from '../../../bridge/deletedVideo';
 import type { MatchVideoRow } from '../../core/data/records';
 
 /** A video slot of a match. Events belong to a slot, so the tags of each video stay apart. */
@@ -15,7 +16,6 @@ export interface MatchVideo {
 /** Live slots don't count. */
 export const MOST_VIDEOS = 2;
 
-export const LIVE_CAMERA_FILE_NAME = 'LIVE_CAMERA';
 export const LIVE_CAMERA_SIGNATURE = 'live:camera-source';
 
 /** What a live slot is called before it has its recording, and what recordings are called by themselves. */
