@@ -1,10 +1,59 @@
 import type { SaveResult } from '../../core/files/saveToDevice';
+import { errorMessage } from '../../core/texts/errors';
 import type { Notice } from '../../core/texts/notice';
 import { formatClock } from '../../model/format';
+import { cameraAdvice } from './cameraAdvice';
 import type { RecordingFailure } from './liveTagEngine';
+import { cameraErrorCode } from './openCamera';
 
 /** What concerns the session as a whole: that it goes on takes the place of why it did not. */
 export const SESSION_NOTICE = 'live-tag-stop';
+
+/** Time to read what can be done. */
+const ADVICE_MS = 15_000;
+
+export const CAMERA_READY: Notice = {
+  kind: 'success',
+  en: 'Live Tag · camera ready',
+  ar: 'تاج مباشر · الكاميرا جاهزة',
+  id: SESSION_NOTICE,
+  detail: {
+    en: 'Tag from Tag panel — open Analysis for clips without stopping. Use Live/Review to scrub a missed moment.',
+    ar: 'سجّل من Tag — Analysis للمقاطع دون إيقاف البث. استخدم Live/Review لمراجعة لحظة فاتت.',
+  },
+};
+
+export const otherCameraOpened = (name: string | undefined): Notice => ({
+  kind: 'warning',
+  en: 'Another camera was opened',
+  ar: 'فُتحت كاميرا أخرى',
+  quote: name,
+  id: SESSION_NOTICE,
+});
+
+export const cameraRefused = (error: unknown): Notice => ({
+  kind: 'error',
+  en: 'Camera access denied',
+  ar: 'تعذّر فتح الكاميرا',
+  detail: cameraAdvice(cameraErrorCode(error)),
+  id: SESSION_NOTICE,
+  durationMs: ADVICE_MS,
+});
+
+export const CAMERA_SWITCHED: Notice = {
+  kind: 'success',
+  en: 'Camera switched',
+  ar: 'تم تبديل الكاميرا',
+  id: SESSION_NOTICE,
+};
+
+export const notSwitched = (error: unknown): Notice => ({
+  kind: 'error',
+  en: 'Could not switch camera',
+  ar: 'تعذّر تبديل الكاميرا',
+  detail: cameraAdvice(cameraErrorCode(error)),
+  id: SESSION_NOTICE,
+});
 
 export function failureNotice({ reason, seconds, message }: RecordingFailure): Notice {
   const time = formatClock(seconds);
@@ -23,6 +72,21 @@ export function failureNotice({ reason, seconds, message }: RecordingFailure): N
     id: SESSION_NOTICE,
   };
 }
+
+export const SAVING: Notice = {
+  kind: 'loading',
+  en: 'Saving Live Tag…',
+  ar: 'جارٍ حفظ التاج المباشر…',
+  id: SESSION_NOTICE,
+};
+
+export const notStopped = (error: unknown): Notice => ({
+  kind: 'error',
+  en: 'Failed to stop Live Tag',
+  ar: 'فشل إيقاف التاج المباشر',
+  quote: errorMessage(error),
+  id: SESSION_NOTICE,
+});
 
 export const WITHOUT_FILE: Notice = {
   kind: 'success',
@@ -73,6 +137,13 @@ export const COPY_NOTICES: Record<SaveResult, Notice> = {
     ar: 'تم تنزيل التسجيل (الجلسة مستمرة)',
   },
 };
+
+export const copyNotSaved = (error: unknown): Notice => ({
+  kind: 'error',
+  en: 'Could not save recording',
+  ar: 'فشل حفظ التسجيل',
+  quote: errorMessage(error),
+});
 
 export const TOO_EARLY_TO_SAVE: Notice = {
   kind: 'info',

@@ -2,11 +2,9 @@ import { type RefObject, useEffect, useLayoutEffect, useRef, useState, useSyncEx
 import { useConfirm } from '../../core/controls/useConfirm';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import { askForLastingStorage } from '../../core/page/lastingStorage';
-import { errorMessage } from '../../core/texts/errors';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
-import { cameraAdvice } from '../live/cameraAdvice';
 import { type CameraDevice, chooseCameraId, rememberCamera } from '../live/cameraList';
 import { seedDefaultSquad } from '../live/defaultSquad';
 import {
@@ -17,22 +15,23 @@ import {
 } from '../live/liveTagBoot';
 import { liveTagEngine, type RecordingFailure } from '../live/liveTagEngine';
 import {
+  CAMERA_READY,
+  CAMERA_SWITCHED,
   COPY_NOTICES,
+  cameraRefused,
+  copyNotSaved,
   failureNotice,
+  notStopped,
+  notSwitched,
+  otherCameraOpened,
+  SAVING,
   SESSION_NOTICE,
   stopNotice,
   TOO_EARLY_TO_SAVE,
   UNSAFE_STORAGE,
   WITHOUT_FILE,
 } from '../live/liveTagNotices';
-import {
-  cameraErrorCode,
-  cameraOfStream,
-  listCameras,
-  openCameraStream,
-  stopStream,
-  watchCameras,
-} from '../live/openCamera';
+import { cameraOfStream, listCameras, openCameraStream, stopStream, watchCameras } from '../live/openCamera';
 import { saveRecording } from '../live/saveRecording';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
@@ -40,7 +39,6 @@ import { type LookBackInput, useLookBack } from './useLookBack';
 
 const FLUSH_EVERY_MS = 10_000;
 const LONG_NOTICE_MS = 6000;
-const ADVICE_MS = 15_000;
 
 /** How the running session was begun: it outlives the player. */
 let sessionOptions: LiveTagOptions = PLAYER_DEFAULTS;
@@ -128,13 +126,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
     });
     const running = cameraOfStream(opened);
     if (options.deviceId && running && running !== options.deviceId) {
-      showNotice({
-        kind: 'warning',
-        en: 'Another camera was opened',
-        ar: 'فُتحت كاميرا أخرى',
-        quote: opened.getVideoTracks()[0]?.label,
-        id: SESSION_NOTICE,
-      });
+      showNotice(otherCameraOpened(opened.getVideoTracks()[0]?.label));
       return { opened, isOther: true };
     }
     return { opened, isOther: false };
@@ -174,42 +166,19 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         if (liveTagEngine.failure()) return;
         // A browser may ask the user, and the match does not wait for the answer.
         void isLasting.then((lasts) => lasts || showNotice(UNSAFE_STORAGE));
-        if (isOther) return;
-        showNotice({
-          kind: 'success',
-          en: 'Live Tag · camera ready',
-          ar: 'تاج مباشر · الكاميرا جاهزة',
-          id: SESSION_NOTICE,
-          detail: {
-            en: 'Tag from Tag panel — open Analysis for clips without stopping. Use Live/Review to scrub a missed moment.',
-            ar: 'سجّل من Tag — Analysis للمقاطع دون إيقاف البث. استخدم Live/Review لمراجعة لحظة فاتت.',
-          },
-        });
+        if (!isOther) showNotice(CAMERA_READY);
       } catch (error) {
         console.warn('[LiveTag] start failed', error);
         if (camera) stopStream(camera);
         await liveTagEngine.abort();
         source.clearLiveSource();
-        showNotice({
-          kind: 'error',
-          en: 'Camera access denied',
-          ar: 'تعذّر فتح الكاميرا',
-          detail: cameraAdvice(cameraErrorCode(error)),
-          id: SESSION_NOTICE,
-          // Time to read what can be done.
-          durationMs: ADVICE_MS,
-        });
+        showNotice(cameraRefused(error));
       }
     });
 
   const stop = () =>
     busily(async () => {
-      showNotice({
-        kind: 'loading',
-        en: 'Saving Live Tag…',
-        ar: 'جارٍ حفظ التاج المباشر…',
-        id: SESSION_NOTICE,
-      });
+      showNotice(SAVING);
       try {
         // Stopping takes seconds on a slow disk.
         await flushPersist().catch((error) => console.warn('[LiveTag] flush failed on stop', error));
@@ -224,13 +193,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
       } catch (error) {
         console.warn('[LiveTag] stop failed', error);
         source.clearLiveSource();
-        showNotice({
-          kind: 'error',
-          en: 'Failed to stop Live Tag',
-          ar: 'فشل إيقاف التاج المباشر',
-          quote: errorMessage(error),
-          id: SESSION_NOTICE,
-        });
+        showNotice(notStopped(error));
       }
     });
 
@@ -257,23 +220,10 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         await liveTagEngine.replaceStream(opened, options.audio);
         sessionOptions = options;
         if (deviceId) rememberCamera(deviceId);
-        if (!isOther) {
-          showNotice({
-            kind: 'success',
-            en: 'Camera switched',
-            ar: 'تم تبديل الكاميرا',
-            id: SESSION_NOTICE,
-          });
-        }
+        if (!isOther) showNotice(CAMERA_SWITCHED);
       } catch (error) {
         console.warn('[LiveTag] switch camera', error);
-        showNotice({
-          kind: 'error',
-          en: 'Could not switch camera',
-          ar: 'تعذّر تبديل الكاميرا',
-          detail: cameraAdvice(cameraErrorCode(error)),
-          id: SESSION_NOTICE,
-        });
+        showNotice(notSwitched(error));
       }
     });
 
@@ -284,12 +234,7 @@ export function useLiveTag({ video, userId, isTagging, isLiveView, hasFailed }: 
         const file = await liveTagEngine.snapshotPartialFile(name);
         showNotice(file ? COPY_NOTICES[await saveRecording(file)] : TOO_EARLY_TO_SAVE);
       } catch (error) {
-        showNotice({
-          kind: 'error',
-          en: 'Could not save recording',
-          ar: 'فشل حفظ التسجيل',
-          quote: errorMessage(error),
-        });
+        showNotice(copyNotSaved(error));
       }
     });
 
