@@ -10,6 +10,11 @@ test.each([
   ['ظهير أيمن', 'football', 'RB'],
   ['الظهير الأيسر', 'football', 'LB'],
   ['جناح ايسر', 'football', 'LW'],
+  ['محور', 'football', 'CDM'],
+  ['لاعب ارتكاز', 'football', 'CDM'],
+  ['لاعب وسط', 'football', 'CM'],
+  ['صانع ألعاب', 'football', 'CAM'],
+  ['رأس الحربة', 'football', 'ST'],
   ['Left Back', 'football', 'LB'],
   ['LEFT-BACK', 'football', 'LB'],
   ['LWB', 'football', 'LWB'],
@@ -27,6 +32,8 @@ test.each([
   ['جناح يمين', 'handball', 'RW'],
   ['أيمن', 'handball', 'RB'],
   ['Pivot', 'handball', 'P'],
+  ['لاعب الدائرة', 'handball', 'P'],
+  ['ظهير أوسط', 'handball', 'CB'],
 ])('position "%s" in %s is %s', (position, sport, code) =>
   expect(normalizePositionCode(position, sport)).toBe(code),
 );

@@ -10,7 +10,9 @@ const canonicalPositionText = (position: string | null | undefined): string =>
     // Sides are written as a noun or as an adjective: "ظهير يمين", "ظهير أيمن", "الظهير الأيمن".
     .replace(/(?<!\S)ال(?=\S)/g, '')
     .replace(/(?<!\S)[أا]يمن(?!\S)/g, 'يمين')
-    .replace(/(?<!\S)[أا]يسر(?!\S)/g, 'يسار');
+    .replace(/(?<!\S)[أا]يسر(?!\S)/g, 'يسار')
+    // "لاعب وسط" is as much as "وسط".
+    .replace(/^لاعب (?=\S)/, '');
 
 type Rule = [beginning: RegExp, code: string];
 
@@ -21,15 +23,15 @@ const FOOTBALL_RULES: readonly Rule[] = [
   [/^(LB|LEFT.?BACK|ظهير يسار)/, 'LB'],
   [/^RWB/, 'RWB'],
   [/^(RB|RIGHT.?BACK|ظهير يمين)/, 'RB'],
-  [/^(CB|CENT(RE|ER).?BACK|قلب دفاع)/, 'CB'],
-  [/^(CDM|DM|DEFENSIVE.?MID)/, 'CDM'],
-  [/^(CAM|AM|ATTACKING.?MID)/, 'CAM'],
+  [/^(CB|CENT(RE|ER).?BACK|قلب دفاع|مدافع)/, 'CB'],
+  [/^(CDM|DM|DEFENSIVE.?MID|محور|ارتكاز)/, 'CDM'],
+  [/^(CAM|AM|ATTACKING.?MID|صانع)/, 'CAM'],
   [/^(CM|CENTRAL.?MID|وسط)/, 'CM'],
   [/^(LM|LEFT.?MID)/, 'LM'],
   [/^(RM|RIGHT.?MID)/, 'RM'],
   [/^(LW|LEFT.?WING|جناح يسار)/, 'LW'],
   [/^(RW|RIGHT.?WING|جناح يمين)/, 'RW'],
-  [/^(ST|STRIKER|مهاجم)/, 'ST'],
+  [/^(ST|STRIKER|مهاجم|ر[أا]س حربة)/, 'ST'],
   [/^(CF|CENT(RE|ER).?FORWARD)/, 'CF'],
   [/^SS/, 'SS'],
 ];
@@ -38,7 +40,7 @@ const HANDBALL_RULES: readonly Rule[] = [
   [/^(G|حارس)/, 'GK'],
   [/^(LB|LCB|ظهير يسار|يسار)/, 'LB'],
   [/^(RB|RCB|ظهير يمين|يمين)/, 'RB'],
-  [/^(?!.*BACK)(CB|وسط|منتصف)/, 'CB'],
+  [/^(?!.*BACK)(CB|وسط|منتصف|ظهير [أا]وسط|صانع)/, 'CB'],
   [/^(LW|جناح يسار)/, 'LW'],
   [/^(RW|جناح يمين)/, 'RW'],
   [/^(P|دائرة)/, 'P'],

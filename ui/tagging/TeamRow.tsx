@@ -21,7 +21,8 @@ function TeamName({ name, color }: Pick<MatchTeam, 'name' | 'color'>) {
       <KitBar color={color} className="h-6 w-1.25" />
       <bdi
         className={cx(
-          'line-clamp-2 wrap-anywhere',
+          // The padding holds the dots below Arabic letters.
+          '-mb-1 line-clamp-2 wrap-anywhere pb-1',
           // The size brings a line height of its own.
           name.length > LONG_NAME ? 'text-xs' : 'text-sm',
           'leading-3.5',

@@ -35,7 +35,8 @@ function TeamName({ team, className }: { team: MatchTeam; className?: string }) 
     <span
       title={name}
       className={cx(
-        'line-clamp-2 min-w-0 max-w-33 leading-3.5 wrap-anywhere',
+        // The padding holds the dots below Arabic letters.
+        '-mb-1 line-clamp-2 min-w-0 max-w-33 pb-1 leading-3.5 wrap-anywhere',
         name.length > LONG_NAME && 'text-xs leading-3.5',
         className,
       )}

@@ -65,7 +65,7 @@ export const videoRelinked = (label: string): Notice => ({
   kind: 'success',
   en: 'Video re-linked',
   ar: 'تمت إعادة ربط الفيديو',
-  quote: label,
+  detail: { en: label, ar: isolated(shownVideoLabel(label, 'ar')) },
 });
 
 export const TOO_MANY_VIDEOS: Notice = {
@@ -82,7 +82,10 @@ export const videoAdded = (label: string, count: number): Notice => ({
   kind: 'success',
   en: 'Video added',
   ar: 'تمت إضافة الفيديو',
-  quote: `${label} (${count}/${MOST_VIDEOS})`,
+  detail: {
+    en: `${label} (${count}/${MOST_VIDEOS})`,
+    ar: isolated(`${shownVideoLabel(label, 'ar')} (${count}/${MOST_VIDEOS})`),
+  },
 });
 
 export const notAdded = (error: unknown): Notice => ({

@@ -73,7 +73,8 @@ export function ButtonGroup({
           style={{ color: `color-mix(in oklab, ${color} 55%, hsl(var(--foreground)))` }}
         >
           <span aria-hidden className="size-1.5 shrink-0 rounded-full" style={{ background: color }} />
-          <span className="overflow-x-clip text-ellipsis whitespace-nowrap leading-[15px]">
+          {/* Arabic letters reach down to the numbers on the buttons below. */}
+          <span className="overflow-x-clip text-ellipsis whitespace-nowrap leading-[15px] rtl:-translate-y-[3px]">
             {translateLabel(name, lang)}
           </span>
           {end}
