@@ -40,7 +40,7 @@ interface EventLogRowProps {
 function RowTools({ event, actions }: Pick<EventLogRowProps, 'event' | 'actions'>) {
   const pick = usePick();
   return (
-    <div className="absolute end-0 top-0 flex h-7 items-center gap-0.5 bg-inherit ps-2 pe-1.5">
+    <div className="absolute end-0 top-0 flex h-6 items-center gap-0.5 bg-inherit ps-2 pe-1.5">
       <div
         dir="ltr"
         title={pick('Drag sideways to trim the clip', 'اسحب أفقياً لتعديل بداية/نهاية المقطع')}

@@ -35,10 +35,10 @@ export function NoticeLine({ className }: { className?: string }) {
       {texts && (
         <>
           {!SIGN.test(texts.title) && ICONS[notice.kind]}
-          {/* The room below is for letters such as "g", which the short line would cut. */}
+          {/* The room below is for letters such as "g" and "ج", which the short line would cut. */}
           <span
             title={Object.values(texts).filter(Boolean).join('\n')}
-            className="line-clamp-2 text-balance pb-0.5"
+            className="-mb-1 line-clamp-2 text-balance pb-1"
           >
             {/* In the direction of the interface, also where a Latin name begins the sentence. */}
             <bdi dir={dir} className="font-medium">

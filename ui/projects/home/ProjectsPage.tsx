@@ -81,7 +81,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
     change(() => updateProject(opened, details), { en: 'Saved', ar: 'تم الحفظ' }, 'cannotCreateProject');
 
   async function remove({ id, name }: ProjectRow) {
-    const title = `${t('delete')}: "${name}"?`;
+    const title = `${t('delete')}: "${name}"${pick('?', '؟')}`;
     const text =
       matches.some((match) => match.project_id === id) &&
       pick(
