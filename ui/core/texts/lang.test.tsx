@@ -46,11 +46,11 @@ test('marked once each, the translated texts stand out on a page that a develope
   localStorage.setItem('zv_lang', 'ar');
   vi.resetModules();
   const texts = await import('./lang');
-  expect([texts.pickNow('Save', 'حفظ'), texts.translateNow('exportN', { n: 3 })]).toEqual([
+  expect([texts.pickNow('Save', 'حفظ'), texts.translate('ar', 'exportN', { n: 3 })]).toEqual([
     '⟦حفظ⟧',
     '⟦تصدير (3)⟧',
   ]);
-  expect(texts.marked(texts.translateNow('save'))).toBe('⟦حفظ⟧');
+  expect(texts.marked(texts.translate('ar', 'save'))).toBe('⟦حفظ⟧');
 });
 
 test('stored overrides of any shape are brought into form', () => {

@@ -53,10 +53,7 @@ export const inBothLanguages = (key: TextKey, params?: TextParams): InBothLangua
 /** The stored language, for messages of code that draws nothing. Anything but Arabic is English. */
 export const readStoredLanguage = (): Language => (readStored(LANGUAGE_KEY) === 'ar' ? 'ar' : 'en');
 
-/** Like `t` and `pick`, for messages of code that draws nothing. */
-export const translateNow = (key: TextKey, params?: TextParams) =>
-  translate(readStoredLanguage(), key, params);
-
+/** Like `pick`, for messages of code that draws nothing. */
 export const pickNow = (english: string, arabic: string) =>
   marked(readStoredLanguage() === 'ar' ? arabic : english);
 
