@@ -1,7 +1,7 @@
 import { ImageIcon, Upload, X } from 'lucide-react';
-import { type ChangeEvent, useRef } from 'react';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
+import { useFilePicker } from '../core/controls/useFilePicker';
 import { type InBothLanguages, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 
@@ -25,13 +25,9 @@ export function LogoPicker({
   removeLabel,
 }: LogoPickerProps) {
   const pick = usePick();
-  const input = useRef<HTMLInputElement>(null);
+  const [openPicker, input] = useFilePicker('image/*', choose);
 
-  async function choose(event: ChangeEvent<HTMLInputElement>) {
-    const file = event.target.files?.[0];
-    // So that the same file can be chosen again.
-    event.target.value = '';
-    if (!file) return;
+  async function choose(file: File) {
     if (file.size > largestMb * 1024 * 1024) return void showNotice({ kind: 'error', ...tooLarge });
     try {
       onChange(await readImage(file));
@@ -50,11 +46,11 @@ export function LogoPicker({
           <ImageIcon className="size-4" aria-hidden />
         )}
       </span>
-      <Button size="sm" icon={<Upload aria-hidden />} onClick={() => input.current?.click()}>
+      <Button size="sm" icon={<Upload aria-hidden />} onClick={openPicker}>
         {uploadLabel}
       </Button>
       {value && <IconButton size="sm" label={removeLabel} icon={<X />} onClick={() => onChange(null)} />}
-      <input ref={input} type="file" accept="image/*" hidden onChange={choose} />
+      {input}
     </div>
   );
 }

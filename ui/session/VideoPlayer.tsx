@@ -211,7 +211,7 @@ export default function VideoPlayer({
           </div>
         )}
         {!presentationView && <ExportCardPlace />}
-        <input {...file.pickerProps} />
+        {file.pickerInput}
         {liveTag.question}
       </div>
       {!presentationView && (

@@ -1,7 +1,8 @@
 import { BookmarkX, ChevronDown, Copy, FileDown, FileUp, Plus, RotateCcw, Trash2 } from 'lucide-react';
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { Menu, type MenuItem } from '../core/controls/Menu';
+import { useFilePicker } from '../core/controls/useFilePicker';
 import { cx } from '../core/cx';
 import { usePick } from '../core/texts/lang';
 import { BoardSizeBar } from './BoardSizeBar';
@@ -30,8 +31,8 @@ export default function EditToolbar({ tagging, mode, commands }: EditToolbarProp
   const pick = usePick();
   const { board, boardEdits } = tagging;
   const [showsSize, setShowsSize] = useState(false);
-  const fileInput = useRef<HTMLInputElement>(null);
   const { importFile, exportBoards, restoreDefault, clearAllCounters } = useBoardTools(tagging, mode);
+  const [openPicker, fileInput] = useFilePicker(FILE_TYPES, importFile);
   const edit = (change: BoardChange) =>
     board && boardEdits.updateBoards((boards) => changeBoard(boards, board.id, change));
 
@@ -130,7 +131,7 @@ export default function EditToolbar({ tagging, mode, commands }: EditToolbarProp
             {
               icon: <FileUp />,
               label: pick('Import JSON', 'استيراد JSON'),
-              onSelect: () => fileInput.current?.click(),
+              onSelect: openPicker,
             },
             'separator',
             {
@@ -156,18 +157,7 @@ export default function EditToolbar({ tagging, mode, commands }: EditToolbarProp
             },
           ]}
         />
-        <input
-          ref={fileInput}
-          type="file"
-          accept={FILE_TYPES}
-          hidden
-          onChange={({ target }) => {
-            const file = target.files?.[0];
-            // So that the same file can be chosen again.
-            target.value = '';
-            if (file) void importFile(file);
-          }}
-        />
+        {fileInput}
       </div>
       {board && hasCanvas && showsSize && <BoardSizeBar board={board} edit={edit} />}
     </>

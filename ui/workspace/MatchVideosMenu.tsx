@@ -1,11 +1,12 @@
 import { Check, Film, Pencil, Plus, Trash2 } from 'lucide-react';
-import { type ChangeEvent, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { ConfirmDialog } from '../core/controls/ConfirmDialog';
 import { Dialog } from '../core/controls/Dialog';
 import { IconButton } from '../core/controls/IconButton';
 import { Popover } from '../core/controls/Popover';
 import { TextInput } from '../core/controls/TextInput';
+import { useFilePicker } from '../core/controls/useFilePicker';
 import { cx } from '../core/cx';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
@@ -22,14 +23,11 @@ export function MatchVideosMenu() {
   const [isOpen, setIsOpen] = useState(false);
   const [renamed, setRenamed] = useState<MatchVideo | null>(null);
   const [deleted, setDeleted] = useState<MatchVideo | null>(null);
-  const input = useRef<HTMLInputElement>(null);
+  const [openPicker, input] = useFilePicker('video/*', addPicked);
   const active = videos.find(({ id }) => id === activeVideoId);
   const isFull = ordinaryVideos(videos).length >= MOST_VIDEOS;
 
-  function addPicked({ currentTarget }: ChangeEvent<HTMLInputElement>) {
-    const file = currentTarget.files?.[0];
-    currentTarget.value = '';
-    if (!file) return;
+  function addPicked(file: File) {
     if (isVideoFile(file)) void addVideo(file);
     else showNotice({ kind: 'error', en: 'Invalid file', ar: 'ملف غير صالح' });
   }
@@ -107,13 +105,13 @@ export function MatchVideosMenu() {
           variant="ghost"
           icon={<Plus />}
           disabled={isFull}
-          onClick={() => input.current?.click()}
+          onClick={openPicker}
           className="mt-1 w-full justify-start rounded-sm border-t px-2"
         >
           {isFull ? pick('Max 2 videos', 'الحد الأقصى فيديوهان') : pick('Add new video', 'إضافة فيديو جديد')}
         </Button>
       </Popover>
-      <input ref={input} type="file" accept="video/*" hidden onChange={addPicked} />
+      {input}
       {renamed && (
         <RenameDialog
           video={renamed}

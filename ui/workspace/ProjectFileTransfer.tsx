@@ -1,23 +1,17 @@
 import { Download, Upload } from 'lucide-react';
-import { type ChangeEvent, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { Dialog } from '../core/controls/Dialog';
 import { Name } from '../core/controls/Name';
 import { NoticeLine } from '../core/controls/NoticeLine';
 import { useConfirm } from '../core/controls/useConfirm';
+import { useFilePicker } from '../core/controls/useFilePicker';
 import { useLang, usePick } from '../core/texts/lang';
 import type { MatchVideo } from '../session/videos/matchVideos';
 import { shownVideoLabel } from '../session/videos/videoLabels';
 import { useMatchTransfer } from './useMatchTransfer';
 
 const MEGABYTE = 1024 * 1024;
-
-function takePicked({ currentTarget }: ChangeEvent<HTMLInputElement>): File | undefined {
-  const file = currentTarget.files?.[0];
-  // The same file can be chosen again.
-  currentTarget.value = '';
-  return file;
-}
 
 /** Moves the open match to another computer or account and back. */
 export function ProjectFileTransfer({ userId }: { userId: string }) {
@@ -26,20 +20,12 @@ export function ProjectFileTransfer({ userId }: { userId: string }) {
   const [ask, question] = useConfirm();
   const { isBusy, request, exportMatch, importMatch, linkFile, linkLater } = useMatchTransfer(userId, ask);
   const [linked, setLinked] = useState<MatchVideo | null>(null);
-  const packInput = useRef<HTMLInputElement>(null);
-  const videoInput = useRef<HTMLInputElement>(null);
+  const [openPackPicker, packInput] = useFilePicker('.json,.zvproject.json,application/json', importMatch);
+  const [openVideoPicker, videoInput] = useFilePicker('video/*', (file) => linked && linkFile(linked, file));
 
-  const importPicked = (event: ChangeEvent<HTMLInputElement>) => {
-    const file = takePicked(event);
-    if (file) void importMatch(file);
-  };
-  const linkPicked = (event: ChangeEvent<HTMLInputElement>) => {
-    const file = takePicked(event);
-    if (file && linked) linkFile(linked, file);
-  };
   const chooseFile = (video: MatchVideo) => {
     setLinked(video);
-    videoInput.current?.click();
+    openVideoPicker();
   };
 
   return (
@@ -51,18 +37,12 @@ export function ProjectFileTransfer({ userId }: { userId: string }) {
         icon={<Upload />}
         disabled={isBusy}
         title={pick('Import project file', 'استيراد ملف مشروع')}
-        onClick={() => packInput.current?.click()}
+        onClick={openPackPicker}
       >
         {pick('Import', 'استيراد')}
       </Button>
-      <input
-        ref={packInput}
-        type="file"
-        accept=".json,.zvproject.json,application/json"
-        hidden
-        onChange={importPicked}
-      />
-      <input ref={videoInput} type="file" accept="video/*" hidden onChange={linkPicked} />
+      {packInput}
+      {videoInput}
       {question}
       <Dialog
         open={request !== null}

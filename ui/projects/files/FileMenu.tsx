@@ -1,9 +1,10 @@
 import { ChevronDown, Download, LoaderCircle, Upload } from 'lucide-react';
-import { type ChangeEvent, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Dialog } from '../../core/controls/Dialog';
 import { Menu } from '../../core/controls/Menu';
 import { Name } from '../../core/controls/Name';
+import { useFilePicker } from '../../core/controls/useFilePicker';
 import type { ProjectRow } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
@@ -23,20 +24,13 @@ export function FileMenu({ projects, transfer: { isBusy, exportOne, importFile }
   const pick = usePick();
   const { visible } = useFeatureVisibility();
   const [isChoosing, setIsChoosing] = useState(false);
-  const input = useRef<HTMLInputElement>(null);
+  const [openPicker, input] = useFilePicker(ACCEPTED, importFile);
 
   function exportFromMenu() {
     const [first, second] = projects;
     if (!first) showNotice({ kind: 'error', ...inBothLanguages('noProjectsExport') });
     else if (second) setIsChoosing(true);
     else void exportOne(first.id);
-  }
-
-  function importPicked({ currentTarget }: ChangeEvent<HTMLInputElement>) {
-    const file = currentTarget.files?.[0];
-    // The same file can be chosen again.
-    currentTarget.value = '';
-    if (file) void importFile(file);
   }
 
   return (
@@ -57,7 +51,7 @@ export function FileMenu({ projects, transfer: { isBusy, exportOne, importFile }
                   label: t('importProject'),
                   icon: <Upload />,
                   disabled: isBusy,
-                  onSelect: () => input.current?.click(),
+                  onSelect: openPicker,
                 },
               ]
             : []),
@@ -73,7 +67,7 @@ export function FileMenu({ projects, transfer: { isBusy, exportOne, importFile }
           'JSON كامل (مباريات + أحداث + تاج). الفيديو يُربط لاحقاً بنفس الاسم والحجم.',
         )}
       />
-      <input ref={input} type="file" accept={ACCEPTED} hidden onChange={importPicked} />
+      {input}
       <Dialog
         open={isChoosing}
         onClose={() => setIsChoosing(false)}

@@ -1,11 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
 import { FileSpreadsheet, Plus, UserRoundPlus } from 'lucide-react';
-import { type ChangeEvent, useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { EmptyState } from '../../core/controls/EmptyState';
 import { Hint } from '../../core/controls/Hint';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
+import { useFilePicker } from '../../core/controls/useFilePicker';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import { counted } from '../../core/texts/counted';
 import { usePick } from '../../core/texts/lang';
@@ -45,7 +46,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
   const players = data ?? [];
   const [adding, setAdding] = useState(false);
   const [importing, setImporting] = useState(false);
-  const filePicker = useRef<HTMLInputElement>(null);
+  const [openPicker, fileInput] = useFilePicker('.xlsx,.xls,.csv,.txt', importRoster);
 
   useEffect(() => {
     if (error) reportFailure(error, 'Could not load players', 'تعذّر تحميل اللاعبين');
@@ -78,11 +79,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
       'تعذّر حذف اللاعب',
     );
 
-  async function importRoster(event: ChangeEvent<HTMLInputElement>) {
-    const file = event.target.files?.[0];
-    // So that the same file can be chosen again.
-    event.target.value = '';
-    if (!file) return;
+  async function importRoster(file: File) {
     setImporting(true);
     const rows = await parseRosterFile(file).catch((problem) => {
       console.warn('unreadable roster file', problem);
@@ -115,12 +112,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
 
   const importButton = (
     <Hint {...COLUMNS}>
-      <Button
-        icon={<FileSpreadsheet aria-hidden />}
-        busy={importing}
-        disabled={!data}
-        onClick={() => filePicker.current?.click()}
-      >
+      <Button icon={<FileSpreadsheet aria-hidden />} busy={importing} disabled={!data} onClick={openPicker}>
         {pick('Import Excel / CSV', 'استيراد Excel / CSV')}
       </Button>
     </Hint>
@@ -141,7 +133,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
         {importButton}
         {addButton}
       </header>
-      <input ref={filePicker} type="file" accept=".xlsx,.xls,.csv,.txt" hidden onChange={importRoster} />
+      {fileInput}
       {adding && (
         <div className="mb-4 rounded-lg border border-primary/50 bg-card p-3">
           <PlayerForm

@@ -1,4 +1,5 @@
-import { type ChangeEvent, type DragEvent, type SyntheticEvent, useRef, useState } from 'react';
+import { type DragEvent, type SyntheticEvent, useRef, useState } from 'react';
+import { useFilePicker } from '../../core/controls/useFilePicker';
 import { showNotice } from '../../core/texts/notice';
 import { useMatchOperations } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
@@ -8,7 +9,7 @@ import { isVideoFile } from '../videos/videoFiles';
 export function useVideoFile(takesFiles: boolean) {
   const { videoSrc, sourceStatus, setSourceStatus, setVideoFile } = useVideoSource();
   const { setIsPlaying, setCurrentTime } = useMatchOperations();
-  const input = useRef<HTMLInputElement>(null);
+  const [openPicker, pickerInput] = useFilePicker('video/*', loadVideoFile);
   const [isDraggedOver, setIsDraggedOver] = useState(false);
   const picked = useRef<File>(null);
   const hasFailed = sourceStatus === 'lost' || sourceStatus === 'unplayable';
@@ -52,19 +53,8 @@ export function useVideoFile(takesFiles: boolean) {
       setSourceStatus(error && error.code === error.MEDIA_ERR_NETWORK ? 'lost' : 'unplayable');
     },
     isDraggedOver: isDraggedOver && canDrop,
-    openPicker: () => input.current?.click(),
-    pickerProps: {
-      ref: input,
-      type: 'file',
-      accept: 'video/*',
-      hidden: true,
-      onChange({ currentTarget }: ChangeEvent<HTMLInputElement>) {
-        const file = currentTarget.files?.[0];
-        // The same file can be picked again.
-        currentTarget.value = '';
-        loadVideoFile(file);
-      },
-    },
+    openPicker,
+    pickerInput,
     dropHandlers: canDrop
       ? {
           onDragOver(event: DragEvent) {

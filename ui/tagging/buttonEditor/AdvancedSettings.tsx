@@ -1,9 +1,10 @@
 import { Upload } from 'lucide-react';
-import { type ChangeEvent, useId, useRef } from 'react';
+import { useId } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Field } from '../../core/controls/Field';
 import { Select } from '../../core/controls/Select';
 import { TextInput } from '../../core/controls/TextInput';
+import { useFilePicker } from '../../core/controls/useFilePicker';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import type { TagButtonConfig } from '../../model/tagPanel';
@@ -16,12 +17,8 @@ const LONGEST_S = 60;
 
 function ButtonPicture({ button, onChange }: Pick<EditorTabProps, 'button' | 'onChange'>) {
   const pick = usePick();
-  const input = useRef<HTMLInputElement>(null);
-  async function choose({ target }: ChangeEvent<HTMLInputElement>) {
-    const file = target.files?.[0];
-    // So that the same file can be chosen again.
-    target.value = '';
-    if (!file) return;
+  const [openPicker, input] = useFilePicker('image/*', choose);
+  async function choose(file: File) {
     try {
       onChange({ imageUrl: await smallPicture(file) });
     } catch (problem) {
@@ -36,7 +33,7 @@ function ButtonPicture({ button, onChange }: Pick<EditorTabProps, 'button' | 'on
         {button.imageUrl && (
           <img src={button.imageUrl} alt="" className="size-8 rounded-md border bg-muted object-contain" />
         )}
-        <Button size="sm" icon={<Upload />} onClick={() => input.current?.click()}>
+        <Button size="sm" icon={<Upload />} onClick={openPicker}>
           {pick('Upload', 'رفع')}
         </Button>
         {button.imageUrl && (
@@ -44,7 +41,7 @@ function ButtonPicture({ button, onChange }: Pick<EditorTabProps, 'button' | 'on
             {pick('Remove', 'إزالة')}
           </Button>
         )}
-        <input ref={input} type="file" accept="image/*" hidden onChange={choose} />
+        {input}
       </div>
     </div>
   );
