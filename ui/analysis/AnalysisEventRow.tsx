@@ -40,7 +40,7 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
   const shownLabel = translateSequenceLabel(label, lang);
   const seconds = startClip != null && endClip != null && Math.max(0, endClip - startClip).toFixed(1);
   const times = (
-    <span className="flex items-center gap-2 ps-4 text-muted-foreground text-xs leading-4 tabular-nums">
+    <span className="flex items-center gap-2 text-muted-foreground text-xs leading-4 tabular-nums">
       {formatClock(event.timestamp)}
       {seconds !== false && (
         <span className="flex items-center gap-1">
@@ -71,14 +71,14 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
         type="button"
         aria-current={isSelected || undefined}
         onClick={() => actions.select(event)}
-        className="grid h-full min-w-0 flex-1 content-center gap-px pe-3 text-start focus-visible:-outline-offset-2"
+        className="flex h-full min-w-0 flex-1 items-center gap-2 pe-3 text-start focus-visible:-outline-offset-2"
       >
-        <span className="flex items-center gap-2 leading-4.5">
-          <span
-            style={{ background: eventMarkerColor(event) }}
-            className="size-2 shrink-0 rounded-full shadow-[0_0_0_1px_hsl(var(--foreground)/0.3)]"
-          />
-          <span className="truncate">
+        <span
+          style={{ background: eventMarkerColor(event) }}
+          className="size-2 shrink-0 rounded-full shadow-[0_0_0_1px_hsl(var(--foreground)/0.3)]"
+        />
+        <span className="grid min-w-0 gap-px">
+          <span className="truncate leading-4.5">
             <span className="font-medium">{shownLabel}</span>
             {panelKind === 'individual' && playerName && (
               <span className="text-muted-foreground">
@@ -87,13 +87,13 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
               </span>
             )}
           </span>
+          {times}
         </span>
-        {times}
       </button>
       {/* Behind the times, which stand here a second time, unseen, for their width. */}
       <div
         className={cx(
-          'pointer-events-none absolute start-9 bottom-0.5 flex items-center gap-1.5 group-has-focus-visible:flex group-hover:flex',
+          'pointer-events-none absolute start-13 bottom-0.5 flex items-center gap-1.5 group-has-focus-visible:flex group-hover:flex',
           !isSelected && 'hidden',
         )}
       >

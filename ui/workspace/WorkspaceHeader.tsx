@@ -100,7 +100,8 @@ export function WorkspaceHeader({
         ))}
       </nav>
 
-      <div className="flex min-w-0 flex-1 items-center justify-end">
+      {/* In small windows the names of the teams need the room that would keep the views in the middle. */}
+      <div className="flex min-w-0 flex-1 items-center justify-end max-[1100px]:flex-none">
         <DesktopUpdateWidget inMatch />
         <MatchVideosMenu />
         <IconButton

@@ -6,7 +6,7 @@ import { useLang } from '../texts/lang';
 import { IconButton } from './IconButton';
 import { useReturnFocus } from './useReturnFocus';
 
-const SIZES = { sm: 'max-w-sm', md: 'max-w-lg', lg: 'max-w-3xl', xl: 'max-w-6xl' };
+const SIZES = { sm: 'max-w-sm', md: 'max-w-lg', lg: 'max-w-210', xl: 'max-w-6xl' };
 
 interface DialogProps extends Omit<ComponentProps<'div'>, 'title'> {
   open: boolean;

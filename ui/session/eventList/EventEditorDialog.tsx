@@ -198,10 +198,10 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
           />
         </section>
         <div className="flex flex-wrap items-end gap-2">
-          <Field label={pick('Start (s)', 'البداية (ث)')} className="w-24">
+          <Field label={pick('Start (s)', 'البداية (ث)')} className="w-23">
             <SecondsInput value={start} onChange={(seconds) => set({ start: seconds })} />
           </Field>
-          <Field label={pick('End (s)', 'النهاية (ث)')} className="w-24">
+          <Field label={pick('End (s)', 'النهاية (ث)')} className="w-23">
             <SecondsInput value={end} onChange={(seconds) => set({ end: seconds })} />
           </Field>
           <div dir="ltr" className="flex flex-1 justify-end">
