@@ -107,20 +107,17 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
           >
             {shownLabel}
           </b>
-          {/* Each name is cut at its own end, whichever way it is written. */}
-          <span className="flex min-w-0 gap-1 text-muted-foreground *:truncate">
-            {player && (
-              <>
-                <bdi className="text-foreground/85">{player.name}</bdi>
-                <span className="shrink-0">·</span>
-              </>
-            )}
-            <bdi className="shrink-3">{teamName}</bdi>
+          {/* What has no room goes into a second line, which is not seen: the first name is read whole, not two stumps. */}
+          <span className="flex h-4 min-w-0 flex-wrap gap-x-1 overflow-hidden text-muted-foreground *:max-w-full *:truncate">
+            {player && <bdi className="text-foreground/85">{player.name}</bdi>}
+            <span>
+              {player && '· '}
+              <bdi>{teamName}</bdi>
+            </span>
             {!isPlayersEvent(event) && (
-              <>
-                <span className="shrink-0">·</span>
-                <bdi title={event.panelName}>{boardBadge(event, lang)}</bdi>
-              </>
+              <span title={event.panelName}>
+                · <bdi>{boardBadge(event, lang)}</bdi>
+              </span>
             )}
           </span>
           <span className="ms-auto shrink-0 ps-1 text-muted-foreground tabular-nums">
