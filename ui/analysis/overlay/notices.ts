@@ -31,7 +31,7 @@ export const NOTICES = {
   },
   fewTacticalPlayers: info(
     'Click at least 2 players, then Enter / double-click',
-    'انقر لاعبين على الأقل، ثم Enter أو نقرة مزدوجة',
+    'انقر لاعبين اثنين على الأقل، ثم Enter أو نقرة مزدوجة',
   ),
   fewTacticalCorners: info(
     'Need at least 3 points, then Enter / double-click',
@@ -52,7 +52,7 @@ export const NOTICES = {
   },
   fewPlayers: info(
     'Click ≥2 players — then Enter / double-click',
-    'انقر لاعبين على الأقل — ثم Enter أو نقرة مزدوجة',
+    'انقر لاعبين اثنين على الأقل — ثم Enter أو نقرة مزدوجة',
   ),
   chainDone: {
     area: done('Measure', 'قياس مساحة'),
@@ -94,7 +94,7 @@ export const notDragged = (tool: string): Notice =>
         `${toolName(tool, 'ar')} — اسحب للرسم، لا تكتفِ بالنقر`,
       );
 
-/** Why a chain can't be finished yet. */
+/** What a chain needs to be finished. */
 export function fewPoints(tool: string): Notice {
   if (TACTICAL_CHAIN_TOOLS.has(tool)) return NOTICES.fewTacticalPlayers;
   if (TACTICAL_AREA_TOOLS.has(tool)) return NOTICES.fewTacticalCorners;

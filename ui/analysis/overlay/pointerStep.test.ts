@@ -131,6 +131,13 @@ describe('chains', () => {
     expect(state.selectedIds).toEqual([only(state).id]);
   });
 
+  test('tell at their first corner how they end', () => {
+    const first = draw(NOTHING, 'area', [p(0, 0)]);
+    const second = draw(first.state, 'area', [p(100, 0)]);
+    const told = [first, second].map(({ effects }) => effects.filter(({ do: what }) => what === 'say'));
+    expect(told).toMatchObject([[{ notice: { en: expect.stringContaining('Enter') } }], []]);
+  });
+
   test('without enough corners an area stays open, and a link goes', () => {
     const finish = (tool: string, corners: Point[]) =>
       input(link(tool, corners), tool, { do: 'finish' }).state;

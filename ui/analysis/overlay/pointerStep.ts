@@ -162,7 +162,11 @@ function draw(state: CanvasState, pressed: Point, moment: CanvasMoment): CanvasS
   if (tool === 'tac-pass' && !element.tactical?.startId) {
     return only({ ...state, live: element }, say(NOTICES.notFromPlayer));
   }
-  if (rule.made !== 'press') return only({ ...state, live: element });
+  if (rule.made !== 'press') {
+    // Nothing on the picture tells how a chain ends. The palette of the tactics layer says it of its own.
+    const isUnexplained = rule.made === 'chain' && !element.tactical;
+    return only({ ...state, live: element }, ...(isUnexplained ? [say(fewPoints(tool))] : []));
+  }
   const drawn = commit(state, element, moment.findFeet);
   if (tool === 'text') return only(startWriting(drawn, element.id, true));
   if (tool !== 'highlight-player') return only(drawn);

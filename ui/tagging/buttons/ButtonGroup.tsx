@@ -68,13 +68,13 @@ export function ButtonGroup({
     >
       {name && (
         <h4
-          className="flex h-[15px] short:h-[14px] shrink-0 items-center gap-1.5 font-semibold text-2xs"
+          // Arabic letters would reach down to the numbers on the buttons below.
+          className="flex h-[15px] short:h-[14px] shrink-0 items-center gap-1.5 font-semibold text-2xs rtl:-translate-y-[3px]"
           // Some colours alone are hard to read on one of the themes.
           style={{ color: `color-mix(in oklab, ${color} 55%, hsl(var(--foreground)))` }}
         >
           <span aria-hidden className="size-1.5 shrink-0 rounded-full" style={{ background: color }} />
-          {/* Arabic letters reach down to the numbers on the buttons below. */}
-          <span className="overflow-x-clip text-ellipsis whitespace-nowrap leading-[15px] rtl:-translate-y-[3px]">
+          <span className="overflow-x-clip text-ellipsis whitespace-nowrap leading-[15px]">
             {translateLabel(name, lang)}
           </span>
           {end}
