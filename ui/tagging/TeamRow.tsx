@@ -17,12 +17,12 @@ const LONG_NAME = 12;
 
 function TeamName({ name, color }: Pick<MatchTeam, 'name' | 'color'>) {
   return (
-    <span className="flex min-w-0 flex-1 items-center gap-1.5 text-start" title={name}>
+    <span className="flex h-7.5 min-w-0 flex-1 items-center gap-1.5 overflow-y-clip text-start" title={name}>
       <KitBar color={color} className="h-6 w-1.25" />
       <bdi
         className={cx(
           // The padding holds the dots below Arabic letters.
-          '-mb-1 line-clamp-2 wrap-anywhere pb-1',
+          '-mb-1 line-clamp-2 wrap-anywhere pb-1 rtl:-translate-y-0.5',
           // The size brings a line height of its own.
           name.length > LONG_NAME ? 'text-xs' : 'text-sm',
           'leading-3.5',
