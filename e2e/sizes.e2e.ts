@@ -1,7 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { startApp } from './app';
+import { reload } from './browser';
 import { openDrawnMatch } from './drawnMatch';
+import { signIn } from './signIn';
 
 const WINDOWS = [
   { width: 1024, height: 640 },
@@ -41,5 +43,43 @@ test.each(['en', 'ar'] as const)('nothing has to be scrolled sideways in any win
     await page.setViewportSize(size);
     await page.waitForTimeout(500);
     expect(await findTooWide(page), `home at ${size.width}`).toEqual([]);
+  }
+});
+
+test('a name in one line keeps the dots below its last letter, and ends in dots where it is too long', async () => {
+  const { page } = await startApp();
+  await page.evaluate(() => localStorage.setItem('zv_lang', 'ar'));
+  const { userId } = await signIn(page);
+  const names = ['علي', 'السعودي '.repeat(40).trim()];
+  await page.evaluate(
+    ({ userId, names }) =>
+      window.zvDesktop!.db.execMany(
+        names.map((name, index) => ({
+          sql: 'INSERT INTO teams(id, name, user_id) VALUES(?, ?, ?)',
+          params: [`t${index}`, name, userId],
+        })),
+      ),
+    { userId, names },
+  );
+  await reload(page);
+  await page.getByRole('button', { name: 'الفرق واللاعبين' }).click();
+  for (const name of names) {
+    await page.getByRole('button', { name, exact: true }).click();
+    const title = page.getByRole('heading', { level: 1 }).getByText(name, { exact: true });
+    const { cutPx, isShortened } = await title.evaluate((element) => {
+      const { font, overflowY, lineHeight } = getComputedStyle(element);
+      const pen = document.createElement('canvas').getContext('2d')!;
+      pen.font = font;
+      const ink = pen.measureText(element.textContent!);
+      const letters = ink.fontBoundingBoxAscent + ink.fontBoundingBoxDescent;
+      const belowBaseline = (Number.parseFloat(lineHeight) - letters) / 2 + ink.fontBoundingBoxDescent;
+      return {
+        cutPx: overflowY === 'visible' ? 0 : Math.max(0, ink.actualBoundingBoxDescent - belowBaseline),
+        isShortened: element.scrollWidth > element.clientWidth,
+      };
+    });
+    expect(cutPx).toBe(0);
+    expect(isShortened).toBe(name !== 'علي');
+    await page.getByRole('button', { name: 'رجوع' }).click();
   }
 });
