@@ -2,6 +2,7 @@ import { ChartNoAxesGantt, List, Redo, Undo, Undo2 } from 'lucide-react';
 import { IconButton } from '../core/controls/IconButton';
 import { KitBar } from '../core/controls/KitBar';
 import { Segmented } from '../core/controls/Segmented';
+import { TwoLineName } from '../core/controls/TwoLineName';
 import { cx } from '../core/cx';
 import type { MatchTeam, TeamSide } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -17,19 +18,9 @@ const LONG_NAME = 12;
 
 function TeamName({ name, color }: Pick<MatchTeam, 'name' | 'color'>) {
   return (
-    <span className="flex h-7.5 min-w-0 flex-1 items-center gap-1.5 overflow-y-clip text-start" title={name}>
+    <span className="flex min-w-0 flex-1 items-center gap-1.5 text-start">
       <KitBar color={color} className="h-6 w-1.25" />
-      <bdi
-        className={cx(
-          // The padding holds the dots below Arabic letters.
-          '-mb-1 line-clamp-2 wrap-anywhere pb-1 rtl:-translate-y-0.5',
-          // The size brings a line height of its own.
-          name.length > LONG_NAME ? 'text-xs' : 'text-sm',
-          'leading-3.5',
-        )}
-      >
-        {name}
-      </bdi>
+      <TwoLineName name={name} longFrom={LONG_NAME} />
     </span>
   );
 }

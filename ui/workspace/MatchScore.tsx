@@ -1,4 +1,5 @@
 import { KitBar } from '../core/controls/KitBar';
+import { TwoLineName } from '../core/controls/TwoLineName';
 import { cx } from '../core/cx';
 import type { MatchTeam } from '../core/data/records';
 import { useLang } from '../core/texts/lang';
@@ -31,18 +32,5 @@ function TeamName({ team, className }: { team: MatchTeam; className?: string }) 
   const { lang } = useLang();
   // Quick matches name their teams "Home" and "Away".
   const name = translatePositionWord(team.name, lang);
-  return (
-    <span
-      title={name}
-      className={cx(
-        // The padding holds the dots below Arabic letters.
-        '-mb-1 line-clamp-2 min-w-0 max-w-33 pb-1 leading-3.5 wrap-anywhere',
-        name.length > LONG_NAME && 'text-xs leading-3.5',
-        className,
-      )}
-    >
-      {/* The line runs with the page, so that it ends at the kit colour; the name runs its own way. */}
-      <bdi>{name}</bdi>
-    </span>
-  );
+  return <TwoLineName name={name} longFrom={LONG_NAME} className={cx('max-w-33', className)} />;
 }
