@@ -44,7 +44,13 @@ function PlayButtons({ shown }: { shown: Playlist }) {
   const playback = usePlaylist();
   if (playback.playingPlaylistId !== shown.id) {
     return (
-      <Button size="sm" variant="ghost" icon={<Play />} onClick={() => playback.startPlayback(shown.id, 0)}>
+      <Button
+        size="sm"
+        variant="ghost"
+        icon={<Play />}
+        onClick={() => playback.startPlayback(shown.id, 0)}
+        className="text-foreground"
+      >
         {t('playPlaylist')}
       </Button>
     );

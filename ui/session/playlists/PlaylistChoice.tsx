@@ -27,7 +27,7 @@ export function PlaylistChoice({ shown, onCreate, onRename }: PlaylistChoiceProp
   }
 
   return (
-    <div className="flex items-center gap-1">
+    <div className="flex items-center gap-0.5">
       <Select
         label={t('playlists')}
         value={shown?.id ?? ''}
@@ -39,9 +39,16 @@ export function PlaylistChoice({ shown, onCreate, onRename }: PlaylistChoiceProp
           label: `${isolated(name)} ${leftToRight(`(${clips.length})`)}`,
         }))}
       />
-      <IconButton icon={<Plus />} label={t('newPlaylist')} onClick={onCreate} />
-      <IconButton icon={<Pencil />} label={t('renamePlaylist')} disabled={!shown} onClick={onRename} />
+      <IconButton size="sm" icon={<Plus />} label={t('newPlaylist')} onClick={onCreate} />
       <IconButton
+        size="sm"
+        icon={<Pencil />}
+        label={t('renamePlaylist')}
+        disabled={!shown}
+        onClick={onRename}
+      />
+      <IconButton
+        size="sm"
         icon={<Trash2 />}
         label={t('deletePlaylist')}
         disabled={!shown}

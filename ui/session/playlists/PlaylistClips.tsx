@@ -52,7 +52,7 @@ export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
             key={clip.id}
             aria-current={isPlaying || undefined}
             className={cx(
-              'group flex items-center gap-2 rounded-sm px-2 py-1 hover:bg-foreground/5',
+              'group flex items-center gap-2 rounded-sm px-2 py-0.5 hover:bg-foreground/5',
               isPlaying && 'bg-primary/15 hover:bg-primary/20',
             )}
           >
@@ -60,8 +60,8 @@ export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
               {index + 1}
             </span>
             <div className="min-w-0 flex-1">
-              <Name>{shownLabel(clip.label, lang)}</Name>
-              <div className="truncate text-muted-foreground text-xs tabular-nums">
+              <Name className="leading-4.5">{shownLabel(clip.label, lang)}</Name>
+              <div className="truncate text-muted-foreground text-xs leading-4 tabular-nums">
                 {leftToRight(`${formatClock(clip.start)} – ${formatClock(clip.end)}`)}
                 {videoLabel(clip)}
               </div>
