@@ -3,6 +3,7 @@ import { memo } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
+import { stripSequenceSuffix } from '../model/eventSequence';
 import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
 import { translateSequenceLabel } from '../model/uiLabels';
@@ -38,6 +39,7 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
   const pick = usePick();
   const { startClip, endClip, panelKind } = event;
   const shownLabel = translateSequenceLabel(label, lang);
+  const name = stripSequenceSuffix(shownLabel);
   const seconds = startClip != null && endClip != null && Math.max(0, endClip - startClip).toFixed(1);
   const times = (
     <span className="flex items-center gap-2 text-muted-foreground text-xs leading-4 tabular-nums">
@@ -79,7 +81,9 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
         />
         <span className="grid min-w-0 gap-px">
           <span className="truncate leading-4.5">
-            <span className="font-medium">{shownLabel}</span>
+            <span className="font-medium">{name}</span>
+            {/* Grey: among many of its like, the eye finds the name of the next kind. */}
+            <span className="text-muted-foreground tabular-nums">{shownLabel.slice(name.length)}</span>
             {panelKind === 'individual' && playerName && (
               <span className="text-muted-foreground">
                 {' · '}

@@ -99,7 +99,7 @@ export function renderActionMap(
     context.fillStyle = theme.background;
     context.fillRect(0, 0, width, height);
     drawSurface(context, placed.pitch, portrait, { sport, grass: theme.grass, lineColor: theme.lines });
-    drawCaptions(context, placed.pitch, width, theme, options);
+    drawCaptions(context, placed.pitch, width, height, theme, options);
     drawMarkers(context, placed, width, theme, players);
     if (showLegend) drawLegend(context, placed, width, height, theme, options);
     if (showTimeline) drawTimeline(context, placed, width, timelineTop, theme);
@@ -109,14 +109,16 @@ export function renderActionMap(
 
 function drawCaptions(
   context: CanvasRenderingContext2D,
-  { x, y, w, h }: Rect,
+  { x, w }: Rect,
   width: number,
+  height: number,
   theme: Theme,
   { portrait, attackRight = true, teamLabel, halfLabel, drawHalfLabel }: ActionMapOptions,
 ) {
+  // Beside the pitch: on it, markers would cover who attacks where, and what tells the two halves apart.
   if (teamLabel) {
     const arrow = portrait ? '↑' : attackRight ? '→' : '←';
-    writeText(context, `${teamLabel} ${arrow}`, x + w - 4, y + h - 3, {
+    writeText(context, `${teamLabel} ${arrow}`, x + w, height - 3, {
       color: theme.team,
       size: Math.max(9, 0.018 * width),
       bold: true,
@@ -125,7 +127,6 @@ function drawCaptions(
     });
   }
   if (halfLabel && drawHalfLabel) {
-    // Beside the pitch: on it, markers would cover what tells the two halves apart.
     writeText(context, halfLabel, x, 3, {
       color: theme.half,
       size: Math.max(10, 0.022 * width),
