@@ -78,20 +78,19 @@ export function AnalysisDrawingOverlay({
   latest.current = { ...session, tool };
 
   const [askText, textDialog] = useAskText();
-  const [canvas] = useState(() => {
-    const canvasPerScreenPx = () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH);
-    return createDrawingCanvas({
+  const [canvas] = useState(() =>
+    createDrawingCanvas({
       clock,
       match,
       session: () => latest.current,
       video: analysisVideo,
       capturePlayer: playerAt,
-      canvasPerScreenPx,
+      canvasPerScreenPx: () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH),
       isPresenting: presentationActive,
       askText,
       onCalibrated: pitch.set,
-    });
-  });
+    }),
+  );
   const isReady = useStore(canvas.state, (now) => now.isReady);
   const isPicking = useStore(canvas.state, (now) => now.picking !== null);
   const nameless = useStore(canvas.state, namelessPlayer);
@@ -122,7 +121,6 @@ export function AnalysisDrawingOverlay({
       live: live.current!,
       video: analysisVideo(),
       isPresenting: presentationActive,
-      canvasPerScreenPx: () => CANVAS_WIDTH / (root.current?.clientWidth || CANVAS_WIDTH),
       tool: () => latest.current.tool,
     });
     takePicture.current = painting.takePicture;

@@ -195,6 +195,7 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
     stop,
     stopAt,
     canCorrect,
+    canvasPerScreenPx: host.canvasPerScreenPx,
     visible,
     reveal: (element: DrawingElement) => revealOf(element, reveals, performance.now()),
     isRevealing: () => visible().some((element) => isRevealing(element, reveals, performance.now())),

@@ -18,7 +18,6 @@ export interface LivePainterInput {
   live: HTMLCanvasElement;
   video: HTMLVideoElement | null;
   pitch: PitchStore;
-  canvasPerScreenPx: () => number;
   tool: () => string;
 }
 
@@ -28,7 +27,8 @@ const LINK_COLOR = '#a78bfa';
 
 /** Draws what follows the pointer. `onImage` is called when an image in it has come. */
 export function createLivePainter(input: LivePainterInput, onImage: () => void) {
-  const { canvas, clock, live, video, pitch, canvasPerScreenPx } = input;
+  const { canvas, clock, live, video, pitch } = input;
+  const { canvasPerScreenPx } = canvas;
   const ctx = live.getContext('2d')!;
   const store = createPaintStore(onImage);
   let isShown = false;

@@ -77,7 +77,7 @@ export function startPainting(input: PaintLoopInput) {
       nowMs,
       canCorrect: canvas.canCorrect(),
       writing: writing && { id: writing.id, text: writing.text },
-      canvasPerScreenPx: input.canvasPerScreenPx(),
+      canvasPerScreenPx: canvas.canvasPerScreenPx(),
       calibration: pitch.state.get(),
       picture: shown.some(needsPicture) ? picture.take() : null,
     };

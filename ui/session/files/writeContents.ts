@@ -1,13 +1,14 @@
 import type { TableName } from '../../core/data/dataAdapter';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
-import type { MatchVideoRow, PlayerRow } from '../../core/data/records';
+import type { PlayerRow } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
 import { newUuid } from '../../core/uuid';
 import { matchEventToRow } from '../../model/matchEventRows';
-import { keepSentCopy, writeDrawingCopy } from '../drawings/drawingCopies';
+import { drawingToRow, keepSentCopy, writeDrawingCopy } from '../drawings/drawingCopies';
 import { isRefusal } from '../match/sendEvents';
 import type { Playlist } from '../playlists/playlistClips';
 import { addImportedPlaylists, readKeptPlaylists } from '../playlists/playlistSaving';
+import { rowFromMatchVideo } from '../videos/matchVideos';
 import type { EventDrawingEntry, MatchContents, PlayerTrack } from './matchContents';
 import { trackLabel } from './matchExtras';
 
@@ -58,15 +59,7 @@ async function writeRows(table: TableName, rows: object[]): Promise<number> {
 /** One that can't be stored stays on this device, and is sent when the event is opened. */
 async function writeDrawing(drawing: EventDrawingEntry, { matchId, userId }: MatchPlace): Promise<boolean> {
   const { eventId, videoId, ...copy } = drawing;
-  const row = {
-    event_id: eventId,
-    match_id: matchId,
-    user_id: userId,
-    video_id: videoId,
-    elements: copy.elements,
-    canvas_width: copy.canvasWidth,
-    canvas_height: copy.canvasHeight,
-  };
+  const row = drawingToRow(copy, { eventId, matchId, userId, videoId });
   try {
     await getDataAdapter().upsert('event_drawings', row);
     keepSentCopy(eventId, copy);
@@ -120,17 +113,7 @@ export async function writeMatchContents(contents: MatchContents, place: MatchPl
     // Files say 0 of a player without a number.
     (player): Partial<PlayerRow> => ({ ...player, number: player.number || null, ...owned }),
   );
-  const videos = contents.videos.map(
-    ({ id, label, fileName, fileSize, duration, signature }): Partial<MatchVideoRow> => ({
-      id,
-      ...owned,
-      label,
-      file_name: fileName,
-      file_size: fileSize,
-      duration,
-      signature,
-    }),
-  );
+  const videos = contents.videos.map((video) => ({ ...rowFromMatchVideo(video), ...owned }));
   const written: WrittenCounts = {
     players: await writeRows('players', players),
     videos: await writeRows('match_videos', videos),
