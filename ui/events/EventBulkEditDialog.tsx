@@ -12,7 +12,7 @@ import { showNotice } from '../core/texts/notice';
 import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halves';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
-import { useEventBoards } from '../session/eventList/EventEditorDialog';
+import { useEventBoards } from '../session/eventList/useEventBoards';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import {
   type BulkEdit,

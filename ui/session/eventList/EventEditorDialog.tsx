@@ -1,6 +1,5 @@
 import { Trash2 } from 'lucide-react';
 import { useMemo, useState } from 'react';
-import { loadPanelsFromLocalStorage } from '../../boards/panelStorage';
 import { Button } from '../../core/controls/Button';
 import { Dialog } from '../../core/controls/Dialog';
 import { Field } from '../../core/controls/Field';
@@ -15,7 +14,6 @@ import { showNotice } from '../../core/texts/notice';
 import { eventTypeChoicesForEvent, subTagGroupsForChoice } from '../../model/eventTypeChoices';
 import { needsReceiverByDefault } from '../../model/eventTypes';
 import { formatClock } from '../../model/format';
-import { normalizeSport } from '../../model/matchSport';
 import { playerLabel } from '../../model/subTagStats';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
@@ -24,6 +22,7 @@ import { ClipTrimmer } from './ClipTrimmer';
 import { clipAround, type EditedEvent, eventEditsPatch, onSide, openedEvent } from './eventEdits';
 import { SubTagRows } from './SubTagRows';
 import { useDeleteQuestion } from './useDeleteQuestion';
+import { useEventBoards } from './useEventBoards';
 
 interface EventEditorDialogProps {
   event: MatchEvent;
@@ -34,15 +33,6 @@ interface EventEditorDialogProps {
 }
 
 const WINDOWS_SECONDS = [5, 10, 15, 30];
-
-/** The boards that tell what an event can be made into. */
-export function useEventBoards(panels: readonly TagPanel[] | undefined): readonly TagPanel[] {
-  const { sport } = useMatchPart('match');
-  return useMemo(
-    () => (panels?.length ? panels : loadPanelsFromLocalStorage(normalizeSport(sport))),
-    [panels, sport],
-  );
-}
 
 /** Edits one event, or deletes it. Closing it any other way than by "Save" changes nothing. */
 export function EventEditorDialog({ event, onClose, panels, activePanelId }: EventEditorDialogProps) {
