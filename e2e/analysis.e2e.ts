@@ -433,5 +433,5 @@ test('the drawings of a clicked event come with its picture, not before', async 
     (window as unknown as { drawnOn: number[] }).drawnOn.length = 0;
   });
   await page.getByRole('button', { name: /00:11/ }).first().click();
-  await expect.poll(drawnOn, { timeout: 10_000 }).toContain(0);
+  await expect.poll(drawnOn).toContain(0);
 });
