@@ -62,7 +62,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   const { t, lang } = useLang();
   const pick = usePick();
   const operations = useMatchOperations();
-  const { getCurrentTime, setCurrentTime, playClip, addEvents, removeEvents } = operations;
+  const { getCurrentTime, goToEvent, playClip, addEvents, removeEvents } = operations;
   const { setEventFilter, setTeamFilter } = operations;
   const players = useMatchPart('allPlayers');
   const { homeTeam, awayTeam } = useMatchPart('match');
@@ -125,7 +125,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   const actions = useMemo<RowActions>(
     () => ({
       toggle,
-      seek: setCurrentTime,
+      goTo: goToEvent,
       play(event) {
         const { start, end } = eventClipWindow(event);
         playClip(start, end, event.id);
@@ -133,7 +133,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
       edit: setEdited,
       remove: (event) => void remove([event]),
     }),
-    [toggle, setCurrentTime, playClip, remove],
+    [toggle, goToEvent, playClip, remove],
   );
 
   /** Gives how many the match took. */

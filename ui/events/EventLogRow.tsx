@@ -18,7 +18,7 @@ import { boardBadge, isPlayersEvent } from './eventSearch';
 /** What can be done with an event of the list. These functions stay the same while the list is open. */
 export interface RowActions {
   toggle: (id: string) => void;
-  seek: (seconds: number) => void;
+  goTo: (id: string) => void;
   play: (event: MatchEvent) => void;
   edit: (event: MatchEvent) => void;
   remove: (event: MatchEvent) => void;
@@ -96,7 +96,7 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
       <TickBox isTicked={isSelected} onToggle={() => actions.toggle(event.id)} className="mt-1.5" />
       <button
         type="button"
-        onClick={() => actions.seek(event.timestamp)}
+        onClick={() => actions.goTo(event.id)}
         className="min-w-0 flex-1 py-1.5 pe-2.5 text-start focus-visible:-outline-offset-2"
       >
         <span className="flex items-baseline gap-1.5">

@@ -3,6 +3,7 @@ import { act, render, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { announce, onAnnounced } from '../core/page/windowEvents';
+import { liveTagEngine } from './live/liveTagEngine';
 import {
   type MatchOperations,
   type MatchParts,
@@ -170,6 +171,27 @@ describe('the playhead', () => {
     expect(device.match().video.activeVideoId).toBe(SECOND);
     expect(device.match().currentTime).toBe(5);
   });
+});
+
+test('what lies in the past of a running camera is shown in its recording', async () => {
+  const device = await openMatch();
+  vi.spyOn(liveTagEngine, 'isActive').mockReturnValue(true);
+  const snapshot = vi.spyOn(liveTagEngine, 'snapshotPartialFile').mockResolvedValue(null);
+  await device.do(async ({ video }) => {
+    vi.spyOn(liveTagEngine, 'getVideoId').mockReturnValue(await video.ensureLiveVideoSession());
+  });
+  await device.do((match) => match.addEvent('shot', '', [], { id: 'now', timestamp: 7 }));
+  await device.do((match) => match.playClip(2, 12, 'now'));
+  expect(device.match().clipPlayback).toBeNull();
+
+  snapshot.mockResolvedValue(new File(['so far'], 'review.webm'));
+  await device.do((match) => match.goToEvent('now'));
+  expect([device.match().video.isLiveReviewMode, device.match().currentTime]).toEqual([true, 7]);
+  await device.do(({ video }) => video.exitLiveReviewMode());
+  await device.do((match) => match.playClip(2, 12, 'now'));
+  expect(device.match().video.isLiveReviewMode).toBe(true);
+  expect(device.match().clipPlayback).toMatchObject({ start: 2, end: 12 });
+  vi.restoreAllMocks();
 });
 
 test('the undo keys belong to an open drawing, and come back to the match when it closes', async () => {

@@ -4,6 +4,7 @@ import { createStore } from '../../core/store';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { DEFAULT_MATCH } from '../../model/sport';
+import { TOO_EARLY_TO_REVIEW } from '../live/liveTagNotices';
 import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoStore } from '../videos/VideoSourceProvider';
 import { clearOtherEventCaches, readEventCache } from './eventCache';
@@ -253,6 +254,16 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     return true;
   }
 
+  /** The camera's own picture has no past: what it has recorded so far takes its place first. */
+  function showRecorded(show: () => void) {
+    if (!playback.isLiveView()) return show();
+    void sources.operations.enterLiveReviewMode({ force: true }).then((isReviewing) => {
+      if (!isReviewing) return showNotice(TOO_EARLY_TO_REVIEW);
+      playback.setIsPlaying(false);
+      show();
+    });
+  }
+
   return {
     state,
     clock: playback.clock,
@@ -298,11 +309,14 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         const target = videoId || findEvent(eventId)?.videoId;
         if (!showVideo(target)) return;
         const playedOn = target || sources.state.get().activeVideoId || undefined;
-        set({ clipPlayback: { start, end, eventId, videoId: playedOn, token: Date.now() } });
+        showRecorded(() =>
+          set({ clipPlayback: { start, end, eventId, videoId: playedOn, token: Date.now() } }),
+        );
       },
       goToEvent(eventId: string) {
         const event = findEvent(eventId);
-        if (event && showVideo(event.videoId)) playback.setCurrentTime(event.timestamp);
+        if (!event || !showVideo(event.videoId)) return;
+        showRecorded(() => playback.setCurrentTime(event.timestamp));
       },
       clearClipPlayback: () => set({ clipPlayback: null }),
 

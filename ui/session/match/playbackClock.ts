@@ -45,12 +45,14 @@ export function createPlaybackClock({
   const setIsPlaying = (isPlaying: boolean) =>
     clock.update((now) => (now.isPlaying === isPlaying ? now : { ...now, isPlaying }));
 
-  /** The clock moves in steps; a press while the camera runs must meet its moment. */
-  function timeNow(): number {
+  /** The camera's own picture is seen, not what it has recorded. */
+  function isLiveView(): boolean {
     const { isLiveSource, isLiveReviewMode } = sources.state.get();
-    const isLiveView = isLiveSource && !isLiveReviewMode && liveTagEngine.isActive();
-    return isLiveView ? liveTagEngine.exactSeconds() : clock.get().currentTime;
+    return isLiveSource && !isLiveReviewMode && liveTagEngine.isActive();
   }
+
+  /** The clock moves in steps; a press while the camera runs must meet its moment. */
+  const timeNow = () => (isLiveView() ? liveTagEngine.exactSeconds() : clock.get().currentTime);
 
   /** The user's own play and pause: a video that is over begins again, which a tag's press must not make it do. */
   function togglePlaying() {
@@ -111,6 +113,7 @@ export function createPlaybackClock({
 
   return {
     clock,
+    isLiveView,
     timeNow,
     setCurrentTime,
     setIsPlaying,
