@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { startApp } from './app';
+import { reload } from './browser';
 import { openTaggedMatch } from './taggedMatch';
 
 test('the large timeline follows the picture at every frame, with 5,000 events', async () => {
@@ -53,4 +54,33 @@ test('the height of the large timeline is remembered, and a double click gives i
   expect(Math.abs((await height()) - dragged)).toBeLessThan(3);
   await handle.dblclick();
   await expect.poll(async () => Math.abs((await height()) - own)).toBeLessThan(3);
+});
+
+test('tags behind the end of their video stay on the timeline, and can be gone through', async () => {
+  const app = await startApp();
+  const { page } = app;
+  await openTaggedMatch(app);
+  // As if the file had ended earlier than the camera with which the match was tagged.
+  await page.evaluate(() =>
+    window.zvDesktop!.db.execMany([
+      {
+        sql: 'UPDATE match_events SET timestamp_seconds = 600 + 100 * (timestamp_seconds - 499) WHERE timestamp_seconds > 499.6',
+        params: [],
+      },
+    ]),
+  );
+  await reload(page);
+  await page.getByTitle('No video').waitFor();
+
+  const next = page.getByRole('button', { name: /^Next event/ });
+  let presses = 0;
+  for (; presses < 6 && (await next.isEnabled()); presses += 1) {
+    await next.click();
+    await page.getByText('The video ends before this moment').waitFor();
+    await page.waitForTimeout(500);
+  }
+  // Those of the board, from 11:10 to 11:30.
+  expect(presses).toBe(3);
+  const time = await page.getByTitle('Current time / duration').textContent();
+  expect(time).toMatch(/^(09:59|10:00) \/ 10:00$/);
 });

@@ -15,7 +15,7 @@ import { LiveTagControls } from './player/LiveTagControls';
 import type { Marker } from './player/markers';
 import { ClipBadge, MismatchBanner, RecentEvent } from './player/PlayerNotices';
 import { PlayerTimeline } from './player/PlayerTimeline';
-import { TrackSegments, TrimBand } from './player/TimelineBands';
+import { BeyondVideo, TrackSegments, TrimBand } from './player/TimelineBands';
 import { TimelineNav } from './player/TimelineNav';
 import { ClipTrimControls, TrimControls } from './player/TrimControls';
 import { timelineBaseRange } from './player/timelineView';
@@ -80,7 +80,7 @@ export default function VideoPlayer({
   const { isPlaying } = useMatchPlaying();
   const { isOpening, activeVideoId, videoSrc, isLiveSource, timelineDrawings, updateTimelineDrawingTiming } =
     useVideoSource();
-  const { isLive, isLiveView, trackLength } = useTrackLength();
+  const { isLive, isLiveView, trackLength, timelineLength } = useTrackLength();
   const { playbackSpeed } = useUserSettings();
   const [ownSpeed, setSpeed] = useState<number>();
   const speed = ownSpeed ?? playbackSpeed;
@@ -102,7 +102,7 @@ export default function VideoPlayer({
   const { trim, loop, setLoop, slowMotion } = trimState;
   const marks = trimWindow(trim);
   const scope = clipScopedTimeline && isAnalysis && marks && marks.end > marks.start ? marks : null;
-  const range = timelineBaseRange(Boolean(scope), trim.in, trim.out, trackLength);
+  const rangeWithin = (length: number) => timelineBaseRange(Boolean(scope), trim.in, trim.out, length);
 
   const playback = usePlayback({
     video,
@@ -113,12 +113,16 @@ export default function VideoPlayer({
     loop,
     trim: marks,
     scope,
-    range,
+    range: rangeWithin(trackLength),
     halts: presentationView ? timelineDrawings : [],
   });
-  const timeline = useTimeline(range, `${activeVideoId} ${trimEvent?.id} ${clipScopedTimeline}`, playback);
+  const timeline = useTimeline(
+    rangeWithin(timelineLength),
+    `${activeVideoId} ${trimEvent?.id} ${clipScopedTimeline}`,
+    playback,
+  );
   const { markers, sequences } = useEventMarkers(timelinePanelId, timelinePanelName);
-  const navigation = useEventNavigation(markers, timeline, playback);
+  const navigation = useEventNavigation(markers, timeline, playback, trackLength);
   const trimActions = useTrimActions({
     state: trimState,
     event: trimEvent,
@@ -242,12 +246,14 @@ export default function VideoPlayer({
                 ) : undefined
               }
             >
+              {hasSource && <BeyondVideo end={trackLength} timeline={timeline} />}
               {marks && !scope && marks.end > marks.start && <TrimBand trim={marks} timeline={timeline} />}
               {isAnalysis && <TrackSegments segments={trackSegments} timeline={timeline} />}
             </PlayerTimeline>
             <ControlBar
               playback={playback}
               timeline={timeline}
+              trackLength={trackLength}
               picture={picture}
               sound={sound}
               hasSource={hasSource}

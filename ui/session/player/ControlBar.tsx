@@ -38,6 +38,8 @@ import type { Sound } from './useSound';
 interface ControlBarProps {
   playback: Playback;
   timeline: Timeline;
+  /** Seconds. */
+  trackLength: number;
   picture: Picture;
   sound: Sound;
   hasSource: boolean;
@@ -55,6 +57,7 @@ interface ControlBarProps {
 export function ControlBar({
   playback,
   timeline,
+  trackLength,
   picture,
   sound,
   hasSource,
@@ -77,6 +80,7 @@ export function ControlBar({
       </fieldset>
       <TimeDisplay
         timeline={timeline}
+        trackLength={trackLength}
         isClipScoped={isClipScoped}
         isTrimmed={Boolean(trim)}
         isCrowded={Boolean(trim) && (picture.zoom > 1 || Boolean(playingPlaylistId))}
@@ -206,13 +210,13 @@ function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | '
   );
 }
 
-interface TimeDisplayProps extends Pick<ControlBarProps, 'timeline' | 'isClipScoped'> {
+interface TimeDisplayProps extends Pick<ControlBarProps, 'timeline' | 'trackLength' | 'isClipScoped'> {
   isTrimmed: boolean;
   /** More buttons than usual stand in the line. */
   isCrowded: boolean;
 }
 
-function TimeDisplay({ timeline, isClipScoped, isTrimmed, isCrowded }: TimeDisplayProps) {
+function TimeDisplay({ timeline, trackLength, isClipScoped, isTrimmed, isCrowded }: TimeDisplayProps) {
   const pick = usePick();
   const now = formatClock(useMatchClock(({ currentTime }) => Math.floor(currentTime)));
   const showsView = useStore(timeline.state, ({ isZoomed }) => isZoomed) || isClipScoped;
@@ -231,7 +235,7 @@ function TimeDisplay({ timeline, isClipScoped, isTrimmed, isCrowded }: TimeDispl
           isTrimmed && (isCrowded ? '@max-[64rem]/player:hidden' : '@max-[57.5rem]/player:hidden'),
         )}
       >
-        {showsView ? ` · ${start}–${end}` : ` / ${end}`}
+        {showsView ? ` · ${start}–${end}` : ` / ${formatClock(trackLength)}`}
       </span>
     </span>
   );

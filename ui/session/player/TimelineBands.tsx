@@ -1,3 +1,4 @@
+import { cx } from '../../core/cx';
 import { useStore } from '../../core/store';
 import { leftToRight } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
@@ -6,6 +7,10 @@ import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import type { PlayerTrackSegment } from '../drawings/PlayerTrackProvider';
 import type { Timeline } from './timelineState';
 import type { TimelineView } from './timelineView';
+
+/** The ground of a timeline where its video has no picture. */
+export const WITHOUT_PICTURE =
+  'border-foreground/40 border-l bg-[repeating-linear-gradient(135deg,transparent_0_5px,var(--color-border)_5px_6px)]';
 
 interface Band {
   left: string;
@@ -24,6 +29,22 @@ export function bandOf(window: ClipWindow, view: TimelineView, leastPercent = 0)
 }
 
 const isInside = (time: number, { start, end }: TimelineView) => time >= start && time <= end;
+
+/** Tags go on where the video has ended. */
+export function BeyondVideo({ end, timeline }: { end: number; timeline: Timeline }) {
+  const pick = usePick();
+  const view = useStore(timeline.state, (now) => now.view);
+  const band = bandOf({ start: end, end: Number.POSITIVE_INFINITY }, view);
+  return (
+    band && (
+      <div
+        title={pick('No video', 'لا يوجد فيديو')}
+        style={band}
+        className={cx('absolute inset-y-0', WITHOUT_PICTURE)}
+      />
+    )
+  );
+}
 
 /** What lies between IN and OUT. */
 export function TrimBand({ trim, timeline }: { trim: ClipWindow; timeline: Timeline }) {

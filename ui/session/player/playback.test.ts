@@ -43,6 +43,7 @@ function open(rules: Partial<PlaybackRules> = {}) {
     onDuration: () => {},
     onClipEnd: () => ended.push('clip'),
     onScopeEnd: () => ended.push('scope'),
+    onBeyondEnd: () => ended.push('no picture'),
   });
   playback.setRules({ ...IDLE_RULES, range: { start: 0, end: DURATION, length: DURATION }, ...rules });
   playback.start();
@@ -138,6 +139,18 @@ test('a clip that ends after the video begins anew when it is played again', asy
     expect(shown()).toEqual([90, 90, true]);
     await runToEnd();
     expect(clock.get().isPlaying).toBe(false);
+  }
+});
+
+test('a moment after the end of the video shows its last picture, which the clock tells the time of', async () => {
+  const scope = { start: 195, end: 205 };
+  const { standAt, set } = open({ scope, range: { ...scope, length: 10 } });
+  const last = video.duration - 0.05;
+  for (const ask of [() => standAt(195), () => set({ currentTime: 200 })]) {
+    ask();
+    video.dispatchEvent(new Event('timeupdate'));
+    expect([clock.get().currentTime, ended]).toEqual([last, ['no picture']]);
+    ended = [];
   }
 });
 

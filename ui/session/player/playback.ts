@@ -30,9 +30,13 @@ export interface PlaybackHost {
   onDuration: (seconds: number) => void;
   onClipEnd: () => void;
   onScopeEnd: () => void;
+  /** Somebody has asked for a moment of which the video has no picture. */
+  onBeyondEnd: () => void;
 }
 
 const SLOW_MOTION_SPEED = 0.5;
+/** Tags of the last second may lie a little behind the last picture. */
+const BEYOND_END_SECONDS = 1;
 const LONGEST_VIDEO_SECONDS = 1e7;
 /** A recording may not state its length; the browser finds it out when it has to go beyond the end. */
 const BEYOND_EVERY_END = 1e101;
@@ -111,9 +115,14 @@ export function createPlayback(host: PlaybackHost) {
     return true;
   }
 
+  /** A clip that begins after the video has ended: whoever kept to it would seek its start for ever. */
+  const hasPictureAt = (seconds: number) =>
+    seconds - withinVideo(seconds, video?.duration ?? Number.NaN) <= ROUNDING_SECONDS;
+
   /** True when playback may simply go on. */
   function keepLimits(seconds: number): boolean {
-    const step = limitStep(seconds, { ...rules, clipEnd });
+    const scope = rules.scope && hasPictureAt(rules.scope.start) ? rules.scope : null;
+    const step = limitStep(seconds, { ...rules, scope, clipEnd });
     if (!step) return true;
     if (step.do === 'jump') goTo(step.to);
     else if (step.do === 'stop') {
@@ -178,23 +187,28 @@ export function createPlayback(host: PlaybackHost) {
     if (video.paused) void play();
   }
 
-  function followClock() {
+  /** True when the clock stood where there is no picture. */
+  function followClock(): boolean {
     const { currentTime, isPlaying } = clock.get();
-    if (!video || !tellsTime()) return;
+    if (!video || !tellsTime()) return false;
     const wanted = withinVideo(currentTime, video.duration);
     if (mustFollowClock(position(), wanted, isPlaying)) seeker?.moveTo(wanted);
+    // The next tag must get the time of the picture that is seen.
+    const isBeyondEnd = currentTime - wanted > BEYOND_END_SECONDS;
+    if (isBeyondEnd) setTime(wanted);
+    return isBeyondEnd;
   }
 
   let wasPlaying = clock.get().isPlaying;
   function onClock() {
-    const { currentTime, isPlaying } = clock.get();
+    const { isPlaying } = clock.get();
     if (isPlaying !== wasPlaying) {
       wasPlaying = isPlaying;
       applyPlaying();
     }
-    followClock();
+    if (followClock()) host.onBeyondEnd();
     // While it plays each frame tells them, and more exactly.
-    if (!animation || !isPlaying) for (const watch of watchers) watch(currentTime);
+    if (!animation || !isPlaying) for (const watch of watchers) watch(clock.get().currentTime);
   }
 
   const hasDuration = () => Boolean(video && video.duration > 0 && video.duration < LONGEST_VIDEO_SECONDS);

@@ -14,6 +14,23 @@ export interface TimelineRange {
   length: number;
 }
 
+/** 90 minutes are the least that a match is given. */
+export const MATCH_SECONDS = 5400;
+const MATCH_STEP_SECONDS = 600;
+/** A wrong time in stored data must not stretch the timeline without end. */
+const LONGEST_MATCH_SECONDS = 6 * 3600;
+
+/** With breaks a match lasts longer: it goes on to the next full ten minutes after whatever comes last. */
+export const matchLength = (lasts: readonly number[]): number =>
+  Math.ceil(Math.min(LONGEST_MATCH_SECONDS, Math.max(MATCH_SECONDS, ...lasts)) / MATCH_STEP_SECONDS) *
+  MATCH_STEP_SECONDS;
+
+export const lastEventSecond = (events: readonly { timestamp: number }[]): number =>
+  events.reduce(
+    (last, { timestamp }) => (timestamp <= LONGEST_MATCH_SECONDS ? Math.max(last, timestamp) : last),
+    0,
+  );
+
 export const SHORTEST_VIEW_SECONDS = 6;
 export const ZOOM_STEP = 1.55;
 export const PAN_STEP = 0.3;

@@ -26,6 +26,11 @@ test.each([
     trim: [10, 100],
   },
   {
+    name: 'OUT behind the end of the video is not cut off there',
+    edit: () => withNudge({ in: 195, out: 205 }, 'out', 1, 100),
+    trim: [195, 205],
+  },
+  {
     name: 'a nudge is free of rounding errors',
     edit: () => withNudge({ in: 0.1, out: 9 }, 'in', 0.2, 100),
     trim: [0.3, 9],

@@ -47,9 +47,11 @@ export function withNudge(trim: Trim, point: keyof Trim, delta: number, limit: n
   if (point === 'in') {
     return { in: Math.max(0, Math.min(end - SHORTEST_TRIM_SECONDS, inHundredths(start + delta))), out: end };
   }
+  // A clip may end after the video does: moving its end out must not cut it off there.
+  const latest = Math.max(limit, end);
   return {
     in: start,
-    out: Math.max(start + SHORTEST_TRIM_SECONDS, Math.min(limit, inHundredths(end + delta))),
+    out: Math.max(start + SHORTEST_TRIM_SECONDS, Math.min(latest, inHundredths(end + delta))),
   };
 }
 

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { showNotice } from '../../core/texts/notice';
 import { eventClipWindow } from '../../model/gamePhaseMarkers';
@@ -10,13 +11,31 @@ import { ROUNDING_SECONDS } from './playbackLimits';
 import type { Timeline } from './timelineState';
 import { adjacentEvent } from './timelineView';
 
+const AT_END_SECONDS = 0.2;
+
 /** Playing events from the timeline. */
-export function useEventNavigation(markers: readonly Marker[], timeline: Timeline, playback: Playback) {
+export function useEventNavigation(
+  markers: readonly Marker[],
+  timeline: Timeline,
+  playback: Playback,
+  trackLength: number,
+) {
   const clipPlayback = useMatchPart('clipPlayback');
   const { playClip } = useMatchOperations();
   const { enterLiveReviewMode } = useVideoSource();
   const clipStart = clipPlayback?.start ?? 0;
   const played = clipPlayback && markers.find(({ event }) => event.id === clipPlayback.eventId);
+  const endsAt = trackLength - AT_END_SECONDS;
+
+  /** Where the video has ended the playhead cannot say which of the events there was the last. */
+  const lastPlayed = useRef<Marker>(null);
+  useEffect(() => {
+    if (played) lastPlayed.current = played;
+    else
+      return playback.watchPlayhead((time) => {
+        if (time < endsAt) lastPlayed.current = null;
+      });
+  }, [played, playback, endsAt]);
 
   async function playEventClip(event: MatchEvent) {
     const { start, end } = eventClipWindow(event);
@@ -33,8 +52,11 @@ export function useEventNavigation(markers: readonly Marker[], timeline: Timelin
   }
 
   /** A clip begins before its event: seen from there the next event would be the same one, again and again. */
-  const placeAmongEvents = (time: number) =>
-    played && time >= clipStart - ROUNDING_SECONDS ? Math.max(time, played.time) : time;
+  function placeAmongEvents(time: number) {
+    const last = played || lastPlayed.current;
+    const isThere = time >= endsAt || (played && time >= clipStart - ROUNDING_SECONDS);
+    return last && isThere ? Math.max(time, last.time) : time;
+  }
 
   return {
     playEventClip,

@@ -1,10 +1,17 @@
 import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { type Notice, showNotice } from '../../core/texts/notice';
 import { usePlayerTrack } from '../drawings/PlayerTrackProvider';
 import { useMatchClockStore, useMatchOperations, useMatchPlaying } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { createPlayback, type PlaybackRules } from './playback';
 import { tellShownPlayhead } from './shownPlayhead';
-import { CLOCK_ONLY_SECONDS } from './useTrackLength';
+
+const BEYOND_END: Notice = {
+  kind: 'info',
+  en: 'The video ends before this moment',
+  ar: 'ينتهي الفيديو قبل هذه اللحظة',
+  id: 'beyond-end',
+};
 
 interface PlaybackInput extends Omit<PlaybackRules, 'isBound' | 'isLive'> {
   video: RefObject<HTMLVideoElement | null>;
@@ -30,6 +37,7 @@ export function usePlayback({ video, hasSource, isLiveView, ...rules }: Playback
         setIsPlaying: (playing) => latest.current.match.setIsPlaying(playing),
         onDuration: (seconds) => latest.current.source.setVideoDuration(seconds),
         onClipEnd: () => latest.current.match.clearClipPlayback(),
+        onBeyondEnd: () => showNotice(BEYOND_END),
         onScopeEnd: () => latest.current.tracks.isTracking && latest.current.tracks.stopAutoTrack(),
       }),
     [clock],
@@ -60,15 +68,13 @@ export function usePlayback({ video, hasSource, isLiveView, ...rules }: Playback
   }, [playback]);
 
   const { isPlaying, setCurrentTime } = useMatchPlaying();
+  const lastSecond = rules.range.end;
   const runsAlone = isPlaying && !hasSource && !isLiveView;
   useEffect(() => {
     if (!runsAlone) return;
-    const timer = setInterval(
-      () => setCurrentTime(Math.min(CLOCK_ONLY_SECONDS, clock.get().currentTime + 1)),
-      1000,
-    );
+    const timer = setInterval(() => setCurrentTime(Math.min(lastSecond, clock.get().currentTime + 1)), 1000);
     return () => clearInterval(timer);
-  }, [runsAlone, clock, setCurrentTime]);
+  }, [runsAlone, lastSecond, clock, setCurrentTime]);
 
   return playback;
 }

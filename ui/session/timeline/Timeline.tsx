@@ -5,8 +5,10 @@ import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { translateLabel } from '../../model/uiLabels';
-import { useMatchOperations, useMatchPart } from '../MatchContext';
+import { useMatchClock, useMatchOperations, useMatchPart } from '../MatchContext';
 import { type Marker, markersOf } from '../player/markers';
+import { WITHOUT_PICTURE } from '../player/TimelineBands';
+import { lastEventSecond, MATCH_SECONDS, matchLength } from '../player/timelineView';
 import { useEventSequences } from '../useEventSequences';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { ClipBar } from './ClipBar';
@@ -16,7 +18,8 @@ import { Legend } from './Legend';
 import { TimelineHeader, type TimelineLayer } from './TimelineHeader';
 import { type HoveredEvent, LaneName, TimelineLane } from './TimelineLane';
 import { TimelinePlayhead } from './TimelinePlayhead';
-import { LABEL_SECONDS, MATCH_SECONDS, percent, secondAt, stripSeconds } from './timelineScale';
+import { LABEL_SECONDS, percent, secondAt } from './timelineScale';
+import { BESIDE_LANES_PX, useStripScroll } from './useStripScroll';
 import { useTimelineClips } from './useTimelineClips';
 
 const MOST_PLAYERS = 8;
@@ -51,8 +54,8 @@ export function Timeline({ eventsOverride }: TimelineProps) {
   const pick = usePick();
   const filteredEvents = useMatchPart('filteredEvents');
   const players = useMatchPart('allPlayers');
-  const { setCurrentTime } = useMatchOperations();
-  const { videos, videoDuration } = useVideoSource();
+  const { goToEvent } = useMatchOperations();
+  const { videos, videoSrc, videoDuration } = useVideoSource();
   const shownEvents = eventsOverride ?? filteredEvents;
   const [zoom, setZoom] = useState(1);
   const [layers, setLayers] = useState<ReadonlySet<TimelineLayer>>(new Set(['events', 'panels']));
@@ -77,11 +80,14 @@ export function Timeline({ eventsOverride }: TimelineProps) {
   }, [markers, shownEvents, players]);
 
   const clips = useTimelineClips(shownEvents, sequences);
-  const length = stripSeconds([videoDuration, ...videos.map(({ duration }) => duration)], markers);
+  const lasts = [videoDuration, ...videos.map(({ duration }) => duration ?? 0), lastEventSecond(shownEvents)];
+  // A recording that runs, or a clock without a video, goes on.
+  const length = useMatchClock(({ currentTime }) => matchLength([...lasts, currentTime]));
+  const { strip, noteScroll, holdPlace } = useStripScroll(zoom, length);
   const lane = {
     length,
     onHover: setHovered,
-    onPress: ({ event }: Marker) => setCurrentTime(event.timestamp),
+    onPress: ({ event }: Marker) => goToEvent(event.id),
   };
   const labels = Array.from({ length: length / LABEL_SECONDS + 1 }, (_, index) => index * LABEL_SECONDS);
 
@@ -93,10 +99,13 @@ export function Timeline({ eventsOverride }: TimelineProps) {
         layers={layers}
         onToggleLayer={(layer) => setLayers(toggled(layers, layer))}
         zoom={zoom}
-        onZoom={setZoom}
+        onZoom={(next) => {
+          holdPlace();
+          setZoom(next);
+        }}
       />
       <ClipBar clips={clips} />
-      {layers.has('panels') && panels.length > 1 && (
+      {layers.has('panels') && (panels.length > 1 || panels.some(([name]) => hidden.has(name))) && (
         <div className="flex shrink-0 flex-wrap items-center gap-1 px-2 pb-1">
           <span className="text-muted-foreground">{pick('Panels:', 'اللوحات:')}</span>
           {panels.map(([name, { length: count }]) => (
@@ -116,12 +125,29 @@ export function Timeline({ eventsOverride }: TimelineProps) {
           ))}
         </div>
       )}
-      <div dir="ltr" className="min-h-0 flex-1 overflow-auto" onScroll={() => setHovered(null)}>
+      <div
+        ref={strip}
+        dir="ltr"
+        className="min-h-0 flex-1 overflow-auto"
+        onScroll={() => {
+          setHovered(null);
+          noteScroll();
+        }}
+      >
         <div
           className="relative flex min-h-full flex-col"
-          // The names of the lanes and the edges keep their width.
-          style={{ width: `calc(146px + (100% - 146px) * ${(zoom * length) / MATCH_SECONDS})` }}
+          style={{
+            width: `calc(${BESIDE_LANES_PX}px + (100% - ${BESIDE_LANES_PX}px) * ${(zoom * length) / MATCH_SECONDS})`,
+          }}
         >
+          {videoSrc && videoDuration > 0 && (
+            <div className="pointer-events-none absolute inset-y-0 right-2 left-34.5">
+              <div
+                style={{ left: percent(videoDuration, length) }}
+                className={cx('absolute inset-y-0 right-0 opacity-60', WITHOUT_PICTURE)}
+              />
+            </div>
+          )}
           {layers.has('panels') &&
             panels
               .filter(([name]) => !hidden.has(name))

@@ -1,7 +1,8 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
 import { useMatchClockStore } from '../MatchContext';
 import { watchShownPlayhead } from '../player/shownPlayhead';
-import { MATCH_SECONDS, percent } from './timelineScale';
+import { MATCH_SECONDS } from '../player/timelineView';
+import { percent } from './timelineScale';
 
 /** Moves with each frame of the video in a layer of its own, without React and without painting. */
 export function TimelinePlayhead({ length }: { length: number }) {

@@ -2,8 +2,9 @@ import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
 import { buildEventSequences } from '../../model/eventSequence';
 import { markersOf } from '../player/markers';
+import { lastEventSecond, matchLength } from '../player/timelineView';
 import { clipFileName, NO_RANGE, timelineClipFile, withMark } from './timelineClip';
-import { apartMarkers, markerNear, secondAt, stripSeconds } from './timelineScale';
+import { apartMarkers, markerNear, secondAt } from './timelineScale';
 
 const event = (id: string, timestamp: number, more: Partial<MatchEvent> = {}): MatchEvent => ({
   id,
@@ -15,12 +16,14 @@ const event = (id: string, timestamp: number, more: Partial<MatchEvent> = {}): M
 });
 
 test.each([
-  ['a half', [2900], 0, 5400],
-  ['a match in one file, with the break', [6650, null], 0, 7200],
-  ['an event after the end of the file', [5000], 6000.5, 6600],
-])('the strip holds %s', (_, videos, last, length) =>
-  expect(stripSeconds(videos, markersOf([event('a', last)]))).toBe(length),
-);
+  ['a half', 2900, [0], 5400],
+  ['a match in one file, with the break', 6650, [0], 7200],
+  ['an event after the end of the file', 5000, [6000.5], 6600],
+  ['a match, though one event has a time in milliseconds', 5000, [6000.5, 2_700_000], 6600],
+])('the strip holds %s', (_, video, times, length) => {
+  const events = times.map((time) => event(`e${time}`, time));
+  expect(matchLength([video, lastEventSecond(events)])).toBe(length);
+});
 
 test('a press marks the second under it, at any zoom and outside the lane', () => {
   expect([secondAt(650, 1300, 5400), secondAt(-5, 1300, 5400), secondAt(9999, 1300, 5400)]).toEqual([
@@ -60,7 +63,7 @@ test('the file of a clip says of each event what is known', () => {
     event('c', 10.5),
   ];
   const players = [{ id: 'p', name: 'Omar', number: 9, position: '', teamId: 'home' }];
-  const clip = { id: 'clip-1', label: 'Clip  3', start: 5, end: 10 };
+  const clip = { id: 'clip-1', videoId: null, label: 'Clip  3', start: 5, end: 10 };
   const file = timelineClipFile(clip, events, players, buildEventSequences(events));
   expect(JSON.parse(JSON.stringify(file))).toEqual({
     clip: { label: 'Clip  3', start: '00:05', end: '00:10', durationSeconds: 5 },

@@ -10,6 +10,8 @@ export interface ClipRange {
 
 export interface TimelineClip {
   id: string;
+  /** Its times are those of this video; null where the match has none yet. */
+  videoId: string | null;
   label: string;
   start: number;
   end: number;

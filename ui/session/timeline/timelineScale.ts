@@ -1,21 +1,9 @@
 import { clamp } from '../../core/clamp';
 import { firstMarkerFrom, type Marker } from '../player/markers';
 
-/** 90 minutes fill the lane at zoom 1, and half-time is their middle. */
-export const MATCH_SECONDS = 5400;
 export const LABEL_SECONDS = 600;
 const REACH_PX = 6;
 const LEAST_APART_PX = 1.5;
-
-/** With the break a match in one file lasts longer: the strip goes on to the next full ten minutes. */
-export function stripSeconds(videoLengths: readonly (number | null)[], markers: readonly Marker[]): number {
-  const last = Math.max(
-    MATCH_SECONDS,
-    markers.at(-1)?.time ?? 0,
-    ...videoLengths.map((length) => length ?? 0),
-  );
-  return Math.ceil(last / LABEL_SECONDS) * LABEL_SECONDS;
-}
 
 /** The whole second under the pointer. */
 export const secondAt = (x: number, width: number, length: number): number =>

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { saveFileToDevice } from '../../core/files/saveToDevice';
 import { counted } from '../../core/texts/counted';
@@ -9,6 +9,7 @@ import { showNotice } from '../../core/texts/notice';
 import type { EventSequences } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 import { useMatchPart } from '../MatchContext';
+import { useVideoSource } from '../videos/VideoSourceProvider';
 import {
   type ClipRange,
   clipFileName,
@@ -27,7 +28,12 @@ export function useTimelineClips(shownEvents: readonly MatchEvent[], sequences: 
   const players = useMatchPart('allPlayers');
   const [range, setRange] = useState<ClipRange | null>(null);
   const [name, setName] = useState('');
-  const [clips, setClips] = useState<TimelineClip[]>([]);
+  const [allClips, setAllClips] = useState<TimelineClip[]>([]);
+  const { activeVideoId } = useVideoSource();
+  const clips = allClips.filter(({ videoId }) => !videoId || videoId === activeVideoId);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a range that was begun in one video does not end in another
+  useEffect(() => setRange((now) => now && NO_RANGE), [activeVideoId]);
 
   return {
     /** Null while no clip is being marked. */
@@ -37,14 +43,20 @@ export function useTimelineClips(shownEvents: readonly MatchEvent[], sequences: 
     clips,
     toggleMarking: () => setRange(range ? null : NO_RANGE),
     mark: (second: number) => setRange((now) => now && withMark(now, second)),
-    removeClip: (id: string) => setClips(clips.filter((clip) => clip.id !== id)),
+    removeClip: (id: string) => setAllClips(allClips.filter((clip) => clip.id !== id)),
 
     saveClip() {
       if (!range || range.start === null || range.end === null) return;
       const { start, end } = range;
-      const numbered = pick(`Clip ${clips.length + 1}`, `مقطع ${clips.length + 1}`);
-      const clip = { id: `clip-${Date.now()}`, label: name.trim() || numbered, start, end };
-      setClips([...clips, clip]);
+      const numbered = pick(`Clip ${allClips.length + 1}`, `مقطع ${allClips.length + 1}`);
+      const clip = {
+        id: `clip-${Date.now()}`,
+        videoId: activeVideoId,
+        label: name.trim() || numbered,
+        start,
+        end,
+      };
+      setAllClips([...allClips, clip]);
       setRange(null);
       setName('');
       showNotice({
