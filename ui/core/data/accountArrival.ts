@@ -12,6 +12,8 @@ const keyOf = (userId: string) => `zv_account_arrived_v1:${userId}`;
 
 export const useAccountArrival = () => useStore(arrival, (now) => now);
 
+export const isAccountHere = () => arrival.get() === 'complete';
+
 /** For a user whose rows are synchronised; nobody else has to wait for any. */
 export function expectAccount(userId: string | undefined) {
   arrival.update(() => (userId && readStored(keyOf(userId)) === null ? 'coming' : 'complete'));

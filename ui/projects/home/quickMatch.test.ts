@@ -1,6 +1,8 @@
 // @vitest-environment happy-dom
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { expectAccount } from '../../core/data/accountArrival';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
+import { webAdapter } from '../../core/data/webAdapter';
 import { takeInitialWorkspaceTab } from '../../core/settings/workspaceTab';
 import { createFakeMatchData } from '../../session/fakeMatchData';
 import { ensureQuickProject, startQuickMatch } from './quickMatch';
@@ -41,4 +43,18 @@ test('the first quick match makes the project, the second one uses it', async ()
     { project_id: project?.id, sport: 'football', competition: 'Quick analysis' },
   ]);
   expect(takeInitialWorkspaceTab()).toBe('analysis');
+});
+
+test('a new computer uses the project of the account, though its rows are still on their way', async () => {
+  data = createFakeMatchData();
+  expectAccount('u1');
+  onTestFinished(() => expectAccount(undefined));
+  const cloud = vi.spyOn(webAdapter, 'select').mockResolvedValue([{ id: 'quick', name: 'Quick Analyses' }]);
+  expect(await ensureQuickProject('u1')).toBe('quick');
+  expect(data.table('projects').size).toBe(0);
+
+  // Nobody waits for a line that is down.
+  cloud.mockRejectedValue(new Error('Failed to fetch'));
+  const own = await ensureQuickProject('u1');
+  expect([...data.table('projects').keys()]).toEqual([own]);
 });

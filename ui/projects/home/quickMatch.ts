@@ -1,9 +1,13 @@
+import { isAccountHere } from '../../core/data/accountArrival';
+import { isOffline } from '../../core/data/backgroundSync';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { Language, ProjectRow, Sport } from '../../core/data/records';
+import { webAdapter } from '../../core/data/webAdapter';
 import { readStored, writeStored } from '../../core/page/storage';
 import { setInitialWorkspaceTab } from '../../core/settings/workspaceTab';
 import { localDate } from '../../core/texts/localDate';
 import { newUuid } from '../../core/uuid';
+import { wait } from '../../core/wait';
 import { createMatch } from '../../session/match/createMatch';
 
 export type QuickView = 'tag' | 'analysis';
@@ -11,13 +15,18 @@ export type QuickView = 'tag' | 'analysis';
 /** Matches that are started without a project lie in this one. */
 export const QUICK_PROJECT_NAME = 'Quick Analyses';
 
+/** Nobody waits longer for a match of his own. */
+const LONGEST_ASK_MS = 5000;
+
 export async function ensureQuickProject(userId: string): Promise<string> {
   const storageKey = `zv_quick_project_${userId}`;
-  const projects = await getDataAdapter().select<ProjectRow>('projects', { user_id: userId });
-  // By its id first: the user may have renamed it.
   const remembered = readStored(storageKey);
-  const known =
+  // By its id first: the user may have renamed it.
+  const quickOne = (projects: ProjectRow[]) =>
     projects.find(({ id }) => id === remembered) ?? projects.find(({ name }) => name === QUICK_PROJECT_NAME);
+  const known =
+    quickOne(await getDataAdapter().select<ProjectRow>('projects', { user_id: userId })) ??
+    quickOne(await projectsOnTheirWay(userId));
   const id = known?.id ?? newUuid();
   if (!known) {
     await getDataAdapter().insert<ProjectRow>('projects', {
@@ -29,6 +38,13 @@ export async function ensureQuickProject(userId: string): Promise<string> {
   }
   writeStored(storageKey, id);
   return id;
+}
+
+/** A new computer does not have them yet: the account would get a second project for quick matches. */
+async function projectsOnTheirWay(userId: string): Promise<ProjectRow[]> {
+  if (isAccountHere() || isOffline()) return [];
+  const found = webAdapter.select<ProjectRow>('projects', { user_id: userId }).catch(() => []);
+  return Promise.race([found, wait(LONGEST_ASK_MS).then(() => [])]);
 }
 
 /** What quick matches are stored with as their competition. */
