@@ -160,7 +160,11 @@ test.each([
 test.each(['pass', 'hb-pass'])('%s is told on the pages of passes alone', async (eventType) => {
   const teamEvents = [event('1', eventType, 'Successful'), event('2', 'hb-steal')];
   const buttons = [eventType, 'hb-steal'].map((type): MatchReport['buttons'][number] => ({
-    ...{ id: type, label: type, eventType: type, locationMode: 'single', groupId: 'grp-ind-attack' },
+    id: type,
+    label: type,
+    eventType: type,
+    locationMode: 'single',
+    groupId: 'grp-ind-attack',
   }));
   const sheets = sheetsOf(
     await report({ teamEvents, indEvents: teamEvents, teamPlayers: [player('a', 1)], buttons }),

@@ -26,7 +26,12 @@ function heatPanel(
   const map =
     located.length > 0 &&
     renderHeatmap(located, {
-      ...{ width, height, pixelRatio, reportLight: true, attackRight, sport: match.sport },
+      width,
+      height,
+      pixelRatio,
+      reportLight: true,
+      attackRight,
+      sport: match.sport,
     });
   return `<div class="pitch">
   <div class="frame-head"><span>${caption}</span><span>${events.length}</span></div>
