@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
-import { buildIndividualReportsDemo } from '../ui/app/demo/individualReportsDemo';
 import { defaultIndividualReportButtons } from '../ui/boards/reportButtons';
+import { buildIndividualReportsDemo } from '../ui/model/samples/individualReportsDemo';
 import type { MatchReport, SquadReport } from '../ui/reports/exportReport';
 import { median } from './parts/median';
 import { startUiServer } from './parts/uiServer';

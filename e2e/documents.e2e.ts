@@ -4,7 +4,7 @@ import { openGallery } from './gallery';
 /** As text: in this file an import would become one of the test runner. */
 const WRITE_DOCUMENTS = `(async () => {
   const modules = await Promise.all([
-    import('/gallery/crowdedMatch.ts'),
+    import('/model/samples/crowdedMatch.ts'),
     import('/boards/reportButtons.ts'),
     import('/reports/match/matchReport.ts'),
     import('/reports/player/squadReport.ts'),

@@ -12,6 +12,7 @@ const FLOORS = [
   'ui/drawing',
   'ui/session',
   'ui/reports',
+  'ui/figures',
   'ui/workspace',
   'ui/app',
   'ui/gallery',
@@ -21,7 +22,8 @@ const FEATURES = readdirSync(join(ROOT, 'ui'), { withFileTypes: true })
   .map((entry) => `ui/${entry.name}`)
   .filter((name) => !FLOORS.includes(name));
 const GROUND = ['bridge', 'ui/core'];
-const BELOW_FEATURES = [...GROUND, 'ui/model', 'ui/boards', 'ui/drawing', 'ui/session', 'ui/reports'];
+const BELOW_REPORTS = [...GROUND, 'ui/model', 'ui/boards', 'ui/drawing', 'ui/session'];
+const BELOW_FEATURES = [...BELOW_REPORTS, 'ui/reports', 'ui/figures'];
 /** Each part of the house, by its deepest folder, and the parts that it may import. */
 const MAY_IMPORT = {
   bridge: [],
@@ -34,7 +36,8 @@ const MAY_IMPORT = {
   'ui/boards': [...GROUND, 'ui/model'],
   'ui/drawing': [...GROUND, 'ui/model'],
   'ui/session': [...GROUND, 'ui/model', 'ui/boards', 'ui/drawing'],
-  'ui/reports': [...GROUND, 'ui/model', 'ui/boards', 'ui/drawing', 'ui/session'],
+  'ui/reports': BELOW_REPORTS,
+  'ui/figures': [...BELOW_REPORTS, 'ui/reports'],
   ...Object.fromEntries(FEATURES.map((name) => [name, [...BELOW_FEATURES, ...FEATURES]])),
   'ui/workspace': [...BELOW_FEATURES, ...FEATURES],
   'ui/app': [...BELOW_FEATURES, ...FEATURES, 'ui/workspace'],
@@ -54,6 +57,8 @@ const problems = [];
 const rooms = new Map();
 /** Which file of a feature its neighbours use; there may be one. */
 const offered = new Map();
+/** Which features import which, with a file that does. */
+const neighbours = new Map();
 
 for (const file of ['bridge', 'shell', 'ui', 'backend'].flatMap(sourcesIn)) {
   const from = partOf(file);
@@ -63,13 +68,17 @@ for (const file of ['bridge', 'shell', 'ui', 'backend'].flatMap(sourcesIn)) {
   for (const [, target] of text.matchAll(IMPORT)) {
     const imported = relative(ROOT, join(ROOT, dirname(file), target)).replaceAll('\\', '/');
     const to = partOf(imported);
-    if (from && from === to) noteRooms(from, file, imported);
+    if (from && from === to) {
+      if (!rooms.has(from)) rooms.set(from, new Map());
+      noteImport(rooms.get(from), roomOf(from, file), roomOf(from, imported), `${file} -> ${imported}`);
+    }
     if (!from || !to || from === to) continue;
     if (!MAY_IMPORT[from].includes(to))
       problems.push(`${file} imports ${imported}: ${from} may not know ${to}`);
     else if (FEATURES.includes(from) && FEATURES.includes(to)) {
       const doors = offered.get(to) ?? new Set();
       offered.set(to, doors.add(imported));
+      noteImport(neighbours, from, to, `${file} -> ${imported}`);
     }
   }
 }
@@ -78,28 +87,29 @@ for (const [feature, doors] of offered) {
     problems.push(`${feature} offers its neighbours several files: ${[...doors].join(', ')}`);
 }
 
-for (const [part, imports] of rooms) {
-  for (const circle of circlesIn(imports)) {
-    const steps = circle.map((room, at) => imports.get(room).get(circle[(at + 1) % circle.length]));
-    problems.push(
-      `${part}: the rooms ${circle.join(', ')} import each other in a circle: ${steps.join('; ')}`,
-    );
-  }
-}
+for (const [part, imports] of rooms) reportCircles(`${part}: the rooms`, imports);
+reportCircles('The features', neighbours);
 
 for (const problem of problems) console.error(problem);
 process.exitCode = problems.length > 0 ? 1 : 0;
 
 /** A room is a folder right inside a part; loose files belong to none. */
-function noteRooms(part, file, imported) {
-  const roomOf = (path) => path.slice(part.length + 1).match(/^([^/]+)\//)?.[1];
-  const [from, to] = [roomOf(file), roomOf(imported)];
+function roomOf(part, file) {
+  return file.slice(part.length + 1).match(/^([^/]+)\//)?.[1];
+}
+
+function noteImport(imports, from, to, example) {
   if (!from || !to || from === to) return;
-  const imports = rooms.get(part) ?? new Map();
-  rooms.set(part, imports);
   const targets = imports.get(from) ?? new Map();
   imports.set(from, targets);
-  if (!targets.has(to)) targets.set(to, `${file} -> ${imported}`);
+  if (!targets.has(to)) targets.set(to, example);
+}
+
+function reportCircles(members, imports) {
+  for (const circle of circlesIn(imports)) {
+    const steps = circle.map((one, at) => imports.get(one).get(circle[(at + 1) % circle.length]));
+    problems.push(`${members} ${circle.join(', ')} import each other in a circle: ${steps.join('; ')}`);
+  }
 }
 
 /** The shortest circle through each room that stands in one; each circle once. */

@@ -1,12 +1,6 @@
 import { useEffect } from 'react';
-import { sharedHistory } from '../session/match/historyBridge';
-import { latinKey } from '../session/player/shortcutKeys';
-
-const TEXT_FIELDS =
-  'textarea, input:not([type=range], [type=checkbox], [type=radio], [type=button], [type=color])';
-
-const isTextField = (target: EventTarget | null) =>
-  target instanceof HTMLElement && (target.isContentEditable || target.matches(TEXT_FIELDS));
+import { sharedHistory } from '../core/page/sharedHistory';
+import { isTextField, latinKey } from '../core/page/shortcutKeys';
 
 function historyStep(event: KeyboardEvent): 'undo' | 'redo' | undefined {
   const key = latinKey(event);

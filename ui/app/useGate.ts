@@ -1,7 +1,7 @@
 import type { Session } from '@supabase/supabase-js';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { backendClient, SESSION_STORAGE_KEY, sessionStore } from '../core/data/backendClient';
-import { runBackgroundSync } from '../core/data/backgroundSync';
+import { backendClient, SESSION_STORAGE_KEY } from '../core/data/backendClient';
+import { endSession } from '../core/data/endSession';
 import { isDesktop } from '../core/page/desktop';
 import { mayLeaveScreen } from '../core/page/leaving';
 import { readJson, readStored, removeStored, writeStored } from '../core/page/storage';
@@ -9,7 +9,6 @@ import { type GateState, type GateUser, HOME, type Navigation, navigated, withSe
 import { queryClient } from './queryClient';
 import { readTrail, stepTo, writeTrail } from './screenHistory';
 
-const SIGN_OUT_WAIT_MS = 2000;
 /** Whose new password is awaited: a recovery link works once, and the page may be loaded anew before it is typed. */
 const RECOVERY_KEY = 'zv_recovery';
 
@@ -33,15 +32,6 @@ function firstState(): GateState {
   const user = storedUser();
   const isRecovering = user !== null && readStored(RECOVERY_KEY, 'session') === user.id;
   return withSession(waiting, user, isRecovering, readTrail(user?.id).at(-1));
-}
-
-async function endSession() {
-  // The last seconds' work still goes out, with the session's last token. It may be wanted on another computer.
-  void runBackgroundSync();
-  const told = backendClient.auth.signOut().catch(() => undefined);
-  await Promise.race([told, new Promise((resolve) => setTimeout(resolve, SIGN_OUT_WAIT_MS))]);
-  // Without a network the client would keep the session for the next start.
-  sessionStore.forget();
 }
 
 /** Who is signed in, and where among the main screens. Each screen has its entry in the browser's history. */

@@ -1,5 +1,5 @@
 import type { AdminConfigUpdate, TagPanelsUpdate } from '../boards/panelEvents';
-import type { SharedHistory } from '../session/match/historyBridge';
+import type { SharedHistory } from '../core/page/sharedHistory';
 
 declare global {
   /**

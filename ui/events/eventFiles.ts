@@ -1,4 +1,5 @@
 import type { Language, MatchEvent, Player } from '../core/data/records';
+import { asPlainText, csvCell } from '../core/files/csv';
 import { downloadBlob } from '../core/files/saveToDevice';
 import { formatClock } from '../model/format';
 import { displaySubTags } from '../model/subTagStats';
@@ -6,15 +7,7 @@ import { displaySubTags } from '../model/subTagStats';
 const COLUMNS = ['id', 'time', 'type', 'team', 'player', 'notes', 'startClip', 'endClip', 'subTags'];
 const BYTE_ORDER_MARK = '\uFEFF';
 
-/** The place on the pitch, as boards write it: "@ (30,41) → (60,46)". */
-const ONLY_A_PLACE = /^@ \(\d+,\d+\)(?: → \(\d+,\d+\))?$/;
-
-/** Spreadsheets run a text as a formula when it begins so, and notes come from other people's matches too. */
-const asPlainText = (text: string) =>
-  /^[=+\-@\t\r]/.test(text) && !ONLY_A_PLACE.test(text) ? `'${text}` : text;
-
-const cell = (text: string) => `"${text.replaceAll('"', '""')}"`;
-const line = (cells: readonly string[]) => cells.map(cell).join(',');
+const line = (cells: readonly string[]) => cells.map(csvCell).join(',');
 
 export function eventsCsv(
   events: readonly MatchEvent[],

@@ -1,11 +1,11 @@
 import { type CSSProperties, useEffect, useRef } from 'react';
 import { useLang } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
-import { drawHandballCourt } from '../model/courtGeometry';
 import { EVENT_TYPES } from '../model/eventTypes';
-import { drawFootballPitch } from '../model/fullPitchGeometry';
 import { migrateTagPanels } from '../model/migration';
-import { SportPitch } from '../model/SportPitch';
+import { drawHandballCourt } from '../model/pitch/courtGeometry';
+import { drawFootballPitch } from '../model/pitch/fullPitchGeometry';
+import { SportPitch } from '../model/pitch/SportPitch';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
 import { translateEventLabel, translateLabel } from '../model/uiLabels';
 import { LookSwitches, showPage } from './showPage';

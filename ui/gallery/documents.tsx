@@ -1,7 +1,8 @@
-import { buildAllReportsDemo } from '../app/demo/allReportsDemo';
 import { defaultIndividualReportButtons } from '../boards/reportButtons';
 import type { Language, TeamSide } from '../core/data/records';
 import { eventsInPanelScope } from '../model/panelScope';
+import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
+import { buildCrowdedMatch } from '../model/samples/crowdedMatch';
 import { buildIndividual2MatchHtml } from '../reports/individual2/matchDocument';
 import { buildIndividual2PlayerHtml } from '../reports/individual2/playerDocument';
 import { buildIndividual2PlayersHtml } from '../reports/individual2/playersDocument';
@@ -11,7 +12,6 @@ import { playerReportHtml } from '../reports/player/playerReport';
 import { squadReportHtml } from '../reports/player/squadReport';
 import { loadReportLogos } from '../reports/reportLogos';
 import { scoutingReportHtml } from '../reports/scouting/scoutingReport';
-import { buildCrowdedMatch } from './crowdedMatch';
 
 const asked = new URLSearchParams(window.location.search);
 const sport = asked.get('sport') === 'handball' ? 'handball' : 'football';

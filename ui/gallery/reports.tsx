@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
-import { buildAllReportsDemo } from '../app/demo/allReportsDemo';
 import type { MatchEvent, Sport } from '../core/data/records';
 import { useLang } from '../core/texts/lang';
+import { PlayerPassNetworkCard } from '../figures/PlayerPassNetworkCard';
 import { renderActionMap } from '../model/images/actionMap';
 import { renderGoalMouth } from '../model/images/goalMouth';
 import { renderHeatmap } from '../model/images/heatmap';
@@ -18,7 +18,7 @@ import { computeEnduranceIndex, enduranceRadarAxes } from '../model/ratings/endu
 import { computeFairRating } from '../model/ratings/fairRating';
 import { fairRatingRadarAxes } from '../model/ratings/radarAxes';
 import { computeScoutingPillars, pillarRadarAxes } from '../model/ratings/scoutingPillars';
-import { PlayerPassNetworkCard } from '../session/PlayerPassNetworkCard';
+import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import { LookSwitches, showPage } from './showPage';
 

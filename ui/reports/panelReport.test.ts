@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { buildAllReportsDemo } from '../app/demo/allReportsDemo';
 import type { MatchEvent } from '../core/data/records';
 import { eventsInPanelScope } from '../model/panelScope';
+import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
 import { panelReportHtml } from './panelReport';
 
 const { match, events, panels } = buildAllReportsDemo();

@@ -2,6 +2,7 @@
 import { act, render, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { sharedHistory } from '../core/page/sharedHistory';
 import { announce, onAnnounced } from '../core/page/windowEvents';
 import { liveTagEngine } from './live/liveTagEngine';
 import {
@@ -12,7 +13,6 @@ import {
   useMatchOperations,
   useMatchPart,
 } from './MatchContext';
-import { sharedHistory } from './match/historyBridge';
 import {
   add,
   data,

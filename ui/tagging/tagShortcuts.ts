@@ -1,3 +1,4 @@
+import { isTextField } from '../core/page/shortcutKeys';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
 import type { FastTag } from './fastTag/fastTag';
 
@@ -48,10 +49,8 @@ export function tagCommand(key: Key, { board, fastTag, isAsking }: TagScreen): T
   return null;
 }
 
-const TYPING =
-  'textarea, select, [contenteditable]:not([contenteditable=false]), input:not([type=range], [type=checkbox], [type=radio], [type=button], [type=color])';
 const OVERLAYS = '[role=dialog], [role=alertdialog], [role=menu], [role=listbox]';
 
 /** Whether the focus is where letters are text, or where they choose an entry. */
 export const takesLetters = (target: EventTarget | null): boolean =>
-  target instanceof Element && (target.matches(TYPING) || target.closest(OVERLAYS) !== null);
+  isTextField(target) || (target instanceof Element && target.closest(OVERLAYS) !== null);

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { takenKeys } from '../session/player/takenKeys';
+import { takenKeys } from '../core/page/takenKeys';
 import { type TagScreen, tagCommand, takesLetters } from './tagShortcuts';
 
 interface TagShortcuts extends TagScreen {

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
+import { type SharedHistory, sharedHistory } from '../core/page/sharedHistory';
 import { onAnnounced } from '../core/page/windowEvents';
 import { dismissGoodNews } from '../core/texts/notice';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
-import { type SharedHistory, sharedHistory } from '../session/match/historyBridge';
 
 /**
  * The undo and redo of the header: of the drawing canvas that has announced its own, else of the match.

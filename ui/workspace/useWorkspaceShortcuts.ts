@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { listenForShortcuts } from '../session/player/shortcutKeys';
+import { listenForShortcuts } from '../core/page/shortcutKeys';
 
 /** Space and the history keys, wherever the focus is. Presses that a view or the application took are left alone. */
 export function useWorkspaceShortcuts(onPlayPause: () => void, onUndo: () => void, onRedo: () => void) {

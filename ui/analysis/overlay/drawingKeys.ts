@@ -1,4 +1,4 @@
-import { latinKey } from '../../session/player/shortcutKeys';
+import { latinKey } from '../../core/page/shortcutKeys';
 
 export type DrawingCommand =
   'confirmText' | 'escape' | 'finish' | 'delete' | 'duplicate' | 'next' | 'previous' | 'exit';

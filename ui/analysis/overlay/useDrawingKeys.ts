@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { isTextField } from '../../core/page/shortcutKeys';
 import { usePlaylist } from '../../session/playlists/PlaylistProvider';
 import { ruleOf } from '../tools/toolRules';
 import { targetIds } from './canvasState';
@@ -6,8 +7,6 @@ import type { DrawingCanvas } from './drawingCanvas';
 import { drawingCommand } from './drawingKeys';
 import { closeMenu, confirmText } from './styling';
 
-const TYPING =
-  'textarea, select, [contenteditable]:not([contenteditable=false]), input:not([type=range], [type=checkbox], [type=radio], [type=button], [type=color])';
 /** Those of a drawing leave Escape and Delete to it. */
 const PANELS = '[role=dialog]:not([data-drawing-panel]), [role=alertdialog], [role=menu], [role=listbox]';
 /** They leave the focus where it is, and close before all else. */
@@ -38,7 +37,7 @@ export function useDrawingKeys(
         isWriting: state.writing !== null && !(state.menu && event.key === 'Enter'),
         hasChain: Boolean(state.live) && ruleOf(state.live!.tool)?.made === 'chain',
         hasSelection: targetIds(state).length > 0,
-        isTyping: isOn(TYPING),
+        isTyping: isTextField(event.target),
         isInPanel: isOn(PANELS) || (event.key === 'Escape' && document.querySelector(TOOL_SETTINGS) !== null),
       });
       if (!command || event.isComposing) return;

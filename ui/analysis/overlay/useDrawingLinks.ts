@@ -1,10 +1,10 @@
 import { type RefObject, useEffect, useRef } from 'react';
+import { claimHistory } from '../../core/page/sharedHistory';
 import { onAnnounced } from '../../core/page/windowEvents';
 import { useStore } from '../../core/store';
 import { clamp } from '../../drawing/geometry/plane';
 import { isLens } from '../../drawing/geometry/ringEllipse';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
-import { claimHistory } from '../../session/match/historyBridge';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { isInk } from '../tools/newElement';

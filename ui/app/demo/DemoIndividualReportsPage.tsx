@@ -7,13 +7,13 @@ import { type Column, Table } from '../../core/controls/Table';
 import { Tabs } from '../../core/controls/Tabs';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
+import { buildIndividualReportsDemo } from '../../model/samples/individualReportsDemo';
 import {
   exportMatchReportPdf,
   exportPlayerReportPdf,
   exportPlayersActionsReportPdf,
 } from '../../reports/exportReport';
 import { DemoPage, linkLook, Rating, say } from './demoParts';
-import { buildIndividualReportsDemo } from './individualReportsDemo';
 import { PlayerCard, playerCardGrid } from './PlayerCard';
 import { PlayerPagePreview } from './PlayerPagePreview';
 import {

@@ -1,6 +1,8 @@
 import { defaultIndividualReportButtons } from '../../boards/reportButtons';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { eventsInPanelScope } from '../../model/panelScope';
+import { buildAllReportsDemo } from '../../model/samples/allReportsDemo';
+import { INDIVIDUAL_BOARD } from '../../model/samples/demoSquad';
 import type { TagPanel } from '../../model/tagPanel';
 import {
   exportIndividual2MatchPdf,
@@ -12,8 +14,6 @@ import {
   exportProPanelReportPdf,
   exportScoutingPlayerReportPdf,
 } from '../../reports/exportReport';
-import { buildAllReportsDemo } from './allReportsDemo';
-import { INDIVIDUAL_BOARD } from './demoSquad';
 import { DEMO_MINUTES, demoRating } from './playerSummaries';
 
 export interface DemoReport {

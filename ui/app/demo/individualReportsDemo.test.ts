@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { buildIndividualReportsDemo } from './individualReportsDemo';
+import { buildIndividualReportsDemo } from '../../model/samples/individualReportsDemo';
 import { playerSummaries, summaryOf } from './playerSummaries';
 
 test('a whole squad is tagged, the same each time', () => {

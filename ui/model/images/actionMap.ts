@@ -1,6 +1,6 @@
 import type { MatchEvent, Player } from '../../core/data/records';
-import type { Rect } from '../fieldSurface';
-import { PITCH_COLORS } from '../fullPitchGeometry';
+import type { Rect } from '../pitch/fieldSurface';
+import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
 import { shirtNumberOf } from '../subTagStats';
 import { type MapShape, type PlacedMarkers, placeMarkers, sizeOf } from './actionMarkers';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';

@@ -1,6 +1,6 @@
 import { clamp } from '../../core/clamp';
 import type { MatchEvent, Player } from '../../core/data/records';
-import type { Rect } from '../fieldSurface';
+import type { Rect } from '../pitch/fieldSurface';
 import { type OutcomeClass, outcomeClassOf } from '../stats/outcomes';
 import { towardsGoal } from '../stats/thirds';
 import { type CanvasPoint, pointOnPitch } from './pitchPlacement';

@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
-import type { Rect } from '../fieldSurface';
-import { PITCH_COLORS } from '../fullPitchGeometry';
+import type { Rect } from '../pitch/fieldSurface';
+import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
 import { towardsGoal } from '../stats/thirds';
 import { drawPicture, newCanvas, type PictureOptions, strokeLine } from './canvas';
 import { type CanvasPoint, drawSurface, pointOnPitch } from './pitchPlacement';

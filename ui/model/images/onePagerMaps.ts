@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { PITCH_COLORS } from '../fullPitchGeometry';
+import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
 import { CHALLENGE_KINDS, challengeKind } from '../stats/challenges';
 import { withoutHalfMarkers } from '../stats/halves';
 import { outcomeClassOf } from '../stats/outcomes';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { event, times } from '../samples/testEvents';
 import { teamPassGraph } from '../stats/teamPassGraph';
-import { event, times } from '../testEvents';
 import { actionMarkerLayout } from './actionMarkers';
 import { arrowOutline } from './drawArrow';
 import { heatColor, heatDensity } from './heatmap';

@@ -1,8 +1,8 @@
 import { clamp } from '../../core/clamp';
-import { drawHandballCourt } from '../courtGeometry';
-import type { FieldOptions, Rect } from '../fieldSurface';
-import { drawFootballPitch } from '../fullPitchGeometry';
 import { normalizeSport } from '../matchSport';
+import { drawHandballCourt } from '../pitch/courtGeometry';
+import type { FieldOptions, Rect } from '../pitch/fieldSurface';
+import { drawFootballPitch } from '../pitch/fullPitchGeometry';
 
 export interface CanvasPoint {
   x: number;

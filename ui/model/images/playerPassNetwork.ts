@@ -1,6 +1,6 @@
 import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent, Player } from '../../core/data/records';
-import { PITCH_COLORS } from '../fullPitchGeometry';
+import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
 import { type PassGraphEdge, type PassGraphNode, playerPassGraph } from '../stats/passGraph';
 import { towardsGoal } from '../stats/thirds';
 import { shirtNumberOf } from '../subTagStats';

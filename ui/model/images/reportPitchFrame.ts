@@ -1,5 +1,5 @@
-import type { Rect } from '../fieldSurface';
-import { PITCH_COLORS } from '../fullPitchGeometry';
+import type { Rect } from '../pitch/fieldSurface';
+import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
 import { drawPitchOrCourt } from './pitchPlacement';
 
 /** Fills the canvas with a lying pitch; where its lines are is the answer. */

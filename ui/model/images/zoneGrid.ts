@@ -1,7 +1,7 @@
 import { clamp } from '../../core/clamp';
 import type { MatchEvent } from '../../core/data/records';
-import type { Rect } from '../fieldSurface';
 import { normalizeSport } from '../matchSport';
+import type { Rect } from '../pitch/fieldSurface';
 import { type OutcomeClass, outcomeClassOf, percentOrNull } from '../stats/outcomes';
 import { towardsGoal } from '../stats/thirds';
 import { bandOf } from '../stats/zones';

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { event, times } from '../testEvents';
+import { event, times } from '../samples/testEvents';
 import { computeFairRating, topRatedPlayers } from './fairRating';
 import { fairRatingRadarAxes } from './radarAxes';
 import { recommendationLabel, tierLabel } from './scoreBands';

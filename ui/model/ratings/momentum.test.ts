@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent, TeamSide } from '../../core/data/records';
-import { event, times } from '../testEvents';
+import { event, times } from '../samples/testEvents';
 import { mentalAttributes } from './mentalAttributes';
 import { computeMatchMomentum, momentumWeightOf } from './momentum';
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { event, times } from '../testEvents';
+import { event, times } from '../samples/testEvents';
 import { computeScoutingPillars, squadScoutingPillars } from './scoutingPillars';
 
 test('ten passes and nothing else', () => {

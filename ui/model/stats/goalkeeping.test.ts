@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { event, times } from '../testEvents';
+import { event, times } from '../samples/testEvents';
 import { computeGoalkeeperMetrics, goalkeeperMetricsByKeeper } from './goalkeeping';
 import { goalMouthPoints } from './goalMouth';
 

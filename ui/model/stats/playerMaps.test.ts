@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
-import { event, times } from '../testEvents';
+import { event, times } from '../samples/testEvents';
 import { challengeKind, onePagerEventSets, teamVolumeRows } from './challenges';
 import {
   eventTypeDistribution,

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import type { Sport } from '../../core/data/records';
-import { FootballPitchMarkings } from '../../model/FootballPitchMarkings';
-import { HandballCourtMarkings } from '../../model/HandballCourtMarkings';
+import { FootballPitchMarkings } from '../../model/pitch/FootballPitchMarkings';
+import { HandballCourtMarkings } from '../../model/pitch/HandballCourtMarkings';
 import type { QuickView } from './quickMatch';
 
 const LIME = '#aee51a';

@@ -1,3 +1,4 @@
+import { decodedText } from '../../core/files/csv';
 import { importWithChunkReload } from '../../core/page/chunkReload';
 
 /** A player as found in a file or in a match. */
@@ -93,17 +94,4 @@ function looksLikeNames(texts: string[]): boolean {
       !/[\p{Cc}\p{Co}\uFFFD{}<>[\]=;\\|]/u.test(text),
   );
   return names.length * 2 > texts.length;
-}
-
-/** Excel saves text as UTF-16 or, in its plain CSV, in the code page of the computer. */
-function decodedText(bytes: Uint8Array): string {
-  const decode = (encoding: string, fatal = false) => new TextDecoder(encoding, { fatal }).decode(bytes);
-  if (bytes[0] === 0xff && bytes[1] === 0xfe) return decode('utf-16le');
-  if (bytes[0] === 0xfe && bytes[1] === 0xff) return decode('utf-16be');
-  try {
-    return decode('utf-8', true);
-  } catch {
-    const arabic = decode('windows-1256');
-    return /[ء-ي]{2}/.test(arabic) ? arabic : decode('windows-1252');
-  }
 }

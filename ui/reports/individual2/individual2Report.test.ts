@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test, vi } from 'vitest';
-import { buildAllReportsDemo } from '../../app/demo/allReportsDemo';
 import type { Language } from '../../core/data/records';
+import { buildAllReportsDemo } from '../../model/samples/allReportsDemo';
 import {
   exportIndividual2MatchPdf,
   exportIndividual2PlayerPdf,

@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
-import { buildAllReportsDemo } from '../../app/demo/allReportsDemo';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { MATCH_REPORT_CATEGORIES } from '../../model/data/matchReportCategories';
 import { eventsInPanelScope } from '../../model/panelScope';
+import { buildAllReportsDemo } from '../../model/samples/allReportsDemo';
 import { categoryMarks } from './categoryCaptions';
 import { matchReportHtml } from './matchReport';
 import type { MatchReport } from './matchReportInput';

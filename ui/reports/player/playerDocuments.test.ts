@@ -1,9 +1,9 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
-import { buildCrowdedMatch } from '../../gallery/crowdedMatch';
 import { tenthText } from '../../model/format';
 import { computeFairRating } from '../../model/ratings/fairRating';
+import { buildCrowdedMatch } from '../../model/samples/crowdedMatch';
 import { exportPlayersActionsReportPdf } from '../exportReport';
 import { type PlayerReport, playerReportHtml } from './playerReport';
 import { squadReportHtml } from './squadReport';

@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
-import { buildCrowdedMatch } from '../../gallery/crowdedMatch';
+import { buildCrowdedMatch } from '../../model/samples/crowdedMatch';
 import { buttonCounts, type ScoutingReport, scoutingReportHtml } from './scoutingReport';
 
 const { match, homePlayers, events } = buildCrowdedMatch();

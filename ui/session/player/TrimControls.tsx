@@ -2,10 +2,10 @@ import { ListPlus, Minus, Play, Plus, Repeat, Save, Turtle, X } from 'lucide-rea
 import type { ReactNode } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
+import { useKeyHint } from '../../core/page/takenKeys';
 import { usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { useMatchClock } from '../MatchContext';
-import { useKeyHint } from './takenKeys';
 import type { TrimActions } from './useTrimActions';
 
 const ON = 'bg-primary/20 text-primary-text hover:text-primary-text';

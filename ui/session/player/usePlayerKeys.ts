@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
+import { listenForShortcuts } from '../../core/page/shortcutKeys';
 import { useMatchPlaying } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import type { Playback } from './playback';
-import { listenForShortcuts } from './shortcutKeys';
 import type { TrimActions } from './useTrimActions';
 
 interface PlayerKeysInput {

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { claimHistory } from '../../session/match/historyBridge';
+import { claimHistory } from '../../core/page/sharedHistory';
 import type { Tagging } from '../useTagging';
 
 /** In edit mode undo and redo of the window belong to the boards. */

@@ -7,7 +7,7 @@ import { cx } from '../../core/cx';
 import type { Player, Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { formatClipClock } from '../../model/format';
-import { sportPitchAspectClass } from '../../model/pitchPoints';
+import { sportPitchAspectClass } from '../../model/pitch/pitchPoints';
 import { factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import { ButtonName } from '../buttons/ButtonName';
 import { chipsOfGroups, SubTagChips } from '../buttons/SubTagChips';

@@ -1,7 +1,7 @@
 import type { SubTag, TeamSide } from '../../core/data/records';
 import { DEFAULT_PRE_DURATION, needsGoalMouth } from '../../model/eventTypes';
 import type { GoalPoint } from '../../model/goalPoint';
-import type { FieldPoint } from '../../model/pitchPoints';
+import type { FieldPoint } from '../../model/pitch/pitchPoints';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { isIncomplete } from '../press/individualTag';
 import type { RecordFirstCommit } from '../press/pressState';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
-import { type FieldPoint, sportPercentToMetres, sportPointFromPointer } from '../../model/pitchPoints';
-import { SportPitch } from '../../model/SportPitch';
+import { type FieldPoint, sportPercentToMetres, sportPointFromPointer } from '../../model/pitch/pitchPoints';
+import { SportPitch } from '../../model/pitch/SportPitch';
 import type { LocationMode } from '../../model/tagPanel';
 import { Aim } from './Aim';
 import { usePointKeys } from './usePointKeys';

@@ -1,5 +1,5 @@
 import type { Player, SubTag, TeamSide } from '../../core/data/records';
-import type { FieldPoint } from '../../model/pitchPoints';
+import type { FieldPoint } from '../../model/pitch/pitchPoints';
 import { catalogueSubTagGroups, factorySubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import type { LocationMode, SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import type { IndividualAnswers, IndividualTagResult, QuickIndividualPending } from './pressState';

@@ -3,7 +3,7 @@ import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
-import { type FieldPoint, sportPitchAspectClass } from '../../model/pitchPoints';
+import { type FieldPoint, sportPitchAspectClass } from '../../model/pitch/pitchPoints';
 import { clearPlace, isPlaceComplete, NO_ANSWERS, tapPlace } from '../press/individualTag';
 import { QuestionDialog } from './QuestionDialog';
 import { StartEndPitch } from './StartEndPitch';

@@ -3,7 +3,7 @@ import { cx } from '../../core/cx';
 import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { isShotType } from '../../model/eventTypes';
-import { sportPitchAspectClass } from '../../model/pitchPoints';
+import { sportPitchAspectClass } from '../../model/pitch/pitchPoints';
 import { GoalMouthPicker } from '../pickers/GoalMouthPicker';
 import { clearPlace, isGoalAsked, tapPlace } from '../press/individualTag';
 import type { DetailedFlowRequest, IndividualAnswers } from '../press/pressState';

@@ -1,5 +1,5 @@
 import type { Sport } from '../../core/data/records';
-import { type FieldPoint, sportPercentToMetres } from '../../model/pitchPoints';
+import { type FieldPoint, sportPercentToMetres } from '../../model/pitch/pitchPoints';
 import { TappedPitch } from '../pickers/MiniPitchPicker';
 
 const START = 'hsl(210, 100%, 56%)';

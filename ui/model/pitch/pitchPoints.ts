@@ -1,7 +1,7 @@
-import { clamp } from '../core/clamp';
+import { clamp } from '../../core/clamp';
+import { normalizeSport } from '../matchSport';
 import { COURT_LENGTH, COURT_WIDTH } from './courtGeometry';
 import { PITCH_LENGTH, PITCH_WIDTH } from './fullPitchGeometry';
-import { normalizeSport } from './matchSport';
 
 /**
  * Positions of events are percent of the playing area, drawings are in metres. Both count x from the left goal

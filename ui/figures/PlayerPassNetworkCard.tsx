@@ -7,7 +7,7 @@ import { usePick } from '../core/texts/lang';
 import { drawPlayerPassNetwork } from '../model/images/playerPassNetwork';
 import { HANDBALL_PANEL_NAMES } from '../model/knownBoards';
 import { playerPassGraph } from '../model/stats/passGraph';
-import { useMatchPart } from './MatchContext';
+import { useMatchPart } from '../session/MatchContext';
 
 const WIDTH = 560;
 const HEIGHT = 340;

@@ -1,8 +1,15 @@
-import { controlReachedByKeys } from '../../core/page/focusByKeys';
+import { controlReachedByKeys } from './focusByKeys';
 
-/** Places that take the keys themselves. */
+/** Where letters are text. */
+const TEXT_FIELDS =
+  'textarea, select, [contenteditable]:not([contenteditable=false]), input:not([type=range], [type=checkbox], [type=radio], [type=button], [type=color])';
+
+export const isTextField = (target: EventTarget | null): boolean =>
+  target instanceof Element && target.closest(TEXT_FIELDS) !== null;
+
+/** Places that take the player's keys besides text fields. */
 const KEY_TAKERS =
-  'input:not([type=checkbox], [type=radio], [type=button]), textarea, select, [contenteditable]:not([contenteditable=false]), [role=slider], [role=combobox], [role=menu], [role=listbox], [role=dialog], [role=alertdialog]';
+  'input[type=range], input[type=color], [role=slider], [role=combobox], [role=menu], [role=listbox], [role=dialog], [role=alertdialog]';
 
 const SWITCHES: ReadonlySet<string> = new Set([' ', 'k', 'f']);
 
@@ -21,7 +28,8 @@ export function latinKey({ key, code }: Pick<KeyboardEvent, 'key' | 'code'>): st
  */
 export function listenForShortcuts(onPress: (event: KeyboardEvent, key: string) => void): () => void {
   function isFree({ defaultPrevented, target, key }: KeyboardEvent): boolean {
-    if (defaultPrevented || (target instanceof Element && target.closest(KEY_TAKERS))) return false;
+    if (defaultPrevented || isTextField(target)) return false;
+    if (target instanceof Element && target.closest(KEY_TAKERS)) return false;
     return !(key === ' ' && controlReachedByKeys(target));
   }
   const onKeyDown = (event: KeyboardEvent) => {

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
+import { normalizeSport } from '../matchSport';
 import { FootballPitchMarkings } from './FootballPitchMarkings';
 import { HandballCourtMarkings } from './HandballCourtMarkings';
-import { normalizeSport } from './matchSport';
 
 /** All other attributes go to the root of the drawing, and children are drawn on top of it in metres. */
 type DrawingProps = ComponentProps<'svg'> & {

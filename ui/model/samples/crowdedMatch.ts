@@ -1,6 +1,6 @@
-import { seededRandom } from '../app/demo/seededRandom';
-import { clamp } from '../core/clamp';
-import type { Match, MatchEvent, Player, Sport, SubTag, TeamSide } from '../core/data/records';
+import { clamp } from '../../core/clamp';
+import type { Match, MatchEvent, Player, Sport, SubTag, TeamSide } from '../../core/data/records';
+import { seededRandom } from './seededRandom';
 
 /**
  * What documents find hard: 23 players a side with names in both directions, without a number or a position, and

@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../core/data/records';
+import type { MatchEvent } from '../../core/data/records';
 
 type Fields = Partial<Omit<MatchEvent, 'subTags'>>;
 

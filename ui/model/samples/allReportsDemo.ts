@@ -1,7 +1,7 @@
 import { clamp } from '../../core/clamp';
 import type { Match, MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
-import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
-import type { TagPanel } from '../../model/tagPanel';
+import { createFootballFactoryPanels } from '../factory/footballPanels';
+import type { TagPanel } from '../tagPanel';
 import {
   DEFENSIVE_ACTIONS,
   DEMO_MATCH,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { eventsInPanelScope } from '../../model/panelScope';
+import { eventsInPanelScope } from '../panelScope';
 import { buildAllReportsDemo } from './allReportsDemo';
 import { seededRandom } from './seededRandom';
 

@@ -1,4 +1,4 @@
-import { clamp } from '../core/clamp';
+import { clamp } from '../../core/clamp';
 /** Seen by the attacker who faces the nearer goal. */
 export type HbCourtZone =
   | 'long'

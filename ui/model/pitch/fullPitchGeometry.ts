@@ -1,4 +1,4 @@
-import { clamp } from '../core/clamp';
+import { clamp } from '../../core/clamp';
 import { type FieldOptions, fillBands, type Rect } from './fieldSurface';
 
 export const PITCH_LENGTH = 105;
