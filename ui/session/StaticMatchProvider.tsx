@@ -1,14 +1,19 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import type { Match, MatchEvent, Player, TeamSide } from '../core/data/records';
 import { createStore } from '../core/store';
+import { ClipExportProvider } from './clips/ClipExportProvider';
 import { type MatchOperations, type MatchParts, ShownMatch } from './MatchContext';
 import type { MatchClock } from './match/playbackClock';
+import { NoVideoSource } from './videos/VideoSourceProvider';
 
 const STOPPED_CLOCK = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
 const nothing = () => {};
 const nothingLater = async () => {};
 
-/** A match to look at: the same hooks as the open match, but nothing changes it. */
+/**
+ * A match to look at: the same hooks as the open match, but nothing changes it. It stands alone, with no videos and
+ * therefore no clips.
+ */
 export function StaticMatchProvider({
   match,
   events,
@@ -78,7 +83,9 @@ export function StaticMatchProvider({
   );
   return (
     <ShownMatch parts={parts} operations={operations} clock={STOPPED_CLOCK}>
-      {children}
+      <NoVideoSource>
+        <ClipExportProvider matchId={null}>{children}</ClipExportProvider>
+      </NoVideoSource>
     </ShownMatch>
   );
 }

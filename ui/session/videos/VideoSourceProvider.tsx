@@ -121,6 +121,32 @@ export function VideoSourceProvider({
     return sources.release;
   }, [sources]);
 
+  return (
+    <ShownSources sources={sources} matchId={matchId}>
+      {children}
+    </ShownSources>
+  );
+}
+
+/** For a match that is only looked at: it has no videos, and reads none. */
+export function NoVideoSource({ children }: { children: ReactNode }) {
+  const sources = useOwnStore(null, createVideoStore);
+  return (
+    <ShownSources sources={sources} matchId={null}>
+      {children}
+    </ShownSources>
+  );
+}
+
+function ShownSources({
+  sources,
+  matchId,
+  children,
+}: {
+  sources: VideoStore;
+  matchId: string | null;
+  children: ReactNode;
+}) {
   const state = useStore(sources.state, (now) => now);
   const value = useMemo<VideoSourceContextValue>(() => {
     const active = state.videos.find((video) => video.id === state.activeVideoId);
