@@ -71,6 +71,12 @@ export function createFakeMatchData(rows: Partial<Record<TableName, object[]>> =
       faults.onRead();
       return found as Stored[];
     },
+    async selectByIds<Stored>(name: TableName, ids: string[]) {
+      const found = ids.flatMap((id) => table(name).get(id) ?? []);
+      await faults.afterRead;
+      faults.onRead();
+      return found as Stored[];
+    },
     insert: upsert,
     insertMany: upsertMany,
     upsert,

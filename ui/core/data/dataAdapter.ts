@@ -28,6 +28,8 @@ export interface DataAdapter {
     filter?: Filter,
     columns?: readonly (keyof Row & string)[],
   ): Promise<Row[]>;
+  /** In no order. Those that are not stored are left out. */
+  selectByIds<Row = Record<string, unknown>>(table: TableName, ids: string[]): Promise<Row[]>;
   insert<Row extends object>(table: TableName, row: Partial<Row>): Promise<Row>;
   insertMany<Row extends object>(table: TableName, rows: Partial<Row>[]): Promise<void>;
   upsert<Row extends object>(table: TableName, row: Partial<Row>): Promise<Row>;

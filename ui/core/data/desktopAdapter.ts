@@ -5,12 +5,16 @@ import { desktopBridge } from '../page/desktop';
 import { readStored } from '../page/storage';
 import { newLocalId } from '../uuid';
 import { scheduleBackgroundSync, signedInUser, syncInShell } from './backgroundSync';
+import { batches } from './batches';
 import { columnList, type DataAdapter, type Filter, type TableName } from './dataAdapter';
 import { OFFLINE_USER_ID_KEY } from './offlineUser';
 import { sortOldestFirst } from './sortRows';
 import { storableJson, storableText } from './storableText';
 
 type Fields = Record<string, unknown>;
+
+/** A longer answer would hold up the page while it is read. */
+const ROWS_PER_ANSWER = 200;
 
 /** Match data in the shell's local database; the cloud follows by background sync. */
 export const desktopAdapter: DataAdapter = {
@@ -22,6 +26,16 @@ export const desktopAdapter: DataAdapter = {
     const rows = await database().all(`SELECT ${columnList(columns)} FROM ${table} WHERE ${sql}`, params);
     // A pull stores rows in the order of their last change.
     return sortOldestFirst(rows ?? []).map((row) => withParsedJson(table, row) as Row);
+  },
+
+  async selectByIds<Row>(table: TableName, ids: string[]) {
+    const rows: Row[] = [];
+    for (const some of batches(ids, ROWS_PER_ANSWER)) {
+      const sql = `SELECT * FROM ${table} WHERE _deleted = 0 AND ${isOneOf(some)}`;
+      const found = await database().all(sql, some);
+      rows.push(...found.map((row) => withParsedJson(table, row) as Row));
+    }
+    return rows;
   },
 
   async insert<Row extends object>(table: TableName, row: Partial<Row>) {
@@ -70,7 +84,7 @@ export const desktopAdapter: DataAdapter = {
 
   async removeByIds(table, ids) {
     if (ids.length === 0) return;
-    await write(deletion(table, { sql: `id IN (${ids.map(() => '?').join(', ')})`, params: ids }));
+    await write(deletion(table, { sql: isOneOf(ids), params: ids }));
   },
 
   async syncNow(options) {
@@ -136,6 +150,8 @@ function condition(filter: Filter): SqlStatement {
   const sql = Object.keys(values).map((column) => `${column} = ?`);
   return { sql: sql.join(' AND '), params: Object.values(values) };
 }
+
+const isOneOf = (ids: string[]) => `id IN (${ids.map(() => '?').join(', ')})`;
 
 const isPresent = (value: unknown) => value !== undefined && value !== null;
 

@@ -1,5 +1,6 @@
 import { conflictTarget } from '../../../bridge/syncedTables';
 import { backendClient } from './backendClient';
+import { batches } from './batches';
 import { columnList, type DataAdapter, type Filter, type TableName } from './dataAdapter';
 import type { RowTime } from './records';
 import { sortOldestFirst } from './sortRows';
@@ -31,6 +32,14 @@ export const webAdapter: DataAdapter = {
       rows.push(...found);
       if (found.length < PAGE_ROWS) return sortOldestFirst(rows) as Row[];
     }
+  },
+
+  async selectByIds<Row>(table: TableName, ids: string[]) {
+    const rows: unknown[] = [];
+    for (const some of batches(ids, IDS_PER_REQUEST)) {
+      rows.push(...((await backendClient.from(table).select('*').in('id', some).throwOnError()).data ?? []));
+    }
+    return rows as Row[];
   },
 
   async insert<Row extends object>(table: TableName, row: Partial<Row>) {
@@ -80,10 +89,6 @@ export const webAdapter: DataAdapter = {
   syncNow: async () => null,
   flush: async () => {},
 };
-
-function* batches<Item>(items: Item[], size: number) {
-  for (let start = 0; start < items.length; start += size) yield items.slice(start, start + size);
-}
 
 /** Unlike the client's own `match`, an absent value stays a condition: it must never widen a deletion. */
 function where<Query>(query: Query, filter: Filter): Query {

@@ -42,6 +42,39 @@ export async function loadMatch(matchId: string): Promise<LoadedMatch> {
   };
 }
 
+/** `openedMatch` needs these; the logos weigh up to some megabytes. */
+const MATCH_COLUMNS = [
+  'competition',
+  'match_date',
+  'home_team_name',
+  'away_team_name',
+  'home_score',
+  'away_score',
+  'sport',
+  'project_id',
+] as const;
+
+/** As `loadMatch`, but `events` are only those that were stored at another time than `lastStoredAt` tells. */
+export async function loadChanges(
+  matchId: string,
+  lastStoredAt: LoadedMatch['storedAt'],
+): Promise<Omit<LoadedMatch, 'rows'>> {
+  const adapter = getDataAdapter();
+  const [matches, players, times] = await Promise.all([
+    adapter.select<MatchRow>('matches', { id: matchId }, MATCH_COLUMNS),
+    adapter.select<PlayerRow>('players', { match_id: matchId }),
+    adapter.select<MatchEventRow>('match_events', { match_id: matchId }, ['updated_at']),
+  ]);
+  const storedAt = rowTimes(times);
+  const changed = times.map(({ id }) => String(id)).filter((id) => storedAt(id) !== lastStoredAt(id));
+  return {
+    match: matches[0] ? openedMatch(matches[0]) : null,
+    players: sortByShirtNumber(players).map(playerFromRow),
+    events: (await adapter.selectByIds<MatchEventRow>('match_events', changed)).map(matchEventFromRow),
+    storedAt,
+  };
+}
+
 export function rowTimes(events: MatchEventRow[]): LoadedMatch['storedAt'] {
   const writtenAt = new Map(events.map((row) => [String(row.id), timeOf(row.updated_at)]));
   return (eventId) => writtenAt.get(eventId);

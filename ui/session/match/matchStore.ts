@@ -1,4 +1,4 @@
-import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
+import type { Match, MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { announce, onAnnounced } from '../../core/page/windowEvents';
 import { createStore } from '../../core/store';
 import { inBothLanguages } from '../../core/texts/lang';
@@ -12,7 +12,7 @@ import { createEventCacheKeeper } from './eventCacheKeeper';
 import { createEventChanges } from './eventChanges';
 import { filterEvents } from './eventFilter';
 import { EMPTY_HISTORY, forgotten } from './eventHistory';
-import { sortedByTime } from './eventList';
+import { changedId, type EventChange, sortedByTime, withChanges } from './eventList';
 import { createEventSaver } from './eventSaver';
 import { keepOpen } from './leftWork';
 import { loadMatch } from './loadMatch';
@@ -20,6 +20,7 @@ import { createMatchKeeper } from './matchKeeper';
 import type { MatchState } from './matchState';
 import { mergeEvents } from './mergeEvents';
 import { createPlaybackClock } from './playbackClock';
+import { createPulledChanges } from './pulledChanges';
 import { NOTHING_CUT_OFF, readRunningNotes } from './runningNotes';
 import { readOwnUnsavedEvents, readUnsavedEvents, uncertainEvents } from './unsavedEvents';
 
@@ -130,6 +131,11 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     getUserId: () => userId,
   });
 
+  const pulledChanges =
+    matchId && saver
+      ? createPulledChanges({ matchId, saver, getEvents: () => state.get().events, show: showPulled })
+      : null;
+
   const reloadAfterOutage = () => {
     if (lastLoad === 'failed') void reloadMatch();
   };
@@ -159,6 +165,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     lastLoad = 'none';
     clearTimeout(nextLoad);
     set({ loadingMatch: true });
+    pulledChanges?.pause();
     saver.loadBegins();
     let neverStored = 0;
     try {
@@ -169,9 +176,9 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       ]);
       if (thisLoad !== loads) return;
       keeper?.loaded(rows);
-      takePlayers(players);
-      if (match) set({ match });
-      else if (events.length === 0 && state.get().match === DEFAULT_MATCH) announce('match-missing', matchId);
+      showMatch(match, players);
+      if (!match && events.length === 0 && state.get().match === DEFAULT_MATCH)
+        announce('match-missing', matchId);
       // Neither the match nor an event: the account may not see them now. That deletes nothing.
       if (match || events.length > 0) {
         // It may have ended in its last second: then its event is stored, or waits for that.
@@ -186,6 +193,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       }
       lastLoad = 'done';
       isOutage = false;
+      pulledChanges?.loaded(storedAt);
     } catch (error) {
       if (thisLoad !== loads) return;
       lastLoad = 'failed';
@@ -204,6 +212,7 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
   function takeReplacedEvents(replacedId: string) {
     if (!saver || replacedId !== matchId) return;
     cache.replaced();
+    pulledChanges?.pause();
     const events = readEventCache(matchId);
     saver.discard();
     saver.restore(uncertainEvents(events));
@@ -218,11 +227,26 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     if (left.length < events.length) setEvents(left, { history: [...gone].reduce(forgotten, history) });
   }
 
-  function takePlayers(players: Player[]) {
+  /** What is the same stays the same object, so that nothing is drawn anew for it. */
+  function showMatch(match: Match | null, players: Player[]) {
+    const now = state.get();
     const homePlayers = players.filter(({ teamId }) => teamId === 'home');
     const awayPlayers = players.filter(({ teamId }) => teamId !== 'home');
-    const selectedPlayerId = state.get().selectedPlayerId || (homePlayers[0]?.id ?? '');
-    set({ homePlayers, awayPlayers, selectedPlayerId });
+    const selectedPlayerId = now.selectedPlayerId || (homePlayers[0]?.id ?? '');
+    const read = { match: match ?? now.match, homePlayers, awayPlayers, selectedPlayerId };
+    const changed = Object.entries(read).filter(
+      ([name, value]) => JSON.stringify(value) !== JSON.stringify(now[name as keyof typeof read]),
+    );
+    if (changed.length > 0) set(Object.fromEntries(changed));
+  }
+
+  function showPulled(changes: EventChange[], match: Match | null, players: Player[]) {
+    showMatch(match, players);
+    if (changes.length === 0) return;
+    const { events, history } = state.get();
+    const gone = changes.filter(({ after }) => !after).map(changedId);
+    setEvents(withChanges(events, changes), { history: gone.reduce(forgotten, history) });
+    bindUnboundEvents();
   }
 
   async function storeLeftovers(neverStored: number) {
@@ -279,12 +303,14 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       stops.push(
         onAnnounced('match-events-replaced', takeReplacedEvents),
         onAnnounced('events-deleted-elsewhere', dropDeletedEvents),
+        onAnnounced('zv-data-pulled', () => pulledChanges?.pulled()),
       );
       if (matchId) stops.push(keepOpen(matchId, reloadMatch));
       return () => {
         window.removeEventListener('online', reloadAfterOutage);
         isOpen = false;
         clearTimeout(nextLoad);
+        pulledChanges?.pause();
         for (const stop of stops) stop?.();
         cache.catchUp();
         keeper?.close();
