@@ -204,13 +204,31 @@ export function createBridge(call: Call, listen: Listen) {
 }
 
 type Bridge = ReturnType<typeof createBridge>;
+type Has<Group extends keyof Bridge, Member extends keyof Bridge[Group]> = Pick<Bridge[Group], Member>;
 
-/** Shells of the same level may lack these: an interface has to do without them. */
-type NewerMember = 'storeStatus' | 'mails' | 'downloads';
+/**
+ * What each shell of level 3 has. A new function stays out of here: it is optional by itself, until the level is raised.
+ * The last groups came later. They may be missing, but come whole.
+ */
+interface SureMembers {
+  isDesktop: true;
+  app: Has<'app', 'info' | 'checkUpdate' | 'applyUpdate' | 'reloadUi' | 'onUpdateProgress'>;
+  auth: Has<'auth', 'desktop'>;
+  window: Has<'window', 'isFullScreen' | 'setFullScreen' | 'toggleFullScreen'>;
+  db: Has<'db', 'all' | 'get' | 'run' | 'execMany' | 'flush'>;
+  fs: Has<
+    'fs',
+    'pickVideoFolder' | 'pickVideoFile' | 'resolveVideo' | 'saveFile' | 'pickSaveFolder' | 'writeFileInFolder'
+  >;
+  pdf: Has<'pdf', 'fromHtml'>;
+  sync: Has<'sync', 'now' | 'onProgress'>;
+  storeStatus?: Has<'storeStatus', 'get' | 'onChange'>;
+  mails?: Has<'mails', 'openFolder'>;
+  downloads?: Has<'downloads', 'choosePlace' | 'finish'>;
+}
 
-export type DesktopBridge = Omit<Bridge, NewerMember> & {
-  [Member in NewerMember]?: Bridge[Member];
-} & {
+/** Shells of the same level differ: an interface has to do without whatever is optional here. */
+export type DesktopBridge = SureMembers & { [Group in keyof Bridge]?: Partial<Bridge[Group]> } & {
   /** The disk path of a file that the user picked or dropped in the page. */
   filePath?: (file: File) => Promise<string | null>;
 };
