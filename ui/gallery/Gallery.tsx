@@ -42,7 +42,7 @@ import { TextArea } from '../core/controls/TextArea';
 import { TextInput } from '../core/controls/TextInput';
 import { Toasts } from '../core/controls/Toasts';
 import { useTheme } from '../core/settings/theme';
-import { areTextsMarked, setTextMarks, usePick } from '../core/texts/lang';
+import { areTextsMarked, inBothLanguages, setTextMarks, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 
 const Row = ({ children }: { children: ReactNode }) => (
@@ -250,6 +250,17 @@ function toggleMarks() {
   location.reload();
 }
 
+const showNoticeWithAction = () =>
+  showNotice({
+    kind: 'success',
+    en: 'Goal deleted',
+    ar: 'تم حذف الهدف',
+    action: {
+      ...inBothLanguages('undo'),
+      run: () => showNotice({ kind: 'success', en: 'Goal restored', ar: 'تمت استعادة الهدف' }),
+    },
+  });
+
 function Windows() {
   const pick = usePick();
   const [open, setOpen] = useState<'dialog' | 'confirm' | 'sheet' | null>(null);
@@ -264,6 +275,7 @@ function Windows() {
           <Button onClick={() => showNotice({ kind: 'success', en: 'Project saved', ar: 'تم حفظ المشروع' })}>
             {pick('Notice', 'إشعار')}
           </Button>
+          <Button onClick={showNoticeWithAction}>{pick('Notice with a button', 'إشعار بزر')}</Button>
           <Popover trigger={<Button>{pick('Filters', 'الفلاتر')}</Button>}>
             <Field label={pick('Player', 'اللاعب')}>
               <TextInput />

@@ -1,10 +1,12 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { ThemeProvider } from '../settings/theme';
 import { LanguageProvider } from '../texts/lang';
 import { dismissNotice, type Notice, showNotice } from '../texts/notice';
 import { NoticeLine } from './NoticeLine';
+import { Toasts } from './Toasts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -72,4 +74,60 @@ test('good news of the screen before does not lie over the next one', () => {
   say('error', 'not sent');
   openLine();
   expect(dismiss.mock.calls).toEqual([['created']]);
+});
+
+/** A toast goes in two steps: it fades out, then it is taken away. */
+function settle() {
+  act(() => void vi.advanceTimersByTime(500));
+  act(() => void vi.advanceTimersByTime(500));
+}
+
+test.each([
+  { place: 'the line', Host: NoticeLine },
+  { place: 'a toast', Host: Toasts },
+])(
+  'the button of a notice in $place works once, and what it says takes the place of the notice',
+  ({ Host }) => {
+    localStorage.setItem('zv_lang', 'ar');
+    const undo = vi.fn(() =>
+      showNotice({ kind: 'success', en: 'Restored', ar: 'تمت الاستعادة', id: 'goal' }),
+    );
+    render(
+      <ThemeProvider>
+        <LanguageProvider>
+          <Host />
+        </LanguageProvider>
+      </ThemeProvider>,
+    );
+    const action = { en: 'Undo', ar: 'تراجع', run: undo };
+    act(() => showNotice({ kind: 'success', en: 'Goal deleted', ar: 'تم حذف الهدف', id: 'goal', action }));
+    // Longer than other notices: it has to be reached.
+    act(() => void vi.advanceTimersByTime(6000));
+    const button = screen.getByRole('button', { name: 'تراجع' });
+    fireEvent.click(button);
+    fireEvent.click(button);
+    settle();
+    expect(undo).toHaveBeenCalledOnce();
+    expect(screen.queryByText('تم حذف الهدف')).toBeNull();
+    expect(screen.getByText('تمت الاستعادة')).toBeTruthy();
+    expect(screen.queryByRole('button')).toBeNull();
+    act(() => dismissNotice());
+    settle();
+    localStorage.clear();
+  },
+);
+
+test('a pressed toast goes away, also when its action says nothing', () => {
+  render(
+    <ThemeProvider>
+      <LanguageProvider>
+        <Toasts />
+      </LanguageProvider>
+    </ThemeProvider>,
+  );
+  act(() => showNotice({ kind: 'info', en: 'Moved', ar: '', action: { en: 'Undo', ar: '', run: () => {} } }));
+  settle();
+  fireEvent.click(screen.getByRole('button', { name: 'Undo' }));
+  settle();
+  expect(screen.queryByText('Moved')).toBeNull();
 });

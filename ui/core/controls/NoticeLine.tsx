@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { cx } from '../cx';
 import { useStore } from '../store';
 import { useLang } from '../texts/lang';
-import { noticeInLine, noticeTexts, openNoticeLine } from '../texts/notice';
+import { noticeInLine, noticeTexts, openNoticeLine, pressActionInLine } from '../texts/notice';
 
 const ICONS = {
   success: <CircleCheck className="text-success" />,
@@ -37,7 +37,7 @@ export function NoticeLine({ className }: { className?: string }) {
           {!SIGN.test(texts.title) && ICONS[notice.kind]}
           {/* The room below is for letters such as "g" and "ج", which the short line would cut. */}
           <span
-            title={Object.values(texts).filter(Boolean).join('\n')}
+            title={[texts.title, texts.description].filter(Boolean).join('\n')}
             className="-mb-1 line-clamp-2 text-balance pb-1"
           >
             {/* In the direction of the interface, also where a Latin name begins the sentence. */}
@@ -49,6 +49,16 @@ export function NoticeLine({ className }: { className?: string }) {
               {texts.description}
             </bdi>
           </span>
+          {texts.action && (
+            // Its hit area reaches over the text's line, whose height stays.
+            <button
+              type="button"
+              onClick={pressActionInLine}
+              className="-my-1.5 shrink-0 whitespace-nowrap rounded-sm px-1.5 py-1.5 font-medium text-primary-text underline-offset-4 hover:underline focus-visible:-outline-offset-2"
+            >
+              {texts.action}
+            </button>
+          )}
         </>
       )}
     </div>

@@ -17,7 +17,11 @@ const ICONS =
   'data-[type=success]:[&_[data-icon]]:text-success data-[type=warning]:[&_[data-icon]]:text-warning data-[type=error]:[&_[data-icon]]:text-danger-text';
 
 // A notice often lies over buttons that are pressed without looking: without buttons of its own it lets clicks pass.
-const CLICKS = 'not-has-[button]:pointer-events-none';
+// With one it takes them also while a dialog is open, which keeps them from the rest of the page.
+const CLICKS = 'not-has-[button]:pointer-events-none has-[button]:pointer-events-auto';
+
+// The ring that all other buttons have; the package's own is black on black in the dark.
+const FOCUS = '[&_[data-button]:focus-visible]:outline-2! [&_[data-button]:focus-visible]:outline-ring!';
 
 /** The host of the notices that `toast` shows: one near the root, and those with an id for their own notices. */
 export function Toasts({ style, ...props }: ToasterProps) {
@@ -25,14 +29,17 @@ export function Toasts({ style, ...props }: ToasterProps) {
   const { theme } = useTheme();
   const pick = usePick();
   return (
-    <Toaster
-      theme={theme}
-      containerAriaLabel={pick('Notices', 'الإشعارات')}
-      dir={dir}
-      position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
-      style={{ ...LOOK, ...style }}
-      toastOptions={{ className: cx(ICONS, CLICKS) }}
-      {...props}
-    />
+    // A press on a notice is none beside an open dialog, which would close it.
+    <div className="contents" onPointerDown={(event) => event.stopPropagation()}>
+      <Toaster
+        theme={theme}
+        containerAriaLabel={pick('Notices', 'الإشعارات')}
+        dir={dir}
+        position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
+        style={{ ...LOOK, ...style }}
+        toastOptions={{ className: cx(ICONS, CLICKS, FOCUS) }}
+        {...props}
+      />
+    </div>
   );
 }

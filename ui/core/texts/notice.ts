@@ -11,12 +11,16 @@ export interface Notice extends InBothLanguages {
   detail?: InBothLanguages;
   /** In place of the detail, what nobody translates: the name of a file, a failure's own words. */
   quote?: string | null;
+  /** A button beside the text, such as "Undo". Pressing it takes the notice away. */
+  action?: InBothLanguages & { run: () => void };
   durationMs?: number;
   /** A notice takes the place of the one with the same id. */
   id?: string;
 }
 
 const LINE_MS = { error: 6000, other: 4000 };
+/** A button has to be read, and then reached. */
+const ACTION_MS = 8000;
 /** By then bad news is read, and good news may be that what it complained of is mended. */
 const READING_MS = 3000;
 
@@ -33,7 +37,7 @@ function showInLine(notice: Notice | null) {
   unreadUntil = Date.now() + (notice?.durationMs ?? READING_MS);
   if (!notice || notice.kind === 'loading') return;
   const usual = notice.kind === 'error' ? LINE_MS.error : LINE_MS.other;
-  timer = setTimeout(() => showInLine(null), notice.durationMs ?? usual);
+  timer = setTimeout(() => showInLine(null), notice.durationMs ?? (notice.action ? ACTION_MS : usual));
 }
 
 const isGoodNews = ({ kind }: Notice) => kind === 'success' || kind === 'info';
@@ -75,15 +79,43 @@ export function showNotice(notice: Notice) {
     if (mayReplace(notice, noticeInLine.get())) showInLine(notice);
     return;
   }
-  const { title, description } = noticeTexts(notice, readStoredLanguage());
-  const { kind, durationMs, id } = notice;
-  toast[kind](title, { id, description, duration: durationMs });
+  showInToast(notice);
 }
 
-export const noticeTexts = ({ detail, quote, ...notice }: Notice, lang: Language) => ({
+function showInToast(notice: Notice) {
+  const texts = noticeTexts(notice, readStoredLanguage());
+  const { kind, action, durationMs = action && ACTION_MS, id } = notice;
+  let isPressed = false;
+  const press = (event: { preventDefault: () => void }) => {
+    // Else the toast would close after the action, and with it one that the action shows in its place.
+    event.preventDefault();
+    // While it fades out it still takes clicks.
+    if (isPressed) return;
+    isPressed = true;
+    toast.dismiss(shownId);
+    action?.run();
+  };
+  const shownId = toast[kind](texts.title, {
+    id,
+    description: texts.description,
+    duration: durationMs,
+    // Also without one: a toast keeps what the one before it had.
+    action: texts.action && { label: texts.action, onClick: press },
+  });
+}
+
+/** For the button that the line draws. */
+export function pressActionInLine() {
+  const action = noticeInLine.get()?.action;
+  showInLine(null);
+  action?.run();
+}
+
+export const noticeTexts = ({ detail, quote, action, ...notice }: Notice, lang: Language) => ({
   title: marked(notice[lang]),
   description:
     (detail && marked(detail[lang])) || (quote && lang === 'ar' ? isolated(quote) : quote) || undefined,
+  action: action && marked(action[lang]),
 });
 
 /** Without an id, all notices. */
