@@ -1,23 +1,20 @@
 import { Suspense, useCallback, useEffect, useState } from 'react';
+import { useNavigate } from 'react-router-dom';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { onAnnounced } from '../core/page/windowEvents';
-import { setInitialWorkspaceTab } from '../core/settings/workspaceTab';
+import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { showNotice } from '../core/texts/notice';
 import { HomeFrame } from '../projects/home/HomeFrame';
 import { HomeScreen } from '../projects/home/HomeScreen';
-import type { HomeSection } from '../projects/home/HomeSidebar';
 import { ProjectView } from '../projects/matches/ProjectView';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
-import { AccountSettingsDialog } from './account/AccountSettingsDialog';
 import { type GateUser, HOME, mainScreen, type Navigation } from './gate';
-import { HelpSheet } from './help/HelpSheet';
+import { HOME_ENTRIES, type HomeEntryName } from './homeEntries';
 
 const TeamsLibraryPage = lazyWithChunkReload(() => import('../projects/teams/TeamsLibraryPage'));
 const MatchSetup = lazyWithChunkReload(() => import('../projects/matches/MatchSetup'));
 const MatchEditPage = lazyWithChunkReload(() => import('../projects/matches/MatchEditPage'));
 const MatchWorkspacePage = lazyWithChunkReload(() => import('../workspace/Index'));
-
-const LiveTagStartDialog = lazyWithChunkReload(() => import('../projects/live/LiveTagStartDialog'));
 
 const VIEWS = WORKSPACE_VIEWS.map(({ view }) => view);
 
@@ -28,38 +25,29 @@ interface MainScreensProps {
   onLogout: () => Promise<void>;
 }
 
-/** The screens of the open application, with the account dialog over them. */
+/** The screens of the open application, with the layers over them that the menu opens. */
 export function MainScreens(props: MainScreensProps) {
-  const [accountOpen, setAccountOpen] = useState(false);
-  const [helpOpen, setHelpOpen] = useState(false);
-  const [liveTag, setLiveTag] = useState<'unused' | 'open' | 'closed'>('unused');
-  const { id, email } = props.user;
+  /** Those that have been open, and whether they still are. */
+  const [layers, setLayers] = useState<Partial<Record<HomeEntryName, boolean>>>({});
+  const setLayer = (name: HomeEntryName, open: boolean) => setLayers((now) => ({ ...now, [name]: open }));
+  const { user, navigate } = props;
   return (
     <>
-      <Screen
-        {...props}
-        onOpenAccount={() => setAccountOpen(true)}
-        onOpenHelp={() => setHelpOpen(true)}
-        onLiveTag={() => setLiveTag('open')}
-      />
-      <HelpSheet open={helpOpen} onClose={() => setHelpOpen(false)} />
-      {liveTag !== 'unused' && (
-        <Suspense>
-          <LiveTagStartDialog
-            open={liveTag === 'open'}
-            onOpenChange={(open) => setLiveTag(open ? 'open' : 'closed')}
-            userId={id}
-            projectId={null}
-            onStarted={({ matchId }) => {
-              setInitialWorkspaceTab('tag');
-              props.navigate({ openMatch: matchId });
-            }}
-          />
-        </Suspense>
-      )}
-      {accountOpen && (
-        <AccountSettingsDialog userId={id} userEmail={email} onClose={() => setAccountOpen(false)} />
-      )}
+      <Screen {...props} onOpenLayer={(name) => setLayer(name, true)} />
+      {HOME_ENTRIES.map(({ name, opens }) => {
+        const open = layers[name];
+        if (open === undefined || !('layer' in opens)) return null;
+        return (
+          <Suspense key={name}>
+            <opens.layer
+              open={open}
+              onOpenChange={(open) => setLayer(name, open)}
+              user={user}
+              navigate={navigate}
+            />
+          </Suspense>
+        );
+      })}
     </>
   );
 }
@@ -69,11 +57,11 @@ function Screen({
   user,
   navigation,
   navigate,
-  onOpenAccount,
-  onOpenHelp,
-  onLiveTag,
+  onOpenLayer,
   onLogout,
-}: MainScreensProps & Record<'onOpenAccount' | 'onOpenHelp' | 'onLiveTag', () => void>) {
+}: MainScreensProps & { onOpenLayer: (name: HomeEntryName) => void }) {
+  const visibility = useFeatureVisibility();
+  const goToRoute = useNavigate();
   const screen = mainScreen(navigation);
   const openMatch = (matchId: string) => navigate({ openMatch: matchId });
   const editMatch = (matchId: string) => navigate({ editedMatch: matchId });
@@ -90,22 +78,22 @@ function Screen({
     showNotice({ kind: 'error', en: 'This project is not there', ar: 'هذا المشروع غير موجود' });
     navigate(HOME);
   }, [navigate]);
-  const menu = {
-    userEmail: user.email,
-    onOpenHelp,
-    onOpenAccount,
-    onLiveTag,
-    onLogout,
-    onSection(section: HomeSection) {
-      if (section === 'teams') navigate({ teamsOpen: true, openTeam: null });
-      else navigate({ ...HOME, projectsOpen: section === 'projects' });
-    },
-  };
+  const entries = HOME_ENTRIES.filter(({ shownTo }) => shownTo?.(visibility) ?? true).map(
+    ({ opens, ...entry }) => ({
+      ...entry,
+      onClick() {
+        if ('section' in opens) navigate(opens.section);
+        else if ('route' in opens) goToRoute(opens.route);
+        else onOpenLayer(entry.name);
+      },
+    }),
+  );
+  const menu = (current: HomeEntryName) => ({ entries, current, userEmail: user.email, onLogout });
 
   switch (screen.name) {
     case 'teams':
       return (
-        <HomeFrame {...menu} section="teams">
+        <HomeFrame {...menu('teams')}>
           <TeamsLibraryPage
             userId={user.id}
             teamId={navigation.openTeam}
@@ -128,10 +116,10 @@ function Screen({
           matchId={screen.matchId}
           userId={user.id}
           userEmail={user.email}
-          onOpenHelp={onOpenHelp}
+          onOpenHelp={() => onOpenLayer('help')}
           onBack={() => navigate({ openMatch: null })}
           onHome={() => navigate(HOME)}
-          onOpenAccount={onOpenAccount}
+          onOpenAccount={() => onOpenLayer('account')}
           onLogout={onLogout}
         />
       );
@@ -146,7 +134,7 @@ function Screen({
       );
     case 'project':
       return (
-        <HomeFrame {...menu} section="projects">
+        <HomeFrame {...menu('projects')}>
           <ProjectView
             projectId={screen.projectId}
             onBack={() => navigate({ selectedProject: null })}
@@ -159,7 +147,7 @@ function Screen({
       );
     case 'home':
       return (
-        <HomeFrame {...menu} section={navigation.projectsOpen ? 'projects' : 'home'}>
+        <HomeFrame {...menu(navigation.projectsOpen ? 'projects' : 'home')}>
           <HomeScreen
             userId={user.id}
             projectsOpen={navigation.projectsOpen}

@@ -1,15 +1,4 @@
-import {
-  CircleHelp,
-  FolderKanban,
-  House,
-  LogOut,
-  type LucideIcon,
-  Moon,
-  Sun,
-  UserRound,
-  UsersRound,
-  Video,
-} from 'lucide-react';
+import { LogOut, type LucideIcon, Moon, Sun } from 'lucide-react';
 import { BrandLogo } from '../../core/controls/brand';
 import { Hint } from '../../core/controls/Hint';
 import { IconButton } from '../../core/controls/IconButton';
@@ -17,39 +6,32 @@ import { LanguageSwitcher } from '../../core/controls/LanguageSwitcher';
 import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import { useNarrowScreen } from '../../core/page/useNarrowScreen';
-import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { useTheme } from '../../core/settings/theme';
-import { useLang, usePick } from '../../core/texts/lang';
+import { type InBothLanguages, useLang, usePick } from '../../core/texts/lang';
 
 /** Below this width the sidebar shows only icons. */
 const WIDE_PX = 1180;
 
-export type HomeSection = 'home' | 'projects' | 'teams';
+export interface MenuEntry {
+  name: string;
+  icon: LucideIcon;
+  label: InBothLanguages;
+  /** Its icon has the colour of the brand. */
+  isAccented?: boolean;
+}
 
 export interface HomeSidebarProps {
-  section: HomeSection;
-  onSection: (section: HomeSection) => void;
+  entries: readonly (MenuEntry & { onClick: () => void })[];
+  /** The name of the entry whose screen is shown. */
+  current: string;
   userEmail: string | null;
-  onLiveTag: () => void;
-  onOpenHelp: () => void;
-  onOpenAccount: () => void;
   onLogout: () => void;
 }
 
-export function HomeSidebar({
-  section,
-  onSection,
-  userEmail,
-  onLiveTag,
-  onOpenHelp,
-  onOpenAccount,
-  onLogout,
-}: HomeSidebarProps) {
+export function HomeSidebar({ entries, current, userEmail, onLogout }: HomeSidebarProps) {
   const { dir } = useLang();
   const pick = usePick();
-  const { visible } = useFeatureVisibility();
   const narrow = useNarrowScreen(WIDE_PX);
-  const entry = { narrow };
   return (
     <nav
       dir={dir}
@@ -62,42 +44,15 @@ export function HomeSidebar({
       <div className={cx('mb-4 flex', !narrow && 'px-1.5')}>
         <BrandLogo wordmark={!narrow} size="sm" />
       </div>
-      <Entry
-        {...entry}
-        icon={House}
-        label={pick('Home', 'الرئيسية')}
-        current={section === 'home'}
-        onClick={() => onSection('home')}
-      />
-      <Entry
-        {...entry}
-        icon={FolderKanban}
-        label={pick('Projects', 'المشاريع')}
-        current={section === 'projects'}
-        onClick={() => onSection('projects')}
-      />
-      {visible('teams') && (
+      {entries.map(({ name, label, ...entry }) => (
         <Entry
+          key={name}
           {...entry}
-          icon={UsersRound}
-          label={pick('Teams & Players', 'الفرق واللاعبين')}
-          current={section === 'teams'}
-          onClick={() => onSection('teams')}
+          narrow={narrow}
+          label={pick(label.en, label.ar)}
+          isCurrent={name === current}
         />
-      )}
-      {visible('liveTag') && (
-        <Entry
-          {...entry}
-          icon={Video}
-          label={pick('Live Tag', 'تاج مباشر')}
-          onClick={onLiveTag}
-          className="[&_svg]:text-primary-text"
-        />
-      )}
-      {visible('help') && (
-        <Entry {...entry} icon={CircleHelp} label={pick('Help', 'المساعدة')} onClick={onOpenHelp} />
-      )}
-      <Entry {...entry} icon={UserRound} label={pick('Account', 'الحساب')} onClick={onOpenAccount} />
+      ))}
       <Foot narrow={narrow} userEmail={userEmail} onLogout={onLogout} />
     </nav>
   );
@@ -107,22 +62,22 @@ interface EntryProps {
   narrow: boolean;
   icon: LucideIcon;
   label: string;
-  current?: boolean;
+  isCurrent: boolean;
+  isAccented?: boolean;
   onClick: () => void;
-  className?: string;
 }
 
-function Entry({ narrow, icon: Icon, label, current, onClick, className }: EntryProps) {
+function Entry({ narrow, icon: Icon, label, isCurrent, isAccented, onClick }: EntryProps) {
   const button = (
     <button
       type="button"
       aria-label={label}
-      aria-current={current ? 'page' : undefined}
+      aria-current={isCurrent ? 'page' : undefined}
       onClick={onClick}
       className={cx(
         'flex h-9 items-center gap-2.5 rounded-md font-medium text-muted-foreground transition-colors hover:bg-foreground/6 hover:text-foreground aria-[current=page]:bg-primary/14 aria-[current=page]:text-foreground [&_svg]:size-4.5 aria-[current=page]:[&_svg]:text-primary-text',
         narrow ? 'w-10 justify-center' : 'w-full px-2.5',
-        className,
+        isAccented && '[&_svg]:text-primary-text',
       )}
     >
       <Icon aria-hidden />
