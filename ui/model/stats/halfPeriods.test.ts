@@ -1,23 +1,13 @@
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../../core/data/records';
+import { readMatch } from '../samples/matchText';
 import { halfPeriodStats, halfPeriodStatsHtml } from './halfPeriods';
 
-const event = (half: string, teamId: 'home' | 'away', value = 'Complete'): MatchEvent => ({
-  id: `${half}${teamId}${value}`,
-  type: 'pass',
-  timestamp: 0,
-  playerId: 'p1',
-  teamId,
-  subTags: [
-    { category: 'Half', value: half },
-    { category: 'Outcome', value },
-  ],
-});
-
-const NORMAL_TIME = [event('1st', 'home'), event('1st', 'away', 'Out'), event('2nd', 'home')];
+const NORMAL_TIME = `
+  10 home pass 7 Complete 1st_Half, 20 away pass 4 Outcome=Out 1st_Half
+  30 home pass 7 Complete 2nd_Half`;
 
 test('events are counted by half and team', () => {
-  const stats = halfPeriodStats([...NORMAL_TIME, event('extra', 'away')]);
+  const stats = halfPeriodStats(readMatch(`${NORMAL_TIME}, 40 away pass 4 Complete Extra_1`).events);
   expect(stats).toMatchObject({
     s1: { total: 2, rate: 50 },
     s2: { rate: 100 },
@@ -29,8 +19,9 @@ test('events are counted by half and team', () => {
 });
 
 test('the report block has a card for extra time only when there was any', () => {
-  expect(halfPeriodStatsHtml(NORMAL_TIME)).not.toContain('Extra Time');
-  const arabic = halfPeriodStatsHtml([...NORMAL_TIME, event('extra', 'home')], { isAr: true });
+  expect(halfPeriodStatsHtml(readMatch(NORMAL_TIME).events)).not.toContain('Extra Time');
+  const withExtraTime = readMatch(`${NORMAL_TIME}, 40 home pass 7 Complete Extra_1`).events;
+  const arabic = halfPeriodStatsHtml(withExtraTime, { isAr: true });
   expect(arabic).toContain('الأوقات الإضافية');
   expect(arabic).toContain('2 / 1 50%');
 });

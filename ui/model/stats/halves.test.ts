@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { readMatch } from '../samples/matchText';
 import { halfBoundaries, halfOfEvent, isHalfStartMarker, matchMidpoint, splitByHalf } from './halves';
 
 const event = (timestamp: number, more: object = {}) => ({
@@ -7,13 +8,6 @@ const event = (timestamp: number, more: object = {}) => ({
   timestamp,
   ...more,
 });
-const start = (timestamp: number, half: string, videoId?: string) =>
-  event(timestamp, {
-    type: 'match-start',
-    playerId: '',
-    subTags: [{ category: 'Half', value: half }],
-    videoId,
-  });
 
 test.each([
   { name: 'its type', event: { type: 'match-start' }, marker: true },
@@ -33,7 +27,7 @@ test.each([
 
 test('boundaries come from sub-tags, notes or labels, in time order', () => {
   const events = [
-    start(2800, '2nd Half'),
+    event(2800, { type: 'match-start', subTags: [{ category: 'Half', value: '2nd Half' }] }),
     event(5400, { notes: 'Half started: Extra 1' }),
     event(10, { eventLabel: 'Start · 1st Half' }),
     event(20, { type: 'match-start' }),
@@ -73,14 +67,18 @@ test.each([
 });
 
 test("a player's events are split by the markers of the whole match", () => {
-  const [early, late] = [event(100), event(1000)];
-  const match = [start(0, '1st Half'), early, start(900, '2nd Half'), late];
-  expect(splitByHalf([early, late], match)).toMatchObject({ h1: [early], h2: [late], extra: [] });
+  const match = readMatch(`
+    0 home match-start 1st_Half, 100 home pass 7
+    900 home match-start 2nd_Half, 1000 home pass 7`).events;
+  const [, early, , late] = match;
+  expect(splitByHalf([early!, late!], match)).toMatchObject({ h1: [early], h2: [late], extra: [] });
   expect(splitByHalf(match)).toMatchObject({ h1: [early], h2: [late], extra: [] });
 });
 
 test('halves with a video each begin at the marker of their own video', () => {
-  const [first, second] = ['a', 'b'].map((videoId) => event(1000, { videoId }));
-  const match = [start(10, '1st Half', 'a'), first!, start(5, '2nd Half', 'b'), second!];
+  const match = readMatch(`
+    a:10 home match-start 1st_Half, a:1000 home pass 7
+    b:5 home match-start 2nd_Half, b:1000 home pass 7`).events;
+  const [, first, , second] = match;
   expect(splitByHalf(match)).toMatchObject({ h1: [first], h2: [second] });
 });

@@ -1,14 +1,10 @@
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../../core/data/records';
+import { readMatch } from '../samples/matchText';
+import { event } from '../samples/testEvents';
 import { formatCountSuccessRate, outcomeClassOf, outcomeStats } from './outcomes';
 import { shotOutcomeOf, shotOutcomesHtml } from './shots';
 
 type TaggedCase = { type: string; tags: Record<string, string>; outcome: string };
-
-function event(type: string, tags: Record<string, string> = {}): MatchEvent {
-  const subTags = Object.entries(tags).map(([category, value]) => ({ category, value }));
-  return { id: type, type, timestamp: 0, playerId: 'p1', teamId: 'home', subTags };
-}
 
 test.each<TaggedCase>([
   { type: 'pass', tags: { Outcome: 'Complete', Height: 'Low' }, outcome: 'success' },
@@ -30,13 +26,9 @@ test.each<TaggedCase>([
 });
 
 test('outcomeStats leaves half-start markers and unjudged events out of the rate', () => {
-  const events = [
-    event('match-start'),
-    event('carry'),
-    event('pass', { Outcome: 'Complete' }),
-    event('pass', { Outcome: 'Complete' }),
-    event('pass', { Outcome: 'Out' }),
-  ];
+  const { events } = readMatch(`
+    0 home match-start 1st_Half
+    5 home carry 7, 8 home pass 7→9 Complete, 10 home pass 9→7 Complete, 12 home pass 7 Outcome=Out`);
   expect(outcomeStats(events)).toEqual({ total: 4, success: 2, fail: 1, neutral: 1, judged: 3, rate: 67 });
   expect(outcomeStats([event('carry')]).rate).toBeNull();
 });

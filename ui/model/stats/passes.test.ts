@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../../core/data/records';
+import { readMatch } from '../samples/matchText';
+import { event } from '../samples/testEvents';
 import {
   isInOpponentHalf,
   isInOwnHalf,
@@ -10,16 +11,7 @@ import {
 } from './passes';
 import { zoneGridCounts, zoneIndex } from './zones';
 
-const event = (more: Partial<MatchEvent>): MatchEvent => ({
-  id: 'e',
-  type: 'pass',
-  timestamp: 0,
-  playerId: 'a',
-  teamId: 'home',
-  ...more,
-});
-const pass = (x: number, y: number, endX: number, endY: number, more: Partial<MatchEvent> = {}) =>
-  event({ x, y, endX, endY, ...more });
+const pass = (x: number, y: number, endX: number, endY: number) => event('pass', {}, { x, y, endX, endY });
 
 test.each([
   { name: 'forward', of: pass(40, 50, 80, 52), is: ['forward'] },
@@ -36,27 +28,21 @@ test.each([
 });
 
 test('passStats counts each direction with its successes', () => {
-  const complete = { subTags: [{ category: 'Outcome', value: 'Complete' }] };
-  const out = { subTags: [{ category: 'Outcome', value: 'Out' }] };
-  const stats = passStats([
-    pass(40, 50, 50, 50, complete),
-    pass(40, 50, 45.25, 50, out),
-    event({}),
-    event({ type: 'shot', ...complete }),
-  ]);
+  const { events } = readMatch(`
+    10 home pass 7 Complete @40,50→50,50
+    12 home pass 7 Outcome=Out @40,50→45.25,50
+    20 home pass 7
+    25 home shot 7 Outcome=Complete`);
+  const stats = passStats(events);
   expect(stats).toMatchObject({ total: 3, judged: 2, accurate: 1, forward: 2, forwardOk: 1, avgLen: 7.6 });
   expect(passStats([]).avgLen).toBeNull();
 });
 
 test('passMatrix counts passes between the listed players', () => {
-  const events = [
-    event({ receiverId: 'b' }),
-    event({ receiverId: 'b' }),
-    event({ playerId: 'b', receiverId: 'a' }),
-    event({ receiverId: 'x' }),
-    event({ type: 'shot', receiverId: 'b' }),
-  ];
-  expect(passMatrix(events, ['a', 'b'])).toEqual([
+  const { events } = readMatch(`
+    10 home pass 7→9, 12 home pass 9→7, 14 home pass 7→9, 16 home pass 7→11
+    18 home shot 7→9`);
+  expect(passMatrix(events, ['home-7', 'home-9'])).toEqual([
     [0, 2],
     [1, 0],
   ]);
@@ -69,12 +55,9 @@ test.each([true, false])('the half-way line is in the opponent half (attacking r
 });
 
 test('regains and losses are counted by half of the pitch', () => {
-  const events = [
-    event({ type: 'ball-recovery', x: 60 }),
-    event({ type: 'ball-recovery' }),
-    event({ type: 'miscontrol', x: 30 }),
-    event({ type: 'interception', x: 30 }),
-  ];
+  const { events } = readMatch(`
+    10 home ball-recovery 6 @60,50, 20 home ball-recovery 6
+    30 home miscontrol 8 @30,50, 40 home interception 6 @30,50`);
   expect(regainLossStats(events, true)).toEqual({
     recovery: { total: 2, opp: 1 },
     loss: { total: 1, own: 1 },

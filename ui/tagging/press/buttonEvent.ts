@@ -1,10 +1,10 @@
-import type { Player, SubTag } from '../../core/data/records';
+import type { SubTag } from '../../core/data/records';
 import type { Notice } from '../../core/texts/notice';
 import { defaultLocationMode, needsGoalMouth, needsReceiverByDefault } from '../../model/eventTypes';
 import { type LocationMode, panelKindOf, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { TEAM_STATS, TEAM_STATS_CATEGORY, teamStatNameOfButton } from '../../model/teamStats';
 import type { AddEventExtras } from '../../session/match/newEvent';
-import type { EventDraft, EventPlace, RecordingChip } from './pressState';
+import type { EventDraft, RecordingChip } from './pressState';
 import type { Effect, Moment, NewEvent } from './pressStep';
 import { hasSubTag } from './toggleSubTag';
 
@@ -58,31 +58,6 @@ export function asksForPlace(button: Asked, board: TagPanel | undefined): boolea
   if (kind === 'team') return (button.locationMode ?? 'single') !== 'none';
   return kind === 'phases' && (button.locationMode === 'single' || button.locationMode === 'double');
 }
-
-const pointText = ({ x, y }: EventPlace['start']) => `(${Math.round(x)},${Math.round(y)})`;
-
-const placeNote = ({ start, end }: EventPlace): string =>
-  `@ ${pointText(start)}${end ? ` → ${pointText(end)}` : ''}`;
-
-type Squads = { homePlayers: readonly Player[]; awayPlayers: readonly Player[] };
-
-/** The notes of a player's event: who received, and where it was. */
-export function playerEventNotes(
-  squads: Squads,
-  receiverId: string | undefined,
-  place: EventPlace | undefined,
-): string | undefined {
-  const receiver = [...squads.homePlayers, ...squads.awayPlayers].find(({ id }) => id === receiverId);
-  const parts = [receiver && `→ ${receiver.number} ${receiver.name}`, place && placeNote(place)];
-  return parts.filter(Boolean).join(' • ') || undefined;
-}
-
-export const placeFields = (place: EventPlace | undefined) => ({
-  x: place?.start.x,
-  y: place?.start.y,
-  endX: place?.end?.x,
-  endY: place?.end?.y,
-});
 
 export const clipSeconds = ({ startClip, endClip }: { startClip: number; endClip: number }): number =>
   Math.max(0, Math.floor(endClip - startClip));

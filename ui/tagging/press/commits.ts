@@ -1,4 +1,5 @@
-import { findButton, placeFields, playerEventNotes } from './buttonEvent';
+import { placeFields, playerEventNotes } from '../../model/eventPlace';
+import { findButton } from './buttonEvent';
 import {
   counted,
   settlePendingEvent,

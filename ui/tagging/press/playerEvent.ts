@@ -1,7 +1,8 @@
+import { placeFields, playerEventNotes } from '../../model/eventPlace';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import type { EventPatch } from '../../session/match/eventPatch';
 import type { AddEventExtras } from '../../session/match/newEvent';
-import { buttonEventExtras, placeFields, playerEventNotes } from './buttonEvent';
+import { buttonEventExtras } from './buttonEvent';
 import type { AskedEvent, IndividualTagResult } from './pressState';
 import type { Effect, Moment } from './pressStep';
 

@@ -62,11 +62,6 @@ export interface PitchPoint {
   y: number;
 }
 
-export interface EventPlace {
-  start: PitchPoint;
-  end?: PitchPoint;
-}
-
 /** The event of a press on a board that is nobody's own. */
 export interface EventDraft extends AskedEvent {
   subTags: SubTag[];

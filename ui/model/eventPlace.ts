@@ -1,0 +1,33 @@
+import type { Player } from '../core/data/records';
+import type { FieldPoint } from './pitch/pitchPoints';
+
+/** Where an event was, and where it went. */
+export interface EventPlace {
+  start: FieldPoint;
+  end?: FieldPoint;
+}
+
+export const placeFields = (place: EventPlace | undefined) => ({
+  x: place?.start.x,
+  y: place?.start.y,
+  endX: place?.end?.x,
+  endY: place?.end?.y,
+});
+
+const pointText = ({ x, y }: FieldPoint) => `(${Math.round(x)},${Math.round(y)})`;
+
+const placeNote = ({ start, end }: EventPlace): string =>
+  `@ ${pointText(start)}${end ? ` → ${pointText(end)}` : ''}`;
+
+type Squads = { homePlayers: readonly Player[]; awayPlayers: readonly Player[] };
+
+/** The notes of a player's event: who received, and where it was. */
+export function playerEventNotes(
+  squads: Squads,
+  receiverId: string | undefined,
+  place: EventPlace | undefined,
+): string | undefined {
+  const receiver = [...squads.homePlayers, ...squads.awayPlayers].find(({ id }) => id === receiverId);
+  const parts = [receiver && `→ ${receiver.number} ${receiver.name}`, place && placeNote(place)];
+  return parts.filter(Boolean).join(' • ') || undefined;
+}
