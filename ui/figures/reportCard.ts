@@ -1,20 +1,23 @@
-/** The parts of a dashboard or report card, so that all cards look alike. */
+/**
+ * The parts of a dashboard or report card, so that all cards look alike: a ground of their own in the dark theme, a
+ * hairline around it in the light one.
+ */
 export const REPORT_CARD_CLASSES = {
-  shell: 'space-y-4 rounded-xl border bg-surface-0 p-4',
-  card: 'relative overflow-hidden rounded-lg border bg-card text-card-foreground',
-  cardHeader: 'flex items-center justify-between gap-2 border-b bg-muted/60 px-4 py-2.5',
-  cardBody: 'p-4',
-  inset: 'rounded-md bg-muted p-3',
-  frame: 'overflow-hidden rounded-lg border',
-  frameHead:
-    'flex items-center justify-between gap-2 border-b px-3 py-1.5 font-extrabold text-[10px] uppercase tracking-wider',
-  kpi: 'flex flex-col items-center justify-center rounded-md border bg-card px-3 py-2 text-center',
-  pill: 'inline-flex items-center rounded-full px-2 py-0.5 font-bold text-2xs tabular-nums',
+  shell: 'flex flex-col gap-3',
+  card: 'relative min-w-0 rounded-lg bg-card text-card-foreground ring-border not-dark:ring-1',
+  cardHeader: 'flex min-h-6 items-center gap-2 px-4 pt-3 pb-2',
+  cardBody: 'px-4 pb-4',
+  inset: 'rounded-md bg-foreground/[0.045] p-3',
+  frame: 'min-w-0',
+  frameHead: 'flex h-6 items-center justify-between gap-2 font-semibold text-xs',
+  kpi: 'grid min-w-0 justify-items-start',
+  pill: 'inline-flex items-center rounded-full px-2 py-0.5 font-semibold text-2xs tabular-nums',
   pillPrimary:
-    'inline-flex items-center rounded-full bg-primary px-2 py-0.5 font-bold text-2xs text-primary-foreground tabular-nums',
+    'inline-flex items-center rounded-full bg-primary px-2 py-0.5 font-semibold text-2xs text-primary-foreground tabular-nums',
   pillMuted:
-    'inline-flex items-center rounded-full bg-muted px-2 py-0.5 font-bold text-2xs text-muted-foreground tabular-nums',
-  footer: 'flex items-center justify-between gap-2 border-t px-4 py-2 text-muted-foreground text-xs',
-  emptyPitch: 'absolute inset-0 grid place-items-center p-4 text-center text-muted-foreground text-xs',
+    'inline-flex items-center rounded-full bg-muted px-2 py-0.5 font-semibold text-2xs text-muted-foreground tabular-nums',
+  footer: 'flex flex-wrap items-center justify-between gap-x-4 gap-y-1 px-1 text-muted-foreground text-xs',
+  emptyPitch:
+    'grid min-h-40 content-center justify-items-center rounded-md bg-foreground/[0.045] p-4 text-center text-muted-foreground text-xs',
   rail: 'absolute inset-y-0 start-0 w-1 bg-primary',
 };

@@ -1,0 +1,79 @@
+import { Play } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { cx } from '../core/cx';
+import type { MatchEvent } from '../core/data/records';
+import { useLang } from '../core/texts/lang';
+import { formatClock } from '../model/format';
+import { eventClipWindow } from '../model/gamePhaseMarkers';
+import { playerLabel } from '../model/subTagStats';
+import { translateCleanLabel } from '../model/uiLabels';
+import { useMatchPart } from '../session/MatchContext';
+import { usePlayEvent } from './playEvent';
+
+interface ClipRowProps {
+  event: MatchEvent;
+  /** In place of the length of the clip. */
+  length?: ReactNode;
+}
+
+const ROW =
+  'grid h-7 w-full grid-cols-[0.875rem_2.75rem_minmax(0,1fr)_auto] items-center gap-2 rounded-sm px-2 text-start';
+
+/** One event with its time, team, name and length; a press plays its clip. */
+export function ClipRow({ event, length }: ClipRowProps) {
+  const { lang } = useLang();
+  const players = useMatchPart('allPlayers');
+  const play = usePlayEvent();
+  const player = event.playerId && players.find(({ id }) => id === event.playerId);
+  const { start, end } = eventClipWindow(event);
+  const content = (
+    <>
+      <Play
+        className={cx(
+          'size-3 text-muted-foreground group-hover/clip:fill-current group-hover/clip:text-primary-text',
+          !play && 'invisible',
+        )}
+        aria-hidden
+      />
+      <bdi dir="ltr" className="text-muted-foreground tabular-nums">
+        {formatClock(event.timestamp)}
+      </bdi>
+      <span className="flex min-w-0 items-center gap-1.5">
+        <TeamDot event={event} />
+        <span className="truncate">
+          <bdi>{translateCleanLabel(event.eventLabel?.trim() || event.type, lang)}</bdi>
+          {player && (
+            <span className="text-muted-foreground">
+              {' · '}
+              <bdi>{playerLabel(player)}</bdi>
+            </span>
+          )}
+        </span>
+      </span>
+      <span className="text-muted-foreground text-xs tabular-nums">
+        {length ?? `${Math.round(end - start)}${lang === 'ar' ? 'ث' : 's'}`}
+      </span>
+    </>
+  );
+  if (!play) return <div className={ROW}>{content}</div>;
+  return (
+    <button
+      type="button"
+      onClick={() => play(event)}
+      className={cx('group/clip hover:bg-foreground/7 focus-visible:-outline-offset-2', ROW)}
+    >
+      {content}
+    </button>
+  );
+}
+
+/** Whose event it is: an event without a team has no dot, but keeps its place. */
+const TeamDot = ({ event: { teamId } }: { event: MatchEvent }) => (
+  <span
+    className={cx(
+      'size-1.5 shrink-0 rounded-xs',
+      teamId === 'home' && 'bg-primary',
+      teamId === 'away' && 'bg-destructive',
+    )}
+  />
+);

@@ -1,0 +1,27 @@
+import type { OutcomeStats } from '../model/stats/outcomes';
+import { TONE_CLASSES, type Tone } from './Duel';
+
+const GOOD_PERCENT = 60;
+const POOR_PERCENT = 40;
+
+/** How a success rate is judged in every report. */
+export function rateTone(rate: number | null): Tone | undefined {
+  if (rate === null) return undefined;
+  if (rate >= GOOD_PERCENT) return 'good';
+  return rate < POOR_PERCENT ? 'poor' : undefined;
+}
+
+export const rateText = (rate: number | null) => (rate === null ? '—' : `${rate}%`);
+
+/** "12 / 9 75%": all, the successful ones, and their share of the judged ones. Left to right in both languages. */
+export function CountWithRate({ stats: { total, success, rate } }: { stats: OutcomeStats }) {
+  if (total === 0) return <span className="text-muted-foreground">—</span>;
+  const tone = rateTone(rate);
+  return (
+    <bdi dir="ltr" className="inline-grid grid-cols-[auto_auto_2.75rem] items-baseline text-end tabular-nums">
+      <span className="font-semibold">{total}</span>
+      <span className="ps-1.5 text-muted-foreground text-xs">{rate !== null && `/ ${success}`}</span>
+      <span className={tone && TONE_CLASSES[tone]}>{rate !== null && rateText(rate)}</span>
+    </bdi>
+  );
+}
