@@ -123,7 +123,10 @@ export const JUDGED_BY_OUTCOME: ReadonlyMap<string, 'success' | 'fail'> = new Ma
   ['Failed', 'fail'],
 ]);
 
-/** Categories (in lower case) that describe an action and never judge it. */
+/**
+ * Categories (in lower case) that describe an action and never judge it. What scouts think of a decision, its execution and
+ * its impact has figures of its own: a completed pass of low impact is still complete.
+ */
 export const DESCRIPTIVE_CATEGORIES: ReadonlySet<string> = new Set([
   'height',
   'body part',
@@ -136,6 +139,9 @@ export const DESCRIPTIVE_CATEGORIES: ReadonlySet<string> = new Set([
   'zone',
   'technique',
   'type',
+  'decision',
+  'execution',
+  'impact',
 ]);
 
 export type ShotOutcome = 'Goal' | 'On Target' | 'Off Target' | 'Blocked' | 'Saved';

@@ -3,6 +3,7 @@ import { DUEL_LOST_VALUES, DUEL_WON_VALUES } from '../data/ratingWords';
 import { toTenth } from '../format';
 import type { RadarAxis } from '../radarAxis';
 import { playerRows } from '../stats/byPlayer';
+import type { TimedVideo } from '../stats/matchVideos';
 import { categoryKey, valueText } from '../stats/subTagText';
 import { estimateMinutesPlayed, limitMinutes, matchSpanMinutes } from './minutesPlayed';
 import { clampScore } from './scoreTools';
@@ -213,10 +214,14 @@ export const enduranceRadarAxes = (
   }));
 
 /** The minutes are those of both teams, so that a team with few events has played as long. */
-export const teamEnduranceIndex = (events: readonly MatchEvent[], teamId: TeamSide): EnduranceIndex =>
+export const teamEnduranceIndex = (
+  events: readonly MatchEvent[],
+  teamId: TeamSide,
+  videos?: readonly TimedVideo[],
+): EnduranceIndex =>
   computeEnduranceIndex(
     events.filter((event) => event.teamId === teamId),
-    matchSpanMinutes(events),
+    matchSpanMinutes(events, videos),
   );
 
 /** The hardest working players first. `allEvents` brings the substitutions when `events` is only a part. */
@@ -224,10 +229,11 @@ export function squadEnduranceIndex<P extends Pick<Player, 'id'>>(
   events: readonly MatchEvent[],
   players: readonly P[],
   allEvents: readonly MatchEvent[] = events,
+  videos?: readonly TimedVideo[],
 ): ({ player: P } & EnduranceIndex)[] {
   const substitutions = allEvents.filter(({ type }) => type === 'substitution');
   return playerRows(players, events, (player, own) => ({
     player,
-    ...computeEnduranceIndex(own, estimateMinutesPlayed(player.id, own, substitutions)),
+    ...computeEnduranceIndex(own, estimateMinutesPlayed(player.id, own, substitutions, videos)),
   })).sort((a, b) => b.index - a.index || b.volume - a.volume);
 }

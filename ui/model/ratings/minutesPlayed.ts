@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { isHalfStartMarker } from '../stats/halves';
+import { eventsByVideo, joinVideos, type TimedVideo, videoStarts } from '../stats/matchVideos';
 import { clampScore } from './scoreTools';
 
 type TimeSpan = readonly [start: number, end: number];
@@ -17,12 +18,22 @@ function timeSpan(events: readonly Pick<MatchEvent, 'timestamp'>[]): TimeSpan | 
   return end < start ? null : [start, end];
 }
 
-/** Whole minutes, the first and the last both counted. */
-const minutesOf = ([start, end]: TimeSpan) => limitMinutes(Math.round((end - start) / 60) + 1);
+/** Whole minutes of the seconds in all videos, the first and the last both counted. */
+function minutesOf(spans: readonly TimeSpan[]): number {
+  const seconds = spans.reduce((sum, [start, end]) => sum + Math.max(0, end - start), 0);
+  return limitMinutes(Math.round(seconds / 60) + 1);
+}
 
-export function matchSpanMinutes(events: readonly Pick<MatchEvent, 'timestamp'>[]): number {
-  const span = timeSpan(events);
-  return span ? minutesOf(span) : 90;
+/** `videos` count what lies between the last event of one and the first of the next, too. */
+export function matchSpanMinutes(
+  events: readonly Pick<MatchEvent, 'timestamp' | 'videoId'>[],
+  videos?: readonly TimedVideo[],
+): number {
+  const spans = eventsByVideo(joinVideos(events, videoStarts(events, videos))).flatMap((ofVideo) => {
+    const span = timeSpan(ofVideo);
+    return span ? [span] : [];
+  });
+  return spans.length > 0 ? minutesOf(spans) : 90;
 }
 
 /** `allEvents` are asked for substitutions only. Null when no event of the player tells. */
@@ -30,20 +41,32 @@ export function estimateMinutesPlayed(
   playerId: string,
   playerEvents: readonly MatchEvent[],
   allEvents: readonly MatchEvent[],
+  videos?: readonly TimedVideo[],
 ): number | null {
-  const played = timeSpan(
-    playerEvents.filter((event) => event.type !== 'stoppage' && !isHalfStartMarker(event)),
-  );
-  if (!played) return null;
-  let [start, end] = played;
+  const starts = videoStarts([...playerEvents, ...allEvents], videos);
   const id = playerId.toLowerCase();
-  for (const event of allEvents) {
-    if (event.type !== 'substitution' || !Number.isFinite(event.timestamp)) continue;
-    const text = `${event.notes ?? ''} ${event.eventLabel ?? ''}`.toLowerCase();
-    const isOwn = event.playerId === playerId;
-    if (!isOwn && !text.includes(id)) continue;
-    if (/\bout\b|خروج|خارج/.test(text)) end = Math.min(end, event.timestamp);
-    if (isOwn || /\bin\b|دخول|داخل/.test(text)) start = Math.min(start, event.timestamp);
-  }
-  return minutesOf([start, end]);
+  const textOf = ({ notes, eventLabel }: MatchEvent) => `${notes ?? ''} ${eventLabel ?? ''}`.toLowerCase();
+  const changes = allEvents.filter(
+    (event) =>
+      event.type === 'substitution' &&
+      Number.isFinite(event.timestamp) &&
+      (event.playerId === playerId || textOf(event).includes(id)),
+  );
+  const substitutions = joinVideos(changes, starts);
+  const played = playerEvents.filter((event) => event.type !== 'stoppage' && !isHalfStartMarker(event));
+  const spans = eventsByVideo(joinVideos(played, starts)).flatMap((ofVideo): TimeSpan[] => {
+    const span = timeSpan(ofVideo);
+    if (!span) return [];
+    let [start, end] = span;
+    for (const change of substitutions) {
+      if (!ofVideo.some(({ videoId }) => videoId === change.videoId)) continue;
+      const text = textOf(change);
+      if (/\bout\b|خروج|خارج/.test(text)) end = Math.min(end, change.timestamp);
+      if (change.playerId === playerId || /\bin\b|دخول|داخل/.test(text)) {
+        start = Math.min(start, change.timestamp);
+      }
+    }
+    return [[start, end]];
+  });
+  return spans.length > 0 ? minutesOf(spans) : null;
 }

@@ -1,6 +1,7 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { MOMENTUM_WEIGHT_ROWS } from '../data/ratingWords';
 import { isHalfStartMarker } from '../stats/halves';
+import { matchSecondsOf, type TimedVideo, videoStarts } from '../stats/matchVideos';
 import { valueText } from '../stats/subTagText';
 
 interface MomentumPoint {
@@ -71,12 +72,16 @@ const smoothed = (minutes: readonly number[]) =>
     return around.reduce((sum, weight) => sum + weight, 0) / around.length;
   });
 
-/** Who was on top in each minute, and where the goals fell. */
-export function computeMatchMomentum(events: readonly MatchEvent[]): MatchMomentum {
+/** Who was on top in each minute, and where the goals fell. `videos` bring the minutes when the halves have one each. */
+export function computeMatchMomentum(
+  events: readonly MatchEvent[],
+  videos?: readonly TimedVideo[],
+): MatchMomentum {
   const played = events.filter(isPlay);
   if (played.length === 0) return { points: [], goals: [], homeDominantMin: 0, awayDominantMin: 0 };
 
-  const minuteOf = ({ timestamp }: MatchEvent) => Math.max(0, Math.floor(timestamp / 60));
+  const starts = videoStarts(events, videos);
+  const minuteOf = (event: MatchEvent) => Math.max(0, Math.floor(matchSecondsOf(event, starts) / 60));
   const latest = played.reduce((minute, event) => Math.max(minute, minuteOf(event)), SHORTEST_MATCH);
   const last = Math.min(LONGEST_MATCH, latest);
   const placed = played.map((event) => ({

@@ -5,6 +5,7 @@ import { tenthText, toTenth } from '../format';
 import { positionGroupOf, withArticle } from '../positionGroups';
 import type { RadarAxis } from '../radarAxis';
 import { playerRows } from '../stats/byPlayer';
+import type { TimedVideo } from '../stats/matchVideos';
 import { computeEnduranceIndex } from './endurance';
 import { estimateMinutesPlayed } from './minutesPlayed';
 import { emptyPillar } from './pillar';
@@ -182,12 +183,13 @@ export function squadScoutingPillars<P extends Pick<Player, 'id' | 'position'>>(
   events: Events,
   players: readonly P[],
   allEvents: Events = events,
+  videos?: readonly TimedVideo[],
 ): ({ player: P } & ScoutingPillars)[] {
   const substitutions = allEvents.filter(({ type }) => type === 'substitution');
-  return playerRows(players, events, (player, own) => ({
-    player,
-    ...computeScoutingPillars(own, player.position, estimateMinutesPlayed(player.id, own, substitutions)),
-  })).sort((a, b) => b.overall - a.overall || b.sample - a.sample);
+  return playerRows(players, events, (player, own) => {
+    const minutes = estimateMinutesPlayed(player.id, own, substitutions, videos);
+    return { player, ...computeScoutingPillars(own, player.position, minutes) };
+  }).sort((a, b) => b.overall - a.overall || b.sample - a.sample);
 }
 
 export const pillarRadarAxes = (

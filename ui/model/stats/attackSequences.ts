@@ -1,6 +1,7 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { cleanLabel } from '../cleanLabel';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
+import { matchSecondsOf, type TimedVideo, videoStarts } from './matchVideos';
 
 /** What led to a shot or cross. */
 export interface AttackSequence {
@@ -13,23 +14,28 @@ export interface AttackSequence {
 const ENDS = ['shot', 'goal-for', 'cross'];
 const EVENTS_BEFORE = 4;
 
-/** Events without a team count for both. */
+/** The earliest ones. Events without a team count for both. `videos` tell which half was first when each has its own. */
 export function findAttackSequences(
   events: readonly MatchEvent[],
   teamId: TeamSide,
   windowSeconds = 12,
   maxSequences = 8,
+  videos?: readonly TimedVideo[],
 ): AttackSequence[] {
+  const starts = videoStarts(events, videos);
   const played = events
     .filter((event) => (event.teamId === teamId || !event.teamId) && Number.isFinite(event.timestamp))
-    .sort((a, b) => a.timestamp - b.timestamp);
+    .sort((a, b) => matchSecondsOf(a, starts) - matchSecondsOf(b, starts));
   const sequences: AttackSequence[] = [];
   for (const end of played) {
     if (sequences.length >= maxSequences) break;
     if (!ENDS.includes(end.type)) continue;
     const before = played.filter(
-      ({ id, timestamp }) =>
-        id !== end.id && timestamp >= end.timestamp - windowSeconds && timestamp <= end.timestamp,
+      ({ id, timestamp, videoId }) =>
+        id !== end.id &&
+        videoId === end.videoId &&
+        timestamp >= end.timestamp - windowSeconds &&
+        timestamp <= end.timestamp,
     );
     if (before.length === 0) continue;
     sequences.push({

@@ -3,6 +3,7 @@ import { cleanLabel } from '../cleanLabel';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
 import { buttonMatcher, teamsStatValue } from '../panelScope';
 import type { TagButtonConfig } from '../tagPanel';
+import { eventsByVideo, matchSecondsOf, type TimedVideo, videoStarts } from './matchVideos';
 import { formatCountSuccessRate, type OutcomeStats, outcomeStats } from './outcomes';
 
 /** Seconds by event id. */
@@ -50,20 +51,26 @@ export const eventClipDuration = ({ startClip, endClip }: MatchEvent): number =>
 /** An event without a time stands at the end and leaves the order of the others alone. */
 const timeOf = ({ timestamp }: MatchEvent) => (Number.isFinite(timestamp) ? timestamp : Number.MAX_VALUE);
 
-export const inOrderOfTime = (events: readonly MatchEvent[]): MatchEvent[] =>
-  events.toSorted((a, b) => timeOf(a) - timeOf(b));
+/** `videos` tell which half was first when each has its own. */
+export function inOrderOfTime(events: readonly MatchEvent[], videos?: readonly TimedVideo[]): MatchEvent[] {
+  const starts = videoStarts(events, videos);
+  const inMatch = (event: MatchEvent) => matchSecondsOf({ ...event, timestamp: timeOf(event) }, starts);
+  return events.toSorted((a, b) => inMatch(a) - inMatch(b));
+}
 
-/** Each event lasts as long as its clip; one without a clip lasts until the next event. */
+/** Each event lasts as long as its clip; one without a clip lasts until the next event of its video. */
 export function estimateEventDurations(events: readonly MatchEvent[]): EventDurations {
-  const inOrder = events.toSorted((a, b) => timeOf(a) - timeOf(b) || (a.id < b.id ? -1 : 1));
-  return new Map(
-    inOrder.map((event, index) => {
+  const durations = new Map<string, number>();
+  for (const ofVideo of eventsByVideo(events)) {
+    const inOrder = ofVideo.sort((a, b) => timeOf(a) - timeOf(b) || (a.id < b.id ? -1 : 1));
+    for (const [index, event] of inOrder.entries()) {
       const next = inOrder[index + 1];
       const gap = next ? secondsOf(next.timestamp - event.timestamp) : 0;
       const estimate = Math.min(gap || USUAL_SECONDS, LONGEST_GAP_SECONDS);
-      return [event.id, eventClipDuration(event) || estimate];
-    }),
-  );
+      durations.set(event.id, eventClipDuration(event) || estimate);
+    }
+  }
+  return durations;
 }
 
 export const eventDuration = (event: MatchEvent, durations: EventDurations): number =>

@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
+import { matchSecondsOf, type TimedVideo, videoStarts } from './matchVideos';
 import { categoryKey, valueText } from './subTagText';
 
 /** The halves an analyst can start, in the order of the match. */
@@ -18,7 +19,7 @@ export interface HalfSplit<E> {
   h2: E[];
   extra: E[];
   boundaries: HalfBoundary[];
-  /** Where the second half is taken to start when no marker tells, in seconds. */
+  /** Where the second half is taken to start when no marker tells, in seconds of the match. */
   mid: number;
 }
 
@@ -100,18 +101,35 @@ export function halfOfEvent(event: HalfFields, boundaries: readonly HalfBoundary
   return (last ?? first).half;
 }
 
+/** Where the second half is taken to start: mostly a half begins with a video, if the match has several. */
+function secondHalfStart(events: readonly HalfFields[], starts: ReadonlyMap<string, number>): number {
+  const middle = matchMidpoint(events.map((event) => ({ timestamp: matchSecondsOf(event, starts) })));
+  const [nearest = middle] = [...starts.values()].sort((a, b) => Math.abs(a - middle) - Math.abs(b - middle));
+  return Math.abs(nearest - middle) <= middle / 4 ? nearest : middle;
+}
+
 const LIST_OF_HALF = { '1st': 'h1', '2nd': 'h2', extra: 'extra' } as const;
 
-/** `allMatchEvents` brings the match's markers when `events` is only a part of it, such as one player's. */
+/**
+ * `allMatchEvents` brings the match's markers when `events` is only a part of it, such as one player's; `videos` tell which
+ * half was first when each has its own and nothing marks it.
+ */
 export function splitByHalf<E extends SplitFields>(
   events: readonly E[],
   allMatchEvents: readonly SplitFields[] = events,
+  videos?: readonly TimedVideo[],
 ): HalfSplit<E> {
+  const starts = videoStarts(allMatchEvents, videos);
   const boundaries = halfBoundaries(allMatchEvents);
-  const mid = matchMidpoint(withoutHalfMarkers(allMatchEvents));
+  const inMatch = boundaries
+    .map((boundary) => ({ ...boundary, t: matchSecondsOf({ ...boundary, timestamp: boundary.t }, starts) }))
+    .sort((a, b) => a.t - b.t);
+  const mid = secondHalfStart(withoutHalfMarkers(allMatchEvents), starts);
   const split: HalfSplit<E> = { h1: [], h2: [], extra: [], boundaries, mid };
   for (const event of withoutHalfMarkers(events)) {
-    split[LIST_OF_HALF[halfOfEvent(event, boundaries, mid)]].push(event);
+    const { subTags, videoId } = event;
+    const moment = { subTags, videoId, timestamp: matchSecondsOf(event, starts) };
+    split[LIST_OF_HALF[halfOfEvent(moment, inMatch, mid)]].push(event);
   }
   return split;
 }

@@ -9,6 +9,9 @@ type TaggedCase = { type: string; tags: Record<string, string>; outcome: string 
 test.each<TaggedCase>([
   { type: 'pass', tags: { Outcome: 'Complete', Height: 'Low' }, outcome: 'success' },
   { type: 'pass', tags: { Outcome: 'Complete', Quality: 'Poor' }, outcome: 'fail' },
+  { type: 'pass', tags: { Outcome: 'Complete', Decision: 'Poor', Impact: 'Low' }, outcome: 'success' },
+  { type: 'pass', tags: { Outcome: 'Incomplete', Execution: 'Excellent' }, outcome: 'fail' },
+  { type: 'pass', tags: { Impact: 'High' }, outcome: 'neutral' },
   { type: 'pass', tags: {}, outcome: 'neutral' },
   { type: 'pass', tags: { Outcome: 'constructor' }, outcome: 'neutral' },
   { type: 'carry', tags: { Outcome: 'Retained' }, outcome: 'success' },
