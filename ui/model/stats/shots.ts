@@ -22,7 +22,15 @@ export const SHOT_OUTCOME_LEGEND: readonly {
   { id: 'Saved', en: 'Saved', ar: 'تصدّى', color: '#8BC412', shape: 'square' },
 ];
 
-const SYMBOLS: Record<ShotShape, string> = { star: '★', circle: '●', cross: '✕', diamond: '◆', square: '■' };
+/** The shapes of markers as characters, for legends. */
+export const MARKER_SHAPE_GLYPHS: Record<ShotShape | 'triangle', string> = {
+  star: '★',
+  circle: '●',
+  cross: '✕',
+  diamond: '◆',
+  square: '■',
+  triangle: '▲',
+};
 
 /** The first sub-tag with a known word decides; a type that is itself a goal needs none. */
 export function shotOutcomeOf({
@@ -71,7 +79,7 @@ export function shotOutcomesHtml(
   const chips = SHOT_OUTCOME_LEGEND.filter(({ id }) => counts[id] > 0).map(
     ({ id, en, ar, color, shape }) =>
       `<span style="display:inline-flex;align-items:center;gap:6px;padding:4px 10px;border:1px solid #E5E5E5;border-radius:999px;background:#FFFFFF;font-size:12px;color:#111111">` +
-      `<span style="color:${color};font-size:14px;line-height:1">${SYMBOLS[shape]}</span>` +
+      `<span style="color:${color};font-size:14px;line-height:1">${MARKER_SHAPE_GLYPHS[shape]}</span>` +
       `${escapeHtml(isAr ? ar : en)} <strong>${counts[id]}</strong></span>`,
   );
   const none = isAr ? 'لا outcome محدد' : 'No explicit outcomes tagged';

@@ -1,0 +1,94 @@
+import { useMemo } from 'react';
+import { cx } from '../core/cx';
+import type { MatchEvent } from '../core/data/records';
+import { usePick } from '../core/texts/lang';
+import { halfPeriodStats } from '../model/stats/halfPeriods';
+import { useMatchPart } from '../session/MatchContext';
+import { ClipFigure } from './ClipFigure';
+import { CountWithRate } from './CountWithRate';
+import { TeamSplit } from './Duel';
+import { ReportSection } from './reportBlocks';
+import { ShotOutcomeChips } from './ShotOutcomeChips';
+
+interface HalfPeriodStatsProps {
+  events: readonly MatchEvent[];
+  /** Bring the markers that tell where a half begins: those of the open match if left out. */
+  allMatchEvents?: readonly MatchEvent[];
+  compact?: boolean;
+}
+
+/** The same events half by half, and how the shots among them ended. Nothing without events. */
+export function HalfPeriodStats({ events, allMatchEvents, compact = false }: HalfPeriodStatsProps) {
+  const pick = usePick();
+  const ofMatch = useMatchPart('events');
+  const stats = useMemo(
+    () => halfPeriodStats(events, allMatchEvents ?? ofMatch),
+    [events, allMatchEvents, ofMatch],
+  );
+  if (events.length === 0) return null;
+  const { home, away } = stats;
+  const periods = [
+    {
+      name: pick('1st Half', 'الشوط الأول'),
+      events: stats.h1,
+      outcome: stats.s1,
+      home: home.h1,
+      away: away.h1,
+    },
+    {
+      name: pick('2nd Half', 'الشوط الثاني'),
+      events: stats.h2,
+      outcome: stats.s2,
+      home: home.h2,
+      away: away.h2,
+    },
+    {
+      name: pick('Extra Time', 'أوقات إضافية'),
+      events: stats.extra,
+      outcome: stats.sEt,
+      home: home.et,
+      away: away.et,
+    },
+  ].slice(0, stats.hasExtra ? 3 : 2);
+  return (
+    <ReportSection
+      title={pick('Half-period statistics', 'إحصائيات الأشواط')}
+      extra={
+        <>
+          {pick('Match', 'مباراة')}: <span className="tabular-nums">{stats.sAll.total}</span>
+        </>
+      }
+    >
+      <div className="grid auto-cols-fr grid-flow-col gap-6">
+        {periods.map((period) => (
+          <div key={period.name} className="min-w-0">
+            <p className="font-semibold text-muted-foreground text-xs">{period.name}</p>
+            <div className="flex flex-wrap items-baseline justify-between gap-x-2">
+              <ClipFigure
+                events={period.events}
+                name={period.name}
+                className={cx(
+                  'font-semibold tabular-nums',
+                  compact ? 'text-[1.125rem] leading-6' : 'text-[1.375rem] leading-8',
+                )}
+              >
+                {period.events.length}
+              </ClipFigure>
+              <CountWithRate stats={period.outcome} />
+            </div>
+            <TeamSplit home={period.home} away={period.away} />
+            <p className="mt-0.5 flex justify-between text-2xs text-muted-foreground tabular-nums">
+              <span>
+                {pick('home', 'مضيف')} {period.home}
+              </span>
+              <span>
+                {period.away} {pick('away', 'ضيف')}
+              </span>
+            </p>
+          </div>
+        ))}
+      </div>
+      <ShotOutcomeChips events={events} />
+    </ReportSection>
+  );
+}
