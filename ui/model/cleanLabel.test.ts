@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cleanLabel } from './cleanLabel';
+import { cleanLabel, cleanPanelLabel } from './cleanLabel';
 
 test.each([
   ['adv_ground_pass', 'Ground Pass'],
@@ -16,3 +16,15 @@ test.each([
   ['', ''],
   ['ضغط_عالٍ', 'ضغط عالٍ'],
 ])('%j reads as %j', (label, clean) => expect(cleanLabel(label)).toBe(clean));
+
+test.each([
+  ['adv_key-pass', 'Key Pass'],
+  ['shot_adv', 'Shot'],
+  ['ADV box entry', 'Box Entry'],
+  ['adv', 'Adv'],
+  ['Adv-', 'Adv-'],
+  ['   ', '   '],
+  ['2nd_ball', '2nd Ball'],
+  ['Pass adv Long', 'Pass Adv Long'],
+  ['5-1 defence', '5-1 Defence'],
+])('the board %j is named %j', (label, name) => expect(cleanPanelLabel(label)).toBe(name));

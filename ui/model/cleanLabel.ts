@@ -30,3 +30,15 @@ export function cleanLabel<Label extends string | null | undefined>(label: Label
   text = text.replace(SEPARATORS, ' ').replace(/\s+/g, ' ').trim();
   return text ? text.replace(FIRST_LETTERS, (letter) => letter.toUpperCase()) : label;
 }
+
+/** A board's or button's name for documents: as `cleanLabel`, but it only takes the marker off the ends. */
+export function cleanPanelLabel<Label extends string | null | undefined>(label: Label): Label | string {
+  if (!label) return label;
+  const text = label
+    .trim()
+    .replace(LEADING_ADV, '')
+    .replace(TRAILING_ADV, '')
+    .replace(SEPARATORS, ' ')
+    .trim();
+  return text ? text.replace(FIRST_LETTERS, (letter) => letter.toUpperCase()) : label;
+}

@@ -39,5 +39,7 @@ export function readableTextColor(color: string): typeof DARK_TEXT | typeof LIGH
 /** To one decimal, halves up. */
 export const toTenth = (value: number): number => Math.round(value * 10) / 10;
 
+export const toHundredth = (value: number): number => Math.round(value * 100) / 100;
+
 /** Always with one decimal: "6.0". */
 export const tenthText = (value: number): string => toTenth(value).toFixed(1);

@@ -42,7 +42,7 @@ export function isGamePhaseEvent(
 ): boolean {
   return (
     event.panelKind === 'phases' ||
-    event.type.startsWith('phase-') ||
+    event.type?.startsWith('phase-') ||
     isKnownAs({ id: event.panelId, name: event.panelName?.trim() }, 'panel-game-phases')
   );
 }

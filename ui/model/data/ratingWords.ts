@@ -177,7 +177,7 @@ export const DUEL_LOST_VALUES: ReadonlySet<string> = new Set([
 
 /** How much an event says about who is on top. */
 export const MOMENTUM_WEIGHT_ROWS: [weight: number, types: string[]][] = [
-  [6, ['goal-for', 'goal-against', 'gk-conceded-goal']],
+  [6, ['goal-for', 'goal-against', 'gk-conceded-goal', 'hb-goal', 'hb-gk-conceded']],
   [3.5, ['shot']],
   [3, ['chance-creation', 'opp-chance']],
   [2.5, ['touch-in-box', 'gk-saved-shot', 'gk-prevented-own-goal']],

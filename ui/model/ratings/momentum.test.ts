@@ -31,6 +31,21 @@ test('a goal counts for the side that scored it, whoever tagged it', () => {
   expect([10, 30, 50].map((minute) => Math.sign(momentum.points[minute]!.delta))).toEqual([-1, 1, 1]);
 });
 
+test('a handball match has its goals too', () => {
+  const momentum = computeMatchMomentum([
+    at(10, 'hb-goal'),
+    at(20, 'hb-7m', 'away', { Outcome: 'Goal' }),
+    at(30, 'hb-shot', 'home', { Outcome: 'Saved' }),
+    at(40, 'hb-gk-conceded', 'home'),
+  ]);
+  expect(momentum.goals.map(({ minute, teamId }) => [minute, teamId])).toEqual([
+    [10, 'home'],
+    [20, 'away'],
+  ]);
+  expect([10, 20, 40].map((minute) => Math.sign(momentum.points[minute]!.delta))).toEqual([1, -1, -1]);
+  expect(momentumWeightOf(event('hb-goal'))).toBe(momentumWeightOf(event('goal-for')));
+});
+
 test('what is no play of a team changes nothing', () => {
   const noise = [
     at(90, 'match-start'),

@@ -32,7 +32,9 @@ const LONGEST_MATCH = 130;
 const SMOOTHED_BY = 3;
 const NO_PLAY = ['stoppage', 'substitution'];
 /** Tagged by the side that let the goal in: what they say speaks for the other. */
-const CONCEDED = ['goal-against', 'gk-conceded-goal'];
+const CONCEDED = ['goal-against', 'gk-conceded-goal', 'hb-gk-conceded'];
+const GOALS = ['goal-for', 'goal-against', 'hb-goal'];
+const SHOTS = ['shot', 'hb-shot', 'hb-7m'];
 
 export const MOMENTUM_WEIGHTS: ReadonlyMap<string, number> = new Map(
   MOMENTUM_WEIGHT_ROWS.flatMap(([weight, types]) => types.map((type) => [type, weight] as const)),
@@ -51,9 +53,7 @@ export function momentumWeightOf(event: Tagged): number {
 }
 
 export const isGoalMoment = (event: Tagged): boolean =>
-  event.type === 'goal-for' ||
-  event.type === 'goal-against' ||
-  (event.type === 'shot' && hasValue(event, 'Goal'));
+  GOALS.includes(event.type) || (SHOTS.includes(event.type) && hasValue(event, 'Goal'));
 
 function sideOf({ type, teamId }: MatchEvent): TeamSide {
   if (!CONCEDED.includes(type)) return teamId;
