@@ -51,9 +51,10 @@ export function shellHandlers({
     'window:isFullScreen': isFullScreen,
     'window:setFullScreen': (on) => setFullScreen(Boolean(on)),
     'window:toggleFullScreen': async () => setFullScreen(!(await isFullScreen())),
-    'sync:now': (config, userId) =>
+    // An argument that the page leaves out arrives as null.
+    'sync:now': (config, userId, options) =>
       config?.url && config.accessToken
-        ? sync['sync:now'](config, userId)
+        ? sync['sync:now'](config, userId, options ?? {})
         : { pushed: 0, pulled: 0, errors: [] },
     'mails:openFolder': openMailFolder,
     'page:openExternal': openLink,

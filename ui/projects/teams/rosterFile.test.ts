@@ -1,6 +1,16 @@
-import { utils, write } from '@e965/xlsx';
-import { expect, test } from 'vitest';
-import { parseRosterFile, parseShirtNumber, rosterHeaderField, rosterRowsFromSheet } from './rosterFile';
+import { CFB, utils, write } from '@e965/xlsx';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import {
+  parseRosterFile,
+  parseShirtNumber,
+  type RosterAnswer,
+  rosterHeaderField,
+  rosterRowsFromSheet,
+} from './rosterFile';
+import { rosterOfSheet } from './rosterSheet';
+
+const readFile = async (content: BlobPart, fileName: string) =>
+  rosterOfSheet({ fileName, bytes: new Uint8Array(await new Blob([content]).arrayBuffer()) });
 
 const squad = Array.from({ length: 25 }, (_, index) => ({
   name:
@@ -37,7 +47,32 @@ test.each([
   { file: 'a.xls', content: excel(english, 'biff8') },
   { file: 'b.xls', content: excel(arabic, 'biff8') },
 ])('the same squad comes out of $file', async ({ file, content }) => {
-  expect(await parseRosterFile(new File([content], file))).toEqual(squad);
+  expect(await readFile(content, file)).toEqual(squad);
+});
+
+test('a sheet that is formatted to its last cell reads at once', async () => {
+  const file = CFB.read(new Uint8Array(excel(english, 'xlsx')), { type: 'array' });
+  const sheet = CFB.find(file, '/xl/worksheets/sheet1.xml')!;
+  const xml = Buffer.from(sheet.content).toString();
+  sheet.content = Buffer.from(xml.replace('"A1:D26"', '"A1:XFD1048576"'));
+  const content = CFB.write(file, { fileType: 'zip', type: 'buffer' }) as BlobPart;
+  expect(await readFile(content, 'a.xlsx')).toEqual(squad);
+});
+
+test('a file that would be read without end is given up', async () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const terminate = vi.fn();
+  class NeverDone {
+    onmessage = (_: { data: RosterAnswer }) => {};
+    postMessage = () => this.onmessage({ data: { begun: true } });
+    terminate = terminate;
+  }
+  vi.stubGlobal('Worker', NeverDone);
+  const reading = expect(parseRosterFile(new File(['PK'], 'a.xlsx'))).rejects.toThrow('too long');
+  await vi.advanceTimersByTimeAsync(5000);
+  await reading;
+  expect(terminate).toHaveBeenCalledOnce();
 });
 
 const noise = Uint8Array.from({ length: 5000 }, (_, index) => (index * 7919) % 251);
@@ -52,13 +87,13 @@ test.each([
   { file: 'data.csv', content: '{\n"events": [\n{"id": 1},\n{"id": 2}\n]\n}' },
   { file: 'picture.xlsx', content: Uint8Array.from([0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10]) },
 ])('$file holds no players', async ({ file, content }) => {
-  const rows = await parseRosterFile(new File([content], file)).catch(() => []);
+  const rows = await readFile(content, file).catch(() => []);
   expect(rows).toEqual([]);
 });
 
 test('an Arabic file in the old code page of Windows reads as Arabic', async () => {
   const bytes = Uint8Array.from([0xe3, 0xcd, 0xe3, 0xcf, 0x2c, 0x37]);
-  expect(await parseRosterFile(new File([bytes], 'a.csv'))).toMatchObject([{ name: 'محمد', number: 7 }]);
+  expect(await readFile(bytes, 'a.csv')).toMatchObject([{ name: 'محمد', number: 7 }]);
 });
 
 test.each([
