@@ -13,7 +13,9 @@ test('the page can end a synchronisation on a dead line and begin anew', async (
     rmSync(folder, { recursive: true });
     vi.unstubAllGlobals();
   });
-  const syncNow = shellHandlers({ store, auth: {}, updates: {} } as Parameters<typeof shellHandlers>[0])['sync:now'];
+  const syncNow = shellHandlers({ store, auth: {}, updates: {} } as Parameters<typeof shellHandlers>[0])[
+    'sync:now'
+  ];
   const config = { url: 'http://127.0.0.1:1', anonKey: 'k', accessToken: 't' };
   const deadLine = (_: string, { signal }: RequestInit) =>
     new Promise((_, fail) => signal?.addEventListener('abort', () => fail(signal.reason)));
