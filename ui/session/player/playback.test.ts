@@ -199,12 +199,16 @@ test('whoever draws the playhead hears of the jump that ends playing', async () 
 test('pressing play, and skipping, while the video still loads goes on where it was', async () => {
   const { set, play, skipBy } = open();
   set({ currentTime: 50 });
-  video = Object.assign(video, { readyState: 0, currentTime: 0 });
+  Object.assign(video, { readyState: 0, currentTime: 0 });
+  video.dispatchEvent(new Event('loadstart'));
   play();
   await vi.advanceTimersByTimeAsync(1000);
   skipBy(5);
   expect(clock.get()).toEqual({ currentTime: 55, isPlaying: true });
+  // Frames come between the moment when it is ready and the one when it says so.
   Object.assign(video, { readyState: 1, currentTime: 0 });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(clock.get()).toEqual({ currentTime: 55, isPlaying: true });
   video.dispatchEvent(new Event('loadedmetadata'));
   expect(shown()).toEqual([55, 55, true]);
 });

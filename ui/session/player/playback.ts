@@ -67,12 +67,17 @@ export function createPlayback(host: PlaybackHost) {
   let seeker: FrameSeeker | null = null;
   let clipEnd: number | null = null;
   let previousTime: number | null = null;
+  let hasLoaded = false;
   let isMeasuring = false;
   let animation = 0;
   let pushed = { atMs: 0, seconds: 0 };
 
-  /** Until the element has loaded the match's video its time says nothing, and the clock's place must not be lost. */
-  const tellsTime = () => Boolean(video && video.readyState > 0 && !isMeasuring && rules.isBound);
+  /**
+   * Until the element has loaded the match's video its time says nothing, and the clock's place must not be lost. It is
+   * ready a moment before it says so, and stands at its beginning until then.
+   */
+  const tellsTime = () =>
+    Boolean(video && video.readyState > 0 && hasLoaded && !isMeasuring && rules.isBound);
   const position = () => (seeker && tellsTime() ? seeker.position() : clock.get().currentTime);
   const clamped = (seconds: number) => Math.min(Math.max(seconds, rules.range.start), rules.range.end);
 
@@ -222,10 +227,12 @@ export function createPlayback(host: PlaybackHost) {
   const handlers = {
     loadstart() {
       previousTime = null;
+      hasLoaded = false;
       isMeasuring = false;
       applyPlaying();
     },
     loadedmetadata() {
+      hasLoaded = true;
       if (hasDuration()) return restorePosition();
       isMeasuring = true;
       if (video) video.currentTime = BEYOND_EVERY_END;
@@ -276,6 +283,7 @@ export function createPlayback(host: PlaybackHost) {
     /** Call the answer when the element goes away or shows no file any more. */
     attach(element: HTMLVideoElement) {
       video = element;
+      hasLoaded = false;
       const names = Object.keys(handlers) as (keyof typeof handlers)[];
       for (const name of names) element.addEventListener(name, handlers[name]);
       seeker = createFrameSeeker(element);
