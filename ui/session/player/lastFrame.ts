@@ -1,12 +1,13 @@
 import { type RefObject, useEffect, useLayoutEffect, useState } from 'react';
+import { useMatchClockStore } from '../MatchContext';
 
 const SOON_MS = 1000;
 const LONGEST_MS = 2000;
-const SAME_FRAME_SECONDS = 0.1;
+/** A running picture is ahead of the match's clock by this much. */
+const SAME_PLACE_SECONDS = 0.4;
 
 interface LastFrame {
   src: string;
-  seconds: number;
   picture: HTMLCanvasElement;
   takenAt: number;
 }
@@ -19,7 +20,7 @@ function keep(video: HTMLVideoElement, src: string) {
   picture.width = video.clientWidth;
   picture.height = video.clientHeight;
   picture.getContext('2d')?.drawImage(video, 0, 0, picture.width, picture.height);
-  last = { src, seconds: video.currentTime, picture, takenAt: performance.now() };
+  last = { src, picture, takenAt: performance.now() };
 }
 
 function takeOver(src: string | null): LastFrame | null {
@@ -33,6 +34,7 @@ function takeOver(src: string | null): LastFrame | null {
  * then shows the beginning of the video. Until then the last frame of the other covers it.
  */
 export function useLastFrame(video: RefObject<HTMLVideoElement | null>, src: string | null) {
+  const clock = useMatchClockStore();
   const [frame, setFrame] = useState<LastFrame | null>(null);
   // The other player goes after this one was rendered, and before its effects run.
   useLayoutEffect(() => {
@@ -44,16 +46,16 @@ export function useLastFrame(video: RefObject<HTMLVideoElement | null>, src: str
     const element = video.current;
     if (!frame || !element) return;
     const onFrame: VideoFrameRequestCallback = (_, { mediaTime }) => {
-      if (Math.abs(mediaTime - frame.seconds) < SAME_FRAME_SECONDS) setFrame(null);
+      // Not with the old frame's time: the new player may begin elsewhere, or play on.
+      if (Math.abs(mediaTime - clock.get().currentTime) < SAME_PLACE_SECONDS) setFrame(null);
       else request = element.requestVideoFrameCallback(onFrame);
     };
     let request = element.requestVideoFrameCallback(onFrame);
-    // The user may have gone elsewhere meanwhile.
     const timer = setTimeout(() => setFrame(null), LONGEST_MS);
     return () => {
       element.cancelVideoFrameCallback(request);
       clearTimeout(timer);
     };
-  }, [video, frame]);
+  }, [video, frame, clock]);
   return frame?.picture;
 }
