@@ -4,11 +4,12 @@ import { TextInput } from '../../core/controls/TextInput';
 import { useStore } from '../../core/store';
 import { leftToRight } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
-import { CALIBRATION_PRESETS } from '../../drawing/pitch/pitchCalibration';
+import { CALIBRATION_PRESETS, COURT_PRESETS } from '../../drawing/pitch/pitchCalibration';
+import { useMatchPart } from '../../session/MatchContext';
 import type { PitchStore } from './pitchStore';
 
 export interface KnownRectangle {
-  /** One of `CALIBRATION_PRESETS`, or "custom". */
+  /** One of `CALIBRATION_PRESETS` or `COURT_PRESETS`, or "custom". */
   preset: string;
   widthM: number;
   depthM: number;
@@ -26,7 +27,8 @@ export function PitchCalibrationPanel({ pitch, onCalibrate, takesOwnSize }: Pitc
   const pick = usePick();
   const { lang } = useLang();
   const calibration = useStore(pitch.state, (now) => now);
-  const preset = CALIBRATION_PRESETS.find(({ id }) => id === calibration?.preset);
+  const { sport } = useMatchPart('match');
+  const preset = [...CALIBRATION_PRESETS, ...COURT_PRESETS].find(({ id }) => id === calibration?.preset);
   const size = (widthM: number, depthM: number) => leftToRight(`${widthM}×${depthM}${pick('m', 'م')}`);
   return (
     <div className="grid gap-1.5 text-xs">
@@ -48,18 +50,20 @@ export function PitchCalibrationPanel({ pitch, onCalibrate, takesOwnSize }: Pitc
           'المعايرة: اختر مستطيلاً ظاهراً، ثم انقر زواياه الأربع',
         )}
       </p>
-      <div className="grid grid-cols-3 gap-1.5">
-        {CALIBRATION_PRESETS.map(({ id, widthM, depthM, ...name }) => (
-          <Button
-            key={id}
-            size="sm"
-            className="px-1"
-            title={leftToRight(`${widthM} × ${depthM} ${pick('m', 'م')}`)}
-            onClick={() => onCalibrate({ preset: id, widthM, depthM })}
-          >
-            {name[lang]}
-          </Button>
-        ))}
+      <div className="grid auto-cols-fr grid-flow-col gap-1.5">
+        {(sport === 'handball' ? COURT_PRESETS : CALIBRATION_PRESETS).map(
+          ({ id, widthM, depthM, ...name }) => (
+            <Button
+              key={id}
+              size="sm"
+              className="px-1"
+              title={leftToRight(`${widthM} × ${depthM} ${pick('m', 'م')}`)}
+              onClick={() => onCalibrate({ preset: id, widthM, depthM })}
+            >
+              {name[lang]}
+            </Button>
+          ),
+        )}
       </div>
       {takesOwnSize && <OwnSize onCalibrate={onCalibrate} />}
     </div>

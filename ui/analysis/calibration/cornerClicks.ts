@@ -4,7 +4,7 @@ import type { Canvas2d } from '../../drawing/render/stage';
 /** A rectangle of known size on the pitch, whose corners are being clicked. */
 export interface CornerClicks {
   points: readonly Point[];
-  /** One of `CALIBRATION_PRESETS`, or "custom". */
+  /** One of `CALIBRATION_PRESETS` or `COURT_PRESETS`, or "custom". */
   preset: string;
   widthM: number;
   depthM: number;

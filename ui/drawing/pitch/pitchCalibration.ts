@@ -11,7 +11,7 @@ export interface PitchCalibration {
   quad: Point[];
   widthM: number;
   depthM: number;
-  /** Which of `CALIBRATION_PRESETS`, or "custom". */
+  /** Which of `CALIBRATION_PRESETS` or `COURT_PRESETS`, or "custom". */
   preset: string;
   canvasWidth: number;
   canvasHeight: number;
@@ -21,6 +21,12 @@ export const CALIBRATION_PRESETS = [
   { id: 'penalty-area', en: 'Penalty area', ar: 'منطقة الجزاء', widthM: 40.32, depthM: 16.5 },
   { id: 'goal-area', en: 'Goal area', ar: 'منطقة المرمى', widthM: 18.32, depthM: 5.5 },
   { id: 'half-pitch', en: 'Half pitch', ar: 'نصف الملعب', widthM: 68, depthM: 52.5 },
+] as const;
+
+/** In handball the areas before the goals are round. */
+export const COURT_PRESETS = [
+  { id: 'half-court', en: 'Half court', ar: 'نصف الملعب', widthM: 20, depthM: 20 },
+  { id: 'whole-court', en: 'Whole court', ar: 'الملعب كامل', widthM: 20, depthM: 40 },
 ] as const;
 
 /** Null if the corners were not clicked in order around the rectangle, in whichever direction. */
