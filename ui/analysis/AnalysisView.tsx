@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { inBothLanguages } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
@@ -49,7 +49,9 @@ const LAYOUTS = {
 
 /** The analysis screen: the match video to draw on, and its events. */
 export default function AnalysisView() {
-  const { setCurrentTime, setIsPlaying, playClip, clearClipPlayback } = useMatchOperations();
+  const { setCurrentTime, setIsPlaying, playClip, clearClipPlayback, historyFromNow } = useMatchOperations();
+  // Whoever presses undo once too often while drawing must not lose a tag that is out of sight.
+  const ownHistory = useMemo(historyFromNow, [historyFromNow]);
   const { playingPlaylistId, stopPlayback } = usePlaylist();
   const events = useMatchPart('events');
   const { activeVideoId, enterLiveReviewMode } = useVideoSource();
@@ -125,7 +127,7 @@ export default function AnalysisView() {
               hideLiveUpload
               clipScopedTimeline={Boolean(selected)}
               trackSegments={segments}
-              overlay={<AnalysisDrawingOverlay selectedEvent={selected} />}
+              overlay={<AnalysisDrawingOverlay selectedEvent={selected} matchHistory={ownHistory} />}
             />
           </div>
         </div>

@@ -9,6 +9,7 @@ import {
 } from 'react';
 import type { MatchEvent, Player, TeamSide } from '../core/data/records';
 import { registerPersistFlush } from '../core/page/persistFlush';
+import type { SharedHistory } from '../core/page/sharedHistory';
 import { type Store, useStore } from '../core/store';
 import { useOwnStore } from '../core/useOwnStore';
 import { filterEvents } from './match/eventFilter';
@@ -65,6 +66,8 @@ export interface MatchOperations {
   undoLastEvent: () => MatchEvent | undefined;
   undo: () => void;
   redo: () => void;
+  /** Undo and redo that stop at this moment: nothing from before it is taken back. */
+  historyFromNow: () => SharedHistory;
   reloadMatch: () => Promise<void>;
   flushPersist: () => Promise<void>;
 }

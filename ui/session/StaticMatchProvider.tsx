@@ -76,6 +76,7 @@ export function StaticMatchProvider({
       undoLastEvent: () => undefined,
       undo: nothing,
       redo: nothing,
+      historyFromNow: () => ({ undo: nothing, redo: nothing, canUndo: false, canRedo: false }),
       reloadMatch: nothingLater,
       flushPersist: nothingLater,
     }),

@@ -24,14 +24,13 @@ export function useHistoryRouting() {
   return {
     canUndo,
     canRedo,
-    // Asked anew at the press: a canvas changes its history without announcing each step.
     undo() {
       dismissGoodNews();
-      (announced?.canUndo ? announced : match).undo();
+      (announced ?? match).undo();
     },
     redo() {
       dismissGoodNews();
-      (announced?.canRedo ? announced : match).redo();
+      (announced ?? match).redo();
     },
   };
 }

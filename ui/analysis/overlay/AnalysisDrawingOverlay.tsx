@@ -1,6 +1,7 @@
 import { type PointerEvent, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { useAskText } from '../../core/controls/useAskText';
 import type { MatchEvent } from '../../core/data/records';
+import type { SharedHistory } from '../../core/page/sharedHistory';
 import { useStore } from '../../core/store';
 import type { Point } from '../../drawing/drawingElement';
 import { capturePlayerSprite } from '../../drawing/playerSprite';
@@ -30,6 +31,8 @@ import { usePresentation } from './usePresentation';
 interface AnalysisDrawingOverlayProps {
   /** Its drawings show, and new ones are saved with it. */
   selectedEvent?: MatchEvent;
+  /** Takes the steps of undo and redo for which the drawings have none. */
+  matchHistory?: SharedHistory;
   presentationActive?: boolean;
   onExitPresentation?: () => void;
 }
@@ -61,6 +64,7 @@ function playerAt(point: Point) {
 /** Lies exactly on the picture of the player, and draws on it. */
 export function AnalysisDrawingOverlay({
   selectedEvent,
+  matchHistory,
   presentationActive = false,
   onExitPresentation = nothing,
 }: AnalysisDrawingOverlayProps) {
@@ -99,7 +103,7 @@ export function AnalysisDrawingOverlay({
   useDrawingStore(canvas, { event: selectedEvent, activeVideoId, isQuiet: presentationActive });
   const takePicture = useRef<(() => Promise<ImageBitmap>) | null>(null);
   useToolbarLink(canvas, takePicture);
-  useHistoryLink(canvas);
+  useHistoryLink(canvas, matchHistory);
   useTimelineLink(canvas);
   useDrawingKeys(canvas, presentationActive, onExitPresentation, () => session.setTool('select'));
   usePresentation(canvas, presentationActive, selectedEvent?.id);

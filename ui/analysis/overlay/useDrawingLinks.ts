@@ -1,10 +1,11 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { claimHistory } from '../../core/page/sharedHistory';
+import { claimHistory, type SharedHistory } from '../../core/page/sharedHistory';
 import { onAnnounced } from '../../core/page/windowEvents';
 import { useStore } from '../../core/store';
 import { clamp } from '../../drawing/geometry/plane';
 import { isLens } from '../../drawing/geometry/ringEllipse';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
+import { useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { isInk } from '../tools/newElement';
@@ -77,20 +78,28 @@ export function useToolbarLink(
   }, [canvas, tool, drawStyle.magnifierZoom]);
 }
 
-/** Undo and redo of the whole application act on the drawings while they are open. */
-export function useHistoryLink(canvas: DrawingCanvas) {
-  const canUndo = useStore(canvas.state, ({ undo }) => undo.length > 0);
-  const canRedo = useStore(canvas.state, ({ redo }) => redo.length > 0);
-  useEffect(
-    () =>
-      claimHistory({
-        undo: () => canvas.change(undoStep),
-        redo: () => canvas.change(redoStep),
-        canUndo,
-        canRedo,
-      }),
-    [canvas, canUndo, canRedo],
-  );
+/**
+ * Undo and redo of the whole application act on the drawings while they are open, and where these have no step to take, on
+ * what was done to the events meanwhile.
+ */
+export function useHistoryLink(canvas: DrawingCanvas, match?: SharedHistory) {
+  // Each step changes the events, and what can be taken back then.
+  useMatchPart('events');
+  const canUndo = useStore(canvas.state, ({ undo }) => undo.length > 0) || Boolean(match?.canUndo);
+  const canRedo = useStore(canvas.state, ({ redo }) => redo.length > 0) || Boolean(match?.canRedo);
+  useEffect(() => {
+    function step(ofDrawings: typeof undoStep, ofMatch: (() => void) | undefined) {
+      const before = canvas.state.get();
+      canvas.change(ofDrawings);
+      if (canvas.state.get() === before) ofMatch?.();
+    }
+    return claimHistory({
+      undo: () => step(undoStep, match?.undo),
+      redo: () => step(redoStep, match?.redo),
+      canUndo,
+      canRedo,
+    });
+  }, [canvas, match, canUndo, canRedo]);
 
   useEffect(
     () => onAnnounced('zvp-glint-transform', (change) => canvas.change((now) => transform(now, change))),

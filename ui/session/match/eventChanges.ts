@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
+import type { SharedHistory } from '../../core/page/sharedHistory';
 import type { Store } from '../../core/store';
 import { inBothLanguages, type TextKey } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -7,10 +8,13 @@ import { setReceiverSubTag } from '../../model/matchEventRows';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import type { VideoStore } from '../videos/VideoSourceProvider';
 import {
+  changesIn,
   completed,
+  type EarlierChanges,
   forgotten,
   type HistoryStep,
   lastAdded,
+  nextStep,
   recorded,
   redone,
   type SteppedEvents,
@@ -67,6 +71,11 @@ export function createEventChanges(options: EventChangesOptions) {
     // Whoever holds the key down steps on: the events are written where they come to rest.
     saver?.changed(workOf(step.changes), { delayMs: isDesktop() ? 400 : 200 });
   }
+
+  const undo = (earlier?: EarlierChanges) =>
+    takeStep(undone(state.get().events, state.get().history, earlier), 'nothingToUndo');
+  const redo = (earlier?: EarlierChanges) =>
+    takeStep(redone(state.get().events, state.get().history, earlier), 'nothingToRedo');
 
   function eventNow(videoId: string, ...[type, notes, subTags, extras = {}]: Parameters<AddEvent>) {
     const { selectedPlayerId, selectedTeamId } = state.get();
@@ -175,7 +184,21 @@ export function createEventChanges(options: EventChangesOptions) {
       if (last) removeEvent(last.id);
       return last;
     },
-    undo: () => takeStep(undone(state.get().events, state.get().history), 'nothingToUndo'),
-    redo: () => takeStep(redone(state.get().events, state.get().history), 'nothingToRedo'),
+    undo: () => undo(),
+    redo: () => redo(),
+
+    historyFromNow(): SharedHistory {
+      const earlier = changesIn(state.get().history);
+      return {
+        undo: () => undo(earlier),
+        redo: () => redo(earlier),
+        get canUndo() {
+          return nextStep(state.get().history.undo, earlier) !== undefined;
+        },
+        get canRedo() {
+          return nextStep(state.get().history.redo, earlier) !== undefined;
+        },
+      };
+    },
   };
 }

@@ -61,23 +61,43 @@ export interface SteppedEvents {
   changes: HistoryStep;
 }
 
-export function undone(events: MatchEvent[], history: EventHistory): SteppedEvents {
-  const step = history.undo.at(-1);
+/** What a history held at some moment. Steps keep these records whatever happens around them. */
+export type EarlierChanges = ReadonlySet<EventChange>;
+const NOTHING_EARLIER: EarlierChanges = new Set();
+
+export const changesIn = ({ undo, redo }: EventHistory): EarlierChanges => new Set([...undo, ...redo].flat());
+
+/** The step that a press would take now, unless it was there before. */
+export function nextStep(steps: readonly HistoryStep[], earlier: EarlierChanges): HistoryStep | undefined {
+  const step = steps.at(-1);
+  return step?.some((change) => earlier.has(change)) ? undefined : step;
+}
+
+export function undone(
+  events: MatchEvent[],
+  history: EventHistory,
+  earlier = NOTHING_EARLIER,
+): SteppedEvents {
+  const step = nextStep(history.undo, earlier);
   if (!step) return { events, history, changes: [] };
   const undo = history.undo.slice(0, -1);
   const changes = changesNow(events, reversed(step));
   // Its events were deleted elsewhere: the press is meant for the step before.
-  if (changes.length === 0) return undone(events, { ...history, undo });
+  if (changes.length === 0) return undone(events, { ...history, undo }, earlier);
   const redo = pushed(history.redo, reversed(changes));
   return { events: withChanges(events, changes), history: { undo, redo }, changes };
 }
 
-export function redone(events: MatchEvent[], history: EventHistory): SteppedEvents {
-  const step = history.redo.at(-1);
+export function redone(
+  events: MatchEvent[],
+  history: EventHistory,
+  earlier = NOTHING_EARLIER,
+): SteppedEvents {
+  const step = nextStep(history.redo, earlier);
   if (!step) return { events, history, changes: [] };
   const redo = history.redo.slice(0, -1);
   const changes = changesNow(events, step);
-  if (changes.length === 0) return redone(events, { ...history, redo });
+  if (changes.length === 0) return redone(events, { ...history, redo }, earlier);
   const undo = pushed(history.undo, changes);
   return { events: withChanges(events, changes), history: { undo, redo }, changes };
 }
