@@ -4,6 +4,7 @@ import {
   enduranceGradeLabel,
   teamEnduranceIndex,
 } from '../model/ratings/endurance';
+import { shortTeamNames } from '../model/teamNames';
 import type { Card } from './cards';
 import type { WrittenReport } from './panelReportInput';
 import { bdi, cell, kpis, sides, table } from './pieces';
@@ -12,6 +13,7 @@ import { bdi, cell, kpis, sides, table } from './pieces';
 export function enduranceSheet({ events, match, lang, pick }: WrittenReport): Card {
   const home = teamEnduranceIndex(events, 'home');
   const away = teamEnduranceIndex(events, 'away');
+  const names = shortTeamNames(match);
   const indexOf = (name: string, { index, grade }: EnduranceIndex) => ({
     value: index,
     label: `${bdi(name)} PEI · ${enduranceGradeLabel(grade, lang)}`,
@@ -38,8 +40,8 @@ export function enduranceSheet({ events, match, lang, pick }: WrittenReport): Ca
         'من أزرار السكوتينج: حجم المشاركة، التحامات أرضية/هوائية، ضغط، استخلاص، حركات عالية الشدة.',
       )}</p>
       ${kpis([
-        indexOf(match.homeTeam.shortName, home),
-        indexOf(match.awayTeam.shortName, away),
+        indexOf(names.home, home),
+        indexOf(names.away, away),
         { value: sides(home.groundDuels, away.groundDuels), label: pick('Ground', 'أرضي') },
         { value: sides(home.aerialDuels, away.aerialDuels), label: pick('Aerial', 'هوائي') },
       ])}

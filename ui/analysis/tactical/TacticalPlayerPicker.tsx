@@ -11,6 +11,7 @@ import type { TeamSide } from '../../core/data/records';
 import { useOverlayContainer } from '../../core/page/useOverlayContainer';
 import { useLang, usePick } from '../../core/texts/lang';
 import { readableTextColor } from '../../model/format';
+import { shortTeamNames } from '../../model/teamNames';
 import { useMatchPart } from '../../session/MatchContext';
 import type { PickedPlayer } from './pickedPlayer';
 
@@ -33,6 +34,7 @@ export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPick
   const match = useMatchPart('match');
   const players = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
   const teams = { home: match.homeTeam, away: match.awayTeam };
+  const names = shortTeamNames(match);
   const [side, setSide] = useState<TeamSide>('home');
   const [number, setNumber] = useState('');
   const container = useOverlayContainer();
@@ -100,7 +102,11 @@ export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPick
         options={(['home', 'away'] as const).map((team) => ({
           value: team,
           icon: <KitBar color={colorOf(team)} className="h-3.5" />,
-          label: <bdi className="max-w-20 truncate">{teams[team].shortName || teams[team].name}</bdi>,
+          label: (
+            <bdi className="max-w-20 truncate" title={teams[team].name}>
+              {names[team]}
+            </bdi>
+          ),
         }))}
       />
       {isEmpty ? (
