@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { MatchEvent } from '../core/data/records';
 import { eventsInPanelScope } from '../model/panelScope';
 import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
+import { readMatch } from '../model/samples/matchText';
 import { panelReportHtml } from './panelReport';
 
 const { match, events, panels } = buildAllReportsDemo();
@@ -42,6 +43,17 @@ test('the report on a scouting board holds its pages and rows', () => {
   expect(arabic).toContain('<html lang="ar" dir="rtl">');
   expect(arabic).toContain('تحرك بدون كرة');
   expect(headings(arabic)).toHaveLength(5);
+});
+
+test('a completed pass counts as one, whatever the scout thinks of its impact', () => {
+  const { events: scouted } = readMatch(`
+    10 home pass 7 Complete Impact=Low, 20 home pass 7 Complete Decision=Poor
+    30 home pass 7 Complete, 40 home pass 7 Incomplete Execution=Excellent`);
+  const html = report({ panelLabel: 'Scouting', events: scouted, buttons: [] });
+  expect(html).toContain(
+    '<span class="all">4</span> <span class="of">/ 3</span> <span class="rate">75%</span>',
+  );
+  expect(html).toContain('>4 / 3 75%<');
 });
 
 test('every button of the phases has its Arabic name in the tables', () => {

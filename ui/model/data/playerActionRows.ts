@@ -1,5 +1,9 @@
-/** What a cell says of its events: how many succeeded, only how many there were, or how many passed a test. */
-export type ActionCell = 'outcome' | 'count' | 'on target' | 'own half' | 'opponent half';
+/**
+ * What a cell says of its events: how many succeeded, only how many there were, or how many passed a test. What a goalkeeper
+ * kept out is counted as on the pages about him, alone or of all shots that he faced.
+ */
+export type ActionCell =
+  'outcome' | 'count' | 'on target' | 'own half' | 'opponent half' | 'saves' | 'saves of faced';
 
 export type ActionRow = [key: string, en: string, ar: string, types: 'all' | string[], cell: ActionCell];
 
@@ -17,7 +21,7 @@ export const HANDBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['tackles', 'Tackles / successful', 'التدخلات / الناجحة', ['hb-tackle'], 'outcome'],
   ['fouls', 'Fouls', 'الأخطاء', ['hb-foul', 'hb-offensive-foul'], 'count'],
   ['suspensions', '2-minute suspensions', 'إيقاف دقيقتين', ['hb-2min'], 'count'],
-  ['saves', 'GK saves', 'تصديات الحارس', ['hb-save', 'hb-gk-7m-save'], 'outcome'],
+  ['saves', 'GK saves', 'تصديات الحارس', 'all', 'saves of faced'],
 ];
 
 export const FOOTBALL_ACTION_ROWS: readonly ActionRow[] = [
@@ -71,13 +75,7 @@ export const FOOTBALL_ACTION_ROWS: readonly ActionRow[] = [
     'opponent half',
   ],
   ['clearance', 'Clearance', 'التشتيت', ['clearance'], 'count'],
-  [
-    'gk-saves',
-    'GK Saves',
-    'تصديات الحارس',
-    ['gk-saved-shot', 'gk-cross-saved', 'gk-smother', 'gk-prevented-own-goal'],
-    'count',
-  ],
+  ['gk-saves', 'GK Saves', 'تصديات الحارس', 'all', 'saves'],
   ['gk-saved-shot', 'GK Saved Shot', 'تصدي تسديدة', ['gk-saved-shot'], 'count'],
   ['gk-cross-saved', 'GK Cross Saved', 'صد العرضية', ['gk-cross-saved'], 'count'],
   ['gk-sweeper', 'GK Sweeper', 'خروج السويبر', ['gk-sweeper'], 'count'],

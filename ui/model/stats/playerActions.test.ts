@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
+import { readMatch } from '../samples/matchText';
 import { event, times } from '../samples/testEvents';
+import { computeGoalkeeperMetrics } from './goalkeeping';
 import { playerActionData } from './playerActions';
 import type { StatRow } from './statCells';
 
@@ -86,4 +88,29 @@ test('handball has rows of its own; without events there is no row', () => {
     goals: '1 | 1 | -',
   });
   expect(dataOf([])).toEqual({ actions: [], passes: [], passTargets: [] });
+});
+
+test.each([
+  [
+    'handball',
+    '10 home hb-save 1 Outcome=Save, 20 home hb-save 1 Outcome=Goal, 30 home hb-save 1, 40 home hb-gk-conceded 1',
+    '4 / 2 50%',
+  ],
+  [
+    'football',
+    '10 home gk-saved-shot 1 Outcome=Goal, 20 home gk-saved-shot 1, 30 home gk-conceded-goal 1',
+    '1',
+  ],
+])('a keeper of %s has saved as many as on his own page', (sport, text, line) => {
+  const { events, homePlayers } = readMatch(text);
+  const shared = { events, allScope: events, sport };
+  const { actions } = playerActionData({
+    ...shared,
+    playerId: 'home-1',
+    allPlayers: homePlayers,
+    attackRight: true,
+  });
+  const row = actions.find(({ label }) => label.en.toLowerCase() === 'gk saves')!;
+  expect(row.match.line).toBe(line);
+  expect(row.match.success).toBe(computeGoalkeeperMetrics(shared).totals.saves);
 });

@@ -7,11 +7,14 @@ import { splitByHalf } from './halves';
 import { outcomeClassOf } from './outcomes';
 import { isInOpponentHalf, isInOwnHalf } from './passes';
 import { passStatRows } from './passRows';
+import { keepingOf } from './saves';
 import {
   type CellBuilder,
+  countCell,
   eventCountCell,
   type MatchParts,
   outcomeCell,
+  rateCell,
   type StatRow,
   shareCell,
   statRow,
@@ -29,15 +32,21 @@ export interface PlayerActionData<P = Player> {
   passTargets: PassTarget<P>[];
 }
 
-function actionStatRows(parts: MatchParts, attackRight: boolean, sport?: string | null): StatRow[] {
+function actionStatRows(parts: MatchParts, attackRight: boolean, sportText?: string | null): StatRow[] {
+  const sport = normalizeSport(sportText);
   const cells: Record<ActionCell, CellBuilder> = {
     outcome: outcomeCell,
     count: eventCountCell,
     'on target': shareCell(isGoalOrShotOnTarget),
     'own half': shareCell((event) => isInOwnHalf(event, attackRight)),
     'opponent half': shareCell((event) => isInOpponentHalf(event, attackRight)),
+    saves: (events) => countCell(keepingOf(events, sport).saves.length),
+    'saves of faced'(events) {
+      const { saves, faced } = keepingOf(events, sport);
+      return rateCell(saves.length, faced);
+    },
   };
-  const rows = normalizeSport(sport) === 'handball' ? HANDBALL_ACTION_ROWS : FOOTBALL_ACTION_ROWS;
+  const rows = sport === 'handball' ? HANDBALL_ACTION_ROWS : FOOTBALL_ACTION_ROWS;
   return rows.map(([key, en, ar, types, cell]) =>
     statRow(key, { en, ar }, parts, ({ type }) => types === 'all' || types.includes(type), cells[cell]),
   );
