@@ -3,6 +3,7 @@ import { RootErrorBoundary } from '../core/controls/RootErrorBoundary';
 import { sessionStore } from '../core/data/backendClient';
 import { isDesktop } from '../core/page/desktop';
 import { askForLastingStorage } from '../core/page/lastingStorage';
+import { restoreStoredCopies } from '../core/page/storedCopies';
 import { initAppConfig } from '../core/platform/appConfig';
 import { ThemeProvider } from '../core/settings/theme';
 import { UserSettingsProvider } from '../core/settings/userSettings';
@@ -30,4 +31,4 @@ const start = () =>
 // The gate asks at once who is signed in. Where a link says it, the gate has to listen before the client has read the link.
 if (addressBringsSession()) start();
 // A top-level "await" would make the build split the first file into many.
-else void sessionStore.ready().then(start);
+else void Promise.all([sessionStore.ready(), restoreStoredCopies()]).then(start);

@@ -6,8 +6,10 @@ import { createDefaultPanelsForSport } from '../model/coreBoards';
 import type { TagPanel } from '../model/tagPanel';
 import { type BoardHistory, NO_BOARD_HISTORY, rememberBoards, stepBack, stepForward } from './boardHistory';
 import {
+  keepEditedFrom,
   loadPanelsFromLocalStorage,
   persistPanelsLocal,
+  readEditedFrom,
   readLocalTagPanelsOwner,
   readLocalTagPanelsUpdatedAt,
 } from './panelStorage';
@@ -27,15 +29,32 @@ type BoardChange = TagPanel[] | ((boards: TagPanel[]) => TagPanel[]);
 export function createBoardStore(sport: Sport, isSportKnown = true) {
   let userId: string | null = null;
   let inTransaction = false;
-  /** When this device's boards were last written before they were opened, in ms; 0 when it had none of its own. */
-  let openedUpdatedAt = readLocalTagPanelsUpdatedAt(sport);
+  const opened = isSportKnown ? loadPanelsFromLocalStorage(sport) : [];
+  /** What `stored` is on this device while the account lacks edits: they outlive the page. */
+  let editedFrom = isSportKnown ? readEditedFrom(sport) : null;
+  /**
+   * When this device's boards were last written before they were opened, in ms; 0 when it had none of its own, or edits
+   * that the account never got: it may have changed before them.
+   */
+  let openedUpdatedAt = editedFrom ? 0 : readLocalTagPanelsUpdatedAt(sport);
   /** The list that the account has, or that the edits began with. */
-  let stored = isSportKnown ? loadPanelsFromLocalStorage(sport) : [];
-  const state = createStore<BoardsState>({ boards: stored, history: NO_BOARD_HISTORY });
+  let stored = editedFrom ?? opened;
+  const state = createStore<BoardsState>({ boards: opened, history: NO_BOARD_HISTORY });
   const boards = () => state.get().boards;
+  const isDirty = () => boards() !== stored;
 
-  const saveLocally = () =>
-    boards().length === 0 || persistPanelsLocal(boards(), sport, userId ? { userId } : {});
+  function noteEdits() {
+    const next = isDirty() ? stored : null;
+    if (next === editedFrom || !isSportKnown) return;
+    editedFrom = next;
+    keepEditedFrom(next, sport);
+  }
+
+  function saveLocally() {
+    if (boards().length === 0) return true;
+    noteEdits();
+    return persistPanelsLocal(boards(), sport, userId ? { userId } : {});
+  }
 
   /** False when the browser refuses to store them: they are still on screen, and go to the account. */
   function updateBoards(change: BoardChange): boolean {
@@ -78,15 +97,17 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
 
     getStored: () => stored,
     /** Edited since the account had them. */
-    isDirty: () => boards() !== stored,
+    isDirty,
     /** A save that took a while says which list it wrote: later edits are still to come. */
     wasStored(saved: TagPanel[]) {
       stored = saved;
+      noteEdits();
     },
     /** Boards from outside. The history goes: its steps would bring back the whole list of before. */
     putInPlace(next: TagPanel[], { isStored }: { isStored: boolean }) {
       if (isStored) stored = next;
       state.update(() => ({ boards: next, history: NO_BOARD_HISTORY }));
+      noteEdits();
     },
 
     operations: {

@@ -12,7 +12,8 @@ import { loadUserBoards, persistBoards } from './boardSync';
 import { persistPanelsLocal } from './panelStorage';
 
 replaceDataAdapter(() => data.adapter);
-vi.mock('./platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
+const askedDefaults = vi.hoisted(() => vi.fn());
+vi.mock('./platformPanels', () => ({ fetchGlobalTagPanelDefaults: askedDefaults }));
 
 const USER = 'u1';
 const own = (name: string): TagPanel => boardOf([], { id: 'own', name, sport: 'football' });
@@ -33,6 +34,7 @@ const accountHolds = (boards: TagPanel[], updated_at: number) =>
 beforeEach(() => {
   localStorage.clear();
   data = createFakeMatchData();
+  askedDefaults.mockResolvedValue(null);
 });
 
 const factory = createDefaultPanelsForSport('football');
@@ -48,6 +50,30 @@ test('an edit made before the account was read does not replace the boards that 
   expect(names(boards)).toEqual(['Game Phases', 'Individual', 'Scouting', 'From elsewhere']);
   expect(boards[0]?.hidden).toBe(true);
   expect(inAccount()).toEqual(names(boards));
+});
+
+test('boards made before the account was ever read join its own after a restart', async () => {
+  accountHolds([...factory, own('From elsewhere')], 2000);
+  const first = createBoardStore('football');
+  first.setUserId(USER);
+  const made = boardOf([], { id: 'made', name: 'Made here', sport: 'football' });
+  first.operations.updateBoards((boards) => [...boards, made]);
+  await persistBoards(first, { silent: true, userId: null });
+  expect(inAccount()).not.toContain('Made here');
+
+  const next = createBoardStore('football');
+  next.setUserId(USER);
+  await loadUserBoards(next, USER, () => true);
+  expect(names(next.state.get().boards)).toEqual([...names(factory), 'From elsewhere', 'Made here']);
+  expect([next.isDirty(), inAccount()]).toEqual([false, names(next.state.get().boards)]);
+});
+
+test('boards that are stored do not wait for the defaults of the platform', async () => {
+  accountHolds([...factory, own('Mine')], 5);
+  askedDefaults.mockReturnValue(new Promise(() => {}));
+  const store = createBoardStore('football');
+  await loadUserBoards(store, USER, () => true);
+  expect(names(store.state.get().boards)).toContain('Mine');
 });
 
 test("boards of another user on this device never get into the user's account", async () => {

@@ -35,10 +35,10 @@ export async function loadUserBoards(
   isCurrent: () => boolean,
 ): Promise<boolean> {
   const { sport } = store;
-  const [row, defaults] = await Promise.all([
-    fetchUserTagPanelsRow(userId, sport, { strict: true }),
-    navigator.onLine ? fetchGlobalTagPanelDefaults(sport).catch(() => null) : null,
-  ]);
+  const row = await fetchUserTagPanelsRow(userId, sport, { strict: true });
+  const hasBoards = row || (isOwnCopy(sport, userId) && readStoredTagPanels(sport));
+  const defaults =
+    hasBoards || !navigator.onLine ? null : await fetchGlobalTagPanelDefaults(sport).catch(() => null);
   if (!isCurrent()) return false;
 
   const isOwn = isOwnCopy(sport, userId);

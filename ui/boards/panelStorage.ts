@@ -1,5 +1,6 @@
 import type { Sport } from '../core/data/records';
-import { readJson, readStored, removeStored, writeStored } from '../core/page/storage';
+import { readJson, readStored, removeStored } from '../core/page/storage';
+import { removeStoredSafely, writeStoredSafely } from '../core/page/storedCopies';
 import { tagTemplateStorageKey } from '../model/coreBoards';
 import { GAME_PHASES_OUTCOME_PARENT_IDS } from '../model/data/footballBoards';
 import { normalizeSport } from '../model/matchSport';
@@ -102,10 +103,22 @@ export function persistPanelsLocal(
     userId: options.userId === undefined ? readLocalTagPanelsOwner(sport) : options.userId,
   };
   const saved =
-    writeStored(tagTemplateStorageKey(sport), JSON.stringify(stored)) &&
-    writeStored(metaKey(sport), JSON.stringify(meta));
+    writeStoredSafely(tagTemplateStorageKey(sport), JSON.stringify(stored)) &&
+    writeStoredSafely(metaKey(sport), JSON.stringify(meta));
   if (saved && sport !== 'handball') TAG_TEMPLATE_LEGACY_KEYS.forEach((key) => void removeStored(key));
   return saved;
+}
+
+const editedFromKey = (sport: Sport) => `${tagTemplateStorageKey(sport)}:edited-from`;
+
+/** The boards that the edits of this device began with, while the account lacks these edits; else null. */
+export const readEditedFrom = (sport: Sport): TagPanel[] | null =>
+  parseStoredPanels(readStored(editedFromKey(sport)), sport);
+
+export function keepEditedFrom(panels: TagPanel[] | null, sport: Sport) {
+  if (panels)
+    writeStoredSafely(editedFromKey(sport), JSON.stringify(stampSport(stripPanelCounters(panels), sport)));
+  else removeStoredSafely(editedFromKey(sport));
 }
 
 /** Stores the boards that came with an imported project or match. */

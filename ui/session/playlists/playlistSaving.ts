@@ -1,5 +1,6 @@
 import { backendClient } from '../../core/data/backendClient';
-import { readJson, removeStored, writeStored } from '../../core/page/storage';
+import { readJson } from '../../core/page/storage';
+import { removeStoredSafely, writeStoredSafely } from '../../core/page/storedCopies';
 import { announce } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
@@ -31,7 +32,9 @@ function readDeleted(userId: string): string[] {
 }
 
 const writeDeleted = (userId: string, ids: string[]) =>
-  ids.length > 0 ? writeStored(deletedKey(userId), JSON.stringify(ids)) : removeStored(deletedKey(userId));
+  ids.length > 0
+    ? writeStoredSafely(deletedKey(userId), JSON.stringify(ids))
+    : removeStoredSafely(deletedKey(userId));
 
 const inScope = (playlist: KeptPlaylist, { userId, matchId }: PlaylistScope) =>
   (!playlist.userId || playlist.userId === userId) && (!playlist.matchId || playlist.matchId === matchId);
@@ -53,7 +56,7 @@ export const readKeptPlaylists = (scope: PlaylistScope): KeptPlaylist[] =>
 /** Unsaved playlists of other users and matches stay: this device may be the only one that has them. */
 export function keepPlaylists(playlists: KeptPlaylist[], scope: PlaylistScope) {
   const others = readMirror().filter((playlist) => playlist.unsaved && !inScope(playlist, scope));
-  writeStored(STORAGE_KEY, JSON.stringify([...others, ...playlists]));
+  writeStoredSafely(STORAGE_KEY, JSON.stringify([...others, ...playlists]));
 }
 
 /** For an import: its playlists come to those of the match. */
@@ -67,7 +70,7 @@ export function addImportedPlaylists(playlists: Playlist[], scope: PlaylistScope
     clips,
     unsaved: true,
   }));
-  writeStored(STORAGE_KEY, JSON.stringify([...readMirror(), ...imported]));
+  writeStoredSafely(STORAGE_KEY, JSON.stringify([...readMirror(), ...imported]));
   announce('playlists-imported');
 }
 
