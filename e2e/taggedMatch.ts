@@ -1,3 +1,5 @@
+import { statSync } from 'node:fs';
+import { basename } from 'node:path';
 import type { Page } from 'playwright-core';
 import type { App } from './app';
 import { reload } from './browser';
@@ -17,8 +19,11 @@ export async function openTaggedMatch({ page }: App) {
     owned(`INSERT INTO matches(user_id, id, project_id, home_team_name, away_team_name)
       VALUES(?, 'm', 'p', 'Reds', 'Blues')`),
     owned(
-      `INSERT INTO match_videos(user_id, id, match_id, label, local_path) VALUES(?, 'v', 'm', 'Match', ?)`,
+      `INSERT INTO match_videos(user_id, id, match_id, label, local_path, file_name, file_size)
+        VALUES(?, 'v', 'm', 'Match', ?, ?, ?)`,
       VIDEO,
+      basename(VIDEO),
+      statSync(VIDEO).size,
     ),
     ...PLAYERS.map((name, index) =>
       owned(
@@ -48,13 +53,16 @@ export async function openTaggedMatch({ page }: App) {
   ];
   await page.evaluate((list) => window.zvDesktop!.db.execMany(list), statements);
   await reload(page);
-  await openMatch(page);
+  await openMatchVideo(page);
 }
 
-async function openMatch(page: Page) {
-  await page
+export const openMatch = (page: Page) =>
+  page
     .getByRole('button', { name: /Reds.*Blues/ })
     .first()
     .click();
+
+async function openMatchVideo(page: Page) {
+  await openMatch(page);
   await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
 }

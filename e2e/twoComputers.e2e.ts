@@ -1,9 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import type { Row } from '../bridge/channels';
-import { startApp, startSecondApp } from './app';
+import { type App, startApp, startSecondApp } from './app';
+import { chooseVideo } from './quickMatch';
 import { signIn } from './signIn';
-import { openTaggedMatch } from './taggedMatch';
+import { openMatch, openTaggedMatch } from './taggedMatch';
 
 const DESKTOP_AUTH_SECRET = 'shared-by-shell-and-web-origin';
 const account = { email: 'Analyst@example.org ', password: 'Match-day-2026' };
@@ -37,20 +38,7 @@ test('a match tagged on one computer shows up on a second one', async () => {
 });
 
 test('a thousand edits and their undo leave the work of a second computer alone, and both agree', async () => {
-  const one = await startApp();
-  const two = await startSecondApp(one);
-  await openTaggedMatch(one);
-  const tables = ['projects', 'matches', 'match_videos', 'players', 'match_events'];
-  await one.page.evaluate(
-    (names) =>
-      window.zvDesktop!.db.execMany(
-        names.map((name) => ({ sql: `UPDATE ${name} SET _dirty = 1`, params: [] })),
-      ),
-    tables,
-  );
-  await syncEvents(one.page);
-  await signIn(two.page);
-  await syncEvents(two.page);
+  const { one, two } = await startWithTaggedMatch();
   const before = await events(one.page);
   expect(before).toHaveLength(5000);
   expect(await events(two.page)).toEqual(before);
@@ -96,6 +84,57 @@ test('a thousand edits and their undo leave the work of a second computer alone,
       .map((event) => (/^e1..1$/.test(String(event.id)) ? { ...event, notes: 'two' } : event)),
   );
 });
+
+test('with the same match open, each computer shows what the other tags, also while it tags itself', async () => {
+  const { one, two } = await startWithTaggedMatch();
+  await openMatch(two.page);
+  await chooseVideo(two.page);
+  const shown = ({ page }: App) =>
+    page
+      .locator('aside')
+      .getByText(/^Events/)
+      .textContent();
+
+  // Each press ends the phase before, and makes its event.
+  for (const label of ['High Press', 'Mid Press', 'High Press', 'Low Block']) await press(one.page, label);
+  await syncEvents(one.page);
+  await press(two.page, 'Def Trans');
+  const syncing = syncEvents(two.page);
+  for (const label of ['Att Trans', 'Def Trans']) await press(two.page, label);
+  await syncing;
+  await two.page.getByRole('button', { name: 'Show the events' }).click();
+  await expect.poll(() => shown(two)).toContain('4005/5005');
+
+  await one.page.getByRole('button', { name: 'Show the events' }).click();
+  await syncEvents(two.page);
+  await syncEvents(one.page);
+  await expect.poll(() => shown(one)).toContain('4005/5005');
+  expect(await events(two.page)).toEqual(await events(one.page));
+});
+
+async function press(page: Page, label: string) {
+  await page.locator('aside').getByRole('button', { name: label }).first().click();
+  await page.waitForTimeout(700);
+}
+
+/** The first computer has a match with 5,000 events open, which the second has got as well. */
+async function startWithTaggedMatch() {
+  const one = await startApp();
+  const two = await startSecondApp(one);
+  await openTaggedMatch(one);
+  const tables = ['projects', 'matches', 'match_videos', 'players', 'match_events'];
+  await one.page.evaluate(
+    (names) =>
+      window.zvDesktop!.db.execMany(
+        names.map((name) => ({ sql: `UPDATE ${name} SET _dirty = 1`, params: [] })),
+      ),
+    tables,
+  );
+  await syncEvents(one.page);
+  await signIn(two.page);
+  await syncEvents(two.page);
+  return { one, two };
+}
 
 const events = (page: Page) =>
   page.evaluate(() =>
