@@ -17,6 +17,12 @@ export function teamsStatValue({ subTags }: Pick<MatchEvent, 'subTags'>): string
   return undefined;
 }
 
+/** A clip cut with one key belongs to no board. */
+export const isFastTag = ({ panelKind, panelName, subTags }: MatchEvent): boolean =>
+  panelKind === 'fast-tag' ||
+  panelName === 'Fast Tag' ||
+  (subTags ?? []).some((tag) => valueText(tag) === 'FastTag');
+
 type ScopeRule = (event: MatchEvent) => boolean;
 
 const fromTeamStats: ScopeRule = (event) => event.panelKind === 'team' || teamsStatValue(event) !== undefined;

@@ -1,4 +1,4 @@
-import { PenTool, Tag } from 'lucide-react';
+import { ChartColumn, PenTool, Tag } from 'lucide-react';
 import type { ComponentType } from 'react';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import type { WorkspaceTab } from './WorkspaceHeader';
@@ -24,5 +24,12 @@ export const WORKSPACE_VIEWS: readonly View[] = [
     hint: { en: 'Draw, coach board and presentation tools.', ar: 'رسم وسبورة وعرض تكتيكي.' },
     Screen: lazyWithChunkReload(() => import('../analysis/AnalysisView')),
     failure: 'تعذر فتح واجهة التحليل / Analysis could not be shown',
+  },
+  {
+    view: 'dashboard',
+    icon: <ChartColumn />,
+    hint: { en: 'Stats and reports.', ar: 'إحصائيات وتقارير.' },
+    Screen: lazyWithChunkReload(() => import('../dashboard/DashboardView')),
+    failure: 'تعذر فتح لوحة الداشبورد / Dashboard could not be shown',
   },
 ];

@@ -21,6 +21,17 @@ export interface Tab<Value extends string> {
   instead?: ReactNode;
 }
 
+const LOOKS = {
+  line: {
+    row: 'gap-1 overflow-x-auto border-b [scrollbar-width:none]',
+    tab: 'relative h-9 shrink-0 whitespace-nowrap rounded-t-md px-3 after:absolute after:inset-x-2 after:bottom-0 after:h-0.5 after:rounded-full data-[state=active]:after:bg-primary',
+  },
+  wide: {
+    row: 'sticky top-0 z-20 flex-wrap gap-1 bg-background py-1',
+    tab: 'h-8 min-w-0 flex-[1_1_110px] justify-center rounded-md bg-foreground/[0.045] px-2 data-[state=active]:bg-[color-mix(in_oklab,hsl(var(--primary))_26%,hsl(var(--background)))]',
+  },
+};
+
 interface TabsProps<Value extends string>
   extends Omit<ComponentProps<'div'>, 'onChange' | 'dir' | 'defaultValue'> {
   value: Value;
@@ -28,6 +39,8 @@ interface TabsProps<Value extends string>
   tabs: readonly Tab<Value>[];
   /** The accessible name of the row of tabs. */
   label?: string;
+  /** "wide" for the parts of a whole page: they share its width, wrap, and stay in sight while it scrolls. */
+  look?: keyof typeof LOOKS;
   /** The panel of the chosen tab. A screen may also draw it elsewhere. */
   children?: ReactNode;
 }
@@ -46,6 +59,7 @@ export function Tabs<Value extends string>({
   onChange,
   tabs,
   label,
+  look = 'line',
   children,
   className,
   ...props
@@ -70,7 +84,7 @@ export function Tabs<Value extends string>({
         ref={row}
         aria-label={label}
         onWheel={scrollRow}
-        className="flex shrink-0 gap-1 overflow-x-auto border-b [scrollbar-width:none]"
+        className={cx('flex shrink-0', LOOKS[look].row)}
       >
         {tabs.map((tab) =>
           tab.instead ? (
@@ -83,7 +97,10 @@ export function Tabs<Value extends string>({
               onMouseDown={focusQuietly}
               {...tab.button}
               {...(children === undefined ? { 'aria-controls': undefined } : {})}
-              className="relative flex h-9 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-t-md px-3 font-medium text-muted-foreground transition-colors after:absolute after:inset-x-2 after:bottom-0 after:h-0.5 after:rounded-full hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-45 data-[state=active]:text-foreground data-[state=active]:after:bg-primary [&_svg]:size-4"
+              className={cx(
+                'flex items-center gap-1.5 font-medium text-muted-foreground transition-colors hover:text-foreground focus-visible:-outline-offset-2 disabled:opacity-45 data-[state=active]:text-foreground [&_svg]:size-4 [&_svg]:shrink-0',
+                LOOKS[look].tab,
+              )}
             >
               {tab.icon}
               {tab.label}

@@ -1,6 +1,7 @@
 import type { Language, MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isPassType } from '../../model/eventTypes';
+import { isFastTag } from '../../model/panelScope';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import { categoryKey, valueText } from '../../model/stats/subTagText';
 import { translateLabel } from '../../model/uiLabels';
@@ -101,7 +102,7 @@ export const QC_PLAYER_REQUIRED_TYPES: ReadonlySet<string> = new Set([
 /** Whether the check looks at the event: the Individual boards, and what every board marks in the match. */
 export function isQcEvent(event: MatchEvent): boolean {
   const { type, panelId, panelName, panelKind } = event;
-  if (panelKind === 'fast-tag' || panelName === 'Fast Tag') return false;
+  if (isFastTag(event)) return false;
   return (
     type === 'substitution' ||
     type === 'stoppage' ||

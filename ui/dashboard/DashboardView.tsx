@@ -1,0 +1,96 @@
+import { ClipboardList, Layers, LayoutGrid, Shield, UserRound } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { EmptyState } from '../core/controls/EmptyState';
+import { Hint } from '../core/controls/Hint';
+import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
+import { Tabs } from '../core/controls/Tabs';
+import type { MatchEvent } from '../core/data/records';
+import { useLang, usePick } from '../core/texts/lang';
+import { EventClipModal } from '../figures/EventClipModal';
+import { isFastTag } from '../model/panelScope';
+import type { TagPanel } from '../model/tagPanel';
+import { translateLabel } from '../model/uiLabels';
+import { useMatchPart } from '../session/MatchContext';
+import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
+import { panelTabValue } from './dashboardPanels';
+import { MatchHeader } from './MatchHeader';
+import { PanelDashboard } from './PanelDashboard';
+import { useDashboardPanels } from './useDashboardPanels';
+
+const ICONS: Partial<Record<DashboardPanelKind, typeof Layers>> = {
+  'individual-scouting': Shield,
+  'individual-quick': UserRound,
+  phases: Layers,
+};
+
+export const panelKindIcon = (panel: TagPanel) => ICONS[dashboardPanelKind(panel)] ?? LayoutGrid;
+
+interface DashboardViewProps {
+  /** The boards that were shared with a viewer. He sees these alone, and no clips. */
+  viewerPanels?: readonly TagPanel[];
+}
+
+/** The open match in figures: a tab for each board. */
+export default function DashboardView({ viewerPanels }: DashboardViewProps) {
+  const pick = usePick();
+  const { lang } = useLang();
+  const { sport } = useMatchPart('match');
+  const isLoading = useMatchPart('loadingMatch');
+  const filteredEvents = useMatchPart('filteredEvents');
+  const panels = useDashboardPanels(sport, viewerPanels);
+  const [chosen, setChosen] = useState<string>();
+  const [clip, setClip] = useState<MatchEvent | null>(null);
+  const events = useMemo(() => filteredEvents.filter((event) => !isFastTag(event)), [filteredEvents]);
+
+  if (isLoading) return null;
+  // The chosen board may have been deleted or hidden.
+  const panel = panels.find((one) => panelTabValue(one) === chosen) ?? panels[0];
+  if (!panel) {
+    return (
+      <EmptyState
+        className="h-full"
+        icon={<ClipboardList />}
+        title={pick('No tag panels — create one in Tag view', 'لا توجد لوحات تاج — أنشئ لوحة من واجهة التاج')}
+      />
+    );
+  }
+  const tabs = panels.map((one) => {
+    const Icon = panelKindIcon(one);
+    const name = translateLabel(one.name, lang);
+    const english = translateLabel(one.name, 'en');
+    return {
+      value: panelTabValue(one),
+      label: (
+        <Hint
+          en={`Stats for «${english}» tag panel buttons.`}
+          ar={`إحصائيات أزرار لوحة التاج «${name}».`}
+          side="bottom"
+        >
+          <span className="flex h-full min-w-0 flex-1 items-center justify-center gap-1.5">
+            <Icon aria-hidden />
+            <bdi className="truncate">{name}</bdi>
+          </span>
+        </Hint>
+      ),
+    };
+  });
+  return (
+    <div className="h-full overflow-y-auto px-4 pb-6">
+      <div className="mx-auto max-w-430">
+        <MatchHeader />
+        <Tabs
+          look="wide"
+          label={pick('Tag panels', 'لوحات التاج')}
+          value={panelTabValue(panel)}
+          onChange={setChosen}
+          tabs={tabs}
+        >
+          <PanelErrorBoundary key={panel.id}>
+            <PanelDashboard panel={panel} events={events} onPlayEvent={viewerPanels ? undefined : setClip} />
+          </PanelErrorBoundary>
+        </Tabs>
+      </div>
+      {!viewerPanels && <EventClipModal event={clip} onClose={() => setClip(null)} />}
+    </div>
+  );
+}

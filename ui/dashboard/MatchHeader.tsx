@@ -1,0 +1,90 @@
+import { Film } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { cx } from '../core/cx';
+import type { TeamSide } from '../core/data/records';
+import { useLang, usePick } from '../core/texts/lang';
+import { shortTeamNames } from '../model/teamNames';
+import { translatePositionWord } from '../model/uiLabels';
+import { useMatchPart } from '../session/MatchContext';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
+import { shownVideoLabel } from '../session/videos/videoLabels';
+
+/** Who plays, how it stands, and which part of the match the figures below are about. */
+export function MatchHeader() {
+  const match = useMatchPart('match');
+  const { competition, date } = match;
+  return (
+    <header className="grid min-h-15 grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-x-4 py-1.5 text-xs min-[1200px]:grid-cols-[minmax(0,0.8fr)_minmax(0,1fr)_auto_minmax(0,1fr)_minmax(0,0.8fr)]">
+      <p className="text-muted-foreground max-[1199px]:order-4 max-[1199px]:col-span-2 max-[1199px]:empty:hidden">
+        {competition && <bdi>{competition}</bdi>}
+        {competition && date && ' • '}
+        {date && <bdi dir="ltr">{date}</bdi>}
+      </p>
+      <Team side="home" />
+      <p className="flex gap-1.5 whitespace-nowrap font-semibold text-[1.75rem] tabular-nums leading-8">
+        <span className="text-primary-text">{match.homeScore}</span>
+        <span className="font-normal text-muted-foreground">–</span>
+        <span className="text-danger-text">{match.awayScore}</span>
+      </p>
+      <Team side="away" />
+      <ShownVideo />
+    </header>
+  );
+}
+
+function Team({ side }: { side: TeamSide }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const match = useMatchPart('match');
+  const isHome = side === 'home';
+  const name = translatePositionWord((isHome ? match.homeTeam : match.awayTeam).name, lang);
+  const short = shortTeamNames(match)[side];
+  const role = isHome ? pick('Home', 'المضيف') : pick('Away', 'الضيف');
+  return (
+    <div className={cx('flex min-w-0 items-center gap-3', isHome && 'flex-row-reverse text-end')}>
+      <span
+        className={cx(
+          'grid h-8 min-w-8 max-w-24 shrink-0 place-items-center rounded-full border-2 px-1.5 font-semibold text-2xs',
+          isHome ? 'border-primary' : 'border-destructive',
+        )}
+      >
+        <bdi className="max-w-full truncate">{short}</bdi>
+      </span>
+      <div className="min-w-0">
+        <Line className="font-semibold text-lg leading-5">{name}</Line>
+        <p className="truncate text-2xs text-muted-foreground">
+          {short !== name && (
+            <>
+              <bdi>{short}</bdi>
+              {' · '}
+            </>
+          )}
+          {role}
+        </p>
+      </div>
+    </div>
+  );
+}
+
+const Line = ({ children, className }: { children: string; className: string }): ReactNode => (
+  <p className={cx('truncate', className)} title={children}>
+    <bdi>{children}</bdi>
+  </p>
+);
+
+/** With several videos the figures are about one of them: without its name, half a match would look like a whole one. */
+function ShownVideo() {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { videos, activeVideoId } = useVideoSource();
+  const shown = videos.length > 1 && videos.find(({ id }) => id === activeVideoId);
+  if (!shown) return <span className="max-[1199px]:hidden" />;
+  return (
+    <p className="flex min-w-0 items-center justify-end gap-1.5 max-[1199px]:order-5">
+      <Film className="size-4 shrink-0" aria-hidden />
+      <span className="truncate">
+        {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(shown.label, lang)}</bdi>
+      </span>
+    </p>
+  );
+}

@@ -1,0 +1,41 @@
+import { ChartColumn } from 'lucide-react';
+import { useMemo } from 'react';
+import type { MatchEvent } from '../core/data/records';
+import { useLang } from '../core/texts/lang';
+import { ReportSection } from '../figures/reportBlocks';
+import { TeamBars } from '../figures/TeamBars';
+import { buttonMatcher } from '../model/panelScope';
+import { translateCleanLabel } from '../model/uiLabels';
+import type { DashboardButton } from './dashboardPanels';
+
+interface PanelButtonDistributionProps {
+  title: string;
+  buttons: readonly DashboardButton[];
+  scopedEvents: readonly MatchEvent[];
+}
+
+/** Which team made how many events with each button. Nothing where no button has any. */
+export function PanelButtonDistribution({ title, buttons, scopedEvents }: PanelButtonDistributionProps) {
+  const { lang } = useLang();
+  const rows = useMemo(
+    () =>
+      buttons
+        .map((button) => {
+          const events = scopedEvents.filter(buttonMatcher(button));
+          return {
+            key: button.id,
+            label: translateCleanLabel(button.label, lang),
+            home: events.filter(({ teamId }) => teamId === 'home'),
+            away: events.filter(({ teamId }) => teamId === 'away'),
+          };
+        })
+        .filter(({ home, away }) => home.length + away.length > 0),
+    [buttons, scopedEvents, lang],
+  );
+  if (rows.length === 0) return null;
+  return (
+    <ReportSection icon={<ChartColumn />} title={title} extra={`${buttons.length} buttons`}>
+      <TeamBars rows={rows} />
+    </ReportSection>
+  );
+}

@@ -1,0 +1,98 @@
+import { type ComponentType, useMemo } from 'react';
+import type { MatchEvent } from '../core/data/records';
+import { useLang, usePick } from '../core/texts/lang';
+import { type PlayEvent, PlayEventContext } from '../figures/playEvent';
+import { eventsInPanelScope } from '../model/panelScope';
+import type { TagPanel } from '../model/tagPanel';
+import { translateLabel } from '../model/uiLabels';
+import { DashboardPanelReport } from './DashboardPanelReport';
+import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
+import { type DashboardButton, dashboardPanelButtons } from './dashboardPanels';
+import { PanelButtonDistribution } from './PanelButtonDistribution';
+import { useProReport } from './useProReport';
+
+interface PanelDashboardProps {
+  panel: TagPanel;
+  /** All of the match that the dashboard counts. */
+  events: MatchEvent[];
+  /** Shows the clip of an event. Left out where the match is only looked at. */
+  onPlayEvent?: PlayEvent;
+}
+
+/** What the view of a board's kind is drawn from. */
+export interface PanelViewProps {
+  panel: TagPanel;
+  kind: DashboardPanelKind;
+  /** The board's name in the language of the interface. */
+  panelLabel: string;
+  buttons: readonly DashboardButton[];
+  /** All of the match that the dashboard counts. */
+  events: MatchEvent[];
+  /** Those of the board. */
+  scopedEvents: MatchEvent[];
+}
+
+/** One tab of the dashboard. */
+export function PanelDashboard({ panel, events, onPlayEvent }: PanelDashboardProps) {
+  const { lang } = useLang();
+  const kind = dashboardPanelKind(panel);
+  const buttons = useMemo(() => dashboardPanelButtons(panel), [panel]);
+  const scopedEvents = useMemo(() => eventsInPanelScope(events, panel.name, panel.id), [events, panel]);
+  const View = VIEWS[kind];
+  return (
+    <PlayEventContext value={onPlayEvent}>
+      <View
+        panel={panel}
+        kind={kind}
+        panelLabel={translateLabel(panel.name, lang)}
+        buttons={buttons}
+        events={events}
+        scopedEvents={scopedEvents}
+      />
+    </PlayEventContext>
+  );
+}
+
+function GamePhasesView({ panelLabel, buttons, scopedEvents }: PanelViewProps) {
+  const proReport = useProReport({ kind: 'phases', panelLabel, events: scopedEvents, buttons });
+  return (
+    <DashboardPanelReport
+      kind="phases"
+      panelLabel={panelLabel}
+      events={scopedEvents}
+      buttons={buttons}
+      proReport={proReport}
+    />
+  );
+}
+
+function BoardView({ kind, panelLabel, buttons, scopedEvents }: PanelViewProps) {
+  const pick = usePick();
+  const reportKind = kind === 'team' ? 'standard' : 'custom';
+  const proReport = useProReport({ kind: reportKind, panelLabel, events: scopedEvents, buttons });
+  return (
+    <DashboardPanelReport
+      kind={reportKind}
+      panelLabel={panelLabel}
+      events={scopedEvents}
+      buttons={buttons}
+      proReport={proReport}
+    >
+      <PanelButtonDistribution
+        title={pick(`${panelLabel} distribution`, `توزيع ${panelLabel}`)}
+        buttons={buttons}
+        scopedEvents={scopedEvents}
+      />
+    </DashboardPanelReport>
+  );
+}
+
+const VIEWS: Record<DashboardPanelKind, ComponentType<PanelViewProps>> = {
+  phases: GamePhasesView,
+  team: BoardView,
+  custom: BoardView,
+  'individual-scouting': BoardView,
+  'individual-v2': BoardView,
+  'individual-quick': BoardView,
+  'handball-live': BoardView,
+};

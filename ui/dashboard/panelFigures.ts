@@ -1,0 +1,75 @@
+import type { MatchEvent } from '../core/data/records';
+import {
+  type ButtonTimingRow,
+  buttonTimingRows,
+  estimateEventDurations,
+  panelTimingSummary,
+} from '../model/stats/eventDurations';
+import { type OutcomeClass, outcomeClassOf, percentOrNull } from '../model/stats/outcomes';
+import type { DashboardButton } from './dashboardPanels';
+
+/** Events by how they ended: figures that count them can show their clips. */
+export interface JudgedEvents {
+  all: MatchEvent[];
+  success: MatchEvent[];
+  fail: MatchEvent[];
+  /** Successful ones of each team. */
+  homeWon: MatchEvent[];
+  awayWon: MatchEvent[];
+  /** Percent of the judged ones; null when none was judged. */
+  rate: number | null;
+}
+
+export interface OutcomeRow extends JudgedEvents {
+  key: string;
+  label: string;
+}
+
+const isOf = (team: string) => (event: MatchEvent) => event.teamId === team;
+
+function judge(all: MatchEvent[], outcomes: ReadonlyMap<MatchEvent, OutcomeClass>): JudgedEvents {
+  const success = all.filter((event) => outcomes.get(event) === 'success');
+  const fail = all.filter((event) => outcomes.get(event) === 'fail');
+  return {
+    all,
+    success,
+    fail,
+    homeWon: success.filter(isOf('home')),
+    awayWon: success.filter(isOf('away')),
+    rate: percentOrNull(success.length, success.length + fail.length),
+  };
+}
+
+/** The rows with a judged event, and their events together: one that two buttons made counts once there. */
+function outcomeRows(rows: readonly ButtonTimingRow[], outcomes: ReadonlyMap<MatchEvent, OutcomeClass>) {
+  const judged = rows
+    .filter(({ outcome }) => outcome.judged > 0)
+    .map(({ key, label, events }): OutcomeRow => ({ key, label, ...judge(events, outcomes) }));
+  return { rows: judged, total: judge([...new Set(judged.flatMap(({ all }) => all))], outcomes) };
+}
+
+/** All figures of a board's report. */
+export function panelFigures(events: MatchEvent[], buttons: readonly DashboardButton[]) {
+  const outcomes = new Map(events.map((event) => [event, outcomeClassOf(event)]));
+  const timing = buttonTimingRows(events, buttons);
+  return {
+    ...judge(events, outcomes),
+    home: events.filter(isOf('home')),
+    away: events.filter(isOf('away')),
+    timing,
+    summary: panelTimingSummary(events),
+    durations: estimateEventDurations(events),
+    outcomes: outcomeRows(timing, outcomes),
+  };
+}
+
+export type PanelFigures = ReturnType<typeof panelFigures>;
+
+const RECENT_EVENTS = 24;
+
+/** The last ones of the match, the latest first. Without a time an event has no place among them. */
+export const recentEvents = (events: readonly MatchEvent[]): MatchEvent[] =>
+  events
+    .filter(({ timestamp }) => Number.isFinite(timestamp))
+    .sort((a, b) => b.timestamp - a.timestamp)
+    .slice(0, RECENT_EVENTS);
