@@ -1,6 +1,7 @@
 import { ClipboardList, Layers, Users } from 'lucide-react';
 import { type ReactNode, useMemo } from 'react';
 import { BRAND } from '../core/controls/brand';
+import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { ClipFigure } from '../figures/ClipFigure';
@@ -75,7 +76,13 @@ export function DashboardPanelReport({
   return (
     <ReportShell>
       {first}
-      <div className="grid gap-3 min-[1200px]:grid-cols-[minmax(0,1fr)_26rem] min-[1600px]:grid-cols-[minmax(0,1fr)_32.5rem]">
+      <div
+        className={cx(
+          'grid gap-3',
+          aside &&
+            'min-[1200px]:grid-cols-[minmax(0,1fr)_26rem] min-[1600px]:grid-cols-[minmax(0,1fr)_32.5rem]',
+        )}
+      >
         <div className="flex min-w-0 flex-col gap-3">
           <ReportHero
             icon={icon}

@@ -1,0 +1,43 @@
+import DashboardView from '../dashboard/DashboardView';
+import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
+import { buildCrowdedMatch } from '../model/samples/crowdedMatch';
+import { StaticMatchProvider } from '../session/StaticMatchProvider';
+import { LookSwitches, showPage } from './showPage';
+
+/**
+ * "?crowded" has long names and many events, "?sport=handball" a handball match, "?empty" one that nobody tagged.
+ * "?viewer" shows what a viewer of a shared match sees.
+ */
+const options = new URLSearchParams(window.location.search);
+const sport = options.get('sport') === 'handball' ? 'handball' : 'football';
+
+const demo = buildAllReportsDemo();
+const phases = demo.events.filter(({ panelKind }) => panelKind === 'phases');
+const crowded = buildCrowdedMatch(sport);
+const scouted = crowded.events.map((event) => ({
+  ...event,
+  ...(sport === 'handball'
+    ? { panelId: 'panel-handball-individual', panelName: 'Handball Individual' }
+    : { panelId: 'panel-scouting', panelName: 'Scouting' }),
+}));
+const played =
+  options.has('crowded') || sport === 'handball'
+    ? { ...crowded, events: sport === 'handball' ? scouted : [...phases, ...scouted] }
+    : demo;
+
+showPage(
+  <StaticMatchProvider
+    match={played.match}
+    events={options.has('empty') ? [] : played.events}
+    players={[...played.homePlayers, ...played.awayPlayers]}
+  >
+    <div className="flex h-dvh flex-col">
+      <div className="border-b bg-card px-3 py-1.5">
+        <LookSwitches />
+      </div>
+      <main className="min-h-0 flex-1">
+        <DashboardView viewerPanels={options.has('viewer') ? demo.panels : undefined} />
+      </main>
+    </div>
+  </StaticMatchProvider>,
+);
