@@ -20,3 +20,17 @@ export async function reload(page: Page) {
   await page.evaluate(() => location.reload());
   await loaded;
 }
+
+/** What the page's server has sent since the navigation began, as it came over the line. */
+export async function receivedBytes(page: Page, act: () => Promise<unknown>) {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send('Network.enable');
+  let bytes = 0;
+  devtools.on('Network.loadingFinished', ({ encodedDataLength }) => {
+    bytes += encodedDataLength;
+  });
+  await act();
+  await page.waitForTimeout(6000);
+  await devtools.detach();
+  return bytes;
+}

@@ -2,7 +2,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { beforeAll, expect, test } from 'vitest';
 import { PASSWORD, startTestBackend, type TestBackend } from '../backend/testBackend';
-import { openBrowserPage } from './browser';
+import { openBrowserPage, receivedBytes } from './browser';
 import { chooseVideo } from './quickMatch';
 
 const MOST_BYTES_OF_A_SECOND_START = 50_000;
@@ -32,20 +32,6 @@ const storedTags = async () => {
 
 const inMatch = (page: Page) => page.getByRole('tab', { name: 'Game Phases' });
 const atHome = (page: Page) => page.getByRole('heading', { name: 'Quick match' });
-
-/** What the page's server has sent since the navigation began, as it came over the line. */
-async function receivedBytes(page: Page, act: () => Promise<unknown>) {
-  const devtools = await page.context().newCDPSession(page);
-  await devtools.send('Network.enable');
-  let bytes = 0;
-  devtools.on('Network.loadingFinished', ({ encodedDataLength }) => {
-    bytes += encodedDataLength;
-  });
-  await act();
-  await page.waitForTimeout(6000);
-  await devtools.detach();
-  return bytes;
-}
 
 test('a short day in a plain browser, on a bad line, in two tabs', async () => {
   await backend.signUp('coach');

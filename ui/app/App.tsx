@@ -1,10 +1,9 @@
 import { QueryClientProvider } from '@tanstack/react-query';
-import { Suspense, useEffect } from 'react';
+import { Suspense } from 'react';
 import { BrowserRouter, HashRouter, Route, Routes } from 'react-router-dom';
 import { Toasts } from '../core/controls/Toasts';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { isDesktop } from '../core/page/desktop';
-import { fetchRestOfCode } from '../core/page/restOfCode';
 import { GlobalUndoRedoKeys } from './GlobalUndoRedoKeys';
 import { NotFoundPage } from './NotFoundPage';
 import { PageLoadingFallback } from './PageLoadingFallback';
@@ -18,7 +17,6 @@ const LegalPage = lazyWithChunkReload(() => import('./legal/LegalPage'));
 const ThemePreviewPage = lazyWithChunkReload(() => import('./preview/ThemePreviewPage'));
 
 export function App() {
-  useEffect(fetchRestOfCode, []);
   useLineNotice();
   // Routes behind the "#" also work when the shell has to load the page from disk.
   const Router = isDesktop() ? HashRouter : BrowserRouter;

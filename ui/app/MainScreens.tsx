@@ -6,12 +6,12 @@ import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { showNotice } from '../core/texts/notice';
 import { HomeFrame } from '../projects/home/HomeFrame';
 import { HomeScreen } from '../projects/home/HomeScreen';
-import { ProjectView } from '../projects/matches/ProjectView';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
 import { type GateUser, HOME, mainScreen, type Navigation } from './gate';
 import { HOME_ENTRIES, type HomeEntryName } from './homeEntries';
 
 const TeamsLibraryPage = lazyWithChunkReload(() => import('../projects/teams/TeamsLibraryPage'));
+const ProjectView = lazyWithChunkReload(() => import('../projects/matches/ProjectView'));
 const MatchSetup = lazyWithChunkReload(() => import('../projects/matches/MatchSetup'));
 const MatchEditPage = lazyWithChunkReload(() => import('../projects/matches/MatchEditPage'));
 const MatchWorkspacePage = lazyWithChunkReload(() => import('../workspace/Index'));

@@ -1,5 +1,7 @@
 import { Suspense, useEffect, useMemo } from 'react';
 import { useDesktopSyncScheduler } from '../core/data/desktopSyncScheduler';
+import { lazyWithChunkReload } from '../core/page/chunkReload';
+import { fetchRestOfCode } from '../core/page/restOfCode';
 import { AccountStatusContext } from '../core/platform/accountStatus';
 import { useIsAdmin } from '../core/platform/isAdmin';
 import { usePreferencesSync } from '../core/settings/preferencesSync';
@@ -7,7 +9,6 @@ import { showNotice } from '../core/texts/notice';
 import { AnnouncementBanner } from './AnnouncementBanner';
 import { AuthScreen } from './account/AuthScreen';
 import { gateScreen } from './gate';
-import { MainScreens } from './MainScreens';
 import { MaintenanceScreen } from './MaintenanceScreen';
 import { PageLoadingFallback } from './PageLoadingFallback';
 import { SetNewPasswordScreen } from './SetNewPasswordScreen';
@@ -18,6 +19,11 @@ import { useGate } from './useGate';
 import { useLeftWork } from './useLeftWork';
 import { useMaintenance } from './useMaintenance';
 import { usePlatformDefaults } from './usePlatformDefaults';
+
+const MainScreens = lazyWithChunkReload(async () => {
+  const { MainScreens } = await import('./MainScreens');
+  return { default: MainScreens };
+});
 
 /** Decides on the one screen that the user sees at "/". */
 export function RootGate() {
@@ -39,6 +45,8 @@ export function RootGate() {
   useDesktopSyncScheduler(suspended ? undefined : user);
   useLeftWork(suspended || state.recovery ? undefined : user?.id);
   usePlatformDefaults(user?.id, admin);
+  const hasOtherScreens = user !== null && !suspended;
+  useEffect(() => (hasOtherScreens ? fetchRestOfCode() : undefined), [hasOtherScreens]);
 
   // A link to a project waits in the address until somebody is signed in.
   useEffect(() => {

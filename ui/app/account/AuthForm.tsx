@@ -33,7 +33,10 @@ export function AuthForm() {
   const humanCheck = useHumanCheck();
   const { problems, check, forget } = useFieldProblems();
 
-  useEffect(() => void loadDisposableDomains(), []);
+  // The long list is on its way while the form is filled in; who signs in has no use for it.
+  useEffect(() => {
+    if (mode === 'signup') void loadDisposableDomains();
+  }, [mode]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each mode starts at the address
   useEffect(() => emailField.current?.focus(), [mode]);
 

@@ -27,7 +27,7 @@ interface ProjectViewProps {
 }
 
 /** The matches of one project. */
-export function ProjectView({
+export default function ProjectView({
   projectId,
   onBack,
   onMissing,
