@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { leftToRight } from '../core/texts/direction';
 import {
   translateCleanLabel,
   translateEventLabel,
@@ -55,6 +56,7 @@ test('a sequence label keeps its number as it stands', () => {
   expect(translateSequenceLabel('Pass 7', 'ar')).toBe('Pass 7');
   expect(translateSequenceLabel('Individual 2', 'ar')).toBe('فردى');
   expect(translateSequenceLabel('adv-pass 01')).toBe('Pass 01');
+  expect(translateSequenceLabel('6-0 0', 'ar')).toBe(leftToRight('6-0 0'));
 });
 
 test('a cleaned id is looked up by its words', () => {

@@ -1,4 +1,5 @@
 import type { Language } from '../core/data/records';
+import { leftToRight } from '../core/texts/direction';
 import { cleanLabel } from './cleanLabel';
 import {
   BOARD_WORD_AR,
@@ -67,5 +68,7 @@ export const translateCleanLabel = (label: Label, lang: Language = 'en'): string
 export function translateSequenceLabel(label: Label, lang: Language = 'en'): string {
   const text = asText(label).trim();
   const [, name, number] = text.match(/^(.*?)(\s+(?:0|\d{2,}))$/s) ?? [];
-  return name ? translateCleanLabel(name, lang) + number : translateCleanLabel(text, lang);
+  const shown = name ? translateCleanLabel(name, lang) + number : translateCleanLabel(text, lang);
+  // Without a letter Arabic lines would turn "6-0 01" round.
+  return lang === 'ar' && !/\p{L}/u.test(shown) ? leftToRight(shown) : shown;
 }

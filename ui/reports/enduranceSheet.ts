@@ -13,7 +13,7 @@ import { bdi, cell, kpis, sides, table } from './pieces';
 export function enduranceSheet({ events, match, lang, pick }: WrittenReport): Card {
   const home = teamEnduranceIndex(events, 'home');
   const away = teamEnduranceIndex(events, 'away');
-  const names = shortTeamNames(match);
+  const names = shortTeamNames(match, lang);
   const indexOf = (name: string, { index, grade }: EnduranceIndex) => ({
     value: index,
     label: `${bdi(name)} PEI · ${enduranceGradeLabel(grade, lang)}`,

@@ -56,6 +56,15 @@ test('a completed pass counts as one, whatever the scout thinks of its impact', 
   expect(html).toContain('>4 / 3 75%<');
 });
 
+test('where nobody judged no figure stands under "Success"', () => {
+  const { events: bare } = readMatch(Array.from({ length: 130 }, (_, at) => `${at} home pass 7`).join('\n'));
+  const html = report({ events: bare });
+  expect(html).toContain('<div class="n"><bdi dir="ltr">—</bdi></div><div class="l">Success</div>');
+  expect(html.match(/<bdi dir="ltr">—<\/bdi><\/div><div[^>]*>Success/g)).toHaveLength(3);
+  expect(html).toContain('120 of 130 · 130 with clips');
+  expect(report({ events: bare, lang: 'ar' })).toContain('120 من 130');
+});
+
 test('every button of the phases has its Arabic name in the tables', () => {
   const panel = panels.find(({ name }) => name === 'Game Phases')!;
   const own = eventsInPanelScope(events, panel.name, panel.id);
@@ -90,6 +99,12 @@ test('the board of team statistics compares the teams, also without events', () 
   expect(scored).toContain('<b class="vs-n home leads">2</b><span>Goals</span>');
   expect(scored).toContain('<b>67%</b>');
   expect(report({ ...goals, lang: 'ar' })).not.toMatch(/Goals|TeamsStats/);
+
+  const onTarget = { ...goal('4', 'home'), type: 'shot', eventLabel: 'Shots on Target', subTags: [] };
+  const buttons = [{ label: 'Shots on Target', eventType: 'shot' }];
+  const arabic = report({ ...goals, events: [onTarget], buttons, lang: 'ar' });
+  expect(arabic).toContain('<td class="strong"><bdi>تسديدات على المرمى</bdi></td>');
+  expect(arabic).not.toContain('<bdi>تسديد</bdi>');
 });
 
 test('what users wrote is text, never part of the document', () => {

@@ -2,7 +2,7 @@ import { BRAND } from '../core/controls/brand';
 import type { TeamSide } from '../core/data/records';
 import { formatTimingDuration, panelTimingSummary } from '../model/stats/eventDurations';
 import { halfPeriodStats, halfPeriodStatsHtml } from '../model/stats/halfPeriods';
-import { formatCountSuccessRate, outcomeStats } from '../model/stats/outcomes';
+import { formatSuccess, outcomeStats } from '../model/stats/outcomes';
 import { type Card, cardDocument, cardSheet } from './cards';
 import { enduranceSheet } from './enduranceSheet';
 import css from './panelReport.css?raw';
@@ -24,8 +24,8 @@ function titleByKind({ kind, panelLabel, nameOf, pick }: WrittenReport): string 
 function coverSheet(report: WrittenReport): Card {
   const { match, events, lang, panelLabel, nameOf, pick } = report;
   const summary = panelTimingSummary(events);
-  const { total, success, fail, rate } = outcomeStats(events);
-  const { s1, s2, sEt, hasExtra, home, away } = halfPeriodStats(events);
+  const { s1, s2, sEt, sAll, hasExtra, home, away } = halfPeriodStats(events);
+  const { success, fail, rate } = sAll;
   const successesOf = (team: TeamSide) =>
     outcomeStats(events.filter(({ teamId }) => teamId === team)).success;
   const facts = [
@@ -48,7 +48,7 @@ function coverSheet(report: WrittenReport): Card {
         hasExtra
           ? { value: sEt.total, label: 'ET' }
           : { value: sides(home.all, away.all), label: pick('Home/Away', 'مضيف/ضيف') },
-        { value: ltr(formatCountSuccessRate(total, success, rate)), label: pick('Success', 'نجاح') },
+        { value: ltr(formatSuccess(sAll)), label: pick('Success', 'نجاح') },
       ])}
       ${kpis([
         { value: success, label: pick('Total successful', 'إجمالي الأحداث الناجحة') },

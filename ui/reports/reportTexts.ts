@@ -1,4 +1,4 @@
-import type { Language, Match } from '../core/data/records';
+import type { Language, Match, Player } from '../core/data/records';
 import { cleanLabel } from '../model/cleanLabel';
 import { TEAM_STATS, TEAM_STATS_CATEGORY } from '../model/teamStats';
 import { translateEventLabel, translateLabel, translatePositionWord } from '../model/uiLabels';
@@ -8,20 +8,28 @@ export interface ReportTexts {
   pick: (en: string, ar: string) => string;
   /** The label of a board, a button or a sub-tag as the reader knows it; for unknown ones the event type helps. */
   nameOf: (label: string, eventType?: string) => string;
+  /** Where a list ends early: "120 of 170". Empty when all of it is there. */
+  shownOf: (shown: number, all: number) => string;
+  positionOf: (player: Pick<Player, 'position'>) => string;
 }
 
-/** Names of the old board of team statistics, whose events are still counted. */
+/** Names of the old board of team statistics, whose events are still counted. Cleaned ones have other capitals. */
 const TEAM_STATS_AR = new Map([
-  ...TEAM_STATS.map(({ name, ar }) => [name, ar] as const),
-  [TEAM_STATS_CATEGORY, 'إحصاءات الفريقين'],
+  ...TEAM_STATS.map(({ name, ar }) => [name.toLowerCase(), ar] as const),
+  [TEAM_STATS_CATEGORY.toLowerCase(), 'إحصاءات الفريقين'],
 ]);
 
 export const reportTexts = (lang: Language): ReportTexts => ({
   pick: (en, ar) => (lang === 'ar' ? ar : en),
+  shownOf(shown, all) {
+    if (shown >= all) return '';
+    return lang === 'ar' ? `${shown} من ${all}` : `${shown} of ${all}`;
+  },
+  positionOf: ({ position }) => translatePositionWord(position || '—', lang),
   nameOf(label, eventType) {
     const name = translateLabel(label, lang);
     if (name !== label.trim()) return name;
-    const stat = lang === 'ar' && TEAM_STATS_AR.get(name);
+    const stat = lang === 'ar' && TEAM_STATS_AR.get(name.toLowerCase());
     if (stat) return stat;
     return (eventType && translateEventLabel(eventType, lang, '')) || cleanLabel(name);
   },

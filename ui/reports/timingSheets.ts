@@ -45,7 +45,7 @@ export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenRepo
         cell(row.home, 'num'),
         cell(row.away, 'num'),
         cell(`${row.sharePct}%`, 'num'),
-        cell(countWithRate(row.outcome), 'num'),
+        cell(row.outcome.rate === null ? '—' : countWithRate(row.outcome), 'num'),
       ]),
       pick('No data', 'لا بيانات'),
       rows.length > ROOMY_ROWS ? '' : 'roomy',
@@ -75,7 +75,7 @@ export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick
   };
 }
 
-export function eventLogSheet({ events, match, lang, nameOf, pick }: WrittenReport): Card {
+export function eventLogSheet({ events, match, lang, nameOf, pick, shownOf }: WrittenReport): Card {
   const durations = estimateEventDurations(events);
   const logged = inOrderOfTime(events).slice(0, MOST_LOGGED);
   const teams = { home: match.homeTeam.name, away: match.awayTeam.name };
@@ -99,7 +99,9 @@ export function eventLogSheet({ events, match, lang, nameOf, pick }: WrittenRepo
   return {
     chip: pick('Log', 'سجل'),
     html: `<h2>${pick('Event log', 'سجل الأحداث')}</h2>${table(head, rows, pick('No events', 'لا أحداث'))}`,
-    foot: `${withClip} ${pick('with clips', 'بمقطع')}`,
+    foot: [shownOf(logged.length, events.length), pick(`${withClip} with clips`, `بمقطع: ${withClip}`)]
+      .filter(Boolean)
+      .join(' · '),
     isLong: rows.length > PAGE_ROWS,
   };
 }

@@ -29,12 +29,12 @@ interface TacticalPlayerPickerProps {
 
 /** Who stands there: a player of the match, or only a number. */
 export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPickerProps) {
-  const { t } = useLang();
+  const { lang, t } = useLang();
   const pick = usePick();
   const match = useMatchPart('match');
   const players = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
   const teams = { home: match.homeTeam, away: match.awayTeam };
-  const names = shortTeamNames(match);
+  const names = shortTeamNames(match, lang);
   const [side, setSide] = useState<TeamSide>('home');
   const [number, setNumber] = useState('');
   const container = useOverlayContainer();

@@ -78,7 +78,7 @@ export const FOOTBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['gk-saves', 'GK Saves', 'تصديات الحارس', 'all', 'saves'],
   ['gk-saved-shot', 'GK Saved Shot', 'تصدي تسديدة', ['gk-saved-shot'], 'count'],
   ['gk-cross-saved', 'GK Cross Saved', 'صد العرضية', ['gk-cross-saved'], 'count'],
-  ['gk-sweeper', 'GK Sweeper', 'خروج السويبر', ['gk-sweeper'], 'count'],
+  ['gk-sweeper', 'GK Sweeper', 'خروج الحارس', ['gk-sweeper'], 'count'],
   ['gk-smother', 'GK Smother', 'إخماد الكرة', ['gk-smother'], 'count'],
   ['gk-conceded', 'GK Goals Conceded', 'أهداف مستقبلة (حارس)', ['gk-conceded-goal'], 'count'],
   ['gk-prevented-og', 'GK Prevented Own Goal', 'منع هدف عكسي', ['gk-prevented-own-goal'], 'count'],

@@ -5,7 +5,7 @@ import { actionMarkerLayout } from './actionMarkers';
 import { arrowOutline } from './drawArrow';
 import { heatColor, heatDensity } from './heatmap';
 import { pointOnPitch } from './pitchPlacement';
-import { zoneGridCell, zoneGridStats } from './zoneGrid';
+import { zoneGridCell, zoneGridStats, zoneText } from './zoneGrid';
 
 const PITCH = { x: 10, y: 20, w: 200, h: 100 };
 
@@ -65,6 +65,8 @@ test('zones begin at the attacked goal', () => {
   ]);
   const stats = zoneGridStats([event('tackle', { Outcome: 'Won' }, { x: 0, y: 0 }), event('tackle')], true);
   expect(stats.filter(({ n }) => n > 0)).toEqual([{ n: 1, ok: 1, fail: 0 }]);
+  const zone = { n: 7, ok: 0, fail: 0 };
+  expect([zoneText(zone, 'count', true), zoneText(zone, 'count', false)]).toEqual(['7 / 0', '7']);
 });
 
 test('one event warms a place, and the busiest place of a long match still stands out', () => {

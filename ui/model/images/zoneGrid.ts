@@ -82,6 +82,12 @@ export function zoneGridStats(
   return cells;
 }
 
+/** Where nobody judged, in no zone, a count alone: "7 / 0" would say that all seven failed. */
+export function zoneText({ n, ok, fail }: ReportZoneCell, mode: 'count' | 'rate', isJudged: boolean): string {
+  if (mode === 'rate') return `${percentOrNull(ok, ok + fail) ?? 0} %`;
+  return isJudged ? `${n} / ${ok}` : String(n);
+}
+
 function drawVerticalPitch(
   context: CanvasRenderingContext2D,
   pitch: Rect,
@@ -136,6 +142,7 @@ export function renderZoneGrid(events: readonly MatchEvent[], options: ZoneGridO
   const { width = 300, height = 460, attackRight = true, mode = 'count', title, teamLabel } = options;
   const theme = options.theme === 'dark' ? THEMES.dark : THEMES.light;
   const cells = zoneGridStats(events, attackRight, options.outcomeOf);
+  const isJudged = cells.some(({ ok, fail }) => ok + fail > 0);
   const most = Math.max(1, ...cells.map(({ n }) => n));
   const titleHeight = title ? Math.max(22, 0.055 * height) : 8;
   const x = 0.08 * width;
@@ -179,9 +186,10 @@ export function renderZoneGrid(events: readonly MatchEvent[], options: ZoneGridO
       strokeLine(context, x, y + row * cellHeight, x + pitch.w, y + row * cellHeight);
     }
     const size = Math.max(10, 0.28 * Math.min(cellWidth, cellHeight));
-    cells.forEach(({ n, ok, fail }, index) => {
+    cells.forEach((cell, index) => {
+      const { n } = cell;
       const { left, top } = cornerOf(index);
-      const text = mode === 'rate' ? `${percentOrNull(ok, ok + fail) ?? 0} %` : `${n} / ${ok}`;
+      const text = zoneText(cell, mode, isJudged);
       writeText(context, n === 0 ? '-' : text, left + cellWidth / 2, top + cellHeight / 2, {
         color: n === 0 ? theme.muted : theme.text,
         size,

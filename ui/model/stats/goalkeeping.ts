@@ -86,12 +86,12 @@ const OTHER_ROWS: Readonly<Record<Sport, readonly RowSpec[]>> = {
     ],
     ['cross-saved', 'Cross claims / saved', 'صد / إمساك العرضيات', typeCount('gk-cross-saved')],
     ['smother', 'Smother', 'إخماد الكرة', typeCount('gk-smother')],
-    ['sweeper', 'Sweeper keeper', 'خروج السويبر', sweeperCount],
+    ['sweeper', 'Sweeper keeper', 'خروج الحارس', sweeperCount],
     ['prevented-og', 'Prevented own goal', 'منع هدف عكسي', typeCount('gk-prevented-own-goal')],
   ],
   handball: [
     ['7m-saves', '7m saves', 'تصديات 7م', (keeping) => countCell(sevenMetreSaves(keeping))],
-    ['sweeper', 'GK sweeper', 'خروج الحارس (سويبر)', sweeperCount],
+    ['sweeper', 'GK sweeper', 'خروج الحارس', sweeperCount],
   ],
 };
 const CONCEDED_ROW: RowSpec = [
@@ -179,7 +179,7 @@ function headlines(
       ? [kpi('7m', '7m saves', 'تصدي 7م', savesOf7m, 'good')]
       : [
           kpi('cross', 'Cross claims', 'العرضيات', crossClaims, 'neutral'),
-          kpi('sweeper', 'Sweeper', 'سويبر', sweeper, 'neutral'),
+          kpi('sweeper', 'Sweeper', 'خروج الحارس', sweeper, 'neutral'),
         ]),
   ];
 }

@@ -1,7 +1,7 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import { splitByHalf, withoutHalfMarkers } from './halves';
-import { formatCountSuccessRate, type OutcomeStats, outcomeStats } from './outcomes';
+import { formatSuccess, type OutcomeStats, outcomeStats, sumOfOutcomes } from './outcomes';
 import { shotOutcomesHtml } from './shots';
 
 interface TeamPeriodCounts {
@@ -35,14 +35,15 @@ export function halfPeriodStats(
     const counts = { h1: count(h1), h2: count(h2), et: count(extra) };
     return { all: counts.h1 + counts.h2 + counts.et, ...counts };
   };
+  const [s1, s2, sEt] = [outcomeStats(h1), outcomeStats(h2), outcomeStats(extra)];
   return {
     h1,
     h2,
     extra,
-    s1: outcomeStats(h1),
-    s2: outcomeStats(h2),
-    sEt: outcomeStats(extra),
-    sAll: outcomeStats(events),
+    s1,
+    s2,
+    sEt,
+    sAll: sumOfOutcomes([s1, s2, sEt]),
     hasExtra: extra.length > 0,
     home: countsOf('home'),
     away: countsOf('away'),
@@ -62,16 +63,13 @@ export function halfPeriodStatsHtml(
   const cell = (value: string, caption: string) =>
     `<div style="flex:1;text-align:center"><div style="font-size:15px;font-weight:800;white-space:nowrap">${value}</div>` +
     `<div style="margin-top:2px;font-size:10px;color:#555555">${caption}</div></div>`;
-  const card = (title: string, { total, success, rate }: OutcomeStats, period: 'h1' | 'h2' | 'et') =>
+  const card = (title: string, stats: OutcomeStats, period: 'h1' | 'h2' | 'et') =>
     `<div style="border:1px solid #E5E5E5;border-radius:10px;overflow:hidden;background:#FFFFFF;break-inside:avoid">` +
     // Brand colours are light: on the page's white they could not be read.
     `<div style="padding:6px 12px;background:#0F0F0F;color:${escapeHtml(brandPrimary)};font-size:12px;font-weight:700">${title}</div>` +
     `<div style="display:flex;gap:8px;padding:10px 8px">` +
-    cell(String(total), isAr ? 'أحداث' : 'Events') +
-    cell(
-      `<bdi dir="ltr">${escapeHtml(formatCountSuccessRate(total, success, rate))}</bdi>`,
-      isAr ? 'نجاح' : 'Success',
-    ) +
+    cell(String(stats.total), isAr ? 'أحداث' : 'Events') +
+    cell(`<bdi dir="ltr">${formatSuccess(stats)}</bdi>`, isAr ? 'نجاح' : 'Success') +
     // Each number for itself: in Arabic the home count then stands on the right, over its letter.
     cell(`<bdi>${home[period]}</bdi>/<bdi>${away[period]}</bdi>`, isAr ? 'م / ض' : 'H / A') +
     `</div></div>`;

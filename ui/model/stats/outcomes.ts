@@ -43,17 +43,26 @@ export function outcomeStats(events: readonly MatchEvent[]): OutcomeStats {
   for (const event of events) {
     if (!isHalfStartMarker(event)) counts[outcomeClassOf(event)] += 1;
   }
-  const judged = counts.success + counts.fail;
-  return {
-    total: judged + counts.neutral,
-    ...counts,
-    judged,
-    rate: percentOrNull(counts.success, judged),
-  };
+  return withRate(counts);
+}
+
+function withRate({ success, fail, neutral }: Record<OutcomeClass, number>): OutcomeStats {
+  const judged = success + fail;
+  return { total: judged + neutral, success, fail, neutral, judged, rate: percentOrNull(success, judged) };
+}
+
+/** Of lists that were judged one by one. */
+export function sumOfOutcomes(parts: readonly OutcomeStats[]): OutcomeStats {
+  const sum = (outcome: OutcomeClass) => parts.reduce((total, part) => total + part[outcome], 0);
+  return withRate({ success: sum('success'), fail: sum('fail'), neutral: sum('neutral') });
 }
 
 export const percentOrNull = (part: number, whole: number): number | null =>
   whole > 0 ? Math.round((part / whole) * 100) : null;
+
+/** Under the caption "Success", where a count alone would read as successes: "—" when nobody judged. */
+export const formatSuccess = ({ total, success, rate }: Pick<OutcomeStats, 'total' | 'success' | 'rate'>) =>
+  rate === null ? '—' : formatCountSuccessRate(total, success, rate);
 
 /** "12 / 9 75%"; without a rate the total alone. */
 export function formatCountSuccessRate(total: number, success: number, rate: number | null): string {

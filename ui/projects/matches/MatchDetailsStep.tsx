@@ -98,7 +98,7 @@ export function MatchDetailsStep({
           {playerCount > 0
             ? pick(
                 `Review squads (${counted(playerCount, 'player')})`,
-                `مراجعة التشكيلة (${playerCount} لاعب)`,
+                `مراجعة التشكيلة (اللاعبون: ${playerCount})`,
               )
             : pick('Continue — enter players (optional)', 'متابعة — تسجيل اللاعبين (اختياري)')}
           <ArrowRight className="rtl:rotate-180" aria-hidden />

@@ -95,19 +95,19 @@ function eventLog(
 function* matchSheets(report: Individual2Report, title: string, logos: ReportLogos): Generator<string> {
   const { match, homePlayers, awayPlayers, panelName } = report;
   const texts = reportTexts(report.lang);
-  const { pick, nameOf } = texts;
+  const { pick, nameOf, shownOf } = texts;
   const events = boardEvents(report);
   const totals = individual2Totals(events);
   yield darkSheet(logos, {
     look: 'opening',
     chip: pick('Individual · Match', 'Individual · مباراة'),
     html: `<h1>${teamsHtml(match)}</h1>
-<p class="meta">${bdi(title)} · ${ltr('ATK / DEF / GK')} · ${bdi(`${totals.total} ${pick('events', 'حدث')}`)}</p>
+<p class="meta">${bdi(title)} · ${ltr('ATK / DEF / GK')} · ${bdi(pick(`${totals.total} events`, `الأحداث: ${totals.total}`))}</p>
 ${tiles([
   [pick('ALL', 'الكل'), totals.total, TILE_COLORS.all],
   [pick('ATK', 'هجوم'), totals.atk, TILE_COLORS.attack],
   [pick('DEF', 'دفاع'), totals.def, TILE_COLORS.defence],
-  [pick('GK', 'حارس'), totals.gk, TILE_COLORS.keeping],
+  [pick('GK', 'حارس مرمى'), totals.gk, TILE_COLORS.keeping],
   [pick('OK', 'ناجح'), totals.success, TILE_COLORS.success],
   [pick('Fail', 'غير ناجح'), totals.fail, TILE_COLORS.fail],
   [pick('Rate', 'نسبة'), `${totals.successPct}%`, TILE_COLORS.rate],
@@ -151,7 +151,7 @@ ${squadMatrix(squadMatrixRows(events, [...homePlayers, ...awayPlayers]), texts)}
   });
   yield darkSheet(logos, {
     html: `<h2>${pick('Event log', 'سجل الأحداث')}</h2>${eventLog(report, events, texts)}`,
-    foot: nameOf('Individual'),
+    foot: [nameOf('Individual'), shownOf(MOST_LOGGED, events.length)].filter(Boolean).join(' · '),
   });
 }
 

@@ -8,7 +8,6 @@ import {
   individual2Totals,
 } from '../../model/stats/individual2';
 import { displaySubTags, playerLabel, receiverPlayerOf } from '../../model/subTagStats';
-import { translatePositionWord } from '../../model/uiLabels';
 import { bdi, ltr, picture } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
@@ -63,10 +62,10 @@ function sequence({ allPlayers, lang }: Individual2PlayerReport, events: MatchEv
 function* playerSheets(report: Individual2PlayerReport, logos: ReportLogos): Generator<string> {
   const { match, player, lang, panelName } = report;
   const texts = reportTexts(lang);
-  const { pick, nameOf } = texts;
+  const { pick, nameOf, positionOf } = texts;
   const events = inOrderOfTime(eventsOfPlayer(report));
   const totals = individual2Totals(events);
-  const position = bdi(translatePositionWord(player.position || '—', lang));
+  const position = bdi(positionOf(player));
   yield darkSheet(logos, {
     look: 'opening',
     chip: pick('Individual · Player', 'Individual · لاعب'),

@@ -6,7 +6,6 @@ import {
   isIndividual2GoalkeeperType,
   squadMatrixRows,
 } from '../../model/stats/individual2';
-import { translatePositionWord } from '../../model/uiLabels';
 import { bdi, ltr } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
@@ -32,20 +31,21 @@ function eventList(
   isListed: (type: string) => boolean,
   texts: ReportTexts,
 ) {
-  const items = events
-    .filter(({ type }) => isListed(type))
+  const all = events.filter(({ type }) => isListed(type));
+  const items = all
     .slice(0, MOST_LISTED)
     .map(
       (event) =>
         `<li><span class="accent">${ltr(formatClipClock(event.timestamp || 0))}</span> ${bdi(eventName(texts, event))}</li>`,
     );
-  return `<div><h3>${title}</h3><ol class="seq one">${items.join('') || '<li>—</li>'}</ol></div>`;
+  const heading = [title, texts.shownOf(items.length, all.length)].filter(Boolean).join(' · ');
+  return `<div><h3>${heading}</h3><ol class="seq one">${items.join('') || '<li>—</li>'}</ol></div>`;
 }
 
 function* playersSheets(report: Individual2Report, title: string, logos: ReportLogos): Generator<string> {
   const { match, homePlayers, awayPlayers, lang } = report;
   const texts = reportTexts(lang);
-  const { pick, nameOf } = texts;
+  const { pick, nameOf, positionOf } = texts;
   const events = boardEvents(report);
   const rows = squadMatrixRows(events, [...homePlayers, ...awayPlayers]);
   const sumOf = (key: 'atk' | 'def' | 'gk') => rows.reduce((sum, row) => sum + row[key], 0);
@@ -55,7 +55,7 @@ function* playersSheets(report: Individual2Report, title: string, logos: ReportL
     look: 'opening',
     chip,
     html: `<h1>${teamsHtml(match)}</h1>
-<p class="meta">${bdi(title)} · ${bdi(`${rows.length} ${pick('players', 'لاعب')}`)}</p>
+<p class="meta">${bdi(title)} · ${bdi(pick(`${rows.length} players`, `اللاعبون: ${rows.length}`))}</p>
 ${tiles([
   [pick('Players', 'لاعبون'), rows.length, TILE_COLORS.all],
   ['ATK', sumOf('atk'), TILE_COLORS.attack],
@@ -68,16 +68,15 @@ ${tiles([
     const own = events.filter(({ playerId }) => playerId === player.id);
     const isAttack = (type: string) => isIndividual2AttackType(type) && !isIndividual2GoalkeeperType(type);
     const page = bdi(`${pick('Page', 'صفحة')} ${index + 1}/${rows.length}`);
-    const position = bdi(translatePositionWord(player.position || '—', lang));
     yield darkSheet(logos, {
       chip: `${chip} · ${page}`,
       html: `<h1>${shirtAndName(player)}</h1>
-<p class="meta">${position} · ${teamNameOf(player.teamId, match)}</p>
+<p class="meta">${bdi(positionOf(player))} · ${teamNameOf(player.teamId, match)}</p>
 ${tiles([
   [pick('ALL', 'الكل'), total, TILE_COLORS.all],
   [pick('ATK', 'هجوم'), atk, TILE_COLORS.attack],
   [pick('DEF', 'دفاع'), def, TILE_COLORS.defence],
-  [pick('GK', 'حارس'), gk, TILE_COLORS.keeping],
+  [pick('GK', 'حارس مرمى'), gk, TILE_COLORS.keeping],
   ['OK', success],
   ['Fail', fail],
 ])}

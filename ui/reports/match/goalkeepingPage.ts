@@ -34,7 +34,7 @@ export function goalkeepingPage(pages: MatchPages): string {
     '%',
     pick('GA', 'أهداف'),
     pick('Cross', 'عرضيات'),
-    pick('Sweep', 'سويبر'),
+    pick('Sweep', 'خروج'),
   ];
   const keepers = table(
     [cell(pick('Keeper', 'الحارس')), ...heads.map((head) => cell(head, 'num'))],

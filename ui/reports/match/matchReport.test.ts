@@ -1,9 +1,11 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
+import { defaultIndividualReportButtons } from '../../boards/reportButtons';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { MATCH_REPORT_CATEGORIES } from '../../model/data/matchReportCategories';
 import { eventsInPanelScope } from '../../model/panelScope';
 import { buildAllReportsDemo } from '../../model/samples/allReportsDemo';
+import { readMatch } from '../../model/samples/matchText';
 import { categoryMarks } from './categoryCaptions';
 import { matchReportHtml } from './matchReport';
 import type { MatchReport } from './matchReportInput';
@@ -155,6 +157,15 @@ test.each([
   expect(sheets.map((sheet) => sheet.querySelectorAll('.mini-grid > *').length).filter(Boolean)).toEqual(
     expected,
   );
+});
+
+test('attack sequences name actions as the buttons do', async () => {
+  const { events: teamEvents, homePlayers: teamPlayers } = readMatch(
+    '10 home foul-conceded 7, 12 home dispossessed 9, 14 home shot 9 Goal',
+  );
+  const buttons = defaultIndividualReportButtons();
+  const sheets = sheetsOf(await report({ teamEvents, indEvents: teamEvents, teamPlayers, buttons }));
+  expect(textsOf(sheets, '.seq bdi')).toEqual(['Foul Won', 'Ball Lost', 'Shot']);
 });
 
 test.each(['pass', 'hb-pass'])('%s is told on the pages of passes alone', async (eventType) => {

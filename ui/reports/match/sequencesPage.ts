@@ -1,5 +1,5 @@
 import { escapeHtml } from '../../core/texts/escapeHtml';
-import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
+import { matrixTypeLabels } from '../../model/stats/actionMatrix';
 import { findAttackSequences } from '../../model/stats/attackSequences';
 import { bdi } from '../pieces';
 import type { MatchPages } from './matchReportInput';
@@ -10,14 +10,15 @@ const MOST_SEQUENCES = 8;
 
 /** What led to shots and crosses; empty when nothing did. */
 export function sequencesPage(pages: MatchPages): string {
-  const { teamEvents, teamKey, teamPlayers, pick, nameOf } = pages;
+  const { teamEvents, teamKey, teamPlayers, buttons, pick, nameOf } = pages;
   const sequences = findAttackSequences(teamEvents, teamKey, WINDOW_SECONDS, MOST_SEQUENCES);
   if (sequences.length === 0) return '';
   const numbers = new Map(teamPlayers.map(({ id, number }) => [id, number]));
+  const labels = matrixTypeLabels(buttons);
   const arrow = `<span class="to">${pick('→', '←')}</span>`;
   const lines = sequences.map(({ chain, end }) => {
     const steps = chain.map((event) => {
-      const label = nameOf(EVENT_TYPE_LABELS.get(event.type) ?? event.type, event.type);
+      const label = nameOf(labels.get(event.type) ?? event.type, event.type);
       const number = numbers.get(event.playerId) || '·';
       return `<span class="${event === end ? 'step end' : 'step'}"><b>${escapeHtml(number)}</b> ${bdi(label)}</span>`;
     });

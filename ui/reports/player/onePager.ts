@@ -14,6 +14,7 @@ import { splitByHalf } from '../../model/stats/halves';
 import { outcomeClassOf } from '../../model/stats/outcomes';
 import type { PlayerActionData } from '../../model/stats/playerActions';
 import { isLocated } from '../../model/stats/zones';
+import { translatePositionWord } from '../../model/uiLabels';
 import { bdi, foot, numberedName, picture, sheet } from '../pieces';
 import { passTargetsBox, statsBox, statsTableBox } from './statsBoxes';
 
@@ -179,7 +180,8 @@ export function playerOnePagerSheet(page: OnePager): string {
     ...chartSize(metrics, squadPlayers.length),
     pixelRatio: 2,
   });
-  const about = [player.position, teamLabel].filter(Boolean).map(bdi).join(' · ');
+  const position = player.position && translatePositionWord(player.position, isAr ? 'ar' : 'en');
+  const about = [position, teamLabel].filter(Boolean).map(bdi).join(' · ');
   return sheet(
     `<div class="bk-head">
       <div class="person">${portrait(player, photoUrl)}<div><div class="player">${numberedName(player)}</div><div class="player-sub">${about}</div></div></div>

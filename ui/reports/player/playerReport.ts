@@ -88,9 +88,9 @@ const printedRating = ({ events, player, match, playedMinutes }: Prepared): Fair
   computeFairRating(events, player.position, match.sport, { minutesPlayed: playedMinutes });
 
 function coverSheet(report: Prepared, logos: ReportLogos): string {
-  const { player, match, lang, events, scouting, playedMinutes, pick } = report;
+  const { player, match, lang, events, scouting, playedMinutes, pick, positionOf } = report;
   const facts = [
-    player.position ? bdi(player.position) : '—',
+    bdi(positionOf(player)),
     playedMinutes && ltr(`${playedMinutes}'`),
     pick(`${events.length} events`, `الأحداث: ${events.length}`),
   ];
@@ -103,7 +103,7 @@ function coverSheet(report: Prepared, logos: ReportLogos): string {
 }
 
 function proSummaryCard(report: Prepared): Card {
-  const { player, events, match, lang, isAr, allScope, playedMinutes, located, pick } = report;
+  const { player, events, match, lang, isAr, allScope, playedMinutes, located, pick, positionOf } = report;
   const rating = printedRating(report);
   const { overall, tier, technical, tactical, mental, verdict } = rating;
   const color = ratingColor(overall);
@@ -120,7 +120,7 @@ function proSummaryCard(report: Prepared): Card {
   ];
   return {
     chip: pick('Pro summary', 'ملخص احترافي'),
-    html: `<h2>${numberedName(player, '. ')} · ${player.position ? bdi(player.position) : '—'}</h2>
+    html: `<h2>${numberedName(player, '. ')} · ${bdi(positionOf(player))}</h2>
       <p class="meta">${facts.filter(Boolean).join(' · ')}</p>
       ${kpis([
         {
@@ -229,7 +229,7 @@ function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card 
   return {
     chip: pick('Action map', 'خريطة الفعل'),
     html: `<h2>${escapeHtml(name)} · ${numberedName(player, ' ')}</h2>
-      <p class="meta">${own.length} · ${ltr(formatCountSuccessRate(total, success, rate))}</p>
+      <p class="meta">${own.length}${rate === null ? '' : ` · ${ltr(formatCountSuccessRate(total, success, rate))}`}</p>
       <div class="g3v">${picture(grid)}${map(halves.h1, '1H')}${map(halves.h2, '2H')}</div>`,
     foot: '',
   };

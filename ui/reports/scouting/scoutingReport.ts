@@ -78,10 +78,10 @@ function enduranceTiles(endurance: EnduranceIndex, lang: Language, { pick }: Rep
 
 function playerCard(report: ScoutingReport, endurance: EnduranceIndex, texts: ReportTexts): Card {
   const { player, events, match, lang, buttons = [] } = report;
-  const { pick, nameOf } = texts;
+  const { pick, nameOf, positionOf } = texts;
   const team = player.teamId === 'away' ? match.awayTeam : match.homeTeam;
   const facts = [
-    player.position ? bdi(player.position) : '—',
+    bdi(positionOf(player)),
     bdi(team.name),
     scoreLine(match),
     match.competition && bdi(match.competition),
@@ -123,8 +123,9 @@ function subTagCard({ player, events, allPlayers = [] }: ScoutingReport, texts: 
 }
 
 function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport, texts: ReportTexts): Card {
-  const { pick, nameOf } = texts;
+  const { pick, nameOf, shownOf } = texts;
   const logged = inOrderOfTime(events).slice(0, MOST_LOGGED);
+  const count = shownOf(logged.length, events.length) || events.length;
   const rows = logged.map(({ timestamp, type, eventLabel, subTags }) => {
     const tags = displaySubTags(subTags, allPlayers, lang).map(({ category, value }) =>
       bdi(`${nameOf(category)}: ${value}`),
@@ -139,7 +140,7 @@ function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport
   return {
     chip: pick('Log', 'سجل'),
     html: `<h2>${pick('Scouting event log', 'سجل أحداث السكوتينج')}</h2>${table(head, rows, pick('No events', 'لا أحداث'))}`,
-    foot: pick(`${events.length} events`, `الأحداث: ${events.length}`),
+    foot: pick(`${count} events`, `الأحداث: ${count}`),
     isLong: true,
   };
 }

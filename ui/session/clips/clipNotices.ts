@@ -44,7 +44,7 @@ export function tellOutcome(outcome: ClipsOutcome, failure: InBothLanguages) {
   }
   const exported = {
     en: `Exported ${saved}/${total} ${total === 1 ? 'clip' : 'clips'}`,
-    ar: `تم تصدير ${leftToRight(`${saved}/${total}`)} مقطع`,
+    ar: `تم تصدير المقاطع: ${leftToRight(`${saved}/${total}`)}`,
   };
   showNotice({
     kind: diskFull || failures.length > 0 ? 'error' : saved < total || silenced > 0 ? 'warning' : 'success',
