@@ -6,8 +6,8 @@ import { useLang, usePick } from '../core/texts/lang';
 import { shortTeamNames } from '../model/teamNames';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
-import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { shownVideoLabel } from '../session/videos/videoLabels';
+import { useOneOfSeveralVideos } from './useOneOfSeveralVideos';
 
 /** Who plays, how it stands, and which part of the match the figures below are about. */
 export function MatchHeader() {
@@ -72,12 +72,10 @@ const Line = ({ children, className }: { children: string; className: string }):
   </p>
 );
 
-/** With several videos the figures are about one of them: without its name, half a match would look like a whole one. */
 function ShownVideo() {
   const { lang } = useLang();
   const pick = usePick();
-  const { videos, activeVideoId } = useVideoSource();
-  const shown = videos.length > 1 && videos.find(({ id }) => id === activeVideoId);
+  const shown = useOneOfSeveralVideos();
   if (!shown) return <span className="max-[1199px]:hidden" />;
   return (
     <p className="flex min-w-0 items-center justify-end gap-1.5 max-[1199px]:order-5">

@@ -5,6 +5,7 @@ import { showNotice } from '../core/texts/notice';
 import { exportProPanelReportPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
 import type { DashboardButton } from './dashboardPanels';
+import { useOneOfSeveralVideos } from './useOneOfSeveralVideos';
 
 export type PanelReportKind = 'phases' | 'standard' | 'custom';
 
@@ -19,14 +20,17 @@ interface ReportedPanel {
 export function useProReport({ kind, panelLabel, events, buttons }: ReportedPanel) {
   const { lang } = useLang();
   const match = useMatchPart('match');
+  const allMatchEvents = useMatchPart('events');
+  const videoLabel = useOneOfSeveralVideos()?.label;
   const [isExporting, setExporting] = useState(false);
   const exportProReport = useCallback(() => {
     setExporting(true);
-    exportProPanelReportPdf({ kind, panelLabel, match, events, buttons, lang }, (result) => {
+    const report = { kind, panelLabel, match, events, allMatchEvents, videoLabel, buttons, lang };
+    exportProPanelReportPdf(report, (result) => {
       setExporting(false);
       if (result === 'cancelled' || result === 'failed') return;
       showNotice({ kind: 'success', en: 'Pro report ready', ar: 'تقرير احترافي جاهز' });
     });
-  }, [kind, panelLabel, match, events, buttons, lang]);
+  }, [kind, panelLabel, match, events, allMatchEvents, videoLabel, buttons, lang]);
   return { isExporting, exportProReport };
 }

@@ -65,6 +65,18 @@ test('where nobody judged no figure stands under "Success"', () => {
   expect(report({ events: bare, lang: 'ar' })).toContain('120 من 130');
 });
 
+test('a board knows the halves by the markers of its match, and says which video it is about', () => {
+  const { events: tagged } = readMatch(`0 home match-start 1st_Half, 3600 home match-start 2nd_Half
+    10 home shot 9, 2700 away shot 9, 2750 home shot 9, 3700 home shot 9`);
+  const own = tagged.filter(({ type }) => type === 'shot');
+  const html = report({ events: own, allMatchEvents: tagged, videoLabel: 'Video 2', lang: 'ar' });
+  expect(html).toMatch(
+    /<div class="n">3<\/div><div class="l">1H<\/div>.*<div class="n">1<\/div><div class="l">2H</s,
+  );
+  expect(html).toContain('<bdi>2</bdi>/<bdi>1</bdi>');
+  expect(html).toContain('الفيديو: <bdi>فيديو 2</bdi>');
+});
+
 test('every button of the phases has its Arabic name in the tables', () => {
   const panel = panels.find(({ name }) => name === 'Game Phases')!;
   const own = eventsInPanelScope(events, panel.name, panel.id);

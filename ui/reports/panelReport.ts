@@ -3,6 +3,7 @@ import type { TeamSide } from '../core/data/records';
 import { formatTimingDuration, panelTimingSummary } from '../model/stats/eventDurations';
 import { halfPeriodStats, halfPeriodStatsHtml } from '../model/stats/halfPeriods';
 import { formatSuccess, outcomeStats } from '../model/stats/outcomes';
+import { shownVideoLabel } from '../session/videos/videoLabels';
 import { type Card, cardDocument, cardSheet } from './cards';
 import { enduranceSheet } from './enduranceSheet';
 import css from './panelReport.css?raw';
@@ -22,9 +23,9 @@ function titleByKind({ kind, panelLabel, nameOf, pick }: WrittenReport): string 
 }
 
 function coverSheet(report: WrittenReport): Card {
-  const { match, events, lang, panelLabel, nameOf, pick } = report;
+  const { match, events, allMatchEvents = events, videoLabel, lang, panelLabel, nameOf, pick } = report;
   const summary = panelTimingSummary(events);
-  const { s1, s2, sEt, sAll, hasExtra, home, away } = halfPeriodStats(events);
+  const { s1, s2, sEt, sAll, hasExtra, home, away } = halfPeriodStats(events, allMatchEvents);
   const { success, fail, rate } = sAll;
   const successesOf = (team: TeamSide) =>
     outcomeStats(events.filter(({ teamId }) => teamId === team)).success;
@@ -32,6 +33,7 @@ function coverSheet(report: WrittenReport): Card {
     scoreLine(match),
     match.competition && bdi(match.competition),
     match.date && ltr(match.date),
+    videoLabel && `${pick('Video', 'الفيديو')}: ${bdi(shownVideoLabel(videoLabel, lang))}`,
   ];
   return {
     chip: 'High contrast',
@@ -57,7 +59,7 @@ function coverSheet(report: WrittenReport): Card {
         { value: successesOf('home'), label: pick('Home successful', 'ناجحة مضيف') },
         { value: successesOf('away'), label: pick('Away successful', 'ناجحة ضيف') },
       ])}
-      ${halfPeriodStatsHtml(events, { isAr: lang === 'ar', allMatchEvents: events })}`,
+      ${halfPeriodStatsHtml(events, { isAr: lang === 'ar', allMatchEvents })}`,
     foot: BRAND.tagline[lang],
   };
 }

@@ -9,6 +9,10 @@ export interface PanelReport {
   match: Match;
   /** Those of the board. */
   events: MatchEvent[];
+  /** Bring the markers that tell where a half begins. */
+  allMatchEvents?: readonly MatchEvent[];
+  /** The stored label of the video that the events are of, when the match has several. */
+  videoLabel?: string;
   buttons: readonly Pick<TagButtonConfig, 'label' | 'eventType'>[];
   lang: Language;
 }
