@@ -1,6 +1,5 @@
 import { ClipboardList, Layers, Users } from 'lucide-react';
 import { type ReactNode, useMemo } from 'react';
-import { BRAND } from '../core/controls/brand';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -20,6 +19,7 @@ import {
 import { enduranceGradeLabel, teamEnduranceIndex } from '../model/ratings/endurance';
 import { formatTimingDuration } from '../model/stats/eventDurations';
 import type { DashboardButton } from './dashboardPanels';
+import { EmptyNotice } from './EmptyPanelNotice';
 import { OutcomeTable } from './OutcomeTable';
 import { type PanelFigures, panelFigures } from './panelFigures';
 import { RecentEvents } from './RecentEvents';
@@ -33,6 +33,8 @@ interface DashboardPanelReportProps {
   events: MatchEvent[];
   buttons: readonly DashboardButton[];
   proReport: { isExporting: boolean; exportProReport: () => void };
+  /** In place of the figures where the board has no events. */
+  empty?: ReactNode;
   /** Stands above everything else. */
   first?: ReactNode;
   /** What the figures mean for the match: beside them where there is room. */
@@ -54,6 +56,7 @@ export function DashboardPanelReport({
   events,
   buttons,
   proReport,
+  empty,
   first,
   aside,
   children,
@@ -64,9 +67,12 @@ export function DashboardPanelReport({
   if (events.length === 0) {
     return (
       <ReportShell>
-        <p className="grid min-h-24 place-items-center rounded-md border border-dashed p-4 text-center text-muted-foreground">
-          {pick('No events tagged on this panel yet.', 'لا أحداث مسجّلة في هذه اللوحة بعد.')}
-        </p>
+        {first}
+        {empty || (
+          <EmptyNotice>
+            {pick('No events tagged on this panel yet.', 'لا أحداث مسجّلة في هذه اللوحة بعد.')}
+          </EmptyNotice>
+        )}
         {aside}
       </ReportShell>
     );
@@ -102,7 +108,7 @@ export function DashboardPanelReport({
         </div>
         {aside}
       </div>
-      <div className="grid gap-3 min-[1200px]:grid-cols-2">
+      <div className="grid gap-3 min-[1200px]:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
         <TimingTable figures={figures} />
         <RecentEvents events={events} durations={figures.durations} />
       </div>
@@ -115,11 +121,7 @@ export function DashboardPanelReport({
         </CollapsibleDetails>
       )}
       <ReportFooter
-        left={
-          <>
-            <bdi>{BRAND.name}</bdi> · <bdi>{panelLabel}</bdi>
-          </>
-        }
+        left={<bdi>{panelLabel}</bdi>}
         right={
           <>
             {pick(`${events.length} ev`, `${events.length} حدث`)} ·{' '}

@@ -8,6 +8,7 @@ import { translateLabel } from '../model/uiLabels';
 import { DashboardPanelReport } from './DashboardPanelReport';
 import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
 import { type DashboardButton, dashboardPanelButtons } from './dashboardPanels';
+import { EmptyPanelNotice } from './EmptyPanelNotice';
 import { PanelButtonDistribution } from './PanelButtonDistribution';
 import { useProReport } from './useProReport';
 
@@ -66,7 +67,7 @@ function GamePhasesView({ panelLabel, buttons, scopedEvents }: PanelViewProps) {
   );
 }
 
-function BoardView({ kind, panelLabel, buttons, scopedEvents }: PanelViewProps) {
+function BoardView({ panel, kind, panelLabel, buttons, scopedEvents }: PanelViewProps) {
   const pick = usePick();
   const reportKind = kind === 'team' ? 'standard' : 'custom';
   const proReport = useProReport({ kind: reportKind, panelLabel, events: scopedEvents, buttons });
@@ -77,6 +78,7 @@ function BoardView({ kind, panelLabel, buttons, scopedEvents }: PanelViewProps) 
       events={scopedEvents}
       buttons={buttons}
       proReport={proReport}
+      empty={kind.startsWith('individual') && <EmptyPanelNotice panel={panel} />}
     >
       <PanelButtonDistribution
         title={pick(`${panelLabel} distribution`, `توزيع ${panelLabel}`)}

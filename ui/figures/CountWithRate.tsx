@@ -18,9 +18,12 @@ export function CountWithRate({ stats: { total, success, rate } }: { stats: Outc
   if (total === 0) return <span className="text-muted-foreground">—</span>;
   const tone = rateTone(rate);
   return (
-    <bdi dir="ltr" className="inline-grid grid-cols-[auto_auto_2.75rem] items-baseline text-end tabular-nums">
+    <bdi
+      dir="ltr"
+      className="inline-grid grid-cols-[4ch_5.5ch_5ch] items-baseline whitespace-nowrap text-end tabular-nums"
+    >
       <span className="font-semibold">{total}</span>
-      <span className="ps-1.5 text-muted-foreground text-xs">{rate !== null && `/ ${success}`}</span>
+      <span className="text-muted-foreground text-xs">{rate !== null && `/ ${success}`}</span>
       <span className={tone && TONE_CLASSES[tone]}>{rate !== null && rateText(rate)}</span>
     </bdi>
   );
