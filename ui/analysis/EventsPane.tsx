@@ -10,7 +10,6 @@ import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { eventSequenceLabel, sortBySequence } from '../model/eventSequence';
 import { translateSequenceLabel } from '../model/uiLabels';
-import { useAskClipOptions } from '../session/clips/useAskClipOptions';
 import { useEventDrawings } from '../session/drawings/EventDrawingsProvider';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
@@ -24,6 +23,7 @@ import { useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
 import { useEventSequences } from '../session/useEventSequences';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { AnalysisEventRow, type RowActions } from './AnalysisEventRow';
+import { BulkExportDialog } from './export/BulkExportDialog';
 import { CLIP_CHOICES, QUICK_CHOICE } from './export/clipChoices';
 import { useExportEventClips } from './export/useExportEventClips';
 
@@ -50,7 +50,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const [addToPlaylist, playlistDialog] = useAddToPlaylist();
   const [editedId, setEditedId] = useState<string | null>(null);
   const { exportEventClip, exportSelectedClips, hasVideo, isExporting } = useExportEventClips();
-  const [askClipOptions, exportDialog] = useAskClipOptions();
+  const [clipsToExport, setClipsToExport] = useState<readonly MatchEvent[] | null>(null);
   const [arePlaylistsOpen, setPlaylistsOpen] = useState(true);
   const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
 
@@ -86,10 +86,6 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
     [toggle, onSelect, onPlay, remove, hasVideo, exportEventClip],
   );
 
-  async function exportClips() {
-    const options = await askClipOptions({ count: clips.length });
-    if (options) await exportSelectedClips(clips, options);
-  }
   async function removeDrawings({ id }: MatchEvent) {
     const title = pick('Delete the drawings of this clip?', 'حذف رسوم هذا المقطع؟');
     if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
@@ -148,7 +144,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
             isAll={selectedEvents.length === 0}
             hasVideo={hasVideo}
             disabled={!hasVideo || isExporting || clips.length === 0}
-            onClick={() => void exportClips()}
+            onClick={() => setClipsToExport(clips)}
           />
         )}
         {selectedEvents.length > 0 && (
@@ -214,7 +210,16 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
         />
       )}
       {edited && <EventEditorDialog key={edited.id} event={edited} onClose={() => setEditedId(null)} />}
-      {exportDialog}
+      {clipsToExport && (
+        <BulkExportDialog
+          count={clipsToExport.length}
+          onClose={() => setClipsToExport(null)}
+          onExport={(options) => {
+            setClipsToExport(null);
+            void exportSelectedClips(clipsToExport, options);
+          }}
+        />
+      )}
       {question}
       {playlistDialog}
     </aside>

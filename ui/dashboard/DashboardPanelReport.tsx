@@ -81,7 +81,6 @@ export function DashboardPanelReport({
   const { icon, ...titles } = KINDS[kind];
   return (
     <ReportShell>
-      {first}
       <div
         className={cx(
           'grid gap-3',
@@ -90,6 +89,7 @@ export function DashboardPanelReport({
         )}
       >
         <div className="flex min-w-0 flex-col gap-3">
+          {first}
           <ReportHero
             icon={icon}
             title={<bdi>{titles[lang] ?? panelLabel}</bdi>}

@@ -1,4 +1,4 @@
-import { type ComponentType, useMemo } from 'react';
+import { type ComponentType, type ReactNode, useMemo } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { type PlayEvent, PlayEventContext } from '../figures/playEvent';
@@ -9,7 +9,13 @@ import { DashboardPanelReport } from './DashboardPanelReport';
 import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
 import { type DashboardButton, dashboardPanelButtons } from './dashboardPanels';
 import { EmptyPanelNotice } from './EmptyPanelNotice';
+import { BallPossessionCard } from './momentum/BallPossessionCard';
+import { MatchMomentumChart } from './momentum/MatchMomentumChart';
 import { PanelButtonDistribution } from './PanelButtonDistribution';
+import { GamePhasesStats } from './phases/GamePhasesStats';
+import { PossessionWindowsCard } from './press/PossessionWindowsCard';
+import { PpdaCard } from './press/PpdaCard';
+import { isIndividualKind } from './press/ppdaTexts';
 import { useProReport } from './useProReport';
 
 interface PanelDashboardProps {
@@ -54,7 +60,7 @@ export function PanelDashboard({ panel, events, onPlayEvent }: PanelDashboardPro
   );
 }
 
-function GamePhasesView({ panelLabel, buttons, scopedEvents }: PanelViewProps) {
+function GamePhasesView({ kind, panelLabel, buttons, events, scopedEvents }: PanelViewProps) {
   const proReport = useProReport({ kind: 'phases', panelLabel, events: scopedEvents, buttons });
   return (
     <DashboardPanelReport
@@ -63,14 +69,28 @@ function GamePhasesView({ panelLabel, buttons, scopedEvents }: PanelViewProps) {
       events={scopedEvents}
       buttons={buttons}
       proReport={proReport}
-    />
+      aside={
+        <PressSection>
+          <PossessionWindowsCard events={events} />
+          <PpdaCard events={events} kind={kind} panelLabel={panelLabel} buttons={buttons} />
+        </PressSection>
+      }
+    >
+      <GamePhasesStats
+        panelLabel={panelLabel}
+        panelButtons={buttons}
+        scopedEvents={scopedEvents}
+        proReport={proReport}
+      />
+    </DashboardPanelReport>
   );
 }
 
-function BoardView({ panel, kind, panelLabel, buttons, scopedEvents }: PanelViewProps) {
+function BoardView({ panel, kind, panelLabel, buttons, events, scopedEvents }: PanelViewProps) {
   const pick = usePick();
   const reportKind = kind === 'team' ? 'standard' : 'custom';
   const proReport = useProReport({ kind: reportKind, panelLabel, events: scopedEvents, buttons });
+  const isIndividual = isIndividualKind(kind);
   return (
     <DashboardPanelReport
       kind={reportKind}
@@ -78,7 +98,19 @@ function BoardView({ panel, kind, panelLabel, buttons, scopedEvents }: PanelView
       events={scopedEvents}
       buttons={buttons}
       proReport={proReport}
-      empty={kind.startsWith('individual') && <EmptyPanelNotice panel={panel} />}
+      empty={isIndividual && <EmptyPanelNotice panel={panel} />}
+      first={isIndividual && <MatchMomentumChart events={scopedEvents} panelLabel={panelLabel} />}
+      aside={
+        <PressSection>
+          <PpdaCard
+            events={isIndividual ? scopedEvents : events}
+            kind={kind}
+            panelLabel={panelLabel}
+            buttons={buttons}
+          />
+          {!isIndividual && <BallPossessionCard scopedEvents={scopedEvents} panelLabel={panelLabel} />}
+        </PressSection>
+      }
     >
       <PanelButtonDistribution
         title={pick(`${panelLabel} distribution`, `توزيع ${panelLabel}`)}
@@ -86,6 +118,15 @@ function BoardView({ panel, kind, panelLabel, buttons, scopedEvents }: PanelView
         scopedEvents={scopedEvents}
       />
     </DashboardPanelReport>
+  );
+}
+
+function PressSection({ children }: { children: ReactNode }) {
+  const pick = usePick();
+  return (
+    <section aria-label={pick('Press & PPDA', 'الضغط و PPDA')} className="flex min-w-0 flex-col gap-3">
+      {children}
+    </section>
   );
 }
 

@@ -84,7 +84,7 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
     Boolean(videoSrc || videos.length),
   );
   const isExporting = useStore(useClipExports().state, (now) => now !== null);
-  const [exportLogClips, dialog] = useExportLogClips();
+  const exportLogClips = useExportLogClips();
   const count = selectedEvents.length;
 
   const playlistItems: MenuItem[] = onAddToPlaylist
@@ -156,17 +156,14 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
     { icon: <Trash2 />, label: t('delete'), onSelect: onDelete, danger: true },
   ];
   return (
-    <>
-      <Menu
-        trigger={
-          <Button size="sm" icon={<ChevronDown />}>
-            {pick('Actions', 'إجراءات')} ({count})
-          </Button>
-        }
-        items={items}
-      />
-      {dialog}
-    </>
+    <Menu
+      trigger={
+        <Button size="sm" icon={<ChevronDown />}>
+          {pick('Actions', 'إجراءات')} ({count})
+        </Button>
+      }
+      items={items}
+    />
   );
 }
 

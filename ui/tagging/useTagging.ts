@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { buttonCountersModule } from '../boards/buttonCounters';
-import { createCountJoin, useCounterResets } from '../boards/buttonCounts';
+import { createCountJoin, totalClicks, useButtonCounts, withoutButtonCount } from '../boards/buttonCounts';
 import { useBoards } from '../boards/useBoards';
 import type { TeamSide } from '../core/data/records';
 import { useStore } from '../core/store';
@@ -9,9 +9,9 @@ import { translateLabel } from '../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
 import type { RecordFirstHandle } from './boardWidgets';
-import { createEventCounter, withoutButtonCount, withoutCounts } from './eventCounts';
 import { useFastTag } from './fastTag/useFastTag';
 import { useHalves } from './halvesAndStops/useHalves';
+import { countsOfEvents } from './learntFromEvents';
 import type { NewEvent } from './press/pressStep';
 import { usePress } from './press/usePress';
 import { showTagNotice } from './tagNotice';
@@ -46,16 +46,16 @@ export function useTagging() {
     boardEdits.updateBoards((list) =>
       list.map((known) => (known.id === boardId ? { ...known, hidden } : known)),
     );
-  const { resets, saveResets } = useCounterResets(projectId, matchId);
-  const [countEvents] = useState(createEventCounter);
-  const { counters, tagCount } = countEvents(useMatchPart('events'), boards, resets);
+  const { counters, saveMatchCounters } = useButtonCounts(projectId, matchId, () =>
+    countsOfEvents(operations.getEvents(), boards),
+  );
   const [joinCounts] = useState(createCountJoin);
   const board = useMemo(
     () => plainBoard && joinCounts(plainBoard, counters),
     [joinCounts, plainBoard, counters],
   );
   const resetButtonCounter = (buttonId: string) => {
-    saveResets((now) => withoutButtonCount(now, buttonId, operations.getEvents(), boards));
+    saveMatchCounters((now) => withoutButtonCount(now, buttonId));
     showTagNotice({ kind: 'success', en: 'Counter reset', ar: 'تم تصفير العدّاد' });
   };
 
@@ -77,6 +77,7 @@ export function useTagging() {
     boards,
     half: currentHalf,
     startHalf,
+    saveMatchCounters,
   });
   const { onBoardsChange } = boardEdits;
   const { settleDeleted } = press;
@@ -98,13 +99,11 @@ export function useTagging() {
     ...(recordFirst.current?.running() ?? []).map(press.recordFirstEvent),
     ...fastTag.running(),
   ]);
-  const [isEditing, setEditing] = useState(false);
   const isAsking = useStore(press.desk.state, (now) =>
     Boolean(now.quickPending || now.detailedFlow || now.playerPick || now.pitchPick),
   );
   useTagShortcuts({
     isAsking,
-    isEditing,
     board,
     fastTag: fastTag.step,
     onToggleFastTag: fastTag.toggleFastTag,
@@ -142,8 +141,8 @@ export function useTagging() {
     resetButtonCounter,
     /** All boards as they are shown, with the counters of the match. */
     countedBoards: () => buttonCountersModule.applyCountersToPanels(boards, counters),
-    clearCounters: () => saveResets(() => withoutCounts(operations.getEvents())),
-    tagCount,
+    clearCounters: () => saveMatchCounters(() => ({})),
+    tagCount: totalClicks(boards, counters),
     visibleBoards,
     setActiveBoardId,
     setBoardHidden,
@@ -155,8 +154,6 @@ export function useTagging() {
     press,
     fastTag,
     recordFirst,
-    isEditing,
-    setEditing,
     selectTeam,
     removeLastEvent,
   };

@@ -4,15 +4,19 @@ import { pickBulkSaver, sanitizeSaveName, saveFileToDevice } from '../../core/fi
 import { useStore } from '../../core/store';
 import { inBothLanguages, pickNow } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import { calibrationVideoKey, loadPitchCalibration } from '../../drawing/pitch/calibrationStore';
 import { buildEventSequences } from '../../model/eventSequence';
-import type { BulkExportOptions } from '../../session/clips/bulkExportOptions';
 import { useClipExports } from '../../session/clips/ClipExportProvider';
+import type { ClipDrawings } from '../../session/clips/clipOptions';
 import { hasPlayableVideo } from '../../session/clips/clipSource';
-import { eventClip } from '../../session/clips/eventClip';
-import { useFindDrawings } from '../../session/clips/useFindDrawings';
+import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
+import { useEventDrawings } from '../../session/drawings/EventDrawingsProvider';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
+import { flushDrawings } from '../overlay/useDrawingStore';
+import { type BulkExportOptions, storeBulkExportOptions } from './bulkExportOptions';
 import { type ClipChoice, QUICK_CHOICE } from './clipChoices';
+import { eventClip } from './eventClip';
 import { tellClipOutcome, tellClipsOutcome } from './exportNotices';
 
 const askForEach = {
@@ -26,9 +30,10 @@ export function useExportEventClips() {
   const sources = useVideoStore();
   const { getEvents } = useMatchOperations();
   const players = useMatchPart('allPlayers');
-  const latest = useRef(players);
-  latest.current = players;
-  const prepareDrawings = useFindDrawings();
+  const drawings = useEventDrawings();
+  const { drawStyle } = useDrawingSession();
+  const latest = useRef({ players, drawings, drawStyle });
+  latest.current = { players, drawings, drawStyle };
   const isExporting = useStore(exports.state, (now) => now !== null);
   const hasVideo = useStore(
     sources.state,
@@ -36,26 +41,40 @@ export function useExportEventClips() {
   );
 
   /** Looks into everything once, for all clips of an export. */
-  const prepare = useCallback(
-    () => ({
-      players: latest.current,
+  const prepare = useCallback(() => {
+    const video = document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
+    const calibration = loadPitchCalibration(calibrationVideoKey(video));
+    const { activeVideoId } = sources.state.get();
+    return {
+      players: latest.current.players,
       sequences: buildEventSequences(getEvents()),
-      findDrawings: prepareDrawings(),
-    }),
-    [getEvents, prepareDrawings],
-  );
+      async findDrawings({ id, videoId }: MatchEvent): Promise<ClipDrawings | null> {
+        // The last stroke may not have been saved yet.
+        await flushDrawings();
+        const { drawings, drawStyle } = latest.current;
+        const saved = await drawings.loadDrawings(id);
+        if (!saved?.elements.length) return null;
+        const isOnScreen = !videoId || videoId === activeVideoId;
+        return {
+          ...saved,
+          revealPauseSec: drawStyle.revealPauseSec,
+          calibration: isOnScreen ? calibration : null,
+        };
+      },
+    };
+  }, [sources, getEvents]);
 
   const exportEventClip = useCallback(
     async (event: MatchEvent, choice: ClipChoice) => {
       const { withDrawings, includeAudio, done } = choice;
       if (!hasVideo) return showNotice({ kind: 'error', ...inBothLanguages('uploadVideoFirst') });
-      const options = { drawings: withDrawings ? 'only' : 'none', audio: includeAudio } as const;
+      const drawings = withDrawings ? 'required' : 'none';
       const prepared = prepare();
       // The choices of the menu say themselves what they leave out.
       const leavesOutDrawings = choice === QUICK_CHOICE && (await prepared.findDrawings(event)) !== null;
       await exports.run({
         title: { en: 'Exporting video', ar: 'جارٍ تصدير الفيديو' },
-        clips: [eventClip({ ...prepared, event, options })],
+        clips: [eventClip({ ...prepared, event, drawings, includeAudio })],
         saver: askForEach,
         ending: (outcome) => tellClipOutcome(outcome, done, leavesOutDrawings),
       });
@@ -65,15 +84,19 @@ export function useExportEventClips() {
 
   const exportSelectedClips = useCallback(
     async (events: readonly MatchEvent[], options: BulkExportOptions) => {
+      storeBulkExportOptions(options);
       const saver = await pickBulkSaver(pickNow('Choose a folder for the clips', 'اختر مجلداً لحفظ المقاطع'));
       if (!saver) return;
+      const drawings = options.drawings === 'only' ? 'required' : options.drawings;
       const prepared = prepare();
       await exports.run({
         title: {
           en: `Exporting ${events.length} ${events.length === 1 ? 'clip' : 'clips'}`,
           ar: `جارٍ تصدير المقاطع (${events.length})`,
         },
-        clips: events.map((event, index) => eventClip({ ...prepared, event, index, options })),
+        clips: events.map((event, index) =>
+          eventClip({ ...prepared, event, index, drawings, includeAudio: options.audio }),
+        ),
         saver,
         ending: (outcome) => tellClipsOutcome(outcome, saver.folderLabel),
       });

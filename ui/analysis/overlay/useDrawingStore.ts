@@ -5,7 +5,6 @@ import { onAnnounced } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { shareDrawings } from '../../session/drawings/canvasDrawings';
 import { useEventDrawings } from '../../session/drawings/EventDrawingsProvider';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { filterEvents } from '../../session/match/eventFilter';
@@ -15,6 +14,28 @@ import { type Elements, writtenElements } from './canvasState';
 import { clearAll } from './commands';
 import type { DrawingCanvas } from './drawingCanvas';
 import { createDrawingSaver, type DrawingPlace } from './drawingSaver';
+
+/** The drawings of this moment, for whoever sends a clip with them. */
+export interface DrawingsSnapshot {
+  elements: Elements;
+  canvasWidth: number;
+  canvasHeight: number;
+  ownerEventId?: string;
+}
+
+export interface SharedDrawings {
+  getSnapshot: () => DrawingsSnapshot;
+  flush: () => Promise<void>;
+}
+
+const shared = () => window as { __zvpCanvasDrawings?: SharedDrawings | null };
+
+/** Before drawings are read from where they are stored: the last stroke may still be on its way there. */
+export async function flushDrawings() {
+  await shared()
+    .__zvpCanvasDrawings?.flush()
+    .catch((error) => console.warn('drawing save failed', error));
+}
 
 function showFailure(error: unknown) {
   showNotice({
@@ -95,7 +116,7 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
       known = elements;
       saver.changed(place, writtenElements(canvas.state.get()));
     });
-    const takeBack = shareDrawings({
+    const own: SharedDrawings = {
       getSnapshot: () => ({
         elements: writtenElements(canvas.state.get()),
         canvasWidth: CANVAS_WIDTH,
@@ -103,14 +124,15 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
         ...(eventId && { ownerEventId: eventId }),
       }),
       flush: saver.flush,
-    });
+    };
+    shared().__zvpCanvasDrawings = own;
     return () => {
       isCurrent = false;
       clearTimeout(retry);
       // Corners that were clicked already belong to these drawings.
       canvas.endLive();
       stop();
-      takeBack();
+      if (shared().__zvpCanvasDrawings === own) shared().__zvpCanvasDrawings = null;
     };
   }, [canvas, saver, matchId, activeVideoId, eventId, isQuiet]);
 

@@ -1,9 +1,8 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useCallback, useState } from 'react';
 import { useLang } from '../texts/lang';
 import { Button } from './Button';
 import { Dialog } from './Dialog';
 import { TextInput } from './TextInput';
-import { useQuestion } from './useQuestion';
 
 interface TextQuestion {
   title: string;
@@ -52,6 +51,17 @@ function TextDialog({ title, text: first = '', answer }: OpenQuestion) {
  * it. The screen draws the second value somewhere.
  */
 export function useAskText(): [ask: (question: TextQuestion) => Promise<string | null>, dialog: ReactNode] {
-  const [ask, question] = useQuestion<TextQuestion, string | null>();
+  const [question, setQuestion] = useState<OpenQuestion | null>(null);
+  const ask = useCallback(
+    (asked: TextQuestion) =>
+      new Promise<string | null>((resolve) => {
+        const answer = (text: string | null) => {
+          setQuestion(null);
+          resolve(text);
+        };
+        setQuestion({ ...asked, answer });
+      }),
+    [],
+  );
   return [ask, question && <TextDialog {...question} />];
 }

@@ -31,15 +31,8 @@ export const POSSESSION_ACTION_TYPES: ReadonlySet<string> = new Set([
 export const OUT_OF_POSSESSION_TYPES: ReadonlySet<string> = new Set([
   ...PRESSURE_EVENT_TYPES,
   ...DEFENSIVE_EVENT_TYPES,
-  'clearance',
   'goal-against',
   'def-error',
-  'hb-steal',
-  'hb-block',
-  'hb-tackle',
-  'hb-interception',
-  'hb-neutralization',
-  'hb-foul',
 ]);
 
 /** Defensive actions that win the ball: possession begins with them. */
@@ -49,14 +42,6 @@ export const REGAIN_TYPES: ReadonlySet<string> = new Set([
   'interception',
   'hb-steal',
   'hb-interception',
-]);
-
-export const LOSS_TYPES: ReadonlySet<string> = new Set([
-  'ball-loss',
-  'miscontrol',
-  'dispossessed',
-  'hb-turnover',
-  'hb-offensive-foul',
 ]);
 
 export type TypedButton = Partial<Pick<TagButtonConfig, 'eventType' | 'disabled'>>;
@@ -81,6 +66,6 @@ export function individualPossessionSide(
 ): PossessionSide {
   if (!isAllowed(type, allowedTypes)) return 'neutral';
   if (REGAIN_TYPES.has(type)) return 'possession';
-  if (LOSS_TYPES.has(type) || isPossessionLossType(type) || OUT_OF_POSSESSION_TYPES.has(type)) return 'out';
+  if (isPossessionLossType(type) || OUT_OF_POSSESSION_TYPES.has(type)) return 'out';
   return POSSESSION_ACTION_TYPES.has(type) || isPassType(type) ? 'possession' : 'neutral';
 }

@@ -69,6 +69,8 @@ export interface PpdaStats {
   byHeight: Record<PressHeight, PpdaHeightStats>;
   recovery: RecoveryStats;
   windows: PressWindow[];
+  /** The events behind the figures. */
+  actions: PressActions;
 }
 
 export interface PpdaInput {
@@ -118,8 +120,7 @@ const actionsInWindows = (events: readonly MatchEvent[], windows: readonly Press
       .map((event) => ({ event, height: window.height })),
   );
 
-/** The events behind the figures of `computePpda`. */
-export function pressActions(input: PpdaInput): PressActions {
+function pressActions(input: PpdaInput): PressActions {
   const { events, teamId, attackRight, individualFallback = false } = input;
   const allowedTypes = allowedTypesOfButtons(input.buttons);
   const opponent = teamId === 'home' ? 'away' : 'home';
@@ -213,5 +214,6 @@ export function computePpda(input: PpdaInput): PpdaStats {
     byHeight: { high: statsAt('high'), mid: statsAt('mid'), low: statsAt('low') },
     recovery: recoveryStats(actions.allRecoveries, actions.windows, input.attackRight),
     windows: actions.windows,
+    actions,
   };
 }

@@ -82,23 +82,20 @@ function ExportButton({ shown }: { shown: Playlist }) {
   const { t } = useLang();
   const { videoFile, videoSrc, videos } = useVideoSource();
   const isExporting = useStore(useClipExports().state, (now) => now !== null);
-  const [exportPlaylistClips, dialog] = useExportPlaylist();
+  const exportPlaylistClips = useExportPlaylist();
   const hasVideo = hasPlayableVideo(videoFile, videoSrc) || videos.length > 0;
   return (
-    <>
-      <Hint {...inBothLanguages(hasVideo ? 'exportPlaylist' : 'uploadVideoFirst')} asChild={hasVideo}>
-        <Button
-          size="sm"
-          variant="ghost"
-          icon={<Download />}
-          disabled={!hasVideo || isExporting}
-          onClick={() => void exportPlaylistClips(shown)}
-          className="ms-auto"
-        >
-          {t('exportPlaylist')}
-        </Button>
-      </Hint>
-      {dialog}
-    </>
+    <Hint {...inBothLanguages(hasVideo ? 'exportPlaylist' : 'uploadVideoFirst')} asChild={hasVideo}>
+      <Button
+        size="sm"
+        variant="ghost"
+        icon={<Download />}
+        disabled={!hasVideo || isExporting}
+        onClick={() => void exportPlaylistClips(shown)}
+        className="ms-auto"
+      >
+        {t('exportPlaylist')}
+      </Button>
+    </Hint>
   );
 }

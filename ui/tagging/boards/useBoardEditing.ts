@@ -28,8 +28,9 @@ export function useBoardEditing(tagging: Tagging) {
   const pick = usePick();
   const { lang } = useLang();
   const [ask, question] = useConfirm();
+  const [isEditing, setEditing] = useState(false);
   const [editedButton, setEditedButton] = useState<EditedButton | null>(null);
-  const { boardEdits, isEditing, setEditing } = tagging;
+  const { boardEdits } = tagging;
   useBoardHistory(isEditing, tagging);
 
   const boardId = tagging.board?.id ?? '';
@@ -116,17 +117,7 @@ export function useBoardEditing(tagging: Tagging) {
       beginBoardTransaction,
       commitBoardTransaction,
     };
-  }, [
-    boardId,
-    getBoards,
-    updateBoards,
-    beginBoardTransaction,
-    commitBoardTransaction,
-    setEditing,
-    ask,
-    pick,
-    lang,
-  ]);
+  }, [boardId, getBoards, updateBoards, beginBoardTransaction, commitBoardTransaction, ask, pick, lang]);
 
   return { isEditing, setEditing, editing, editedButton, setEditedButton, ask, question };
 }

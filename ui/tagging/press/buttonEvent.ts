@@ -6,6 +6,7 @@ import { TEAM_STATS, TEAM_STATS_CATEGORY, teamStatNameOfButton } from '../../mod
 import type { AddEventExtras } from '../../session/match/newEvent';
 import type { EventDraft, RecordingChip } from './pressState';
 import type { Effect, Moment, NewEvent } from './pressStep';
+import { hasSubTag } from './toggleSubTag';
 
 export const boardOfButton = (boards: readonly TagPanel[], buttonId: string) =>
   boards.find((board) => board.buttons.some(({ id }) => id === buttonId));
@@ -64,16 +65,31 @@ export const clipSeconds = ({ startClip, endClip }: { startClip: number; endClip
 export const chipSubTags = (chips: readonly RecordingChip[]): SubTag[] =>
   chips.map(({ category, value }) => ({ category, value }));
 
+/** The button, and the labels still among the sub-tags. */
+export function clicksOf(
+  { subTags, chips }: EventDraft,
+  buttonId: string,
+  boards: readonly TagPanel[],
+): string[] {
+  const labels = chips.filter(
+    (chip) =>
+      findButton(boards, chip.buttonId)?.type === 'category' && hasSubTag(subTags, chip.category, chip.value),
+  );
+  return [buttonId, ...labels.map((chip) => chip.buttonId)];
+}
+
 interface AddDraftOptions {
   said?: Notice;
   eventType?: string;
+  /** Something is asked about the event: its clicks count with the answer. */
+  isAsked?: boolean;
 }
 
 export function addDraft(
   draft: EventDraft,
   button: TagButtonConfig,
   { boards }: Pick<Moment, 'boards'>,
-  { said, eventType = eventTypeOfButton(button) }: AddDraftOptions = {},
+  { said, eventType = eventTypeOfButton(button), isAsked = false }: AddDraftOptions = {},
 ): Effect {
   const { eventId, startClip, endClip, timestamp, videoId, teamId, subTags, notes } = draft;
   const event: NewEvent = {
@@ -90,5 +106,5 @@ export function addDraft(
       ...buttonEventExtras(boards, button),
     },
   };
-  return { do: 'add', event, said };
+  return { do: 'add', event, clicks: isAsked ? [] : clicksOf(draft, button.id, boards), said };
 }

@@ -1,14 +1,22 @@
 import { placeFields, playerEventNotes } from '../../model/eventPlace';
 import { findButton } from './buttonEvent';
-import { toggleInQuestion, withoutPendingEvent, withoutPicksOf, withoutSubTagPick } from './openQuestions';
+import {
+  counted,
+  settlePendingEvent,
+  settleSubTagPick,
+  toggleInQuestion,
+  withoutPicksOf,
+} from './openQuestions';
 import { placeStored, tagCancelled, tagConfirmed } from './pressNotices';
 import type { PendingSubTagPick, PitchPoint, PressState } from './pressState';
 import { type Effect, type Moment, type PressStep, say, step } from './pressStep';
 
 /** The answers to what a press left open. */
 
-export const confirmPendingEvent = (state: PressState): PressStep =>
-  step({ ...withoutPendingEvent(state), expandedButtonId: null });
+export const confirmPendingEvent = (state: PressState, at: Moment): PressStep => {
+  const { state: next, effects } = settlePendingEvent(state, at);
+  return { state: { ...next, expandedButtonId: null }, effects };
+};
 
 const withdraw = (eventId: string): Effect => ({ do: 'withdraw', eventId });
 
@@ -24,8 +32,14 @@ export const toggleSubTagOfPick = (state: PressState, category: string, value: s
   step(state);
 
 // The labels lit by now belong to the recording that runs, not to the one that the card asks about: they stay.
-export const confirmSubTagPick = (state: PressState): PressStep =>
-  state.subTagPick ? step(withoutSubTagPick(state), say(tagConfirmed(state.subTagPick.label))) : step(state);
+export function confirmSubTagPick(state: PressState, at: Moment): PressStep {
+  const { state: next, effects } = settleSubTagPick(state, at);
+  const said = tagConfirmed(state.subTagPick?.label ?? '');
+  return {
+    state: next,
+    effects: effects.map((effect) => (effect.do === 'complete' ? { ...effect, said } : effect)),
+  };
+}
 
 const SAME_SECONDS = 0.001;
 
@@ -60,7 +74,7 @@ export function confirmPlayerPick(
   const { playerPick, pitchPick } = state;
   const button = playerPick && findButton(at.boards, playerPick.btnId);
   if (!button) return step(state);
-  const { eventId, isLast, teamId } = playerPick;
+  const { eventId, awaiting, teamId } = playerPick;
   const notes = playerEventNotes(at, receiverId, undefined);
   const patch = { playerId: primaryId, receiverId, ...(notes && { notes }) };
   // The other side may have been chosen while the clip was recorded.
@@ -72,7 +86,8 @@ export function confirmPlayerPick(
       pitchPick: pitchPick?.eventId === eventId ? { ...pitchPick, receiverId } : pitchPick,
     },
     ...selected,
-    { do: 'complete', eventId, patch, said: isLast ? tagConfirmed(button.label) : undefined },
+    { do: 'complete', eventId, patch, clicks: [] },
+    ...(awaiting ? [{ ...counted(awaiting, button.id, at), said: tagConfirmed(button.label) }] : []),
   );
 }
 
@@ -85,12 +100,13 @@ export function confirmPitchLocation(
   const { pitchPick } = state;
   const button = pitchPick && findButton(at.boards, pitchPick.btnId);
   if (!button) return step(state);
-  const { eventId, isLast, receiverId } = pitchPick;
+  const { eventId, awaiting, receiverId } = pitchPick;
   const place = { start, end };
   const patch = { ...placeFields(place), notes: playerEventNotes(at, receiverId, place) };
   return step(
     { ...state, pitchPick: null },
-    { do: 'complete', eventId, patch, said: isLast ? placeStored(button.label) : undefined },
+    { do: 'complete', eventId, patch, clicks: [] },
+    ...(awaiting ? [{ ...counted(awaiting, button.id, at), said: placeStored(button.label) }] : []),
   );
 }
 

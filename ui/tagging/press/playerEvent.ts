@@ -43,5 +43,6 @@ export function addPlayerEvent(
       subTags,
       extras: { ...buttonEventExtras(at.boards, button), ...fields, ...clip, ...boardFields },
     },
+    clicks: [button.id],
   };
 }

@@ -1,0 +1,76 @@
+import { type PointerEvent, useMemo, useState } from 'react';
+import { Popover } from '../../core/controls/Popover';
+import type { MatchEvent } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
+import { ClipsHeading } from '../../figures/ClipFigure';
+import { ClipList } from '../../figures/ClipList';
+import { usePlayEvent } from '../../figures/playEvent';
+import { placeOf } from './momentumShape';
+
+interface MinutePickerProps {
+  events: readonly MatchEvent[];
+  lastMinute: number;
+}
+
+/** Lies over the plot: the minute under the pointer is a button that shows its clips. Arrow keys go from one to the next. */
+export function MinutePicker({ events, lastMinute }: MinutePickerProps) {
+  const pick = usePick();
+  const play = usePlayEvent();
+  const byMinute = useMemo(() => eventsByMinute(events, lastMinute), [events, lastMinute]);
+  const minutes = useMemo(() => [...byMinute.keys()].sort((a, b) => a - b), [byMinute]);
+  const [chosen, setMinute] = useState<number | null>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const minute = chosen !== null && byMinute.has(chosen) ? chosen : minutes[0];
+  if (!play || minute === undefined) return null;
+
+  function followPointer({ clientX, currentTarget }: PointerEvent<HTMLElement>) {
+    if (isOpen) return;
+    const { left, width } = currentTarget.getBoundingClientRect();
+    const pointed = ((clientX - left) / width) * lastMinute;
+    setMinute(
+      minutes.reduce((best, one) => (Math.abs(one - pointed) < Math.abs(best - pointed) ? one : best)),
+    );
+  }
+  function step(by: number) {
+    const next = minutes[minutes.indexOf(minute!) + by];
+    if (next !== undefined) setMinute(next);
+  }
+  const found = byMinute.get(minute) ?? [];
+  return (
+    <div className="group/minutes absolute inset-0" onPointerMove={followPointer}>
+      <Popover
+        className="w-80 px-3 py-2"
+        align="center"
+        open={isOpen}
+        onOpenChange={setIsOpen}
+        trigger={
+          <button
+            type="button"
+            aria-label={pick(`Clips of minute ${minute}`, `مقاطع الدقيقة ${minute}`)}
+            onKeyDown={({ key }) => {
+              if (key === 'ArrowLeft') step(-1);
+              if (key === 'ArrowRight') step(1);
+            }}
+            className="absolute inset-y-0 min-w-3 -translate-x-1/2 rounded-xs bg-foreground/16 opacity-0 focus-visible:opacity-100 group-hover/minutes:opacity-100 data-[state=open]:opacity-100"
+            style={{ left: `${placeOf(minute, lastMinute) * 100}%`, width: `${100 / lastMinute}%` }}
+          />
+        }
+      >
+        <ClipsHeading name={<bdi dir="ltr">{minute}'</bdi>} count={found.length} />
+        <ClipList events={found} />
+      </Popover>
+    </div>
+  );
+}
+
+function eventsByMinute(events: readonly MatchEvent[], lastMinute: number) {
+  const byMinute = new Map<number, MatchEvent[]>();
+  for (const event of events) {
+    const minute = Math.min(lastMinute, Math.max(0, Math.floor(event.timestamp / 60)));
+    if (Number.isNaN(minute)) continue;
+    const known = byMinute.get(minute);
+    if (known) known.push(event);
+    else byMinute.set(minute, [event]);
+  }
+  return byMinute;
+}

@@ -1,0 +1,50 @@
+import type { Language, MatchEvent } from '../../core/data/records';
+import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
+import { translateCleanLabel } from '../../model/uiLabels';
+
+const BUCKET_MINUTES = 5;
+
+/** The events of one phase within some minutes. */
+export interface PhasePart {
+  /** Of the phase, among `series`. */
+  series: number;
+  events: MatchEvent[];
+}
+
+export interface TimelineBucket {
+  /** Its first one. */
+  minute: number;
+  events: MatchEvent[];
+  parts: PhasePart[];
+}
+
+export interface PhaseTimeline {
+  /** Names of the phases, in the order in which the match met them. */
+  series: string[];
+  /** Those with events, by time. */
+  buckets: TimelineBucket[];
+}
+
+export const phaseName = ({ eventLabel, type }: MatchEvent, lang: Language): string =>
+  translateCleanLabel(eventLabel?.trim() || EVENT_TYPE_LABELS.get(type) || type, lang);
+
+/** Which phases were tagged in each five minutes. */
+export function phaseTimeline(events: readonly MatchEvent[], lang: Language): PhaseTimeline {
+  const series: string[] = [];
+  const buckets = new Map<number, TimelineBucket>();
+  for (const event of events) {
+    const name = phaseName(event, lang);
+    if (!name || !Number.isFinite(event.timestamp)) continue;
+    if (!series.includes(name)) series.push(name);
+    const at = series.indexOf(name);
+    const minute = Math.floor(event.timestamp / 60 / BUCKET_MINUTES) * BUCKET_MINUTES;
+    const bucket = buckets.get(minute) ?? { minute, events: [], parts: [] };
+    buckets.set(minute, bucket);
+    bucket.events.push(event);
+    const part = bucket.parts.find((one) => one.series === at);
+    if (part) part.events.push(event);
+    else bucket.parts.push({ series: at, events: [event] });
+  }
+  for (const { parts } of buckets.values()) parts.sort((a, b) => a.series - b.series);
+  return { series, buckets: [...buckets.values()].sort((a, b) => a.minute - b.minute) };
+}

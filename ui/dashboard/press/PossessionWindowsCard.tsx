@@ -1,0 +1,177 @@
+import { useMemo } from 'react';
+import { cx } from '../../core/cx';
+import type { MatchEvent } from '../../core/data/records';
+import { useLang, usePick } from '../../core/texts/lang';
+import { Duel, type DuelSide, TeamFaces } from '../../figures/Duel';
+import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
+import { PRESS_HEIGHTS, type PressHeight } from '../../model/possession/phaseSides';
+import {
+  matchPossessionFromIndividual,
+  matchPossessionFromPhases,
+  type PossessionSummary,
+} from '../../model/possession/possessionSummary';
+import {
+  formatDurationShort,
+  pressHeightShortLabel,
+  regainColorClass,
+  regainVerdict,
+} from '../../model/possession/pressWords';
+import { useMatchPart } from '../../session/MatchContext';
+import type { DashboardButton } from '../dashboardPanels';
+import { CardHeading } from './CardHeading';
+import { Explainer } from './Explainer';
+import { POSSESSION_TEXTS, type PossessionSource } from './possessionTexts';
+import { lowerSide } from './ppdaOfTeams';
+
+interface PossessionWindowsCardProps {
+  events: readonly MatchEvent[];
+  source?: PossessionSource;
+  /** For single players' actions: only the types of these buttons count. */
+  buttons?: readonly DashboardButton[];
+}
+
+interface Teams {
+  home: PossessionSummary;
+  away: PossessionSummary;
+}
+
+/** Who had the ball, who pressed for how long, and how fast the ball was won back. */
+export function PossessionWindowsCard({ events, source = 'phases', buttons }: PossessionWindowsCardProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { sport, homeTeam, awayTeam } = useMatchPart('match');
+  const { home, away } = useMemo(
+    () =>
+      source === 'individual'
+        ? matchPossessionFromIndividual({ sport, events, buttons })
+        : matchPossessionFromPhases({ sport, events }),
+    [events, sport, source, buttons],
+  );
+  const texts = POSSESSION_TEXTS[source][lang];
+  const faster = lowerSide(home.avgRegainSec, away.avgRegainSec);
+  const hasWindows = home.segments.length + away.segments.length > 0;
+  const faceOf = (name: string, { possessionPct, avgRegainSec }: PossessionSummary) => ({
+    name,
+    value: possessionPct === null ? '—' : `${possessionPct}%`,
+    word: <span className={regainColorClass(avgRegainSec)}>{regainVerdict(avgRegainSec, lang)}</span>,
+  });
+  return (
+    <ReportSection
+      title={texts.title}
+      subtitle={texts.subtitle}
+      verdict={
+        faster && (
+          <>
+            {pick('Faster regain: ', 'أسرع قطع: ')}
+            <bdi>{(faster === 'home' ? homeTeam : awayTeam).name}</bdi>
+          </>
+        )
+      }
+    >
+      {hasWindows ? (
+        <>
+          <TeamFaces
+            home={faceOf(homeTeam.name, home)}
+            away={faceOf(awayTeam.name, away)}
+            label={pick('est. poss.', 'حيازة تقديرية')}
+          />
+          {/* Each of its own time: the two need not add up to a whole. */}
+          <div className="my-1 grid grid-cols-2 gap-2">
+            <OwnShare percent={home.possessionPct} className="bg-primary" />
+            <OwnShare percent={away.possessionPct} className="ms-auto bg-destructive" />
+          </div>
+          <PossessionTimes home={home} away={away} />
+          <CardHeading>{pick('Press duration by height', 'مدة الضغط حسب الارتفاع')}</CardHeading>
+          {PRESS_HEIGHTS.map((height) => (
+            <PressDurationRow key={height} home={home} away={away} height={height} />
+          ))}
+        </>
+      ) : (
+        <EmptyFigures title={pick('No windows yet', 'لا نوافذ بعد')}>{texts.hint}</EmptyFigures>
+      )}
+      <Explainer title={pick('What these stats mean', 'شرح الإحصائيات')} entries={texts.explanations} />
+    </ReportSection>
+  );
+}
+
+const OwnShare = ({ percent, className }: { percent: number | null; className: string }) => (
+  <span className="h-2 overflow-hidden rounded-full bg-foreground/8" aria-hidden>
+    <span className={cx('block h-full rounded-full', className)} style={{ width: `${percent ?? 0}%` }} />
+  </span>
+);
+
+const times = (count: number) => <bdi dir="ltr">{count}×</bdi>;
+
+function PossessionTimes({ home, away }: Teams) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const seconds = (value: number | null) => value !== null && pick(`${value}s`, `${value}ث`);
+  const both = (sideOf: (summary: PossessionSummary) => DuelSide) => ({
+    home: sideOf(home),
+    away: sideOf(away),
+  });
+  return (
+    <>
+      <Duel
+        label={pick('In ball', 'حيازة')}
+        bar={false}
+        {...both(({ possessionSec, possessionWindows }) => ({
+          value: possessionSec,
+          text: formatDurationShort(possessionSec, lang),
+          note: times(possessionWindows),
+        }))}
+      />
+      <Duel
+        label={pick('Out', 'بدون كرة')}
+        lowerWins
+        bar={false}
+        {...both(({ outSec, outWindows }) => ({
+          value: outSec,
+          text: formatDurationShort(outSec, lang),
+          note: times(outWindows),
+        }))}
+      />
+      <Duel
+        label={pick('Regain', 'قطع الكرة')}
+        lowerWins
+        bar={false}
+        {...both(({ avgRegainSec, regains }) => ({
+          value: avgRegainSec,
+          text: (
+            <span className={cx('font-semibold', regainColorClass(avgRegainSec))}>
+              {seconds(avgRegainSec)}
+            </span>
+          ),
+          note: times(regains),
+        }))}
+      />
+      {home.regains + away.regains > 0 && (
+        <Duel
+          label={pick('sec / regain', 'ث / استعادة')}
+          lowerWins
+          bar={false}
+          {...both(({ secPerRegain, medianRegainSec }) => ({
+            value: secPerRegain,
+            note:
+              medianRegainSec !== null &&
+              pick(`median regain: ${medianRegainSec}s`, `وسيط القطع: ${medianRegainSec}ث`),
+          }))}
+        />
+      )}
+    </>
+  );
+}
+
+export function PressDurationRow({ home, away, height }: Teams & { height: PressHeight }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const sideOf = ({ pressByHeight }: PossessionSummary) => {
+    const { windows, durationSec } = pressByHeight[height];
+    return {
+      value: durationSec,
+      text: formatDurationShort(durationSec, lang),
+      note: pick(`${windows} win`, `${windows} نافذة`),
+    };
+  };
+  return <Duel label={pressHeightShortLabel(height, lang)} home={sideOf(home)} away={sideOf(away)} />;
+}
