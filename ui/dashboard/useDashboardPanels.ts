@@ -11,10 +11,11 @@ import { preparePanels, readPanels } from './dashboardPanels';
 export function useDashboardPanels(sport: Sport, viewerPanels: readonly TagPanel[] | undefined): TagPanel[] {
   const { panelVisible } = useFeatureVisibility();
   const stored = useStoredPanels(sport, !viewerPanels);
-  const shared = useMemo(
-    () => viewerPanels && (preparePanels(viewerPanels, sport) ?? []),
-    [viewerPanels, sport],
-  );
+  const shared = useMemo(() => {
+    // Bringing boards up to date adds the factory's, which nobody has shared.
+    const isShared = ({ id }: TagPanel) => viewerPanels?.some((panel) => panel.id === id);
+    return viewerPanels && (preparePanels(viewerPanels, sport) ?? []).filter(isShared);
+  }, [viewerPanels, sport]);
   return useMemo(() => (shared ?? stored).filter(panelVisible), [shared, stored, panelVisible]);
 }
 

@@ -1,0 +1,129 @@
+// @vitest-environment happy-dom
+import { act, cleanup, render, screen, within } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { afterEach, expect, test } from 'vitest';
+import { notifyAdminConfigUpdated } from '../boards/panelEvents';
+import type { MatchEvent } from '../core/data/records';
+import { LanguageProvider } from '../core/texts/lang';
+import { createDefaultPanelsForSport } from '../model/coreBoards';
+import { readMatch } from '../model/samples/matchText';
+import { DEFAULT_MATCH } from '../model/sport';
+import { ShownMatch, useMatchClockStore, useMatchData, useMatchOperations } from '../session/MatchContext';
+import { StaticMatchProvider } from '../session/StaticMatchProvider';
+import { useVideoStore } from '../session/videos/VideoSourceProvider';
+import DashboardView from './DashboardView';
+
+afterEach(() => {
+  cleanup();
+  localStorage.clear();
+});
+
+const { events, homePlayers, awayPlayers } = readMatch(`
+  5 home match-start 1st_Half
+  10-22 home phase-build-up Outcome=Success
+  30-38 away phase-build-up Outcome=Unsuccess
+  40-52 home phase-high-press
+  3000 home match-start 2nd_Half
+  3010-3030 away phase-high-press Outcome=Success
+  3040 home pass 7→9`);
+
+/** The match as the workspace shows it: with one of its videos, whose events alone are counted. */
+function WithVideos({ children }: { children: ReactNode }) {
+  const { state } = useVideoStore();
+  const data = useMatchData();
+  const videos = ['First', 'Second'].map((label) => ({
+    id: label,
+    label,
+    fileName: null,
+    fileSize: null,
+    duration: null,
+    signature: null,
+  }));
+  if (!state.get().activeVideoId) state.update((now) => ({ ...now, videos, activeVideoId: 'Second' }));
+  const filteredEvents = data.events.filter(
+    ({ type, videoId }) => type !== 'match-start' && videoId === 'Second',
+  );
+  return (
+    <ShownMatch
+      parts={{ ...data, filteredEvents }}
+      operations={useMatchOperations()}
+      clock={useMatchClockStore()}
+    >
+      {children}
+    </ShownMatch>
+  );
+}
+
+const open = (shown: MatchEvent[], view: ReactNode) =>
+  render(
+    <LanguageProvider>
+      <StaticMatchProvider match={DEFAULT_MATCH} events={shown} players={[...homePlayers, ...awayPlayers]}>
+        {view}
+      </StaticMatchProvider>
+    </LanguageProvider>,
+  );
+
+const cardOf = (title: string) => screen.getByRole('heading', { name: title }).closest('section')!;
+const halves = () => cardOf('Half-period statistics').textContent;
+
+test('the first tab tells how a board was used; its figures agree with the tags', () => {
+  open(events, <DashboardView />);
+  const cells = [...cardOf('Sub-tag outcome per phase').querySelectorAll('tbody tr')].map((row) =>
+    [...row.children].map((cell) => cell.textContent),
+  );
+  expect(cells).toEqual([
+    ['High Press', '2', '1', '0', '100%', '0', '1'],
+    ['Build Up', '2', '1', '1', '50%', '1', '0'],
+    ['Total', '4', '2', '1', '67%', '1', '1'],
+  ]);
+  expect(halves()).toMatch(/Match: 4.*1st Half3.*home 21 away.*2nd Half1.*home 01 away/);
+});
+
+test('a half with a video of its own is one half, and the page says which video it counts', () => {
+  const ofSecond = events.map((event) => ({
+    ...event,
+    videoId: event.timestamp < 3000 ? 'First' : 'Second',
+  }));
+  open(
+    ofSecond,
+    <WithVideos>
+      <DashboardView />
+    </WithVideos>,
+  );
+  expect(screen.getByText(/^Video:/).textContent).toBe('Video: Second');
+  expect(halves()).toMatch(/Match: 1.*1st Half0.*2nd Half1/);
+});
+
+test('when the board of the open tab is deleted, the first one shows', async () => {
+  open(events, <DashboardView />);
+  const chosen = () => screen.getByRole('tab', { selected: true }).textContent;
+  const last = screen.getAllByRole('tab').at(-1)!;
+  await act(async () => {
+    last.focus();
+    last.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, button: 0 }));
+  });
+  expect(chosen()).toBe('Scouting');
+  const left = createDefaultPanelsForSport('football').map((panel) => ({
+    ...panel,
+    hidden: panel.name === 'Scouting',
+  }));
+  act(() => notifyAdminConfigUpdated(left, { sport: 'handball' }));
+  expect(chosen()).toBe('Scouting');
+  act(() => notifyAdminConfigUpdated(left, { sport: 'football' }));
+  expect(chosen()).toBe('Game Phases');
+});
+
+test('a viewer sees the shared boards only, and nothing that offers a clip', () => {
+  const [phases] = createDefaultPanelsForSport('football');
+  const { unmount } = open(events, <DashboardView viewerPanels={[phases!]} />);
+  expect(screen.getAllByRole('tab').map(({ textContent }) => textContent)).toEqual(['Game Phases']);
+  const recent = cardOf('Recent events + duration');
+  expect([
+    within(recent).getAllByRole('listitem').length,
+    within(recent).queryAllByRole('button').length,
+  ]).toEqual([4, 0]);
+  expect(within(cardOf('Half-period statistics')).queryAllByRole('button')).toEqual([]);
+  unmount();
+  open(events, <DashboardView viewerPanels={[]} />);
+  expect(screen.queryAllByRole('tab')).toEqual([]);
+});
