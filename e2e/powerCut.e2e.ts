@@ -83,6 +83,28 @@ test('who has just signed in still is after a power cut', async () => {
   await home();
 });
 
+test('a playlist that the account does not have yet is there after a power cut', async () => {
+  const app = await startMatch();
+  const { page } = app;
+  await page.route(/user_playlists/, (route) => route.abort());
+  await pressPhase(page);
+  await pressPhase(page);
+  const openPlaylists = async () => {
+    await app.page.getByRole('button', { name: 'Analysis', exact: true }).click();
+    await app.page.getByRole('button', { name: 'Playlists' }).first().click();
+  };
+  await openPlaylists();
+  await page.getByRole('button', { name: 'New playlist' }).click();
+  await page.getByLabel('Playlist name').fill('Team talk');
+  await page.keyboard.press('Enter');
+  await page.waitForTimeout(500);
+  await cutPower(app);
+  await app.start();
+  await openMatch(app.page);
+  await openPlaylists();
+  await app.page.getByText('Team talk').first().waitFor();
+});
+
 test('while nothing can be saved the screen says so, and tagging goes on until it can', async () => {
   const app = await startMatch();
   const { page } = app;

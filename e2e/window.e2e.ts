@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { beforeAll, expect, onTestFinished, test } from 'vitest';
 import { type App, startApp } from './app';
+import { signIn } from './signIn';
 
 let app: App;
 beforeAll(async () => {
@@ -132,8 +133,12 @@ test('a second start on the same data ends at once and leaves the window to the 
   expect(await app.page.evaluate(() => window.zvDesktop!.window.isFullScreen())).toBe(false);
 });
 
-test('a page that crashes comes back by itself, with its bridge', async () => {
+test('a page that crashes comes back by itself, with its bridge and the match that was open', async () => {
   const { page, userData } = await startApp();
+  await signIn(page);
+  await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
+  const phase = (screen: Page) => screen.getByRole('button', { name: 'Build Up' }).first();
+  await phase(page).waitFor();
   const devtools = await page.context().newCDPSession(page);
   const crashed = page.waitForEvent('crash');
   devtools.send('Page.crash').catch(() => {});
@@ -144,4 +149,5 @@ test('a page that crashes comes back by itself, with its bridge', async () => {
   onTestFinished(() => browser.close());
   const again = browser.contexts()[0]!.pages()[0]!;
   await expect.poll(() => again.evaluate(() => window.zvDesktop?.db.flush())).toBe(true);
+  await phase(again).waitFor();
 });

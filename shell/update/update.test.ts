@@ -200,6 +200,14 @@ test('wrong bytes end the update, and the next try succeeds', async () => {
   expect(await apply()).toMatchObject({ ok: true });
 });
 
+test('an answer without end is refused before it fills the memory', async () => {
+  const { offer, check, apply } = await setUp();
+  offer(PAGE, `${JSON.stringify(manifestOf('3', PAGE))}${' '.repeat(5_000_000)}`);
+  await expect(check()).rejects.toThrow('too large');
+  offer({ ...PAGE, 'logo.png': 'a picture of many bytes' }, manifestOf('3', { ...PAGE, 'logo.png': 'new' }));
+  expect(await apply()).toMatchObject({ ok: false, error: expect.stringContaining('too large') });
+});
+
 test('a redirect to another kind of address, and an unencrypted server, are not followed', async () => {
   const { offer, check } = await setUp();
   offer({}, 'http://example.com/app-manifest.json');

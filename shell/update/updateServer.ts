@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { secureAddress } from '../../bridge/secureAddress';
-import { acceptManifest, MANIFEST_NAME, type ManifestFile, type ReleaseManifest } from './manifest';
+import { acceptManifest, MANIFEST_NAME, type ManifestFile, type ReleaseManifest, sizeOf } from './manifest';
 
 export interface UpdateServer {
   origin: string;
@@ -9,6 +9,10 @@ export interface UpdateServer {
   updateKey?: string;
 }
 
+/** A release has some hundred files, of which the manifest says a line each. */
+const LARGEST_MANIFEST_BYTES = 4 * 1024 * 1024;
+/** Of a file whose size the manifest does not tell. */
+const LARGEST_FILE_BYTES = 256 * 1024 * 1024;
 const SILENCE_LIMIT_MS = 30_000;
 const MOST_REDIRECTS = 5;
 const ATTEMPTS = 3;
@@ -17,8 +21,8 @@ const REST_MS = 600;
 export async function fetchRemoteManifest({ origin, updateKey }: UpdateServer): Promise<ReleaseManifest> {
   const address = (name: string) => `${withoutEndSlash(origin)}/${name}?t=${Date.now()}`;
   const [manifest, signature] = await Promise.all([
-    request(address(MANIFEST_NAME)),
-    updateKey ? request(address(`${MANIFEST_NAME}.sig`)) : null,
+    request(address(MANIFEST_NAME), LARGEST_MANIFEST_BYTES),
+    updateKey ? request(address(`${MANIFEST_NAME}.sig`), LARGEST_MANIFEST_BYTES) : null,
   ]);
   if (!manifest.ok) throw new Error(`Update server responded ${manifest.status}`);
   return acceptManifest(manifest.bytes, signature?.ok ? signature.bytes.toString() : '', updateKey);
@@ -28,16 +32,16 @@ export async function fetchRemoteManifest({ origin, updateKey }: UpdateServer): 
 export async function downloadFile(
   { origin }: UpdateServer,
   path: string,
-  { sha256 }: ManifestFile,
+  file: ManifestFile,
   stop: AbortSignal,
 ): Promise<Buffer> {
   const address = `${withoutEndSlash(origin)}/${path.split('/').map(encodeURIComponent).join('/')}`;
   let failure: unknown;
   for (let attempt = 1; attempt <= ATTEMPTS; attempt += 1) {
     try {
-      const { ok, status, bytes } = await request(address, stop);
+      const { ok, status, bytes } = await request(address, sizeOf(file) || LARGEST_FILE_BYTES, stop);
       if (!ok) throw new Error(`${path}: HTTP ${status}`);
-      if (sha256Of(bytes) !== sha256) throw new Error(`${path}: checksum mismatch`);
+      if (sha256Of(bytes) !== file.sha256) throw new Error(`${path}: checksum mismatch`);
       return bytes;
     } catch (error) {
       failure = error;
@@ -51,8 +55,11 @@ export const sha256Of = (bytes: Buffer) => createHash('sha256').update(bytes).di
 
 const withoutEndSlash = (origin: string) => origin.replace(/\/+$/, '');
 
-/** Ends when the line has been silent for a while, not after a time that a large file may need. */
-async function request(address: string, stop?: AbortSignal) {
+/**
+ * Ends when the line has been silent for a while, not after a time that a large file may need. An answer beyond
+ * `limitBytes` is refused before it fills the memory.
+ */
+async function request(address: string, limitBytes: number, stop?: AbortSignal) {
   const silence = new AbortController();
   const giveUp = () => silence.abort(new Error('The update server does not answer'));
   const timer = setTimeout(giveUp, SILENCE_LIMIT_MS);
@@ -60,8 +67,12 @@ async function request(address: string, stop?: AbortSignal) {
     const signal = stop ? AbortSignal.any([stop, silence.signal]) : silence.signal;
     const response = await follow(address, signal);
     const chunks: Uint8Array[] = [];
+    let receivedBytes = 0;
     for await (const chunk of response.body ?? []) {
       timer.refresh();
+      receivedBytes += chunk.length;
+      if (response.ok && receivedBytes > limitBytes)
+        throw new Error('The answer of the update server is too large');
       chunks.push(chunk);
     }
     return { ok: response.ok, status: response.status, bytes: Buffer.concat(chunks) };

@@ -1,5 +1,5 @@
 import { KEPT_HISTORY } from '../core/page/chunkReload';
-import { readJson, removeStored } from '../core/page/storage';
+import { readJson, readStored, removeStored, writeStored } from '../core/page/storage';
 import { HOME, type Navigation } from './gate';
 
 /** What an entry of the browser's history shows, after the screens below it. It opens nothing for another user. */
@@ -9,6 +9,11 @@ interface Entry {
 }
 
 const KEY = 'zvScreens';
+/** The entry of the open page. One that ends in peace takes it away. */
+const OPEN_KEY = 'zv_open_screens';
+const CRASHED_KEY = 'zv_crashed_at';
+/** Who crashes again so soon may do so because of the screen. */
+const CRASH_REST_MS = 60_000;
 const names = Object.keys(HOME) as (keyof Navigation)[];
 const isSame = (one: Navigation, other: Navigation) => names.every((name) => one[name] === other[name]);
 const isAbove = (one: Navigation, other: Navigation) =>
@@ -33,25 +38,46 @@ export function stepTo(trail: Navigation[], next: Navigation): Step {
   };
 }
 
+const putEntry = (entry: Entry | undefined) =>
+  window.history.replaceState({ ...window.history.state, [KEY]: entry }, '');
+
 /** A reload to another address, for a new build, comes without the state of its entry. */
 function takeKeptEntry() {
   const kept = readJson(KEPT_HISTORY, 'session') as Record<string, Entry> | null;
   removeStored(KEPT_HISTORY, 'session');
-  const { state } = window.history;
-  if (kept?.[KEY] && !state?.[KEY]) window.history.replaceState({ ...state, [KEY]: kept[KEY] }, '');
+  if (kept?.[KEY] && !window.history.state?.[KEY]) putEntry(kept[KEY]);
+}
+
+/** So does the reload after a crash. */
+function takeCrashedEntry() {
+  const left = readJson(OPEN_KEY, 'session') as Entry | null;
+  if (!left) return;
+  const sinceCrashMs = Date.now() - Number(readStored(CRASHED_KEY, 'session'));
+  writeStored(CRASHED_KEY, String(Date.now()), 'session');
+  putEntry(sinceCrashMs < CRASH_REST_MS ? undefined : left);
+}
+
+/** Call once, before the first trail is read: brings the page to where the one before it was. */
+export function recoverScreens() {
+  takeKeptEntry();
+  takeCrashedEntry();
+  window.addEventListener('pagehide', () => removeStored(OPEN_KEY, 'session'));
 }
 
 export function readTrail(userId: string | undefined): Navigation[] {
-  takeKeptEntry();
   const entry = window.history.state?.[KEY] as Entry | undefined;
   if (entry?.userId !== userId || !entry?.trail.length) return [HOME];
   // An older build may have known fewer screens.
   return entry.trail.map((screen) => ({ ...HOME, ...screen }));
 }
 
+export const noteOpenScreens = (userId: string, trail: Navigation[]) =>
+  writeStored(OPEN_KEY, JSON.stringify({ userId, trail } satisfies Entry), 'session');
+
 export function writeTrail(kind: 'push' | 'replace', userId: string, trail: Navigation[]) {
   // The router keeps notes of its own in the same place.
   const state = { ...window.history.state, [KEY]: { userId, trail } satisfies Entry };
   if (kind === 'push') window.history.pushState(state, '');
   else window.history.replaceState(state, '');
+  noteOpenScreens(userId, trail);
 }

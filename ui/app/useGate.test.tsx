@@ -93,3 +93,22 @@ test('a reload comes back to the same screen, but not for another user', () => {
   localStorage.setItem('session', JSON.stringify(ben));
   expect(renderHook(useGate).result.current.state.navigation).toEqual(HOME);
 });
+
+test('after a crash the match is open again; after another one soon, the home screen', () => {
+  localStorage.setItem('session', JSON.stringify(ana));
+  const opened = (how: 'crash' | 'reload') => {
+    if (how === 'crash') history.replaceState(null, '');
+    else window.dispatchEvent(new Event('pagehide'));
+    const { result, unmount } = renderHook(useGate);
+    return { result, unmount, match: result.current.state.navigation.openMatch };
+  };
+  const { result, unmount } = renderHook(useGate);
+  act(() => result.current.navigate({ openMatch: 'm' }));
+  unmount();
+  const pages = (['crash', 'reload', 'crash'] as const).map((how) => {
+    const page = opened(how);
+    page.unmount();
+    return page.match;
+  });
+  expect(pages).toEqual(['m', 'm', null]);
+});

@@ -7,7 +7,7 @@ import { mayLeaveScreen } from '../core/page/leaving';
 import { readJson, readStored, removeStored, writeStored } from '../core/page/storage';
 import { type GateState, type GateUser, HOME, type Navigation, navigated, withSession } from './gate';
 import { queryClient } from './queryClient';
-import { readTrail, stepTo, writeTrail } from './screenHistory';
+import { noteOpenScreens, readTrail, recoverScreens, stepTo, writeTrail } from './screenHistory';
 
 /** Whose new password is awaited: a recovery link works once, and the page may be loaded anew before it is typed. */
 const RECOVERY_KEY = 'zv_recovery';
@@ -27,6 +27,7 @@ export const addressBringsSession = () =>
   !isDesktop() && /[#&](access_token|error_description)=/.test(location.hash);
 
 function firstState(): GateState {
+  recoverScreens();
   const waiting: GateState = { user: null, sessionLoading: true, recovery: false, navigation: HOME };
   if (addressBringsSession()) return waiting;
   const user = storedUser();
@@ -70,6 +71,7 @@ export function useGate() {
     const next = { ...(trail.current?.at(-1) ?? HOME), ...change };
     const step = stepTo(trail.current ?? [HOME], next);
     trail.current = step.trail;
+    if (userId) noteOpenScreens(userId, step.trail);
     if (step.by > 0) window.history.go(-step.by);
     else if (userId && step.kind !== 'go') writeTrail(step.kind, userId, step.trail);
     setState((current) => navigated(current, next));

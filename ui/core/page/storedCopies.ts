@@ -1,3 +1,4 @@
+import { wait } from '../wait';
 import { deviceRecords } from './deviceRecords';
 import { readStored, removeStored, writeStored } from './storage';
 
@@ -69,6 +70,5 @@ export async function restoreStoredCopies(): Promise<void> {
       writeStored(versionKey(key), String(version));
     });
   }
-  const late = new Promise<void>((resolve) => setTimeout(resolve, READ_LIMIT_MS));
-  await Promise.race([restore().catch(() => {}), late]);
+  await Promise.race([restore().catch(() => {}), wait(READ_LIMIT_MS)]);
 }

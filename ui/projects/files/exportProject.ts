@@ -8,6 +8,7 @@ import { matchEventFromRow } from '../../model/matchEventRows';
 import { matchSport } from '../../model/matchSport';
 import { collectEventDrawings, collectPlayerTracks } from '../../session/files/matchExtras';
 import { saveJsonFile } from '../../session/files/matchPack';
+import { collectPlaylists } from '../../session/playlists/playlistsForFiles';
 import {
   WORKSPACE_FORMAT,
   WORKSPACE_VERSION,
@@ -17,7 +18,9 @@ import {
   workspaceMatch,
 } from './workspaceFile';
 
-async function collectMatch(match: MatchRow, userId: string): Promise<WorkspaceMatch> {
+type Playlists = Awaited<ReturnType<typeof collectPlaylists>>;
+
+async function collectMatch(match: MatchRow, userId: string, playlists: Playlists): Promise<WorkspaceMatch> {
   const adapter = getDataAdapter();
   const ofMatch = { match_id: match.id };
   const [players, videos, eventRows] = await Promise.all([
@@ -29,15 +32,27 @@ async function collectMatch(match: MatchRow, userId: string): Promise<WorkspaceM
   const eventDrawings = await collectEventDrawings(match.id, userId, events);
   const playerTracks = await collectPlayerTracks(match.id, userId);
   return workspaceMatch(
-    { match, players, videos, events, eventDrawings, playerTracks },
+    {
+      match,
+      players,
+      videos,
+      events,
+      eventDrawings,
+      playerTracks,
+      playlists: playlists.ofMatch(match.id),
+    },
     matchSport(match.id, match.sport),
   );
 }
 
-async function collectProject(project: ProjectRow, userId: string): Promise<WorkspaceFile> {
+async function collectProject(
+  project: ProjectRow,
+  userId: string,
+  playlists: Playlists,
+): Promise<WorkspaceFile> {
   const rows = await getDataAdapter().select<MatchRow>('matches', { project_id: project.id });
   const matches: WorkspaceMatch[] = [];
-  for (const row of rows) matches.push(await collectMatch(row, userId));
+  for (const row of rows) matches.push(await collectMatch(row, userId, playlists));
   const boards = await boardsOfBothSports(userId);
   return {
     format: WORKSPACE_FORMAT,
@@ -61,16 +76,23 @@ export async function exportProject(projectId: string, userId: string): Promise<
       showNotice({ kind: 'error', en: 'Failed to load project', ar: 'فشل تحميل المشروع' });
       return;
     }
-    const file = await collectProject(project, userId);
+    const playlists = await collectPlaylists(userId);
+    const file = await collectProject(project, userId, playlists);
     if ((await saveJsonFile(file, workspaceFileName(project.name))) === 'cancelled') return;
     const events = file.matches.reduce((sum, match) => sum + match.events.length, 0);
+    const missing = playlists.isWhole
+      ? { en: '', ar: '' }
+      : {
+          en: ' · playlists may be missing: your account does not answer',
+          ar: ' · قد تنقص قوائم تشغيل: الحساب لا يستجيب',
+        };
     showNotice({
-      kind: 'success',
+      kind: playlists.isWhole ? 'success' : 'warning',
       en: 'Project exported',
       ar: 'تم تصدير المشروع',
       detail: {
-        en: `${counted(file.matches.length, 'match', 'matches')} · ${counted(events, 'event')} · video files not included`,
-        ar: `المباريات: ${file.matches.length} · الأحداث: ${events} · بدون ملفات الفيديو`,
+        en: `${counted(file.matches.length, 'match', 'matches')} · ${counted(events, 'event')} · video files not included${missing.en}`,
+        ar: `المباريات: ${file.matches.length} · الأحداث: ${events} · بدون ملفات الفيديو${missing.ar}`,
       },
     });
   } catch (error) {

@@ -85,6 +85,12 @@ export async function importProject(
   }
   const project = readProjectFile(parsed);
   if (!project) return refuse({ en: 'Invalid project file', ar: 'ملف مشروع غير صالح' });
+  if (project.matches.length === 0 && project.leftOut > 0) {
+    return refuse({
+      en: 'None of the matches in this file can be read',
+      ar: 'تعذّرت قراءة أي مباراة في هذا الملف',
+    });
+  }
 
   try {
     const { projectId, written } = await whileBusy(() => storeProject(project, userId));

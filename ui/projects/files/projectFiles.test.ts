@@ -9,9 +9,10 @@ import type { TableName } from '../../core/data/dataAdapter';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow } from '../../core/data/records';
 import { isBusy } from '../../core/page/busyCheck';
-import { type Notice, noticeInLine, openNoticeLine } from '../../core/texts/notice';
+import { dismissNotice, type Notice, noticeInLine, openNoticeLine } from '../../core/texts/notice';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
 import { createFakeMatchData } from '../../session/fakeMatchData';
+import { addImportedPlaylists, readKeptPlaylists } from '../../session/playlists/playlistSaving';
 import { exportProject } from './exportProject';
 import { importProject } from './importProject';
 import { safePicture, workspaceFileName } from './workspaceFile';
@@ -101,6 +102,13 @@ const league = () => ({
   ],
 });
 
+const playlistsOfAccount = vi.hoisted(() => vi.fn());
+vi.mock('../../core/data/backendClient', () => {
+  const answer = async () => ({ data: await playlistsOfAccount(), error: null });
+  const request = { select: () => request, eq: () => request, order: answer };
+  return { backendUrl: '', backendClient: { from: () => request } };
+});
+
 let data = createFakeMatchData();
 replaceDataAdapter(() => data.adapter);
 const saved: Blob[] = [];
@@ -120,6 +128,7 @@ const importNotice = () => notices.findLast((shown) => shown?.en === 'Project im
 beforeEach(() => {
   localStorage.clear();
   saved.length = 0;
+  playlistsOfAccount.mockResolvedValue([]);
   ask.mockClear();
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   vi.spyOn(console, 'error').mockImplementation(() => {});
@@ -130,6 +139,7 @@ beforeEach(() => {
   });
   data = createFakeMatchData(league());
   openNoticeLine();
+  dismissNotice();
   notices = [];
 });
 
@@ -180,6 +190,39 @@ test('a project comes to another account whole, with ids of its own that agree w
   expect(importNotice()?.detail?.en).toBe('2 matches · 1 event · re-link 1 video(s) by name + size');
 });
 
+test('each match takes its playlists along, those of the account too', async () => {
+  const clip = { id: 'c', eventId: EVENT, videoId: VIDEO, label: 'Pass', start: 1, end: 5 };
+  const playlist = (name: string, match_id: string | null) => ({
+    id: id(name.length),
+    name,
+    match_id,
+    clips: [clip],
+  });
+  playlistsOfAccount.mockResolvedValue([playlist('Team talk', MATCH!), playlist('Of all matches', null)]);
+  addImportedPlaylists([{ id: 'x', name: 'Not sent yet', clips: [] }], { userId: 'ana', matchId: HANDBALL! });
+  const file = await exported();
+  localStorage.clear();
+  data = createFakeMatchData();
+  await imported(file);
+  const [first, second] = rows('matches').map(({ id }) =>
+    readKeptPlaylists({ userId: 'ben', matchId: String(id) }).filter(({ matchId }) => matchId === id),
+  );
+  const [event] = rows('match_events');
+  expect(first).toMatchObject([
+    { name: 'Team talk', clips: [{ eventId: event!.id, videoId: event!.video_id }] },
+  ]);
+  expect(second).toMatchObject([{ name: 'Not sent yet' }]);
+  expect([first, second].map((list) => list!.length)).toEqual([1, 1]);
+
+  playlistsOfAccount.mockRejectedValue(new Error('away'));
+  data = createFakeMatchData(league());
+  await exportProject(PROJECT!, 'ana');
+  expect(notice()).toMatchObject({
+    kind: 'warning',
+    detail: { en: expect.stringContaining('playlists may be missing') },
+  });
+});
+
 test('what the store refuses, and what is no record, is left out and told', async () => {
   const file = await exported();
   file.matches[0].events.push(null, { timestamp: 5 }, { ...file.matches[0].events[0], type: 'refused' });
@@ -201,6 +244,11 @@ test('what the store refuses, and what is no record, is left out and told', asyn
 test.each([
   ['no JSON', 'hello', 'Invalid JSON file'],
   ['another kind of file', { format: 'x', matches: [] }, 'Invalid project file'],
+  [
+    'matches that are none',
+    { format: 'brellik-workspace', project: {}, matches: [null, 5] },
+    'None of the matches in this file can be read',
+  ],
   [
     'a list that is none',
     { format: 'brellik-workspace', project: {}, matches: [{ events: {} }] },

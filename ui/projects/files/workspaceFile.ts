@@ -22,6 +22,7 @@ import {
   textOrNull,
 } from '../../session/files/matchContents';
 import { type BoardsBySport, fileNamePart, isMatchPack, type MatchPack } from '../../session/files/matchPack';
+import type { Playlist } from '../../session/playlists/playlistClips';
 import { type MatchVideo, matchVideoFromRow } from '../../session/videos/matchVideos';
 
 export const WORKSPACE_FORMAT = 'brellik-workspace';
@@ -58,6 +59,8 @@ export interface WorkspaceMatch {
   events: MatchEvent[];
   eventDrawings: EventDrawingEntry[];
   playerTracks: PlayerTrack[];
+  /** Missing in older files. Those for all matches stay with their user. */
+  playlists?: Playlist[];
 }
 
 /** The file of a project, with all its matches. */
@@ -80,6 +83,7 @@ export interface MatchRows {
   events: MatchEvent[];
   eventDrawings: EventDrawingEntry[];
   playerTracks: PlayerTrack[];
+  playlists: Playlist[];
 }
 
 const matchInFile = (row: Partial<MatchRow>): WorkspaceMatch['match'] => ({
@@ -111,6 +115,7 @@ export const workspaceMatch = (rows: MatchRows, sport: Sport): WorkspaceMatch =>
   events: rows.events,
   eventDrawings: rows.eventDrawings,
   playerTracks: rows.playerTracks,
+  playlists: rows.playlists,
 });
 
 const LONGEST_NAME = 48;
