@@ -85,14 +85,12 @@ test('who has just signed in still is after a power cut', async () => {
 
 test('a playlist that the account does not have yet is there after a power cut', async () => {
   const app = await startMatch();
+  // The browser takes up to a minute to write down who is signed in, unless it ends in peace.
+  await app.restart();
   const { page } = app;
   await page.route(/user_playlists/, (route) => route.abort());
-  await pressPhase(page);
-  await pressPhase(page);
-  const openPlaylists = async () => {
-    await app.page.getByRole('button', { name: 'Analysis', exact: true }).click();
-    await app.page.getByRole('button', { name: 'Playlists' }).first().click();
-  };
+  await openMatch(page);
+  const openPlaylists = () => app.page.getByRole('button', { name: 'Analysis', exact: true }).click();
   await openPlaylists();
   await page.getByRole('button', { name: 'New playlist' }).click();
   await page.getByLabel('Playlist name').fill('Team talk');
