@@ -2,6 +2,7 @@ import { useId, useMemo, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { Checkbox } from '../core/controls/Checkbox';
 import { Dialog } from '../core/controls/Dialog';
+import { NoticeLine } from '../core/controls/NoticeLine';
 import { Segmented } from '../core/controls/Segmented';
 import { Select } from '../core/controls/Select';
 import { TextInput } from '../core/controls/TextInput';
@@ -112,6 +113,7 @@ export function EventBulkEditDialog(props: EventBulkEditDialogProps) {
       className="space-y-4"
       footer={
         <>
+          <NoticeLine className="min-w-0 flex-1 self-center" />
           <Button variant="ghost" onClick={onClose}>
             {t('cancel')}
           </Button>

@@ -4,6 +4,7 @@ import { cx } from '../core/cx';
 import type { MatchEvent, Player } from '../core/data/records';
 import { withTurnedArrows } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
+import { withoutPlaceNote } from '../model/eventPlace';
 import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
 import { setReceiverSubTag } from '../model/matchEventRows';
@@ -68,7 +69,7 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
   // Thirty rows with all their tools would make scrolling slow: the one in use has them.
   const [isInUse, setInUse] = useState(false);
   const { startClip, endClip } = event;
-  const ownNotes = event.notes?.replace(LENGTH_NOTE, '').trim();
+  const ownNotes = withoutPlaceNote(event.notes?.replace(LENGTH_NOTE, '') ?? '');
   // The receiver stands among the sub-tags.
   const notes = ownNotes && event.receiverId ? withReceiverNote(ownNotes, players, undefined) : ownNotes;
   const shownLabel = translateSequenceLabel(label, lang);

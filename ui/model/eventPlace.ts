@@ -19,6 +19,15 @@ const pointText = ({ x, y }: FieldPoint) => `(${Math.round(x)},${Math.round(y)})
 const placeNote = ({ start, end }: EventPlace): string =>
   `@ ${pointText(start)}${end ? ` → ${pointText(end)}` : ''}`;
 
+const PLACE_NOTE = /(?:\s*•\s*)?(@ \(\d+,\d+\)(?: → \(\d+,\d+\))?)/;
+
+/** The notes as people read them: the place stands on the pitch. */
+export const withoutPlaceNote = (notes: string): string => notes.replace(PLACE_NOTE, '').trim();
+
+/** Notes that were edited without their place get it back. */
+export const withPlaceNoteOf = (notes: string, stored: string): string =>
+  [notes, PLACE_NOTE.exec(stored)?.[1]].filter(Boolean).join(' • ');
+
 type Squads = { homePlayers: readonly Player[]; awayPlayers: readonly Player[] };
 
 /** The notes of a player's event: who received, and where it was. */

@@ -59,8 +59,11 @@ export const EVENT_TYPE_TEXT_CLASSES = byType((entry) => entry.textColor);
 
 const HSL_BY_TYPE = new Map(EVENT_TYPE_HSL_ROWS.flatMap(([hsl, types]) => types.map((type) => [type, hsl])));
 
-/** The inside of a CSS `hsl(...)`. */
-export const eventTypeHsl = (type: string): string => HSL_BY_TYPE.get(type) ?? '217, 91%, 60%';
+/** The inside of a CSS `hsl(...)`. A type without a colour of its own takes that of its class in the catalogue. */
+export const eventTypeHsl = (type: string): string =>
+  HSL_BY_TYPE.get(type) ??
+  HSL_BY_TYPE.get(ENTRIES.get(type)?.color.slice('bg-event-'.length) ?? '') ??
+  '217, 91%, 60%';
 
 /** Ratings offered after an event's own sub-tags. */
 export const DESCRIPTOR_SCALES: Readonly<Record<string, readonly string[]>> = {

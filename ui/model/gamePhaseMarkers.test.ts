@@ -20,6 +20,12 @@ test.each([
   },
   { name: 'one colour for other phases', event: { type: 'x', panelName: ' Game Phases' }, color: '#4f46e5' },
   { name: 'the colour of its type', event: { type: 'shot' }, color: 'hsl(0, 84%, 60%)' },
+  { name: 'the colour of its class in the catalogue', event: { type: 'hb-goal' }, color: 'hsl(0, 84%, 60%)' },
+  {
+    name: 'the colour of its button in handball',
+    event: { type: 'hb-phase-6-0-defence', panelKind: 'phases' },
+    color: '#6366f1',
+  },
   { name: 'the default for an unknown type', event: { type: 'x' }, color: 'hsl(217, 91%, 60%)' },
 ])('a marker has $name', ({ event, color }) => expect(eventMarkerColor(event)).toBe(color));
 

@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../core/data/records';
+import { HANDBALL_PHASES_ROWS } from './data/handballBoards';
 import { eventBaseLabel } from './eventSequence';
 import { eventTypeHsl } from './eventTypes';
 import { isKnownAs } from './knownBoards';
@@ -26,6 +27,8 @@ const phaseColors = (keyOf: (phase: string) => string): ReadonlyMap<string, stri
 /** Marker colours of the Game Phases event types. */
 export const GAME_PHASE_MARKERS = phaseColors((phase) => `phase-${phase}`);
 const COLOR_BY_LABEL = phaseColors((phase) => phase.replaceAll('-', ' '));
+/** Handball phases look like the buttons that they came with. */
+const HANDBALL_PHASE_COLORS = new Map(HANDBALL_PHASES_ROWS.map(([, , type, , color]) => [type, color]));
 const OTHER_PHASE_COLOR = '#4f46e5';
 
 const CLIP_MARGIN_SECONDS = 5;
@@ -50,6 +53,8 @@ export function isGamePhaseEvent(
 export function eventMarkerColor(
   event: Pick<MatchEvent, 'type' | 'eventLabel' | 'panelId' | 'panelName' | 'panelKind'>,
 ): string {
+  const handballPhase = HANDBALL_PHASE_COLORS.get(event.type);
+  if (handballPhase) return handballPhase;
   if (!isGamePhaseEvent(event)) return `hsl(${eventTypeHsl(event.type)})`;
   return (
     GAME_PHASE_MARKERS.get(event.type) ??

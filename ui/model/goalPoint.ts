@@ -15,6 +15,10 @@ function numberOf(text: string | undefined): number | null {
   return Number.isFinite(value) ? value : null;
 }
 
+const PLACE_CATEGORIES = new Set(['goal-x', 'goalx', 'goal-y', 'goaly', 'goalmouth']);
+
+export const isGoalPlace = (subTag: SubTag): boolean => PLACE_CATEGORIES.has(categoryKey(subTag));
+
 /**
  * Where in the goal the ball went. Events store it in one of two forms: "Goal-X" and "Goal-Y" in percent of the
  * frame, or "GoalMouth" ("52.5,40.0") in percent of a sketch whose frame leaves a margin around it.

@@ -93,6 +93,18 @@ test('without a video nothing starts, and a half can be started once there is on
   expect(notes()).toHaveLength(1);
 });
 
+test('in the next video each board asks which half it is, until one has been started there', async () => {
+  const screen = await openTagging('panel-game-phases');
+  const half = () => [screen.now().currentHalf, screen.now().isHalfInDoubt];
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  expect(half()).toEqual(['1st Half', false]);
+  await screen.do(({ video }) => video.selectVideo(SECOND));
+  expect(half()).toEqual(['1st Half', true]);
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  expect(half()).toEqual(['1st Half', false]);
+  expect(screen.now().match.events.map(({ videoId }) => videoId)).toEqual([VIDEO, SECOND]);
+});
+
 test('a tag counts for the match and writes no board; its event keeps the video of the press', async () => {
   const screen = await openTagging('panel-game-phases');
   await wait(3000);

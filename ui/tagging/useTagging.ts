@@ -63,7 +63,7 @@ export function useTagging() {
     ({ type, notes, subTags, extras }: NewEvent) => addEvent(type, notes, subTags, extras),
     [addEvent],
   );
-  const { currentHalf, startHalf } = useHalves({
+  const { currentHalf, isHalfInDoubt, startHalf } = useHalves({
     matchId,
     getEvents: operations.getEvents,
     board,
@@ -149,6 +149,7 @@ export function useTagging() {
     activeVideoId,
     userId,
     currentHalf,
+    isHalfInDoubt,
     startHalf,
     addNewEvent,
     press,

@@ -10,7 +10,12 @@ import { useFilePicker } from '../core/controls/useFilePicker';
 import { cx } from '../core/cx';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { type MatchVideo, MOST_VIDEOS, ordinaryVideos } from '../session/videos/matchVideos';
+import {
+  isLiveVideoEntry,
+  type MatchVideo,
+  MOST_VIDEOS,
+  ordinaryVideos,
+} from '../session/videos/matchVideos';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { isVideoFile } from '../session/videos/videoFiles';
 import { shownVideoLabel } from '../session/videos/videoLabels';
@@ -128,10 +133,15 @@ export function MatchVideosMenu() {
         }}
         danger
         title={pick('Delete video?', 'حذف الفيديو؟')}
-        text={pick(
-          "The local file will be removed. Events and drawings tied to it remain but you won't be able to play clips.",
-          'سيتم حذف الملف من جهازك. الأحداث والرسومات المرتبطة به ستبقى لكن لن تستطيع تشغيل المقاطع.',
-        )}
+        text={[
+          isLiveVideoEntry(deleted)
+            ? pick('The local file will be removed.', 'سيتم حذف الملف من جهازك.')
+            : pick('The file stays on this computer.', 'يبقى الملف على هذا الجهاز.'),
+          pick(
+            "Events and drawings tied to it remain but you won't be able to play clips.",
+            'الأحداث والرسومات المرتبطة به ستبقى لكن لن تستطيع تشغيل المقاطع.',
+          ),
+        ].join(' ')}
         confirmLabel={pick('Delete', 'حذف')}
       />
     </>

@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Dialog } from '../../core/controls/Dialog';
 import { Field } from '../../core/controls/Field';
+import { NoticeLine } from '../../core/controls/NoticeLine';
 import { SecondsInput } from '../../core/controls/SecondsInput';
 import { Segmented } from '../../core/controls/Segmented';
 import { Select } from '../../core/controls/Select';
@@ -111,14 +112,10 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
       className="grid content-start gap-x-6 gap-y-3 md:grid-cols-2"
       footer={
         <>
-          <Button
-            variant="ghost"
-            icon={<Trash2 />}
-            onClick={askToDelete}
-            className="me-auto text-danger-text"
-          >
+          <Button variant="ghost" icon={<Trash2 />} onClick={askToDelete} className="text-danger-text">
             {t('delete')}
           </Button>
+          <NoticeLine className="min-w-0 flex-1 self-center" />
           <Button variant="primary" onClick={saveEventEdits}>
             {t('save')}
           </Button>

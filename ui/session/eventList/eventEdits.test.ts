@@ -57,6 +57,28 @@ test('only what was changed in the editor is written', () => {
   expect(saved({ subTags: [] })).toEqual({ subTags: [{ category: '__receiver', value: 'p9' }] });
 });
 
+test('the place on the pitch and in the goal is not shown, and stays', () => {
+  const shot: MatchEvent = {
+    ...event,
+    notes: '→ 9 Omar • @ (84,44) → (99,50)',
+    subTags: [...event.subTags!, { category: 'Goal-X', value: '64' }, { category: 'Goal-Y', value: '48' }],
+  };
+  const opened = openedEvent(shot, 'pass');
+  expect([opened.notes, opened.subTags]).toEqual([
+    '→ 9 Omar',
+    [{ category: 'Outcome', value: 'Successful' }],
+  ]);
+  const save = (change: Partial<EditedEvent>) =>
+    eventEditsPatch(shot, { opened, edited: { ...opened, ...change }, choice, board: undefined, players });
+  expect(save({ notes: 'late', subTags: [] })).toMatchObject({
+    notes: 'late • @ (84,44) → (99,50)',
+    subTags: [{ category: 'Goal-X' }, { category: 'Goal-Y' }, { category: '__receiver' }],
+  });
+  expect(save({ choiceKey: 'other', subTags: [] }).subTags).toEqual([
+    { category: '__receiver', value: 'p9' },
+  ]);
+});
+
 test('a new receiver goes into the newest notes and sub-tags', () => {
   const newer = { ...event, notes: 'fast → 9 Omar', subTags: [{ category: 'Zone', value: 'Left' }] };
   expect(saved({ receiverId: 'p7' }, newer)).toEqual({

@@ -1,5 +1,7 @@
 import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
+import { withoutPlaceNote, withPlaceNoteOf } from '../../model/eventPlace';
 import type { EventTypeChoice } from '../../model/eventTypeChoices';
+import { isGoalPlace } from '../../model/goalPoint';
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { panelKindOf, type TagPanel } from '../../model/tagPanel';
 import type { EventPatch } from '../match/eventPatch';
@@ -22,8 +24,9 @@ export interface EditedEvent {
   notes: string;
 }
 
-export const withoutReceiverSubTags = (subTags: readonly SubTag[] | undefined): SubTag[] =>
-  (subTags ?? []).filter(({ category }) => category !== RECEIVER_SUB_TAG);
+/** The receiver has a field of his own, and nobody reads a place in the goal off its numbers. */
+const listedSubTags = (subTags: readonly SubTag[] = []): SubTag[] =>
+  subTags.filter((tag) => tag.category !== RECEIVER_SUB_TAG && !isGoalPlace(tag));
 
 export const clipAround = (timestamp: number, seconds = CLIP_MARGIN_SECONDS) => ({
   start: Math.max(0, timestamp - seconds),
@@ -38,10 +41,10 @@ export function openedEvent(event: MatchEvent, choiceKey: string): EditedEvent {
     playerId: event.playerId,
     receiverId: event.receiverId ?? '',
     choiceKey,
-    subTags: withoutReceiverSubTags(event.subTags),
+    subTags: listedSubTags(event.subTags),
     start: event.startClip ?? around.start,
     end: event.endClip ?? around.end,
-    notes: event.notes ?? '',
+    notes: withoutPlaceNote(event.notes ?? ''),
   };
 }
 
@@ -119,15 +122,20 @@ export function eventEditsPatch(
   const hasNewReceiver = edited.receiverId !== opened.receiverId;
   const receiverId = hasNewReceiver ? edited.receiverId || undefined : current.receiverId;
   if (hasNewReceiver) patch.receiverId = receiverId;
-  if (hasNewReceiver || !sameSubTags(edited.subTags, opened.subTags)) {
-    const subTags = sameSubTags(edited.subTags, opened.subTags) ? current.subTags : edited.subTags;
-    const stored = setReceiverSubTag(subTags, receiverId);
+  const goalPlace = current.subTags?.filter(isGoalPlace) ?? [];
+  // Another type of event has other questions: the old answers go.
+  const losesGoalPlace = goalPlace.length > 0 && edited.choiceKey !== opened.choiceKey;
+  const hasNewSubTags = losesGoalPlace || !sameSubTags(edited.subTags, opened.subTags);
+  if (hasNewReceiver || hasNewSubTags) {
+    const newSubTags = losesGoalPlace ? edited.subTags : [...edited.subTags, ...goalPlace];
+    const stored = setReceiverSubTag(hasNewSubTags ? newSubTags : current.subTags, receiverId);
     patch.subTags = stored.length > 0 ? stored : undefined;
   }
 
-  const typed = edited.notes === opened.notes ? (current.notes ?? '') : edited.notes.trim();
+  const before = current.notes ?? '';
+  const typed = edited.notes === opened.notes ? before : withPlaceNoteOf(edited.notes.trim(), before);
   const receiver = players.find(({ id }) => id === receiverId);
   const notes = hasNewReceiver ? withReceiverNote(typed, players, receiver) : typed;
-  if (notes !== (current.notes ?? '')) patch.notes = notes || undefined;
+  if (notes !== before) patch.notes = notes || undefined;
   return patch;
 }

@@ -11,10 +11,9 @@ import { useMatchClock, useMatchOperations, useMatchPart } from '../MatchContext
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import { isLiveName } from '../videos/matchVideos';
 import { useVideoSource } from '../videos/VideoSourceProvider';
-import { firstMarkerFrom, type Marker } from './markers';
+import { type Marker, markerOnShow } from './markers';
 import type { Playback } from './playback';
 
-const RECENT_SECONDS = 10;
 const MISMATCH_NOTICE = 'video-mismatch';
 
 function Badge({ tone, children }: { tone: string; children: ReactNode }) {
@@ -109,7 +108,7 @@ export function ClipBadge({ playback, isSwitching }: { playback: Playback; isSwi
   );
 }
 
-/** The event that is near the playhead. Of several the last one covers the others. */
+/** The event that the picture shows. */
 export function RecentEvent({
   markers,
   sequences,
@@ -118,10 +117,8 @@ export function RecentEvent({
   sequences: EventSequences;
 }) {
   const { lang } = useLang();
-  const index = useMatchClock(({ currentTime }) => {
-    const last = firstMarkerFrom(markers, currentTime + RECENT_SECONDS) - 1;
-    return (markers[last]?.time ?? Number.NEGATIVE_INFINITY) > currentTime - RECENT_SECONDS ? last : -1;
-  });
+  const clipEventId = useMatchPart('clipPlayback')?.eventId;
+  const index = useMatchClock(({ currentTime }) => markerOnShow(markers, currentTime, clipEventId));
   const marker = markers[index];
   if (!marker) return null;
   return (

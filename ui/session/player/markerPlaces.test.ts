@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
 import { createMarkerPlaces } from './markerPlaces';
-import { markersOf } from './markers';
+import { markerOnShow, markersOf } from './markers';
 import { clampTimelineView } from './timelineView';
 
 /** One pixel a second, and two rows in each lane. */
@@ -47,4 +47,18 @@ test.each([
 ])('the pointer $name', ({ x, y, found }) => {
   const hit = places([100], [105]).markerAt(view(0), LANES, x, y);
   expect(hit?.marker.time).toBe(found);
+});
+
+test('the picture has the name of its clip, else of the event that has just begun', () => {
+  const markers = markersOf(
+    [100, 106, 140].map((timestamp) => ({ id: `e${timestamp}`, timestamp, type: 'shot' }) as MatchEvent),
+  );
+  const named = (time: number, clip?: string) => markers[markerOnShow(markers, time, clip)]?.event.id;
+  expect([named(95), named(103), named(107), named(117), named(103, 'e106')]).toEqual([
+    undefined,
+    'e100',
+    'e106',
+    undefined,
+    'e106',
+  ]);
 });

@@ -42,6 +42,16 @@ export function markersAtPlayhead(markers: readonly Marker[], time: number): Mar
   return markers.slice(first, end);
 }
 
+const RECENT_SECONDS = 10;
+
+/** The place of the event that the picture shows: that of the clip that plays, else the last one just begun; or -1. */
+export function markerOnShow(markers: readonly Marker[], time: number, clipEventId?: string | null): number {
+  const ofClip = clipEventId ? markers.findIndex(({ event }) => event.id === clipEventId) : -1;
+  if (ofClip >= 0) return ofClip;
+  const last = firstMarkerFrom(markers, time + AT_PLAYHEAD_SECONDS) - 1;
+  return (markers[last]?.time ?? Number.NEGATIVE_INFINITY) > time - RECENT_SECONDS ? last : -1;
+}
+
 /** Percent of the track; markers at its ends stay whole. */
 export const markerPercent = (time: number, { start, length }: TimelineView) =>
   clamp(((time - start) / length) * 100, 0.4, 99.6);

@@ -1,4 +1,5 @@
 import { clamp } from '../../core/clamp';
+import type { Sport } from '../../core/data/records';
 
 /** The part of the timeline that is in sight. All values are seconds of the video. */
 export interface TimelineView {
@@ -14,15 +15,15 @@ export interface TimelineRange {
   length: number;
 }
 
-/** 90 minutes are the least that a match is given. */
-export const MATCH_SECONDS = 5400;
+/** The least that a match is given. */
+export const MATCH_SECONDS: Record<Sport, number> = { football: 90 * 60, handball: 60 * 60 };
 const MATCH_STEP_SECONDS = 600;
 /** A wrong time in stored data must not stretch the timeline without end. */
 const LONGEST_MATCH_SECONDS = 6 * 3600;
 
 /** With breaks a match lasts longer: it goes on to the next full ten minutes after whatever comes last. */
-export const matchLength = (lasts: readonly number[]): number =>
-  Math.ceil(Math.min(LONGEST_MATCH_SECONDS, Math.max(MATCH_SECONDS, ...lasts)) / MATCH_STEP_SECONDS) *
+export const matchLength = (lasts: readonly number[], sport: Sport = 'football'): number =>
+  Math.ceil(Math.min(LONGEST_MATCH_SECONDS, Math.max(MATCH_SECONDS[sport], ...lasts)) / MATCH_STEP_SECONDS) *
   MATCH_STEP_SECONDS;
 
 export const lastEventSecond = (events: readonly { timestamp: number }[]): number =>

@@ -2,8 +2,10 @@ import { createPortal } from 'react-dom';
 import { useOverlayContainer } from '../../core/page/useOverlayContainer';
 import { withTurnedArrows } from '../../core/texts/direction';
 import { useLang } from '../../core/texts/lang';
+import { withoutPlaceNote } from '../../model/eventPlace';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
+import { isGoalPlace } from '../../model/goalPoint';
 import { translateSequenceLabel, translateSubTagWord } from '../../model/uiLabels';
 import { useMatchPart } from '../MatchContext';
 import type { HoveredEvent } from './TimelineLane';
@@ -20,6 +22,8 @@ export function EventCard({ hovered, sequences }: { hovered: HoveredEvent; seque
   const { event } = marker;
   const player = players.find(({ id }) => id === event.playerId)?.name;
   const label = translateSequenceLabel(eventSequenceLabel(event, sequences), lang);
+  const subTags = ownSubTags(event).filter((tag) => !isGoalPlace(tag));
+  const notes = withoutPlaceNote(event.notes ?? '');
   const time = formatClock(event.timestamp);
   return createPortal(
     <div
@@ -42,15 +46,15 @@ export function EventCard({ hovered, sequences }: { hovered: HoveredEvent; seque
             {time}
           </p>
           <ul className="flex flex-wrap gap-1 empty:hidden">
-            {ownSubTags(event).map(({ category, value }) => (
+            {subTags.map(({ category, value }) => (
               <li key={`${category} ${value}`} className="rounded-sm bg-foreground/8 px-1 text-2xs">
                 <bdi>{translateSubTagWord(value, lang)}</bdi>
               </li>
             ))}
           </ul>
-          {event.notes && (
+          {notes && (
             <p dir="auto" className="line-clamp-3 text-muted-foreground">
-              {withTurnedArrows(event.notes)}
+              {withTurnedArrows(notes)}
             </p>
           )}
         </>

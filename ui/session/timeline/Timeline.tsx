@@ -48,10 +48,11 @@ interface TimelineProps {
   eventsOverride?: MatchEvent[];
 }
 
-/** The match over 90 minutes: all events, those of each board and of each player, one lane below the other. */
+/** The match over its 90 minutes, 60 in handball: all events, those of each board and of each player, one lane below the other. */
 export function Timeline({ eventsOverride }: TimelineProps) {
   const { lang, dir } = useLang();
   const pick = usePick();
+  const { sport } = useMatchPart('match');
   const filteredEvents = useMatchPart('filteredEvents');
   const players = useMatchPart('allPlayers');
   const { goToEvent } = useMatchOperations();
@@ -82,7 +83,7 @@ export function Timeline({ eventsOverride }: TimelineProps) {
   const clips = useTimelineClips(shownEvents, sequences);
   const lasts = [videoDuration, ...videos.map(({ duration }) => duration ?? 0), lastEventSecond(shownEvents)];
   // A recording that runs, or a clock without a video, goes on.
-  const length = useMatchClock(({ currentTime }) => matchLength([...lasts, currentTime]));
+  const length = useMatchClock(({ currentTime }) => matchLength([...lasts, currentTime], sport));
   const { strip, noteScroll, holdPlace } = useStripScroll(zoom, length);
   const lane = {
     length,
@@ -137,7 +138,7 @@ export function Timeline({ eventsOverride }: TimelineProps) {
         <div
           className="relative flex min-h-full flex-col"
           style={{
-            width: `calc(${BESIDE_LANES_PX}px + (100% - ${BESIDE_LANES_PX}px) * ${(zoom * length) / MATCH_SECONDS})`,
+            width: `calc(${BESIDE_LANES_PX}px + (100% - ${BESIDE_LANES_PX}px) * ${(zoom * length) / MATCH_SECONDS[sport]})`,
           }}
         >
           {videoSrc && videoDuration > 0 && (
@@ -201,7 +202,7 @@ export function Timeline({ eventsOverride }: TimelineProps) {
                 markers={ofPlayer}
               />
             ))}
-          <TimelinePlayhead length={length} />
+          <TimelinePlayhead length={length} sport={sport} />
         </div>
       </div>
       <Legend markers={markers} clipCount={clips.clips.length} />

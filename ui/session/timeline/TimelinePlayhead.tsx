@@ -1,11 +1,12 @@
 import { useEffect, useLayoutEffect, useRef } from 'react';
+import type { Sport } from '../../core/data/records';
 import { useMatchClockStore } from '../MatchContext';
 import { watchShownPlayhead } from '../player/shownPlayhead';
 import { MATCH_SECONDS } from '../player/timelineView';
 import { percent } from './timelineScale';
 
 /** Moves with each frame of the video in a layer of its own, without React and without painting. */
-export function TimelinePlayhead({ length }: { length: number }) {
+export function TimelinePlayhead({ length, sport }: { length: number; sport: Sport }) {
   const clock = useMatchClockStore();
   const head = useRef<HTMLDivElement>(null);
   const place = useRef((_seconds: number) => {});
@@ -26,7 +27,7 @@ export function TimelinePlayhead({ length }: { length: number }) {
   return (
     <div className="pointer-events-none absolute inset-y-0 right-2 left-34.5 overflow-clip [overflow-clip-margin:6px]">
       <div
-        style={{ left: percent(MATCH_SECONDS / 2, length) }}
+        style={{ left: percent(MATCH_SECONDS[sport] / 2, length) }}
         className="absolute inset-y-0 border-foreground/40 border-l border-dashed"
       >
         <span className="absolute bottom-0 left-1 text-2xs text-muted-foreground">HT</span>

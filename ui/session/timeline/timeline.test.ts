@@ -25,6 +25,9 @@ test.each([
   expect(matchLength([video, lastEventSecond(events)])).toBe(length);
 });
 
+test('a handball match lasts 60 minutes, and longer with its video', () =>
+  expect([matchLength([1800], 'handball'), matchLength([4000], 'handball')]).toEqual([3600, 4200]));
+
 test('a press marks the second under it, at any zoom and outside the lane', () => {
   expect([secondAt(650, 1300, 5400), secondAt(-5, 1300, 5400), secondAt(9999, 1300, 5400)]).toEqual([
     2700, 0, 5400,

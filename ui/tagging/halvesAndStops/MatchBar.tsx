@@ -1,4 +1,5 @@
 import { ArrowLeftRight, Check, ChevronDown, Clock, Hand } from 'lucide-react';
+import type { ReactElement } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Menu } from '../../core/controls/Menu';
 import { cx } from '../../core/cx';
@@ -6,13 +7,19 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { HALF_OPTIONS } from '../../model/stats/halves';
 import { translateLabel } from '../../model/uiLabels';
 
-interface HalfStartMenuProps {
+interface HalfMenuProps {
   currentHalf: string | undefined;
+  /** No half has been started in the video that plays: the last one may be over. */
+  isHalfInDoubt?: boolean;
   onSetHalf: (half: string) => void;
-  className?: string;
 }
 
-export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMenuProps) {
+function HalfMenu({
+  currentHalf,
+  isHalfInDoubt,
+  onSetHalf,
+  trigger,
+}: HalfMenuProps & { trigger: ReactElement }) {
   const { lang } = useLang();
   const pick = usePick();
   return (
@@ -20,21 +27,10 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
       heading={pick('Choose the half', 'حدد الشوط')}
       // Back on the button, the next Space would open the menu again instead of starting the video.
       onCloseAutoFocus={(event) => event.preventDefault()}
-      trigger={
-        <Button
-          size="sm"
-          variant={currentHalf ? 'secondary' : 'primary'}
-          icon={<Clock />}
-          className={className}
-        >
-          {/* The notices name this button, in Arabic too. */}
-          <span lang="en">Start</span>
-          <ChevronDown className="opacity-70" aria-hidden />
-        </Button>
-      }
+      trigger={trigger}
       items={HALF_OPTIONS.map((half) => ({
         label: translateLabel(half, lang),
-        checked: half === currentHalf,
+        checked: half === currentHalf && !isHalfInDoubt,
         onSelect: () => onSetHalf(half),
       }))}
     />
@@ -44,7 +40,7 @@ export function HalfStartMenu({ currentHalf, onSetHalf, className }: HalfStartMe
 const BECKONING_RING =
   'after:pointer-events-none after:absolute after:-inset-1 after:animate-beckon after:rounded-lg after:border-3 after:border-primary';
 
-interface MatchBarProps extends HalfStartMenuProps {
+interface MatchBarProps extends HalfMenuProps {
   /** Boards without players note no substitutions and stoppages, and take tags without a half. */
   startOnly?: boolean;
   /** A press has just been refused for want of a half. */
@@ -56,6 +52,7 @@ interface MatchBarProps extends HalfStartMenuProps {
 /** The period being tagged, above the buttons of a board. */
 export function MatchBar({
   currentHalf,
+  isHalfInDoubt,
   onSetHalf,
   startOnly,
   isHalfMissed,
@@ -64,6 +61,7 @@ export function MatchBar({
 }: MatchBarProps) {
   const { lang } = useLang();
   const pick = usePick();
+  const menu = { currentHalf, isHalfInDoubt, onSetHalf };
   const notes = [
     { icon: <ArrowLeftRight />, label: pick('Substitution', 'تبديل'), open: onOpenSubstitution },
     { icon: <Hand />, label: pick('Stoppage', 'توقف'), open: onOpenStoppage },
@@ -73,27 +71,54 @@ export function MatchBar({
       aria-label={pick('Match', 'المباراة')}
       className="@container flex min-h-7 short:min-h-6.5 shrink-0 items-center gap-1 text-xs"
     >
-      <HalfStartMenu
-        currentHalf={currentHalf}
-        onSetHalf={onSetHalf}
-        className={cx('@max-[22.5rem]:px-2 short:h-6.5', !currentHalf && !startOnly && BECKONING_RING)}
+      <HalfMenu
+        {...menu}
+        trigger={
+          <Button
+            size="sm"
+            variant={currentHalf && !isHalfInDoubt ? 'secondary' : 'primary'}
+            icon={<Clock />}
+            className={cx('@max-[22.5rem]:px-2 short:h-6.5', !currentHalf && !startOnly && BECKONING_RING)}
+          >
+            {/* The notices name this button, in Arabic too. */}
+            <span lang="en">Start</span>
+            <ChevronDown className="opacity-70" aria-hidden />
+          </Button>
+        }
       />
-      <p
-        className={cx(
-          'mx-1 flex min-w-0 items-center gap-1 rounded-md font-medium leading-3.5',
-          !currentHalf && (startOnly ? 'text-muted-foreground' : 'text-warning'),
-          isHalfMissed && 'bg-warning px-2 py-1.5 font-semibold text-background!',
-        )}
-      >
-        {currentHalf ? (
-          <>
-            <Check className="size-3.5 shrink-0 text-success" aria-hidden />
-            {translateLabel(currentHalf, lang)}
-          </>
-        ) : (
-          pick('Choose the half to start tagging', 'اختر الشوط لبدء التاج')
-        )}
-      </p>
+      {currentHalf && isHalfInDoubt ? (
+        <HalfMenu
+          {...menu}
+          trigger={
+            <Button
+              size="sm"
+              variant="ghost"
+              title={pick('Which half is this video?', 'أي شوط في هذا الفيديو؟')}
+              className="min-w-0 px-2 text-warning short:h-6.5"
+            >
+              {translateLabel(currentHalf, lang)}
+              {pick('?', '؟')}
+            </Button>
+          }
+        />
+      ) : (
+        <p
+          className={cx(
+            'mx-1 flex min-w-0 items-center gap-1 rounded-md font-medium leading-3.5',
+            !currentHalf && (startOnly ? 'text-muted-foreground' : 'text-warning'),
+            isHalfMissed && 'bg-warning px-2 py-1.5 font-semibold text-background!',
+          )}
+        >
+          {currentHalf ? (
+            <>
+              <Check className="size-3.5 shrink-0 text-success" aria-hidden />
+              {translateLabel(currentHalf, lang)}
+            </>
+          ) : (
+            pick('Choose the half to start tagging', 'اختر الشوط لبدء التاج')
+          )}
+        </p>
+      )}
       {!startOnly && (
         <div className="ms-auto flex gap-1">
           {notes.map(({ icon, label, open }) => (

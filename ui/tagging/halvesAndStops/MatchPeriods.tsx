@@ -21,7 +21,7 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
     noticeInLine,
     (notice) => notice?.en === halfMissing.en || notice?.en === periodMissing.en,
   );
-  const { board, currentHalf: half, startHalf, press, addNewEvent } = tagging;
+  const { board, currentHalf: half, isHalfInDoubt, startHalf, press, addNewEvent } = tagging;
   const [open, setOpen] = useState<{ dialog: 'substitution' | 'stoppage'; at: number } | null>(null);
   if (!board) return null;
 
@@ -35,6 +35,7 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
         startOnly={startOnly}
         currentHalf={half}
         isHalfMissed={isHalfMissed}
+        isHalfInDoubt={isHalfInDoubt}
         onSetHalf={startHalf}
         onOpenSubstitution={() => ask('substitution')}
         onOpenStoppage={() => ask('stoppage')}

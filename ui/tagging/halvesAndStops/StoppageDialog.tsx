@@ -1,7 +1,13 @@
 import { useState } from 'react';
 import { usePick } from '../../core/texts/lang';
+import { useMatchPart } from '../../session/MatchContext';
 import { ChoiceField, NumberField, PeriodDialog, typedNumber, useOnOpen } from './PeriodDialog';
-import { STOPPAGE_CATEGORIES, type StoppageCategory, type StoppageSubmit } from './periodEvents';
+import {
+  STOPPAGE_CATEGORIES,
+  type StoppageCategory,
+  type StoppageSubmit,
+  stoppageTypes,
+} from './periodEvents';
 
 interface StoppageDialogProps {
   open: boolean;
@@ -40,6 +46,7 @@ const ARABIC_TYPES: Record<string, string> = {
 
 export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: StoppageDialogProps) {
   const pick = usePick();
+  const { sport } = useMatchPart('match');
   const [minute, setMinute] = useState('');
   const [duration, setDuration] = useState('30');
   const [category, setCategory] = useState<StoppageCategory>('Law-Based');
@@ -49,9 +56,9 @@ export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: Stopp
   const submit = () =>
     onSubmit({ minute: typedNumber(minute), duration: typedNumber(duration), category, type });
   return (
-    <PeriodDialog open={open} onClose={onClose} title="Stoppage / توقف" canSave onSave={submit}>
-      <NumberField label="Minute (الدقيقة)" value={minute} onChange={setMinute} />
-      <NumberField label="Duration (ثواني)" value={duration} onChange={setDuration} />
+    <PeriodDialog open={open} onClose={onClose} title={pick('Stoppage', 'توقف')} canSave onSave={submit}>
+      <NumberField label={pick('Minute', 'الدقيقة')} value={minute} onChange={setMinute} />
+      <NumberField label={pick('Duration (s)', 'المدة (ث)')} value={duration} onChange={setDuration} />
       <ChoiceField
         label={pick('Category', 'الفئة')}
         value={category}
@@ -66,7 +73,7 @@ export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: Stopp
         label={pick('Type of Stoppage', 'نوع التوقف')}
         value={type}
         onChange={setType}
-        options={STOPPAGE_CATEGORIES[category]}
+        options={stoppageTypes(category, sport)}
         arabic={ARABIC_TYPES}
       />
     </PeriodDialog>

@@ -2,8 +2,10 @@ import { useState } from 'react';
 import { Field } from '../../core/controls/Field';
 import { Select } from '../../core/controls/Select';
 import type { Player, TeamSide } from '../../core/data/records';
-import { usePick } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { playerLabel } from '../../model/subTagStats';
+import { translatePositionWord } from '../../model/uiLabels';
+import { useMatchPart } from '../../session/MatchContext';
 import { ChoiceField, NumberField, PeriodDialog, typedNumber, useOnOpen } from './PeriodDialog';
 import { SUBSTITUTION_IMPACTS, SUBSTITUTION_REASONS, type SubstitutionSubmit } from './periodEvents';
 
@@ -47,6 +49,11 @@ export function SubstitutionDialog({
   onSubmit,
 }: SubstitutionDialogProps) {
   const pick = usePick();
+  const { t, lang } = useLang();
+  const { homeTeam, awayTeam } = useMatchPart('match');
+  const teamName = ({ name }: { name: string }, side: string) => (
+    <bdi>{translatePositionWord(name, lang) || side}</bdi>
+  );
   const [teamId, setTeamId] = useState(selectedTeamId);
   const [minute, setMinute] = useState('');
   const [playerOffId, setPlayerOff] = useState('');
@@ -71,7 +78,7 @@ export function SubstitutionDialog({
     <PeriodDialog
       open={open}
       onClose={onClose}
-      title="Substitution / تبديل"
+      title={pick('Substitution', 'تبديل')}
       canSave={Boolean(playerOffId && playerOnId)}
       onSave={submit}
     >
@@ -83,8 +90,8 @@ export function SubstitutionDialog({
             clearPlayers();
           }}
           options={[
-            { value: 'home', label: pick('Home', 'مضيف') },
-            { value: 'away', label: pick('Away', 'ضيف') },
+            { value: 'home', label: teamName(homeTeam, t('home')) },
+            { value: 'away', label: teamName(awayTeam, t('away')) },
           ]}
         />
       </Field>

@@ -1,4 +1,4 @@
-import type { Player, SubTag, TeamSide } from '../../core/data/records';
+import type { Player, Sport, SubTag, TeamSide } from '../../core/data/records';
 import { panelKindOf, type TagPanel } from '../../model/tagPanel';
 import type { NewEvent } from '../press/pressStep';
 
@@ -10,6 +10,12 @@ export const STOPPAGE_CATEGORIES = {
   External: ['Weather', 'Crowd', 'Technical Delay'],
   Tactical: ['Time Wasting', 'Tactical Delay'],
 } as const;
+
+/** Handball knows neither. */
+const FOOTBALL_STOPPAGES: readonly string[] = ['Corner', 'Goal Kick'];
+
+export const stoppageTypes = (category: StoppageCategory, sport: Sport): readonly string[] =>
+  STOPPAGE_CATEGORIES[category].filter((type) => sport === 'football' || !FOOTBALL_STOPPAGES.includes(type));
 
 export type StoppageCategory = keyof typeof STOPPAGE_CATEGORIES;
 

@@ -26,10 +26,18 @@ interface HalvesOptions {
   addEvent: (event: NewEvent) => boolean;
 }
 
-const isHalfMarked = (events: readonly MatchEvent[], board: TagPanel | undefined, half: string) =>
+/** A half of that name, or any, that the board has started in the video. */
+const isHalfMarked = (
+  events: readonly MatchEvent[],
+  { board, activeVideoId }: Pick<HalvesOptions, 'board' | 'activeVideoId'>,
+  half?: string,
+) =>
   events.some(
     (event) =>
-      isHalfStartMarker(event) && event.panelId === board?.id && hasSubTag(event.subTags ?? [], 'Half', half),
+      isHalfStartMarker(event) &&
+      event.panelId === board?.id &&
+      (!event.videoId || event.videoId === activeVideoId) &&
+      (!half || hasSubTag(event.subTags ?? [], 'Half', half)),
   );
 
 /** Each board is in a half of its own; starting one marks it on the video. */
@@ -39,10 +47,17 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
   );
   const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
 
+  // The next video begins with another half, most often: what is tagged there must not count for the last one unseen.
+  const isHalfInDoubt =
+    currentHalf !== undefined &&
+    activeVideoId !== null &&
+    !isHalfMarked(getEvents(), { board, activeVideoId });
+
   const startHalf = useCallback(
     (half: string) => {
       // Without its marker the half would be missing from every statistic: taken back, it can be set again.
-      const isStarted = halves.get()[board?.id ?? ''] === half && isHalfMarked(getEvents(), board, half);
+      const isStarted =
+        halves.get()[board?.id ?? ''] === half && isHalfMarked(getEvents(), { board, activeVideoId }, half);
       if (!board || isStarted || !addEvent(halfStartMarkerEvent(board, half))) return;
       halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
       writeHalfByBoard(matchId, halves.get());
@@ -52,7 +67,7 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
         ar: `⏱ بدأ ${translateLabel(half, 'ar')}`,
       });
     },
-    [board, halves, getEvents, matchId, addEvent],
+    [board, activeVideoId, halves, getEvents, matchId, addEvent],
   );
 
   const latest = useRef({ currentHalf, startHalf });
@@ -73,5 +88,5 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
     return liveTagEngine.subscribe(takeHalf);
   }, [activeVideoId, hasBoard]);
 
-  return { currentHalf, startHalf };
+  return { currentHalf, isHalfInDoubt, startHalf };
 }
