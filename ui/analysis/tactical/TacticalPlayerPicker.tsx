@@ -96,6 +96,7 @@ export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPick
         <IconButton label={t('close')} size="sm" icon={<X />} onClick={onClose} />
       </header>
       <Segmented
+        size="sm"
         label={pick('Team', 'الفريق')}
         value={side}
         onChange={setSide}
@@ -103,7 +104,7 @@ export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPick
           value: team,
           icon: <KitBar color={colorOf(team)} className="h-3.5" />,
           label: (
-            <bdi className="max-w-20 truncate" title={teams[team].name}>
+            <bdi className="max-w-21 truncate" title={teams[team].name}>
               {names[team]}
             </bdi>
           ),
