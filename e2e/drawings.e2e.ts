@@ -7,13 +7,14 @@ interface DrawingModules {
   createPaintStore: (onImage: () => void) => object;
   capturePlayerSprite: (...args: unknown[]) => { dataUrl: string; w: number; h: number } | null;
   drawingSamples: { name: string; element: { id: string; tool: string } }[];
+  styleFields: (element: object) => Record<string, boolean>;
 }
 
 async function openModules() {
   const page = await openGallery('drawings.html');
   // As text: in this file an import would become one of the test runner.
   const modules = await page.evaluateHandle<DrawingModules>(
-    `Promise.all(['drawing/render/drawElement', 'drawing/render/paintStore', 'drawing/playerSprite', 'gallery/drawingSamples']
+    `Promise.all(['drawing/render/drawElement', 'drawing/render/paintStore', 'drawing/playerSprite', 'gallery/drawingSamples', 'drawing/styleFields']
       .map((file) => import('/' + file + '.ts'))).then((modules) => Object.assign({}, ...modules))`,
   );
   return { page, modules };
@@ -105,34 +106,29 @@ test('every kind of drawing shows on a canvas, and foreign ones do no harm', asy
 
 test('each style that is offered for a drawing shows on it', async () => {
   const { page, modules } = await openModules();
-  const unseen = await page.evaluate(({ drawElement, createPaintStore, drawingSamples }) => {
+  const unseen = await page.evaluate(({ drawElement, createPaintStore, drawingSamples, styleFields }) => {
     const ctx = new OffscreenCanvas(1920, 1080).getContext('2d', { willReadFrequently: true })!;
     const store = createPaintStore(() => {});
-    const pixels = (element: object) => {
+    const ink = (element: object) => {
       ctx.clearRect(0, 0, 1920, 1080);
       drawElement(ctx, element, 1920, 1080, 600, { store, currentTime: 1 });
-      return new Uint32Array(ctx.getImageData(0, 0, 640, 360).data.buffer).join();
+      const pixels = new Uint32Array(ctx.getImageData(0, 0, 640, 360).data.buffer);
+      return pixels.reduce((a, b) => (a * 31 + b) % 1e9, 0);
     };
-    const inside = [{ fillOpacity: 0.7 }, { fillColor: '#00ff00' }, { filled: false }];
-    const lines = ['dashed', 'dotted', 'block'].map((lineStyle) => ({ lineStyle }));
-    const offered: Record<string, object[]> = {
-      circle: [...inside, ...lines],
-      rect: [...inside, ...lines],
-      'connect-nodes, closed': [...inside, ...lines],
-      text: inside,
-      'vision-cone': lines,
-      pen: lines,
-      'arrow-curved': lines,
-      spotlight: [],
-      'formation-area': [],
+    const changes: Record<string, object[]> = {
+      width: [{ strokeWidth: 16 }],
+      fill: [{ fillOpacity: 0.7 }, { filled: false, fillOpacity: 0 }],
+      insideColor: [{ fillColor: '#00ff00' }],
+      line: ['dashed', 'dotted', 'block'].map((lineStyle) => ({ lineStyle })),
     };
-    return Object.entries(offered).flatMap(([name, changes]) => {
-      const sample = drawingSamples.find((other) => other.name === name)!.element;
-      const plain = { ...sample, filled: true, fillOpacity: 0.22, lineStyle: 'solid' };
-      const before = pixels(plain);
-      return [{ borderOpacity: 0.3 }, ...changes]
-        .filter((change) => pixels({ ...plain, ...change }) === before)
-        .map((change) => `${name}: ${JSON.stringify(change)}`);
+    return drawingSamples.flatMap(({ name, element }) => {
+      const plain = { ...element, filled: true, fillOpacity: 0.22, lineStyle: 'solid', strokeWidth: 8 };
+      const before = ink(plain);
+      return Object.entries(styleFields(plain)).flatMap(([field, isOffered]) =>
+        (isOffered ? changes[field]! : [])
+          .filter((change) => ink({ ...plain, ...change }) === before)
+          .map((change) => `${name}: ${JSON.stringify(change)}`),
+      );
     });
   }, modules);
   expect(unseen).toEqual([]);

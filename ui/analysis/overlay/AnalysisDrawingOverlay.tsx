@@ -7,6 +7,7 @@ import type { Point } from '../../drawing/drawingElement';
 import { capturePlayerSprite } from '../../drawing/playerSprite';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { useMatchClockStore, useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { keepPicture } from '../../session/player/usePicture';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { isMeasuring, MeasurementPanel } from '../calibration/MeasurementPanel';
 import { createPitchStore } from '../calibration/pitchStore';
@@ -156,7 +157,7 @@ export function AnalysisDrawingOverlay({
     });
     const { drag, live: drawn, picking } = canvas.state.get();
     // A press beside all drawings may move a picture that is enlarged.
-    if (drag || drawn || picking || tool !== 'select') event.stopPropagation();
+    if (drag || drawn || picking || tool !== 'select') keepPicture(event.nativeEvent);
   }
   function release(event: PointerEvent) {
     if (event.isPrimary) canvas.pointer({ do: 'release' });
@@ -183,7 +184,7 @@ export function AnalysisDrawingOverlay({
         onDoubleClick={(event) => canvas.doubleClick(canvasPoint(event))}
         onContextMenu={(event) => {
           event.preventDefault();
-          canvas.askForMenu(canvasPoint(event), event.clientX);
+          canvas.askForMenu(canvasPoint(event));
         }}
       >
         <canvas
@@ -197,7 +198,7 @@ export function AnalysisDrawingOverlay({
         <PresentationControls canvas={canvas} eventId={selectedEvent?.id} onExit={onExitPresentation} />
       ) : (
         <>
-          <StyleMenu canvas={canvas} following={following} pitch={pitch} />
+          <StyleMenu canvas={canvas} following={following} pitch={pitch} surface={root} />
           <TextEditor canvas={canvas} surface={root} />
           {nameless && (
             <TacticalPlayerPicker

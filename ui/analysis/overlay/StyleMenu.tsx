@@ -1,5 +1,5 @@
 import { Copy, Trash2 } from 'lucide-react';
-import { useEffect, useRef } from 'react';
+import { type RefObject, useEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { Button } from '../../core/controls/Button';
 import { useOverlayContainer } from '../../core/page/useOverlayContainer';
@@ -8,12 +8,16 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { DRAWING_COLOR_PALETTE } from '../../drawing/colors';
 import type { DrawingElement, LineStyle } from '../../drawing/drawingElement';
-import { STYLED_STROKES } from '../../drawing/render/drawElement';
+import { placeElements } from '../../drawing/follow/placeElements';
+import { boundsOf, elementBounds, turnWith } from '../../drawing/geometry/elementBounds';
+import { styleFields } from '../../drawing/styleFields';
 import { toolName } from '../../drawing/toolNames';
+import { useMatchClockStore } from '../../session/MatchContext';
 import { Dial, percent } from '../controls/Dial';
 import { Section } from '../controls/Section';
 import { Swatches } from '../controls/Swatches';
 import { Toggles } from '../controls/Toggles';
+import { CANVAS_WIDTH } from '../tools/canvasSize';
 import { BeamStyle } from './BeamStyle';
 import { type StyleMenu as OpenMenu, selectedElement } from './canvasState';
 import { restyle } from './commands';
@@ -26,20 +30,6 @@ const MENU_WIDTH = 288;
 const EIGHT_COLORS = DRAWING_COLOR_PALETTE.slice(0, 8);
 const FILL_OPACITY = 0.22;
 
-const FILLABLE = new Set([
-  'circle',
-  'rect',
-  'square',
-  'triangle',
-  'zone',
-  'pentagon',
-  'triangle-filled',
-  'text',
-  'connect-nodes',
-]);
-/** The two kinds beside them dash their lines themselves. */
-const LINED = new Set([...STYLED_STROKES, 'connect-nodes', 'vision-cone']);
-
 const LINE_STYLES: readonly { style: LineStyle; en: string; ar: string }[] = [
   { style: 'solid', en: 'solid', ar: 'متصل' },
   { style: 'dashed', en: 'dashed', ar: 'متقطع' },
@@ -47,26 +37,65 @@ const LINE_STYLES: readonly { style: LineStyle; en: string; ar: string }[] = [
   { style: 'block', en: 'block', ar: 'كتل' },
 ];
 
+const MARGIN = 8;
+/** Room for the handles of the drawing. */
+const GAP = 20;
+
+/** Beside what the drawing takes of the window's width; one that leaves no room is covered at the end with more of it. */
+export function besideDrawing({ left, right }: { left: number; right: number }, windowWidth: number): number {
+  const last = windowWidth - MARGIN - MENU_WIDTH;
+  if (right + GAP <= last) return Math.max(MARGIN, right + GAP);
+  const before = left - GAP - MENU_WIDTH;
+  if (before >= MARGIN) return Math.min(last, before);
+  return windowWidth - right > left ? last : MARGIN;
+}
+
+/** What the drawing takes of the window's width at this moment. */
+function seenWidth(element: DrawingElement, time: number, surface: HTMLElement | null) {
+  const [placed = element] = placeElements([element], time);
+  const { x1, x2, y1, y2 } = elementBounds(placed);
+  const corners = [x1, x2].flatMap((x) => [y1, y2].map((y) => turnWith(placed, { x, y })));
+  const seen = boundsOf(corners);
+  const { left, width } = surface?.getBoundingClientRect() ?? new DOMRect(0, 0, CANVAS_WIDTH, 0);
+  const onScreen = (x: number) => left + (x * width) / CANVAS_WIDTH;
+  return { left: onScreen(seen.x1), right: onScreen(seen.x2) };
+}
+
+interface StyleMenuProps extends FollowSectionsProps {
+  /** Lies on the whole picture. */
+  surface: RefObject<HTMLElement | null>;
+}
+
 /** The style of the selected drawings, changed in place. "Save" makes one undo step of it, "Cancel" takes it back. */
-export function StyleMenu(props: FollowSectionsProps) {
+export function StyleMenu(props: StyleMenuProps) {
   const { canvas } = props;
   const menu = useStore(canvas.state, (now) => now.menu);
   const element = useStore(canvas.state, (now) => (now.menu ? selectedElement(now) : undefined));
   const container = useOverlayContainer();
   if (!menu || !element) return null;
-  return createPortal(<OpenStyleMenu {...props} menu={menu} element={element} />, container);
+  return createPortal(
+    <OpenStyleMenu key={menu.elementId} {...props} menu={menu} element={element} />,
+    container,
+  );
 }
 
 function OpenStyleMenu({
   menu,
   element,
+  surface,
   ...follow
-}: FollowSectionsProps & { menu: OpenMenu; element: DrawingElement }) {
+}: StyleMenuProps & { menu: OpenMenu; element: DrawingElement }) {
   const { canvas } = follow;
   const { t, lang } = useLang();
   const pick = usePick();
   const count = useStore(canvas.state, (now) => now.selectedIds.length);
   const { tool, filled, fillOpacity } = element;
+  const has = styleFields(element);
+  const clock = useMatchClockStore();
+  // It stays there while the drawing changes under it.
+  const [left] = useState(() =>
+    besideDrawing(seenWidth(element, clock.get().currentTime, surface.current), window.innerWidth),
+  );
   const change = (part: (now: DrawingElement) => Partial<DrawingElement>) =>
     canvas.change((now) => restyle(now, part));
   const set = (part: Partial<DrawingElement>) => change(() => part);
@@ -104,7 +133,7 @@ function OpenStyleMenu({
       data-drawing-panel
       onPointerDown={(event) => event.stopPropagation()}
       onContextMenu={(event) => event.stopPropagation()}
-      style={{ left: `max(8px, min(${menu.x}px, 100vw - ${MENU_WIDTH + 8}px))`, width: MENU_WIDTH }}
+      style={{ left, width: MENU_WIDTH }}
       className="fixed top-2 z-[60] max-h-[calc(100vh-1rem)] animate-pop overflow-y-auto rounded-lg border bg-popover text-popover-foreground shadow-xl"
     >
       <header className="flex items-center gap-2 px-3 py-2">
@@ -129,19 +158,23 @@ function OpenStyleMenu({
             value={element.borderColor ?? element.color}
             onPick={(color) => set({ color, borderColor: color })}
           />
-          <span>{names.inside}</span>
-          <Swatches
-            colors={EIGHT_COLORS}
-            title={names.inside}
-            value={element.fillColor ?? element.color}
-            onPick={(color) =>
-              change((now) => ({ fillColor: color, filled: true, fillOpacity: ownFill(now) }))
-            }
-          />
+          {has.insideColor && (
+            <>
+              <span>{names.inside}</span>
+              <Swatches
+                colors={EIGHT_COLORS}
+                title={names.inside}
+                value={element.fillColor ?? element.color}
+                onPick={(color) =>
+                  change((now) => ({ fillColor: color, filled: true, fillOpacity: ownFill(now) }))
+                }
+              />
+            </>
+          )}
         </div>
       </Section>
       <Section>
-        {FILLABLE.has(tool) && (
+        {has.fill && (
           <Toggles
             label={names.fill}
             options={[
@@ -164,7 +197,7 @@ function OpenStyleMenu({
             ]}
           />
         )}
-        {LINED.has(tool) && (
+        {has.line && (
           <Toggles
             label={names.line}
             options={LINE_STYLES.map(({ style, en, ar }) => ({
@@ -184,7 +217,7 @@ function OpenStyleMenu({
             step={0.05}
             shown={percent(element.opacity ?? 1)}
           />
-          {FILLABLE.has(tool) && (
+          {has.fill && (
             <Dial
               label={names.inside}
               value={fillOpacity ?? (filled ? FILL_OPACITY : 0)}
@@ -204,15 +237,17 @@ function OpenStyleMenu({
             step={0.05}
             shown={percent(element.borderOpacity ?? 1)}
           />
-          <Dial
-            label={pick('Width', 'السماكة')}
-            value={element.strokeWidth ?? 5}
-            onChange={(strokeWidth) => set({ strokeWidth })}
-            min={1}
-            max={24}
-            step={1}
-            shown={String(element.strokeWidth ?? 5)}
-          />
+          {has.width && (
+            <Dial
+              label={pick('Width', 'السماكة')}
+              value={element.strokeWidth ?? 5}
+              onChange={(strokeWidth) => set({ strokeWidth })}
+              min={1}
+              max={24}
+              step={1}
+              shown={String(element.strokeWidth ?? 5)}
+            />
+          )}
           <Dial
             label={pick('Rotate', 'الدوران')}
             value={element.rotation ?? 0}

@@ -24,9 +24,7 @@ export interface Writing {
 
 export interface StyleMenu {
   elementId: string;
-  /** Where it was asked for, in pixels of the window. */
-  x: number;
-  /** The same place, in pixels of the canvas. */
+  /** Where it was asked for, in pixels of the canvas. */
   at: Point;
   /** The list to which "Cancel" goes back. */
   before: Elements;

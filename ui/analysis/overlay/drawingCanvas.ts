@@ -286,11 +286,11 @@ export function createDrawingCanvas({ clock, match, session, video, ...host }: D
       const element = found(at);
       if (element?.tool === 'text') change((now) => startWriting(now, element.id));
     },
-    askForMenu(at: Point, windowX: number) {
+    askForMenu(at: Point) {
       if (!state.get().isReady || isMenuRefused) return;
       const { currentTime, isPlaying } = clock.get();
       change((now) => {
-        const open = openMenu(closeMenu(now, 'cancel'), found(at), { x: windowX, at });
+        const open = openMenu(closeMenu(now, 'cancel'), found(at), at);
         return isPlaying ? open : seedForMenu(open, currentTime, findFeetOnScreen(video()));
       });
     },

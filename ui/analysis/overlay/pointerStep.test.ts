@@ -221,7 +221,7 @@ describe('taking back', () => {
 
   test('no way leads back to a text without words', () => {
     const { state } = draw(having(box('a', 100)), 'text', [p(900, 500)]);
-    const menu = openMenu(state, box('a', 100), { x: 0, at: p(150, 150) });
+    const menu = openMenu(state, box('a', 100), p(150, 150));
     const ends = [
       input(state, 'select', { do: 'press', at: p(150, 150) }).state,
       undoStep(input(state, 'select', { do: 'press', at: p(900, 500) }).state),
@@ -235,7 +235,7 @@ describe('taking back', () => {
     const drawn = draw(NOTHING, 'rect', [p(50, 50)]).state;
     const [{ id }] = drawn.elements as [DrawingElement];
     const chain = input(drawn, 'area', { do: 'press', at: p(500, 500) }).state;
-    const menu = openMenu(drawn, only(drawn), { x: 0, at: p(0, 0) });
+    const menu = openMenu(drawn, only(drawn), p(0, 0));
     const begun = [chain, restyle(menu, () => ({ color: '#ff0000' })), writeInMenu(menu, id, 'Free')];
     for (const state of begun) {
       const before = undoStep(state);
@@ -245,7 +245,7 @@ describe('taking back', () => {
   });
 
   test('a menu is one step where it is saved, and none where it is left', () => {
-    const open = openMenu(having(box('a', 100)), box('a', 100), { x: 0, at: p(0, 0) });
+    const open = openMenu(having(box('a', 100)), box('a', 100), p(0, 0));
     const red = { ...open, elements: [box('a', 100, { color: '#ff0000' })] };
     expect(undoStep(closeMenu(red, 'save')).elements[0]!.color).toBeUndefined();
     expect(closeMenu(red, 'cancel').elements[0]!.color).toBeUndefined();

@@ -1,4 +1,4 @@
-import type { DrawingElement } from '../../drawing/drawingElement';
+import type { DrawingElement, Point } from '../../drawing/drawingElement';
 import { hasFollowTrack } from '../../drawing/follow/applyFollowTracks';
 import { type FindFeet, seedFollowAnchors } from '../../drawing/follow/seeds';
 import { tiesOf } from '../../drawing/tactical/links';
@@ -52,11 +52,7 @@ export function deleteText(state: CanvasState): CanvasState {
 }
 
 /** Opens for the element that was pressed, or for the one that is selected. */
-export function openMenu(
-  state: CanvasState,
-  found: DrawingElement | undefined,
-  place: Pick<StyleMenu, 'x' | 'at'>,
-): CanvasState {
+export function openMenu(state: CanvasState, found: DrawingElement | undefined, at: Point): CanvasState {
   const elementId = found?.id ?? state.selectedIds[0] ?? state.primaryId;
   if (!elementId) return { ...state, menu: null };
   const next =
@@ -64,7 +60,7 @@ export function openMenu(
   return {
     ...next,
     drag: null,
-    menu: { elementId, ...place, before: writtenElements(state) } satisfies StyleMenu,
+    menu: { elementId, at, before: writtenElements(state) } satisfies StyleMenu,
   };
 }
 

@@ -20,6 +20,15 @@ export interface RingLook extends RingEllipse {
 }
 
 const TURN_MS = 1800;
+/** A line much wider than this part of the ring's height leaves nothing of its inside. */
+const FULL_WIDTH = 0.3;
+
+/** Beyond its full width a line still grows, but slowly. */
+function ringLineWidth(strokeWidth: number, ry: number) {
+  const wanted = Math.max(2.4, 0.95 * strokeWidth);
+  const full = Math.max(1.6, FULL_WIDTH * ry);
+  return wanted <= full ? wanted : full + (wanted - full) / 5;
+}
 
 /** A glowing ring on the grass at a player's feet, as television draws it. */
 export function drawRing(
@@ -30,7 +39,7 @@ export function drawRing(
   const rx = look.rx * growth;
   const ry = look.ry * growth;
   const center = { x: cx, y: cy };
-  const width = Math.min(Math.max(2.4, 0.95 * look.strokeWidth), Math.max(1.6, 0.3 * ry));
+  const width = ringLineWidth(look.strokeWidth, ry);
 
   apart(ctx, () => {
     ctx.setLineDash([]);

@@ -49,7 +49,7 @@ export const ANALYSIS_TOOLS: readonly AnalysisToolDef[] = [
     labelKey: 'glintZoom',
     opts: ['zoomLevels', 'color', 'stroke', 'opacity', 'revealPause'],
   },
-  { id: 'vision-cone', labelKey: 'glintVision', opts: ['color', 'opacity', 'fill', 'revealPause'] },
+  { id: 'vision-cone', labelKey: 'glintVision', opts: ['color', 'opacity', 'revealPause'] },
   { id: 'text', labelKey: 'glintText', opts: ['color', 'opacity', 'revealPause'] },
   { id: 'pen', labelKey: 'glintPen', opts: ['color', 'stroke', 'opacity', 'revealPause'] },
   {

@@ -34,6 +34,18 @@ test('a variant chosen for one arrow holds for the other arrow tools, also in th
   expect(session.current.getToolStyle('arrow').lineStyle).toBe('solid');
 });
 
+test('after a reset the arrow that is marked is the one that is drawn', () => {
+  const session = openSession();
+  const drawn = () => [session.current.arrowVariant, session.current.tool, session.current.drawStyle.glow];
+  for (const variant of ['glow-dashed', 'lob', 'measure-curved']) {
+    act(() => session.current.setArrowVariant(variant));
+    act(() => session.current.resetToolStyle());
+    const afterReset = drawn();
+    act(() => session.current.setArrowVariant(session.current.arrowVariant));
+    expect(afterReset).toEqual(drawn());
+  }
+});
+
 test('sizes stay in their range, with and without an overlay on screen', () => {
   const session = openSession();
   act(() => session.current.applyOpacityToSelected(0));

@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import { createStore, useStore } from '../../core/store';
-import { arrowVariantStyle } from '../../drawing/arrowVariants';
+import { ARROW_STYLE_TOOLS, arrowVariantStyle } from '../../drawing/arrowVariants';
 import type { TacticalTemplate } from '../../drawing/tactical/templates';
 import {
   clampStyleField,
@@ -49,10 +49,12 @@ interface SessionState {
   styles: ToolStyles;
 }
 
+const FIRST_ARROW = 'solid';
+
 function createDrawingSession() {
   const session = createStore<SessionState>({
     tool: 'select',
-    arrowVariant: 'solid',
+    arrowVariant: FIRST_ARROW,
     bindTrackId: null,
     selectedSeed: null,
     trackArmed: false,
@@ -96,7 +98,15 @@ function createDrawingSession() {
       setFilled: (filled: boolean) => setStyle({ filled }),
       setLineStyle: (lineStyle: string) => setStyle({ lineStyle }),
       setFormationMode: (formationMode: string) => setStyle({ formationMode }),
-      resetToolStyle: () => setStyle(defaultToolStyle(session.get().tool)),
+      resetToolStyle() {
+        const { tool } = session.get();
+        setStyle(defaultToolStyle(tool));
+        if (!ARROW_STYLE_TOOLS.includes(tool)) return;
+        // The kind of arrow is one of its settings, and has to be the one that is marked.
+        const { tool: arrow, ...style } = arrowVariantStyle(FIRST_ARROW);
+        setStyle(style);
+        set({ arrowVariant: FIRST_ARROW, tool: tool === 'measure' ? tool : arrow });
+      },
       getToolStyle: (tool: string) => toolStyle(session.get().styles, tool),
 
       registerActions(actions: DrawingCanvasActions | null) {

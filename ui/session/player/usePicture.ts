@@ -12,6 +12,10 @@ const ANY_ENLARGEMENT = 64;
 const LEAST_ZOOM = 0.5;
 const MOST_ZOOM = 2;
 
+const kept = new WeakSet<Event>();
+/** This press is for what lies on the picture, which must not move with it. */
+export const keepPicture = (press: Event) => void kept.add(press);
+
 const inHundredths = (value: number) => Math.round(value * 100) / 100;
 
 const isSameBox = (one: PictureBox, other: PictureBox) =>
@@ -74,7 +78,7 @@ export function usePicture(defaultFit: PictureFit) {
     },
     panHandlers: {
       onPointerDown(event: PointerEvent) {
-        if (zoom <= 1 || event.button !== 0) return;
+        if (zoom <= 1 || event.button !== 0 || kept.has(event.nativeEvent)) return;
         grip.current = { x: event.clientX - pan.x, y: event.clientY - pan.y };
         setIsPanning(true);
       },
