@@ -12,6 +12,14 @@ import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { FindingList } from './FindingList';
 import { type QcGrade, type QcMode, runTagQualityCheck } from './runTagQualityCheck';
 
+const ARABIC_GRADES: Record<QcGrade, string> = {
+  Excellent: 'ممتاز',
+  Good: 'جيد',
+  Fair: 'مقبول',
+  'Needs work': 'يحتاج إلى تحسين',
+  'N/A': '—',
+};
+
 const GRADE_COLORS: Record<QcGrade, string> = {
   Excellent: 'text-primary-text',
   Good: 'text-sky-600 dark:text-sky-400',
@@ -114,7 +122,7 @@ export default function TagQualityCheckDialog({ onClose }: { onClose: () => void
         <IconButton label={t('close')} icon={<X />} onClick={onClose} />
       </header>
       <div className="flex shrink-0 gap-2 px-4">
-        <Tile value={score} label={grade} className={GRADE_COLORS[grade]} />
+        <Tile value={score} label={pick(grade, ARABIC_GRADES[grade])} className={GRADE_COLORS[grade]} />
         <Tile value={checked} label={pick('Events checked', 'أحداث مفحوصة')} />
         <Tile value={errors} label={pick('Errors', 'أخطاء')} className="text-danger-text" />
         <Tile value={warnings} label={pick('Warnings', 'تحذيرات')} className="text-warning" />
@@ -141,7 +149,7 @@ export default function TagQualityCheckDialog({ onClose }: { onClose: () => void
             checked === 0
               ? pick(
                   'No Individual events to check yet. Tag from the Individual panel, then run again.',
-                  'لا توجد أحداث فردي للفحص بعد. تاج من لوحة Individual ثم أعد التحقق.',
+                  'لا توجد أحداث فردية للفحص بعد. سجّل من لوحة «فردي» ثم أعد التحقق.',
                 )
               : pick('No issues on the current Individual tags.', 'لا أخطاء على تاج الفردي الحالي.')
           }

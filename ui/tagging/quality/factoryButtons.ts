@@ -16,8 +16,9 @@ const factoryButtonOf = (event: MatchEvent) =>
   );
 
 export function canAnswer(event: MatchEvent, category: string): boolean {
-  if (!factoryButtonOf(event)) return true;
-  return factorySubTagGroups(event.type).some((group) => group.category === category);
+  const isAsked = factorySubTagGroups(event.type).some((group) => group.category === category);
+  // Nobody heads a handball, whatever the board.
+  return isAsked || !(factoryButtonOf(event) || event.type.startsWith('hb-'));
 }
 
 export const canGiveEnd = (event: MatchEvent): boolean => factoryButtonOf(event)?.locationMode !== 'single';

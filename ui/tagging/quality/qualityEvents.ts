@@ -4,6 +4,7 @@ import { isPassType } from '../../model/eventTypes';
 import { isFastTag } from '../../model/panelScope';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import { categoryKey, valueText } from '../../model/stats/subTagText';
+import { factorySubTagGroups } from '../../model/subTagGroups';
 import { translateLabel } from '../../model/uiLabels';
 import { QC_RULES, type QcLayer, type QcRuleId, type QcSeverity } from './rules';
 
@@ -165,11 +166,21 @@ export const qcNeighbours = (events: readonly MatchEvent[], index: number) => ({
 export const qcNextAction = (events: readonly MatchEvent[], index: number, skip: ReadonlySet<string>) =>
   qcFindNeighbour(events, index, 1, skip);
 
-const withLabel = (texts: InBothLanguages, label: string): InBothLanguages => {
-  if (!texts.en.includes('{label}')) return texts;
-  const named = (lang: Language) => texts[lang].replace('{label}', () => translateLabel(label, lang));
-  return { en: named('en'), ar: named('ar') };
-};
+function offered(eventType: string, category: string, lang: Language): string {
+  const values = factorySubTagGroups(eventType).find((group) => group.category === category)?.values ?? [];
+  const words = values.filter((value) => value !== 'Other').map((value) => translateLabel(value, lang));
+  return words.join(' / ') || translateLabel(category, lang);
+}
+
+/** The texts of a rule in the words that stand on the buttons. */
+function worded(texts: InBothLanguages, { type, eventLabel }: MatchEvent): InBothLanguages {
+  const wordIn = (lang: Language, word: string) => {
+    if (word === 'label') return translateLabel(eventLabel?.trim() || type, lang);
+    return word.endsWith(':') ? offered(type, word.slice(0, -1), lang) : translateLabel(word, lang);
+  };
+  const inWords = (lang: Language) => texts[lang].replace(/\{(.+?)\}/g, (_, word) => wordIn(lang, word));
+  return { en: inWords('en'), ar: inWords('ar') };
+}
 
 export function qcIssue(
   ruleId: QcRuleId,
@@ -185,6 +196,6 @@ export function qcIssue(
     eventId: event?.id,
     timestamp: event?.timestamp,
     title,
-    detail: event ? withLabel(detail, event.eventLabel?.trim() || event.type) : detail,
+    detail: event ? worded(detail, event) : detail,
   };
 }

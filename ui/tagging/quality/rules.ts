@@ -7,7 +7,10 @@ export interface QcRule {
   severity: QcSeverity;
   layer: QcLayer;
   title: InBothLanguages;
-  /** "{label}" is the event's. */
+  /**
+   * "{label}" is the event's, "{Outcome:}" stands for what its kind offers there, and any other word in braces for
+   * what the buttons call it.
+   */
   detail: InBothLanguages;
 }
 
@@ -60,7 +63,7 @@ const RULES = {
     title: { en: 'Complete pass → receiver', ar: 'تمريرة مكتملة بلا مستلم' },
     detail: {
       en: 'A Complete Ground/Low/High Pass or Cross needs Player 2 (receiver).',
-      ar: 'التمريرة المكتملة تحتاج اللاعب المستلم (Player 2).',
+      ar: 'التمريرة المكتملة تحتاج اللاعب المستلم.',
     },
   },
   'pass-start-end': {
@@ -78,7 +81,7 @@ const RULES = {
     title: { en: 'Pass with Outcome → start / end', ar: 'تمريرة ذات نتيجة بلا موقع' },
     detail: {
       en: 'Any pass with an Outcome still needs start and end coordinates.',
-      ar: 'أي تمريرة لها Outcome تحتاج إحداثيات البداية والنهاية.',
+      ar: 'أي تمريرة لها نتيجة تحتاج إحداثيات البداية والنهاية.',
     },
   },
   'pass-outcome': {
@@ -87,7 +90,7 @@ const RULES = {
     title: { en: 'Pass missing Outcome', ar: 'تمريرة بلا نتيجة' },
     detail: {
       en: 'Set Outcome Complete or Incomplete (sub-tag).',
-      ar: 'حدّد Outcome: Complete أو Incomplete.',
+      ar: 'حدّد النتيجة: {Complete} أو {Incomplete}.',
     },
   },
   'pass-body': {
@@ -95,8 +98,8 @@ const RULES = {
     layer: 'row',
     title: { en: 'Pass missing body part', ar: 'تمريرة بلا جزء الجسم' },
     detail: {
-      en: 'Non throw-in passes should record Body part (Right / Left / Header).',
-      ar: 'التمريرات غير الرمية تحتاج Body part (يمين / يسار / رأس).',
+      en: 'Non throw-in passes should record Body part ({Body part:}).',
+      ar: 'التمريرات غير رمية التماس تحتاج جزء الجسم ({Body part:}).',
     },
   },
   'pressure-xy': {
@@ -114,7 +117,7 @@ const RULES = {
     title: { en: 'Duel / interception missing Outcome', ar: 'التحام أو قطع بلا نتيجة' },
     detail: {
       en: 'Record Won / Lost (or Success in Play / Lost in Play).',
-      ar: 'سجّل Won أو Lost (أو Success in Play / Lost in Play).',
+      ar: 'سجّل النتيجة: {Outcome:}.',
     },
   },
   'shot-outcome': {
@@ -122,23 +125,23 @@ const RULES = {
     layer: 'row',
     title: { en: 'Shot missing Outcome', ar: 'تسديدة بلا نتيجة' },
     detail: {
-      en: 'Shot needs Goal / On Target / Off Target / Blocked / Woodwork.',
-      ar: 'التسديدة تحتاج Goal أو On Target أو Off Target أو Blocked أو Woodwork.',
+      en: 'Shot needs {Outcome:}.',
+      ar: 'التسديدة تحتاج نتيجة: {Outcome:}.',
     },
   },
   'shot-body': {
     severity: 'error',
     layer: 'row',
     title: { en: 'Shot missing body part', ar: 'تسديدة بلا جزء الجسم' },
-    detail: { en: 'Record body part (Right / Left / Header).', ar: 'سجّل جزء الجسم (يمين / يسار / رأس).' },
+    detail: { en: 'Record body part ({Body part:}).', ar: 'سجّل جزء الجسم ({Body part:}).' },
   },
   'shot-situation': {
     severity: 'warn',
     layer: 'row',
     title: { en: 'Shot missing Situation', ar: 'تسديدة بلا موقف' },
     detail: {
-      en: 'Record Situation (Open Play / Free Kick / Corner / Penalty).',
-      ar: 'سجّل الموقف (لعب مفتوح / ركلة حرة / ركنية / جزاء).',
+      en: 'Record Situation ({Situation:}).',
+      ar: 'سجّل الموقف ({Situation:}).',
     },
   },
   'shot-goal-loc': {
@@ -147,7 +150,7 @@ const RULES = {
     title: { en: 'Shot missing goal location', ar: 'تسديدة بلا موقع المرمى' },
     detail: {
       en: 'Goal-mouth target is required unless the shot is Blocked.',
-      ar: 'موقع المرمى مطلوب إلا إذا كانت التسديدة Blocked.',
+      ar: 'موقع المرمى مطلوب إلا إذا كانت التسديدة {Blocked}.',
     },
   },
   'pass-next-player': {
@@ -162,10 +165,10 @@ const RULES = {
   'kick-off': {
     severity: 'warn',
     layer: 'sequence',
-    title: { en: 'Half Start → Kick Off', ar: 'بداية الشوط بلا Kick Off' },
+    title: { en: 'Half Start → Kick Off', ar: 'بداية الشوط بلا ركلة البداية' },
     detail: {
       en: 'The Ground Pass right after Half Start should have Situation = Kick Off.',
-      ar: 'التمريرة الأرضية بعد بداية الشوط يجب أن تكون Situation = Kick Off.',
+      ar: 'التمريرة الأرضية بعد بداية الشوط يجب أن يكون موقفها «{Kick Off}».',
     },
   },
   'incomplete-recovery': {
@@ -183,7 +186,7 @@ const RULES = {
     title: { en: 'Dribble ↔ Dribble Past / Duel', ar: 'مراوغة بلا مراوغة ضده أو التحام' },
     detail: {
       en: 'A successful dribble should be followed by Dribble Past; a failed one sits next to a Duel.',
-      ar: 'المراوغة الناجحة يليها Dribble Past؛ الفاشلة تجاور Duel.',
+      ar: 'المراوغة الناجحة يليها «{Dribble Past}»؛ الفاشلة تجاور «{Duel}».',
     },
   },
   'dribbled-past-pair': {
@@ -192,7 +195,7 @@ const RULES = {
     title: { en: 'Dribble Past ← Dribble', ar: 'مراوغة ضده بلا مراوغة' },
     detail: {
       en: 'The previous row should be a Dribble by the other team.',
-      ar: 'الصف السابق يجب أن يكون Dribble للفريق الآخر.',
+      ar: 'الصف السابق يجب أن يكون «{Dribble}» للفريق الآخر.',
     },
   },
   'foul-won-pair': {
@@ -201,7 +204,7 @@ const RULES = {
     title: { en: 'Foul Conceded ↔ Foul Committed', ar: 'خطأ مكتسب بلا خطأ مرتكب' },
     detail: {
       en: 'A foul won needs Foul Committed on the other team (skip Pressure/Block).',
-      ar: 'الخطأ المكتسب يحتاج Foul Committed للفريق الآخر (مع تجاهل الضغط/التصدي).',
+      ar: 'الخطأ المكتسب يحتاج «{Foul Committed}» للفريق الآخر (مع تجاهل الضغط/التصدي).',
     },
   },
   'foul-committed-pair': {
@@ -210,7 +213,7 @@ const RULES = {
     title: { en: 'Foul Committed ↔ Foul Conceded', ar: 'خطأ مرتكب بلا خطأ مكتسب' },
     detail: {
       en: 'A foul committed needs Foul Conceded on the other team.',
-      ar: 'الخطأ المرتكب يحتاج Foul Conceded للفريق الآخر.',
+      ar: 'الخطأ المرتكب يحتاج «{Foul Conceded}» للفريق الآخر.',
     },
   },
   'shot-gk': {
@@ -219,7 +222,7 @@ const RULES = {
     title: { en: 'Shot → GK / Block', ar: 'تسديدة بلا حارس أو تصدي' },
     detail: {
       en: 'A non-goal, non-blocked shot usually has a GK save or a Block nearby.',
-      ar: 'التسديدة غير الهدف وغير المحجوبة غالباً يليها تصدّي حارس أو Block.',
+      ar: 'التسديدة غير الهدف وغير المحجوبة غالباً يليها تصدّي حارس أو «{Block}».',
     },
   },
   'goal-conceded': {
@@ -228,14 +231,14 @@ const RULES = {
     title: { en: 'Goal → GK Conceded Goal', ar: 'هدف بلا هدف مستقبَل' },
     detail: {
       en: 'A Goal outcome should pair with GK Conceded Goal for the other team.',
-      ar: 'هدف Outcome يجب أن يقابله GK Conceded Goal للفريق الآخر.',
+      ar: 'التسديدة التي نتيجتها «{Goal}» يجب أن يقابلها «{GK Conceded Goal}» للفريق الآخر.',
     },
   },
   'conceded-goal-shot': {
     severity: 'error',
     layer: 'pair',
     title: { en: 'GK Conceded Goal ← Goal shot', ar: 'هدف مستقبَل بلا تسديدة هدف' },
-    detail: { en: 'Pair with a Shot whose Outcome is Goal.', ar: 'قابله بتسديدة Outcome = Goal.' },
+    detail: { en: 'Pair with a Shot whose Outcome is Goal.', ar: 'قابله بتسديدة نتيجتها «{Goal}».' },
   },
   'offside-fk': {
     severity: 'info',
@@ -243,7 +246,7 @@ const RULES = {
     title: { en: 'Offside → Free Kick', ar: 'تسلل بلا ركلة حرة' },
     detail: {
       en: 'The restart after Offside is usually a Free Kick (Situation on the next pass).',
-      ar: 'استئناف التسلل عادة ركلة حرة (Situation على التمريرة التالية).',
+      ar: 'استئناف التسلل عادة ركلة حرة (الموقف على التمريرة التالية).',
     },
   },
   'miscontrol-recovery': {
@@ -261,7 +264,7 @@ const RULES = {
     title: { en: 'Blocked shot → Block / Save', ar: 'تسديدة محجوبة بلا تصدي' },
     detail: {
       en: 'Blocked shots should pair with Block or GK Saved Shot.',
-      ar: 'التسديدة المحجوبة تقابل Block أو GK Saved Shot.',
+      ar: 'التسديدة المحجوبة يقابلها «{Block}» أو «{GK Saved Shot}».',
     },
   },
   'cross-collect': {
@@ -270,7 +273,7 @@ const RULES = {
     title: { en: 'Cross → collect / shot / GK', ar: 'عرضية بلا استلام' },
     detail: {
       en: 'A completed cross is usually followed by a Shot, Aerial duel or GK Cross Saved.',
-      ar: 'العرضية المكتملة غالباً يليها تسديدة أو التحام هوائي أو GK Cross Saved.',
+      ar: 'العرضية المكتملة غالباً يليها تسديدة أو التحام هوائي أو «{GK Cross Saved}».',
     },
   },
 } as const satisfies Record<string, QcRule>;

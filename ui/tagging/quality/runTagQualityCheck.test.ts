@@ -245,6 +245,20 @@ describe('the result', () => {
   });
 });
 
+test('findings speak of what the sport and the buttons know, in both languages', () => {
+  const { issues } = check([start, tag('shot', 10), tag('hb-shot', 20, { Outcome: 'Goal' })]);
+  const details = (eventId: string) =>
+    issues.filter((issue) => issue.eventId === eventId).map(({ detail }) => detail);
+  expect(details('shot@10').map(({ en }) => en)).toContain(
+    'Shot needs Goal / On Target / Off Target / Blocked / Woodwork.',
+  );
+  expect(details('hb-shot@20')).toMatchObject([
+    { en: 'Record body part (Right / Left).', ar: 'سجّل جزء الجسم (يمين / يسار).' },
+    {},
+  ]);
+  for (const { ar } of issues.map(({ detail }) => detail)) expect(ar).not.toMatch(/[a-z{}]/i);
+});
+
 describe('what a factory button asks for, answered in full, has no findings of its own', () => {
   const ORDER_RULES = ['sequence', 'pair'];
 
