@@ -47,7 +47,7 @@ export interface PendingSubTagCardProps {
   pending: Pick<
     PendingSubTagPick,
     'label' | 'color' | 'textColor' | 'startClip' | 'endClip' | 'staticSubTagGroups' | 'subTags'
-  >;
+  > & { btnId?: string };
   onToggle: (category: string, value: string) => void;
   onConfirm: () => void;
   onCancel: () => void;

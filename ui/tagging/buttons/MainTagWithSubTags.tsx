@@ -8,6 +8,7 @@ import { translateLabel } from '../../model/uiLabels';
 import type { MainTagChipsProps, MainTagWithSubTagsProps } from '../boardWidgets';
 import { descriptorCategory } from '../press/subTagOffers';
 import { hasSubTag } from '../press/toggleSubTag';
+import { focusBackTo } from './focusBackTo';
 import { pressHandlers } from './pressHandlers';
 import { type SubTagChip, type SubTagChipGroup, SubTagChips } from './SubTagChips';
 import { mainTagCategoryHue } from './subTagColors';
@@ -133,6 +134,7 @@ export function MainTagChips({
   if (groups.length === 0) return null;
   return (
     <section
+      ref={focusBackTo(btn.id)}
       aria-label={translateLabel(btn.label, lang)}
       className={cx(
         'flex min-h-0 flex-col gap-2 rounded-lg border bg-card p-2 shadow-lg',

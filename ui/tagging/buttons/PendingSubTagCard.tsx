@@ -5,6 +5,7 @@ import { clipSeconds } from '../press/buttonEvent';
 import { hasSubTag } from '../press/toggleSubTag';
 import { AnswerButtons } from './AnswerButtons';
 import { ButtonName } from './ButtonName';
+import { focusBackTo } from './focusBackTo';
 import { chipsOfGroups, SubTagChips } from './SubTagChips';
 import { pendingSubTagCategoryHue } from './subTagColors';
 
@@ -19,6 +20,7 @@ export function PendingSubTagCard({ pending, onToggle, onConfirm, onCancel }: Pe
   const only = groups.length === 1 ? groups[0]!.category : undefined;
   return (
     <section
+      ref={focusBackTo(pending.btnId)}
       aria-label={translateLabel(label, lang)}
       className="flex max-h-full flex-col gap-1.5 border-t bg-card pt-2 short:pt-1.5"
     >

@@ -7,6 +7,7 @@ import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { AnswerButtons } from '../buttons/AnswerButtons';
 import { ButtonName } from '../buttons/ButtonName';
+import { focusBackTo } from '../buttons/focusBackTo';
 import { chipsOfGroups, SubTagChips } from '../buttons/SubTagChips';
 import { individualSubTagCategoryHue } from '../buttons/subTagColors';
 import { isIncomplete } from '../press/individualTag';
@@ -48,6 +49,7 @@ export function QuickPendingTag({
   const asksReceiver = needsReceiver && hasReceivers && !receiverId && !isIncomplete(subTags);
   return (
     <section
+      ref={focusBackTo(pending.btnId)}
       aria-label={translateLabel(label, lang)}
       className="flex min-h-0 flex-1 flex-col gap-2 short:gap-1.5"
     >

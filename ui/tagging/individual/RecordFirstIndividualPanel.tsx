@@ -17,6 +17,7 @@ import { newUuid } from '../../core/uuid';
 import { formatClipClock } from '../../model/format';
 import { BoardRoom } from '../BoardRoom';
 import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
+import { focusBackTo } from '../buttons/focusBackTo';
 import { useAnswerKeys } from '../useAnswerKeys';
 import { RecordFirstBoard } from './RecordFirstBoard';
 import { RecordFirstBoardEditor } from './RecordFirstBoardEditor';
@@ -206,7 +207,10 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
   if (onEditButton) return <RecordFirstBoardEditor buttons={buttons} groups={groups} onEdit={onEditButton} />;
   if (state.step !== 'actions' && clip) {
     return (
-      <section className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto [--squad:300px]">
+      <section
+        ref={focusBackTo(clip.btn.id)}
+        className="flex min-h-0 flex-1 flex-col gap-2 overflow-y-auto [--squad:300px]"
+      >
         <RecordFirstQuestion
           state={state}
           clip={clip}

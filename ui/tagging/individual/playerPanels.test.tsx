@@ -230,6 +230,23 @@ describe('quick board', () => {
     expect(onConfirm).toHaveBeenCalledOnce();
   });
 
+  test('the focus of whoever answers by keys goes back to the button that asked', async () => {
+    const buttons = [createTagButton({ id: 'pass', label: 'Pass', eventType: 'pass' })];
+    const focusAfterAnswer = async () => {
+      const { rerender, unmount } = render(panel({ buttons }));
+      screen.getAllByRole('button', { name: 'Cancel' })[0]!.focus();
+      rerender(panel({ buttons, pending: null }));
+      await Promise.resolve();
+      const id = (document.activeElement as HTMLElement).dataset.mainTagId;
+      unmount();
+      return id;
+    };
+    fireEvent.keyDown(window, { key: 'Tab' });
+    expect(await focusAfterAnswer()).toBe('pass');
+    fireEvent.pointerDown(window);
+    expect(await focusAfterAnswer()).toBeUndefined();
+  });
+
   test('a receiver is never kept for the other team', () => {
     const { rerender } = render(panel());
     press('#3 home 3');
