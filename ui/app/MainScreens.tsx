@@ -30,7 +30,7 @@ export function MainScreens(props: MainScreensProps) {
   /** Those that have been open, and whether they still are. */
   const [layers, setLayers] = useState<Partial<Record<HomeEntryName, boolean>>>({});
   const setLayer = (name: HomeEntryName, open: boolean) => setLayers((now) => ({ ...now, [name]: open }));
-  const { user, navigate } = props;
+  const { user, navigation, navigate } = props;
   return (
     <>
       <Screen {...props} onOpenLayer={(name) => setLayer(name, true)} />
@@ -43,6 +43,7 @@ export function MainScreens(props: MainScreensProps) {
               open={open}
               onOpenChange={(open) => setLayer(name, open)}
               user={user}
+              openMatch={navigation.openMatch}
               navigate={navigate}
             />
           </Suspense>

@@ -15,6 +15,7 @@ export interface LayerProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   user: GateUser;
+  openMatch: string | null;
   navigate: (step: Partial<Navigation>) => void;
 }
 
@@ -52,7 +53,7 @@ const ENTRIES = [
     label: { en: 'Live Tag', ar: 'تاج مباشر' },
     shownTo: ({ visible }) => visible('liveTag'),
     opens: {
-      layer: ({ user, navigate, ...layer }) => (
+      layer: ({ user, navigate, openMatch: _, ...layer }) => (
         <LiveTagStartDialog
           {...layer}
           userId={user.id}
@@ -71,7 +72,9 @@ const ENTRIES = [
     label: { en: 'Help', ar: 'المساعدة' },
     shownTo: ({ visible }) => visible('help'),
     opens: {
-      layer: ({ open, onOpenChange }) => <HelpSheet open={open} onClose={() => onOpenChange(false)} />,
+      layer: ({ open, onOpenChange, openMatch }) => (
+        <HelpSheet open={open} onClose={() => onOpenChange(false)} openMatch={openMatch} />
+      ),
     },
   },
   {

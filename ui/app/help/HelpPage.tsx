@@ -2,8 +2,9 @@ import { CircleHelp, Keyboard, Search, X } from 'lucide-react';
 import { useMemo, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
-import { SupportContactButtons } from '../../core/controls/SupportContactButtons';
+import { HAS_SUPPORT_CONTACT, SupportContactButtons } from '../../core/controls/SupportContactButtons';
 import { TextInput } from '../../core/controls/TextInput';
+import type { Sport } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { useLang, usePick } from '../../core/texts/lang';
 import { HelpSectionCard, Questions, Shortcuts, WithNames } from './HelpParts';
@@ -11,10 +12,11 @@ import { HELP_SECTIONS, INTRODUCTION, QUESTIONS } from './helpSections';
 import { searchHelp, shownItem, shownItems, shownSections } from './searchHelp';
 
 /** The guide, beside whatever the user is at. */
-export default function HelpPage({ onBack }: { onBack: () => void }) {
+export default function HelpPage({ sport, onBack }: { sport: Sport; onBack: () => void }) {
   const { lang } = useLang();
   const pick = usePick();
-  const access = useFeatureVisibility();
+  const visibility = useFeatureVisibility();
+  const access = useMemo(() => ({ ...visibility, sport }), [visibility, sport]);
   const [search, setSearch] = useState('');
   const [active, setActive] = useState('quickstart');
   const scroller = useRef<HTMLDivElement>(null);
@@ -91,15 +93,17 @@ export default function HelpPage({ onBack }: { onBack: () => void }) {
             )}
             {!isSearching && (
               <>
-                <Shortcuts />
+                <Shortcuts sport={sport} />
                 <Questions questions={shownItems(QUESTIONS, access, lang)} />
               </>
             )}
             <footer className="flex flex-wrap items-center justify-between gap-3 px-1 text-muted-foreground text-xs">
               {pick(
-                'Rest the pointer on any option for a short tip. The icons here reach support.',
-                'ضع المؤشر على أي خيار لترى تلميحاً قصيراً. والرموز هنا توصلك بالدعم.',
+                'Rest the pointer on any option for a short tip.',
+                'ضع المؤشر على أي خيار لترى تلميحاً قصيراً.',
               )}
+              {HAS_SUPPORT_CONTACT &&
+                ` ${pick('The icons here reach support.', 'والرموز هنا توصلك بالدعم.')}`}
               <SupportContactButtons ar={lang === 'ar'} size="sm" />
             </footer>
           </div>

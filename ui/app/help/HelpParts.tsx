@@ -1,7 +1,8 @@
 import { ChevronRight } from 'lucide-react';
+import type { Sport } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { SHORTCUTS } from './helpSections';
-import type { ShownItem, ShownSection } from './searchHelp';
+import { isForSport, type ShownItem, type ShownSection } from './searchHelp';
 
 const CARD = 'scroll-mt-4 rounded-lg border bg-card p-4';
 
@@ -48,14 +49,14 @@ export function HelpSectionCard({ section }: { section: ShownSection }) {
   );
 }
 
-export function Shortcuts() {
+export function Shortcuts({ sport }: { sport: Sport }) {
   const { lang } = useLang();
   const pick = usePick();
   return (
     <section id="shortcuts" className={CARD}>
       <h3 className="mb-2 font-semibold text-base">{pick('Keyboard shortcuts', 'اختصارات لوحة المفاتيح')}</h3>
       <ul className="divide-y">
-        {SHORTCUTS.map(({ keys, text: [en, ar] }) => (
+        {SHORTCUTS.filter((shortcut) => isForSport(shortcut, sport)).map(({ keys, text: [en, ar] }) => (
           <li key={en} className="flex items-center justify-between gap-3 py-2">
             {lang === 'ar' ? ar : en}
             <span dir="ltr" className="flex shrink-0 gap-1">

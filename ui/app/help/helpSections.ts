@@ -11,6 +11,8 @@ import {
   Tag,
   UsersRound,
 } from 'lucide-react';
+import { HAS_SUPPORT_CONTACT } from '../../core/controls/SupportContactButtons';
+import type { Sport } from '../../core/data/records';
 import type { FeatureModuleId } from '../../core/platform/featureSwitches';
 import type { HelpFeature } from './notThereYet';
 
@@ -22,14 +24,18 @@ export interface Access {
   visible: (module: FeatureModuleId) => boolean;
   can: (feature: string) => boolean;
   isAdmin: boolean;
+  /** Of the match that is open, else of the home screen. */
+  sport?: Sport;
 }
 
 export interface HelpItem {
   title: HelpText;
   text: HelpText;
   /** A further sentence, for a feature that the rest does without. */
-  also?: { needs: HelpFeature; text: HelpText };
+  also?: { needs?: HelpFeature; isTrue?: boolean; text: HelpText };
   needs?: HelpFeature;
+  /** Where the other sport has an item of its own, or nothing. */
+  sport?: Sport;
   shownIf?: (access: Access) => boolean;
 }
 
@@ -75,8 +81,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['1. Pick the sport', '1. اختر الرياضة'],
         text: [
-          'Choose “Football” or “Handball” on “Home”. The tag boards and the pitch of a new match follow it.',
-          'اختر «كرة قدم» أو «كرة يد» في «الرئيسية». تتبعها لوحات التاج والملعب في كل مباراة جديدة.',
+          'Choose “Football” or “Handball” on “Home”. The tag boards and the pitch of a quick match follow it. A new match in a project starts as football: its sport is chosen in its form.',
+          'اختر «كرة قدم» أو «كرة يد» في «الرئيسية». تتبعها لوحات التاج والملعب في المباراة السريعة. أما المباراة الجديدة داخل مشروع فتبدأ كرة قدم، وتُختار رياضتها في بياناتها.',
         ],
         also: { needs: 'reports', text: ['So do its reports.', 'وكذلك التقارير.'] },
       },
@@ -140,6 +146,15 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'What you tag on “Game Phases” stays there, and does not mix with “Individual” or “Scouting”.',
           'ما تسجّله في «مراحل اللعب» يبقى فيها، ولا يختلط مع «فردى» أو «سكوتينج».',
         ],
+        sport: 'football',
+      },
+      {
+        title: ['Each board keeps its own events', 'لكل لوحة أحداثها'],
+        text: [
+          'What you tag on “Handball Phases” stays there, and does not mix with “Handball Individual”.',
+          'ما تسجّله في «مراحل كرة اليد» يبقى فيها، ولا يختلط مع «فردي كرة اليد».',
+        ],
+        sport: 'handball',
       },
       {
         title: ['Single players', 'تاج اللاعبين'],
@@ -147,6 +162,16 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'On “Individual”, press the action when it begins and again when it ends. Then mark the place and choose the player.',
           'في «فردى» اضغط زر الحدث عند بدايته ومرة أخرى عند نهايته، ثم حدّد الموقع واختر اللاعب.',
         ],
+        sport: 'football',
+        shownIf: ({ can }) => can('individualTag'),
+      },
+      {
+        title: ['Single players', 'تاج اللاعبين'],
+        text: [
+          'On “Handball Individual”, choose the player and press the action. Then mark the place on the court, and for shots the place in the goal.',
+          'في «فردي كرة اليد» اختر اللاعب واضغط زر الحدث، ثم حدّد الموقع في الملعب، وفي التسديدات موقع الكرة في المرمى.',
+        ],
+        sport: 'handball',
         shownIf: ({ can }) => can('individualTag'),
       },
       {
@@ -193,6 +218,7 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           '“Scouting” notes what a player does in more detail. Its buttons also answer to the keys written on them.',
           'لوحة «سكوتينج» تسجّل أداء اللاعب بتفصيل أكبر. وتعمل أزرارها أيضاً بالمفاتيح المكتوبة عليها.',
         ],
+        sport: 'football',
         shownIf: ({ can }) => can('scouting'),
       },
     ],
@@ -286,6 +312,16 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'المسافات تقديرية حتى تنقر الزوايا الأربع لمستطيل معروف القياس، مثل منطقة الجزاء. وتبقى صحيحة حتى تتحرك الكاميرا.',
         ],
         needs: 'drawing',
+        sport: 'football',
+      },
+      {
+        title: ['Real metres', 'أمتار حقيقية'],
+        text: [
+          'Distances are estimates until you click the four corners of a rectangle of known size, such as half the court. They hold until the camera moves.',
+          'المسافات تقديرية حتى تنقر الزوايا الأربع لمستطيل معروف القياس، مثل نصف الملعب. وتبقى صحيحة حتى تتحرك الكاميرا.',
+        ],
+        needs: 'drawing',
+        sport: 'handball',
       },
       {
         title: ['Size', 'الحجم'],
@@ -556,13 +592,21 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
 ];
 
 /** One key cap each. */
-export const SHORTCUTS: readonly { keys: readonly string[]; text: HelpText }[] = [
+export const SHORTCUTS: readonly { keys: readonly string[]; text: HelpText; sport?: Sport }[] = [
   { keys: ['Space'], text: ['Play / Pause video', 'تشغيل / إيقاف الفيديو'] },
   { keys: ['Ctrl', 'Z'], text: ['Undo', 'تراجع'] },
   { keys: ['Ctrl', 'Y'], text: ['Redo', 'إعادة'] },
   { keys: ['Shift', '←', '→'], text: ['Navigate events', 'تنقل بين الأحداث'] },
   { keys: ['←', '→'], text: ['Back / forward 5 s', 'للخلف / للأمام 5 ثوانٍ'] },
-  { keys: ['0–9 / A–Z'], text: ['Tag button shortcuts', 'اختصارات أزرار التاج'] },
+  { keys: ['0–9 / A–Z'], text: ['Tag button shortcuts', 'اختصارات أزرار التاج'], sport: 'football' },
+  {
+    keys: ['0–9 / A–Z'],
+    text: [
+      'Tag buttons to which you gave a key in edit mode',
+      'أزرار التاج التي أعطيتها مفتاحاً في وضع التعديل',
+    ],
+    sport: 'handball',
+  },
   { keys: ['Esc'], text: ['Close dialogs', 'إغلاق النوافذ'] },
 ];
 
@@ -606,6 +650,7 @@ export const QUESTIONS: readonly HelpItem[] = [
       'Each board asks for other things. Kept apart, its figures stay right.',
       'لأن كل لوحة تسجّل تفاصيل مختلفة، وفصلها يُبقي الأرقام صحيحة.',
     ],
+    sport: 'football',
     shownIf: ({ visible }) => visible('tag'),
   },
   {
@@ -625,10 +670,11 @@ export const QUESTIONS: readonly HelpItem[] = [
   },
   {
     title: ['I cannot find a feature or a board', 'لا أجد ميزة أو لوحة'],
-    text: [
-      'The admin may have hidden it. Ask support: the icons are below.',
-      'ربما أخفاها الأدمن. تواصل مع الدعم من الرموز بالأسفل.',
-    ],
+    text: ['The admin may have hidden it.', 'ربما أخفاها الأدمن.'],
+    also: {
+      isTrue: HAS_SUPPORT_CONTACT,
+      text: ['Ask support: the icons are below.', 'تواصل مع الدعم من الرموز بالأسفل.'],
+    },
   },
   {
     title: [

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Sport } from '../../core/data/records';
 import { createDefaultFeatureSwitches } from '../../core/platform/featureSwitches';
 import { featureVisibility } from '../../core/platform/featureVisibility';
 import { HELP_SECTIONS } from './helpSections';
@@ -6,8 +7,8 @@ import { searchHelp, shownSections } from './searchHelp';
 
 const switches = createDefaultFeatureSwitches();
 const everything = featureVisibility(switches, false);
-const found = (search: string, lang: 'en' | 'ar' = 'en') =>
-  searchHelp(shownSections(HELP_SECTIONS, everything, lang), search).map(({ id, items }) => [
+const found = (search: string, lang: 'en' | 'ar' = 'en', sport: Sport = 'football') =>
+  searchHelp(shownSections(HELP_SECTIONS, { ...everything, sport }, lang), search).map(({ id, items }) => [
     id,
     items.length,
   ]);
@@ -20,6 +21,11 @@ test('the search finds items by title and text, and keeps a section whose title 
   expect(found('quick start')).toEqual([['quickstart', 5]]);
   expect(found('البداية السريعة', 'ar')).toEqual([['quickstart', 5]]);
   expect(found('five steps from')).toEqual([]);
+});
+
+test('each sport finds its own boards', () => {
+  expect([found('Scouting'), found('Scouting', 'en', 'handball')]).toEqual([[['tagging', 2]], []]);
+  expect(found('Handball Phases', 'en', 'handball')).toEqual([['tagging', 1]]);
 });
 
 test('what is switched off is not explained', () => {

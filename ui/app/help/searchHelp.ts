@@ -1,8 +1,11 @@
-import type { Language } from '../../core/data/records';
+import type { Language, Sport } from '../../core/data/records';
 import type { Access, HelpItem, HelpSection, HelpText } from './helpSections';
 import { type HelpFeature, NOT_THERE_YET } from './notThereYet';
 
 const isThere = (feature?: HelpFeature) => !feature || !NOT_THERE_YET.includes(feature);
+
+export const isForSport = (item: Pick<HelpItem, 'sport'>, sport: Sport = 'football') =>
+  !item.sport || item.sport === sport;
 
 const inLanguage = ([en, ar]: HelpText, lang: Language) => (lang === 'ar' ? ar : en);
 
@@ -16,7 +19,7 @@ export interface ShownSection extends ShownItem, Pick<HelpSection, 'id' | 'icon'
 }
 
 export function shownItem({ title, text, also }: HelpItem, lang: Language): ShownItem {
-  const sentences = [text, ...(also && isThere(also.needs) ? [also.text] : [])];
+  const sentences = [text, ...(also && isThere(also.needs) && also.isTrue !== false ? [also.text] : [])];
   return {
     title: inLanguage(title, lang),
     text: sentences.map((sentence) => inLanguage(sentence, lang)).join(' '),
@@ -25,7 +28,8 @@ export function shownItem({ title, text, also }: HelpItem, lang: Language): Show
 
 export const shownItems = (items: readonly HelpItem[], access: Access, lang: Language): ShownItem[] =>
   items
-    .filter(({ needs, shownIf }) => isThere(needs) && (shownIf?.(access) ?? true))
+    .filter((item) => isThere(item.needs) && isForSport(item, access.sport))
+    .filter(({ shownIf }) => shownIf?.(access) ?? true)
     .map((item) => shownItem(item, lang));
 
 /** The help as this user may read it, in one language. */

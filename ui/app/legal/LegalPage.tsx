@@ -1,7 +1,7 @@
 import { ArrowLeft } from 'lucide-react';
 import { Link } from 'react-router-dom';
 import { BrandLogo } from '../../core/controls/brand';
-import { SupportContactButtons } from '../../core/controls/SupportContactButtons';
+import { HAS_SUPPORT_CONTACT, SupportContactButtons } from '../../core/controls/SupportContactButtons';
 import { useLang, usePick } from '../../core/texts/lang';
 import { LEGAL_TEXTS, type LegalKind } from './legalTexts';
 
@@ -44,8 +44,12 @@ export default function LegalPage({ kind }: { kind: LegalKind }) {
           </section>
         ))}
         <footer className="mt-10 flex flex-wrap items-center gap-x-5 gap-y-3 border-t pt-5 text-sm">
-          <span className="text-muted-foreground">{pick('Contact us:', 'تواصل معنا:')}</span>
-          <SupportContactButtons ar={lang === 'ar'} size="sm" />
+          {HAS_SUPPORT_CONTACT && (
+            <>
+              <span className="text-muted-foreground">{pick('Contact us:', 'تواصل معنا:')}</span>
+              <SupportContactButtons ar={lang === 'ar'} size="sm" />
+            </>
+          )}
           <nav className="ms-auto flex gap-5">
             <Link to="/terms" className={LINK}>
               {pick('Terms', 'شروط الاستخدام')}

@@ -1,3 +1,4 @@
+import { HAS_SUPPORT_CONTACT } from '../../core/controls/SupportContactButtons';
 import type { Language } from '../../core/data/records';
 
 export type LegalKind = 'terms' | 'privacy';
@@ -6,6 +7,11 @@ export interface LegalDocument {
   title: string;
   sections: readonly { title: string; body: readonly string[] }[];
 }
+
+/** Where the installation names no contact, there are no icons below the text. */
+const waysToAsk = HAS_SUPPORT_CONTACT
+  ? { en: 'use the support icons at the bottom of this page', ar: 'استخدم رموز الدعم أسفل هذه الصفحة' }
+  : { en: 'ask whoever gave you your account', ar: 'تواصل مع من أنشأ لك الحساب' };
 
 /** Drafts. What only the operator of an installation can say stands in [brackets]. */
 export const LEGAL_TEXTS: Record<LegalKind, Record<Language, LegalDocument>> = {
@@ -69,7 +75,7 @@ export const LEGAL_TEXTS: Record<LegalKind, Record<Language, LegalDocument>> = {
         },
         {
           title: '10. Contact',
-          body: ['For questions about these terms, use the support icons at the bottom of this page.'],
+          body: [`For questions about these terms, ${waysToAsk.en}.`],
         },
       ],
     },
@@ -126,7 +132,7 @@ export const LEGAL_TEXTS: Record<LegalKind, Record<Language, LegalDocument>> = {
         },
         {
           title: '10. التواصل',
-          body: ['للاستفسار عن هذه الشروط استخدم رموز الدعم أسفل هذه الصفحة.'],
+          body: [`للاستفسار عن هذه الشروط ${waysToAsk.ar}.`],
         },
       ],
     },
@@ -184,7 +190,7 @@ export const LEGAL_TEXTS: Record<LegalKind, Record<Language, LegalDocument>> = {
         },
         {
           title: '8. Contact',
-          body: ['For questions about your data, use the support icons at the bottom of this page.'],
+          body: [`For questions about your data, ${waysToAsk.en}.`],
         },
       ],
     },
@@ -238,7 +244,7 @@ export const LEGAL_TEXTS: Record<LegalKind, Record<Language, LegalDocument>> = {
         },
         {
           title: '8. التواصل',
-          body: ['للاستفسار عن بياناتك استخدم رموز الدعم أسفل هذه الصفحة.'],
+          body: [`للاستفسار عن بياناتك ${waysToAsk.ar}.`],
         },
       ],
     },

@@ -16,6 +16,8 @@ export const SUPPORT_CONTACT: SupportContact = {
   whatsapp: settings.supportWhatsapp || import.meta.env?.VITE_SUPPORT_WHATSAPP || '',
 };
 
+export const HAS_SUPPORT_CONTACT = Boolean(SUPPORT_CONTACT.email || SUPPORT_CONTACT.whatsapp);
+
 function whatsappLink(number: string, text?: string) {
   const address = `https://wa.me/${number}`;
   return text ? `${address}?text=${encodeURIComponent(text)}` : address;
@@ -43,7 +45,7 @@ export function SupportContactButtons({
   size = 'md',
 }: SupportContactButtonsProps) {
   const { email, whatsapp } = SUPPORT_CONTACT;
-  if (!email && !whatsapp) return null;
+  if (!HAS_SUPPORT_CONTACT) return null;
 
   const links = [
     whatsapp && {
