@@ -43,12 +43,14 @@ export function OutcomeTable({ figures }: { figures: PanelFigures }) {
     <ReportSection
       title={title}
       extra={
-        <span className="font-semibold text-success">
-          <bdi dir="ltr" className="tabular-nums">
-            {success.length}/{success.length + fail.length}
-          </bdi>{' '}
-          {pick('successful', 'ناجحة')}
-        </span>
+        success.length + fail.length > 0 && (
+          <span className="font-semibold text-success">
+            <bdi dir="ltr" className="tabular-nums">
+              {success.length}/{success.length + fail.length}
+            </bdi>{' '}
+            {pick('successful', 'ناجحة')}
+          </span>
+        )
       }
       className="flex-1"
     >

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { Popover } from '../core/controls/Popover';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
-import { ClipList } from './ClipList';
+import { ClipPopover } from './ClipPopover';
 import { usePlayEvent } from './playEvent';
 
 interface ClipFigureProps {
@@ -19,8 +18,9 @@ export function ClipFigure({ events, name, className, children }: ClipFigureProp
   const play = usePlayEvent();
   if (!play || !events || events.length === 0) return <span className={className}>{children}</span>;
   return (
-    <Popover
-      className="w-80 px-3 py-2"
+    <ClipPopover
+      name={name}
+      events={events}
       trigger={
         <button
           type="button"
@@ -32,16 +32,6 @@ export function ClipFigure({ events, name, className, children }: ClipFigureProp
           {children}
         </button>
       }
-    >
-      <ClipsHeading name={name} count={events.length} />
-      <ClipList events={events} />
-    </Popover>
+    />
   );
 }
-
-export const ClipsHeading = ({ name, count }: { name: ReactNode; count: number }) => (
-  <p className="mb-1 flex justify-between gap-2 font-semibold">
-    <span className="truncate">{name}</span>
-    <span className="text-muted-foreground tabular-nums">{count}</span>
-  </p>
-);

@@ -74,7 +74,7 @@ export function HalfPeriodStats({ events, allMatchEvents, compact = false }: Hal
               >
                 {period.events.length}
               </ClipFigure>
-              <CountWithRate stats={period.outcome} />
+              {period.outcome.rate !== null && <CountWithRate stats={period.outcome} />}
             </div>
             <TeamSplit home={period.home} away={period.away} />
             <p className="mt-0.5 flex justify-between text-2xs text-muted-foreground tabular-nums">

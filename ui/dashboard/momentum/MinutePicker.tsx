@@ -1,9 +1,7 @@
 import { type PointerEvent, useMemo, useState } from 'react';
-import { Popover } from '../../core/controls/Popover';
 import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
-import { ClipsHeading } from '../../figures/ClipFigure';
-import { ClipList } from '../../figures/ClipList';
+import { ClipPopover } from '../../figures/ClipPopover';
 import { usePlayEvent } from '../../figures/playEvent';
 import { placeOf } from './momentumShape';
 
@@ -38,8 +36,9 @@ export function MinutePicker({ events, lastMinute }: MinutePickerProps) {
   const found = byMinute.get(minute) ?? [];
   return (
     <div className="group/minutes absolute inset-0" onPointerMove={followPointer}>
-      <Popover
-        className="w-80 px-3 py-2"
+      <ClipPopover
+        name={<bdi dir="ltr">{minute}'</bdi>}
+        events={found}
         align="center"
         open={isOpen}
         onOpenChange={setIsOpen}
@@ -55,10 +54,7 @@ export function MinutePicker({ events, lastMinute }: MinutePickerProps) {
             style={{ left: `${placeOf(minute, lastMinute) * 100}%`, width: `${100 / lastMinute}%` }}
           />
         }
-      >
-        <ClipsHeading name={<bdi dir="ltr">{minute}'</bdi>} count={found.length} />
-        <ClipList events={found} />
-      </Popover>
+      />
     </div>
   );
 }
