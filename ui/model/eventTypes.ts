@@ -87,6 +87,8 @@ const oneOf = (types: Iterable<string>) => {
 
 export const isPassType = oneOf(PASS_TYPES);
 export const isShotType = oneOf(SHOT_TYPES);
+/** A goal of the own team by its type alone. */
+export const isGoalType = oneOf(['goal-for', 'hb-goal']);
 export const isPossessionLossType = oneOf(POSSESSION_LOSS_TYPES);
 export const isTackleType = oneOf(TACKLE_TYPES);
 export const isPressureType = oneOf(PRESSURE_TYPES);

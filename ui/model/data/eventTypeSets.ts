@@ -120,6 +120,12 @@ export const JUDGED_BY_OUTCOME: ReadonlyMap<string, 'success' | 'fail'> = new Ma
   ['Progressive', 'success'],
   ['Retained', 'success'],
   ['Forced Turnover', 'success'],
+  ['Parried', 'success'],
+  ['Caught', 'success'],
+  ['Claimed', 'success'],
+  ['Punched', 'success'],
+  ['Prevented', 'success'],
+  ['Dropped', 'fail'],
   ['Failed', 'fail'],
 ]);
 

@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
+import { isGoalkeeperSaveType, isGoalType, isShotType } from '../eventTypes';
 import { type GoalPoint, goalPointOf } from '../goalPoint';
 import { isGoalConceded } from './saves';
 import { categoryKey, valueText } from './subTagText';
@@ -9,8 +9,7 @@ export interface GoalMouthPoint extends GoalPoint {
 }
 
 const isScored = ({ type, subTags }: MatchEvent) =>
-  type === 'hb-goal' ||
-  type === 'goal-for' ||
+  isGoalType(type) ||
   (isShotType(type) &&
     (subTags ?? []).some((tag) => categoryKey(tag).includes('outcome') && /goal/i.test(valueText(tag))));
 

@@ -24,6 +24,10 @@ test.each<TaggedCase>([
   { type: 'hb-save', tags: { Outcome: 'Save' }, outcome: 'success' },
   { type: 'gk-saved-shot', tags: { Outcome: 'Saved' }, outcome: 'success' },
   { type: 'gk-conceded-goal', tags: { Outcome: 'Goal' }, outcome: 'fail' },
+  { type: 'gk-saved-shot', tags: { Outcome: 'Parried' }, outcome: 'success' },
+  { type: 'gk-cross-saved', tags: { Outcome: 'Dropped' }, outcome: 'fail' },
+  { type: 'hb-goal', tags: { Zone: '6m' }, outcome: 'success' },
+  { type: 'goal-for', tags: {}, outcome: 'success' },
 ])('$type with $tags is a $outcome', ({ type, tags, outcome }) => {
   expect(outcomeClassOf(event(type, tags))).toBe(outcome);
 });

@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, JUDGED_BY_OUTCOME, SUCCESS_WORDS } from '../data/eventTypeSets';
-import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
+import { isGoalkeeperSaveType, isGoalType, isShotType } from '../eventTypes';
 import { isHalfStartMarker } from './halves';
 import { categoryKey, valueText } from './subTagText';
 
@@ -35,7 +35,7 @@ export function outcomeClassOf({ type, subTags }: Pick<MatchEvent, 'type' | 'sub
     if (won === turned) return 'fail';
     success = true;
   }
-  return success ? 'success' : 'neutral';
+  return success || isGoalType(type) ? 'success' : 'neutral';
 }
 
 export function outcomeStats(events: readonly MatchEvent[]): OutcomeStats {

@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import { DESCRIPTIVE_CATEGORIES, SHOT_OUTCOME_BY_WORD, type ShotOutcome } from '../data/eventTypeSets';
-import { isShotType } from '../eventTypes';
+import { isGoalType, isShotType } from '../eventTypes';
 import { categoryKey, valueText } from './subTagText';
 
 export type ShotOutcomeCounts = Record<ShotOutcome | 'Unknown' | 'total', number>;
@@ -46,7 +46,7 @@ export function shotOutcomeOf({
       (/outcome|result|shot/.test(category) && SHOT_OUTCOME_BY_WORD.get(word.replace(/\s/g, '')));
     if (outcome) return outcome;
   }
-  return type === 'goal-for' || type === 'hb-goal' ? 'Goal' : 'Unknown';
+  return isGoalType(type) ? 'Goal' : 'Unknown';
 }
 
 export function shotOutcomeCounts(
