@@ -7,7 +7,11 @@ import { CHART_PALETTE } from '../../figures/charts/chartStyle';
 import { ReportSection } from '../../figures/reportBlocks';
 import { phaseTimeline } from './phaseTimeline';
 
-const colorOf = (series: number) => CHART_PALETTE[series % CHART_PALETTE.length];
+/** Colours that come a second time are fainter. */
+const lookOf = (series: number) => ({
+  background: CHART_PALETTE[series % CHART_PALETTE.length],
+  opacity: series < CHART_PALETTE.length ? 1 : 0.55,
+});
 
 /** When each phase was tagged: a column for every five minutes, from left to right in both languages. */
 export function TimelineCard({ events }: { events: readonly MatchEvent[] }) {
@@ -33,7 +37,7 @@ export function TimelineCard({ events }: { events: readonly MatchEvent[] }) {
                       key={part.series}
                       title={`${series[part.series]}: ${part.events.length}`}
                       className="rounded-xs"
-                      style={{ flexGrow: part.events.length, background: colorOf(part.series) }}
+                      style={{ flexGrow: part.events.length, ...lookOf(part.series) }}
                     />
                   ))}
                 </span>
@@ -46,7 +50,7 @@ export function TimelineCard({ events }: { events: readonly MatchEvent[] }) {
       <ul className="mt-2 flex flex-wrap gap-x-3 gap-y-0.5 text-2xs text-muted-foreground">
         {series.map((name, index) => (
           <li key={name} className="flex items-center gap-1.5">
-            <span className="size-2 rounded-full" style={{ background: colorOf(index) }} />
+            <span className="size-2 rounded-full" style={lookOf(index)} />
             <bdi>{name}</bdi>
           </li>
         ))}
