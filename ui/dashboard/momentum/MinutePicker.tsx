@@ -1,4 +1,5 @@
 import { type PointerEvent, useMemo, useState } from 'react';
+import { flushSync } from 'react-dom';
 import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { ClipPopover } from '../../figures/ClipPopover';
@@ -25,9 +26,11 @@ export function MinutePicker({ events, lastMinute }: MinutePickerProps) {
     if (isOpen) return;
     const { left, width } = currentTarget.getBoundingClientRect();
     const pointed = ((clientX - left) / width) * lastMinute;
-    setMinute(
-      minutes.reduce((best, one) => (Math.abs(one - pointed) < Math.abs(best - pointed) ? one : best)),
+    const nearest = minutes.reduce((best, one) =>
+      Math.abs(one - pointed) < Math.abs(best - pointed) ? one : best,
     );
+    // At once: a quick press must find the button below it.
+    if (nearest !== minute) flushSync(() => setMinute(nearest));
   }
   function step(by: number) {
     const next = minutes[minutes.indexOf(minute!) + by];

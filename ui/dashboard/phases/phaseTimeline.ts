@@ -31,9 +31,17 @@ export const phaseName = ({ eventLabel, type }: MatchEvent, lang: Language): str
 /** Which phases were tagged in each five minutes. */
 export function phaseTimeline(events: readonly MatchEvent[], lang: Language): PhaseTimeline {
   const series: string[] = [];
+  // Thousands of events share a few labels.
+  const names = new Map<string, string>();
+  const nameOf = (event: MatchEvent) => {
+    const key = `${event.eventLabel} ${event.type}`;
+    const name = names.get(key) ?? phaseName(event, lang);
+    names.set(key, name);
+    return name;
+  };
   const buckets = new Map<number, TimelineBucket>();
   for (const event of events) {
-    const name = phaseName(event, lang);
+    const name = nameOf(event);
     if (!name || !Number.isFinite(event.timestamp)) continue;
     if (!series.includes(name)) series.push(name);
     const at = series.indexOf(name);

@@ -2,6 +2,7 @@ import type { MatchEvent, Sport, TeamSide } from '../../core/data/records';
 import { isPassType } from '../eventTypes';
 import { toHundredth, toTenth } from '../format';
 import { normalizeSport } from '../matchSport';
+import { inOrderOfTime } from '../stats/eventDurations';
 import { percentOrNull } from '../stats/outcomes';
 import { isInOpponentHalf } from '../stats/passes';
 import { countThirds, type PitchThird, type ThirdCounts } from '../stats/thirds';
@@ -113,12 +114,30 @@ function individualPressWindows(
 }
 
 /** An event in two windows stands there twice. */
-const actionsInWindows = (events: readonly MatchEvent[], windows: readonly PressWindow[]): PressAction[] =>
-  windows.flatMap((window) =>
-    events
-      .filter(({ timestamp }) => inPressWindow(timestamp, window))
-      .map((event) => ({ event, height: window.height })),
-  );
+function actionsInWindows(events: readonly MatchEvent[], windows: readonly PressWindow[]): PressAction[] {
+  const inOrder = inOrderOfTime(events);
+  return windows.flatMap((window) => {
+    const actions: PressAction[] = [];
+    for (let at = firstFrom(window.start - 1, inOrder); at < inOrder.length; at += 1) {
+      const event = inOrder[at]!;
+      if (event.timestamp >= window.end) break;
+      if (inPressWindow(event.timestamp, window)) actions.push({ event, height: window.height });
+    }
+    return actions;
+  });
+}
+
+/** Where in the order of time the events from a second on begin. */
+function firstFrom(seconds: number, inOrder: readonly MatchEvent[]): number {
+  let from = 0;
+  let to = inOrder.length;
+  while (from < to) {
+    const middle = (from + to) >> 1;
+    if (inOrder[middle]!.timestamp < seconds) from = middle + 1;
+    else to = middle;
+  }
+  return from;
+}
 
 function pressActions(input: PpdaInput): PressActions {
   const { events, teamId, attackRight, individualFallback = false } = input;
