@@ -1,0 +1,130 @@
+import { type MouseEvent, useCallback, useMemo, useState } from 'react';
+import { Segmented } from '../../core/controls/Segmented';
+import type { MatchEvent, Player } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
+import { type ActionMapOptions, renderActionMap } from '../../model/images/actionMap';
+import { actionMarkerLayout } from '../../model/images/actionMarkers';
+import { outcomeClassOf } from '../../model/stats/outcomes';
+import { isLocated } from '../../model/stats/zones';
+import { useMatchPart } from '../../session/MatchContext';
+import { usePlayEvent } from '../playEvent';
+import { REPORT_CARD_CLASSES } from '../reportCard';
+import { markerAt } from './markerAt';
+import { ReportPicture } from './ReportPicture';
+
+interface EventSpotsImageProps {
+  events: readonly MatchEvent[];
+  players: readonly Player[];
+  label: string;
+  attackRight?: boolean;
+  teamLabel?: string;
+}
+
+type Shown = 'all' | 'success' | 'fail';
+
+const WIDTH = 640;
+const PITCH_HEIGHT = 400;
+/** With the legend and the line of minutes below the pitch. */
+const HEIGHT = 454;
+
+/** Where events happened, who did them and how they ended. A press on a marker plays its event. */
+export function EventSpotsImage({
+  events,
+  players,
+  label,
+  attackRight = true,
+  teamLabel,
+}: EventSpotsImageProps) {
+  const pick = usePick();
+  const play = usePlayEvent();
+  const { sport } = useMatchPart('match');
+  const [shown, setShown] = useState<Shown>('all');
+  const [pointed, setPointed] = useState<MatchEvent>();
+
+  const located = useMemo(() => events.filter(isLocated), [events]);
+  const drawn = useMemo(
+    () =>
+      shown === 'all'
+        ? located
+        : located.filter((event) => (outcomeClassOf(event) === 'success') === (shown === 'success')),
+    [located, shown],
+  );
+  const options = useMemo(
+    (): ActionMapOptions => ({
+      width: WIDTH,
+      height: PITCH_HEIGHT,
+      attackRight,
+      teamLabel,
+      halfLabel: label,
+      drawHalfLabel: false,
+      dark: true,
+      sport,
+      legendSuccess: pick('Successful', 'ناجح'),
+      legendFail: pick('Incomplete', 'فاشل'),
+    }),
+    [attackRight, teamLabel, label, sport, pick],
+  );
+  const markers = useMemo(() => actionMarkerLayout(drawn, players, options), [drawn, players, options]);
+  const draw = useCallback(
+    (pixelRatio: number) => renderActionMap(drawn, players, { ...options, pixelRatio }),
+    [drawn, players, options],
+  );
+
+  const eventAt = ({ currentTarget, clientX, clientY }: MouseEvent) => {
+    const { left, top, width, height } = currentTarget.getBoundingClientRect();
+    return markerAt(markers, ((clientX - left) / width) * WIDTH, ((clientY - top) / height) * HEIGHT);
+  };
+  const playAt = (event: MouseEvent) => {
+    const hit = eventAt(event);
+    if (hit) play?.(hit);
+  };
+
+  return (
+    <figure className={REPORT_CARD_CLASSES.frame}>
+      <figcaption className="mb-1 flex flex-wrap items-center gap-x-2 gap-y-1 font-semibold text-xs">
+        <span className="min-w-0 flex-1 truncate uppercase">{label}</span>
+        <Segmented
+          size="sm"
+          label={pick('Outcome filter', 'فلتر النتيجة')}
+          value={shown}
+          onChange={setShown}
+          options={[
+            { value: 'all', label: pick('All', 'الكل') },
+            { value: 'success', label: pick('OK', 'ناجح') },
+            { value: 'fail', label: pick('Miss', 'فاشل') },
+          ]}
+        />
+        <bdi dir="ltr" className="min-w-6 text-end text-primary-text tabular-nums">
+          {shown === 'all' ? drawn.length : `${drawn.length}/${located.length}`}
+        </bdi>
+      </figcaption>
+      <ReportPicture
+        size={[WIDTH, HEIGHT]}
+        draw={draw}
+        label={label}
+        empty={
+          drawn.length === 0 && (
+            <>
+              <b className="font-semibold">{label}</b>
+              {located.length === 0
+                ? pick('No located events', 'لا أحداث بمواقع')
+                : pick('No events for this filter', 'لا نتائج لهذا الفلتر')}
+            </>
+          )
+        }
+        {...(play && {
+          onClick: playAt,
+          onMouseMove: (event) => setPointed(eventAt(event)),
+          onMouseLeave: () => setPointed(undefined),
+        })}
+        style={{ cursor: pointed && 'pointer' }}
+      >
+        {pointed && (
+          <span className="pointer-events-none absolute start-2 bottom-2 rounded-sm bg-black/75 px-1.5 py-0.5 text-2xs text-white">
+            {pick('Click to play event', 'اضغط لتشغيل الحدث')}
+          </span>
+        )}
+      </ReportPicture>
+    </figure>
+  );
+}

@@ -1,0 +1,138 @@
+import { useMemo } from 'react';
+import { cx } from '../../core/cx';
+import type { MatchEvent } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
+import { normalizeSport } from '../../model/matchSport';
+import { type GoalMouthPoint, goalMouthPoints } from '../../model/stats/goalMouth';
+import { useMatchPart } from '../../session/MatchContext';
+import { REPORT_CARD_CLASSES } from '../reportCard';
+
+interface GoalMapProps {
+  events: readonly MatchEvent[];
+  title?: string;
+  /** Smaller dots, for a small drawing. */
+  compact?: boolean;
+  className?: string;
+}
+
+const COLORS: Record<GoalMouthPoint['kind'], string> = {
+  goal: 'hsl(142 76% 55%)',
+  shot: 'hsl(346 84% 60%)',
+  save: 'hsl(210 90% 60%)',
+};
+const GRASS_HEIGHT = 10;
+const THIRDS = [1 / 3, 2 / 3];
+const steps = (count: number) => Array.from({ length: count }, (_, index) => index);
+
+/** The goal as the shooter sees it, with where each ball went. */
+export function GoalMap({ events, title, compact = false, className }: GoalMapProps) {
+  const pick = usePick();
+  const { sport } = useMatchPart('match');
+  const points = useMemo(() => goalMouthPoints(events), [events]);
+  const name = title ?? pick('Goal Map', 'خريطة المرمى');
+  return (
+    <figure className={cx(REPORT_CARD_CLASSES.frame, className)}>
+      <figcaption className={REPORT_CARD_CLASSES.frameHead}>
+        <span className="truncate">{name}</span>
+        <span className="text-muted-foreground tabular-nums">
+          {pick(`${points.length} pts`, `النقاط: ${points.length}`)}
+        </span>
+      </figcaption>
+      {points.length === 0 ? (
+        <p className="py-3 text-muted-foreground text-xs">
+          {pick(
+            'Tag shots with goal-mouth target to plot locations here.',
+            'سجّل التسديدات مع مكانها في المرمى لتظهر هنا.',
+          )}
+        </p>
+      ) : (
+        <>
+          <GoalDrawing
+            points={points}
+            height={normalizeSport(sport) === 'handball' ? 67 : 42}
+            dot={compact ? 2.2 : 3.2}
+            label={name}
+          />
+          <Legend />
+        </>
+      )}
+    </figure>
+  );
+}
+
+interface GoalDrawingProps {
+  points: readonly GoalMouthPoint[];
+  /** Of the frame, whose width is 100. */
+  height: number;
+  dot: number;
+  label: string;
+}
+
+function GoalDrawing({ points, height, dot, label }: GoalDrawingProps) {
+  return (
+    <svg
+      viewBox={`0 0 100 ${height + GRASS_HEIGHT}`}
+      role="img"
+      aria-label={label}
+      className="max-h-55 w-full"
+    >
+      <rect y={height} width={100} height={GRASS_HEIGHT} fill="hsl(142 40% 25%)" opacity={0.45} />
+      <rect
+        x={1}
+        y={1}
+        width={98}
+        height={height - 1}
+        fill="hsl(220 15% 8%)"
+        fillOpacity={0.9}
+        stroke="#fff"
+        strokeWidth={1}
+      />
+      <g stroke="#fff" strokeWidth={0.18} opacity={0.4}>
+        {steps(10).map((index) => {
+          const x = 3 + (index * 94) / 9;
+          return <line key={index} x1={x} x2={x} y1={2} y2={height - 1} />;
+        })}
+        {steps(5).map((index) => {
+          const y = 2 + (index * (height - 3)) / 4;
+          return <line key={index} x1={3} x2={97} y1={y} y2={y} />;
+        })}
+      </g>
+      <g stroke="hsl(210 90% 60%)" strokeWidth={0.2} strokeDasharray="1.2 1.2" opacity={0.45}>
+        {THIRDS.map((share) => (
+          <g key={share}>
+            <line x1={100 * share} x2={100 * share} y1={1} y2={height} />
+            <line x1={1} x2={99} y1={height * share} y2={height * share} />
+          </g>
+        ))}
+      </g>
+      {points.map(({ x, y, kind }, index) => {
+        const place = { cx: (x / 100) * 94 + 3, cy: (y / 100) * (height - 2) + 1 };
+        return (
+          <g key={index} fill={COLORS[kind]}>
+            <circle {...place} r={1.85 * dot} opacity={0.25} />
+            <circle {...place} r={dot} stroke="#fff" strokeWidth={0.45} opacity={0.95} />
+          </g>
+        );
+      })}
+    </svg>
+  );
+}
+
+function Legend() {
+  const pick = usePick();
+  const names = {
+    goal: pick('Goal', 'هدف'),
+    shot: pick('Shot', 'تسديدة'),
+    save: pick('Save/GK', 'تصدٍّ'),
+  };
+  return (
+    <ul className="mt-1 flex flex-wrap gap-x-3 text-2xs text-muted-foreground">
+      {(['goal', 'shot', 'save'] as const).map((kind) => (
+        <li key={kind} className="flex items-center gap-1">
+          <span className="size-2 rounded-full" style={{ background: COLORS[kind] }} />
+          {names[kind]}
+        </li>
+      ))}
+    </ul>
+  );
+}

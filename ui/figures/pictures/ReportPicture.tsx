@@ -1,0 +1,82 @@
+import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
+import { clamp } from '../../core/clamp';
+import { cx } from '../../core/cx';
+import { REPORT_CARD_CLASSES } from '../reportCard';
+import { drawWhenSeen } from './pictureQueue';
+
+interface ReportPictureProps extends Omit<ComponentProps<'div'>, 'ref'> {
+  /** Of the drawing, in its own pixels. */
+  size: readonly [width: number, height: number];
+  /** Of the place it takes, if that has other proportions. */
+  box?: readonly [width: number, height: number];
+  /**
+   * Answers the picture as a data URL, with so many canvas pixels for each of its own. It is drawn again when this
+   * function is another one: keep it by `useCallback`.
+   */
+  draw: (pixelRatio: number) => string;
+  /** What the picture shows. */
+  label: string;
+  /** Stands in place of the picture when there is nothing to draw. */
+  empty?: ReactNode;
+}
+
+/** Most displays need no more, and each step costs four times the memory. */
+const MOST_PIXELS = 2;
+
+/** The frame of every picture in a report. It has its final size from the start, and is drawn when it comes into sight. */
+export function ReportPicture({
+  size,
+  box = size,
+  draw,
+  label,
+  empty,
+  className,
+  style,
+  children,
+  ...props
+}: ReportPictureProps) {
+  const frame = useRef<HTMLDivElement>(null);
+  const image = useRef<HTMLImageElement>(null);
+  const [width] = size;
+  const isEmpty = Boolean(empty);
+
+  useEffect(() => {
+    const shown = frame.current;
+    if (isEmpty || !shown) return;
+    return drawWhenSeen(shown, () => {
+      const pixelRatio = clamp((shown.clientWidth * window.devicePixelRatio) / width, 1, MOST_PIXELS);
+      const source = draw(pixelRatio);
+      if (source && image.current) image.current.src = source;
+    });
+  }, [draw, isEmpty, width]);
+
+  const shape = { aspectRatio: `${box[0]} / ${box[1]}`, ...style };
+  if (isEmpty) {
+    return (
+      <div className={cx(REPORT_CARD_CLASSES.emptyPitch, 'w-full', className)} style={shape}>
+        <span className="text-3xl opacity-40" aria-hidden>
+          ○
+        </span>
+        {empty}
+      </div>
+    );
+  }
+  return (
+    <div
+      {...props}
+      ref={frame}
+      role="img"
+      aria-label={label}
+      className={cx('relative w-full overflow-hidden rounded-md bg-[#15241b]', className)}
+      style={shape}
+    >
+      <img
+        ref={image}
+        alt=""
+        draggable={false}
+        className="absolute inset-0 size-full object-contain not-[[src]]:hidden"
+      />
+      {children}
+    </div>
+  );
+}
