@@ -46,7 +46,17 @@ test('a short day in a plain browser, on a bad line, in two tabs', async () => {
   await chooseVideo(page);
   await tag(page, 'Build Up');
 
-  // "Back" goes one screen up, and a reload stays where one was.
+  // "Back" closes the help first.
+  const help = page.getByRole('dialog', { name: 'Help' });
+  for (const close of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
+    await page.getByRole('button', { name: 'Help', exact: true }).click();
+    await help.getByRole('searchbox').waitFor();
+    await close();
+    await help.waitFor({ state: 'hidden' });
+    await inMatch(page).waitFor();
+  }
+
+  // It goes one screen up, and a reload stays where one was.
   await page.goBack();
   await atHome(page).waitFor();
   await page.goForward();
