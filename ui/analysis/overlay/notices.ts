@@ -64,8 +64,12 @@ export const NOTICES = {
     'انقر عند قدمي اللاعب لإضافته إلى الربط (Esc للإلغاء)',
   ),
   playerAdded: info(
-    'Player added — choose "Continue tracking from here" so he moves with the others',
-    'تمت إضافة اللاعب — اختر «متابعة التتبع من هنا» ليتحرك مع الآخرين',
+    'Player added — right-click the link, then "Continue tracking from here", so he moves with the others',
+    'تمت إضافة اللاعب — انقر الربط بالزر الأيمن، ثم «متابعة التتبع من هنا»، ليتحرك مع الآخرين',
+  ),
+  playerAddedAtStart: info(
+    'Player added — right-click the link and track again, so he moves with the others',
+    'تمت إضافة اللاعب — انقر الربط بالزر الأيمن وأعد التتبع، ليتحرك مع الآخرين',
   ),
   calibrate: info(
     'Click the 4 corners in order around the rectangle — the first edge is the width (Esc to cancel)',

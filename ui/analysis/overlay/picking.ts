@@ -4,6 +4,7 @@ import type { FindFeet } from '../../drawing/follow/seeds';
 import { buildPitchCalibration, type PitchCalibration } from '../../drawing/pitch/pitchCalibration';
 import type { KnownRectangle } from '../calibration/PitchCalibrationPanel';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
+import { canContinue } from '../tracking/followPlan';
 import { withLinkPlayer } from '../tracking/playerLink';
 import { type CanvasState, changeElements, type Picking, withUndoStep } from './canvasState';
 import { type DrawingNotice, NOTICES } from './notices';
@@ -44,8 +45,9 @@ function addPlayer(state: CanvasState, linkId: string, at: Point, time: number):
   const done = { ...state, picking: null, hover: null };
   const link = state.elements.find(({ id }) => id === linkId);
   if (!link?.points) return { state: done };
+  const notice = canContinue(link, time) ? NOTICES.playerAdded : NOTICES.playerAddedAtStart;
   return {
     state: changeElements(withUndoStep(done), [linkId], (element) => withLinkPlayer(element, at, time)),
-    notice: hasFollowTrack(link) ? NOTICES.playerAdded : undefined,
+    notice: hasFollowTrack(link) ? notice : undefined,
   };
 }

@@ -187,7 +187,8 @@ test('one more player joins a link', () => {
   const growing = { ...having(link), picking: { for: 'player', linkId: 'link' } as const };
   const { state, last, notices } = play(growing, 'select', [press(p(300))]);
   expect(last).toMatchObject({ points: { length: 3 }, follow: { 'node-2': { seed: { t: START, x: 300 } } } });
-  expect([state.picking, notices]).toEqual([null, [NOTICES.playerAdded]]);
+  expect([state.picking, notices]).toEqual([null, [NOTICES.playerAddedAtStart]]);
+  expect(play(growing, 'select', [press(p(300))], START + 1).notices).toEqual([NOTICES.playerAdded]);
   const left = play(growing, 'select', [{ ...press(p(300)), isSecondary: true } as PointerInput]).state;
   expect([left.elements, left.picking]).toEqual([growing.elements, null]);
 });

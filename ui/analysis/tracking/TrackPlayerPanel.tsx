@@ -3,11 +3,11 @@ import { Button } from '../../core/controls/Button';
 import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
 import type { DrawingElement } from '../../drawing/drawingElement';
-import { followTrackStartTime, hasFollowAnchors } from '../../drawing/follow/applyFollowTracks';
+import { hasFollowAnchors, hasFollowTrack } from '../../drawing/follow/applyFollowTracks';
 import { useMatchClockStore } from '../../session/MatchContext';
 import { Section } from '../controls/Section';
 import { Toggles } from '../controls/Toggles';
-import type { FollowMode } from './followPlan';
+import { canContinue, type FollowMode } from './followPlan';
 import type { FollowTracking } from './followTracking';
 import { TRACK_DURATIONS, type TrackDuration } from './trackingWindow';
 
@@ -18,15 +18,12 @@ interface TrackPlayerPanelProps {
   onClose: () => void;
 }
 
-const LATER_SECONDS = 0.1;
-
 /** Lets a drawing run with its players. */
 export function TrackPlayerPanel({ element, following, onClose }: TrackPlayerPanelProps) {
   const pick = usePick();
   const { progress, duration } = useStore(following.state, (now) => now);
   const time = useStore(useMatchClockStore(), (now) => now.currentTime);
-  const trackedSince = followTrackStartTime(element);
-  const isTracked = trackedSince !== null;
+  const isTracked = hasFollowTrack(element);
   const count = Object.keys(element.follow ?? {}).length;
   const isBusy = progress !== null;
 
@@ -68,7 +65,7 @@ export function TrackPlayerPanel({ element, following, onClose }: TrackPlayerPan
             <Button size="sm" aria-pressed={duration === 0} onClick={() => follow(0, 'fresh')}>
               {pick('Until the end (or until lost)', 'حتى النهاية (أو حتى فقدانه)')}
             </Button>
-            {isTracked && time > trackedSince + LATER_SECONDS && (
+            {canContinue(element, time) && (
               <Button size="sm" onClick={() => follow(duration, 'continue')}>
                 {duration === 0
                   ? pick('Continue tracking from here to the end', 'متابعة التتبع من هنا حتى النهاية')

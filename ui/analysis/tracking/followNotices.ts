@@ -33,8 +33,8 @@ export function followNotices(
     const seconds = Math.min(...lost.map(({ t }) => t)).toFixed(1);
     notices.push({
       kind: 'warning',
-      en: `Player lost at ${seconds}s — drag the drawing onto him, then "Continue tracking from here"`,
-      ar: `فُقد اللاعب عند ${seconds}ث — اسحب الرسم إليه، ثم «متابعة التتبع من هنا»`,
+      en: `Player lost at ${seconds}s — drag the drawing onto him there, then right-click it: "Continue tracking from here"`,
+      ar: `فُقد اللاعب عند ${seconds}ث — اسحب الرسم إليه هناك، ثم انقره بالزر الأيمن: «متابعة التتبع من هنا»`,
     });
     return notices;
   }

@@ -77,7 +77,7 @@ describe('what is told at the end', () => {
       },
       [
         "1 point had no player under it — move onto the player's feet and track again",
-        'Player lost at 11.0s — drag the drawing onto him, then "Continue tracking from here"',
+        'Player lost at 11.0s — drag the drawing onto him there, then right-click it: "Continue tracking from here"',
       ],
     ],
     ['none', { tracks: {}, error: 'aborted' }, ['Tracking cancelled']],

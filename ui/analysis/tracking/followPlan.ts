@@ -1,4 +1,5 @@
 import type { DrawingElement, FollowMap, FollowTrack } from '../../drawing/drawingElement';
+import { followTrackStartTime } from '../../drawing/follow/applyFollowTracks';
 import { resetFollowToSeeds, truncateFollowTracks } from '../../drawing/follow/editTracks';
 import { followTrackPositionAt } from '../../drawing/follow/trackPosition';
 import { type TrackDuration, trackingEnd } from './trackingWindow';
@@ -14,6 +15,14 @@ export interface FollowPlan {
   startT: number;
   endT: number;
   targets: TrackingTarget[];
+}
+
+const LATER_SECONDS = 0.1;
+
+/** Where tracks begin there is nothing to go on with: there they begin anew. */
+export function canContinue(element: DrawingElement, time: number): boolean {
+  const trackedSince = followTrackStartTime(element);
+  return trackedSince !== null && time > trackedSince + LATER_SECONDS;
 }
 
 /** Players who were found this much later or earlier stand somewhere else by then. */
