@@ -175,3 +175,25 @@ test('when everything ends at once during a recording, two seconds of it are mis
     .toBeGreaterThan(seconds - 2);
   expect(await storedPhaseEnds(page)).toHaveLength(1);
 });
+
+test('while the camera records, the dashboard plays what it has recorded so far, and the camera goes on', async () => {
+  const app = await startApp({ env: { ZV_BROWSER: browserWithCameras(3) } });
+  const { page } = app;
+  await signIn(page);
+  await startSession(app, TEXTS.en);
+  for (let press = 0; press < 2; press++) {
+    await page.waitForTimeout(2500);
+    await pressTag(page, TEXTS.en.tag);
+  }
+  await expect.poll(() => storedPhaseEnds(page)).toHaveLength(1);
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await page.getByRole('listitem').getByRole('button').first().click();
+  const isPlaying = () => {
+    const video = document.querySelector<HTMLVideoElement>('[role=dialog] video');
+    return Boolean(video && !video.paused && video.currentTime > 0.3 && video.videoWidth > 0);
+  };
+  await page.waitForFunction(isPlaying);
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Tag', exact: true }).click();
+  await page.getByText('REC', { exact: true }).waitFor();
+});
