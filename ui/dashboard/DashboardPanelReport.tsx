@@ -1,6 +1,5 @@
 import { ClipboardList, Layers, Users } from 'lucide-react';
 import { type ReactNode, useMemo } from 'react';
-import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { ClipFigure } from '../figures/ClipFigure';
@@ -38,7 +37,7 @@ interface DashboardPanelReportProps {
   /** Stands above everything else. */
   first?: ReactNode;
   /** What the figures mean for the match: beside them where there is room. */
-  aside?: ReactNode;
+  aside: ReactNode;
   /** Further charts of the board. */
   children?: ReactNode;
 }
@@ -81,14 +80,8 @@ export function DashboardPanelReport({
   const { icon, ...titles } = KINDS[kind];
   return (
     <ReportShell>
-      <div
-        className={cx(
-          'grid gap-3',
-          aside &&
-            'min-[1200px]:grid-cols-[minmax(0,1fr)_26rem] min-[1600px]:grid-cols-[minmax(0,1fr)_32.5rem]',
-        )}
-      >
-        <div className="flex min-w-0 flex-col gap-3">
+      <div className="grid grid-cols-[minmax(0,1fr)] gap-3 min-[1200px]:grid-cols-[minmax(0,1fr)_26rem] min-[1600px]:grid-cols-[minmax(0,1fr)_32.5rem]">
+        <div className="contents min-w-0 flex-col gap-3 min-[1200px]:flex">
           {first}
           <ReportHero
             icon={icon}
@@ -104,14 +97,19 @@ export function DashboardPanelReport({
             </LeadingFigures>
           </ReportHero>
           <HalfPeriodStats events={events} />
-          {showsOutcome && <OutcomeTable figures={figures} />}
+          {showsOutcome && (
+            // In one column the long table comes after what the figures mean.
+            <div className="flex min-w-0 flex-1 flex-col max-[1199px]:order-last">
+              <OutcomeTable figures={figures} />
+            </div>
+          )}
         </div>
-        {aside}
+        <div className="contents min-w-0 flex-col gap-3 min-[1200px]:flex">
+          {aside}
+          <RecentEvents events={events} durations={figures.durations} />
+        </div>
       </div>
-      <div className="grid gap-3 min-[1200px]:grid-cols-[minmax(0,3fr)_minmax(0,2fr)]">
-        <TimingTable figures={figures} />
-        <RecentEvents events={events} durations={figures.durations} />
-      </div>
+      <TimingTable figures={figures} />
       {children && (
         <CollapsibleDetails
           defaultOpen

@@ -15,10 +15,18 @@ export function MatchHeader() {
   const { competition, date } = match;
   return (
     <header className="grid min-h-15 grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-x-4 py-1.5 text-xs min-[1200px]:grid-cols-[minmax(0,0.8fr)_minmax(0,1fr)_auto_minmax(0,1fr)_minmax(0,0.8fr)]">
-      <p className="text-muted-foreground max-[1199px]:order-4 max-[1199px]:col-span-2 max-[1199px]:empty:hidden">
-        {competition && <bdi>{competition}</bdi>}
-        {competition && date && ' • '}
-        {date && <bdi dir="ltr">{date}</bdi>}
+      <p className="flex min-w-0 gap-1.5 text-muted-foreground max-[1199px]:order-4 max-[1199px]:col-span-2 max-[1199px]:empty:hidden">
+        {competition && (
+          <bdi className="truncate" title={competition}>
+            {competition}
+          </bdi>
+        )}
+        {competition && date && <span>•</span>}
+        {date && (
+          <bdi dir="ltr" className="whitespace-nowrap">
+            {date}
+          </bdi>
+        )}
       </p>
       <Team side="home" />
       <p className="flex gap-1.5 whitespace-nowrap font-semibold text-[1.75rem] tabular-nums leading-8">

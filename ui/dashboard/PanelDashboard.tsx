@@ -124,7 +124,10 @@ function BoardView({ panel, kind, panelLabel, buttons, events, scopedEvents }: P
 function PressSection({ children }: { children: ReactNode }) {
   const pick = usePick();
   return (
-    <section aria-label={pick('Press & PPDA', 'الضغط و PPDA')} className="flex min-w-0 flex-col gap-3">
+    <section
+      aria-label={pick('Press & PPDA', 'الضغط و PPDA')}
+      className="grid min-w-0 grid-cols-[repeat(auto-fit,minmax(22rem,1fr))] content-start gap-3"
+    >
       {children}
     </section>
   );

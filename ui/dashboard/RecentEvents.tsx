@@ -17,9 +17,13 @@ export function RecentEvents({ events, durations }: RecentEventsProps) {
   const pick = usePick();
   const recent = useMemo(() => recentEvents(events), [events]);
   return (
-    <ReportSection compact title={pick('Recent events + duration', 'آخر الأحداث + المدة')}>
-      {/* As high as the card beside it, whose rows decide. */}
-      <ul className="-mx-2 h-0 min-h-82 overflow-y-auto min-[1200px]:min-h-full">
+    <ReportSection
+      compact
+      title={pick('Recent events + duration', 'آخر الأحداث + المدة')}
+      // Takes the height that the cards beside it leave.
+      className="min-h-60 flex-1 max-[1199px]:order-last"
+    >
+      <ul className="-mx-2 h-48 overflow-y-auto min-[1200px]:h-0 min-[1200px]:min-h-full">
         {recent.map((event) => (
           <li key={event.id}>
             <ClipRow
