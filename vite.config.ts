@@ -1,13 +1,13 @@
 import tailwindcss from '@tailwindcss/vite';
 import { defineConfig } from 'vite';
 import { appManifest } from './scripts/appManifest.mjs';
-import { ffmpegFiles } from './scripts/ffmpegFiles.mjs';
+import { ffmpegFiles, pdfFonts } from './scripts/shippedFiles.mjs';
 
 // The user interface. `npx vite` serves it with live changes; see ZV_DEV_URL in the README.
 export default defineConfig({
   root: 'ui',
   publicDir: '../assets',
-  plugins: [tailwindcss(), ffmpegFiles(), appManifest()],
+  plugins: [tailwindcss(), ffmpegFiles(), pdfFonts(), appManifest()],
   // Its worker is found beside it only where it lies.
   optimizeDeps: { exclude: ['@ffmpeg/ffmpeg'] },
   build: {

@@ -11,7 +11,7 @@ const BUILDS = [
   {
     name: 'the user interface',
     config: 'vite.config.ts',
-    sources: ['ui', 'assets', 'licences', 'scripts/appManifest.mjs', 'scripts/ffmpegFiles.mjs'],
+    sources: ['ui', 'assets', 'licences', 'scripts/appManifest.mjs', 'scripts/shippedFiles.mjs'],
     result: 'dist/index.html',
     // Another key, or none, makes another release.
     settings: ['ZV_SIGNING_KEY'],

@@ -3,10 +3,12 @@ import type { Language, TeamSide } from '../core/data/records';
 import { eventsInPanelScope } from '../model/panelScope';
 import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
 import { buildCrowdedMatch } from '../model/samples/crowdedMatch';
+import { translateLabel } from '../model/uiLabels';
 import { buildIndividual2MatchHtml } from '../reports/individual2/matchDocument';
 import { buildIndividual2PlayerHtml } from '../reports/individual2/playerDocument';
 import { buildIndividual2PlayersHtml } from '../reports/individual2/playersDocument';
 import { matchReportHtml } from '../reports/match/matchReport';
+import { buildScoutingPanelPdf } from '../reports/panelPdf/panelPdf';
 import { panelReportHtml } from '../reports/panelReport';
 import { playerReportHtml } from '../reports/player/playerReport';
 import { squadReportHtml } from '../reports/player/squadReport';
@@ -135,17 +137,43 @@ const DOCUMENTS: Record<string, (lang: Language) => string | Promise<string>> = 
     buildIndividual2PlayerHtml({ ...individual2, lang, player: playerAt('ST') }, logos),
 };
 
-const shown = DOCUMENTS[asked.get('doc') ?? ''];
-if (shown) {
-  const html = await shown(asked.get('lang') === 'ar' ? 'ar' : 'en');
+/** Those that are PDF files from the start. */
+const panelPdf =
+  (name: string, includePlayers = false) =>
+  async (lang: Language) => {
+    const panel = demo.panels.find((one) => one.name === name)!;
+    const pdf = await buildScoutingPanelPdf({
+      match,
+      events: eventsOf(name, panel.id),
+      players: allPlayers,
+      lang,
+      panelLabel: translateLabel(name, lang),
+      panelButtons: panel.buttons,
+      includePlayers,
+      videoLabel: asked.has('crowded') ? 'Video 2' : undefined,
+    });
+    return pdf.output('bloburl').toString();
+  };
+const PDFS: Record<string, (lang: Language) => Promise<string>> = {
+  'pdf-phases': panelPdf('Game Phases'),
+  'pdf-scouting': panelPdf('Scouting', true),
+};
+
+const doc = asked.get('doc') ?? '';
+const lang = asked.get('lang') === 'ar' ? 'ar' : 'en';
+const shown = DOCUMENTS[doc];
+if (PDFS[doc]) {
+  window.location.replace(await PDFS[doc](lang));
+} else if (shown) {
+  const html = await shown(lang);
   // It would print by itself.
   document.open();
   document.write(html.replace(/<script>.*?<\/script>/s, ''));
   document.close();
 } else {
-  const links = Object.keys(DOCUMENTS).map(
-    (doc) =>
-      `<li>${doc}: <a href="gallery/documents.html?doc=${doc}">English</a> <a href="gallery/documents.html?doc=${doc}&lang=ar">عربي</a></li>`,
+  const links = Object.keys({ ...DOCUMENTS, ...PDFS }).map(
+    (name) =>
+      `<li>${name}: <a href="gallery/documents.html?doc=${name}">English</a> <a href="gallery/documents.html?doc=${name}&lang=ar">عربي</a></li>`,
   );
   document.body.innerHTML = `<ul>${links.join('')}</ul>`;
 }

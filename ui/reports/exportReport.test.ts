@@ -3,7 +3,12 @@ import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '../../bridge/channels';
 import { DEFAULT_MATCH } from '../model/sport';
-import { type ExportResult, exportProPanelReportPdf, type PanelReport } from './exportReport';
+import {
+  type ExportResult,
+  exportProPanelReportPdf,
+  exportScoutingPanelPdf,
+  type PanelReport,
+} from './exportReport';
 
 const report: PanelReport = {
   kind: 'custom',
@@ -72,4 +77,20 @@ test('teams that nobody named are named in the language of the report', async ()
   const [[html]] = fromHtml.mock.calls as unknown as [[string]];
   expect(html).toMatch(/الفريق المضيف.*الضيف/);
   expect(html).not.toContain('Home Team');
+});
+
+test('the tables of a board are saved under its name and its teams, and a failure reaches the caller', async () => {
+  const saveFile = vi.fn(async () => null);
+  window.zvDesktop = { fs: { saveFile } } as unknown as DesktopBridge;
+  const { awayTeam, homeTeam } = DEFAULT_MATCH;
+  const match = {
+    ...DEFAULT_MATCH,
+    homeTeam: { ...homeTeam, name: 'Home FC' },
+    awayTeam: { ...awayTeam, name: 'أهلي U.' },
+  };
+  const pdf = { match, events: [], players: [], panelLabel: 'Teams Stats' };
+  expect(await exportScoutingPanelPdf({ ...pdf, lang: 'en' })).toBe('cancelled');
+  const defaultName = 'scouting-report-Teams_Stats-Home_FC-vs-_____U_-en.pdf';
+  expect(saveFile).toHaveBeenCalledWith(expect.objectContaining({ defaultName }));
+  await expect(exportScoutingPanelPdf({ ...pdf, lang: 'ar' })).rejects.toThrow();
 });

@@ -1,4 +1,6 @@
 import type { Language, Match } from '../core/data/records';
+import { savePdf } from '../core/files/pdfPages';
+import type { SaveResult } from '../core/files/saveToDevice';
 import { importWithChunkReload } from '../core/page/chunkReload';
 import { squadMatrixRows } from '../model/stats/individual2';
 import { type OnExportEnd, startExport } from './exportQueue';
@@ -10,6 +12,7 @@ import {
   individual2FileName,
 } from './individual2/individual2Input';
 import type { MatchReport } from './match/matchReportInput';
+import type { PanelPdf } from './panelPdf/panelPdfInput';
 import type { PanelReport } from './panelReportInput';
 import type { OnePager } from './player/onePager';
 import type { PlayerReport } from './player/playerReport';
@@ -23,6 +26,7 @@ import type { ScoutingReport } from './scouting/scoutingReport';
 export type { ExportResult, OnExportEnd } from './exportQueue';
 export type { Individual2PlayerReport, Individual2Report } from './individual2/individual2Input';
 export type { MatchReport } from './match/matchReportInput';
+export type { PanelPdf } from './panelPdf/panelPdfInput';
 export type { PanelReport } from './panelReportInput';
 export type { PlayerReport } from './player/playerReport';
 export type { SquadReport } from './player/squadReport';
@@ -53,6 +57,18 @@ export const exportProPanelReportPdf = (report: PanelReport, onEnd?: OnExportEnd
     async () => (await import('./panelReport')).panelReportHtml,
     onEnd,
   );
+
+const asciiName = (name: string) => name.replace(/[^A-Za-z0-9_-]/g, '_');
+
+/** The tables of one tag board, in either language. Fails when the file can't be written: its caller tells that. */
+export async function exportScoutingPanelPdf(report: PanelPdf): Promise<SaveResult> {
+  const { match, panelLabel, lang } = report;
+  const { buildScoutingPanelPdf } = await importWithChunkReload(() => import('./panelPdf/panelPdf'));
+  const pdf = await buildScoutingPanelPdf(withTeamNames(report));
+  const board = panelLabel ? `-${asciiName(panelLabel)}` : '';
+  const teams = `${asciiName(match.homeTeam.name)}-vs-${asciiName(match.awayTeam.name)}`;
+  return savePdf(pdf.output('blob'), `scouting-report${board}-${teams}-${lang}.pdf`);
+}
 
 /** Everything about one team in a match. */
 export const exportMatchReportPdf = (report: MatchReport, onEnd?: OnExportEnd): true =>

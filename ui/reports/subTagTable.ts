@@ -1,6 +1,6 @@
 import type { MatchEvent, Player } from '../core/data/records';
 import { EVENT_TYPES } from '../model/eventTypes';
-import { playerLabel, subTagCountRows, subTagCountTree } from '../model/subTagStats';
+import { playerLabel, type SubTagCountRow, subTagCountRows, subTagCountTree } from '../model/subTagStats';
 import { bdi, cell, type Row, table } from './pieces';
 import type { ReportTexts } from './reportTexts';
 
@@ -9,27 +9,39 @@ const MOST_ROWS = 36;
 
 const typeOfLabel = (label: string) => EVENT_TYPES.find((entry) => entry.label === label)?.type;
 
+/** Writes the names of a row for the reader. Players whom sub-tags name keep theirs. */
+export function subTagRowNames({ nameOf }: Pick<ReportTexts, 'nameOf'>, players?: readonly Player[]) {
+  const playerNames = new Set(players?.map((player) => playerLabel(player)));
+  return ({ button, category, value }: SubTagCountRow) => ({
+    event: nameOf(button, typeOfLabel(button)),
+    category: nameOf(category),
+    value: playerNames.has(value) ? value : nameOf(value),
+  });
+}
+
 /**
  * How often each sub-tag was given, the events with the most frequent one first; empty without sub-tags. Without
  * players those whom sub-tags name are left out.
  */
 export function subTagTable(
   events: readonly MatchEvent[],
-  { pick, nameOf }: ReportTexts,
+  texts: ReportTexts,
   players?: readonly Player[],
 ): string {
   const frequent = subTagCountRows(subTagCountTree(events, players)).slice(0, MOST_ROWS);
   if (frequent.length === 0) return '';
   const order = frequent.map(({ button }) => button);
   const counted = frequent.toSorted((a, b) => order.indexOf(a.button) - order.indexOf(b.button));
-  const playerNames = new Set(players?.map((player) => playerLabel(player)));
-  const rows = counted.map(({ button, category, value, count }, index): Row => {
-    const isAgain = counted[index - 1]?.button === button;
+  const { pick } = texts;
+  const namesOf = subTagRowNames(texts, players);
+  const rows = counted.map((row, index): Row => {
+    const isAgain = counted[index - 1]?.button === row.button;
+    const { event, category, value } = namesOf(row);
     const cells = [
-      cell(bdi(nameOf(button, typeOfLabel(button))), isAgain ? 'again' : 'strong'),
-      cell(bdi(nameOf(category))),
-      cell(bdi(playerNames.has(value) ? value : nameOf(value))),
-      cell(count, 'num strong'),
+      cell(bdi(event), isAgain ? 'again' : 'strong'),
+      cell(bdi(category)),
+      cell(bdi(value)),
+      cell(row.count, 'num strong'),
     ];
     return { look: isAgain || index === 0 ? '' : 'group', cells };
   });

@@ -1,0 +1,75 @@
+import { inflateSync } from 'node:zlib';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { readMatch } from '../../model/samples/matchText';
+import { DEFAULT_MATCH } from '../../model/sport';
+import { buildScoutingPanelPdf } from './panelPdf';
+import type { PanelPdf } from './panelPdfInput';
+
+/** Without the fonts a document holds plain letters, which can be read back. */
+beforeEach(() => {
+  vi.stubGlobal('fetch', async () => new Response('', { status: 404 }));
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+});
+
+const { events, homePlayers, awayPlayers } = readMatch(`
+  0 home match-start 1st_Half, 3600 home match-start 2nd_Half
+  10 home pass 7→9, 2700 away shot 9 Goal, 2750 home shot 9 Off_Target, 3700 home shot 9`);
+const own = events.filter(({ type }) => type !== 'match-start');
+
+async function textsOf(change: Partial<PanelPdf>): Promise<string> {
+  const pdf = await buildScoutingPanelPdf({
+    match: { ...DEFAULT_MATCH, homeScore: 3, awayScore: 1 },
+    events: own,
+    players: [...homePlayers, ...awayPlayers],
+    lang: 'en',
+    ...change,
+  });
+  const file = Buffer.from(pdf.output('arraybuffer')).toString('latin1');
+  const pages = [...file.matchAll(/stream\r?\n(.*?)\r?\nendstream/gs)].map(([, data = '']) =>
+    inflateSync(Buffer.from(data, 'latin1')).toString('latin1'),
+  );
+  const texts = [...pages.join('\n').matchAll(/\((.*)\) Tj/g)].map(([, text = '']) =>
+    text.replace(/\\(.)/g, '$1'),
+  );
+  return texts.join('|');
+}
+
+test('the tables hold what was tagged', async () => {
+  const labelled = own.map((event, at) => (at === 0 ? event : { ...event, eventLabel: 'Long-range' }));
+  const texts = await textsOf({
+    events: labelled,
+    allMatchEvents: events,
+    panelLabel: 'Attack',
+    panelButtons: [
+      { label: 'Long-range', eventType: 'shot' },
+      { label: 'Shot', eventType: 'shot' },
+      { label: 'Pass', eventType: 'pass' },
+    ],
+    includePlayers: true,
+    panelHasLocation: false,
+  });
+  expect(texts).toContain('Attack Panel');
+  // Home and away; an event with the label of another button is none of "Shot".
+  expect(texts).toContain('|Possession (%)|75%|25%|Total Events|3|1|Long Range|2|1|Shot|0|0|Pass|1|0|');
+  expect(texts).toContain('|1st Half|3|2|1|2nd Half|1|1|0|');
+  expect(texts).toContain('|Goal|1|On Target|0|Off Target|1|');
+  expect(texts).toContain('|9|Home 9|-|2|2|0|0|');
+  // The receiver by his name, not by his id.
+  expect(texts).toContain('|1|00:10|Pass|Home 7|');
+  expect(texts).toContain('9 Home 9');
+  expect(texts).not.toMatch(/home-9|NaN|undefined/);
+});
+
+test('a board without events has its pages too', async () => {
+  const texts = await textsOf({ events: [] });
+  expect(texts).toContain('|Possession (%)|50%|50%|Total Events|0|0|Pass|0|0|');
+  expect(texts).toContain('|1st Half|0|0|0|2nd Half|0|0|0|');
+  expect(texts).not.toMatch(/Shot outcome|Sub-tag/);
+  expect(texts).toContain('Page 3 of 3');
+});
+
+test('without the fonts names lose their accents, and an Arabic report fails', async () => {
+  const match = { ...DEFAULT_MATCH, competition: 'Kovačević Kupası' };
+  expect(await textsOf({ match })).toContain('Kovacevic Kupas');
+  await expect(textsOf({ lang: 'ar' })).rejects.toThrow('fonts');
+});
