@@ -95,6 +95,13 @@ export interface StoreStatus {
   damagedFile: string | null;
 }
 
+/** What the system's dialog says, in the language of the interface. */
+export interface SaveDialogTexts {
+  title: string;
+  /** The filter that leaves none out. */
+  allFiles: string;
+}
+
 /** Each request channel, typed once for both sides. */
 export interface Channels {
   'app:info': () => ShellInfo;
@@ -117,9 +124,13 @@ export interface Channels {
   'fs:pickVideoFolder': () => string | null;
   'fs:pickVideoFile': () => PickedVideoFile | null;
   'fs:resolveVideo': (absPath: string) => string | null;
-  'fs:saveFile': (payload: { defaultName: string; bytes: Uint8Array }) => string | null;
+  'fs:saveFile': (payload: {
+    defaultName: string;
+    bytes: Uint8Array;
+    texts?: SaveDialogTexts;
+  }) => string | null;
   /** Asks where the page's next download shall go; null when cancelled. */
-  'download:choosePlace': (defaultName: string) => string | null;
+  'download:choosePlace': (defaultName: string, texts?: SaveDialogTexts) => string | null;
   /** Completes when the download lies there. */
   'download:finish': () => void;
   'fs:pickSaveFolder': (title: string) => string | null;

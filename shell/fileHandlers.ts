@@ -1,6 +1,6 @@
 import { rename, rm, stat } from 'node:fs/promises';
 import { basename } from 'node:path';
-import type { Handlers } from '../bridge/channels';
+import type { Handlers, SaveDialogTexts } from '../bridge/channels';
 import { fittingName } from '../bridge/fileNames';
 import { askUser } from './host/dialogs';
 import type { MainWindow } from './host/mainWindow';
@@ -10,22 +10,24 @@ import { resolveVideo, VIDEO_EXTENSIONS, videoUrl } from './videoFiles';
 
 type FileChannel = Extract<keyof Handlers, `fs:${string}` | `download:${string}`>;
 
-const ALL_FILES = { name: 'All files', extensions: [] };
+/** Older interfaces name none. */
+const ENGLISH: SaveDialogTexts = { title: 'Save file', allFiles: 'All files' };
 
 export function fileHandlers(mainWindow: () => MainWindow | undefined): Pick<Handlers, FileChannel> {
   const { approveFolder, isApprovedFolder } = createPickedFolders();
 
   let download: { path: string; finished: () => Promise<string> } | undefined;
 
-  function askForPlace(defaultName: string) {
+  function askForPlace(defaultName: string, texts: SaveDialogTexts | null | undefined) {
+    const { title, allFiles } = texts ?? ENGLISH;
     const { stem, extension } = fittingName(defaultName || 'download');
     const type = extension.slice(1).toLowerCase();
     const filters = type ? [{ name: type.toUpperCase(), extensions: [type] }] : [];
     return askUser({
       kind: 'save',
-      title: 'Save file',
+      title,
       defaultName: stem + extension,
-      filters: [...filters, ALL_FILES],
+      filters: [...filters, { name: allFiles, extensions: [] }],
     });
   }
 
@@ -53,14 +55,14 @@ export function fileHandlers(mainWindow: () => MainWindow | undefined): Pick<Han
 
     async 'fs:saveFile'(payload) {
       if (!payload) return null;
-      const path = await askForPlace(payload.defaultName);
+      const path = await askForPlace(payload.defaultName, payload.texts);
       if (path) await replaceFile(path, asBytes(payload.bytes));
       return path;
     },
 
-    async 'download:choosePlace'(defaultName) {
+    async 'download:choosePlace'(defaultName, texts) {
       const window = mainWindow();
-      const path = window ? await askForPlace(defaultName) : null;
+      const path = window ? await askForPlace(defaultName, texts) : null;
       if (window && path) download = { path, finished: await window.expectDownload(path) };
       return path;
     },

@@ -1,4 +1,3 @@
-import type { Language } from '../core/data/records';
 import { loadHtmlToPdfModule } from '../core/files/loadHtmlToPdf';
 import type { SaveResult } from '../core/files/saveToDevice';
 import { showNotice } from '../core/texts/notice';
@@ -9,22 +8,24 @@ export type ExportResult = SaveResult | 'printed' | 'failed';
 export type OnExportEnd = (result: ExportResult) => void;
 
 interface ExportJob {
-  lang: Language;
   fileName: string;
   build: () => Promise<string>;
   onEnd?: OnExportEnd;
 }
 
-async function runExport({ lang, fileName, build }: ExportJob): Promise<ExportResult> {
+async function runExport({ fileName, build }: ExportJob): Promise<ExportResult> {
   try {
     const html = await build();
     const { saveHtmlAsPdf } = await loadHtmlToPdfModule();
     return await saveHtmlAsPdf(html, fileName);
   } catch (error) {
     console.error('report not exported', error);
-    // In the language of the report, whatever that of the screen is.
-    const text = lang === 'ar' ? 'تعذّر تصدير التقرير' : 'The report could not be exported';
-    showNotice({ kind: 'error', en: text, ar: text, quote: (error as Error).message });
+    showNotice({
+      kind: 'error',
+      en: 'The report could not be exported',
+      ar: 'تعذّر تصدير التقرير',
+      quote: (error as Error).message,
+    });
     return 'failed';
   }
 }

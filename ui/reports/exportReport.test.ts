@@ -29,7 +29,7 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-test('each report is printed and saved before the next, and a failed one says so in its language', async () => {
+test('each report is printed and saved before the next, and a failed one says so in that of the screen', async () => {
   const steps: string[] = [];
   window.zvDesktop = {
     pdf: {
@@ -66,7 +66,7 @@ test('each report is printed and saved before the next, and a failed one says so
   ]);
   expect(ends).toEqual(['saved', 'failed', 'cancelled']);
   expect(error).toHaveBeenCalledTimes(1);
-  expect(error).toHaveBeenCalledWith('تعذّر تصدير التقرير', expect.anything());
+  expect(error).toHaveBeenCalledWith('The report could not be exported', expect.anything());
 });
 
 test('teams that nobody named are named in the language of the report', async () => {

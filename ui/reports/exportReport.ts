@@ -40,7 +40,6 @@ const exportDocument = <Report extends { lang: Language; match: Match; teamLabel
   onEnd?: OnExportEnd,
 ): true =>
   startExport({
-    lang: report.lang,
     fileName,
     async build() {
       const write = await importWithChunkReload(load);

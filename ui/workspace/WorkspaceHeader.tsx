@@ -186,7 +186,7 @@ function SportChip() {
       className={cx(
         'whitespace-nowrap rounded-full px-2 py-0.5 font-medium text-xs',
         sport === 'handball'
-          ? 'bg-orange-500/15 text-orange-600 dark:text-orange-300'
+          ? 'bg-orange-500/15 text-orange-800 dark:text-orange-300'
           : 'bg-primary/15 text-primary-text',
       )}
     >

@@ -1,6 +1,6 @@
 import { Check, ChevronDown } from 'lucide-react';
 import { Select as Radix } from 'radix-ui';
-import { type ComponentProps, Fragment, type ReactNode, useState } from 'react';
+import { type ComponentProps, Fragment, type KeyboardEvent, type ReactNode, useState } from 'react';
 import { cx } from '../cx';
 import { useFieldLink } from './Field';
 import { INPUT_CLASSES } from './TextInput';
@@ -22,6 +22,8 @@ interface SelectProps<Value extends string> extends Omit<ComponentProps<'button'
   /** Shown while no option has the value. */
   placeholder?: ReactNode;
   size?: 'sm' | 'md';
+  /** A typed letter opens the list at the first option that begins with it. */
+  opensByLetters?: boolean;
 }
 
 // The toolkit keeps the empty text for "nothing chosen", while callers use it for choices such as "All".
@@ -35,12 +37,23 @@ export function Select<Value extends string>({
   placeholder,
   size = 'md',
   disabled,
+  opensByLetters = false,
   className,
   ...props
 }: SelectProps<Value>) {
   const link = useFieldLink();
   // Lists can be long, and most are never opened: until then only the chosen label is drawn.
   const [isOpen, setOpen] = useState(false);
+  const openByLetter = (event: KeyboardEvent) => {
+    const { key, ctrlKey, metaKey, altKey } = event;
+    if (isOpen || ctrlKey || metaKey || altKey || !/^[\p{L}\p{N}]$/u.test(key)) return;
+    event.preventDefault();
+    setOpen(true);
+    // The list is there after the next drawing, and searches by itself.
+    requestAnimationFrame(() =>
+      document.activeElement?.dispatchEvent(new window.KeyboardEvent('keydown', { key, bubbles: true })),
+    );
+  };
   const chosen = options.find((option) => option.value === value);
   return (
     <Radix.Root
@@ -53,6 +66,7 @@ export function Select<Value extends string>({
       <Radix.Trigger
         aria-label={label}
         {...link}
+        {...(opensByLetters && { onKeyDown: openByLetter })}
         {...props}
         className={cx(
           INPUT_CLASSES,

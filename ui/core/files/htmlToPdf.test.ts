@@ -76,7 +76,9 @@ test('the shell prints a document without its scripts, and the user says where i
   expect(await saveHtmlAsPdf(html, 'report.html', { landscape: false, onProgress })).toBe('cancelled');
   expect(await exportHtmlAsPdf(html, 'report')).toBe(true);
   expect(printed).toEqual(['<p>a</p><p>b</p> false', '<p>a</p><p>b</p> true']);
-  expect(saveFile).toHaveBeenCalledWith({ defaultName: 'report.pdf', bytes: new Uint8Array([1, 2]) });
+  expect(saveFile).toHaveBeenCalledWith(
+    expect.objectContaining({ defaultName: 'report.pdf', bytes: new Uint8Array([1, 2]) }),
+  );
   expect(progress).toEqual(['Rendering PDF… 20', 'Saving PDF… 92', 'Done 100']);
 });
 

@@ -1,5 +1,6 @@
 import { fittingName } from '../../../bridge/fileNames';
 import { desktopBridge } from '../page/desktop';
+import { pickNow } from '../texts/lang';
 import { showNotice } from '../texts/notice';
 import { wait } from '../wait';
 
@@ -65,6 +66,11 @@ export function saveFileToDevice(
   );
 }
 
+const dialogTexts = () => ({
+  title: pickNow('Save file', 'حفظ الملف'),
+  allFiles: pickNow('All files', 'كل الملفات'),
+});
+
 /** Null where this way does not exist or fails: then the next one is tried. */
 async function saveThroughShell(data: Blob, defaultName: string): Promise<SaveResult | null> {
   const files = desktopBridge()?.fs;
@@ -72,12 +78,14 @@ async function saveThroughShell(data: Blob, defaultName: string): Promise<SaveRe
   try {
     const downloads = desktopBridge()?.downloads;
     if (downloads && data.size >= LARGE_BYTES) {
-      if (!(await downloads.choosePlace(defaultName))) return 'cancelled';
+      if (!(await downloads.choosePlace(defaultName, dialogTexts()))) return 'cancelled';
       downloadBlob(data, defaultName);
       await downloads.finish();
       return 'saved';
     }
-    return (await files.saveFile({ defaultName, bytes: await bytesOf(data) })) ? 'saved' : 'cancelled';
+    return (await files.saveFile({ defaultName, bytes: await bytesOf(data), texts: dialogTexts() }))
+      ? 'saved'
+      : 'cancelled';
   } catch (error) {
     console.warn('[saveFileToDevice] desktop save failed', error);
     showNotice({

@@ -5,6 +5,7 @@ import type { Sport } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { sportLabel } from '../../model/sport';
 import { NameInput } from '../NameInput';
+import { dateText } from './matchDate';
 
 interface SportFieldProps {
   sport: Sport;
@@ -46,8 +47,18 @@ interface TextFieldProps {
 }
 
 export function TextField({ label, value, placeholder, type = 'text', onChange }: TextFieldProps) {
+  const { lang } = useLang();
+  // The field has the order of the system: "03/04" could be either month.
+  const date = type === 'date' && value && <bdi className="text-foreground"> · {dateText(value, lang)}</bdi>;
   return (
-    <Field label={label}>
+    <Field
+      label={
+        <>
+          {label}
+          {date}
+        </>
+      }
+    >
       <NameInput
         type={type}
         value={value}

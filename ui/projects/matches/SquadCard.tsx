@@ -134,6 +134,7 @@ const PlayerFields = memo((props: PlayerFieldsProps) => {
         className="flex-1"
       />
       <Select
+        opensByLetters
         label={position}
         value={player.position}
         onChange={(chosen) => onChange({ position: chosen })}

@@ -34,6 +34,15 @@ test('each change is handed over at once; what changes nothing is not', () => {
   expect(onChange).toHaveBeenCalledExactlyOnceWith([{ category: 'Outcome', values: ['Lost'] }]);
 });
 
+test('a new category waits for its values', async () => {
+  edit();
+  fireEvent.change(screen.getByPlaceholderText('New category (e.g. Outcome)'), { target: { value: 'Foot' } });
+  click('Category');
+  await vi.waitFor(() =>
+    expect(document.activeElement?.closest('section')?.getAttribute('aria-label')).toBe('Foot'),
+  );
+});
+
 test('what undo takes back is gone from the open editor too', () => {
   const editor = (values: string[]) => (
     <LanguageProvider>

@@ -1,5 +1,5 @@
 import { Plus, RotateCcw, Trash2, X } from 'lucide-react';
-import { type FormEvent, type KeyboardEvent, useId, useState } from 'react';
+import { type FormEvent, type KeyboardEvent, useId, useRef, useState } from 'react';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
@@ -136,6 +136,7 @@ export function SubTagCategoryEditor({
 }: SubTagCategoryEditorProps) {
   const pick = usePick();
   const listId = useId();
+  const editor = useRef<HTMLDivElement>(null);
   const [edited, setEdited] = useState(() => cloneSubTagGroups(groups));
   const [given, setGiven] = useState(groups);
   // Undo changes them as well, while the editor is open.
@@ -149,6 +150,15 @@ export function SubTagCategoryEditor({
     setEdited(next);
     if (!sameSubTagGroups(next, edited) || !sameSubTagGroups(next, groups)) onChange(next);
   };
+  /** The cursor goes on to the values of the new category. */
+  const add = (name: string) => {
+    const next = addCategory(edited, name);
+    commit(next);
+    if (next.length === edited.length) return;
+    requestAnimationFrame(() =>
+      editor.current?.querySelector<HTMLElement>('section:last-of-type form input')?.focus(),
+    );
+  };
   const reset = () => {
     if (!onReset) return commit(factoryGroups);
     setEdited(cloneSubTagGroups(factoryGroups));
@@ -156,7 +166,7 @@ export function SubTagCategoryEditor({
   };
 
   return (
-    <div className="space-y-2">
+    <div ref={editor} className="space-y-2">
       <p className="text-muted-foreground text-xs">
         {pick(
           'Add · click a chip to rename · × to delete. Saves immediately.',
@@ -216,7 +226,7 @@ export function SubTagCategoryEditor({
         placeholder={pick('New category (e.g. Outcome)', 'فئة جديدة (مثل Outcome)')}
         addLabel={pick('Category', 'فئة')}
         list={listId}
-        onAdd={(text) => commit(addCategory(edited, text))}
+        onAdd={add}
       />
       <datalist id={listId}>
         {suggestions.map((name) => (

@@ -90,7 +90,14 @@ export function GridBoardEditor({
           title={
             search
               ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
-              : pick('Empty board — start by adding a Main Tag', 'لوحة فارغة — ابدأ بإضافة Main Tag')
+              : pick('Empty board — start by adding a Main Tag', 'لوحة فارغة — ابدأ بإضافة تاج رئيسي')
+          }
+          text={
+            !search &&
+            pick(
+              'A press on a button opens its sub-tags and its properties.',
+              'الضغط على الزر يفتح تاجاته الفرعية وخصائصه.',
+            )
           }
         />
       )}

@@ -81,6 +81,14 @@ export function GridBoardView({ search, onStartEditing, ...view }: GridBoardView
             ? pick('No button has this name', 'لا يوجد زر بهذا الاسم')
             : pick('This board is empty', 'هذه اللوحة فارغة')
         }
+        text={
+          onStartEditing &&
+          !search &&
+          pick(
+            'Turn on edit mode and add a Main Tag. A press on it then opens its sub-tags and its properties.',
+            'فعّل وضع التعديل وأضف تاجاً رئيسياً، ثم اضغط عليه لفتح تاجاته الفرعية وخصائصه.',
+          )
+        }
         action={
           onStartEditing &&
           !search && (
