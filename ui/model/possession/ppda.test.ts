@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import type { MatchEvent, Sport } from '../../core/data/records';
 import { readMatch } from '../samples/matchText';
 import { event } from '../samples/testEvents';
+import { matchPossessionFromPhases } from './possessionSummary';
 import { computePpda } from './ppda';
 import { pressHeightOfMarker } from './pressHeights';
 import { pressWindowsFromPhaseMarkers } from './pressWindows';
@@ -112,4 +113,18 @@ test('without press markers only boards of single players have a PPDA, from all 
   const buttons = [{ eventType: 'pass' }, { eventType: 'tackle' }];
   expect(ppdaOfHome(events, { individualFallback: true, buttons }).ppda).toBe(4);
   expect(ppdaOfHome([], { individualFallback: true })).toMatchObject({ ppda: null, windows: [] });
+});
+
+test('a handball match has its own phases of defence', () => {
+  const events = eventsOf(`
+    0-30 home hb-phase-outside-9m, 30-60 home hb-phase-5-1-defence, 57-80 home hb-phase-fast-break
+    40 away hb-pass, 45 away hb-pass, 58 home hb-steal 4`);
+  expect(ppdaOfHome(events, { sport: 'handball' })).toMatchObject({
+    ppda: 2,
+    byHeight: { mid: { windows: 1, durationSec: 30, recoveries: 1 } },
+  });
+  expect(matchPossessionFromPhases({ sport: 'handball', events }).home).toMatchObject({
+    ...{ possessionSec: 53, outSec: 27, avgRegainSec: 27 },
+    pressByHeight: { mid: { windows: 1 } },
+  });
 });
