@@ -20,9 +20,9 @@ export async function measureTagging(): Promise<string[]> {
     const inNextFrame = waits.filter((wait) => wait <= FRAME_MS).length;
     return [
       `with ${EVENTS} events ${inNextFrame} of ${waits.length} presses show in the next frame`,
-      `which is drawn ${median(waits).toFixed(1)} ms after the press (median), at most ${Math.max(...waits).toFixed(1)} ms`,
+      `which begins ${median(waits).toFixed(1)} ms after the press (median), at most ${Math.max(...waits).toFixed(1)} ms`,
       `boards written by these presses: ${boards}`,
-      `without the journal of the store it is drawn after ${median(unnoted.waits).toFixed(1)} ms (median)`,
+      `without the journal of the store it begins after ${median(unnoted.waits).toFixed(1)} ms (median)`,
       ...(await measureWrites(app)),
     ];
   } finally {
@@ -114,7 +114,7 @@ async function timeOfWrites() {
 }
 
 interface Measured {
-  /** From each press until the browser draws the frame that shows it, in ms. */
+  /** From each press to the frame that shows it, in ms. */
   waits: number[];
   boards: number;
 }
@@ -128,14 +128,18 @@ async function pressButtons({ page }: App): Promise<Measured> {
       if (key.startsWith('tag-template')) measured.boards += 1;
       write.call(this, key, value);
     };
+    // The frame's own time: a press that comes just after a frame has begun waits for all of it.
     const onPress = ({ timeStamp }: Event) =>
-      requestAnimationFrame(() => measured.waits.push(performance.now() - timeStamp));
+      requestAnimationFrame((frameAt) => measured.waits.push(frameAt - timeStamp));
     window.addEventListener('pointerdown', onPress, true);
   });
   for (let press = 0; press < PRESSES; press += 1) {
-    await page.getByRole('button', { name: press % 2 ? 'Build Up' : 'High Press' }).click();
+    // A hand moves first, and presses then.
+    await page.getByRole('button', { name: press % 2 ? 'Build Up' : 'High Press' }).hover();
     // Now and then the press comes just when the tags are checked.
     await page.waitForTimeout(press % 4 ? 300 : 810);
+    await page.mouse.down();
+    await page.mouse.up();
   }
   return page.evaluate(() => (window as unknown as { measured: Measured }).measured);
 }

@@ -93,7 +93,8 @@ export const TagButton = memo(function TagButton({
       title={isLocked ? pick('Select a match period first', 'اختر الشوط أولاً') : title}
       {...(onPress && !isLocked && pressHandlers(() => onPress(id)))}
       className={cx(
-        'relative isolate grid size-full grid-cols-1 min-w-0 touch-manipulation select-none place-items-center px-[3px] text-center leading-[1.17] hover:brightness-112 active:translate-y-px active:brightness-90 [&:lang(ar)]:leading-tight',
+        // Contained: a pointer that comes over a button would lay the whole page out anew.
+        'relative isolate grid contain-layout size-full grid-cols-1 min-w-0 touch-manipulation select-none place-items-center px-[3px] text-center leading-[1.17] hover:brightness-112 active:translate-y-px active:brightness-90 [&:lang(ar)]:leading-tight',
         isSquare && '[container-type:size]',
         isRecording && 'z-10',
         isLocked && 'cursor-not-allowed opacity-40 grayscale',

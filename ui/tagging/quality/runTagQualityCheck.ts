@@ -59,11 +59,22 @@ function checkMatch(events: readonly MatchEvent[], match: Pick<Match, 'homeTeam'
 
 const isChecked = (event: MatchEvent) => event.type !== 'stoppage' && !isHalfStartMarker(event);
 
+const ownIssues = new WeakMap<MatchEvent, TagQcIssue[]>();
+
+/** What an event lacks by itself. Each is judged once: the check runs after every tag. */
+function ownIssuesOf(event: MatchEvent): TagQcIssue[] {
+  const known = ownIssues.get(event);
+  if (known) return known;
+  const issues = brokenRowRules(event).map((ruleId) => qcIssue(ruleId, event));
+  ownIssues.set(event, issues);
+  return issues;
+}
+
 function checkVideo(events: readonly MatchEvent[], mode: QcMode, hasDribbledPast: boolean): TagQcIssue[] {
   const twoTeams = mode === 'two-team';
   const rows = events.flatMap((event, index) => {
     if (!isChecked(event)) return [];
-    const issues = brokenRowRules(event).map((ruleId) => qcIssue(ruleId, event));
+    const issues = ownIssuesOf(event);
     return isReceiverPassedOver(events, index) ? [...issues, qcIssue('pass-next-player', event)] : issues;
   });
   const kickOffs = events.flatMap((_, index) => {
