@@ -3,6 +3,7 @@ import { startApp } from '../e2e/app';
 import { reload } from '../e2e/browser';
 import startDisplay from '../e2e/display';
 import { signIn } from '../e2e/signIn';
+import { msUntilButton } from './parts/msUntilButton';
 
 const PROJECTS = 40;
 const MATCHES = 400;
@@ -65,25 +66,9 @@ async function fillSeason(page: Page, userId: string) {
   );
 }
 
-/** From a press on one button until another one is drawn, with all that is read and loaded on the way. */
 async function timeOf(page: Page, pressed: string, awaited: string): Promise<string> {
-  const ms = await page.evaluate(
-    async ([pressed, awaited]) => {
-      const find = (name?: string) =>
-        [...document.querySelectorAll<HTMLElement>('main button, button')].find(
-          (button) => (button.getAttribute('aria-label') ?? button.textContent)?.trim() === name,
-        );
-      const startedAt = performance.now();
-      find(pressed)?.click();
-      while (!find(awaited)) {
-        if (performance.now() - startedAt > 20_000) throw new Error(`No "${awaited}" after "${pressed}"`);
-        await new Promise(requestAnimationFrame);
-      }
-      return performance.now() - startedAt;
-    },
-    [pressed, awaited],
-  );
-  return `${ms.toFixed(0)} ms`;
+  const button = page.getByRole('button', { name: pressed, exact: true }).first();
+  return `${(await msUntilButton(button, awaited)).toFixed(0)} ms`;
 }
 
 /** The middle one. Without a graphics card even a list that runs no code takes two or three frames' time. */

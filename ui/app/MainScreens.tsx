@@ -1,6 +1,7 @@
 import { Suspense, useCallback, useEffect, useState } from 'react';
 import { useNavigate } from 'react-router-dom';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
+import { whenIdle } from '../core/page/whenIdle';
 import { onAnnounced } from '../core/page/windowEvents';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { showNotice } from '../core/texts/notice';
@@ -15,6 +16,12 @@ const ProjectView = lazyWithChunkReload(() => import('../projects/matches/Projec
 const MatchSetup = lazyWithChunkReload(() => import('../projects/matches/MatchSetup'));
 const MatchEditPage = lazyWithChunkReload(() => import('../projects/matches/MatchEditPage'));
 const MatchWorkspacePage = lazyWithChunkReload(() => import('../workspace/Index'));
+
+/** What comes next after most screens: a match, in the first of its views. */
+function loadMatchAhead() {
+  void MatchWorkspacePage.loadAhead();
+  void WORKSPACE_VIEWS[0]?.Screen.loadAhead();
+}
 
 const VIEWS = WORKSPACE_VIEWS.map(({ view }) => view);
 
@@ -31,6 +38,7 @@ export function MainScreens(props: MainScreensProps) {
   const [layers, setLayers] = useState<Partial<Record<HomeEntryName, boolean>>>({});
   const setLayer = (name: HomeEntryName, open: boolean) => setLayers((now) => ({ ...now, [name]: open }));
   const { user, navigation, navigate } = props;
+  useEffect(() => whenIdle(loadMatchAhead), []);
   return (
     <>
       <Screen {...props} onOpenLayer={(name) => setLayer(name, true)} />

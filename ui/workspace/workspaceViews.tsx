@@ -1,10 +1,9 @@
 import { ChartColumn, PenTool, Tag } from 'lucide-react';
-import type { ComponentType } from 'react';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import type { WorkspaceTab } from './WorkspaceHeader';
 
 interface View extends WorkspaceTab {
-  Screen: ComponentType;
+  Screen: ReturnType<typeof lazyWithChunkReload>;
   /** Shown in place of a view that fails. */
   failure: string;
 }

@@ -36,6 +36,17 @@ test.each([
   expect(isStaleChunkError(new Error(message))).toBe(stale);
 });
 
+test('a view that was loaded ahead shows without a sign of waiting', async () => {
+  const View = lazyWithChunkReload(async () => ({ default: () => 'the view' }));
+  await View.loadAhead();
+  const { container } = render(
+    <Suspense fallback="…">
+      <View />
+    </Suspense>,
+  );
+  expect(container.textContent).toBe('the view');
+});
+
 describe('code that is gone', () => {
   test('a running recording is not cut off: the panel shows its card', async () => {
     undo.push(registerBusyCheck(() => true));

@@ -91,10 +91,19 @@ async function loadedOnceOnline<Module>(load: () => Promise<Module>): Promise<Mo
   return loadedOnceOnline(load);
 }
 
-/** A page or view whose code is loaded when it is first shown. */
+/** Answers within the call, which a promise never does. */
+const atOnce = <Value>(value: Value) =>
+  // biome-ignore lint/suspicious/noThenProperty: React asks for nothing more than this of a promise
+  ({ then: (done: (value: Value) => void) => done(value) }) as Promise<Value>;
+
+/**
+ * A page or view whose code is loaded when it is first shown. After `loadAhead` it shows at once: React leaves its sign
+ * of waiting up for 300 ms, however fast the code comes.
+ */
 // biome-ignore lint/suspicious/noExplicitAny: the properties are the loaded component's own
 export function lazyWithChunkReload<Page extends ComponentType<any>>(load: () => Promise<{ default: Page }>) {
-  return lazy(async () => {
+  let loadedAhead: { default: Page } | undefined;
+  async function loadForScreen() {
     try {
       const page = await loadedOnceOnline(load);
       clearChunkReloadFlag();
@@ -104,7 +113,16 @@ export function lazyWithChunkReload<Page extends ComponentType<any>>(load: () =>
       else if (await reloadForNewBuild()) return never;
       throw error;
     }
-  });
+  }
+  return Object.assign(
+    lazy(() => (loadedAhead ? atOnce(loadedAhead) : loadForScreen())),
+    {
+      /** A failure is left to the screen, which asks again. */
+      async loadAhead() {
+        loadedAhead = await load().catch(() => undefined);
+      },
+    },
+  );
 }
 
 /** For code that an action of the user loads: a failure comes back to the caller. */
