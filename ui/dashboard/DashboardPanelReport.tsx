@@ -32,6 +32,8 @@ interface DashboardPanelReportProps {
   events: MatchEvent[];
   buttons: readonly DashboardButton[];
   proReport: { isExporting: boolean; exportProReport: () => void };
+  /** Other ways to save the board, beside the report. */
+  exports?: ReactNode;
   /** In place of the figures where the board has no events. */
   empty?: ReactNode;
   /** Stands above everything else. */
@@ -55,6 +57,7 @@ export function DashboardPanelReport({
   events,
   buttons,
   proReport,
+  exports,
   empty,
   first,
   aside,
@@ -87,9 +90,12 @@ export function DashboardPanelReport({
             icon={icon}
             title={<bdi>{titles[lang] ?? panelLabel}</bdi>}
             right={
-              <ExportButton busy={proReport.isExporting} onClick={proReport.exportProReport}>
-                {pick('Export pro report', 'تصدير تقرير احترافي')}
-              </ExportButton>
+              <>
+                {exports}
+                <ExportButton busy={proReport.isExporting} onClick={proReport.exportProReport}>
+                  {pick('Export pro report', 'تصدير تقرير احترافي')}
+                </ExportButton>
+              </>
             }
           >
             <LeadingFigures figures={figures} showsOutcome={showsOutcome}>

@@ -12,6 +12,7 @@ import { EmptyPanelNotice } from './EmptyPanelNotice';
 import { BallPossessionCard } from './momentum/BallPossessionCard';
 import { MatchMomentumChart } from './momentum/MatchMomentumChart';
 import { PanelButtonDistribution } from './PanelButtonDistribution';
+import { PanelPdfButtons } from './PanelPdfButtons';
 import { GamePhasesStats } from './phases/GamePhasesStats';
 import { PossessionWindowsCard } from './press/PossessionWindowsCard';
 import { PpdaCard } from './press/PpdaCard';
@@ -98,6 +99,7 @@ function BoardView({ panel, kind, panelLabel, buttons, events, scopedEvents }: P
       events={scopedEvents}
       buttons={buttons}
       proReport={proReport}
+      exports={<PanelPdfButtons panel={panel} events={scopedEvents} buttons={buttons} />}
       empty={isIndividual && <EmptyPanelNotice panel={panel} />}
       first={isIndividual && <MatchMomentumChart events={scopedEvents} panelLabel={panelLabel} />}
       aside={

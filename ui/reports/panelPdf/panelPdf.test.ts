@@ -72,4 +72,6 @@ test('without the fonts names lose their accents, and an Arabic report fails', a
   const match = { ...DEFAULT_MATCH, competition: 'Kovačević Kupası' };
   expect(await textsOf({ match })).toContain('Kovacevic Kupas');
   await expect(textsOf({ lang: 'ar' })).rejects.toThrow('fonts');
+  vi.stubGlobal('fetch', async () => new Response('<!doctype html>'));
+  await expect(textsOf({ lang: 'ar' })).rejects.toThrow('fonts');
 });

@@ -12,6 +12,8 @@ export const HELVETICA = 'helvetica';
 
 /** More arguments than this are too many for one call. */
 const SLICE_BYTES = 32_768;
+/** Their files begin with 0, 1, 0, 0. */
+const TRUETYPE_MARK = 1;
 
 const ARABIC = /[\u0600-\u06ff\u0750-\u077f\ufb50-\ufdff\ufe70-\ufeff]/;
 /** The built-in fonts have the letters of Windows-1252, and these are the ones outside Latin-1. */
@@ -26,6 +28,8 @@ async function readFont(name: string): Promise<string> {
   const answer = await fetch(assetUrl(`fonts/${name}`));
   if (!answer.ok) throw new Error(`font ${answer.status}`);
   const bytes = new Uint8Array(await answer.arrayBuffer());
+  // Some servers answer with their first page for a file that is missing.
+  if (bytes[1] !== TRUETYPE_MARK) throw new Error('no font file');
   let text = '';
   for (let at = 0; at < bytes.length; at += SLICE_BYTES) {
     text += String.fromCharCode(...bytes.subarray(at, at + SLICE_BYTES));
