@@ -168,8 +168,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Single players', 'تاج اللاعبين'],
         text: [
-          'On “Handball Individual”, choose the player and press the action. Then mark the place on the court, and for shots the place in the goal.',
-          'في «فردي كرة اليد» اختر اللاعب واضغط زر الحدث، ثم حدّد الموقع في الملعب، وفي التسديدات موقع الكرة في المرمى.',
+          'On “Handball Individual”, choose the player, then press the action when it begins and again when it ends. Then mark the place on the court, and for shots the place in the goal.',
+          'في «فردي كرة اليد» اختر اللاعب واضغط زر الحدث عند بدايته ومرة أخرى عند نهايته، ثم حدّد الموقع في الملعب، وفي التسديدات موقع الكرة في المرمى.',
         ],
         sport: 'handball',
         shownIf: ({ can }) => can('individualTag'),

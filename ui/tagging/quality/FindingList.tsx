@@ -5,6 +5,7 @@ import { Badge } from '../../core/controls/Badge';
 import { cx } from '../../core/cx';
 import { useLang } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
+import { shownVideoLabel } from '../../session/videos/videoLabels';
 import type { TagQcIssue } from './qualityEvents';
 import { QC_LAYER_LABELS, type QcSeverity } from './rules';
 
@@ -44,7 +45,7 @@ function FindingRow({ issue, videoLabel, onPick }: FindingRowProps) {
           <Badge>{QC_LAYER_LABELS[layer][lang]}</Badge>
           {timestamp !== undefined && (
             <span className="ms-auto text-muted-foreground text-xs tabular-nums">
-              {videoLabel && <bdi>{videoLabel} </bdi>}
+              {videoLabel && <bdi>{shownVideoLabel(videoLabel, lang)}</bdi>}{' '}
               <bdi dir="ltr">{formatClock(timestamp)}</bdi>
             </span>
           )}
