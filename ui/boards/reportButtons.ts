@@ -62,14 +62,10 @@ function buttonsOfPanel(name: string, id: string | undefined, sport: Sport): Tag
   return createDefaultPanelsForSport(sport).find((one) => one.name === name)?.buttons ?? [];
 }
 
-/** The buttons by which a report on a board is ordered, one for each event type. */
-export function reportButtonsForPanel(
-  panelName: string | null | undefined,
-  panelId?: string,
-  sport: Sport = 'football',
-): ReportButton[] {
+/** A board's buttons by which a report on it is ordered, one for each event type. */
+export function reportButtonsOf(buttons: TagPanel['buttons']): ReportButton[] {
   const byType = new Map<string, ReportButton>();
-  for (const button of buttonsOfPanel(panelName?.trim() ?? '', panelId, normalizeSport(sport))) {
+  for (const button of buttons) {
     const { id, label, eventType, locationMode = 'single', groupId, color, disabled } = button;
     const type = eventType?.toLowerCase();
     if (disabled || !label?.trim() || !type || byType.has(type)) continue;
@@ -78,6 +74,13 @@ export function reportButtonsForPanel(
   }
   return [...byType.values()];
 }
+
+/** The same for who knows no more of the board than its name: those of this device, else the factory's. */
+export const reportButtonsForPanel = (
+  panelName: string | null | undefined,
+  panelId?: string,
+  sport: Sport = 'football',
+): ReportButton[] => reportButtonsOf(buttonsOfPanel(panelName?.trim() ?? '', panelId, normalizeSport(sport)));
 
 /** Those of the sport's board for single players. */
 export const defaultIndividualReportButtons = (sport: Sport = 'football'): ReportButton[] =>

@@ -1,5 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
+import { isPassType, isShotType, isTackleType } from '../eventTypes';
+import { normalizeSport } from '../matchSport';
 import { outcomeCell } from './statCells';
 
 export interface TeamComparisonRow {
@@ -9,33 +11,52 @@ export interface TeamComparisonRow {
   away: number;
   homeLine: string;
   awayLine: string;
+  homeEvents: MatchEvent[];
+  awayEvents: MatchEvent[];
 }
 
-const ROWS: readonly (readonly [types: readonly string[], en: string, ar: string])[] = [
-  [['shot'], 'Shots', 'تسديدات'],
-  [['pass'], 'Passes', 'تمريرات'],
-  [['dribble'], 'Dribbles', 'مراوغات'],
-  [['tackle'], 'Tackles', 'تدخلات'],
-  [['ball-recovery'], 'Recoveries', 'استعادات'],
-  [['pressure', 'ind-press'], 'Pressure', 'ضغط'],
+type Counts = (type: string) => boolean;
+type Row = readonly [key: string, counts: Counts, en: string, ar: string];
+
+const only =
+  (...types: string[]): Counts =>
+  (type) =>
+    types.includes(type);
+
+const FOOTBALL: readonly Row[] = [
+  ['shot', only('shot'), 'Shots', 'تسديدات'],
+  ['pass', only('pass'), 'Passes', 'تمريرات'],
+  ['dribble', only('dribble'), 'Dribbles', 'مراوغات'],
+  ['tackle', only('tackle'), 'Tackles', 'تدخلات'],
+  ['ball-recovery', only('ball-recovery'), 'Recoveries', 'استعادات'],
+  ['pressure', only('pressure', 'ind-press'), 'Pressure', 'ضغط'],
+];
+
+const HANDBALL: readonly Row[] = [
+  ['shot', isShotType, 'Shots', 'تسديدات'],
+  ['pass', isPassType, 'Passes', 'تمريرات'],
+  ['breakthrough', only('hb-breakthrough'), 'Breakthroughs', 'اختراق'],
+  ['tackle', isTackleType, 'Tackles', 'تدخلات'],
+  ['steal', only('hb-steal'), 'Steals', 'سرقات'],
 ];
 
 /** The two teams side by side. */
 export const teamComparisonRows = (
   homeEvents: readonly MatchEvent[],
   awayEvents: readonly MatchEvent[],
+  sport?: string | null,
 ): TeamComparisonRow[] =>
-  ROWS.map(([types, en, ar]) => {
-    const cellOf = (events: readonly MatchEvent[]) =>
-      outcomeCell(events.filter(({ type }) => types.includes(type)));
-    const home = cellOf(homeEvents);
-    const away = cellOf(awayEvents);
+  (normalizeSport(sport) === 'handball' ? HANDBALL : FOOTBALL).map(([key, counts, en, ar]) => {
+    const ownHome = homeEvents.filter(({ type }) => counts(type));
+    const ownAway = awayEvents.filter(({ type }) => counts(type));
     return {
-      key: types[0]!,
+      key,
       label: { en, ar },
-      home: home.total,
-      away: away.total,
-      homeLine: home.line,
-      awayLine: away.line,
+      home: ownHome.length,
+      away: ownAway.length,
+      homeLine: outcomeCell(ownHome).line,
+      awayLine: outcomeCell(ownAway).line,
+      homeEvents: ownHome,
+      awayEvents: ownAway,
     };
   });

@@ -119,6 +119,18 @@ test('the comparison counts the very types of its rows', () => {
   ]);
 });
 
+test('a handball match is compared by what handball boards tag', () => {
+  const home = [event('hb-goal'), event('hb-shot'), event('hb-breakthrough'), event('hb-steal')];
+  const rows = teamComparisonRows(home, [event('hb-steal')], 'handball');
+  expect(rows.map(({ key, home: ours, away }) => [key, ours, away])).toEqual([
+    ['shot', 2, 0],
+    ['pass', 0, 0],
+    ['breakthrough', 1, 0],
+    ['tackle', 0, 0],
+    ['steal', 1, 1],
+  ]);
+});
+
 test('categories: players ranked, and the buttons of the board that no category covers', () => {
   const events = [
     ...times(2, 'pass', { Outcome: 'Complete' }, { playerId: 'p2' }),

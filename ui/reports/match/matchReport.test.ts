@@ -9,7 +9,6 @@ import { readMatch } from '../../model/samples/matchText';
 import { categoryMarks } from './categoryCaptions';
 import { matchReportHtml } from './matchReport';
 import type { MatchReport } from './matchReportInput';
-import { lastNameOf } from './passingPages';
 
 const { match, events, homePlayers, panels } = buildAllReportsDemo();
 const individual = eventsInPanelScope(events, 'Individual', 'panel-individual-2');
@@ -204,15 +203,4 @@ test('what users wrote is text, never part of the document', async () => {
   const page = new DOMParser().parseFromString(html, 'text/html');
   expect(chips(sheetsOf(html))).toContain('Pass Matrix');
   expect(page.querySelectorAll('img')).toHaveLength(0);
-});
-
-test.each([
-  ['Idris Belhadj', 'Belhadj'],
-  ['Pelé ', 'Pelé'],
-  ['عبد الرحمن السيد عبد العزيز', 'عبد العزيز'],
-  ['ياسر عبد الله', 'عبد الله'],
-  ['حمد سيف الله', 'سيف الله'],
-  ['خالد المنصوري', 'المنصوري'],
-])('the last name of %s is %s', (name, last) => {
-  expect(lastNameOf(name)).toBe(last);
 });

@@ -2,6 +2,7 @@ import type { Player } from '../../core/data/records';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import { renderTeamPassNetwork } from '../../model/images/teamPassNetwork';
 import { renderThirdsBars } from '../../model/images/thirdsBars';
+import { lastNameOf } from '../../model/lastName';
 import {
   type TeamPassMatrix,
   type TopPasserRow,
@@ -14,11 +15,6 @@ import { matchSheet } from './matchSheet';
 
 const MOST_PASSERS = 12;
 const MOST_IN_MATRIX = 14;
-
-/** "عبد" stays with the word after it, and "الله" with the one before: neither is a name by itself. */
-const LAST_NAME = /(?:(?<!\S)عبد\s+|\S+\s+(?=الله$))?\S+$/;
-
-export const lastNameOf = (name: string): string => name.trim().match(LAST_NAME)?.[0] ?? name;
 
 function topPassPage(pages: MatchPages, passers: readonly TopPasserRow[]) {
   const { teamEvents, attackRight, team, pick } = pages;
