@@ -1,5 +1,5 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { useMemo, useRef } from 'react';
+import { type ReactNode, useMemo, useRef } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { inOrderOfTime } from '../model/stats/eventDurations';
 import { ClipRow } from './ClipRow';
@@ -7,8 +7,13 @@ import { ClipRow } from './ClipRow';
 const ROW_PX = 28;
 const MOST_ROWS = 10;
 
+interface ClipListProps {
+  events: readonly MatchEvent[];
+  rowOf?: (event: MatchEvent) => ReactNode;
+}
+
 /** The clips behind a figure, in the order of the match. Draws only the rows in sight: a figure can count thousands. */
-export function ClipList({ events }: { events: readonly MatchEvent[] }) {
+export function ClipList({ events, rowOf = (event) => <ClipRow event={event} /> }: ClipListProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const inOrder = useMemo(() => inOrderOfTime(events), [events]);
   const rows = useVirtualizer({
@@ -30,7 +35,7 @@ export function ClipList({ events }: { events: readonly MatchEvent[] }) {
           return (
             event && (
               <li key={key} className="absolute inset-x-0 top-0" style={{ translate: `0 ${start}px` }}>
-                <ClipRow event={event} />
+                {rowOf(event)}
               </li>
             )
           );

@@ -2,7 +2,7 @@ import { Play } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
-import { useLang } from '../core/texts/lang';
+import { useLang, usePick } from '../core/texts/lang';
 import { formatClock } from '../model/format';
 import { eventClipWindow } from '../model/gamePhaseMarkers';
 import { playerLabel } from '../model/subTagStats';
@@ -14,14 +14,17 @@ interface ClipRowProps {
   event: MatchEvent;
   /** In place of the length of the clip. */
   length?: ReactNode;
+  /** In a list of one kind of event its name says nothing: the player stands alone. */
+  playerOnly?: boolean;
 }
 
 const ROW =
   'grid h-7 w-full grid-cols-[0.875rem_2.75rem_minmax(0,1fr)_auto] items-center gap-2 rounded-sm px-2 text-start';
 
 /** One event with its time, team, name and length; a press plays its clip. */
-export function ClipRow({ event, length }: ClipRowProps) {
+export function ClipRow({ event, length, playerOnly = false }: ClipRowProps) {
   const { lang } = useLang();
+  const pick = usePick();
   const players = useMatchPart('allPlayers');
   const play = usePlayEvent();
   const player = event.playerId && players.find(({ id }) => id === event.playerId);
@@ -41,12 +44,18 @@ export function ClipRow({ event, length }: ClipRowProps) {
       <span className="flex min-w-0 items-center gap-1.5">
         <TeamDot event={event} />
         <span className="truncate">
-          <bdi>{translateCleanLabel(event.eventLabel?.trim() || event.type, lang)}</bdi>
-          {player && (
-            <span className="text-muted-foreground">
-              {' · '}
-              <bdi>{playerLabel(player)}</bdi>
-            </span>
+          {playerOnly ? (
+            <bdi>{player ? playerLabel(player) : pick('No player', 'بدون لاعب')}</bdi>
+          ) : (
+            <>
+              <bdi>{translateCleanLabel(event.eventLabel?.trim() || event.type, lang)}</bdi>
+              {player && (
+                <span className="text-muted-foreground">
+                  {' · '}
+                  <bdi>{playerLabel(player)}</bdi>
+                </span>
+              )}
+            </>
           )}
         </span>
       </span>

@@ -1,11 +1,8 @@
-import { useCallback, useMemo } from 'react';
 import type { MatchEvent } from '../../core/data/records';
-import { renderHeatmap } from '../../model/images/heatmap';
 import { isLocated } from '../../model/stats/zones';
-import { useMatchPart } from '../../session/MatchContext';
 import { VisualFrame } from '../reportBlocks';
 import { ZoneGrid12 } from '../ZoneGrid12';
-import { ReportPicture } from './ReportPicture';
+import { HeatPicture } from './HeatPicture';
 
 interface HeatMapImageProps {
   events: readonly MatchEvent[];
@@ -14,31 +11,19 @@ interface HeatMapImageProps {
   attackRight?: boolean;
 }
 
-const WIDTH = 480;
-const HEIGHT = 308;
-
 /** Where events crowded, and how many each zone had. */
-export function HeatMapImage({ events, label, attackRight = true }: HeatMapImageProps) {
-  const { sport } = useMatchPart('match');
-  const located = useMemo(() => events.filter(isLocated), [events]);
-  const draw = useCallback(
-    (pixelRatio: number) =>
-      renderHeatmap(located, { width: WIDTH, height: HEIGHT, attackRight, sport, pixelRatio }),
-    [located, attackRight, sport],
-  );
-  return (
-    <div className="min-w-0">
-      <VisualFrame label={label} count={located.length}>
-        <ReportPicture
-          size={[WIDTH, HEIGHT]}
-          box={[480, 280]}
-          draw={draw}
-          label={label}
-          empty={located.length === 0 && label}
-          className="bg-[#1a2e22]"
-        />
-      </VisualFrame>
-      <ZoneGrid12 events={events} attackRight={attackRight} />
-    </div>
-  );
-}
+export const HeatMapImage = ({ events, label, attackRight = true }: HeatMapImageProps) => (
+  <div className="min-w-0">
+    <VisualFrame label={label} count={events.filter(isLocated).length}>
+      <HeatPicture
+        events={events}
+        size={[480, 308]}
+        box={[480, 280]}
+        label={label}
+        attackRight={attackRight}
+        empty={label}
+      />
+    </VisualFrame>
+    <ZoneGrid12 events={events} attackRight={attackRight} />
+  </div>
+);

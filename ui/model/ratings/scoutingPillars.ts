@@ -22,7 +22,7 @@ import {
 
 export const PILLAR_KEYS = ['technical', 'tactical', 'physical', 'psychological'] as const;
 
-type PillarKey = (typeof PILLAR_KEYS)[number];
+export type PillarKey = (typeof PILLAR_KEYS)[number];
 type Pillars = Record<PillarKey, ScoutingPillar>;
 type Events = readonly MatchEvent[];
 

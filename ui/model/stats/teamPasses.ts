@@ -43,33 +43,52 @@ export const topPassers = <P extends Pick<Player, 'id'>>(
 
 const sumOf = (counts: readonly number[]) => counts.reduce((sum, count) => sum + count, 0);
 
-/** Who passed to whom, the busiest passers first. Nothing when fewer than two players are linked. */
+/** The players that a pass names, as its passer or its receiver. */
+function linkedPlayers<P extends Pick<Player, 'id'>>(passes: readonly MatchEvent[], players: readonly P[]) {
+  const linked = new Set<string>();
+  for (const { playerId, receiverId } of passes) {
+    if (playerId && receiverId) linked.add(playerId).add(receiverId);
+  }
+  return players.filter(({ id }) => linked.has(id));
+}
+
+function matrixOf<P extends Pick<Player, 'id'>>(
+  passes: readonly MatchEvent[],
+  players: P[],
+): TeamPassMatrix<P> | null {
+  if (players.length < 2) return null;
+  const matrix = passMatrix(
+    passes,
+    players.map(({ id }) => id),
+  );
+  const rowSums = matrix.map(sumOf);
+  const colSums = players.map((_, column) => sumOf(matrix.map((row) => row[column]!)));
+  return { players, matrix, rowSums, colSums, total: sumOf(rowSums) };
+}
+
+/** Who passed to whom, in the order of the players. Nothing when fewer than two players are linked. */
+export function squadPassMatrix<P extends Pick<Player, 'id'>>(
+  events: readonly MatchEvent[],
+  players: readonly P[],
+): TeamPassMatrix<P> | null {
+  const passes = passesOf(events);
+  return matrixOf(passes, linkedPlayers(passes, players));
+}
+
+/** The same of the busiest passers, who come first. */
 export function teamPassMatrix<P extends Pick<Player, 'id'>>(
   events: readonly MatchEvent[],
   players: readonly P[],
   limit = 14,
 ): TeamPassMatrix<P> | null {
   const passes = passesOf(events);
-  const linked = new Set<string>();
   const made = new Map<string, number>();
-  for (const { playerId, receiverId } of passes) {
-    made.set(playerId, (made.get(playerId) ?? 0) + 1);
-    if (playerId && receiverId) linked.add(playerId).add(receiverId);
-  }
-  const shown = players
-    .filter(({ id }) => linked.has(id))
+  for (const { playerId } of passes) made.set(playerId, (made.get(playerId) ?? 0) + 1);
+  const busiest = linkedPlayers(passes, players)
     .sort((a, b) => (made.get(b.id) ?? 0) - (made.get(a.id) ?? 0))
     .slice(0, limit);
-  if (shown.length < 2) return null;
-  const matrix = passMatrix(
-    passes,
-    shown.map(({ id }) => id),
-  );
-  const rowSums = matrix.map(sumOf);
-  const total = sumOf(rowSums);
-  if (total === 0) return null;
-  const colSums = shown.map((_, column) => sumOf(matrix.map((row) => row[column]!)));
-  return { players: shown, matrix, rowSums, colSums, total };
+  const result = matrixOf(passes, busiest);
+  return result?.total ? result : null;
 }
 
 export const pressureByPlayer = <P extends Pick<Player, 'id'>>(

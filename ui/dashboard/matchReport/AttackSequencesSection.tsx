@@ -1,0 +1,67 @@
+import { Fragment, useMemo } from 'react';
+import { useLang, usePick } from '../../core/texts/lang';
+import { ClipFigure } from '../../figures/ClipFigure';
+import { ReportSection } from '../../figures/reportBlocks';
+import { formatClock } from '../../model/format';
+import { findAttackSequences } from '../../model/stats/attackSequences';
+import { eventTypeDisplayLabel, shirtNumberOf } from '../../model/subTagStats';
+import { translateLabel } from '../../model/uiLabels';
+import type { ReportedTeam } from './reportedTeam';
+
+const WINDOW_SECONDS = 14;
+const MOST_SEQUENCES = 10;
+
+/** What led to shots and crosses. Nothing where that was not tagged. */
+export function AttackSequencesSection({ team: { events, players, side } }: { team: ReportedTeam }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const sequences = useMemo(
+    () => findAttackSequences(events, side, WINDOW_SECONDS, MOST_SEQUENCES),
+    [events, side],
+  );
+  const byId = useMemo(() => new Map(players.map((player) => [player.id, player])), [players]);
+  if (sequences.length === 0) return null;
+  return (
+    <ReportSection
+      title={pick('Attack Sequences (pre-shot)', 'تسلسل اللعب (قبل التسديدة)')}
+      extra={sequences.length}
+    >
+      <ol className="-mx-2 grid max-h-90 gap-2 overflow-y-auto px-2">
+        {sequences.map(({ end, chain, label }) => (
+          <li key={end.id}>
+            <p className="flex items-baseline gap-2">
+              <bdi dir="ltr" className="text-muted-foreground tabular-nums">
+                {formatClock(end.timestamp)}
+              </bdi>
+              <b className="font-semibold">{translateLabel(label, lang)}</b>
+              <ClipFigure
+                events={chain}
+                name={translateLabel(label, lang)}
+                className="text-muted-foreground text-xs"
+              >
+                {pick(`${chain.length} touches`, `${chain.length} لمسات`)}
+              </ClipFigure>
+            </p>
+            <p className="mt-1 flex flex-wrap items-center gap-1 text-xs">
+              {chain.map((event, index) => (
+                <Fragment key={event.id}>
+                  {index > 0 && (
+                    <span className="text-muted-foreground rtl:-scale-x-100" aria-hidden>
+                      →
+                    </span>
+                  )}
+                  <span className="rounded-sm bg-foreground/7 px-1.5 py-0.5">
+                    <b className="font-semibold tabular-nums">
+                      {shirtNumberOf(byId.get(event.playerId), '·')}
+                    </b>{' '}
+                    {eventTypeDisplayLabel(event.type, lang)}
+                  </span>
+                </Fragment>
+              ))}
+            </p>
+          </li>
+        ))}
+      </ol>
+    </ReportSection>
+  );
+}

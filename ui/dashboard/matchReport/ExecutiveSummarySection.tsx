@@ -1,0 +1,110 @@
+import { useMemo } from 'react';
+import { cx } from '../../core/cx';
+import type { MatchEvent } from '../../core/data/records';
+import { useLang, usePick } from '../../core/texts/lang';
+import { ClipFigure } from '../../figures/ClipFigure';
+import { NumberedName } from '../../figures/NumberedName';
+import { RatingChip } from '../../figures/RatingChip';
+import { KpiTile, ReportSection } from '../../figures/reportBlocks';
+import { topRatedPlayers } from '../../model/ratings/fairRating';
+import {
+  computeExecutiveSummary,
+  executiveSummaryInsights,
+  type InsightNote,
+} from '../../model/stats/executiveSummary';
+import { splitByHalf } from '../../model/stats/halves';
+import { formatCountSuccessRate } from '../../model/stats/outcomes';
+import type { ReportedTeam } from './reportedTeam';
+
+interface ExecutiveSummarySectionProps {
+  team: ReportedTeam;
+  /** Of the whole match: they tell where a half begins. */
+  allScope: readonly MatchEvent[];
+}
+
+const NOTE_COLORS: Record<InsightNote['kind'], string> = {
+  pos: 'bg-success',
+  neg: 'bg-danger-text',
+  info: 'bg-muted-foreground',
+};
+const TOP_PLAYERS = 3;
+
+const percentText = (percent: number | null) => (percent === null ? '—' : `${percent}%`);
+
+/** A team's match in one look: key figures, what to notice, and its best players. */
+export function ExecutiveSummarySection({ team, allScope }: ExecutiveSummarySectionProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { name, events, players, attackRight } = team;
+  const { metrics, notes, top } = useMemo(() => {
+    const summary = computeExecutiveSummary(events, attackRight);
+    return {
+      metrics: summary,
+      notes: executiveSummaryInsights(name, summary, splitByHalf(events, allScope), attackRight),
+      top: topRatedPlayers(players, events, TOP_PLAYERS),
+    };
+  }, [name, events, players, attackRight, allScope]);
+  const { shots, forward, forwardOk, recoveries, recOpp, recOppPct, pressHeight } = metrics;
+  const tiles: readonly (readonly [label: string, value: string | number])[] = [
+    [pick('Shots', 'تسديدات'), formatCountSuccessRate(shots.total, shots.success, shots.rate)],
+    [pick('On target', 'على المرمى'), metrics.onTarget],
+    [pick('In box', 'من الصندوق'), metrics.inBox],
+    [pick('Forward pass', 'تمرير أمامي'), forward === 0 ? '—' : `${forwardOk}/${forward}`],
+    [
+      pick('Rec. opp half', 'استعادة نصف الخصم'),
+      recOppPct === null ? recoveries : `${recOpp}/${recoveries} (${recOppPct}%)`,
+    ],
+    [pick('Press line', 'خط الضغط'), percentText(pressHeight)],
+  ];
+  return (
+    <ReportSection title={pick('Executive Summary', 'الملخص التنفيذي')} className="@container">
+      <div className="grid grid-cols-3 gap-x-3 gap-y-2">
+        {tiles.map(([label, value]) => (
+          <KpiTile key={label} size="sm" label={label} value={<bdi dir="ltr">{value}</bdi>} />
+        ))}
+      </div>
+      <div className="mt-3 grid gap-x-8 gap-y-3 @2xl:grid-cols-2">
+        <div>
+          <h4 className="mb-1.5 font-semibold text-muted-foreground text-xs">
+            {pick('Tactical notes', 'ملاحظات تكتيكية')}
+          </h4>
+          <ul className="grid gap-1.5">
+            {notes.map(({ kind, text }) => (
+              <li key={text.en} className="grid grid-cols-[0.5rem_minmax(0,1fr)] items-baseline gap-2">
+                <span className={cx('size-2 rounded-full', NOTE_COLORS[kind])} />
+                <span className="wrap-anywhere">{text[lang]}</span>
+              </li>
+            ))}
+          </ul>
+        </div>
+        <div>
+          <h4 className="mb-1.5 font-semibold text-muted-foreground text-xs">
+            {pick('Top 3 players (rating)', 'أفضل 3 لاعبين (تقييم)')}
+          </h4>
+          {top.length === 0 && '—'}
+          <ol>
+            {top.map(({ player, events: own, rating }, index) => (
+              <li
+                key={player.id}
+                className="grid min-h-9 grid-cols-[0.75rem_minmax(0,1fr)_auto] items-center gap-2 leading-4"
+              >
+                <span className="text-muted-foreground">{index + 1}</span>
+                <span className="min-w-0">
+                  <NumberedName player={player} noNumber="·" />
+                  <span className="ms-6.5 block truncate text-2xs text-muted-foreground">
+                    <bdi>{player.position || '—'}</bdi>
+                    {' · '}
+                    <ClipFigure events={own} name={<bdi>{player.name}</bdi>}>
+                      {pick(`${own.length} ev`, `${own.length} حدث`)}
+                    </ClipFigure>
+                  </span>
+                </span>
+                <RatingChip score={rating.overall} />
+              </li>
+            ))}
+          </ol>
+        </div>
+      </div>
+    </ReportSection>
+  );
+}

@@ -1,0 +1,130 @@
+import { MonitorPlay, Shield } from 'lucide-react';
+import { Button } from '../../core/controls/Button';
+import { Segmented } from '../../core/controls/Segmented';
+import { Select } from '../../core/controls/Select';
+import type { Language, TeamSide } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
+import { PlayerSelect } from '../../figures/PlayerSelect';
+import { useMatchPart } from '../../session/MatchContext';
+import type { ReportedTeam } from './reportedTeam';
+import { type MatchReportExport, useMatchReportExports } from './useMatchReportExports';
+
+interface MatchReportBarProps extends MatchReportExport {
+  viewed: TeamSide;
+  onView: (side: TeamSide) => void;
+  /** The team whose reports are exported. */
+  team: ReportedTeam;
+  onExportTeam: (side: TeamSide) => void;
+  selectedPlayerId?: string;
+  onSelectPlayer?: (playerId: string) => void;
+  /** Left out where there is nothing to show. */
+  onCoachMode?: () => void;
+}
+
+/** Whom the report is about, and how it leaves the screen. */
+export function MatchReportBar({
+  viewed,
+  onView,
+  onExportTeam,
+  selectedPlayerId = '',
+  onSelectPlayer,
+  onCoachMode,
+  ...report
+}: MatchReportBarProps) {
+  const pick = usePick();
+  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { running, exportMatchReport, exportPlayerReports } = useMatchReportExports(report);
+  const { team } = report;
+  const teamOptions = [
+    { value: 'home' as const, name: homeTeam.name },
+    { value: 'away' as const, name: awayTeam.name },
+  ];
+  return (
+    <div className="flex items-center gap-2">
+      <Shield className="size-4 shrink-0 max-xl:hidden" aria-hidden />
+      <h2 className="whitespace-nowrap font-semibold text-sm">Match Report</h2>
+      {onSelectPlayer && (
+        <PlayerSelect
+          value={selectedPlayerId}
+          onChange={onSelectPlayer}
+          className="w-41 min-w-20 shrink"
+        />
+      )}
+      <Segmented
+        size="sm"
+        label={pick('Team', 'الفريق')}
+        value={viewed}
+        onChange={onView}
+        className="min-w-0 shrink"
+        options={teamOptions.map(({ value, name }) => ({
+          value,
+          label: (
+            <bdi title={name} className="max-w-25 truncate xl:max-w-40">
+              {name}
+            </bdi>
+          ),
+        }))}
+      />
+      <Button
+        variant="primary"
+        size="sm"
+        icon={<MonitorPlay />}
+        disabled={!onCoachMode}
+        onClick={onCoachMode}
+        className="ms-auto shrink-0"
+      >
+        {pick('Coach Mode', 'وضع العرض')}
+      </Button>
+      <span className="flex min-w-0 items-center gap-1 text-muted-foreground text-xs">
+        <span className="whitespace-nowrap max-xl:sr-only">{pick('Export for', 'تصدير لـ')}</span>
+        <Select
+          size="sm"
+          className="w-33 min-w-18 shrink"
+          value={team.side}
+          onChange={onExportTeam}
+          label={pick('Select one team to export', 'اختر فريقاً واحداً للتصدير')}
+          title={pick('Select one team to export', 'اختر فريقاً واحداً للتصدير')}
+          options={teamOptions.map(({ value, name }) => ({ value, label: <bdi>{name}</bdi> }))}
+        />
+        <LanguageButtons
+          running={running === 'match'}
+          titles={{ en: `Match Report EN — ${team.name}`, ar: `Match Report عربي — ${team.name}` }}
+          onExport={exportMatchReport}
+        />
+      </span>
+      <span className="flex shrink-0 items-center gap-1 border-s ps-2 text-muted-foreground text-xs">
+        <span className="whitespace-nowrap">{pick('All players', 'كل اللاعبين')}</span>
+        <LanguageButtons
+          running={running === 'players'}
+          titles={{
+            en: pick(`All player reports EN — ${team.name}`, `تقارير كل اللاعبين EN — ${team.name}`),
+            ar: pick(`All player reports AR — ${team.name}`, `تقارير كل اللاعبين عربي — ${team.name}`),
+          }}
+          onExport={exportPlayerReports}
+        />
+      </span>
+    </div>
+  );
+}
+
+interface LanguageButtonsProps {
+  running: boolean;
+  titles: Record<Language, string>;
+  onExport: (lang: Language) => void;
+}
+
+const LanguageButtons = ({ running, titles, onExport }: LanguageButtonsProps) =>
+  (['en', 'ar'] as const).map((lang) => (
+    <Button
+      key={lang}
+      size="sm"
+      variant="ghost"
+      className="px-1.5 xl:px-2"
+      busy={running}
+      title={titles[lang]}
+      aria-label={titles[lang]}
+      onClick={() => onExport(lang)}
+    >
+      {lang.toUpperCase()}
+    </Button>
+  ));

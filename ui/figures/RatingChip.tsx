@@ -1,0 +1,13 @@
+import { tenthText } from '../model/format';
+import { ratingColor } from '../model/ratings/scoreBands';
+import { inkStyle } from './reportBlocks';
+
+/** A rating from 0 to 10 in the colour of its grade. */
+export const RatingChip = ({ score }: { score: number }) => (
+  <span
+    className="inline-block min-w-8.5 rounded-sm bg-(--ink)/18 px-1.5 text-center font-semibold text-ink tabular-nums"
+    style={inkStyle(ratingColor(score))}
+  >
+    {tenthText(score)}
+  </span>
+);

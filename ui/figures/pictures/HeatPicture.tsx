@@ -1,0 +1,37 @@
+import { type ReactNode, useCallback, useMemo } from 'react';
+import type { MatchEvent } from '../../core/data/records';
+import { renderHeatmap } from '../../model/images/heatmap';
+import { useMatchPart } from '../../session/MatchContext';
+import { ReportPicture } from './ReportPicture';
+
+interface HeatPictureProps {
+  events: readonly MatchEvent[];
+  size: readonly [width: number, height: number];
+  box?: readonly [width: number, height: number];
+  label: string;
+  /** Of the team whose events they are. Those of both teams point right. */
+  attackRight?: boolean;
+  /** In place of the picture when no event has a place. */
+  empty: ReactNode;
+}
+
+/** Where events crowded. */
+export function HeatPicture({ events, size, box, label, attackRight = true, empty }: HeatPictureProps) {
+  const { sport } = useMatchPart('match');
+  const located = useMemo(() => events.filter(({ x }) => x != null), [events]);
+  const [width, height] = size;
+  const draw = useCallback(
+    (pixelRatio: number) => renderHeatmap(located, { width, height, attackRight, sport, pixelRatio }),
+    [located, width, height, attackRight, sport],
+  );
+  return (
+    <ReportPicture
+      size={size}
+      box={box}
+      draw={draw}
+      label={label}
+      empty={located.length === 0 && empty}
+      className="bg-[#1a2e22]"
+    />
+  );
+}
