@@ -39,6 +39,7 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
   const filteredEvents = useMatchPart('filteredEvents');
   const panels = useDashboardPanels(sport, viewerPanels);
   const [chosen, setChosen] = useState<string>();
+  const [selectedPlayerId, setSelectedPlayerId] = useState('');
   const [clip, setClip] = useState<MatchEvent | null>(null);
   const events = useMemo(() => filteredEvents.filter((event) => !isFastTag(event)), [filteredEvents]);
 
@@ -86,7 +87,13 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
           tabs={tabs}
         >
           <PanelErrorBoundary key={panel.id}>
-            <PanelDashboard panel={panel} events={events} onPlayEvent={viewerPanels ? undefined : setClip} />
+            <PanelDashboard
+              panel={panel}
+              events={events}
+              onPlayEvent={viewerPanels ? undefined : setClip}
+              selectedPlayerId={selectedPlayerId}
+              onSelectPlayer={setSelectedPlayerId}
+            />
           </PanelErrorBoundary>
         </Tabs>
       </div>

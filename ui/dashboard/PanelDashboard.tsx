@@ -1,4 +1,5 @@
 import { type ComponentType, type ReactNode, useMemo } from 'react';
+import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { type PlayEvent, PlayEventContext } from '../figures/playEvent';
@@ -6,9 +7,10 @@ import { eventsInPanelScope } from '../model/panelScope';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { DashboardPanelReport } from './DashboardPanelReport';
-import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
+import { type DashboardPanelKind, dashboardPanelKind, isScoutingKind } from './dashboardPanelKind';
 import { type DashboardButton, dashboardPanelButtons } from './dashboardPanels';
 import { EmptyPanelNotice } from './EmptyPanelNotice';
+import { MatchReportView } from './matchReport/MatchReportView';
 import { BallPossessionCard } from './momentum/BallPossessionCard';
 import { MatchMomentumChart } from './momentum/MatchMomentumChart';
 import { PanelButtonDistribution } from './PanelButtonDistribution';
@@ -19,7 +21,13 @@ import { PpdaCard } from './press/PpdaCard';
 import { isIndividualKind } from './press/ppdaTexts';
 import { useProReport } from './useProReport';
 
-interface PanelDashboardProps {
+interface ChosenPlayer {
+  /** The empty text while nobody is chosen. */
+  selectedPlayerId: string;
+  onSelectPlayer: (playerId: string) => void;
+}
+
+interface PanelDashboardProps extends ChosenPlayer {
   panel: TagPanel;
   /** All of the match that the dashboard counts. */
   events: MatchEvent[];
@@ -28,7 +36,7 @@ interface PanelDashboardProps {
 }
 
 /** What the view of a board's kind is drawn from. */
-export interface PanelViewProps {
+export interface PanelViewProps extends ChosenPlayer {
   panel: TagPanel;
   kind: DashboardPanelKind;
   /** The board's name in the language of the interface. */
@@ -41,7 +49,7 @@ export interface PanelViewProps {
 }
 
 /** One tab of the dashboard. */
-export function PanelDashboard({ panel, events, onPlayEvent }: PanelDashboardProps) {
+export function PanelDashboard({ panel, events, onPlayEvent, ...chosen }: PanelDashboardProps) {
   const { lang } = useLang();
   const kind = dashboardPanelKind(panel);
   const buttons = useMemo(() => dashboardPanelButtons(panel), [panel]);
@@ -50,6 +58,7 @@ export function PanelDashboard({ panel, events, onPlayEvent }: PanelDashboardPro
   return (
     <PlayEventContext value={onPlayEvent}>
       <View
+        {...chosen}
         panel={panel}
         kind={kind}
         panelLabel={translateLabel(panel.name, lang)}
@@ -123,6 +132,28 @@ function BoardView({ panel, kind, panelLabel, buttons, events, scopedEvents }: P
   );
 }
 
+/** The boards for players. */
+function MatchReport(props: PanelViewProps) {
+  const { panel, kind, panelLabel, buttons, scopedEvents, selectedPlayerId, onSelectPlayer } = props;
+  return (
+    <PanelErrorBoundary label="تعذر عرض تقرير الفريق / Team report">
+      <MatchReportView
+        panel={panel}
+        events={scopedEvents}
+        isScouting={isScoutingKind(kind)}
+        selectedPlayerId={selectedPlayerId}
+        onSelectPlayer={onSelectPlayer}
+        first={<MatchMomentumChart events={scopedEvents} panelLabel={panelLabel} />}
+        aside={
+          <PressSection>
+            <PpdaCard events={scopedEvents} kind={kind} panelLabel={panelLabel} buttons={buttons} />
+          </PressSection>
+        }
+      />
+    </PanelErrorBoundary>
+  );
+}
+
 function PressSection({ children }: { children: ReactNode }) {
   const pick = usePick();
   return (
@@ -139,8 +170,8 @@ const VIEWS: Record<DashboardPanelKind, ComponentType<PanelViewProps>> = {
   phases: GamePhasesView,
   team: BoardView,
   custom: BoardView,
-  'individual-scouting': BoardView,
+  'individual-scouting': MatchReport,
   'individual-v2': BoardView,
-  'individual-quick': BoardView,
+  'individual-quick': MatchReport,
   'handball-live': BoardView,
 };

@@ -8,6 +8,7 @@ import { eventClipWindow } from '../model/gamePhaseMarkers';
 import { playerLabel } from '../model/subTagStats';
 import { translateCleanLabel } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
+import { NumberedName } from './NumberedName';
 import { usePlayEvent } from './playEvent';
 
 interface ClipRowProps {
@@ -45,7 +46,11 @@ export function ClipRow({ event, length, playerOnly = false }: ClipRowProps) {
         <TeamDot event={event} />
         <span className="truncate">
           {playerOnly ? (
-            <bdi>{player ? playerLabel(player) : pick('No player', 'بدون لاعب')}</bdi>
+            player ? (
+              <NumberedName player={player} />
+            ) : (
+              pick('No player', 'بدون لاعب')
+            )
           ) : (
             <>
               <bdi>{translateCleanLabel(event.eventLabel?.trim() || event.type, lang)}</bdi>

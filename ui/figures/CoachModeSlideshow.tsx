@@ -20,8 +20,6 @@ interface CoachModeSlideshowProps {
 
 /** A report for the team talk: one part of it at a time, as large as the window. */
 export function CoachModeSlideshow({ slides, open, onClose }: CoachModeSlideshowProps) {
-  const { dir } = useLang();
-  const { rememberFocus, returnFocus } = useReturnFocus();
   const isEmpty = slides.length === 0;
 
   useEffect(() => {
@@ -35,19 +33,7 @@ export function CoachModeSlideshow({ slides, open, onClose }: CoachModeSlideshow
     <Dialog.Root open={open && !isEmpty} onOpenChange={(stillOpen) => !stillOpen && onClose()}>
       <Dialog.Portal>
         <Dialog.Overlay className="dark fixed inset-0 z-50 animate-appear bg-background/97 text-foreground backdrop-blur-sm">
-          <Dialog.Content
-            dir={dir}
-            aria-describedby={undefined}
-            className="size-full outline-none"
-            onOpenAutoFocus={(event) => {
-              rememberFocus();
-              event.preventDefault();
-              (event.currentTarget as HTMLElement).focus();
-            }}
-            onCloseAutoFocus={returnFocus}
-          >
-            <Stage slides={slides} onClose={onClose} />
-          </Dialog.Content>
+          <Stage slides={slides} onClose={onClose} />
         </Dialog.Overlay>
       </Dialog.Portal>
     </Dialog.Root>
@@ -67,7 +53,9 @@ const STEPS: Readonly<Record<string, number>> = {
 const TYPED_IN = 'input, textarea, [contenteditable=true], [role=combobox]';
 
 function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
+  const { dir } = useLang();
   const pick = usePick();
+  const { rememberFocus, returnFocus } = useReturnFocus();
   const stage = useRef<HTMLDivElement>(null);
   const [wanted, setWanted] = useState(0);
   const last = slides.length - 1;
@@ -95,7 +83,19 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
   };
 
   return (
-    <div ref={stage} tabIndex={-1} onKeyDown={onKeyDown} className="flex size-full flex-col outline-none">
+    <Dialog.Content
+      ref={stage}
+      dir={dir}
+      aria-describedby={undefined}
+      className="flex size-full flex-col outline-none"
+      onOpenAutoFocus={(event) => {
+        rememberFocus();
+        event.preventDefault();
+        stage.current?.focus();
+      }}
+      onCloseAutoFocus={returnFocus}
+      onKeyDown={onKeyDown}
+    >
       <header className="flex h-12 shrink-0 items-center gap-3 px-4">
         <MonitorPlay className="size-4 shrink-0" aria-hidden />
         <Dialog.Title className="min-w-0 flex-1 truncate font-normal text-muted-foreground text-sm">
@@ -113,9 +113,12 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
           {pick('Close', 'إغلاق')}
         </Button>
       </header>
-      <div key={slide?.id} className="grid min-h-0 flex-1 items-center overflow-y-auto px-4">
+      <div
+        key={slide?.id}
+        className="grid min-h-0 flex-1 grid-cols-[minmax(0,1fr)] items-center overflow-y-auto px-4"
+      >
         <div className="mx-auto w-full max-w-6xl py-4">
-          <div style={{ zoom: 1.45 }}>{slide?.node}</div>
+          <div className="[--enlarged:1.45] [zoom:var(--enlarged)]">{slide?.node}</div>
         </div>
       </div>
       <footer className="flex h-16 shrink-0 items-center justify-center gap-3">
@@ -128,6 +131,6 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
           <ArrowRight className="rtl:-scale-x-100" aria-hidden />
         </Button>
       </footer>
-    </div>
+    </Dialog.Content>
   );
 }

@@ -15,10 +15,17 @@ interface HalfPeriodStatsProps {
   /** Bring the markers that tell where a half begins: those of the open match if left out. */
   allMatchEvents?: readonly MatchEvent[];
   compact?: boolean;
+  /** Their share of the match stands in place of that of each team. */
+  ofOneTeam?: boolean;
 }
 
 /** The same events half by half, and how the shots among them ended. Nothing without events. */
-export function HalfPeriodStats({ events, allMatchEvents, compact = false }: HalfPeriodStatsProps) {
+export function HalfPeriodStats({
+  events,
+  allMatchEvents,
+  compact = false,
+  ofOneTeam = false,
+}: HalfPeriodStatsProps) {
   const pick = usePick();
   const ofMatch = useMatchPart('events');
   const stats = useMemo(
@@ -76,15 +83,26 @@ export function HalfPeriodStats({ events, allMatchEvents, compact = false }: Hal
               </ClipFigure>
               {period.outcome.rate !== null && <CountWithRate stats={period.outcome} />}
             </div>
-            <TeamSplit home={period.home} away={period.away} />
-            <p className="mt-0.5 flex justify-between text-2xs text-muted-foreground tabular-nums">
-              <span>
-                {pick('home', 'مضيف')} {period.home}
+            {ofOneTeam ? (
+              <span className="block h-1 overflow-hidden rounded-full bg-foreground/8" aria-hidden>
+                <span
+                  className="block h-full rounded-full bg-primary"
+                  style={{ width: `${(period.events.length / Math.max(1, stats.sAll.total)) * 100}%` }}
+                />
               </span>
-              <span>
-                {period.away} {pick('away', 'ضيف')}
-              </span>
-            </p>
+            ) : (
+              <>
+                <TeamSplit home={period.home} away={period.away} />
+                <p className="mt-0.5 flex justify-between text-2xs text-muted-foreground tabular-nums">
+                  <span>
+                    {pick('home', 'مضيف')} {period.home}
+                  </span>
+                  <span>
+                    {period.away} {pick('away', 'ضيف')}
+                  </span>
+                </p>
+              </>
+            )}
           </div>
         ))}
       </div>

@@ -25,8 +25,9 @@ export function AttackSequencesSection({ team: { events, players, side } }: { te
     <ReportSection
       title={pick('Attack Sequences (pre-shot)', 'تسلسل اللعب (قبل التسديدة)')}
       extra={sequences.length}
+      className="@container"
     >
-      <ol className="-mx-2 grid max-h-90 gap-2 overflow-y-auto px-2">
+      <ol className="-mx-2 grid max-h-90 gap-x-6 gap-y-2 overflow-y-auto px-2 @4xl:grid-cols-2">
         {sequences.map(({ end, chain, label }) => (
           <li key={end.id}>
             <p className="flex items-baseline gap-2">

@@ -2,7 +2,7 @@ import { type ReactNode, useMemo, useState } from 'react';
 import { reportButtonsOf } from '../../boards/reportButtons';
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { type CoachSlide, CoachModeSlideshow } from '../../figures/CoachModeSlideshow';
+import { CoachModeSlideshow, type CoachSlide } from '../../figures/CoachModeSlideshow';
 import { HalfPeriodStats } from '../../figures/HalfPeriodStats';
 import { SeenLater } from '../../figures/pictures/SeenLater';
 import { ReportShell } from '../../figures/reportBlocks';
@@ -133,7 +133,7 @@ export function MatchReportView({
               </EmptyNotice>
             ) : (
               <>
-                <HalfPeriodStats events={team.events} allMatchEvents={allEvents} />
+                <HalfPeriodStats events={team.events} allMatchEvents={allEvents} ofOneTeam />
                 <div className="grid flex-1 gap-3 md:grid-cols-2">
                   {headToHead}
                   {thirds}

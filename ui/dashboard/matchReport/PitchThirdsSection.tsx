@@ -21,7 +21,7 @@ export function PitchThirdsSection({ team: { events, attackRight } }: { team: Re
           return (
             <div
               key={third}
-              className="rounded-sm py-3"
+              className="grid min-h-32 content-center rounded-sm"
               style={{
                 background: `color-mix(in oklab, hsl(var(--primary)) ${share}%, hsl(var(--foreground) / 0.06))`,
               }}

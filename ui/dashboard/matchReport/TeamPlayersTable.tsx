@@ -84,7 +84,10 @@ export function TeamPlayersTable({ rows, selectedPlayerId, onSelectPlayer }: Tea
                 .map(({ type, count }) => `${eventTypeDisplayLabel(type, lang)} ${count}`)
                 .join(' · ');
               return (
-                <span title={text} className="block max-w-100 truncate text-muted-foreground text-xs max-xl:hidden">
+                <span
+                  title={text}
+                  className="block max-w-100 truncate text-muted-foreground text-xs max-xl:hidden"
+                >
                   {text}
                 </span>
               );

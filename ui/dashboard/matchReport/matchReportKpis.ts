@@ -26,8 +26,7 @@ const SAVES: KpiKind = {
   key: 'save',
   en: 'Saves',
   ar: 'تصديات',
-  counts: (type) =>
-    isGoalkeeperSaveType(type) && type !== 'gk-conceded-goal' && type !== 'hb-gk-conceded',
+  counts: (type) => isGoalkeeperSaveType(type) && type !== 'gk-conceded-goal' && type !== 'hb-gk-conceded',
 };
 
 /** The leading figures of a team, by how much they tell. */

@@ -16,6 +16,9 @@ export function typesOfSides(buttons: readonly ReportButton[], teamEvents: reado
   return {
     attack: typesOf(true),
     defence: typesOf(false),
-    labels: new Map([...EVENT_TYPE_LABELS, ...buttons.map(({ eventType, label }) => [eventType, label] as const)]),
+    labels: new Map([
+      ...EVENT_TYPE_LABELS,
+      ...buttons.map(({ eventType, label }) => [eventType, label] as const),
+    ]),
   };
 }

@@ -60,7 +60,7 @@ export function EventSpotsImage({
       dark: true,
       sport,
       legendSuccess: pick('Successful', 'ناجح'),
-      legendFail: pick('Incomplete', 'فاشل'),
+      legendFail: pick('Unsuccessful', 'فاشل'),
     }),
     [attackRight, teamLabel, label, sport, pick],
   );

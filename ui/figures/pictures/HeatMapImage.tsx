@@ -15,14 +15,7 @@ interface HeatMapImageProps {
 export const HeatMapImage = ({ events, label, attackRight = true }: HeatMapImageProps) => (
   <div className="min-w-0">
     <VisualFrame label={label} count={events.filter(isLocated).length}>
-      <HeatPicture
-        events={events}
-        size={[480, 308]}
-        box={[480, 280]}
-        label={label}
-        attackRight={attackRight}
-        empty={label}
-      />
+      <HeatPicture events={events} size={[480, 308]} label={label} attackRight={attackRight} empty={label} />
     </VisualFrame>
     <ZoneGrid12 events={events} attackRight={attackRight} />
   </div>

@@ -7,7 +7,6 @@ import { ReportPicture } from './ReportPicture';
 interface HeatPictureProps {
   events: readonly MatchEvent[];
   size: readonly [width: number, height: number];
-  box?: readonly [width: number, height: number];
   label: string;
   /** Of the team whose events they are. Those of both teams point right. */
   attackRight?: boolean;
@@ -16,7 +15,7 @@ interface HeatPictureProps {
 }
 
 /** Where events crowded. */
-export function HeatPicture({ events, size, box, label, attackRight = true, empty }: HeatPictureProps) {
+export function HeatPicture({ events, size, label, attackRight = true, empty }: HeatPictureProps) {
   const { sport } = useMatchPart('match');
   const located = useMemo(() => events.filter(({ x }) => x != null), [events]);
   const [width, height] = size;
@@ -27,7 +26,6 @@ export function HeatPicture({ events, size, box, label, attackRight = true, empt
   return (
     <ReportPicture
       size={size}
-      box={box}
       draw={draw}
       label={label}
       empty={located.length === 0 && empty}

@@ -7,8 +7,6 @@ import { drawWhenSeen } from './pictureQueue';
 interface ReportPictureProps extends Omit<ComponentProps<'div'>, 'ref'> {
   /** Of the drawing, in its own pixels. */
   size: readonly [width: number, height: number];
-  /** Of the place it takes, if that has other proportions. */
-  box?: readonly [width: number, height: number];
   /**
    * Answers the picture as a data URL, with so many canvas pixels for each of its own. It is drawn again when this
    * function is another one: keep it by `useCallback`.
@@ -25,8 +23,7 @@ const MOST_PIXELS = 2;
 
 /** The frame of every picture in a report. It has its final size from the start, and is drawn when it comes into sight. */
 export function ReportPicture({
-  size,
-  box = size,
+  size: [width, height],
   draw,
   label,
   empty,
@@ -37,7 +34,7 @@ export function ReportPicture({
 }: ReportPictureProps) {
   const frame = useRef<HTMLDivElement>(null);
   const image = useRef<HTMLImageElement>(null);
-  const [width] = size;
+
   const isEmpty = Boolean(empty);
 
   useEffect(() => {
@@ -50,10 +47,15 @@ export function ReportPicture({
     });
   }, [draw, isEmpty, width]);
 
-  const shape = { aspectRatio: `${box[0]} / ${box[1]}`, ...style };
+  const shape = {
+    aspectRatio: `${width} / ${height}`,
+    // Never higher than the window, so that all of it can be seen at once. Slides are enlarged.
+    maxWidth: `calc((100dvh / var(--enlarged, 1) - 12rem) * ${width / height})`,
+    ...style,
+  };
   if (isEmpty) {
     return (
-      <div className={cx(REPORT_CARD_CLASSES.emptyPitch, 'w-full', className)} style={shape}>
+      <div className={cx(REPORT_CARD_CLASSES.emptyPitch, 'mx-auto w-full', className)} style={shape}>
         <span className="text-3xl opacity-40" aria-hidden>
           ○
         </span>
@@ -67,15 +69,10 @@ export function ReportPicture({
       ref={frame}
       role="img"
       aria-label={label}
-      className={cx('relative w-full overflow-hidden rounded-md bg-[#15241b]', className)}
+      className={cx('relative mx-auto w-full overflow-hidden rounded-md bg-[#15241b]', className)}
       style={shape}
     >
-      <img
-        ref={image}
-        alt=""
-        draggable={false}
-        className="absolute inset-0 size-full object-contain not-[[src]]:hidden"
-      />
+      <img ref={image} alt="" draggable={false} className="absolute inset-0 size-full not-[[src]]:hidden" />
       {children}
     </div>
   );

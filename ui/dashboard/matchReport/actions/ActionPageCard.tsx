@@ -41,6 +41,7 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
   const zones = { events: view, attackRight, teamLabel: name };
   return (
     <ReportSection
+      className="@container"
       title={
         <>
           <bdi>{label}</bdi>{' '}
@@ -61,21 +62,21 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
         </>
       }
     >
-      <div className="grid grid-cols-2 gap-x-5 gap-y-4 min-[1200px]:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_24rem]">
+      <div className="grid grid-cols-2 gap-x-5 gap-y-4 @min-[1100px]:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_24rem]">
         <EventSpotsImage {...spots} events={split.h1} label={pick('1st Half', 'الشوط الأول')} />
         <EventSpotsImage {...spots} events={split.h2} label={pick('2nd Half', 'الشوط الثاني')} />
-        <div className="max-[1200px]:order-1">
+        <div className="@max-[1100px]:order-1">
           <LeadingFigures page={page} />
           <ViewedEvents events={view} />
         </div>
-        <div className="flex min-w-0 flex-col justify-between gap-3 max-[1200px]:col-span-full min-[1200px]:col-span-2">
+        <div className="flex min-w-0 flex-col justify-between gap-3 @max-[1100px]:col-span-full @min-[1100px]:col-span-2">
           <PlayersOfAction page={page} />
           <div>
             <h4 className="mb-1 font-semibold text-xs">{pick('Pitch thirds', 'توزيع الأثلاث')}</h4>
             <ThirdsShareBar {...countThirds(view, attackRight)} lang={lang} />
           </div>
         </div>
-        <div className="grid grid-cols-2 gap-3 self-start max-[1200px]:order-1">
+        <div className="grid grid-cols-2 gap-3 self-start @max-[1100px]:order-1">
           <ZoneMapImage {...zones} mode="count" title={pick('ON TARGET FROM ZONES', 'عدد / نجاح')} />
           <ZoneMapImage {...zones} mode="rate" title={pick('% ACCURACY', '% نجاح')} />
         </div>
