@@ -5,8 +5,7 @@ import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { formatClock } from '../model/format';
 import { eventClipWindow } from '../model/gamePhaseMarkers';
-import { playerLabel } from '../model/subTagStats';
-import { translateCleanLabel } from '../model/uiLabels';
+import { eventDisplayName, playerLabel } from '../model/subTagStats';
 import { useMatchPart } from '../session/MatchContext';
 import { NumberedName } from './NumberedName';
 import { usePlayEvent } from './playEvent';
@@ -53,7 +52,7 @@ export function ClipRow({ event, length, playerOnly = false }: ClipRowProps) {
             )
           ) : (
             <>
-              <bdi>{translateCleanLabel(event.eventLabel?.trim() || event.type, lang)}</bdi>
+              <bdi>{eventDisplayName(event, lang)}</bdi>
               {player && (
                 <span className="text-muted-foreground">
                   {' · '}

@@ -9,8 +9,7 @@ import { isolated } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { formatClock, tenthText } from '../model/format';
 import { type ClipWindow, eventClipWindow } from '../model/gamePhaseMarkers';
-import { playerLabelById } from '../model/subTagStats';
-import { translateCleanLabel } from '../model/uiLabels';
+import { eventDisplayName, playerLabelById } from '../model/subTagStats';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { cropsMuch, HQ_VIDEO_CLASS } from '../session/videos/videoDisplayQuality';
@@ -75,7 +74,7 @@ function OpenClip({ event, onClose, loops, setLoops }: OpenClipProps) {
       className="p-0"
       // As wide as the height of the window lets the whole picture be.
       style={{ maxWidth: 'min(65rem, (100dvh - 10.5rem) * 16 / 9)' }}
-      title={<bdi>{translateCleanLabel(event.eventLabel?.trim() || event.type, lang)}</bdi>}
+      title={<bdi>{eventDisplayName(event, lang)}</bdi>}
       description={
         <>
           {player && (

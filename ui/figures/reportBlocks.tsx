@@ -174,7 +174,7 @@ export function FactRows({ rows }: { rows: readonly (readonly [label: string, va
 
 interface FrameHeadProps {
   label: ReactNode;
-  count?: number;
+  count?: ReactNode;
 }
 
 const FrameHead = ({ label, count }: FrameHeadProps) => (

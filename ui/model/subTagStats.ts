@@ -191,3 +191,10 @@ export function eventTypeDisplayLabel(type: string, language?: Language): string
   const label = cleanLabel(EVENT_TYPE_LABELS.get(type) ?? type);
   return language ? translateCleanLabel(label, language) : label;
 }
+
+/** What an event is called: as its button was, else by its type. */
+export const eventDisplayName = (
+  { eventLabel, type }: Pick<MatchEvent, 'eventLabel' | 'type'>,
+  language: Language,
+): string =>
+  eventLabel?.trim() ? translateCleanLabel(eventLabel, language) : eventTypeDisplayLabel(type, language);

@@ -131,6 +131,9 @@ export async function exportElementAsPdf(
 ): Promise<true> {
   const page = pageSizePx(landscape);
   const undo = liftScrollLimits(element);
+  // The style sheet has rules for what only a screen needs.
+  element.dataset.captured = '';
+  undo.push(() => delete element.dataset.captured);
   try {
     onProgress?.('Capturing dashboard…', 12);
     await wait(LAYOUT_MS);

@@ -1,0 +1,315 @@
+import { HeartPulse } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { Button } from '../core/controls/Button';
+import { type Column, Table } from '../core/controls/Table';
+import type { MatchEvent, Player, TeamSide } from '../core/data/records';
+import { useLang, usePick } from '../core/texts/lang';
+import {
+  computeEnduranceIndex,
+  ENDURANCE_METRICS,
+  type EnduranceIndex,
+  enduranceGradeColor,
+  enduranceGradeLabel,
+  enduranceRadarAxes,
+  squadEnduranceIndex,
+  teamEnduranceIndex,
+} from '../model/ratings/endurance';
+import { estimateMinutesPlayed } from '../model/ratings/minutesPlayed';
+import type { TagPanel } from '../model/tagPanel';
+import { useMatchPart } from '../session/MatchContext';
+import { TEAM_FILLS } from './charts/chartStyle';
+import { RadarChart, radarValues } from './charts/RadarChart';
+import { Duel } from './Duel';
+import { EnduranceMetricTile } from './EnduranceMetricTile';
+import { ExportButton } from './ExportButton';
+import { NumberedName } from './NumberedName';
+import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
+import { useScoutingExport } from './useScoutingExport';
+
+interface PhysicalEndurancePanelProps {
+  /** Of the Scouting board: a player's, or those of both teams. */
+  events: readonly MatchEvent[];
+  /** Without him the teams are compared, and `players` ranked. */
+  player?: Player;
+  players?: readonly Player[];
+  /** Whose index leads. */
+  side?: TeamSide;
+  /** By which the exported report is ordered. */
+  buttons?: TagPanel['buttons'];
+  onSelectPlayer?: (playerId: string) => void;
+}
+
+type Ranked = ReturnType<typeof squadEnduranceIndex<Player>>[number];
+
+const MOST_RANKED = 12;
+const NOBODY: readonly Player[] = [];
+
+/** How much was run and fought: of one player, or of both teams with a ranking. */
+export function PhysicalEndurancePanel({
+  events,
+  player,
+  players = NOBODY,
+  side = 'home',
+  buttons,
+  onSelectPlayer,
+}: PhysicalEndurancePanelProps) {
+  const pick = usePick();
+  return (
+    <ReportSection
+      icon={<HeartPulse />}
+      title={pick('Physical · Endurance', 'الملف البدني · التحمل')}
+      extra={pick('From Scouting panel buttons', 'من أزرار لوحة Scouting')}
+    >
+      {events.length === 0 ? (
+        <EmptyFigures
+          title={pick(
+            'No Scouting events yet to measure physical load.',
+            'لا توجد أحداث سكوتينج بعد لقياس العامل البدني.',
+          )}
+        />
+      ) : player ? (
+        <PlayerEndurance events={events} player={player} buttons={buttons} />
+      ) : (
+        <TeamEndurance
+          events={events}
+          players={players}
+          side={side}
+          buttons={buttons}
+          onSelectPlayer={onSelectPlayer}
+        />
+      )}
+    </ReportSection>
+  );
+}
+
+function PlayerEndurance({
+  events,
+  player,
+  buttons,
+}: Pick<PhysicalEndurancePanelProps, 'events' | 'buttons'> & { player: Player }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const exportEndurancePlayer = useScoutingExport(events, buttons);
+  const figures = useMemo(
+    () => computeEnduranceIndex(events, estimateMinutesPlayed(player.id, events, events)),
+    [events, player.id],
+  );
+  const axes = enduranceRadarAxes(figures, lang);
+  return (
+    <>
+      <div className="grid grid-cols-2 gap-x-4 gap-y-3 sm:grid-cols-4">
+        <LeadingTiles figures={figures} />
+        {ENDURANCE_METRICS.map((metric) => (
+          <EnduranceMetricTile
+            key={metric.key}
+            label={metric[lang]}
+            value={figures[metric.key]}
+            sub={<bdi>{`${figures.per90[metric.per90Key]}/90`}</bdi>}
+            title={pick(metric.hintEn, metric.hintAr)}
+          />
+        ))}
+      </div>
+      <div className="mt-3">
+        <RadarChart
+          label={pick('Endurance', 'التحمل')}
+          height={260}
+          max={100}
+          axes={axes.map(({ axis }) => axis)}
+          series={[
+            {
+              key: 'player',
+              name: pick('Endurance', 'التحمل'),
+              color: TEAM_FILLS.home,
+              values: radarValues(axes),
+            },
+          ]}
+        />
+      </div>
+      <div className="mt-2 flex justify-end gap-1">
+        <ExportButton variant="ghost" onClick={() => exportEndurancePlayer(player, 'en')}>
+          EN
+        </ExportButton>
+        <ExportButton variant="ghost" onClick={() => exportEndurancePlayer(player, 'ar')}>
+          AR
+        </ExportButton>
+      </div>
+    </>
+  );
+}
+
+/** The index with its grade, and how many duels were won. */
+function LeadingTiles({ figures }: { figures: EnduranceIndex }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { index, grade, duelWinPct, duelWon, duelLost } = figures;
+  return (
+    <>
+      <EnduranceMetricTile
+        size="lead"
+        label={pick('Endurance index', 'مؤشر التحمل')}
+        value={index}
+        color={enduranceGradeColor(grade)}
+        sub={
+          <b className="font-semibold text-ink" style={inkStyle(enduranceGradeColor(grade))}>
+            {enduranceGradeLabel(grade, lang)}
+          </b>
+        }
+      />
+      <EnduranceMetricTile
+        label={pick('Duel win %', 'فوز الالتحام')}
+        value={<bdi>{duelWinPct === null ? '—' : `${duelWinPct}%`}</bdi>}
+        sub={<bdi dir="ltr">{`${duelWon}W / ${duelLost}L`}</bdi>}
+      />
+    </>
+  );
+}
+
+function TeamEndurance({
+  events,
+  players,
+  side,
+  buttons,
+  onSelectPlayer,
+}: Required<Pick<PhysicalEndurancePanelProps, 'events' | 'players' | 'side'>> &
+  Pick<PhysicalEndurancePanelProps, 'buttons' | 'onSelectPlayer'>) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { homeTeam, awayTeam } = useMatchPart('match');
+  const exportEndurancePlayer = useScoutingExport(events, buttons);
+  const [selectedId, setSelectedId] = useState<string>();
+  const teams = useMemo(
+    () => ({ home: teamEnduranceIndex(events, 'home'), away: teamEnduranceIndex(events, 'away') }),
+    [events],
+  );
+  const ranking = useMemo(() => squadEnduranceIndex(events, players, events), [events, players]);
+  const current = ranking.find((row) => row.player.id === selectedId) ?? ranking[0];
+  const axes = enduranceRadarAxes(teams.home, lang);
+
+  const count = (key: string, title: string, cell: (row: Ranked) => number | string): Column<Ranked> => ({
+    key,
+    title,
+    align: 'end',
+    cell,
+  });
+  return (
+    <>
+      <div className="grid grid-cols-[9rem_minmax(0,1fr)] gap-5">
+        <div className="grid content-start gap-2">
+          <LeadingTiles figures={teams[side]} />
+        </div>
+        <div>
+          {ENDURANCE_METRICS.map((metric) => {
+            const of = (team: EnduranceIndex) => ({
+              value: team[metric.key],
+              note: <bdi>{`${team.per90[metric.per90Key]}/90`}</bdi>,
+            });
+            return (
+              <Duel
+                key={metric.key}
+                label={<span title={pick(metric.hintEn, metric.hintAr)}>{metric[lang]}</span>}
+                home={of(teams.home)}
+                away={of(teams.away)}
+                bar={false}
+              />
+            );
+          })}
+        </div>
+      </div>
+      <div className="mt-3">
+        <RadarChart
+          label={pick('Physical · Endurance', 'الملف البدني · التحمل')}
+          max={100}
+          axes={axes.map(({ axis }) => axis)}
+          series={[
+            { key: 'home', name: homeTeam.name, color: TEAM_FILLS.home, values: radarValues(axes) },
+            {
+              key: 'away',
+              name: awayTeam.name,
+              color: TEAM_FILLS.away,
+              values: radarValues(enduranceRadarAxes(teams.away, lang)),
+            },
+          ]}
+        />
+      </div>
+      {ranking.length > 0 && (
+        <Table
+          label={pick('Physical · Endurance', 'الملف البدني · التحمل')}
+          className={RANKING_CLASSES}
+          rows={ranking.slice(0, MOST_RANKED)}
+          rowKey={(row) => row.player.id}
+          selectedKey={current?.player.id}
+          onRowClick={(row) => {
+            setSelectedId(row.player.id);
+            onSelectPlayer?.(row.player.id);
+          }}
+          columns={[
+            {
+              key: 'place',
+              title: '#',
+              align: 'end',
+              cell: (row) => (
+                <span className="text-muted-foreground text-xs">{ranking.indexOf(row) + 1}</span>
+              ),
+            },
+            {
+              key: 'player',
+              title: pick('Player', 'لاعب'),
+              cell: (row) => <NumberedName player={row.player} className="max-w-52" />,
+            },
+            {
+              key: 'index',
+              title: pick('PEI', 'مؤشر'),
+              align: 'end',
+              cell: ({ index, grade }) => (
+                <b className="font-semibold text-ink" style={inkStyle(enduranceGradeColor(grade))}>
+                  {index}
+                </b>
+              ),
+            },
+            count('volume', pick('Vol', 'أحداث'), ({ volume }) => volume),
+            count('ground', pick('Gnd', 'أرضي'), ({ groundDuels }) => groundDuels),
+            count('aerial', pick('Air', 'هوائي'), ({ aerialDuels }) => aerialDuels),
+            count('press', pick('Prs', 'ضغط'), ({ press }) => press),
+            count('won', pick('Win%', 'فوز%'), ({ duelWinPct }) =>
+              duelWinPct === null ? '—' : Math.round(duelWinPct),
+            ),
+            {
+              key: 'grade',
+              title: pick('Grade', 'تقييم'),
+              cell: ({ grade }) => (
+                <span
+                  className="whitespace-nowrap text-ink text-xs"
+                  style={inkStyle(enduranceGradeColor(grade))}
+                >
+                  {enduranceGradeLabel(grade, lang)}
+                </span>
+              ),
+            },
+            {
+              key: 'report',
+              title: pick('Report', 'تقرير'),
+              cell: (row) => (
+                <Button
+                  variant="ghost"
+                  size="sm"
+                  className="-mx-1 h-6 px-1"
+                  onClick={(event) => {
+                    event.stopPropagation();
+                    setSelectedId(row.player.id);
+                    exportEndurancePlayer(row.player, lang);
+                  }}
+                >
+                  {pick('Export', 'تصدير')}
+                </Button>
+              ),
+            },
+          ]}
+        />
+      )}
+    </>
+  );
+}
+
+/** Two rankings stand side by side, each with many narrow columns. */
+export const RANKING_CLASSES =
+  '-mx-2 mt-3 rounded-none border-0 [&_td]:h-7 [&_td]:px-1.5 [&_td]:py-0 [&_th]:px-1.5 [&_thead]:bg-transparent';

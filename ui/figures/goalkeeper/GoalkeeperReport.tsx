@@ -1,0 +1,71 @@
+import { useMemo } from 'react';
+import type { MatchEvent, Player } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
+import {
+  computeGoalkeeperMetrics,
+  goalkeeperMetricsByKeeper,
+  hasGoalkeeperContext,
+} from '../../model/stats/goalkeeping';
+import { useMatchPart } from '../../session/MatchContext';
+import { GoalkeeperDossier } from './GoalkeeperDossier';
+import { keeperLabel } from './keeperLabel';
+import { MatchGoalkeepingSheet } from './MatchGoalkeepingSheet';
+
+interface TeamGoalkeeping {
+  mode: 'team';
+  teamLabel: string;
+  teamEvents: readonly MatchEvent[];
+  players: readonly Player[];
+}
+
+interface PlayerGoalkeeping {
+  mode?: 'player';
+  player?: Player;
+  playerEvents: readonly MatchEvent[];
+}
+
+/** Of a team, or of one keeper. Nothing where nobody kept a goal. */
+export type GoalkeeperReportProps = (TeamGoalkeeping | PlayerGoalkeeping) & {
+  /** Bring the markers that tell where a half begins: those of the open match if left out. */
+  allMatchEvents?: readonly MatchEvent[];
+};
+
+export function GoalkeeperReport({ allMatchEvents, ...report }: GoalkeeperReportProps) {
+  const ofMatch = useMatchPart('events');
+  const allScope = allMatchEvents ?? ofMatch;
+  return report.mode === 'team' ? (
+    <OfTeam {...report} allScope={allScope} />
+  ) : (
+    <OfPlayer {...report} allScope={allScope} />
+  );
+}
+
+type Scoped<Report> = Report & { allScope: readonly MatchEvent[] };
+
+function OfTeam({ teamLabel, teamEvents, players, allScope }: Scoped<TeamGoalkeeping>) {
+  const { sport } = useMatchPart('match');
+  const { team, byPlayer } = useMemo(
+    () => goalkeeperMetricsByKeeper({ teamEvents, allScope, players, sport }),
+    [teamEvents, allScope, players, sport],
+  );
+  if (!team.hasData && byPlayer.length === 0) return null;
+  return <MatchGoalkeepingSheet teamLabel={teamLabel} teamMetrics={team} byPlayer={byPlayer} />;
+}
+
+function OfPlayer({ player, playerEvents, allScope }: Scoped<PlayerGoalkeeping>) {
+  const pick = usePick();
+  const { sport } = useMatchPart('match');
+  const metrics = useMemo(
+    () => computeGoalkeeperMetrics({ events: playerEvents, allScope, sport }),
+    [playerEvents, allScope, sport],
+  );
+  if (!player) return null;
+  if (metrics.hasData) return <GoalkeeperDossier player={player} metrics={metrics} />;
+  if (!hasGoalkeeperContext(player, playerEvents)) return null;
+  const name = keeperLabel(player);
+  return (
+    <p className="rounded-lg border border-dashed p-4 text-center text-muted-foreground">
+      {pick(`No goalkeeper tags logged yet for ${name}.`, `لا توجد أحداث حراسة مسجّلة لـ ${name} بعد.`)}
+    </p>
+  );
+}

@@ -1,0 +1,58 @@
+import type { Player } from '../../core/data/records';
+import { usePick } from '../../core/texts/lang';
+import type { GoalkeeperMetrics } from '../../model/stats/goalkeeping';
+import { useMatchPart } from '../../session/MatchContext';
+import { keeperLabel, matchLine } from './keeperLabel';
+import { GoalkeeperActionsTable, GoalkeeperKpiTiles, SavesBySituation } from './keeperTables';
+import { PaperSheet, PaperTable } from './Paper';
+
+interface MatchGoalkeepingSheetProps {
+  teamLabel: string;
+  teamMetrics: GoalkeeperMetrics;
+  byPlayer: readonly { player: Player; metrics: GoalkeeperMetrics }[];
+}
+
+/** The goalkeeping of a team in a match. */
+export function MatchGoalkeepingSheet({ teamLabel, teamMetrics, byPlayer }: MatchGoalkeepingSheetProps) {
+  const pick = usePick();
+  const match = useMatchPart('match');
+  return (
+    <PaperSheet
+      report="team"
+      caption="MATCH · GOALKEEPER"
+      title={pick('MATCH GOALKEEPING', 'حراسة المرمى — المباراة')}
+      about={[teamLabel, ...matchLine(match)]}
+    >
+      <GoalkeeperKpiTiles metrics={teamMetrics} />
+      <div className="grid items-start gap-4 md:grid-cols-2">
+        <GoalkeeperActionsTable
+          title={pick('Team goalkeeper actions', 'إحصائيات حراسة الفريق')}
+          rows={teamMetrics.rows}
+        />
+        <div className="grid gap-4">
+          <SavesBySituation metrics={teamMetrics} />
+          {byPlayer.length > 0 && (
+            <PaperTable
+              title={pick('By goalkeeper', 'حسب الحارس')}
+              rows={byPlayer}
+              rowKey={({ player }) => player.id}
+              columns={[
+                { title: pick('Player', 'اللاعب'), cell: ({ player }) => <bdi>{keeperLabel(player)}</bdi> },
+                {
+                  title: pick('Saves', 'تصدي'),
+                  cell: ({ metrics }) => metrics.totals.saves,
+                  highlight: true,
+                },
+                {
+                  title: '%',
+                  cell: ({ metrics: { totals } }) => (totals.savePct === null ? '—' : `${totals.savePct}%`),
+                },
+                { title: pick('GA', 'أهداف'), cell: ({ metrics }) => metrics.totals.conceded },
+              ]}
+            />
+          )}
+        </div>
+      </div>
+    </PaperSheet>
+  );
+}

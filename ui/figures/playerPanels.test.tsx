@@ -1,0 +1,60 @@
+// @vitest-environment happy-dom
+
+import { cleanup, fireEvent, render, screen, within } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { LanguageProvider } from '../core/texts/lang';
+import { readMatch } from '../model/samples/matchText';
+import { DEFAULT_MATCH } from '../model/sport';
+import { StaticMatchProvider } from '../session/StaticMatchProvider';
+import { GoalkeeperReport } from './goalkeeper/GoalkeeperReport';
+import { PhysicalEndurancePanel } from './PhysicalEndurancePanel';
+
+afterEach(cleanup);
+
+const { events, homePlayers, awayPlayers } = readMatch(`
+  10 home tackle 4 Outcome=Won, 5400 home tackle 4 Outcome=Lost, 20 home pressure 5,
+  30 away tackle 7 Outcome=Won, 31 away tackle 7 Outcome=Won, 5300 away tackle 8 Outcome=Won`);
+
+const show = (content: ReactNode) =>
+  render(
+    <LanguageProvider>
+      <StaticMatchProvider match={DEFAULT_MATCH} events={events} players={[...homePlayers, ...awayPlayers]}>
+        {content}
+      </StaticMatchProvider>
+    </LanguageProvider>,
+  );
+
+test('endurance leads with the viewed team, compares both and ranks its players', () => {
+  const onSelect = vi.fn();
+  show(
+    <PhysicalEndurancePanel events={events} players={awayPlayers} side="away" onSelectPlayer={onSelect} />,
+  );
+  expect(screen.getByText('3W / 0L')).toBeTruthy();
+  const duels = screen.getByText('Ground duels', { selector: 'span > span' }).parentElement!.parentElement!;
+  expect(duels.textContent).toMatch(/^2.*Ground duels3/);
+
+  const rows = within(screen.getByRole('table')).getAllByRole('row').slice(1);
+  expect(rows).toHaveLength(2);
+  expect(rows[0]!.getAttribute('aria-selected')).toBe('true');
+  // Its report is asked for, not the player's own view.
+  fireEvent.click(within(rows[1]!).getByRole('button'));
+  expect(onSelect).not.toHaveBeenCalled();
+  fireEvent.click(rows[1]!);
+  expect(onSelect).toHaveBeenCalledOnce();
+});
+
+test('a keeper of whom nothing was tagged is told so, an outfield player has no goalkeeping at all', () => {
+  const player = (position: string) => ({
+    id: 'p',
+    name: 'Sam',
+    number: 0,
+    position,
+    teamId: 'home' as const,
+  });
+  const { container } = show(<GoalkeeperReport player={player('ST')} playerEvents={[]} />);
+  expect(container.textContent).toBe('');
+  cleanup();
+  show(<GoalkeeperReport player={player('GK')} playerEvents={[]} />);
+  expect(screen.getByText('No goalkeeper tags logged yet for —.Sam.')).toBeTruthy();
+});

@@ -1,0 +1,34 @@
+import { useCallback } from 'react';
+import type { Language, MatchEvent, Player } from '../core/data/records';
+import { showNotice } from '../core/texts/notice';
+import type { TagPanel } from '../model/tagPanel';
+import { exportScoutingPlayerReportPdf } from '../reports/exportReport';
+import { useMatchPart } from '../session/MatchContext';
+
+/** Saves the scouting report of a player in either language; `events` are those of the board. */
+export function useScoutingExport(events: readonly MatchEvent[], buttons?: TagPanel['buttons']) {
+  const match = useMatchPart('match');
+  const allPlayers = useMatchPart('allPlayers');
+  return useCallback(
+    (player: Player | undefined, lang: Language) => {
+      if (!player) {
+        showNotice({ kind: 'error', en: 'Select a player first', ar: 'اختر لاعباً أولاً' });
+        return;
+      }
+      const own = events.filter(({ playerId }) => playerId === player.id);
+      if (own.length === 0) {
+        showNotice({
+          kind: 'error',
+          en: 'No Scouting events for this player',
+          ar: 'لا أحداث سكوتينج لهذا اللاعب',
+        });
+        return;
+      }
+      exportScoutingPlayerReportPdf({ player, events: own, match, lang, buttons, allPlayers }, (result) => {
+        if (result === 'cancelled' || result === 'failed') return;
+        showNotice({ kind: 'success', en: 'Player report ready', ar: 'تقرير اللاعب جاهز' });
+      });
+    },
+    [events, buttons, match, allPlayers],
+  );
+}

@@ -1,0 +1,72 @@
+import type { MatchEvent } from '../../core/data/records';
+import { DASHBOARD_CHALLENGE_KINDS, dashboardChallengeKind } from '../stats/dashboardChallenges';
+import { outcomeClassOf } from '../stats/outcomes';
+import { shotOutcomeOf } from '../stats/shots';
+import { towardsGoal } from '../stats/thirds';
+import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
+import { drawPitchOrCourt, pointOnPitch } from './pitchPlacement';
+
+export type ActionPlotMode = 'shot' | 'challenge' | 'all';
+
+interface PlotMark {
+  shape: 'dot' | 'cross';
+  color: string;
+  radius?: number;
+}
+
+export interface ActionPlotOptions extends PictureOptions {
+  mode: ActionPlotMode;
+  attackRight?: boolean;
+  sport?: string | null;
+}
+
+export const ACTION_PLOT_SIZE = [520, 300] as const;
+export const PLOT_COLORS = { good: '#8BC412', bad: '#DC2626', goal: '#facc15' };
+
+const ARM = 5;
+
+export function plotMarkOf(event: MatchEvent, mode: ActionPlotMode): PlotMark {
+  const good = { shape: 'dot', color: PLOT_COLORS.good } as const;
+  const bad = { shape: 'cross', color: PLOT_COLORS.bad } as const;
+  if (mode === 'challenge') {
+    const kind = dashboardChallengeKind(event);
+    return DASHBOARD_CHALLENGE_KINDS.find(({ id }) => id === kind)!;
+  }
+  if (mode === 'all') return outcomeClassOf(event) === 'fail' ? bad : good;
+  const outcome = shotOutcomeOf(event);
+  if (outcome === 'Goal') return { shape: 'dot', color: PLOT_COLORS.goal, radius: 6 };
+  return outcome === 'Saved' || outcome === 'On Target' ? good : bad;
+}
+
+/** Located events on a small pitch, on which their team attacks to the right. */
+export function renderActionPlot(
+  located: readonly MatchEvent[],
+  { mode, attackRight = true, sport, ...options }: ActionPlotOptions,
+): string {
+  const [width, height] = ACTION_PLOT_SIZE;
+  const pitch = { x: 18, y: 12, w: width - 36, h: height - 24 };
+  const draw = (context: CanvasRenderingContext2D) => {
+    context.fillStyle = '#A0B48C';
+    context.fillRect(0, 0, width, height);
+    drawPitchOrCourt(context, pitch.x, pitch.y, pitch.w, pitch.h, {
+      sport,
+      grass: 'soft',
+      lineColor: 'rgba(226,232,240,0.55)',
+      showGoals: true,
+    });
+    for (const event of located) {
+      const { x, y } = pointOnPitch(pitch, towardsGoal(event.x!, attackRight), event.y!);
+      const { shape, color, radius = 5 } = plotMarkOf(event, mode);
+      if (shape === 'dot') {
+        fillDisc(context, x, y, radius, color, { color: 'rgba(255,255,255,0.85)', width: 1 });
+        continue;
+      }
+      context.strokeStyle = color;
+      context.lineWidth = 2.2;
+      context.lineCap = 'round';
+      strokeLine(context, x - ARM, y - ARM, x + ARM, y + ARM);
+      strokeLine(context, x + ARM, y - ARM, x - ARM, y + ARM);
+    }
+  };
+  return drawPicture(width, height, draw, options);
+}

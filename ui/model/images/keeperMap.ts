@@ -1,0 +1,65 @@
+import type { MatchEvent } from '../../core/data/records';
+import { towardsGoal } from '../stats/thirds';
+import { isLocated } from '../stats/zones';
+import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
+import { type CanvasPoint, drawPitchOrCourt, pointOnPitch } from './pitchPlacement';
+
+export const KEEPER_MAP_SIZE = [720, 405] as const;
+
+interface KeeperMapOptions extends PictureOptions {
+  colors: { grass: string; line: string; action: string; goal: string };
+  isGoalAgainst: (event: MatchEvent) => boolean;
+  sport?: string | null;
+}
+
+const [WIDTH, HEIGHT] = KEEPER_MAP_SIZE;
+const PITCH = { x: 12, y: 10, w: WIDTH - 24, h: HEIGHT - 20 };
+const RADIUS = 11;
+/** A press a little beside a disc still means it. */
+const REACH = 16;
+const ARM = 5;
+
+interface KeeperMarker extends CanvasPoint {
+  event: MatchEvent;
+}
+
+/** Where the discs stand, in pixels of the picture: a keeper's own goal is on the left. */
+export const keeperMarkers = (events: readonly MatchEvent[], attackRight: boolean): KeeperMarker[] =>
+  events
+    .filter(isLocated)
+    .map((event) => ({ event, ...pointOnPitch(PITCH, towardsGoal(event.x!, attackRight), event.y!) }));
+
+/** The event whose disc is seen at a point of the picture, else the uppermost one near it. */
+export function keeperEventAt(
+  markers: readonly KeeperMarker[],
+  { x, y }: CanvasPoint,
+): MatchEvent | undefined {
+  const within = (reach: number) =>
+    markers.findLast((marker) => Math.hypot(marker.x - x, marker.y - y) <= reach)?.event;
+  return within(RADIUS) ?? within(REACH);
+}
+
+export function renderKeeperMap(
+  markers: readonly KeeperMarker[],
+  { colors, isGoalAgainst, sport, ...options }: KeeperMapOptions,
+): string {
+  const draw = (context: CanvasRenderingContext2D) => {
+    context.fillStyle = colors.grass;
+    context.fillRect(0, 0, WIDTH, HEIGHT);
+    drawPitchOrCourt(context, PITCH.x, PITCH.y, PITCH.w, PITCH.h, {
+      sport,
+      grass: 'report',
+      lineColor: colors.line,
+      showGoals: true,
+    });
+    for (const { event, x, y } of markers) {
+      const isGoal = isGoalAgainst(event);
+      fillDisc(context, x, y, RADIUS, isGoal ? colors.goal : colors.action, { color: '#FFFFFF', width: 2.2 });
+      if (!isGoal) continue;
+      context.lineWidth = 2;
+      strokeLine(context, x - ARM, y - ARM, x + ARM, y + ARM);
+      strokeLine(context, x + ARM, y - ARM, x - ARM, y + ARM);
+    }
+  };
+  return drawPicture(WIDTH, HEIGHT, draw, options);
+}
