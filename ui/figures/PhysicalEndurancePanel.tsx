@@ -15,7 +15,7 @@ import {
   teamEnduranceIndex,
 } from '../model/ratings/endurance';
 import { estimateMinutesPlayed } from '../model/ratings/minutesPlayed';
-import type { TagPanel } from '../model/tagPanel';
+import type { ScoutingReport } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
 import { TEAM_FILLS } from './charts/chartStyle';
 import { RadarChart, radarValues } from './charts/RadarChart';
@@ -35,7 +35,7 @@ interface PhysicalEndurancePanelProps {
   /** Whose index leads. */
   side?: TeamSide;
   /** By which the exported report is ordered. */
-  buttons?: TagPanel['buttons'];
+  buttons?: ScoutingReport['buttons'];
   onSelectPlayer?: (playerId: string) => void;
 }
 

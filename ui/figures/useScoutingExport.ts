@@ -1,12 +1,11 @@
 import { useCallback } from 'react';
 import type { Language, MatchEvent, Player } from '../core/data/records';
 import { showNotice } from '../core/texts/notice';
-import type { TagPanel } from '../model/tagPanel';
-import { exportScoutingPlayerReportPdf } from '../reports/exportReport';
+import { exportScoutingPlayerReportPdf, type ScoutingReport } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
 
 /** Saves the scouting report of a player in either language; `events` are those of the board. */
-export function useScoutingExport(events: readonly MatchEvent[], buttons?: TagPanel['buttons']) {
+export function useScoutingExport(events: readonly MatchEvent[], buttons?: ScoutingReport['buttons']) {
   const match = useMatchPart('match');
   const allPlayers = useMatchPart('allPlayers');
   return useCallback(

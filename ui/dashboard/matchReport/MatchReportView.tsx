@@ -1,11 +1,17 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { reportButtonsOf } from '../../boards/reportButtons';
+import { PanelErrorBoundary } from '../../core/controls/PanelErrorBoundary';
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { CoachModeSlideshow, type CoachSlide } from '../../figures/CoachModeSlideshow';
+import { FourPillarRatingPanel } from '../../figures/FourPillarRatingPanel';
+import { GoalkeeperReport } from '../../figures/goalkeeper/GoalkeeperReport';
 import { HalfPeriodStats } from '../../figures/HalfPeriodStats';
+import { PhysicalEndurancePanel } from '../../figures/PhysicalEndurancePanel';
+import { PlayerVsTeamActions } from '../../figures/PlayerVsTeamActions';
 import { SeenLater } from '../../figures/pictures/SeenLater';
 import { ReportShell } from '../../figures/reportBlocks';
+import { hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
@@ -150,11 +156,32 @@ export function MatchReportView({
       {!isEmpty && (
         <>
           {isScouting && (
-            <TeamPlayersTable
-              rows={rows}
-              selectedPlayerId={selectedPlayerId}
-              onSelectPlayer={onSelectPlayer}
-            />
+            <>
+              <SeenLater height={760}>
+                <div className={PAIR}>
+                  <PanelErrorBoundary label="تعذر عرض التقييم الرباعي / Four-pillar rating">
+                    <FourPillarRatingPanel
+                      events={team.events}
+                      comparedEvents={events}
+                      players={team.players}
+                      onSelectPlayer={onSelectPlayer}
+                    />
+                  </PanelErrorBoundary>
+                  <PhysicalEndurancePanel
+                    events={events}
+                    players={team.players}
+                    side={viewed}
+                    buttons={buttons}
+                    onSelectPlayer={onSelectPlayer}
+                  />
+                </div>
+              </SeenLater>
+              <TeamPlayersTable
+                rows={rows}
+                selectedPlayerId={selectedPlayerId}
+                onSelectPlayer={onSelectPlayer}
+              />
+            </>
           )}
           {actions}
           <SeenLater height={600}>
@@ -173,6 +200,19 @@ export function MatchReportView({
               team={team}
             />
           </SeenLater>
+          {isScouting && (
+            <SeenLater height={620}>
+              <div className="flex flex-col gap-3">
+                <PlayerVsTeamActions
+                  players={team.players}
+                  events={team.events}
+                  focusPlayerId={selectedPlayerId}
+                  attackRight={team.attackRight}
+                  onSelectPlayer={onSelectPlayer}
+                />
+              </div>
+            </SeenLater>
+          )}
           {isScouting && (
             <SeenLater height={500}>
               <div className={PAIR}>
@@ -193,6 +233,18 @@ export function MatchReportView({
               <PassNetworkMatrix team={team} />
             </div>
           </SeenLater>
+          {hasGoalkeeperEvents(team.events) && (
+            <SeenLater height={480}>
+              <PanelErrorBoundary label="تعذر عرض تقرير الحراسة / Goalkeeping">
+                <GoalkeeperReport
+                  mode="team"
+                  teamLabel={team.name}
+                  teamEvents={team.events}
+                  players={team.players}
+                />
+              </PanelErrorBoundary>
+            </SeenLater>
+          )}
         </>
       )}
       <CoachModeSlideshow slides={slides} open={isCoachMode} onClose={() => setCoachMode(false)} />
