@@ -26,7 +26,7 @@ export const CALIBRATION_PRESETS = [
 /** In handball the areas before the goals are round. */
 export const COURT_PRESETS = [
   { id: 'half-court', en: 'Half court', ar: 'نصف الملعب', widthM: 20, depthM: 20 },
-  { id: 'whole-court', en: 'Whole court', ar: 'الملعب كامل', widthM: 20, depthM: 40 },
+  { id: 'whole-court', en: 'Whole court', ar: 'الملعب كاملاً', widthM: 20, depthM: 40 },
 ] as const;
 
 /** Null if the corners were not clicked in order around the rectangle, in whichever direction. */

@@ -27,7 +27,7 @@ const FULL_WIDTH = 0.3;
 function ringLineWidth(strokeWidth: number, ry: number) {
   const wanted = Math.max(2.4, 0.95 * strokeWidth);
   const full = Math.max(1.6, FULL_WIDTH * ry);
-  return wanted <= full ? wanted : full + (wanted - full) / 5;
+  return wanted <= full ? wanted : full + (wanted - full) / 3;
 }
 
 /** A glowing ring on the grass at a player's feet, as television draws it. */
@@ -52,10 +52,10 @@ export function drawRing(
 
     const rgb = hexToRgb(inside?.color ?? color, WHITE);
     const strength = opacity * (filled ? (inside?.strength ?? 1) : 1);
-    const rim = (filled ? 0.34 : 0.22) * strength;
+    const rim = (filled ? 0.5 : 0.22) * strength;
     ctx.globalAlpha = reveal;
     ctx.fillStyle = radialGradient(ctx, center, Math.min(rx, Math.max(1, 0.15 * rx)), rx, [
-      [0, rgba(rgb, (filled ? 0.18 : 0.04) * strength)],
+      [0, rgba(rgb, (filled ? 0.34 : 0.04) * strength)],
       [0.68, rgba(rgb, 0.72 * rim)],
       [0.95, rgba(rgb, rim)],
       [1, rgba(rgb, 0)],
