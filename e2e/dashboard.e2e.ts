@@ -1,7 +1,11 @@
+import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { startApp } from './app';
 import { openDrawnMatch } from './drawnMatch';
+import { openTaggedMatch } from './taggedMatch';
 
 const clipTime = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
@@ -39,4 +43,24 @@ test('a figure shows its clips; each plays from its beginning to its end, and ag
     await page.keyboard.press('Escape');
     await page.locator('video').waitFor({ state: 'detached' });
   }
+});
+
+test('a board is saved as a PDF with Arabic letters, once for two presses', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'zv-board-'));
+  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  const file = join(folder, 'board.pdf');
+  const app = await startApp();
+  const { page } = app;
+  await openTaggedMatch(app);
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await page.getByRole('tab', { name: 'Scouting' }).click();
+  app.answerDialog(file);
+  await page.getByRole('button', { name: 'Tables as PDF, in Arabic' }).dblclick();
+  await page.getByText('Scouting PDF exported').waitFor();
+  await vi.waitUntil(() => existsSync(file));
+  const pdf = readFileSync(file, 'latin1');
+  expect(pdf).toContain('/BaseFont /Amiri');
+  // 1,000 events.
+  expect(pdf.match(/\/Type \/Page\b/g)!.length).toBeGreaterThan(20);
+  expect(app.openedDialogs()).toHaveLength(1);
 });
