@@ -5,7 +5,7 @@ import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import { LookSwitches, showPage } from './showPage';
 
 /**
- * "?crowded" has long names and many events, "?sport=handball" a handball match, "?empty" one that nobody tagged.
+ * "?crowded" has long names and many events, "?crowded=5000" as many, "?sport=handball" a handball match, "?empty" one that nobody tagged.
  * "?viewer" shows what a viewer of a shared match sees.
  */
 const options = new URLSearchParams(window.location.search);
@@ -13,7 +13,7 @@ const sport = options.get('sport') === 'handball' ? 'handball' : 'football';
 
 const demo = buildAllReportsDemo();
 const phases = demo.events.filter(({ panelKind }) => panelKind === 'phases');
-const crowded = buildCrowdedMatch(sport);
+const crowded = buildCrowdedMatch(sport, Number(options.get('crowded')) || undefined);
 const scouted = crowded.events.map((event) => ({
   ...event,
   ...(sport === 'handball'

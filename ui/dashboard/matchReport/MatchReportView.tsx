@@ -33,7 +33,6 @@ import {
 } from './pitchSections';
 import { reportedTeam } from './reportedTeam';
 import { TeamPlayersTable } from './TeamPlayersTable';
-import { teamPlayerRows } from './teamPlayerRows';
 import { typesOfSides } from './typesOfSides';
 
 interface MatchReportViewProps {
@@ -82,10 +81,6 @@ export function MatchReportView({
   );
   const team = teams[viewed];
   const types = useMemo(() => typesOfSides(buttons, team.events), [buttons, team.events]);
-  const rows = useMemo(
-    () => (isScouting ? teamPlayerRows(team.players, events) : []),
-    [isScouting, team.players, events],
-  );
   const isEmpty = team.events.length === 0;
 
   const summary = <ExecutiveSummarySection team={team} allScope={allEvents} />;
@@ -176,14 +171,17 @@ export function MatchReportView({
                   />
                 </div>
               </SeenLater>
-              <TeamPlayersTable
-                rows={rows}
-                selectedPlayerId={selectedPlayerId}
-                onSelectPlayer={onSelectPlayer}
-              />
+              <SeenLater height={800}>
+                <TeamPlayersTable
+                  team={team}
+                  panelEvents={events}
+                  selectedPlayerId={selectedPlayerId}
+                  onSelectPlayer={onSelectPlayer}
+                />
+              </SeenLater>
             </>
           )}
-          {actions}
+          <SeenLater height={5000}>{actions}</SeenLater>
           <SeenLater height={600}>
             <PlayerEventTypeTable
               title={pick('Defence Actions Matrix', 'مصفوفة الأفعال الدفاعية')}

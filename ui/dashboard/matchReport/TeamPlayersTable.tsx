@@ -1,5 +1,7 @@
+import { useMemo } from 'react';
 import { type Column, Table } from '../../core/controls/Table';
 import { cx } from '../../core/cx';
+import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { NumberedName } from '../../figures/NumberedName';
@@ -8,10 +10,13 @@ import { ReportSection } from '../../figures/reportBlocks';
 import { tenthText } from '../../model/format';
 import type { PillarKey } from '../../model/ratings/scoutingPillars';
 import { eventTypeDisplayLabel } from '../../model/subTagStats';
-import type { TeamPlayerRatingRow } from './teamPlayerRows';
+import type { ReportedTeam } from './reportedTeam';
+import { type TeamPlayerRatingRow, teamPlayerRows } from './teamPlayerRows';
 
 interface TeamPlayersTableProps {
-  rows: readonly TeamPlayerRatingRow[];
+  team: ReportedTeam;
+  /** Of both teams: an event can name a player and another team than his. */
+  panelEvents: readonly MatchEvent[];
   selectedPlayerId?: string;
   onSelectPlayer?: (playerId: string) => void;
 }
@@ -20,9 +25,15 @@ interface TeamPlayersTableProps {
 const POOR_SCORE = 5;
 
 /** Every player of a team who was tagged, with his rating. A press on one chooses him. */
-export function TeamPlayersTable({ rows, selectedPlayerId, onSelectPlayer }: TeamPlayersTableProps) {
+export function TeamPlayersTable({
+  team: { players },
+  panelEvents,
+  selectedPlayerId,
+  onSelectPlayer,
+}: TeamPlayersTableProps) {
   const { lang } = useLang();
   const pick = usePick();
+  const rows = useMemo(() => teamPlayerRows(players, panelEvents), [players, panelEvents]);
   const title = pick('Team Players + Rating', 'لاعبو الفريق + التقييم');
   const pillar = (key: PillarKey, name: string): Column<TeamPlayerRatingRow> => ({
     key,
