@@ -19,6 +19,7 @@ import { enduranceGradeLabel, teamEnduranceIndex } from '../model/ratings/endura
 import { formatTimingDuration } from '../model/stats/eventDurations';
 import type { DashboardButton } from './dashboardPanels';
 import { EmptyNotice } from './EmptyPanelNotice';
+import { Later } from './Later';
 import { OutcomeTable } from './OutcomeTable';
 import { type PanelFigures, panelFigures } from './panelFigures';
 import { RecentEvents } from './RecentEvents';
@@ -115,15 +116,17 @@ export function DashboardPanelReport({
           <RecentEvents events={events} durations={figures.durations} />
         </div>
       </div>
-      <TimingTable figures={figures} />
-      {children && (
-        <CollapsibleDetails
-          defaultOpen
-          summary={pick('Maps & additional analytics', 'خرائط وتحليلات إضافية')}
-        >
-          {children}
-        </CollapsibleDetails>
-      )}
+      <Later>
+        <TimingTable figures={figures} />
+        {children && (
+          <CollapsibleDetails
+            defaultOpen
+            summary={pick('Maps & additional analytics', 'خرائط وتحليلات إضافية')}
+          >
+            {children}
+          </CollapsibleDetails>
+        )}
+      </Later>
       <ReportFooter
         left={<bdi>{panelLabel}</bdi>}
         right={

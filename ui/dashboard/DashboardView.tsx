@@ -1,5 +1,5 @@
 import { ClipboardList, Layers, LayoutGrid, Shield, UserRound } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { useDeferredValue, useMemo, useState } from 'react';
 import { EmptyState } from '../core/controls/EmptyState';
 import { Hint } from '../core/controls/Hint';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
@@ -43,9 +43,12 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
   const [clip, setClip] = useState<MatchEvent | null>(null);
   const events = useMemo(() => filteredEvents.filter((event) => !isFastTag(event)), [filteredEvents]);
 
-  if (isLoading) return null;
   // The chosen board may have been deleted or hidden.
   const panel = panels.find((one) => panelTabValue(one) === chosen) ?? panels[0];
+  // A long match takes a moment to count: the page answers meanwhile.
+  const drawnPanel = useDeferredValue<TagPanel | null | undefined>(panel, null);
+
+  if (isLoading) return null;
   if (!panel) {
     return (
       <EmptyState
@@ -86,15 +89,17 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
           onChange={setChosen}
           tabs={tabs}
         >
-          <PanelErrorBoundary key={panel.id}>
-            <PanelDashboard
-              panel={panel}
-              events={events}
-              onPlayEvent={viewerPanels ? undefined : setClip}
-              selectedPlayerId={selectedPlayerId}
-              onSelectPlayer={setSelectedPlayerId}
-            />
-          </PanelErrorBoundary>
+          {drawnPanel && (
+            <PanelErrorBoundary key={drawnPanel.id}>
+              <PanelDashboard
+                panel={drawnPanel}
+                events={events}
+                onPlayEvent={viewerPanels ? undefined : setClip}
+                selectedPlayerId={selectedPlayerId}
+                onSelectPlayer={setSelectedPlayerId}
+              />
+            </PanelErrorBoundary>
+          )}
         </Tabs>
       </div>
       {!viewerPanels && <EventClipModal event={clip} onClose={() => setClip(null)} />}

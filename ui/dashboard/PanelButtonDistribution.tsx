@@ -4,7 +4,7 @@ import type { MatchEvent } from '../core/data/records';
 import { useLang } from '../core/texts/lang';
 import { ReportSection } from '../figures/reportBlocks';
 import { TeamBars } from '../figures/TeamBars';
-import { buttonMatcher } from '../model/panelScope';
+import { eventsOfButtons } from '../model/panelScope';
 import { translateCleanLabel } from '../model/uiLabels';
 import type { DashboardButton } from './dashboardPanels';
 
@@ -17,21 +17,17 @@ interface PanelButtonDistributionProps {
 /** Which team made how many events with each button. Nothing where no button has any. */
 export function PanelButtonDistribution({ title, buttons, scopedEvents }: PanelButtonDistributionProps) {
   const { lang } = useLang();
-  const rows = useMemo(
-    () =>
-      buttons
-        .map((button) => {
-          const events = scopedEvents.filter(buttonMatcher(button));
-          return {
-            key: button.id,
-            label: translateCleanLabel(button.label, lang),
-            home: events.filter(({ teamId }) => teamId === 'home'),
-            away: events.filter(({ teamId }) => teamId === 'away'),
-          };
-        })
-        .filter(({ home, away }) => home.length + away.length > 0),
-    [buttons, scopedEvents, lang],
-  );
+  const rows = useMemo(() => {
+    const made = eventsOfButtons(scopedEvents, buttons);
+    return buttons
+      .map(({ id, label }, index) => ({
+        key: id,
+        label: translateCleanLabel(label, lang),
+        home: made[index]?.filter(({ teamId }) => teamId === 'home') ?? [],
+        away: made[index]?.filter(({ teamId }) => teamId === 'away') ?? [],
+      }))
+      .filter(({ home, away }) => home.length + away.length > 0);
+  }, [buttons, scopedEvents, lang]);
   if (rows.length === 0) return null;
   return (
     <ReportSection icon={<ChartColumn />} title={title} extra={`${buttons.length} buttons`}>

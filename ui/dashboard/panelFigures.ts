@@ -51,14 +51,15 @@ function outcomeRows(rows: readonly ButtonTimingRow[], outcomes: ReadonlyMap<Mat
 /** All figures of a board's report. */
 export function panelFigures(events: MatchEvent[], buttons: readonly DashboardButton[]) {
   const outcomes = new Map(events.map((event) => [event, outcomeClassOf(event)]));
-  const timing = buttonTimingRows(events, buttons);
+  const durations = estimateEventDurations(events);
+  const timing = buttonTimingRows(events, buttons, durations);
   return {
     ...judge(events, outcomes),
     home: events.filter(isOf('home')),
     away: events.filter(isOf('away')),
     timing,
-    summary: panelTimingSummary(events),
-    durations: estimateEventDurations(events),
+    summary: panelTimingSummary(events, durations),
+    durations,
     outcomes: outcomeRows(timing, outcomes),
   };
 }

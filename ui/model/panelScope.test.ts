@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../core/data/records';
-import { countButtonEvents, eventMatchesButton, eventsInPanelScope } from './panelScope';
+import { countButtonEvents, eventMatchesButton, eventsInPanelScope, eventsOfButtons } from './panelScope';
 
 const event = (more: Partial<MatchEvent>): MatchEvent => ({
   id: 'e',
@@ -47,6 +47,7 @@ test.each([
   { button: { label: ' ', eventType: 'pass' }, of: {}, matches: false },
 ])('button $button made $of: $matches', ({ button, of, matches }) => {
   expect(eventMatchesButton(event(of), button)).toBe(matches);
+  expect(eventsOfButtons([event(of), event(of)], [button])[0]).toHaveLength(matches ? 2 : 0);
 });
 
 test('countButtonEvents can keep to one team', () => {

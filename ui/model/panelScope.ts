@@ -68,6 +68,23 @@ export function buttonMatcher(button: ButtonFields): (event: MatchedFields) => b
     teamsStatValue(event)?.toLowerCase() === label;
 }
 
+/** The events that each button made. Boards have dozens of them: events that look alike are asked about once. */
+export function eventsOfButtons<Event extends MatchedFields>(
+  events: readonly Event[],
+  buttons: readonly ButtonFields[],
+): Event[][] {
+  const made = buttons.map((): Event[] => []);
+  const matchers = buttons.map(buttonMatcher);
+  const listsByLook = new Map<string, Event[][]>();
+  for (const event of events) {
+    const look = [event.type, event.eventLabel, teamsStatValue(event)].join('\n');
+    const lists = listsByLook.get(look) ?? made.filter((_, index) => matchers[index]?.(event));
+    listsByLook.set(look, lists);
+    for (const list of lists) list.push(event);
+  }
+  return made;
+}
+
 /** Whether the button made the event. */
 export const eventMatchesButton = (event: MatchedFields, button: ButtonFields): boolean =>
   buttonMatcher(button)(event);

@@ -1,7 +1,7 @@
 import type { Language, MatchEvent, TeamSide } from '../../core/data/records';
 import { cleanLabel } from '../cleanLabel';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
-import { buttonMatcher, teamsStatValue } from '../panelScope';
+import { eventsOfButtons, teamsStatValue } from '../panelScope';
 import type { TagButtonConfig } from '../tagPanel';
 import { eventsByVideo, matchSecondsOf, type TimedVideo, videoStarts } from './matchVideos';
 import { formatCountSuccessRate, type OutcomeStats, outcomeStats } from './outcomes';
@@ -98,12 +98,16 @@ function groupsByButton(events: readonly MatchEvent[], buttons: readonly TimingB
     const label = button.label?.trim().toLowerCase();
     if (label && !byLabel.has(label)) byLabel.set(label, button);
   }
-  return Array.from(byLabel.values(), (button) => ({
-    key: `${button.label}::${button.eventType}`,
-    label: cleanLabel(button.label),
-    eventType: button.eventType,
-    events: events.filter(buttonMatcher(button)),
-  })).filter((group) => group.events.length > 0);
+  const named = [...byLabel.values()];
+  const found = eventsOfButtons(events, named);
+  return named
+    .map((button, index) => ({
+      key: `${button.label}::${button.eventType}`,
+      label: cleanLabel(button.label),
+      eventType: button.eventType,
+      events: found[index] ?? [],
+    }))
+    .filter((group) => group.events.length > 0);
 }
 
 function groupsByEvent(events: readonly MatchEvent[]): EventGroup[] {
@@ -124,8 +128,8 @@ function groupsByEvent(events: readonly MatchEvent[]): EventGroup[] {
 export function buttonTimingRows(
   events: readonly MatchEvent[],
   buttons: readonly TimingButton[],
+  durations = estimateEventDurations(events),
 ): ButtonTimingRow[] {
-  const durations = estimateEventDurations(events);
   const groups = buttons.some(({ label }) => label?.trim())
     ? groupsByButton(events, buttons)
     : groupsByEvent(events);
@@ -156,15 +160,18 @@ export function buttonTimingRows(
   return rows.sort((a, b) => b.totalSec - a.totalSec || b.count - a.count);
 }
 
-export function panelTimingSummary(events: readonly MatchEvent[]): TimingSummary {
-  const durations = [...estimateEventDurations(events).values()];
-  const totalSec = durations.reduce((sum, seconds) => sum + seconds, 0);
+export function panelTimingSummary(
+  events: readonly MatchEvent[],
+  durations = estimateEventDurations(events),
+): TimingSummary {
+  const lengths = [...durations.values()];
+  const totalSec = lengths.reduce((sum, seconds) => sum + seconds, 0);
   const withClip = events.filter((event) => eventClipDuration(event) > 0).length;
   return {
     totalSec,
     withClip,
     avgSec: events.length > 0 ? totalSec / events.length : 0,
-    longest: durations.reduce((longest, seconds) => Math.max(longest, seconds), 0),
+    longest: lengths.reduce((longest, seconds) => Math.max(longest, seconds), 0),
     totalEvents: events.length,
     estimated: withClip < events.length,
   };
