@@ -1,5 +1,4 @@
-import { type ComponentType, type ReactNode, useMemo } from 'react';
-import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
+import { type ComponentType, useMemo } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { type PlayEvent, PlayEventContext } from '../figures/playEvent';
@@ -7,25 +6,21 @@ import { eventsInPanelScope } from '../model/panelScope';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { DashboardPanelReport } from './DashboardPanelReport';
-import { type DashboardPanelKind, dashboardPanelKind, isScoutingKind } from './dashboardPanelKind';
-import { type DashboardButton, dashboardPanelButtons } from './dashboardPanels';
+import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
+import { dashboardPanelButtons } from './dashboardPanels';
 import { EmptyPanelNotice } from './EmptyPanelNotice';
-import { MatchReportView } from './matchReport/MatchReportView';
 import { BallPossessionCard } from './momentum/BallPossessionCard';
 import { MatchMomentumChart } from './momentum/MatchMomentumChart';
 import { PanelButtonDistribution } from './PanelButtonDistribution';
 import { PanelPdfButtons } from './PanelPdfButtons';
+import type { ChosenPlayer, PanelViewProps } from './panelView';
 import { GamePhasesStats } from './phases/GamePhasesStats';
+import { QuickBoard, ScoutingBoard } from './playerBoards';
 import { PossessionWindowsCard } from './press/PossessionWindowsCard';
 import { PpdaCard } from './press/PpdaCard';
+import { PressSection } from './press/PressSection';
 import { isIndividualKind } from './press/ppdaTexts';
 import { useProReport } from './useProReport';
-
-interface ChosenPlayer {
-  /** The empty text while nobody is chosen. */
-  selectedPlayerId: string;
-  onSelectPlayer: (playerId: string) => void;
-}
 
 interface PanelDashboardProps extends ChosenPlayer {
   panel: TagPanel;
@@ -33,19 +28,6 @@ interface PanelDashboardProps extends ChosenPlayer {
   events: MatchEvent[];
   /** Shows the clip of an event. Left out where the match is only looked at. */
   onPlayEvent?: PlayEvent;
-}
-
-/** What the view of a board's kind is drawn from. */
-export interface PanelViewProps extends ChosenPlayer {
-  panel: TagPanel;
-  kind: DashboardPanelKind;
-  /** The board's name in the language of the interface. */
-  panelLabel: string;
-  buttons: readonly DashboardButton[];
-  /** All of the match that the dashboard counts. */
-  events: MatchEvent[];
-  /** Those of the board. */
-  scopedEvents: MatchEvent[];
 }
 
 /** One tab of the dashboard. */
@@ -132,46 +114,12 @@ function BoardView({ panel, kind, panelLabel, buttons, events, scopedEvents }: P
   );
 }
 
-/** The boards for players. */
-function MatchReport(props: PanelViewProps) {
-  const { panel, kind, panelLabel, buttons, scopedEvents, selectedPlayerId, onSelectPlayer } = props;
-  return (
-    <PanelErrorBoundary label="تعذر عرض تقرير الفريق / Team report">
-      <MatchReportView
-        panel={panel}
-        events={scopedEvents}
-        isScouting={isScoutingKind(kind)}
-        selectedPlayerId={selectedPlayerId}
-        onSelectPlayer={onSelectPlayer}
-        first={<MatchMomentumChart events={scopedEvents} panelLabel={panelLabel} />}
-        aside={
-          <PressSection>
-            <PpdaCard events={scopedEvents} kind={kind} panelLabel={panelLabel} buttons={buttons} />
-          </PressSection>
-        }
-      />
-    </PanelErrorBoundary>
-  );
-}
-
-function PressSection({ children }: { children: ReactNode }) {
-  const pick = usePick();
-  return (
-    <section
-      aria-label={pick('Press & PPDA', 'الضغط و PPDA')}
-      className="grid min-w-0 grid-cols-[repeat(auto-fit,minmax(22rem,1fr))] content-start gap-3"
-    >
-      {children}
-    </section>
-  );
-}
-
 const VIEWS: Record<DashboardPanelKind, ComponentType<PanelViewProps>> = {
   phases: GamePhasesView,
   team: BoardView,
   custom: BoardView,
-  'individual-scouting': MatchReport,
+  'individual-scouting': ScoutingBoard,
   'individual-v2': BoardView,
-  'individual-quick': MatchReport,
+  'individual-quick': QuickBoard,
   'handball-live': BoardView,
 };

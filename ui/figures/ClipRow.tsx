@@ -14,6 +14,8 @@ interface ClipRowProps {
   event: MatchEvent;
   /** In place of the length of the clip. */
   length?: ReactNode;
+  /** In place of who did it. */
+  person?: ReactNode;
   /** In a list of one kind of event its name says nothing: the player stands alone. */
   playerOnly?: boolean;
 }
@@ -22,7 +24,7 @@ const ROW =
   'grid h-7 w-full grid-cols-[0.875rem_2.75rem_minmax(0,1fr)_auto] items-center gap-2 rounded-sm px-2 text-start';
 
 /** One event with its time, team, name and length; a press plays its clip. */
-export function ClipRow({ event, length, playerOnly = false }: ClipRowProps) {
+export function ClipRow({ event, length, person, playerOnly = false }: ClipRowProps) {
   const { lang } = useLang();
   const pick = usePick();
   const players = useMatchPart('allPlayers');
@@ -53,12 +55,13 @@ export function ClipRow({ event, length, playerOnly = false }: ClipRowProps) {
           ) : (
             <>
               <bdi>{eventDisplayName(event, lang)}</bdi>
-              {player && (
-                <span className="text-muted-foreground">
-                  {' · '}
-                  <bdi>{playerLabel(player)}</bdi>
-                </span>
-              )}
+              {person ??
+                (player && (
+                  <span className="text-muted-foreground">
+                    {' · '}
+                    <bdi>{playerLabel(player)}</bdi>
+                  </span>
+                ))}
             </>
           )}
         </span>

@@ -13,8 +13,13 @@ export function rateTone(rate: number | null): Tone | undefined {
 
 export const rateText = (rate: number | null) => (rate === null ? '—' : `${rate}%`);
 
+interface CountWithRateProps {
+  /** A `line` stands in place of a count that nobody judged: an average, for one. */
+  stats: Pick<OutcomeStats, 'total' | 'success' | 'rate'> & { line?: string };
+}
+
 /** "12 / 9 75%": all, the successful ones, and their share of the judged ones. Left to right in both languages. */
-export function CountWithRate({ stats: { total, success, rate } }: { stats: OutcomeStats }) {
+export function CountWithRate({ stats: { total, success, rate, line } }: CountWithRateProps) {
   if (total === 0) return <span className="text-muted-foreground">—</span>;
   const tone = rateTone(rate);
   return (
@@ -22,7 +27,7 @@ export function CountWithRate({ stats: { total, success, rate } }: { stats: Outc
       dir="ltr"
       className="inline-grid grid-cols-[4ch_5.5ch_5ch] items-baseline whitespace-nowrap text-end tabular-nums"
     >
-      <span className="font-semibold">{total}</span>
+      <span className="font-semibold">{rate === null && line ? line : total}</span>
       <span className="text-muted-foreground text-xs">{rate !== null && `/ ${success}`}</span>
       <span className={tone && TONE_CLASSES[tone]}>{rate !== null && rateText(rate)}</span>
     </bdi>

@@ -21,6 +21,7 @@ import { RadarChart, type RadarSeries, radarValues } from './charts/RadarChart';
 import { NumberedName } from './NumberedName';
 import { RANKING_CLASSES } from './PhysicalEndurancePanel';
 import { RatingChip } from './RatingChip';
+import { RatingTile } from './RatingTile';
 import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
 
 interface FourPillarRatingPanelProps {
@@ -28,6 +29,8 @@ interface FourPillarRatingPanelProps {
   events: readonly MatchEvent[];
   /** Without him the events are rated together, and `players` ranked. */
   player?: Player;
+  /** His, where somebody rated him already. */
+  pillars?: ScoutingPillars;
   players?: readonly Player[];
   /** Of both teams, to be compared; the rated ones if left out. */
   comparedEvents?: readonly MatchEvent[];
@@ -66,6 +69,7 @@ export function FourPillarRatingPanel({ events, ...props }: FourPillarRatingPane
 function Rating({
   events,
   player,
+  pillars,
   players = NOBODY,
   comparedEvents = events,
   onSelectPlayer,
@@ -74,10 +78,11 @@ function Rating({
   const pick = usePick();
   const rated = useMemo(
     () =>
-      player
+      pillars ??
+      (player
         ? computeScoutingPillars(events, player.position, estimateMinutesPlayed(player.id, events, events))
-        : computeScoutingPillars(events),
-    [events, player],
+        : computeScoutingPillars(events)),
+    [events, player, pillars],
   );
   const ranking = useMemo(
     () => (player ? [] : squadScoutingPillars(events, players, events)),
@@ -86,13 +91,7 @@ function Rating({
   return (
     <>
       <div className="grid grid-cols-[5rem_repeat(4,minmax(0,1fr))] gap-3.5">
-        <p
-          className="grid h-20 content-center rounded-lg text-center text-[#0a0f0c]"
-          style={{ background: ratingColor(rated.overall) }}
-        >
-          <b className="font-semibold text-[1.75rem] tabular-nums leading-8">{tenthText(rated.overall)}</b>
-          <bdi className="text-xs">/ 10</bdi>
-        </p>
+        <RatingTile score={rated.overall} />
         {PILLAR_KEYS.map((key) => (
           <PillarTile key={key} pillar={key} rated={rated} />
         ))}

@@ -31,6 +31,8 @@ interface PhysicalEndurancePanelProps {
   events: readonly MatchEvent[];
   /** Without him the teams are compared, and `players` ranked. */
   player?: Player;
+  /** That he played; estimated if left out. */
+  minutes?: number | null;
   players?: readonly Player[];
   /** Whose index leads. */
   side?: TeamSide;
@@ -48,6 +50,7 @@ const NOBODY: readonly Player[] = [];
 export function PhysicalEndurancePanel({
   events,
   player,
+  minutes,
   players = NOBODY,
   side = 'home',
   buttons,
@@ -68,7 +71,7 @@ export function PhysicalEndurancePanel({
           )}
         />
       ) : player ? (
-        <PlayerEndurance events={events} player={player} buttons={buttons} />
+        <PlayerEndurance events={events} player={player} minutes={minutes} buttons={buttons} />
       ) : (
         <TeamEndurance
           events={events}
@@ -85,14 +88,19 @@ export function PhysicalEndurancePanel({
 function PlayerEndurance({
   events,
   player,
+  minutes,
   buttons,
-}: Pick<PhysicalEndurancePanelProps, 'events' | 'buttons'> & { player: Player }) {
+}: Pick<PhysicalEndurancePanelProps, 'events' | 'minutes' | 'buttons'> & { player: Player }) {
   const { lang } = useLang();
   const pick = usePick();
   const exportEndurancePlayer = useScoutingExport(events, buttons);
   const figures = useMemo(
-    () => computeEnduranceIndex(events, estimateMinutesPlayed(player.id, events, events)),
-    [events, player.id],
+    () =>
+      computeEnduranceIndex(
+        events,
+        minutes === undefined ? estimateMinutesPlayed(player.id, events, events) : minutes,
+      ),
+    [events, player.id, minutes],
   );
   const axes = enduranceRadarAxes(figures, lang);
   return (

@@ -17,7 +17,13 @@ const PIXEL_RATIO = 2;
 const TAGS_PLAYERS: readonly string[] = ['', 'Individual', HANDBALL_PANEL_NAMES.individual];
 
 /** Whom a player passed to and who passed to him; without `events`, in what the match shows of the Individual board. */
-export function PlayerPassNetworkCard({ playerId, events }: { playerId: string; events?: MatchEvent[] }) {
+export function PlayerPassNetworkCard({
+  playerId,
+  events,
+}: {
+  playerId: string;
+  events?: readonly MatchEvent[];
+}) {
   const pick = usePick();
   const players = useMatchPart('allPlayers');
   const filteredEvents = useMatchPart('filteredEvents');

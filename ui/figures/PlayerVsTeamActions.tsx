@@ -1,17 +1,16 @@
 import { ChartColumn, Target } from 'lucide-react';
 import { useMemo } from 'react';
-import { Hint } from '../core/controls/Hint';
-import { cx } from '../core/cx';
 import type { MatchEvent, Player } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { isChallengeType, isShotType } from '../model/eventTypes';
 import { PLOT_COLORS } from '../model/images/actionPlot';
-import { type TeamVolumeRow, teamVolumeRows } from '../model/stats/challenges';
+import { teamVolumeRows } from '../model/stats/challenges';
 import { DASHBOARD_CHALLENGE_KINDS } from '../model/stats/dashboardChallenges';
 import { withoutHalfMarkers } from '../model/stats/halves';
 import { isLocated } from '../model/stats/zones';
 import { ActionPlotCanvas } from './pictures/ActionPlotCanvas';
 import { ReportSection } from './reportBlocks';
+import { VolumeColumns } from './VolumeColumns';
 
 interface PlayerVsTeamActionsProps {
   /** Who is compared. */
@@ -69,7 +68,7 @@ export function PlayerVsTeamActions({
             </span>
           }
         >
-          <Columns rows={rows} average={avg} onSelectPlayer={onSelectPlayer} />
+          <VolumeColumns rows={rows} average={avg} onSelectPlayer={onSelectPlayer} />
         </ReportSection>
       )}
       {hasPlots && (
@@ -117,63 +116,5 @@ export function PlayerVsTeamActions({
         </ReportSection>
       )}
     </>
-  );
-}
-
-interface ColumnsProps {
-  rows: readonly TeamVolumeRow[];
-  average: number;
-  onSelectPlayer?: (playerId: string) => void;
-}
-
-/** One column a player, by shirt number, and a line at the average. */
-function Columns({ rows, average, onSelectPlayer }: ColumnsProps) {
-  const most = Math.max(...rows.map(({ count }) => count));
-  const heightOf = (count: number) => `${(count / most) * 100}%`;
-  return (
-    <div>
-      <div className="relative flex h-36 gap-1 border-b pt-4">
-        {rows.map(({ id, number, name, count, focus }) => (
-          <Hint key={id} en={`No. ${number} · ${name}: ${count}`} ar={`رقم ${number} · ${name}: ${count}`}>
-            <button
-              type="button"
-              aria-label={`${number} ${name}: ${count}`}
-              onClick={onSelectPlayer && (() => onSelectPlayer(id))}
-              className={cx(
-                'group/column relative h-full min-w-0 flex-1 text-2xs tabular-nums',
-                !onSelectPlayer && 'cursor-default',
-              )}
-            >
-              <span
-                className={cx(
-                  'absolute inset-x-0 bottom-0 mx-auto max-w-5.5 rounded-t-sm',
-                  focus ? 'bg-primary' : 'bg-muted-foreground/40 group-hover/column:bg-muted-foreground/65',
-                )}
-                style={{ height: heightOf(count) }}
-              />
-              <span
-                className={cx('absolute inset-x-0', focus ? 'font-semibold' : 'text-muted-foreground')}
-                style={{ bottom: heightOf(count) }}
-              >
-                {count}
-              </span>
-            </button>
-          </Hint>
-        ))}
-        <span className="pointer-events-none absolute inset-x-0 top-4 bottom-0" aria-hidden>
-          <span
-            className="absolute inset-x-0 border-destructive border-t-2 border-dashed"
-            style={{ bottom: heightOf(average) }}
-          />
-        </span>
-      </div>
-      <div className="flex gap-1 pt-1 text-center text-2xs text-muted-foreground tabular-nums" aria-hidden>
-        {rows.map(({ id, number }) => (
-          <span key={id} className="min-w-0 flex-1">
-            {number}
-          </span>
-        ))}
-      </div>
-    </div>
   );
 }

@@ -14,7 +14,6 @@ import {
 import type { MatchReport } from './match/matchReportInput';
 import type { PanelPdf } from './panelPdf/panelPdfInput';
 import type { PanelReport } from './panelReportInput';
-import type { OnePager } from './player/onePager';
 import type { PlayerReport } from './player/playerReport';
 import { reportedPlayers } from './player/reportedPlayers';
 import type { SquadReport } from './player/squadReport';
@@ -141,9 +140,3 @@ export const exportIndividual2PlayersPdf = (report: Individual2Report, onEnd?: O
     async () => (await import('./individual2/playersDocument')).buildIndividual2PlayersHtml,
     onEnd,
   );
-
-/** The page of one player as a document, for a frame on the screen. */
-export async function writePlayerPage(page: OnePager): Promise<string> {
-  const { playerPageHtml } = await importWithChunkReload(() => import('./player/squadReport'));
-  return playerPageHtml(page);
-}

@@ -7,15 +7,17 @@ import { type Column, Table } from '../../core/controls/Table';
 import { Tabs } from '../../core/controls/Tabs';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
+import { IndividualPlayerOnePage } from '../../figures/onePage/IndividualPlayerOnePage';
 import { buildIndividualReportsDemo } from '../../model/samples/individualReportsDemo';
+import { eventsByPlayer } from '../../model/stats/byPlayer';
 import {
   exportMatchReportPdf,
   exportPlayerReportPdf,
   exportPlayersActionsReportPdf,
 } from '../../reports/exportReport';
+import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { DemoPage, linkLook, Rating, say } from './demoParts';
 import { PlayerCard, playerCardGrid } from './PlayerCard';
-import { PlayerPagePreview } from './PlayerPagePreview';
 import {
   DEMO_MINUTES,
   type EventSummary,
@@ -36,6 +38,7 @@ function buildPage() {
     allPlayers,
     events,
     teamEvents,
+    eventsOf: eventsByPlayer(teamEvents),
     summaries: playerSummaries(homePlayers, teamEvents),
     exportTeam() {
       say('info', 'Generating English Team Individual Report PDF…');
@@ -139,7 +142,7 @@ const VIEWS = [
 /** The reports of the board for single players, for a squad from goalkeeper to striker. Open to everybody. */
 export default function DemoIndividualReportsPage() {
   const [page] = useState(buildPage);
-  const { match, homePlayers, allPlayers, events, teamEvents, summaries } = page;
+  const { match, homePlayers, allPlayers, events, teamEvents, eventsOf, summaries } = page;
   const [view, setView] = useState<(typeof VIEWS)[number]['value']>('player');
   const [selected, setSelected] = useState(homePlayers[0]!);
   const { homeTeam, awayTeam, homeScore, awayScore } = match;
@@ -185,13 +188,16 @@ export default function DemoIndividualReportsPage() {
           onSelect={select}
         />
         {view === 'player' ? (
-          <PlayerPagePreview
-            match={match}
-            teamEvents={teamEvents}
-            allPlayers={allPlayers}
-            player={selected}
-            allMatchEvents={events}
-          />
+          <StaticMatchProvider match={match} events={events} players={allPlayers}>
+            <IndividualPlayerOnePage
+              player={selected}
+              playerEvents={eventsOf.get(selected.id) ?? []}
+              teamEvents={teamEvents}
+              allMatchEvents={events}
+              allPlayers={allPlayers}
+              sport={match.sport}
+            />
+          </StaticMatchProvider>
         ) : (
           <div className="flex flex-col gap-4">
             <div className="flex flex-wrap items-end justify-between gap-3">

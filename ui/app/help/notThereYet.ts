@@ -23,6 +23,7 @@ export const NOT_THERE_YET: readonly HelpFeature[] = [
   'aiAnalysis',
   'adminConsole',
   'coachBoard',
+  'dashboard',
   'handballLive',
   'reports',
   'sharing',

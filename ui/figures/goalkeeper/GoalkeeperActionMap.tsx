@@ -4,10 +4,10 @@ import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { KEEPER_MAP_SIZE, keeperEventAt, keeperMarkers, renderKeeperMap } from '../../model/images/keeperMap';
 import { useMatchPart } from '../../session/MatchContext';
+import { PaperHeading } from '../Paper';
 import { ReportPicture } from '../pictures/ReportPicture';
 import { usePlayEvent } from '../playEvent';
 import { isGoalAgainst } from './keeperLabel';
-import { PaperHeading } from './Paper';
 
 interface GoalkeeperActionMapProps {
   events: readonly MatchEvent[];

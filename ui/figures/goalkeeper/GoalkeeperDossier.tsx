@@ -2,13 +2,13 @@ import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import type { GoalkeeperMetrics } from '../../model/stats/goalkeeping';
 import { useMatchPart } from '../../session/MatchContext';
+import { PaperBrand, PaperHeading, PaperSheet, SavesAndGoals } from '../Paper';
 import { GoalMap } from '../pictures/GoalMap';
 import { KpiTile } from '../reportBlocks';
 import { GoalkeeperActionMap } from './GoalkeeperActionMap';
 import { GoalkeeperEventLog } from './GoalkeeperEventLog';
 import { keeperLabel, matchLine } from './keeperLabel';
 import { GoalkeeperActionsTable, GoalkeeperKpiTiles, SavesBySituation } from './keeperTables';
-import { PaperHeading, PaperSheet, SavesAndGoals } from './Paper';
 import { SavePercentRing } from './SavePercentRing';
 
 interface GoalkeeperDossierProps {
@@ -27,8 +27,8 @@ export function GoalkeeperDossier({ player, metrics }: GoalkeeperDossierProps) {
   const targets = mouthEvents.length > 0 ? mouthEvents : [...saveEvents, ...concedeEvents];
   return (
     <PaperSheet
-      report="1"
-      caption="GOALKEEPER · DOSSIER"
+      mark={{ 'data-brellik-gk-report': '1' }}
+      start={<PaperBrand caption="GOALKEEPER · DOSSIER" />}
       title={pick('PROFESSIONAL GOALKEEPER DOSSIER', 'ملف حارس المرمى الاحترافي')}
       about={matchLine(match)}
       end={

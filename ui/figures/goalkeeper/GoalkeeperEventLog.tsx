@@ -6,9 +6,9 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import { eventDisplayName } from '../../model/subTagStats';
+import { PaperHeading } from '../Paper';
 import { usePlayEvent } from '../playEvent';
 import { isGoalAgainst } from './keeperLabel';
-import { PaperHeading } from './Paper';
 
 const MOST_LOGGED = 40;
 const ROW = 'flex h-7 w-full items-center gap-2 px-2 text-start';

@@ -2,9 +2,9 @@ import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import type { GoalkeeperMetrics } from '../../model/stats/goalkeeping';
 import { useMatchPart } from '../../session/MatchContext';
+import { PaperBrand, PaperSheet, PaperTable } from '../Paper';
 import { keeperLabel, matchLine } from './keeperLabel';
 import { GoalkeeperActionsTable, GoalkeeperKpiTiles, SavesBySituation } from './keeperTables';
-import { PaperSheet, PaperTable } from './Paper';
 
 interface MatchGoalkeepingSheetProps {
   teamLabel: string;
@@ -18,8 +18,8 @@ export function MatchGoalkeepingSheet({ teamLabel, teamMetrics, byPlayer }: Matc
   const match = useMatchPart('match');
   return (
     <PaperSheet
-      report="team"
-      caption="MATCH · GOALKEEPER"
+      mark={{ 'data-brellik-gk-report': 'team' }}
+      start={<PaperBrand caption="MATCH · GOALKEEPER" />}
       title={pick('MATCH GOALKEEPING', 'حراسة المرمى — المباراة')}
       about={[teamLabel, ...matchLine(match)]}
     >

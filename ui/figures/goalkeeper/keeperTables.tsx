@@ -1,7 +1,7 @@
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { GoalkeeperKpi, GoalkeeperMetrics, GoalkeeperRow } from '../../model/stats/goalkeeping';
-import { PaperTable } from './Paper';
+import { PaperTable } from '../Paper';
 
 const TONES: Record<GoalkeeperKpi['tone'], string> = {
   good: 'border-[#a7dcc4] bg-[#eefaf4]',

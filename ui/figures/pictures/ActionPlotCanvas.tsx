@@ -4,13 +4,8 @@ import { ACTION_PLOT_SIZE, type ActionPlotMode, renderActionPlot } from '../../m
 import { isLocated } from '../../model/stats/zones';
 import { useMatchPart } from '../../session/MatchContext';
 import { VisualFrame } from '../reportBlocks';
+import { PlotLegend, type PlotLegendEntry } from './PlotLegend';
 import { ReportPicture } from './ReportPicture';
-
-export interface PlotLegendEntry {
-  color: string;
-  label: string;
-  shape: 'dot' | 'cross';
-}
 
 interface ActionPlotCanvasProps {
   title: string;
@@ -50,31 +45,7 @@ export function ActionPlotCanvas({
           empty={located.length === 0 && empty}
         />
       </VisualFrame>
-      <ul className="mt-1.5 flex flex-wrap gap-x-3 gap-y-0.5 text-2xs text-muted-foreground">
-        {legend.map(({ color, label, shape }) => (
-          <li key={label} className="flex items-center gap-1">
-            {shape === 'dot' ? (
-              <span className="size-2 rounded-full" style={{ background: color }} />
-            ) : (
-              <Cross color={color} />
-            )}
-            {label}
-          </li>
-        ))}
-      </ul>
+      <PlotLegend entries={legend} />
     </div>
   );
 }
-
-const Cross = ({ color }: { color: string }) => (
-  <svg
-    viewBox="0 0 8 8"
-    className="size-2"
-    stroke={color}
-    strokeWidth={1.8}
-    strokeLinecap="round"
-    aria-hidden
-  >
-    <path d="M1 1l6 6M7 1L1 7" />
-  </svg>
-);

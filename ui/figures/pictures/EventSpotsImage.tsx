@@ -18,6 +18,8 @@ interface EventSpotsImageProps {
   label: string;
   attackRight?: boolean;
   teamLabel?: string;
+  /** False in a small picture: the choice of outcomes has no room there. */
+  canFilter?: boolean;
 }
 
 type Shown = 'all' | 'success' | 'fail';
@@ -34,6 +36,7 @@ export function EventSpotsImage({
   label,
   attackRight = true,
   teamLabel,
+  canFilter = true,
 }: EventSpotsImageProps) {
   const pick = usePick();
   const play = usePlayEvent();
@@ -83,17 +86,19 @@ export function EventSpotsImage({
     <figure className={REPORT_CARD_CLASSES.frame}>
       <figcaption className="mb-1 flex flex-wrap items-center gap-x-2 gap-y-1 font-semibold text-xs">
         <span className="min-w-0 flex-1 truncate uppercase">{label}</span>
-        <Segmented
-          size="sm"
-          label={pick('Outcome filter', 'فلتر النتيجة')}
-          value={shown}
-          onChange={setShown}
-          options={[
-            { value: 'all', label: pick('All', 'الكل') },
-            { value: 'success', label: pick('OK', 'ناجح') },
-            { value: 'fail', label: pick('Miss', 'فاشل') },
-          ]}
-        />
+        {canFilter && (
+          <Segmented
+            size="sm"
+            label={pick('Outcome filter', 'فلتر النتيجة')}
+            value={shown}
+            onChange={setShown}
+            options={[
+              { value: 'all', label: pick('All', 'الكل') },
+              { value: 'success', label: pick('OK', 'ناجح') },
+              { value: 'fail', label: pick('Miss', 'فاشل') },
+            ]}
+          />
+        )}
         <bdi dir="ltr" className="min-w-6 text-end text-primary-text tabular-nums">
           {shown === 'all' ? drawn.length : `${drawn.length}/${located.length}`}
         </bdi>

@@ -105,7 +105,8 @@ function drawMap(
 const locatedIn = (events: readonly MatchEvent[]) =>
   withoutHalfMarkers(events).filter(({ x, y }) => x != null && y != null);
 
-function passColor(event: MatchEvent, { ok, fail, key }: Colors): string {
+/** Of an arrow or a dot: how the pass ended, and whether it was a key pass. */
+export function passColor(event: MatchEvent, { ok, fail, key }: Colors): string {
   if (outcomeClassOf(event) === 'fail') return fail;
   return hasSubTagText(event, /key\s*pass/i) ? key : ok;
 }
@@ -138,7 +139,8 @@ function shotMarker(event: MatchEvent, { ok, fail, goal }: Colors): Marker {
   return { shape: 'cross', color: fail };
 }
 
-function markerOf(event: MatchEvent, mode: MarkerMapMode, colors: Colors): Marker {
+/** How an event is marked on the map of shots, challenges or all actions. */
+export function markerOf(event: MatchEvent, mode: MarkerMapMode, colors: Colors): Marker {
   if (mode === 'shot') return shotMarker(event, colors);
   if (mode === 'challenge') {
     const kind = challengeKind(event);

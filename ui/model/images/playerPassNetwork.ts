@@ -19,6 +19,9 @@ export interface PlayerPassNetworkOptions extends PictureOptions {
 
 type Node = Omit<PassGraphNode, 'player'> & { player?: Pick<Player, 'number'> };
 
+/** Of the player whom a network is about, and of those linked with him. */
+export const PASS_NETWORK_COLORS = { subject: '#f59e0b', mate: BRAND.primaryDeep };
+
 const THEMES = {
   report: {
     background: PITCH_COLORS.report,
@@ -77,7 +80,14 @@ export function drawPlayerPassNetwork(
     if (isSubject) fillDisc(context, x, y, 35, 'rgba(251, 191, 36, 0.45)', { color: '#fbbf24', width: 3.8 });
     const radius = isSubject ? 28 : 18 + Math.min(10, weight);
     const outline = { color: '#FFFFFF', width: isSubject ? 3.5 : 2.8 };
-    fillDisc(context, x, y, radius, isSubject ? '#f59e0b' : BRAND.primaryDeep, outline);
+    fillDisc(
+      context,
+      x,
+      y,
+      radius,
+      isSubject ? PASS_NETWORK_COLORS.subject : PASS_NETWORK_COLORS.mate,
+      outline,
+    );
     const size = isSubject ? 17 : 15;
     writeText(context, shirtNumberOf(player, '?'), x, y, { color: '#FFFFFF', size, bold: true });
   };

@@ -68,6 +68,25 @@ function passTargets<P extends Pick<Player, 'id'>>(
     .sort((a, b) => b.count - a.count);
 }
 
+const TOP_TARGETS = 3;
+
+/** The team-mates whom most passes reached, and those passes: without the failed ones, as the targets are counted. */
+export function topPasses<P extends Pick<Player, 'id'>>(
+  playerEvents: readonly MatchEvent[],
+  passTargets: readonly PassTarget<P>[],
+) {
+  const targets = passTargets.slice(0, TOP_TARGETS);
+  const receivers = new Set(targets.map(({ player }) => player.id));
+  return {
+    targets,
+    count: targets.reduce((sum, target) => sum + target.count, 0),
+    passes: playerEvents.filter(
+      (event) =>
+        isPassType(event.type) && receivers.has(event.receiverId ?? '') && outcomeClassOf(event) !== 'fail',
+    ),
+  };
+}
+
 /** A player's match as two tables and a list of those he passed to. `allScope` brings the match's half markers. */
 export function playerActionData<P extends Pick<Player, 'id'>>({
   playerId,

@@ -7,12 +7,11 @@ import {
   renderOnePagerMarkerMap,
   renderOnePagerPassMap,
 } from '../../model/images/onePagerMaps';
-import { renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
+import { PASS_NETWORK_COLORS, renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
 import { renderPlayerVsTeamBars } from '../../model/images/teamBars';
 import { CHALLENGE_KINDS, onePagerEventSets } from '../../model/stats/challenges';
 import { splitByHalf } from '../../model/stats/halves';
-import { outcomeClassOf } from '../../model/stats/outcomes';
-import type { PlayerActionData } from '../../model/stats/playerActions';
+import { type PlayerActionData, topPasses } from '../../model/stats/playerActions';
 import { isLocated } from '../../model/stats/zones';
 import { translatePositionWord } from '../../model/uiLabels';
 import { bdi, foot, numberedName, picture, sheet } from '../pieces';
@@ -23,7 +22,6 @@ export const ONE_PAGER_WIDTH = 1123;
 export const ONE_PAGER_HEIGHT = 794;
 
 const MAP_SIZE = { width: 560, height: 315 };
-const TOP_TARGETS = 3;
 
 /** One map of the page, with how many events it shows. */
 export const onePagerMapCell = (
@@ -94,13 +92,8 @@ function mapCells(page: OnePager): string[] {
   const sets = onePagerEventSets(playerEvents);
   const located = playerEvents.filter(isLocated);
 
-  const top = metrics.passTargets.slice(0, TOP_TARGETS);
-  const receivers = new Set(top.map((target) => target.player.id));
-  // Without the failed ones, as the table of receivers counts them.
-  const received = playerEvents.filter(
-    (event) => isPass(event) && receivers.has(event.receiverId ?? '') && outcomeClassOf(event) !== 'fail',
-  );
-  const network = renderPlayerPassNetwork(player.id, received, allPlayers, options);
+  const top = topPasses(playerEvents, metrics.passTargets);
+  const network = renderPlayerPassNetwork(player.id, top.passes, allPlayers, options);
 
   const { ok, fail, key, goal } = ONE_PAGER_COLORS;
   const empty = pick('No located data', 'لا توجد مواقع مسجلة');
@@ -129,11 +122,11 @@ function mapCells(page: OnePager): string[] {
     passMap(pick('Passes - 2nd Half', 'التمريرات — الشوط الثاني'), halves.h2.filter(isPass)),
     onePagerMapCell(
       pick('Top 3 Passes Distribution', 'أفضل 3 توزيع تمرير'),
-      String(top.reduce((sum, { count }) => sum + count, 0)),
+      String(top.count),
       network,
       empty,
-      legendSwatch(ok, pick('Pass Sender', 'المرسل')) +
-        legendSwatch(BRAND.primaryDeep, pick('Pass receiver', 'المستلم')),
+      legendSwatch(PASS_NETWORK_COLORS.subject, pick('Pass Sender', 'المرسل')) +
+        legendSwatch(PASS_NETWORK_COLORS.mate, pick('Pass receiver', 'المستلم')),
     ),
     markerMap(
       pick('Shots', 'التسديدات'),

@@ -19,6 +19,7 @@ import { splitByHalf } from '../../model/stats/halves';
 import { formatCountSuccessRate, outcomeStats } from '../../model/stats/outcomes';
 import { type PlayerActionData, playerActionData } from '../../model/stats/playerActions';
 import type { TagButtonConfig } from '../../model/tagPanel';
+import { acceptedPhoto } from '../../session/playerRecord';
 import { type Card, cardCss, cardSheet } from '../cards';
 import { coverHtml } from '../cover';
 import { bdi, foot, kpis, ltr, numberedName, picture, scoreLine, sheet } from '../pieces';
@@ -30,7 +31,7 @@ import { scoutingPillarsSheet } from '../scouting/pillarsSheet';
 import { goalkeeperSheet } from './goalkeeperSheet';
 import { playerOnePagerSheet } from './onePager';
 import onePagerCss from './onePager.css?raw';
-import { acceptedPhoto, photoThatLoads } from './photo';
+import { photoThatLoads } from './photo';
 import css from './playerReport.css?raw';
 import { passTargetChips, statsTableBox } from './statsBoxes';
 

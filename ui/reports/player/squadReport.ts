@@ -2,13 +2,14 @@ import { BRAND } from '../../core/controls/brand';
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { playerActionData } from '../../model/stats/playerActions';
+import { storedPlayerPhoto } from '../../session/playerRecord';
 import { coverHtml } from '../cover';
 import { bdi, foot, sheet } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
-import { type OnePager, playerOnePagerSheet } from './onePager';
+import { playerOnePagerSheet } from './onePager';
 import onePagerCss from './onePager.css?raw';
-import { photoThatLoads, storedPhoto } from './photo';
+import { photoThatLoads } from './photo';
 import { reportedPlayers } from './reportedPlayers';
 import css from './squadReport.css?raw';
 
@@ -73,7 +74,7 @@ function* squadSheets(
 export async function squadReportHtml(report: SquadReport, logos: ReportLogos): Promise<string> {
   const { teamLabel, lang } = report;
   const reported = reportedPlayers(report);
-  const photos = await Promise.all(reported.map(({ id }) => photoThatLoads(storedPhoto(id))));
+  const photos = await Promise.all(reported.map(({ id }) => photoThatLoads(storedPlayerPhoto(id))));
   return reportDocument({
     lang,
     title: `${teamLabel} — ${lang === 'ar' ? 'تقارير اللاعبين' : 'Players reports'}`,
@@ -81,12 +82,3 @@ export async function squadReportHtml(report: SquadReport, logos: ReportLogos): 
     html: await joinSheets(squadSheets(report, reported, photos, logos)),
   });
 }
-
-/** The page of one player by itself, to be shown on a screen. */
-export const playerPageHtml = (page: OnePager): string =>
-  reportDocument({
-    lang: page.isAr ? 'ar' : 'en',
-    title: page.player.name,
-    css: `${onePagerCss}${css}.sheet { margin: 0 }`,
-    html: playerOnePagerSheet(page),
-  });

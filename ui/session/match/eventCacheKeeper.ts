@@ -23,6 +23,8 @@ export function createEventCacheKeeper(
   }
 
   return {
+    write,
+
     changed() {
       isBehind = true;
       clearTimeout(timer);

@@ -1,35 +1,27 @@
 import type { ReactNode } from 'react';
-import { BrandLogo } from '../../core/controls/brand';
-import { cx } from '../../core/cx';
-import { BrandLabel } from '../reportBlocks';
+import { BrandLogo } from '../core/controls/brand';
+import { cx } from '../core/cx';
+import { BrandLabel } from './reportBlocks';
 
 interface PaperSheetProps {
-  /** What kind of document it is, in English everywhere. */
-  caption: string;
+  /** At the start of the head line: the brand, or whom the sheet is about. */
+  start: ReactNode;
   title: string;
   /** Below the title. Each part keeps its own direction. */
   about: readonly string[];
   /** At the end of the head line. */
   end?: ReactNode;
   /** Marks the sheet for exports. */
-  report: string;
+  mark: Readonly<Record<`data-${string}`, string>>;
   children: ReactNode;
 }
 
 /** A sheet that looks printed: white in both themes. */
-export function PaperSheet({ caption, title, about, end, report, children }: PaperSheetProps) {
+export function PaperSheet({ start, title, about, end, mark, children }: PaperSheetProps) {
   return (
-    <section data-brellik-gk-report={report} className="paper rounded-lg p-4">
+    <section {...mark} className="paper rounded-lg p-4">
       <header className="mb-3 grid grid-cols-[minmax(0,1fr)_minmax(0,auto)_minmax(0,1fr)] items-center gap-4 border-b pb-2">
-        <span className="flex items-center gap-2">
-          <BrandLogo size="sm" />
-          <span className="grid">
-            <BrandLabel size="md" />
-            <span lang="en" className="text-2xs text-muted-foreground">
-              {caption}
-            </span>
-          </span>
-        </span>
+        <div className="min-w-0">{start}</div>
         <span className="min-w-0 text-center">
           <h3 className="font-semibold text-base">{title}</h3>
           <p className="text-balance text-2xs text-muted-foreground">
@@ -41,12 +33,25 @@ export function PaperSheet({ caption, title, about, end, report, children }: Pap
             ))}
           </p>
         </span>
-        <span className="min-w-0 text-end">{end}</span>
+        <div className="min-w-0 text-end">{end}</div>
       </header>
       <div className="grid gap-4">{children}</div>
     </section>
   );
 }
+
+/** The brand with what kind of document it is, in English everywhere. */
+export const PaperBrand = ({ caption }: { caption: string }) => (
+  <span className="inline-flex items-center gap-2 text-start">
+    <BrandLogo size="sm" />
+    <span className="grid">
+      <BrandLabel size="md" />
+      <span lang="en" className="text-2xs text-muted-foreground">
+        {caption}
+      </span>
+    </span>
+  </span>
+);
 
 interface PaperColumn<Row> {
   title: string;

@@ -1,0 +1,231 @@
+import { useMemo } from 'react';
+import { BRAND } from '../../core/controls/brand';
+import type { Match, MatchEvent, Player } from '../../core/data/records';
+import { useLang, usePick } from '../../core/texts/lang';
+import { isPassType } from '../../model/eventTypes';
+import { ONE_PAGER_COLORS } from '../../model/images/onePagerMaps';
+import { PASS_NETWORK_COLORS } from '../../model/images/playerPassNetwork';
+import { CHALLENGE_KINDS, onePagerEventSets } from '../../model/stats/challenges';
+import { splitByHalf, withoutHalfMarkers } from '../../model/stats/halves';
+import { type PlayerActionData, playerActionData, topPasses } from '../../model/stats/playerActions';
+import { isLocated } from '../../model/stats/zones';
+import { shirtNumberOf } from '../../model/subTagStats';
+import { translatePositionWord } from '../../model/uiLabels';
+import { useMatchPart } from '../../session/MatchContext';
+import { storedPlayerPhoto } from '../../session/playerRecord';
+import { PaperBrand, PaperSheet } from '../Paper';
+import type { PlotLegendEntry } from '../pictures/PlotLegend';
+import { OnePagePitchPanel } from './OnePagePitchPanel';
+import { OnePageStatsTable, PassesToTable, PlayerVsTeamBarChart } from './onePageTables';
+import { ActionsPitchCanvas, PassesPitchCanvas } from './PitchCanvas';
+import { PlayerPortrait } from './PlayerPortrait';
+import { TopPassesDistribution } from './TopPassesDistribution';
+
+interface IndividualPlayerOnePageProps {
+  player: Player;
+  playerEvents: readonly MatchEvent[];
+  /** Of his side, to compare him with. */
+  teamEvents: readonly MatchEvent[];
+  /** Bring the markers that tell where a half begins. */
+  allMatchEvents: readonly MatchEvent[];
+  allPlayers: readonly Player[];
+  attackRight?: boolean;
+  sport?: Match['sport'];
+  /** The stored photo if left out; the empty text shows none. */
+  photoUrl?: string;
+  /** Which of several sheets this is. */
+  pageLabel?: string;
+  /** If its caller counted already. */
+  actionData?: PlayerActionData;
+}
+
+const dot = (color: string, label: string): PlotLegendEntry => ({ color, label, shape: 'dot' });
+const cross = (color: string, label: string): PlotLegendEntry => ({ color, label, shape: 'cross' });
+const locatedIn = (events: readonly MatchEvent[]) => events.filter(isLocated).length;
+
+/** A player's match on one sheet, as it is also printed: where he acted, then in figures. */
+export function IndividualPlayerOnePage({
+  player,
+  playerEvents,
+  teamEvents,
+  allMatchEvents,
+  allPlayers,
+  attackRight = true,
+  sport,
+  photoUrl,
+  pageLabel,
+  actionData: counted,
+}: IndividualPlayerOnePageProps) {
+  const pick = usePick();
+  const { lang } = useLang();
+  const { homeTeam, awayTeam, competition, date } = useMatchPart('match');
+  const photo = useMemo(() => photoUrl ?? storedPlayerPhoto(player.id), [photoUrl, player.id]);
+  const data = useMemo(
+    () =>
+      counted ??
+      playerActionData({
+        playerId: player.id,
+        events: playerEvents,
+        allScope: allMatchEvents,
+        allPlayers,
+        attackRight,
+        sport,
+      }),
+    [counted, player.id, playerEvents, allMatchEvents, allPlayers, attackRight, sport],
+  );
+  const teammates = useMemo(
+    () => allPlayers.filter(({ teamId }) => teamId === player.teamId),
+    [allPlayers, player.teamId],
+  );
+  const position = player.position && translatePositionWord(player.position, lang);
+  const about = [position, `${homeTeam.name} vs ${awayTeam.name}`, pageLabel].filter(Boolean);
+
+  return (
+    <PaperSheet
+      mark={{ 'data-brellik-player-report': '1' }}
+      start={
+        <span className="flex items-center gap-2.5">
+          <PlayerPortrait player={player} photoUrl={photo} className="size-12 text-lg" />
+          <span className="grid min-w-0">
+            <span className="truncate font-semibold text-base">
+              <bdi className="text-[#5b8210]">{shirtNumberOf(player)}.</bdi> <bdi>{player.name}</bdi>
+            </span>
+            <span className="text-2xs text-muted-foreground">
+              {about.map((part, index) => (
+                <span key={part}>
+                  {index > 0 && ' · '}
+                  <bdi>{part}</bdi>
+                </span>
+              ))}
+            </span>
+          </span>
+        </span>
+      }
+      title={pick('PLAYER ACTIONS DATA', 'بيانات أفعال اللاعب')}
+      about={[competition, date].filter((part) => part !== '')}
+      end={<PaperBrand caption={BRAND.tagline.en.toUpperCase()} />}
+    >
+      {withoutHalfMarkers(playerEvents).length === 0 ? (
+        <p className="grid min-h-40 place-items-center rounded-md bg-foreground/[0.045] text-muted-foreground">
+          {pick('No events logged', 'لا أحداث مسجّلة')}
+        </p>
+      ) : (
+        <>
+          <Maps
+            player={player}
+            playerEvents={playerEvents}
+            allMatchEvents={allMatchEvents}
+            allPlayers={allPlayers}
+            attackRight={attackRight}
+            sport={sport}
+            data={data}
+          />
+          <div className="grid items-start gap-x-5 gap-y-4 md:grid-cols-2 min-[1200px]:grid-cols-[minmax(0,1.2fr)_minmax(0,0.7fr)_minmax(0,1.2fr)]">
+            <OnePageStatsTable title={pick('Passes Actions', 'إجراءات التمرير')} rows={data.passes} />
+            <div className="min-w-0 max-[1200px]:order-1">
+              <PassesToTable targets={data.passTargets} />
+            </div>
+            <OnePageStatsTable title={pick('Actions', 'الأفعال')} rows={data.actions} />
+          </div>
+          <PlayerVsTeamBarChart players={teammates} events={teamEvents} focusPlayerId={player.id} />
+        </>
+      )}
+    </PaperSheet>
+  );
+}
+
+type MapsProps = Pick<
+  IndividualPlayerOnePageProps,
+  'player' | 'playerEvents' | 'allMatchEvents' | 'allPlayers' | 'attackRight' | 'sport'
+> & { data: PlayerActionData };
+
+function Maps({ player, playerEvents, allMatchEvents, allPlayers, attackRight, sport, data }: MapsProps) {
+  const pick = usePick();
+  const { lang } = useLang();
+  const shown = useMemo(() => {
+    const { h1, h2 } = splitByHalf(playerEvents, allMatchEvents);
+    const isPass = ({ type }: MatchEvent) => isPassType(type);
+    return {
+      ...onePagerEventSets(playerEvents),
+      passes: [h1.filter(isPass), h2.filter(isPass)] as const,
+      top: topPasses(playerEvents, data.passTargets),
+    };
+  }, [playerEvents, allMatchEvents, data]);
+  const { shots, challenges, allLocated, passes, top } = shown;
+  const { ok, fail, key, goal } = ONE_PAGER_COLORS;
+  const pitch = { attackRight, sport };
+  const empty = pick('No located data', 'لا مواقع مسجّلة');
+  const ofAll = (title: string, events: readonly MatchEvent[]) => ({
+    title,
+    empty,
+    count: events.length,
+    located: locatedIn(events),
+  });
+  const names = {
+    passes: [
+      pick('Passes - 1st Half', 'التمريرات — الشوط الأول'),
+      pick('Passes - 2nd Half', 'التمريرات — الشوط الثاني'),
+    ],
+    top: pick('Top 3 Passes Distribution', 'أفضل 3 توزيع تمرير'),
+    shots: pick('Shots', 'التسديدات'),
+    challenges: pick('Challenges', 'الالتحامات'),
+    all: pick('All Actions', 'كل الأفعال'),
+  };
+  const passLegend = [
+    dot(ok, pick('Successful Pass', 'ناجحة')),
+    dot(fail, pick('Unsuccessful Pass', 'فاشلة')),
+    dot(key, pick('Key Pass', 'مفتاحية')),
+  ];
+  return (
+    <div className="grid grid-cols-2 gap-3 min-[1200px]:grid-cols-3">
+      {passes.map((events, half) => (
+        <OnePagePitchPanel key={half} {...ofAll(names.passes[half]!, events)} legend={passLegend}>
+          <PassesPitchCanvas {...pitch} events={events} label={names.passes[half]!} />
+        </OnePagePitchPanel>
+      ))}
+      <OnePagePitchPanel
+        title={names.top}
+        count={top.count}
+        located={top.count}
+        empty={empty}
+        legend={[
+          dot(PASS_NETWORK_COLORS.subject, pick('Pass Sender', 'المرسل')),
+          dot(PASS_NETWORK_COLORS.mate, pick('Pass receiver', 'المستلم')),
+        ]}
+      >
+        <TopPassesDistribution
+          {...pitch}
+          player={player}
+          passes={top.passes}
+          allPlayers={allPlayers}
+          label={names.top}
+        />
+      </OnePagePitchPanel>
+      <OnePagePitchPanel
+        {...ofAll(names.shots, shots)}
+        legend={[
+          dot(ok, pick('Saved Shot', 'مصدودة')),
+          dot(goal, pick('Goal Shot', 'هدف')),
+          cross(fail, pick('Off Target Shot', 'خارج')),
+        ]}
+      >
+        <ActionsPitchCanvas {...pitch} events={shots} mode="shot" label={names.shots} />
+      </OnePagePitchPanel>
+      <OnePagePitchPanel
+        {...ofAll(names.challenges, challenges)}
+        legend={CHALLENGE_KINDS.map(({ color, shape, ...label }) => ({ color, shape, label: label[lang] }))}
+      >
+        <ActionsPitchCanvas {...pitch} events={challenges} mode="challenge" label={names.challenges} />
+      </OnePagePitchPanel>
+      <OnePagePitchPanel
+        {...ofAll(names.all, allLocated)}
+        legend={[
+          dot(ok, pick('Successful actions', 'ناجحة')),
+          cross(fail, pick('Unsuccessful actions', 'فاشلة')),
+        ]}
+      >
+        <ActionsPitchCanvas {...pitch} events={allLocated} mode="all" label={names.all} />
+      </OnePagePitchPanel>
+    </div>
+  );
+}

@@ -1,0 +1,198 @@
+import { useMemo, useState } from 'react';
+import { reportButtonsOf } from '../boards/reportButtons';
+import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
+import type { MatchEvent, Player } from '../core/data/records';
+import { useLang, usePick } from '../core/texts/lang';
+import { CoachModeSlideshow } from '../figures/CoachModeSlideshow';
+import { FourPillarRatingPanel } from '../figures/FourPillarRatingPanel';
+import { GoalkeeperReport } from '../figures/goalkeeper/GoalkeeperReport';
+import { HalfPeriodStats } from '../figures/HalfPeriodStats';
+import { IndividualPlayerOnePage } from '../figures/onePage/IndividualPlayerOnePage';
+import { PhysicalEndurancePanel } from '../figures/PhysicalEndurancePanel';
+import { PlayerVsTeamActions } from '../figures/PlayerVsTeamActions';
+import { SeenLater } from '../figures/pictures/SeenLater';
+import { ReportShell } from '../figures/reportBlocks';
+import { hasGoalkeeperContext } from '../model/stats/goalkeeping';
+import type { TagPanel } from '../model/tagPanel';
+import { useMatchPart } from '../session/MatchContext';
+import { usePlayerRecord } from '../session/playerRecord';
+import { ScoutingDossier } from './dossier/ScoutingDossier';
+import { EventGlance } from './EventGlance';
+import { FullView } from './full/FullView';
+import { PlayerReportHeader, type PlayerReportViewMode } from './header/PlayerReportHeader';
+import { LinkedActionsPanel } from './links/LinkedActionsPanel';
+import { LinkedEventsList } from './links/LinkedEventsList';
+import { PlayerActionsData } from './PlayerActionsData';
+import { playedMinutes, playerReportData, ratePlayer } from './playerReportData';
+import { playerReportSlides } from './playerReportSlides';
+import { usePlayerReportExport } from './usePlayerReportExport';
+import { RadarGroupMaps } from './visual/RadarGroupMaps';
+
+interface PlayerReportProps {
+  playerId: string;
+  panel: Pick<TagPanel, 'name' | 'buttons'>;
+  /** All of the board. */
+  events: readonly MatchEvent[];
+  /** With the dossier in place of the one-page sheet. */
+  isScouting?: boolean;
+  defaultViewMode?: PlayerReportViewMode;
+}
+
+/** Everything about one player of the open match. Nothing for who is not in its squads. */
+export function PlayerReport({ playerId, ...props }: PlayerReportProps) {
+  const player = useMatchPart('allPlayers').find(({ id }) => id === playerId);
+  return player ? <ReportOf {...props} player={player} /> : null;
+}
+
+/** It serves all players that are chosen one after the other: the view stays as it was set. */
+function ReportOf({
+  player,
+  panel,
+  events: scopeEvents,
+  isScouting = panel.name === 'Scouting',
+  defaultViewMode = 'visual',
+}: Omit<PlayerReportProps, 'playerId'> & { player: Player }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const match = useMatchPart('match');
+  const allPlayers = useMatchPart('allPlayers');
+  const allEvents = useMatchPart('events');
+  const [viewMode, setViewMode] = useState(defaultViewMode);
+  const [isCoachMode, setCoachMode] = useState(false);
+  const { photoUrl, minutesPlayed } = usePlayerRecord(player.id);
+
+  const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
+  const data = useMemo(
+    () => playerReportData({ player, match, allPlayers, buttons, scopeEvents, allEvents }),
+    [player, match, allPlayers, buttons, scopeEvents, allEvents],
+  );
+  const { events, sideEvents, attackRight, links } = data;
+  const minutes = playedMinutes(minutesPlayed, data.estimatedMinutes);
+  const ratings = useMemo(
+    () => ratePlayer(events, player, match.sport, minutes, isScouting),
+    [events, player, match.sport, minutes, isScouting],
+  );
+  const teammates = useMemo(
+    () => allPlayers.filter(({ teamId }) => teamId === player.teamId),
+    [allPlayers, player.teamId],
+  );
+  const { exporting, exportPdf } = usePlayerReportExport({ data, minutes, photoUrl, isScouting });
+
+  const isFull = viewMode === 'full';
+  const hasEvents = events.length > 0;
+  return (
+    <ReportShell>
+      <PlayerReportHeader
+        data={data}
+        ratings={ratings}
+        photoUrl={photoUrl}
+        typedMinutes={minutesPlayed}
+        viewMode={viewMode}
+        onViewMode={setViewMode}
+        onCoachMode={hasEvents ? () => setCoachMode(true) : undefined}
+        exporting={exporting}
+        onExportPdf={exportPdf}
+      />
+      {!isScouting && (
+        <PanelErrorBoundary label="تعذر عرض صفحة تقرير اللاعب / Player one-page report">
+          <IndividualPlayerOnePage
+            player={player}
+            playerEvents={events}
+            teamEvents={sideEvents}
+            allMatchEvents={allEvents}
+            allPlayers={allPlayers}
+            attackRight={attackRight}
+            sport={match.sport}
+            photoUrl={photoUrl}
+            actionData={data.actionData}
+          />
+        </PanelErrorBoundary>
+      )}
+      {hasGoalkeeperContext(player, events) && (
+        <PanelErrorBoundary label="تعذر عرض تقرير الحارس / Goalkeeper report">
+          <GoalkeeperReport player={player} playerEvents={events} />
+        </PanelErrorBoundary>
+      )}
+      {(isScouting || isFull) && (
+        <>
+          <HalfPeriodStats events={events} allMatchEvents={allEvents} ofOneTeam />
+          <LinkedActionsPanel links={links} players={allPlayers} />
+        </>
+      )}
+      {isScouting && (
+        <>
+          <PanelErrorBoundary label="تعذر عرض ملف السكوتينج / Scouting dossier">
+            <ScoutingDossier
+              player={player}
+              events={events}
+              buttons={buttons}
+              players={allPlayers}
+              allScope={allEvents}
+              minutes={minutes}
+              pillars={ratings.pillars}
+            />
+          </PanelErrorBoundary>
+          {hasEvents && (
+            <SeenLater height={620}>
+              <div className="grid items-start gap-3 min-[1200px]:grid-cols-2 [&>*]:h-full">
+                <PanelErrorBoundary label="تعذر عرض التقييم الرباعي / Four-pillar rating">
+                  <FourPillarRatingPanel events={events} player={player} pillars={ratings.pillars} />
+                </PanelErrorBoundary>
+                <PhysicalEndurancePanel events={events} player={player} minutes={minutes} buttons={buttons} />
+              </div>
+            </SeenLater>
+          )}
+        </>
+      )}
+      {(isScouting || isFull) && hasEvents && <PlayerActionsData data={data.actionData} />}
+      {isScouting && hasEvents && (
+        <SeenLater height={620}>
+          <div className="flex flex-col gap-3">
+            <PlayerVsTeamActions
+              players={teammates}
+              events={events}
+              compareEvents={sideEvents}
+              focusPlayerId={player.id}
+              attackRight={attackRight}
+            />
+          </div>
+        </SeenLater>
+      )}
+      <EventGlance buttons={data.glanceButtons} />
+      {isFull && hasEvents && <FullView data={data} ratings={ratings} />}
+      {!isFull && isScouting && (
+        <>
+          {hasEvents && (
+            <SeenLater height={520}>
+              <RadarGroupMaps
+                player={player}
+                events={events}
+                rating={ratings.fair}
+                overall={ratings.shown.overall}
+              />
+            </SeenLater>
+          )}
+          <LinkedEventsList links={links} players={allPlayers} />
+        </>
+      )}
+      {!isFull && (
+        <p className="px-1 text-muted-foreground text-xs">
+          {isScouting
+            ? pick(
+                'Compact view. Use EN / AR for the full print report, or Full for deep on-screen analysis.',
+                'وضع مختصر. استخدم EN / AR للتقرير الكامل، أو «كامل» لمزيد من التفاصيل على الشاشة.',
+              )
+            : pick(
+                'This matches the PDF export layout. Use EN PDF / AR PDF above to download, or Full for deeper analysis.',
+                'هذا نفس شكل تقرير PDF. للتنزيل استخدم EN PDF / AR PDF أعلاه، أو «كامل» لمزيد من التحليل.',
+              )}
+        </p>
+      )}
+      <CoachModeSlideshow
+        slides={playerReportSlides(data, ratings, lang)}
+        open={isCoachMode}
+        onClose={() => setCoachMode(false)}
+      />
+    </ReportShell>
+  );
+}

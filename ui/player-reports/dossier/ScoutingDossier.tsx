@@ -1,0 +1,182 @@
+import { useMemo, useState } from 'react';
+import { Button } from '../../core/controls/Button';
+import type { Player } from '../../core/data/records';
+import { useLang, usePick } from '../../core/texts/lang';
+import { rateText } from '../../figures/CountWithRate';
+import { matchLine } from '../../figures/goalkeeper/keeperLabel';
+import { PaperBrand, PaperSheet } from '../../figures/Paper';
+import { inkStyle, KpiTile } from '../../figures/reportBlocks';
+import { tenthText } from '../../model/format';
+import { ratingColor, recommendationLabel, tierLabel } from '../../model/ratings/scoreBands';
+import { PILLAR_KEYS, PILLAR_META, type ScoutingPillars } from '../../model/ratings/scoutingPillars';
+import { shirtNumberOf } from '../../model/subTagStats';
+import { translateCleanLabel, translatePositionWord } from '../../model/uiLabels';
+import { useMatchPart } from '../../session/MatchContext';
+import { buildScoutingDossier, type ScoutingDossierData } from './dossierData';
+import { TagEncyclopedia } from './TagEncyclopedia';
+
+type ScoutingDossierProps = Parameters<typeof buildScoutingDossier>[0];
+
+/** All that scouting found out about a player, on a sheet that looks printed. */
+export function ScoutingDossier({
+  player,
+  events,
+  buttons,
+  players,
+  allScope,
+  minutes,
+  pillars,
+}: ScoutingDossierProps) {
+  const pick = usePick();
+  const match = useMatchPart('match');
+  const dossier = useMemo(
+    () => buildScoutingDossier({ player, events, buttons, players, allScope, minutes, pillars }),
+    [player, events, buttons, players, allScope, minutes, pillars],
+  );
+  return (
+    <PaperSheet
+      mark={{ 'data-brellik-scouting-dossier': '1' }}
+      start={<PaperBrand caption="SCOUTING · DOSSIER" />}
+      title={pick('PROFESSIONAL SCOUTING DOSSIER', 'ملف سكوتينج احترافي')}
+      about={matchLine(match)}
+      end={<Subject player={player} />}
+    >
+      <div className="grid items-start gap-x-10 gap-y-5 min-[1200px]:grid-cols-[23.75rem_minmax(0,1fr)]">
+        <div className="grid gap-5">
+          <Tiles dossier={dossier} />
+          <Pillars pillars={dossier.pillars} />
+        </div>
+        <div className="min-w-0">
+          <TagEncyclopedia key={player.id} tags={dossier.usedTags} />
+          <UnusedTags tags={dossier.unusedTags} />
+        </div>
+      </div>
+    </PaperSheet>
+  );
+}
+
+function Subject({ player }: { player: Player }) {
+  const { lang } = useLang();
+  return (
+    <span className="font-semibold">
+      <bdi className="text-[#5b8210]">{shirtNumberOf(player)}.</bdi> <bdi>{player.name}</bdi>
+      {player.position && (
+        <span className="font-normal"> · {translatePositionWord(player.position, lang)}</span>
+      )}
+    </span>
+  );
+}
+
+function Tiles({ dossier: { pillars, minutes, totals } }: { dossier: ScoutingDossierData }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { overall, tier, recommendation } = pillars;
+  const actions = pick('Actions', 'الأفعال');
+  return (
+    <div className="grid grid-cols-3 items-end gap-x-4 gap-y-3">
+      <DossierTile
+        isLead
+        label={pick('Overall', 'التقييم')}
+        value={tenthText(overall)}
+        sub={tierLabel(tier, lang === 'ar')}
+        color={ratingColor(overall)}
+      />
+      <div className="col-span-2">
+        <DossierTile
+          label={pick('Recommendation', 'التوصية')}
+          value={recommendationLabel(recommendation, lang === 'ar')}
+        />
+      </div>
+      <DossierTile label={pick('Minutes', 'الدقائق')} value={minutes ? String(Math.round(minutes)) : '—'} />
+      <DossierTile
+        label={actions}
+        value={String(totals.total)}
+        sub={totals.rate === null ? undefined : pick(`${rateText(totals.rate)} ok`, `نجاح ${totals.rate}%`)}
+      />
+      <DossierTile label={pick('Located', 'بموقع')} value={String(totals.located)} />
+      <DossierTile label={pick('Sub-tagged', 'بتاج فرعي')} value={String(totals.withSubTags)} />
+    </div>
+  );
+}
+
+interface DossierTileProps {
+  label: string;
+  value: string;
+  /** What the value means. */
+  sub?: string;
+  color?: string;
+  isLead?: boolean;
+}
+
+export const DossierTile = ({ label, value, sub, color, isLead = false }: DossierTileProps) => (
+  <KpiTile
+    size={isLead ? 'lead' : 'md'}
+    value={value}
+    accent={color}
+    label={sub ? `${label} · ${sub}` : label}
+  />
+);
+
+function Pillars({ pillars }: { pillars: ScoutingPillars }) {
+  const { lang } = useLang();
+  return (
+    <ul className="grid gap-3">
+      {PILLAR_KEYS.map((key) => {
+        const { score, highlights } = pillars[key];
+        const { hintEn, hintAr, ...names } = PILLAR_META[key];
+        const hint = { en: hintEn, ar: hintAr };
+        return (
+          <li key={key} style={inkStyle(ratingColor(score))}>
+            <p className="flex items-baseline justify-between gap-2">
+              <span className="font-semibold">{names[lang]}</span>
+              <b className="font-semibold text-[1.375rem] text-ink tabular-nums">{tenthText(score)}</b>
+            </p>
+            <p className="h-1 overflow-hidden rounded-full bg-foreground/15" aria-hidden>
+              <span className="block h-full rounded-full bg-(--ink)" style={{ width: `${score * 10}%` }} />
+            </p>
+            <p className="mt-1 line-clamp-2 text-2xs text-muted-foreground">
+              {highlights[0]?.[lang] ?? hint[lang]}
+            </p>
+          </li>
+        );
+      })}
+    </ul>
+  );
+}
+
+function UnusedTags({ tags }: { tags: ScoutingDossierData['unusedTags'] }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const [isOpen, setOpen] = useState(false);
+  if (tags.length === 0) return null;
+  return (
+    <>
+      <Button
+        variant="ghost"
+        size="sm"
+        className="mt-2 -ms-2 px-2"
+        aria-expanded={isOpen}
+        onClick={() => setOpen(!isOpen)}
+      >
+        {isOpen
+          ? pick('Hide unused tags', 'إخفاء التاجات غير المستخدمة')
+          : pick(
+              `Show ${tags.length} unused template tags`,
+              `إظهار ${tags.length} تاج غير مستخدم (قالب السكوتينج)`,
+            )}
+      </Button>
+      {isOpen && (
+        <ul className="mt-1 grid grid-cols-2 gap-1.5 sm:grid-cols-4">
+          {tags.map(({ key, label }) => (
+            <li
+              key={key}
+              className="truncate rounded-sm border border-dashed px-2 py-1 text-muted-foreground text-xs"
+            >
+              {translateCleanLabel(label, lang)}
+            </li>
+          ))}
+        </ul>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,101 @@
+import type { ReportButton } from '../boards/reportButtons';
+import type { Match, MatchEvent, Player } from '../core/data/records';
+import { buttonMatcher } from '../model/panelScope';
+import { computeFairRating, type FairRating } from '../model/ratings/fairRating';
+import { estimateMinutesPlayed } from '../model/ratings/minutesPlayed';
+import { computeScoutingPillars, type ScoutingPillars } from '../model/ratings/scoutingPillars';
+import { type HalfSplit, splitByHalf } from '../model/stats/halves';
+import { type PlayerActionData, playerActionData } from '../model/stats/playerActions';
+import { countLinkRoles, type LinkedEvent, type LinkRoleCounts, linkedEventsOf } from './links/linkedActions';
+
+export interface GlanceButton extends ReportButton {
+  /** The player's events that it made. */
+  events: MatchEvent[];
+}
+
+/** Everything that the sections of a player's report are drawn from. */
+export interface PlayerReportData {
+  player: Player;
+  match: Match;
+  allPlayers: readonly Player[];
+  buttons: readonly ReportButton[];
+  /** The player's, of the board, in the order of time. */
+  events: MatchEvent[];
+  /** All of the board. */
+  scopeEvents: readonly MatchEvent[];
+  /** Those of the player's side. */
+  sideEvents: MatchEvent[];
+  /** Of the whole match: they bring the half markers. */
+  allEvents: readonly MatchEvent[];
+  attackRight: boolean;
+  halves: HalfSplit<MatchEvent>;
+  /** The buttons that he has events of. */
+  glanceButtons: GlanceButton[];
+  actionData: PlayerActionData;
+  links: LinkedEvent[];
+  linkCounts: LinkRoleCounts;
+  estimatedMinutes: number | null;
+}
+
+type Given = Pick<
+  PlayerReportData,
+  'player' | 'match' | 'allPlayers' | 'buttons' | 'scopeEvents' | 'allEvents'
+>;
+
+export function playerReportData(given: Given): PlayerReportData {
+  const { player, match, allPlayers, buttons, scopeEvents, allEvents } = given;
+  const attackRight = player.teamId !== 'away';
+  const events = scopeEvents
+    .filter(({ playerId }) => playerId === player.id)
+    .sort((a, b) => a.timestamp - b.timestamp);
+  const links = linkedEventsOf(scopeEvents, player.id);
+  return {
+    ...given,
+    events,
+    sideEvents: scopeEvents.filter(({ teamId }) => teamId === player.teamId),
+    attackRight,
+    halves: splitByHalf(events, allEvents),
+    glanceButtons: buttons
+      .map((button) => ({ ...button, events: events.filter(buttonMatcher(button)) }))
+      .filter((button) => button.events.length > 0),
+    actionData: playerActionData({
+      playerId: player.id,
+      events,
+      allScope: allEvents,
+      allPlayers,
+      attackRight,
+      sport: match.sport,
+    }),
+    links,
+    linkCounts: countLinkRoles(links),
+    estimatedMinutes: estimateMinutesPlayed(player.id, events, scopeEvents),
+  };
+}
+
+/** What is typed counts when it is a time on the pitch; else the estimate does. */
+export function playedMinutes(typed: string, estimate: number | null): number | null {
+  const minutes = Number(typed);
+  return Number.isFinite(minutes) && minutes > 0 ? minutes : estimate;
+}
+
+/** How good a player was, decided once for all that show it. */
+export interface PlayerRatings {
+  minutes: number | null;
+  fair: FairRating;
+  /** Of a scouted player only. */
+  pillars?: ScoutingPillars;
+  /** The one that leads: the pillars where there are any. */
+  shown: Pick<FairRating, 'overall' | 'tier'>;
+}
+
+export function ratePlayer(
+  events: readonly MatchEvent[],
+  { position }: Pick<Player, 'position'>,
+  sport: string | null | undefined,
+  minutes: number | null,
+  isScouting: boolean,
+): PlayerRatings {
+  const fair = computeFairRating(events, position, sport, { minutesPlayed: minutes });
+  const pillars = isScouting ? computeScoutingPillars(events, position, minutes) : undefined;
+  return { minutes, fair, pillars, shown: pillars ?? fair };
+}

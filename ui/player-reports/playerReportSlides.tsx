@@ -1,0 +1,93 @@
+import type { Language } from '../core/data/records';
+import type { CoachSlide } from '../figures/CoachModeSlideshow';
+import { RatingTile } from '../figures/RatingTile';
+import { REPORT_CARD_CLASSES } from '../figures/reportCard';
+import { tenthText } from '../model/format';
+import { roleIn } from '../model/positionGroups';
+import { tierLabel } from '../model/ratings/scoreBands';
+import type { PlayerRatings, PlayerReportData } from './playerReportData';
+import { PlayerPoster } from './visual/PlayerPoster';
+import { RadarGroupMaps } from './visual/RadarGroupMaps';
+import { VisualActionPages } from './visual/VisualActionPages';
+
+/** The player for the team talk. */
+export function playerReportSlides(
+  data: PlayerReportData,
+  ratings: PlayerRatings,
+  lang: Language,
+): CoachSlide[] {
+  const { player, events, scopeEvents, allEvents, buttons, match } = data;
+  const pick = (en: string, ar: string) => (lang === 'ar' ? ar : en);
+  return [
+    {
+      id: 'poster',
+      title: pick('Poster', 'الملصق'),
+      node: <PlayerPoster player={player} events={events} networkEvents={scopeEvents} />,
+    },
+    {
+      id: 'radar',
+      title: pick('Radar + groups', 'رادار + مجموعات'),
+      node: (
+        <RadarGroupMaps
+          player={player}
+          events={events}
+          rating={ratings.fair}
+          overall={ratings.shown.overall}
+        />
+      ),
+    },
+    {
+      id: 'actions',
+      title: pick('Action spots', 'نقاط العمل'),
+      node: (
+        <VisualActionPages
+          player={player}
+          events={events}
+          allScope={allEvents}
+          buttons={buttons}
+          maxTypes={6}
+        />
+      ),
+    },
+    {
+      id: 'rating',
+      title: pick('Rating', 'التقييم'),
+      node: playerReportRatingSlide(ratings, lang, match.sport),
+    },
+  ];
+}
+
+function playerReportRatingSlide({ fair, pillars, shown }: PlayerRatings, lang: Language, sport?: string) {
+  const pick = (en: string, ar: string) => (lang === 'ar' ? ar : en);
+  const role = pillars ? pillars.role[lang] : roleIn(lang, fair.verdict.role, sport);
+  const scores = pillars
+    ? [
+        [pick('Tec', 'تقني'), pillars.technical],
+        [pick('Tac', 'تكتيكي'), pillars.tactical],
+        [pick('Phy', 'بدني'), pillars.physical],
+        [pick('Psy', 'نفسي'), pillars.psychological],
+      ]
+    : [
+        [pick('Tech', 'فني'), fair.technical],
+        [pick('Tac', 'تكتيكي'), fair.tactical],
+        [pick('Ment', 'ذهني'), fair.mental],
+      ];
+  return (
+    <section className={`${REPORT_CARD_CLASSES.card} flex items-center gap-5 p-5`}>
+      <RatingTile size="lg" score={fair.sample > 0 ? shown.overall : null} />
+      <div>
+        <p className="font-semibold text-xl">
+          {tierLabel(shown.tier, lang === 'ar')} · <bdi>{role}</bdi>
+        </p>
+        <p className="text-base text-muted-foreground">
+          {(scores as [string, { score: number }][]).map(([name, { score }], index) => (
+            <span key={name}>
+              {index > 0 && ' · '}
+              {name} <b className="font-semibold text-foreground tabular-nums">{tenthText(score)}</b>
+            </span>
+          ))}
+        </p>
+      </div>
+    </section>
+  );
+}

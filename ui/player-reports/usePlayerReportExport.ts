@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import type { Language } from '../core/data/records';
+import { showNotice } from '../core/texts/notice';
+import { exportPlayerReportPdf } from '../reports/exportReport';
+import type { PlayerReportData } from './playerReportData';
+
+interface ExportedPlayer {
+  data: PlayerReportData;
+  minutes: number | null;
+  photoUrl: string;
+  isScouting: boolean;
+}
+
+/** Saves the printed report of a player, one at a time. Failures are told by the export itself. */
+export function usePlayerReportExport({ data, minutes, photoUrl, isScouting }: ExportedPlayer) {
+  const [exporting, setExporting] = useState<Language>();
+  const exportPdf = (lang: Language) => {
+    if (exporting) return;
+    setExporting(lang);
+    const { player, events, allPlayers, match, buttons, allEvents, sideEvents } = data;
+    exportPlayerReportPdf(
+      {
+        player,
+        events,
+        allPlayers,
+        match,
+        lang,
+        buttons,
+        minutes,
+        photoUrl,
+        allScope: allEvents,
+        teamEvents: sideEvents,
+        scouting: isScouting,
+      },
+      (result) => {
+        setExporting(undefined);
+        if (result === 'cancelled' || result === 'failed') return;
+        showNotice({
+          kind: 'success',
+          en: 'Full individual player report ready',
+          ar: 'تم تجهيز التقرير الكامل للاعب',
+        });
+      },
+    );
+  };
+  return { exporting, exportPdf };
+}
