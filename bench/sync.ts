@@ -8,6 +8,8 @@ import { type LocalStore, openLocalStore } from '../shell/db/sqlite';
 import { syncHandlers } from '../shell/db/sync';
 
 const EVENTS = 20_000;
+/** The shell's own time, whatever the backend and the line take. */
+const LIMIT_MS = { out: 1500, in: 500 };
 
 /** A first sync of 20,000 events to the local backend and from there to a new computer. */
 export async function measureSync(): Promise<string[]> {
@@ -25,8 +27,8 @@ export async function measureSync(): Promise<string[]> {
     const there = await openLocalStore(join(folder, 'there.db'));
     addEvents(here, userId);
     const figures = [
-      await measurePass(`push ${EVENTS} events`, here, config, userId),
-      await measurePass(`pull ${EVENTS} events`, there, config, userId),
+      await measurePass(`push ${EVENTS} events`, here, config, userId, LIMIT_MS.out),
+      await measurePass(`pull ${EVENTS} events`, there, config, userId, LIMIT_MS.in),
       await measurePass('a pass without changes', there, config, userId),
     ];
     here.close();
@@ -62,21 +64,35 @@ function addEvents(store: LocalStore, userId: string) {
   store.execMany(events);
 }
 
-/** The time that the requests take by themselves is what no client could save. */
-async function measurePass(name: string, store: LocalStore, config: SyncConfig, userId: string) {
+/** What passes while a request is on its way no client could save. */
+async function measurePass(
+  name: string,
+  store: LocalStore,
+  config: SyncConfig,
+  userId: string,
+  limitMs?: number,
+) {
   const realFetch = globalThis.fetch;
+  let underWay = 0;
+  let waitingSince = 0;
   let requestMs = 0;
   globalThis.fetch = async (...request) => {
-    const startedAt = performance.now();
-    const response = await realFetch(...request);
-    const body = await response.arrayBuffer();
-    requestMs += performance.now() - startedAt;
-    return new Response(response.status === 204 ? null : body, response);
+    if (underWay === 0) waitingSince = performance.now();
+    underWay += 1;
+    try {
+      const response = await realFetch(...request);
+      const body = await response.arrayBuffer();
+      return new Response(response.status === 204 ? null : body, response);
+    } finally {
+      underWay -= 1;
+      if (underWay === 0) requestMs += performance.now() - waitingSince;
+    }
   };
   const startedAt = performance.now();
   const report = await syncHandlers(store)['sync:now'](config, userId);
-  const totalMs = performance.now() - startedAt;
+  const ownMs = performance.now() - startedAt - requestMs;
   globalThis.fetch = realFetch;
   if ('skipped' in report || report.errors.length > 0) throw new Error(`${name}: ${JSON.stringify(report)}`);
-  return `${name}: ${totalMs.toFixed(0)} ms, of which requests ${requestMs.toFixed(0)} ms`;
+  const limit = limitMs ? ` of at most ${limitMs}` : '';
+  return `${name}: the shell's own time ${ownMs.toFixed(0)} ms${limit}, besides ${requestMs.toFixed(0)} ms of requests`;
 }

@@ -16,13 +16,12 @@ export async function measureTagging(): Promise<string[]> {
   try {
     await openTaggedMatch(app);
     const unnoted = await withoutJournal(app, () => pressButtons(app));
-    const { waits, boards } = await pressButtons(app);
-    const inNextFrame = waits.filter((wait) => wait <= FRAME_MS).length;
+    const { waits, inNextFrame, boards } = await pressButtons(app);
     return [
       `with ${EVENTS} events ${inNextFrame} of ${waits.length} presses show in the next frame`,
-      `which begins ${median(waits).toFixed(1)} ms after the press (median), at most ${Math.max(...waits).toFixed(1)} ms`,
+      `which is drawn ${median(waits).toFixed(1)} ms after the press (median), at most ${Math.max(...waits).toFixed(1)} ms`,
       `boards written by these presses: ${boards}`,
-      `without the journal of the store it begins after ${median(unnoted.waits).toFixed(1)} ms (median)`,
+      `without the journal of the store it is drawn after ${median(unnoted.waits).toFixed(1)} ms (median)`,
       ...(await measureWrites(app)),
     ];
   } finally {
@@ -114,25 +113,30 @@ async function timeOfWrites() {
 }
 
 interface Measured {
-  /** From each press to the frame that shows it, in ms. */
+  /** From each press until the browser draws the frame that shows it, in ms. */
   waits: number[];
+  inNextFrame: number;
   boards: number;
 }
 
 async function pressButtons({ page }: App): Promise<Measured> {
-  await page.evaluate(() => {
-    const measured: Measured = { waits: [], boards: 0 };
+  await page.evaluate((frameMs) => {
+    const measured: Measured = { waits: [], inNextFrame: 0, boards: 0 };
     Object.assign(window, { measured });
     const write = Storage.prototype.setItem;
     Storage.prototype.setItem = function setItem(key: string, value: string) {
       if (key.startsWith('tag-template')) measured.boards += 1;
       write.call(this, key, value);
     };
-    // The frame's own time: a press that comes just after a frame has begun waits for all of it.
     const onPress = ({ timeStamp }: Event) =>
-      requestAnimationFrame((frameAt) => measured.waits.push(frameAt - timeStamp));
+      requestAnimationFrame((frameAt) => {
+        const drawnAt = performance.now();
+        measured.waits.push(drawnAt - timeStamp);
+        // A press that comes just after a frame has begun waits for the next one, which has its own time to be drawn in.
+        if (Math.max(frameAt - timeStamp, drawnAt - frameAt) <= frameMs) measured.inNextFrame += 1;
+      });
     window.addEventListener('pointerdown', onPress, true);
-  });
+  }, FRAME_MS);
   for (let press = 0; press < PRESSES; press += 1) {
     // A hand moves first, and presses then.
     await page.getByRole('button', { name: press % 2 ? 'Build Up' : 'High Press' }).hover();

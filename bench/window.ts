@@ -1,5 +1,6 @@
 import showDisplay from '../e2e/display';
 import { type App, launchApp } from '../e2e/launchApp';
+import { median } from './parts/median';
 
 const ROUNDS = 500;
 const DATABASE_BYTES = 50_000_000;
@@ -12,17 +13,31 @@ export async function measureWindow(): Promise<string[]> {
     const first = await paintedAfterMs(app);
     const code = await firstCode(app);
     await app.restart();
+    const nextStart = await paintedAfterMs(app);
+    const roundTrip = await roundTripMs(app);
+    const [wait, copy] = [await longestWaitMs(app), copyMs()];
     return [
       `first start to painted window: ${first} ms`,
       `code of the first page: ${code}`,
-      `next start to painted window: ${await paintedAfterMs(app)} ms`,
-      `db:run through the bridge, median of ${ROUNDS}: ${(await roundTripMs(app)).toFixed(2)} ms`,
-      `longest wait for an answer while a ${DATABASE_BYTES / 1e6} MB database is saved: ${await longestWaitMs(app)} ms`,
+      `next start to painted window: ${nextStart} ms`,
+      `db:run through the bridge, median of ${ROUNDS}: ${roundTrip.toFixed(2)} ms`,
+      `longest wait for an answer while a ${DATABASE_BYTES / 1e6} MB database is saved: ${wait} ms, ${(wait / copy).toFixed(1)} times a plain copy into new memory`,
     ];
   } finally {
     await app.close();
     endDisplay?.();
   }
+}
+
+/** No save can take its image in less. */
+function copyMs(): number {
+  const image = new Uint8Array(DATABASE_BYTES).fill(1);
+  const times = Array.from({ length: 9 }, () => {
+    const startedAt = performance.now();
+    new Uint8Array(image);
+    return performance.now() - startedAt;
+  });
+  return median(times);
 }
 
 async function paintedAfterMs({ page, startedAt }: App) {

@@ -73,6 +73,10 @@ test('every button and key that the help names is on screen, in both languages',
       say('Choose the half to start tagging', 'اختر الشوط لبدء التاج'),
     ];
     await expect.poll(look).toEqual(expect.arrayContaining(parts));
+    await press(say('Dashboard', 'الداشبورد'));
+    await page.getByRole('tab', { name: say('Scouting', 'سكوتينج') }).click();
+    await page.getByText(say('Match Momentum', 'زخم المباراة')).waitFor();
+    await look();
     await press(say('Back', 'رجوع'));
     await page.getByText(say('Details', 'البيانات')).first().waitFor();
     await look();

@@ -224,7 +224,8 @@ test('caches of other matches go once they hold nothing unsaved', async () => {
   }
   localStorage.setItem('zv_events_cache_old', '[]');
   await openMatch();
-  await wait(100);
+  // The open match writes its own a moment later.
+  await wait(600);
   const caches = Object.keys(localStorage).filter((key) => key.startsWith('zv_events_cache_'));
   expect(caches.sort()).toEqual(['zv_events_cache_m1', 'zv_events_cache_old', 'zv_events_cache_waiting']);
 });

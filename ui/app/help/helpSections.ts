@@ -363,6 +363,14 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
         needs: 'dashboard',
       },
       {
+        title: ['From a figure to its clips', 'من الرقم إلى مقاطعه'],
+        text: [
+          'Press a figure to list the clips behind it, then a clip to play it. In “Match Momentum” each minute lists its own.',
+          'اضغط رقماً لترى مقاطعه، ثم مقطعاً لتشغيله. وفي «زخم المباراة» لكل دقيقة مقاطعها.',
+        ],
+        needs: 'dashboard',
+      },
+      {
         title: ['A player on one page', 'اللاعب في صفحة واحدة'],
         text: [
           'Choose a player to see his actions, places and ratings together.',

@@ -23,7 +23,6 @@ export const NOT_THERE_YET: readonly HelpFeature[] = [
   'aiAnalysis',
   'adminConsole',
   'coachBoard',
-  'dashboard',
   'handballLive',
   'reports',
   'sharing',

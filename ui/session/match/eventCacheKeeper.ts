@@ -23,8 +23,6 @@ export function createEventCacheKeeper(
   }
 
   return {
-    write,
-
     changed() {
       isBehind = true;
       clearTimeout(timer);

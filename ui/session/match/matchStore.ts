@@ -188,7 +188,6 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         const gap = saver.loadEnds(storedAt);
         neverStored = gap.neverStored;
         setEvents(mergeEvents(events, gap.work), { hasUnsavedEvents: saver.hasUnsaved() });
-        cache.write();
         saver.writeRecord();
       }
       lastLoad = 'done';
