@@ -53,14 +53,13 @@ test('a board is saved as a PDF with Arabic letters, once for two presses', asyn
   const { page } = app;
   await openTaggedMatch(app);
   await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
-  await page.getByRole('tab', { name: 'Scouting' }).click();
   app.answerDialog(file);
   await page.getByRole('button', { name: 'Tables as PDF, in Arabic' }).dblclick();
-  await page.getByText('Scouting PDF exported').waitFor();
+  await page.getByText('Game Phases PDF exported').waitFor();
   await vi.waitUntil(() => existsSync(file));
   const pdf = readFileSync(file, 'latin1');
   expect(pdf).toContain('/BaseFont /Amiri');
-  // 1,000 events.
+  // 4,000 events.
   expect(pdf.match(/\/Type \/Page\b/g)!.length).toBeGreaterThan(20);
   expect(app.openedDialogs()).toHaveLength(1);
 });

@@ -52,7 +52,7 @@ export function PanelDashboard({ panel, events, onPlayEvent, ...chosen }: PanelD
   );
 }
 
-function GamePhasesView({ kind, panelLabel, buttons, events, scopedEvents }: PanelViewProps) {
+function GamePhasesView({ panel, kind, panelLabel, buttons, events, scopedEvents }: PanelViewProps) {
   const proReport = useProReport({ kind: 'phases', panelLabel, events: scopedEvents, buttons });
   return (
     <DashboardPanelReport
@@ -61,6 +61,7 @@ function GamePhasesView({ kind, panelLabel, buttons, events, scopedEvents }: Pan
       events={scopedEvents}
       buttons={buttons}
       proReport={proReport}
+      exports={<PanelPdfButtons panel={panel} events={scopedEvents} buttons={buttons} />}
       aside={
         <PressSection>
           <PossessionWindowsCard events={events} />
