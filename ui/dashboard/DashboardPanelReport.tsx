@@ -35,10 +35,6 @@ interface DashboardPanelReportProps {
   proReport: { isExporting: boolean; exportProReport: () => void };
   /** Other ways to save the board, beside the report. */
   exports?: ReactNode;
-  /** In place of the figures where the board has no events. */
-  empty?: ReactNode;
-  /** Stands above everything else. */
-  first?: ReactNode;
   /** What the figures mean for the match: beside them where there is room. */
   aside: ReactNode;
   /** Further charts of the board. */
@@ -59,8 +55,6 @@ export function DashboardPanelReport({
   buttons,
   proReport,
   exports,
-  empty,
-  first,
   aside,
   children,
 }: DashboardPanelReportProps) {
@@ -70,12 +64,9 @@ export function DashboardPanelReport({
   if (events.length === 0) {
     return (
       <ReportShell>
-        {first}
-        {empty || (
-          <EmptyNotice>
-            {pick('No events tagged on this panel yet.', 'لا أحداث مسجّلة في هذه اللوحة بعد.')}
-          </EmptyNotice>
-        )}
+        <EmptyNotice>
+          {pick('No events tagged on this panel yet.', 'لا أحداث مسجّلة في هذه اللوحة بعد.')}
+        </EmptyNotice>
         {aside}
       </ReportShell>
     );
@@ -86,7 +77,6 @@ export function DashboardPanelReport({
     <ReportShell>
       <div className="grid grid-cols-[minmax(0,1fr)] gap-3 min-[1200px]:grid-cols-[minmax(0,1fr)_26rem] min-[1600px]:grid-cols-[minmax(0,1fr)_32.5rem]">
         <div className="contents min-w-0 flex-col gap-3 min-[1200px]:flex">
-          {first}
           <ReportHero
             icon={icon}
             title={<bdi>{titles[lang] ?? panelLabel}</bdi>}

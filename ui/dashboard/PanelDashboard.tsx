@@ -8,9 +8,8 @@ import { translateLabel } from '../model/uiLabels';
 import { DashboardPanelReport } from './DashboardPanelReport';
 import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
 import { dashboardPanelButtons } from './dashboardPanels';
-import { EmptyPanelNotice } from './EmptyPanelNotice';
+import { Individual2Dashboard } from './individual2/Individual2Dashboard';
 import { BallPossessionCard } from './momentum/BallPossessionCard';
-import { MatchMomentumChart } from './momentum/MatchMomentumChart';
 import { PanelButtonDistribution } from './PanelButtonDistribution';
 import { PanelPdfButtons } from './PanelPdfButtons';
 import type { ChosenPlayer, PanelViewProps } from './panelView';
@@ -19,7 +18,6 @@ import { QuickBoard, ScoutingBoard } from './playerBoards';
 import { PossessionWindowsCard } from './press/PossessionWindowsCard';
 import { PpdaCard } from './press/PpdaCard';
 import { PressSection } from './press/PressSection';
-import { isIndividualKind } from './press/ppdaTexts';
 import { useProReport } from './useProReport';
 
 interface PanelDashboardProps extends ChosenPlayer {
@@ -83,7 +81,6 @@ function BoardView({ panel, kind, panelLabel, buttons, events, scopedEvents }: P
   const pick = usePick();
   const reportKind = kind === 'team' ? 'standard' : 'custom';
   const proReport = useProReport({ kind: reportKind, panelLabel, events: scopedEvents, buttons });
-  const isIndividual = isIndividualKind(kind);
   return (
     <DashboardPanelReport
       kind={reportKind}
@@ -92,17 +89,10 @@ function BoardView({ panel, kind, panelLabel, buttons, events, scopedEvents }: P
       buttons={buttons}
       proReport={proReport}
       exports={<PanelPdfButtons panel={panel} events={scopedEvents} buttons={buttons} />}
-      empty={isIndividual && <EmptyPanelNotice panel={panel} />}
-      first={isIndividual && <MatchMomentumChart events={scopedEvents} panelLabel={panelLabel} />}
       aside={
         <PressSection>
-          <PpdaCard
-            events={isIndividual ? scopedEvents : events}
-            kind={kind}
-            panelLabel={panelLabel}
-            buttons={buttons}
-          />
-          {!isIndividual && <BallPossessionCard scopedEvents={scopedEvents} panelLabel={panelLabel} />}
+          <PpdaCard events={events} kind={kind} panelLabel={panelLabel} buttons={buttons} />
+          <BallPossessionCard scopedEvents={scopedEvents} panelLabel={panelLabel} />
         </PressSection>
       }
     >
@@ -120,7 +110,7 @@ const VIEWS: Record<DashboardPanelKind, ComponentType<PanelViewProps>> = {
   team: BoardView,
   custom: BoardView,
   'individual-scouting': ScoutingBoard,
-  'individual-v2': BoardView,
+  'individual-v2': Individual2Dashboard,
   'individual-quick': QuickBoard,
   'handball-live': BoardView,
 };

@@ -24,10 +24,10 @@ export function TeamBars({ rows }: { rows: readonly TeamBarRow[] }) {
             <Bar share={away.length / most} className="bg-destructive" />
           </span>
           <span className="grid text-end text-2xs tabular-nums leading-[0.8125rem]">
-            <ClipFigure events={home} name={label}>
+            <ClipFigure events={home} name={label} className="text-end">
               {home.length}
             </ClipFigure>
-            <ClipFigure events={away} name={label}>
+            <ClipFigure events={away} name={label} className="text-end">
               {away.length}
             </ClipFigure>
           </span>

@@ -23,7 +23,11 @@ import { withTeamNames } from './reportTexts';
 import type { ScoutingReport } from './scouting/scoutingReport';
 
 export type { ExportResult, OnExportEnd } from './exportQueue';
-export type { Individual2PlayerReport, Individual2Report } from './individual2/individual2Input';
+export {
+  type Individual2PlayerReport,
+  type Individual2Report,
+  individual2FileName,
+} from './individual2/individual2Input';
 export type { MatchReport } from './match/matchReportInput';
 export type { PanelPdf } from './panelPdf/panelPdfInput';
 export type { PanelReport } from './panelReportInput';

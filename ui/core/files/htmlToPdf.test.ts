@@ -5,7 +5,7 @@ import { exportElementAsPdf, exportHtmlAsPdf, saveHtmlAsPdf } from './htmlToPdf'
 import { pdfFileName, placeOnPage, stripEdges } from './pdfPages';
 import { isRightToLeftDocument } from './reportFrame';
 
-vi.mock('modern-screenshot', () => ({ domToPng: () => Promise.reject(new Error('no picture')) }));
+vi.mock('modern-screenshot', () => ({ domToCanvas: () => Promise.reject(new Error('no picture')) }));
 
 const PAGE = { width: 841.89, height: 595.28 };
 

@@ -2,7 +2,7 @@ import { desktopBridge } from '../page/desktop';
 import { type PdfProgress, pdfFileName, savePdf, writePdfFromImages } from './pdfPages';
 import type { SaveResult } from './saveToDevice';
 
-export { exportElementAsPdf } from './screenCapture';
+export { captureElementAsPdf, exportElementAsPdf } from './screenCapture';
 
 export interface PdfExportOptions {
   /** Only false gives portrait pages. */

@@ -136,7 +136,16 @@ export async function writePdfFromImages(
     if (!isFirst) pdf.addPage();
     isFirst = false;
     pdf.setFillColor(...fill).rect(0, 0, page.width, page.height, 'F');
-    pdf.addImage(src, 'PNG', x, y, width, height, undefined, 'FAST');
+    pdf.addImage(
+      src,
+      src.startsWith('data:image/jpeg') ? 'JPEG' : 'PNG',
+      x,
+      y,
+      width,
+      height,
+      undefined,
+      'FAST',
+    );
   };
 
   for (const [index, { src, cuts }] of images.entries()) {

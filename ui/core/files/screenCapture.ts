@@ -1,5 +1,6 @@
-import { domToPng } from 'modern-screenshot';
+import { domToCanvas } from 'modern-screenshot';
 import { wait } from '../wait';
+import { CAPTURED_STYLES } from './capturedStyles';
 import {
   decodePageImage,
   PAGE_SCALE,
@@ -18,6 +19,8 @@ export interface ElementPdfOptions {
   onProgress?: PdfProgress;
   /** Which elements are a page each. */
   pageSelector?: string;
+  /** Runs before each page is captured: what it shows may have to be drawn first. */
+  preparePage?: (page: HTMLElement, index: number, pageCount: number) => void | Promise<void>;
 }
 
 interface Size {
@@ -64,13 +67,16 @@ const pageBlocks = (element: HTMLElement, selector: string) =>
   );
 
 const capture = (element: HTMLElement, { width, height }: Size, filter?: (node: Node) => boolean) =>
-  domToPng(element, {
+  domToCanvas(element, {
     width,
     height,
     scale: PAGE_SCALE,
     backgroundColor: BACKGROUND,
     fetch: { bypassingCache: true },
     filter,
+    // All fonts are installed ones.
+    font: false,
+    includeStyleProperties: CAPTURED_STYLES,
     style: {
       margin: '0',
       maxWidth: 'none',
@@ -82,32 +88,30 @@ const capture = (element: HTMLElement, { width, height }: Size, filter?: (node: 
   });
 
 /** A capture in the middle of a page of its own, as large as it fits. */
-async function centredOnPage(src: string, page: Size): Promise<string> {
+function centredOnPage(image: HTMLCanvasElement, page: Size): string {
   const canvas = document.createElement('canvas');
   canvas.width = page.width * PAGE_SCALE;
   canvas.height = page.height * PAGE_SCALE;
   const context = canvas.getContext('2d');
-  if (!context) return src;
-  const image = await decodePageImage(src);
-  const scale = Math.min(
-    canvas.width / Math.max(1, image.naturalWidth),
-    canvas.height / Math.max(1, image.naturalHeight),
-  );
-  const [width, height] = [Math.round(image.naturalWidth * scale), Math.round(image.naturalHeight * scale)];
+  if (!context) return image.toDataURL('image/png');
+  const scale = Math.min(canvas.width / Math.max(1, image.width), canvas.height / Math.max(1, image.height));
+  const [width, height] = [Math.round(image.width * scale), Math.round(image.height * scale)];
   context.fillStyle = BACKGROUND;
   context.fillRect(0, 0, canvas.width, canvas.height);
   const [x, y] = [Math.round((canvas.width - width) / 2), Math.round((canvas.height - height) / 2)];
   context.drawImage(image, x, y, width, height);
-  return canvas.toDataURL('image/png');
+  // Reports can have hundreds of pages, and a PNG takes five times the room.
+  return canvas.toDataURL('image/jpeg', 0.92);
 }
 
 async function captureBlock(block: HTMLElement, page: Size): Promise<string> {
   await wait(BLOCK_LAYOUT_MS);
   const height = Math.ceil(Math.max(block.scrollHeight, block.getBoundingClientRect().height, 1));
-  return centredOnPage(await capture(block, { width: page.width, height }), page);
+  return centredOnPage(await capture(block, { width: page.width, height }, isWanted), page);
 }
 
-const isWanted = (node: Node) => !(node instanceof HTMLElement && node.dataset.pdfSkip === '1');
+const isWanted = (node: Node) =>
+  !((node instanceof HTMLElement || node instanceof SVGElement) && node.dataset.pdfSkip === '1');
 
 async function captureInStrips(element: HTMLElement, page: Size): Promise<PageImage[]> {
   const width = Math.max(
@@ -116,19 +120,20 @@ async function captureInStrips(element: HTMLElement, page: Size): Promise<PageIm
     Math.ceil(element.getBoundingClientRect().width),
   );
   const height = Math.max(1, Math.ceil(element.scrollHeight));
-  const image = await decodePageImage(await capture(element, { width, height }, isWanted));
+  const image = await decodePageImage(
+    (await capture(element, { width, height }, isWanted)).toDataURL('image/png'),
+  );
   return slicePageImage(image, Math.max(1, Math.round((image.naturalWidth * page.height) / page.width)));
 }
 
 /**
- * Saves a part of the live screen as a PDF. The screen changes while it is captured, and is put back whatever
- * happens; a failure goes to the caller.
+ * A part of the live screen as a PDF. The screen changes while it is captured, and is put back whatever happens; a
+ * failure goes to the caller.
  */
-export async function exportElementAsPdf(
+export async function captureElementAsPdf(
   element: HTMLElement,
-  fileName: string,
-  { landscape = true, onProgress, pageSelector = '.ind2-pdf-page' }: ElementPdfOptions = {},
-): Promise<true> {
+  { landscape = true, onProgress, pageSelector = '.ind2-pdf-page', preparePage }: ElementPdfOptions = {},
+): Promise<Blob> {
   const page = pageSizePx(landscape);
   const undo = liftScrollLimits(element);
   // The style sheet has rules for what only a screen needs.
@@ -140,6 +145,7 @@ export async function exportElementAsPdf(
     const blocks = pageBlocks(element, pageSelector);
     let images: PageImage[] = [];
     for (const [index, block] of blocks.entries()) {
+      if (!element.isConnected) throw new Error('the captured part of the screen is gone');
       onProgress?.(`Rendering page ${index + 1}/${blocks.length}…`, 18 + (index / blocks.length) * 60);
       undo.push(
         changeStyle(block, {
@@ -154,6 +160,7 @@ export async function exportElementAsPdf(
           backgroundColor: BACKGROUND,
         }),
       );
+      await preparePage?.(block, index, blocks.length);
       images.push({ src: await captureBlock(block, page) });
     }
     if (blocks.length === 0) {
@@ -161,12 +168,21 @@ export async function exportElementAsPdf(
       images = await captureInStrips(element, page);
     }
     onProgress?.('Writing PDF…', 80);
-    const pdf = await writePdfFromImages(images, landscape, BACKGROUND, onProgress);
-    onProgress?.('Saving PDF…', 98);
-    await savePdf(pdf, pdfFileName(fileName));
-    onProgress?.('Done', 100);
-    return true;
+    return await writePdfFromImages(images, landscape, BACKGROUND, onProgress);
   } finally {
     for (const restore of undo.reverse()) restore();
   }
+}
+
+/** Saves it, and answers true once that has ended, however it ended. */
+export async function exportElementAsPdf(
+  element: HTMLElement,
+  fileName: string,
+  options: ElementPdfOptions = {},
+): Promise<true> {
+  const pdf = await captureElementAsPdf(element, options);
+  options.onProgress?.('Saving PDF…', 98);
+  await savePdf(pdf, pdfFileName(fileName));
+  options.onProgress?.('Done', 100);
+  return true;
 }

@@ -101,6 +101,25 @@ export function LanguageProvider({ children }: { children: ReactNode }) {
   );
 }
 
+/** A part of the screen in a language of its own, such as a document for somebody else. */
+export function ShownIn({ lang, children }: { lang: Language; children: ReactNode }) {
+  const around = useLang();
+  const dir = lang === 'ar' ? 'rtl' : 'ltr';
+  const value = useMemo(
+    (): LanguageValue => ({ ...around, lang, dir, t: (key, params) => translate(lang, key, params) }),
+    [around, lang, dir],
+  );
+  return (
+    <LanguageContext value={value}>
+      <Direction.Provider dir={dir}>
+        <div dir={dir} lang={lang} className="contents">
+          {children}
+        </div>
+      </Direction.Provider>
+    </LanguageContext>
+  );
+}
+
 export function useLang(): LanguageValue {
   const value = useContext(LanguageContext);
   if (!value) throw new Error('useLang must be used within LanguageProvider');

@@ -62,15 +62,22 @@ export function drawWhenSeen(element: Element, drawPicture: () => void): () => v
 
 /** Draws every picture within an element, seen or not: print and PDF need all of them. Answers when they show. */
 export async function drawAllPictures(root: Element): Promise<void> {
-  for (const element of [...undrawn.keys()].filter((one) => root.contains(one))) {
-    if (!undrawn.has(element)) continue;
-    draw(element);
+  // What is drawn can bring further pictures with it.
+  for (let next = undrawnIn(root); next; next = undrawnIn(root)) {
+    draw(next);
     await nextTurn();
   }
   // A picture that cannot be shown must not hold up the others.
   await Promise.all(
     [...root.querySelectorAll('img[src]')].map((image) => settled(image as HTMLImageElement)),
   );
+}
+
+function undrawnIn(root: Element): Element | undefined {
+  for (const element of undrawn.keys()) {
+    if (root.contains(element)) return element;
+  }
+  return undefined;
 }
 
 const settled = (image: HTMLImageElement) => image.decode().catch(() => {});

@@ -1,5 +1,6 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import { asUuidOrNull } from '../../core/uuid';
+import { REPORT_DEFENCE_TYPES, REPORT_GK_TYPES } from '../data/sidesOfPlay';
 import { isPassType, isShotType } from '../eventTypes';
 import { toTenth } from '../format';
 import type { RadarAxis } from '../radarAxis';
@@ -53,7 +54,20 @@ export interface SubTagValueCount {
 
 type Events = readonly MatchEvent[];
 
-const ATTACK = ['carry', 'dribble', 'foul-conceded', 'dispossessed', 'offside'];
+const ATTACK = [
+  'carry',
+  'dribble',
+  'foul-conceded',
+  'dispossessed',
+  'offside',
+  'hb-goal',
+  'hb-assist',
+  'hb-breakthrough',
+  'hb-fast-break',
+  'hb-turnover',
+  'hb-offensive-foul',
+  'hb-pick-roll',
+];
 const DEFENCE = [
   'pressure',
   'tackle',
@@ -64,6 +78,7 @@ const DEFENCE = [
   'clearance',
   'block',
   'foul-committed',
+  ...REPORT_DEFENCE_TYPES.filter((type) => type.startsWith('hb-')),
 ];
 
 export const isIndividual2AttackType = (type: string): boolean =>
@@ -71,7 +86,8 @@ export const isIndividual2AttackType = (type: string): boolean =>
 
 export const isIndividual2DefenceType = (type: string): boolean => DEFENCE.includes(type);
 
-export const isIndividual2GoalkeeperType = (type: string): boolean => type.startsWith('gk-');
+export const isIndividual2GoalkeeperType = (type: string): boolean =>
+  type.startsWith('gk-') || REPORT_GK_TYPES.includes(type);
 
 const countOf = (events: Events, test: (event: MatchEvent) => boolean) => events.filter(test).length;
 const typeCount = (events: Events, test: (type: string) => boolean) =>

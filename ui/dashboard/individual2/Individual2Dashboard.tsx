@@ -1,0 +1,205 @@
+import { useMemo, useRef, useState } from 'react';
+import { createPortal, flushSync } from 'react-dom';
+import { reportButtonsOf } from '../../boards/reportButtons';
+import { Button } from '../../core/controls/Button';
+import { PanelErrorBoundary } from '../../core/controls/PanelErrorBoundary';
+import { Segmented } from '../../core/controls/Segmented';
+import type { Language, MatchEvent, Player } from '../../core/data/records';
+import { ShownIn, useLang, usePick } from '../../core/texts/lang';
+import { showNotice } from '../../core/texts/notice';
+import { PlayerSelect } from '../../figures/PlayerSelect';
+import { PlayEventContext } from '../../figures/playEvent';
+import type { TagPanel } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
+import { useMatchPart } from '../../session/MatchContext';
+import { EmptyPanelNotice } from '../EmptyPanelNotice';
+import { type ExportedView, exportIndividual2ViewPdf, type PanelReportTab } from './exportIndividual2View';
+import { Individual2MatchReport } from './Individual2MatchReport';
+import { Individual2PlayerDossier } from './Individual2PlayerDossier';
+import { Individual2PlayersReport } from './Individual2PlayersReport';
+import { NothingTagged } from './ReportPage';
+import type { Individual2ReportProps } from './reportRows';
+
+interface Individual2DashboardProps {
+  panel: TagPanel;
+  /** All of the match that the dashboard counts. */
+  events: readonly MatchEvent[];
+  /** Those of the board. */
+  scopedEvents: readonly MatchEvent[];
+  selectedPlayerId: string;
+  onSelectPlayer: (playerId: string) => void;
+}
+
+/** A board for single players as three reports, each of which leaves as PDF in either language. */
+export function Individual2Dashboard({
+  panel,
+  events,
+  scopedEvents,
+  selectedPlayerId,
+  onSelectPlayer,
+}: Individual2DashboardProps) {
+  const pick = usePick();
+  const match = useMatchPart('match');
+  const homePlayers = useMatchPart('homePlayers');
+  const awayPlayers = useMatchPart('awayPlayers');
+  const [view, setView] = useState<PanelReportTab>('match');
+  const [exported, setExported] = useState<(ExportedView & { report: ReportOfViewProps }) | null>(null);
+  const [progress, setProgress] = useState('');
+  const copy = useRef<HTMLDivElement>(null);
+  const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
+  const player = [...homePlayers, ...awayPlayers].find(({ id }) => id === selectedPlayerId);
+
+  const openPlayer = (playerId: string) => {
+    onSelectPlayer(playerId);
+    if (playerId) setView('player');
+  };
+
+  async function exportView(lang: Language) {
+    if (exported) return;
+    const refusal = whyNot(view, player, scopedEvents);
+    if (refusal) {
+      showNotice({ kind: 'error', ...refusal });
+      return;
+    }
+    const started = {
+      report: { view, player, panel, events: scopedEvents, buttons },
+      view,
+      lang,
+      match,
+      events,
+      panelName: panel.name,
+      panelId: panel.id,
+      homePlayers,
+      awayPlayers,
+      player,
+    };
+    flushSync(() => setExported(started));
+    try {
+      await exportIndividual2ViewPdf(started, copy.current, (page, pageCount) =>
+        setProgress(`${page} / ${pageCount}`),
+      );
+    } finally {
+      setExported(null);
+      setProgress('');
+    }
+  }
+
+  return (
+    <div className="flex flex-col gap-3">
+      <div className="flex flex-wrap items-center gap-2">
+        <Segmented
+          size="sm"
+          label={pick('Report', 'التقرير')}
+          value={view}
+          onChange={setView}
+          options={[
+            { value: 'match', label: pick('Match report', 'تقرير المباراة') },
+            { value: 'players', label: pick('Players report', 'تقرير اللاعبين') },
+            { value: 'player', label: pick('Player report', 'تقرير لاعب') },
+          ]}
+        />
+        {view === 'player' && (
+          <PlayerSelect value={selectedPlayerId} onChange={openPlayer} className="w-52" />
+        )}
+        <span className="ms-auto flex items-center gap-1">
+          {exported && progress && (
+            <span role="status" className="me-1 text-muted-foreground text-xs tabular-nums">
+              {pick('Page', 'صفحة')} <bdi dir="ltr">{progress}</bdi>
+            </span>
+          )}
+          {(['en', 'ar'] as const).map((lang) => (
+            <Button
+              key={lang}
+              size="sm"
+              busy={exported?.lang === lang}
+              disabled={exported !== null && exported.lang !== lang}
+              onClick={() => void exportView(lang)}
+            >
+              {lang.toUpperCase()} PDF
+            </Button>
+          ))}
+        </span>
+      </div>
+      {scopedEvents.length === 0 ? (
+        <EmptyPanelNotice panel={panel} />
+      ) : (
+        <div className="ind2-dashboard-report dark flex flex-col gap-3 rounded-lg bg-[#09090b] p-3 text-foreground">
+          <ReportOfView
+            view={view}
+            player={player}
+            panel={panel}
+            events={scopedEvents}
+            buttons={buttons}
+            onSelectPlayer={openPlayer}
+          />
+        </div>
+      )}
+      {exported &&
+        createPortal(
+          // What is exported stays as it was, in its own language, whatever is done on the screen meanwhile.
+          <ShownIn lang={exported.lang}>
+            <PlayEventContext value={undefined}>
+              <div
+                ref={copy}
+                inert
+                className="dark fixed top-0 left-[-9999px] w-[1123px] bg-[#09090b] text-foreground text-sm"
+              >
+                <ReportOfView {...exported.report} />
+              </div>
+            </PlayEventContext>
+          </ShownIn>,
+          document.body,
+        )}
+    </div>
+  );
+}
+
+/** Why a view cannot be exported; nothing when it can. */
+function whyNot(view: PanelReportTab, player: Player | undefined, events: readonly MatchEvent[]) {
+  if (events.length === 0) return { en: 'No events to export', ar: 'لا توجد أحداث' };
+  if (view !== 'player') return undefined;
+  if (!player) return { en: 'Select a player first', ar: 'اختر لاعباً أولاً' };
+  return events.some(({ playerId }) => playerId === player.id)
+    ? undefined
+    : { en: 'No events for this player', ar: 'لا أحداث لهذا اللاعب' };
+}
+
+interface ReportOfViewProps extends Individual2ReportProps {
+  view: PanelReportTab;
+  player?: Player;
+  panel: TagPanel;
+}
+
+function ReportOfView({ view, player, panel, ...report }: ReportOfViewProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  if (view === 'match') {
+    return (
+      <PanelErrorBoundary key="match" label="تعذر عرض تقرير مباراة Individual / Individual match report">
+        <Individual2MatchReport {...report} panelLabel={translateLabel(panel.name, lang)} />
+      </PanelErrorBoundary>
+    );
+  }
+  if (view === 'players') {
+    return (
+      <PanelErrorBoundary
+        key="players"
+        label="تعذر عرض تقرير اللاعبين المجمع Individual / Individual players report"
+      >
+        <Individual2PlayersReport {...report} />
+      </PanelErrorBoundary>
+    );
+  }
+  if (!player) {
+    return (
+      <NothingTagged>
+        {pick('Select a player from the list above.', 'اختر لاعباً من القائمة أعلاه.')}
+      </NothingTagged>
+    );
+  }
+  return (
+    <PanelErrorBoundary key={player.id} label="تعذر عرض تقرير لاعب Individual / Individual player report">
+      <Individual2PlayerDossier {...report} player={player} />
+    </PanelErrorBoundary>
+  );
+}

@@ -1,0 +1,224 @@
+import { useCallback, useMemo } from 'react';
+import type { MatchEvent, Player } from '../../core/data/records';
+import { useLang, usePick } from '../../core/texts/lang';
+import { HeatPicture } from '../../figures/pictures/HeatPicture';
+import { ReportPicture } from '../../figures/pictures/ReportPicture';
+import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
+import { isPassType, isShotType } from '../../model/eventTypes';
+import { renderRadar } from '../../model/images/radar';
+import { inOrderOfTime } from '../../model/stats/eventDurations';
+import {
+  individual2RadarAxes,
+  isIndividual2AttackType,
+  isIndividual2DefenceType,
+  isIndividual2GoalkeeperType,
+} from '../../model/stats/individual2';
+import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
+import { isLocated } from '../../model/stats/zones';
+import { playerLabel, shirtNumberOf } from '../../model/subTagStats';
+import { translatePositionWord } from '../../model/uiLabels';
+import { useMatchPart } from '../../session/MatchContext';
+import { ActionSequence } from './ActionSequence';
+import { EventMarkerMap } from './EventMarkerMap';
+import { EventPages } from './EventPages';
+import { CLASS_COLORS, NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
+import { type Individual2ReportProps, useSquads } from './reportRows';
+
+interface Individual2PlayerDossierProps extends Individual2ReportProps {
+  player: Player;
+}
+
+const RADAR_SIZE = 420;
+const FEWEST_AXES = 3;
+
+export type PlayerDossierCounts = Record<
+  'total' | 'pass' | 'shot' | 'drib' | 'def' | 'gk' | 'foul' | 'atk' | 'located' | 'withEnd',
+  number
+>;
+
+export function playerDossierCounts(events: readonly MatchEvent[]): PlayerDossierCounts {
+  const count = (test: (event: MatchEvent) => boolean) => events.filter(test).length;
+  const ofType = (test: (type: string) => boolean) => count(({ type }) => test(type));
+  return {
+    total: events.length,
+    pass: ofType(isPassType),
+    shot: ofType(isShotType),
+    drib: ofType((type) => type === 'dribble' || type === 'carry' || type === 'hb-breakthrough'),
+    def: ofType(isIndividual2DefenceType),
+    gk: ofType(isIndividual2GoalkeeperType),
+    foul: ofType((type) => /^(foul-(committed|conceded)|hb-(offensive-)?foul)$/.test(type)),
+    atk: ofType(isIndividual2AttackType),
+    located: count(isLocated),
+    withEnd: count(({ endX, endY }) => endX != null && endY != null),
+  };
+}
+
+/** Everything about one player. */
+export function Individual2PlayerDossier({ player, events, buttons }: Individual2PlayerDossierProps) {
+  const pick = usePick();
+  const players = useSquads();
+  const own = useMemo(
+    () => inOrderOfTime(events.filter(({ playerId }) => playerId === player.id)),
+    [events, player.id],
+  );
+  const attackRight = player.teamId !== 'away';
+  if (own.length === 0) {
+    return (
+      <NothingTagged>
+        {pick('No Individual events for this player.', 'لا أحداث لهذا اللاعب في Individual.')}
+      </NothingTagged>
+    );
+  }
+  const name = playerLabel(player);
+  return (
+    <>
+      <ReportPage variant="hero" chip={pick('Individual · Player', 'Individual · لاعب')} height={620}>
+        <div className="grid @2xl:grid-cols-[13.75rem_minmax(0,1fr)] gap-8">
+          <Identity player={player} events={own} />
+          <Performance events={own} attackRight={attackRight} />
+        </div>
+      </ReportPage>
+      <ReportPage chip={pick('Arrows & markers', 'أسهم وعلامات')} height={840}>
+        <EventMarkerMap
+          events={own}
+          attackRight={attackRight}
+          title={pick(
+            'Event map · arrows & markers + success/fail',
+            'خريطة الأحداث · أسهم وعلامات + نجاح/فشل',
+          )}
+        />
+      </ReportPage>
+      <EventPages
+        buttons={buttons}
+        events={own}
+        players={players}
+        attackRight={attackRight}
+        title={pick(`Player events · Main + sub · ${name}`, `أحداث اللاعب · رئيسي + فرعي · ${name}`)}
+      />
+      <ActionSequence events={own} />
+    </>
+  );
+}
+
+function Identity({ player, events }: { player: Player; events: readonly MatchEvent[] }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { total, atk, def, gk, located, withEnd } = playerDossierCounts(events);
+  const { success } = outcomeStats(events);
+  return (
+    <div className="min-w-0">
+      <PartTitle>{pick('Individual dossier', 'ملف Individual')}</PartTitle>
+      <span className="mb-3 grid size-20 place-items-center rounded-lg bg-[#AEE51A] font-semibold text-[2.25rem] text-black tabular-nums">
+        {shirtNumberOf(player)}
+      </span>
+      <PageTitle>
+        <bdi>{player.name}</bdi>
+      </PageTitle>
+      <p className="text-muted-foreground text-xs">
+        <bdi>{translatePositionWord(player.position || '—', lang)}</bdi> ·{' '}
+        <bdi>{(player.teamId === 'away' ? awayTeam : homeTeam).name}</bdi>
+      </p>
+      <p className="mt-4 font-semibold text-[#AEE51A] text-[2.75rem] tabular-nums leading-none">{total}</p>
+      <p className="mb-4 text-muted-foreground text-xs">{pick('Tagged actions', 'أحداث مسجّلة')}</p>
+      <Tiles
+        size="sm"
+        tiles={[
+          [pick('ATK', 'هجوم'), atk, CLASS_COLORS.attack],
+          [pick('DEF', 'دفاع'), def, CLASS_COLORS.defence],
+          [pick('GK', 'حارس'), gk, CLASS_COLORS.keeping],
+          [pick('Succ', 'نجاح'), `${percentOrNull(success, total) ?? 0}%`, CLASS_COLORS.rate],
+        ]}
+      />
+      <p className="mt-4 text-2xs text-muted-foreground">
+        <bdi>{homeTeam.name}</bdi> vs <bdi>{awayTeam.name}</bdi>
+        <br />
+        {pick(`Located: ${located} · Paths: ${withEnd}`, `موقع: ${located} · مسارات: ${withEnd}`)}
+      </p>
+    </div>
+  );
+}
+
+function Performance({ events, attackRight }: { events: readonly MatchEvent[]; attackRight: boolean }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { pass, shot, drib, def, gk, foul } = playerDossierCounts(events);
+  const { success, fail, neutral } = outcomeStats(events);
+  const max = Math.max(1, pass, shot, drib, def, gk, foul);
+  const axes = useMemo(() => individual2RadarAxes(events, lang === 'ar'), [events, lang]);
+  const drawRadar = useCallback(
+    (pixelRatio: number) => renderRadar(axes, { size: RADAR_SIZE, color: '#AEE51A', max: 10, pixelRatio }),
+    [axes],
+  );
+  const bars = [
+    [pick('Pass', 'تمرير'), pass, '#059669'],
+    [pick('Shot', 'تسديد'), shot, '#dc2626'],
+    [pick('Dribble/Carry', 'مراوغة/حمل'), drib, '#d97706'],
+    [pick('Defence', 'دفاع'), def, '#7c3aed'],
+    [pick('GK', 'حراسة'), gk, '#2563eb'],
+    [pick('Fouls', 'أخطاء'), foul, '#b91c1c'],
+  ] as const;
+  const radarName = pick('Performance radar', 'رادار مؤشرات الأداء');
+  return (
+    <div className="min-w-0">
+      <PartTitle>{pick('Action volume', 'حجم الأفعال')}</PartTitle>
+      <div className="grid gap-1.5">
+        {bars.map(([label, value, color]) => (
+          <ActionVolumeBar key={label} label={label} value={value} max={max} color={color} />
+        ))}
+      </div>
+      <p className="mt-3 flex flex-wrap gap-2">
+        <span className={REPORT_CARD_CLASSES.pillMuted}>
+          {pick('Success', 'نجاح')}: {success}
+        </span>
+        <span className={REPORT_CARD_CLASSES.pillMuted}>
+          {pick('Fail', 'فشل')}: {fail}
+        </span>
+        <span className={REPORT_CARD_CLASSES.pillMuted}>
+          {pick('Neutral', 'محايد')}: {neutral}
+        </span>
+      </p>
+      <div className="mt-4 grid @xl:grid-cols-[20rem_minmax(0,1fr)] items-start gap-5">
+        <div className="max-w-80">
+          <PartTitle>{radarName}</PartTitle>
+          <ReportPicture
+            size={[RADAR_SIZE, RADAR_SIZE]}
+            draw={drawRadar}
+            label={radarName}
+            empty={axes.length < FEWEST_AXES && pick('Not enough axes for radar', 'بيانات غير كافية للرادار')}
+          />
+        </div>
+        <div className="min-w-0">
+          <PartTitle>{pick('Density heatmap', 'خريطة حرارية')}</PartTitle>
+          <HeatPicture
+            events={events}
+            attackRight={attackRight}
+            size={[640, 410]}
+            label={pick('Density heatmap', 'خريطة حرارية')}
+            empty={pick('No location data', 'لا إحداثيات موقع')}
+          />
+        </div>
+      </div>
+    </div>
+  );
+}
+
+interface ActionVolumeBarProps {
+  label: string;
+  value: number;
+  max: number;
+  color: string;
+}
+
+export const ActionVolumeBar = ({ label, value, max, color }: ActionVolumeBarProps) => (
+  <p className="grid grid-cols-[7rem_minmax(0,1fr)_2.5rem] items-center gap-2 text-xs">
+    <span className="truncate text-muted-foreground">{label}</span>
+    <span className="h-2.5 rounded-full bg-white/8" aria-hidden>
+      <span
+        className="block h-full rounded-full"
+        style={{ width: `${max > 0 ? Math.round((value / max) * 100) : 0}%`, background: color }}
+      />
+    </span>
+    <b className="text-end font-semibold tabular-nums">{value}</b>
+  </p>
+);

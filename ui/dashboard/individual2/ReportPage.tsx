@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { BRAND, BrandLogo } from '../../core/controls/brand';
+import { cx } from '../../core/cx';
+import { SeenLater } from '../../figures/pictures/SeenLater';
+import { KpiTile } from '../../figures/reportBlocks';
+
+interface Individual2ReportHeaderProps {
+  /** Names the page. */
+  chip?: ReactNode;
+  /** "hero" opens a report. */
+  variant?: 'page' | 'hero';
+  className?: string;
+}
+
+/** The brand over every page, so that each can be handed out alone. */
+export function Individual2ReportHeader({ chip, variant = 'page', className }: Individual2ReportHeaderProps) {
+  const isHero = variant === 'hero';
+  return (
+    <header
+      data-report-brand="1"
+      className={cx(
+        'flex items-center gap-3 border-b',
+        isHero ? 'mb-4 border-[#AEE51A] pb-3' : 'mb-3 border-white/12 pb-2',
+        className,
+      )}
+    >
+      <BrandLogo wordmark size={isHero ? 'md' : 'sm'} />
+      {isHero && (
+        <span lang="en" className="@max-2xl:hidden text-2xs text-muted-foreground uppercase tracking-widest">
+          {BRAND.tagline.en}
+        </span>
+      )}
+      <span
+        className={cx(
+          'ms-auto text-2xs uppercase',
+          chip && 'rounded-full px-2.5 py-0.5 font-semibold',
+          chip && (isHero ? 'bg-[#AEE51A] text-black' : 'bg-white/10'),
+          !chip && 'text-muted-foreground',
+        )}
+      >
+        {chip ?? BRAND.name}
+      </span>
+    </header>
+  );
+}
+
+interface ReportPageProps extends Individual2ReportHeaderProps {
+  /** About as high as the page, in pixels. */
+  height?: number;
+  /** A page with little on it: in the PDF that stands in the middle. */
+  isCover?: boolean;
+  children: ReactNode;
+}
+
+/** A page of a report: made when it comes into sight, and a sheet of its own in the PDF. */
+export const ReportPage = ({ height = 600, isCover = false, children, ...header }: ReportPageProps) => (
+  <section className="ind2-pdf-page @container break-inside-avoid rounded-lg bg-[#0f1112] p-5 ring-1 ring-white/8">
+    <SeenLater height={height}>
+      <Individual2ReportHeader {...header} />
+      <div className={cx(isCover && 'in-data-captured:pt-48')}>{children}</div>
+    </SeenLater>
+  </section>
+);
+
+/** Attack, defence and goalkeeping have one colour on all pages. */
+export const CLASS_COLORS = {
+  all: '#AEE51A',
+  attack: '#34d399',
+  defence: '#a78bfa',
+  keeping: '#60a5fa',
+  success: '#4ade80',
+  fail: '#f87171',
+  rate: '#a3e635',
+};
+
+export type Tile = readonly [label: string, value: ReactNode, color?: string];
+
+/** The leading figures of a page, in one line. */
+export const Tiles = ({ tiles, size = 'md' }: { tiles: readonly Tile[]; size?: 'lead' | 'md' | 'sm' }) => (
+  <div className="flex in-data-captured:flex-nowrap flex-wrap gap-x-7 gap-y-2">
+    {tiles.map(([label, value, color]) => (
+      <KpiTile key={label} label={label} value={<bdi>{value}</bdi>} accent={color} size={size} />
+    ))}
+  </div>
+);
+
+/** Stands in place of a report that has nothing to show. */
+export const NothingTagged = ({ children }: { children: ReactNode }) => (
+  <p className="rounded-lg border border-dashed p-10 text-center text-muted-foreground">{children}</p>
+);
+
+export const PageTitle = ({ children }: { children: ReactNode }) => (
+  <h3 className="wrap-anywhere font-semibold text-lg">{children}</h3>
+);
+
+export const PartTitle = ({ children }: { children: ReactNode }) => (
+  <h4 className="mb-1 font-semibold text-muted-foreground text-xs">{children}</h4>
+);

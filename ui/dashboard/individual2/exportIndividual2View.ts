@@ -1,0 +1,106 @@
+import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import { loadHtmlToPdfModule } from '../../core/files/loadHtmlToPdf';
+import { pdfFileName, savePdf } from '../../core/files/pdfPages';
+import { showNotice } from '../../core/texts/notice';
+import { drawAllPictures } from '../../figures/pictures/pictureQueue';
+import {
+  exportIndividual2MatchPdf,
+  exportIndividual2PlayerPdf,
+  exportIndividual2PlayersPdf,
+  individual2FileName,
+  type OnExportEnd,
+} from '../../reports/exportReport';
+
+export type PanelReportTab = 'match' | 'players' | 'player';
+
+export interface ExportedView {
+  view: PanelReportTab;
+  lang: Language;
+  match: Match;
+  /** All of the match that the dashboard counts: the printed sheets take those of the board. */
+  events: readonly MatchEvent[];
+  panelName: string;
+  panelId: string;
+  homePlayers: readonly Player[];
+  awayPlayers: readonly Player[];
+  /** Whom the player report is about. */
+  player?: Player;
+}
+
+function fileNameOf({ view, lang, match, player }: ExportedView): string {
+  if (view === 'player' && player) {
+    return individual2FileName('Player', [`${player.number || ''}-${player.name}`], lang);
+  }
+  return individual2FileName(view, [match.homeTeam.name, match.awayTeam.name], lang);
+}
+
+/** The printed sheets about the same: true when there was something to print. */
+function exportSheets({ view, player, ...report }: ExportedView, onEnd: OnExportEnd): boolean {
+  if (view === 'match') return exportIndividual2MatchPdf(report, onEnd);
+  if (view === 'players') return exportIndividual2PlayersPdf(report, onEnd);
+  const allPlayers = [...report.homePlayers, ...report.awayPlayers];
+  return player !== undefined && exportIndividual2PlayerPdf({ ...report, player, allPlayers }, onEnd);
+}
+
+/**
+ * A drawing that needs no style sheet, as one image in its place: capturing thousands of elements one by one takes
+ * minutes.
+ */
+async function showAsImage(drawing: SVGSVGElement) {
+  const { width, height } = drawing.getBoundingClientRect();
+  const still = drawing.cloneNode(true) as SVGSVGElement;
+  still.setAttribute('width', String(2 * width));
+  still.setAttribute('height', String(2 * height));
+  const image = new Image(width, height);
+  image.src = `data:image/svg+xml,${encodeURIComponent(new XMLSerializer().serializeToString(still))}`;
+  await image.decode();
+  drawing.dataset.pdfSkip = '1';
+  drawing.style.display = 'none';
+  drawing.after(image);
+}
+
+const failed = () => showNotice({ kind: 'error', en: 'Export failed', ar: 'فشل التصدير' });
+
+/** Saves a drawn report page by page; where that fails, the printed sheets about the same. */
+export async function exportIndividual2ViewPdf(
+  exported: ExportedView,
+  root: HTMLElement | null,
+  onPage: (page: number, pageCount: number) => void,
+): Promise<void> {
+  showNotice({
+    kind: 'info',
+    en: 'Exporting dashboard view to PDF…',
+    ar: 'جارٍ تصدير التقرير كما في الداشبورد…',
+  });
+  let pdf: Blob;
+  try {
+    if (!root) throw new Error('report root missing');
+    const { captureElementAsPdf } = await loadHtmlToPdfModule();
+    pdf = await captureElementAsPdf(root, {
+      async preparePage(page, index, pageCount) {
+        onPage(index + 1, pageCount);
+        await drawAllPictures(page);
+        await Promise.all([...page.querySelectorAll<SVGSVGElement>('svg[data-whole]')].map(showAsImage));
+      },
+    });
+  } catch (error) {
+    console.warn('report not captured', error);
+    const isStarted = exportSheets(exported, (result) => {
+      if (result === 'cancelled' || result === 'failed') return;
+      showNotice({ kind: 'success', en: 'Exported (fallback sheet)', ar: 'تم التصدير (نسخة احتياطية)' });
+    });
+    if (!isStarted) failed();
+    return;
+  }
+  try {
+    if ((await savePdf(pdf, pdfFileName(fileNameOf(exported)))) === 'cancelled') return;
+    showNotice({
+      kind: 'success',
+      en: 'PDF exported (same as dashboard)',
+      ar: 'تم تصدير PDF بنفس شكل الداشبورد',
+    });
+  } catch (error) {
+    console.error('report not saved', error);
+    failed();
+  }
+}

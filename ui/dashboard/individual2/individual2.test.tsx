@@ -1,0 +1,171 @@
+// @vitest-environment happy-dom
+
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ReactNode } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { ReportButton } from '../../boards/reportButtons';
+import type { MatchEvent } from '../../core/data/records';
+import { LanguageProvider, ShownIn } from '../../core/texts/lang';
+import { drawAllPictures } from '../../figures/pictures/pictureQueue';
+import { PlayEventContext } from '../../figures/playEvent';
+import { event } from '../../model/samples/testEvents';
+import { DEFAULT_MATCH } from '../../model/sport';
+import { StaticMatchProvider } from '../../session/StaticMatchProvider';
+import { EventMarkerMap } from './EventMarkerMap';
+import { radarRows } from './EventTypeRadar';
+import { eventMarkerKind, markerFillColor, markerLegendRows } from './eventMarkerKind';
+import { buildEventPages } from './eventPageData';
+import { rowsOfPages } from './reportRows';
+
+beforeEach(() => {
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      observe() {}
+      unobserve() {}
+    },
+  );
+});
+afterEach(() => {
+  cleanup();
+  vi.unstubAllGlobals();
+});
+
+const button = (label: string, eventType: string, fields: Partial<ReportButton> = {}): ReportButton => ({
+  id: label,
+  label,
+  eventType,
+  locationMode: 'single',
+  groupId: 'grp-ind-attack',
+  ...fields,
+});
+const player = (id: string, number: number) => ({
+  id,
+  number,
+  name: id,
+  position: '',
+  teamId: 'home' as const,
+});
+const players = [player('p1', 9), player('p2', 10)];
+
+test.each([
+  ['cross', 'cross'],
+  ['pass', 'pass'],
+  ['hb-shot', 'shot'],
+  ['duel', 'aerial'],
+  ['foul-conceded', 'foul'],
+  ['gk-smother', 'save'],
+  ['hb-save', 'save'],
+  ['hb-gk-conceded', 'conceded'],
+  ['offside', 'dot'],
+  [undefined, 'dot'],
+])('%s is drawn as "%s"', (type, kind) => {
+  expect(eventMarkerKind(type)).toBe(kind);
+});
+
+test('the legend names the kinds that occur; what failed is red', () => {
+  const kinds = markerLegendRows([event('offside'), event('foul-committed'), event('pass'), event('pass')]);
+  expect(kinds.map(({ kind }) => kind)).toEqual(['pass', 'foul']);
+  expect([markerFillColor('pass', 'fail'), markerFillColor('pass', 'neutral')]).toEqual([
+    '#ef4444',
+    '#10b981',
+  ]);
+});
+
+test('each main button has one page, the fullest first, and what no button made has its own', () => {
+  const events = [
+    event('pass', { Outcome: 'Complete', Height: 'Low', __receiver: 'p2' }),
+    event('pass', { Outcome: 'Incomplete', Height: 'Low' }, { receiverId: 'gone' }),
+    event('pass', { Height: 'High' }),
+    event('shot'),
+    event('shot'),
+    event('tackle', {}, { eventLabel: 'Stop' }),
+  ];
+  const buttons = [
+    button('Shot', 'shot'),
+    button('Pass', 'pass'),
+    button('Other pass', 'PASS'),
+    button('Tackle', 'tackle', { locationMode: 'none' }),
+    button('Carry', 'carry'),
+  ];
+  const pages = buildEventPages(buttons, events, 'en', players);
+  expect(pages.map(({ title, events: own }) => [title, own.length])).toEqual([
+    ['Pass', 3],
+    ['Shot', 2],
+    ['Stop', 1],
+  ]);
+  expect(pages[0]!.subs).toEqual([
+    { category: 'Height', value: 'Low', n: 2, ok: 1, fail: 1 },
+    { category: 'Height', value: 'High', n: 1, ok: 0, fail: 0 },
+    { category: 'Outcome', value: 'Complete', n: 1, ok: 1, fail: 0 },
+    { category: 'Outcome', value: 'Incomplete', n: 1, ok: 0, fail: 1 },
+  ]);
+  expect(pages[0]!.receivers).toEqual([{ player: players[1], n: 1, ok: 1, fail: 0 }]);
+});
+
+test('the busier team reaches the rim of every axis; events without a team count for neither', () => {
+  const away = { teamId: 'away' as const };
+  const nobody = { teamId: '' as 'home' };
+  const events = [
+    ...[event('pass'), event('pass'), event('pass', {}, away), event('shot', {}, away)],
+    event('tackle', {}, nobody),
+  ];
+  expect(radarRows(['pass', 'shot', 'tackle', 'carry'], events)).toEqual([
+    { type: 'pass', raw: { home: 2, away: 1 }, scaled: { home: 100, away: 50 } },
+    { type: 'shot', raw: { home: 0, away: 1 }, scaled: { home: 0, away: 100 } },
+  ]);
+});
+
+test('long lists go on on the next page, and no row is cut or lost', () => {
+  const lines = [1, 2, 3, 1, 9, 1];
+  expect(rowsOfPages(lines, 4, (line) => line)).toEqual([[1, 2], [3, 1], [9], [1]]);
+  expect(rowsOfPages([], 4)).toEqual([]);
+});
+
+const show = (content: ReactNode, onPlay?: (played: MatchEvent) => void) =>
+  render(
+    <LanguageProvider>
+      <StaticMatchProvider match={DEFAULT_MATCH} events={[]} players={players}>
+        <PlayEventContext value={onPlay}>{content}</PlayEventContext>
+      </StaticMatchProvider>
+    </LanguageProvider>,
+  ).container;
+
+test.each([
+  ['home', true, 95],
+  ['away', false, 5],
+])(
+  'an attack of the %s team is drawn in front of the right goal, and a press plays it',
+  (_, attackRight, x) => {
+    const onPlay = vi.fn();
+    const block = event('block', {}, { id: 'b', x, y: 10 });
+    const map = show(<EventMarkerMap events={[block]} attackRight={attackRight} />, onPlay);
+    const symbol = map.querySelector('[data-event="b"] rect')!;
+    expect(Number(symbol.getAttribute('x'))).toBeCloseTo(0.95 * 105 - 1.9);
+    expect(Number(symbol.getAttribute('y'))).toBeCloseTo(0.1 * 68 - 1.9);
+    fireEvent.click(symbol);
+    expect(onPlay).toHaveBeenCalledWith(block);
+  },
+);
+
+test('thousands of symbols come little by little, and all of them when a report is printed', async () => {
+  const events = Array.from({ length: 900 }, (_, index) =>
+    event('pass', {}, { id: `e${index}`, x: 50, y: 50 }),
+  );
+  const map = show(<EventMarkerMap events={events} />);
+  expect(map.querySelectorAll('[data-event]').length).toBeLessThan(300);
+  await drawAllPictures(map);
+  expect(map.querySelectorAll('[data-event]')).toHaveLength(900);
+});
+
+test('a document for somebody else is in his language, the screen around it stays', () => {
+  const block = <EventMarkerMap events={[]} />;
+  show(
+    <>
+      {block}
+      <ShownIn lang="ar">{block}</ShownIn>
+    </>,
+  );
+  expect(screen.getByText('No located events')).toBeTruthy();
+  expect(screen.getByText('لا مواقع مسجّلة').closest('[dir]')!.getAttribute('dir')).toBe('rtl');
+});

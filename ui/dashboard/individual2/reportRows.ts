@@ -1,0 +1,40 @@
+import { useMemo } from 'react';
+import type { ReportButton } from '../../boards/reportButtons';
+import type { MatchEvent, Player } from '../../core/data/records';
+import { useMatchPart } from '../../session/MatchContext';
+
+/** What each of the three reports is written from. */
+export interface Individual2ReportProps {
+  /** Those of the board. */
+  events: readonly MatchEvent[];
+  buttons: readonly ReportButton[];
+  /** Opens the report of a player. */
+  onSelectPlayer?: (playerId: string) => void;
+}
+
+/** Both squads, the home players first. */
+export function useSquads(): readonly Player[] {
+  const home = useMatchPart('homePlayers');
+  const away = useMatchPart('awayPlayers');
+  return useMemo(() => [...home, ...away], [home, away]);
+}
+
+/** Cuts rows into as many pages as they need: each page takes so many lines. */
+export function rowsOfPages<Row>(
+  rows: readonly Row[],
+  linesOfPage: number,
+  linesOf: (row: Row) => number = () => 1,
+): Row[][] {
+  const pages: Row[][] = [];
+  let free = 0;
+  for (const row of rows) {
+    const lines = linesOf(row);
+    if (lines > free) {
+      pages.push([]);
+      free = linesOfPage;
+    }
+    pages.at(-1)!.push(row);
+    free -= lines;
+  }
+  return pages;
+}
