@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { startApp } from './app';
+import { reload } from './browser';
 import { openDrawnMatch } from './drawnMatch';
 import { openTaggedMatch } from './taggedMatch';
 
@@ -62,4 +63,49 @@ test('a board is saved as a PDF with Arabic letters, once for two presses', asyn
   // 4,000 events.
   expect(pdf.match(/\/Type \/Page\b/g)!.length).toBeGreaterThan(20);
   expect(app.openedDialogs()).toHaveLength(1);
+});
+
+test('a team talk: slides by keyboard, a clip out of one, and on', async () => {
+  const { page } = await startApp();
+  await openDrawnMatch(page, 'en', {
+    clips: [
+      [0, 2],
+      [4, 6],
+    ],
+  });
+  await page.evaluate(() =>
+    window.zvDesktop!.db.execMany([
+      {
+        sql: `UPDATE match_events SET event_type = 'pass', event_label = 'Pass', panel_id = 'panel-scouting',
+          panel_name = 'Scouting', panel_kind = 'individual', start_x = 50, start_y = 50`,
+        params: [],
+      },
+    ]),
+  );
+  await reload(page);
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await page.getByRole('tab', { name: 'Scouting' }).click();
+  await page.getByRole('button', { name: 'Coach Mode' }).click();
+  const slides = page.getByRole('dialog', { name: /Coach Mode/ });
+  for (const key of ['ArrowRight', 'PageDown', 'ArrowDown', 'Space']) await page.keyboard.press(key);
+  await slides.getByText('5 / 5').waitFor();
+
+  // In the middle of the pitch, below which are the legend and the minutes. Slides are enlarged.
+  const map = slides.getByRole('img', { name: '1st Half' }).first();
+  const { width, height } = (await map.boundingBox())!;
+  await map.click({ position: { x: width / 2, y: (201 / 454) * height } });
+  await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.press('Escape');
+  await page.locator('video').waitFor({ state: 'detached' });
+  await slides.getByText('5 / 5').waitFor();
+
+  // The slides get the keys back once the clip is gone.
+  await page.waitForFunction(() => document.activeElement?.closest('[role=dialog]'));
+  await page.keyboard.press('ArrowLeft');
+  await slides.getByText('4 / 5').waitFor();
+  await page.keyboard.press('Escape');
+  await slides.waitFor({ state: 'detached' });
+  // Whoever works by keyboard goes on where he began.
+  await page.waitForFunction(() => document.activeElement?.textContent === 'Coach Mode');
 });

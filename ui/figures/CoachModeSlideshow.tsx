@@ -66,9 +66,8 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
   // The button of the last step is off now, and would take the keys with it.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each slide begins at its top, with the keys
   useEffect(() => {
-    if (!stage.current?.contains(document.activeElement) || document.activeElement?.matches(':disabled')) {
-      stage.current?.focus();
-    }
+    const focused = document.activeElement;
+    if (focused === document.body || focused?.matches(':disabled')) stage.current?.focus();
   }, [index]);
 
   const onKeyDown = (event: KeyboardEvent) => {

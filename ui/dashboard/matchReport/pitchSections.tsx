@@ -1,4 +1,5 @@
 import { useCallback, useMemo } from 'react';
+import { Name } from '../../core/controls/Name';
 import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { GoalMap } from '../../figures/pictures/GoalMap';
@@ -107,7 +108,7 @@ interface PlayerPressureHeatmapProps {
 }
 
 export const PlayerPressureHeatmap = ({ label, events, attackRight }: PlayerPressureHeatmapProps) => (
-  <VisualFrame label={<bdi title={label}>{label}</bdi>} count={events.length}>
+  <VisualFrame label={<Name>{label}</Name>} count={events.length}>
     <HeatPicture events={events} size={[320, 205]} label={label} attackRight={attackRight} empty="—" />
   </VisualFrame>
 );

@@ -1,0 +1,98 @@
+import { chromium, type Page } from 'playwright-core';
+import { findBrowser } from '../shell/host/browser';
+import { median } from './parts/median';
+import { startUiServer } from './parts/uiServer';
+
+const ROUNDS = 5;
+
+interface Reading {
+  /** From the press on its tab until the first screen of the report is drawn. */
+  firstScreenMs: number;
+  /** The longest time without an answer while it is scrolled through. */
+  stuckMs: number;
+  /** The slowest of its pictures. */
+  pictureMs: number;
+}
+
+/** Whether the report of a long match opens and scrolls as that of a short one. */
+export async function measureMatchReport(): Promise<string[]> {
+  const server = await startUiServer();
+  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
+  const readingOf = async (events: number) => {
+    const readings: Reading[] = [];
+    // The first one loads the code.
+    for (let round = 0; round <= ROUNDS; round++) {
+      const page = await browser.newPage({ viewport: { width: 1366, height: 768 } });
+      await page.goto(new URL(`gallery/dashboard.html?crowded=${events}`, server.address).href);
+      if (round > 0) readings.push(await readReport(page));
+      await page.close();
+    }
+    const of = (key: keyof Reading) => median(readings.map((reading) => reading[key]));
+    return { firstScreenMs: of('firstScreenMs'), stuckMs: of('stuckMs'), pictureMs: of('pictureMs') };
+  };
+  try {
+    const few = await readingOf(200);
+    const many = await readingOf(5_000);
+    const times = many.firstScreenMs / few.firstScreenMs;
+    const pictures = many.stuckMs / many.pictureMs;
+    return [
+      `first screen after ${many.firstScreenMs.toFixed(0)} ms with 5,000 events, ${few.firstScreenMs.toFixed(0)} ms with 200: ${times.toFixed(2)} times as long, 1.5 allowed`,
+      `scrolled to its end, without an answer for ${many.stuckMs.toFixed(0)} ms: ${pictures.toFixed(2)} times its slowest picture, 2 allowed`,
+    ];
+  } finally {
+    await browser.close();
+    await server.close();
+  }
+}
+
+async function readReport(page: Page): Promise<Reading> {
+  const tab = page.getByRole('tab', { name: 'Scouting' });
+  await tab.waitFor();
+  await page.waitForTimeout(500);
+  return tab.evaluate(async (element) => {
+    const wait = (ms: number) => new Promise((done) => setTimeout(done, ms));
+
+    // A picture begins with its canvas, and ends as text.
+    let pictureMs = 0;
+    let begunAt = 0;
+    const createElement = document.createElement.bind(document);
+    document.createElement = ((name: string) => {
+      if (name === 'canvas' && begunAt === 0) begunAt = performance.now();
+      return createElement(name);
+    }) as typeof document.createElement;
+    const { toDataURL } = HTMLCanvasElement.prototype;
+    HTMLCanvasElement.prototype.toDataURL = function (...args) {
+      const url = toDataURL.apply(this, args);
+      pictureMs = Math.max(pictureMs, performance.now() - begunAt);
+      begunAt = 0;
+      return url;
+    };
+
+    const pressedAt = performance.now();
+    (element as HTMLElement).focus();
+    element.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, button: 0 }));
+    while (!document.body.textContent?.includes('Executive Summary')) await wait(0);
+    await new Promise(requestAnimationFrame);
+    await wait(0);
+    const firstScreenMs = performance.now() - pressedAt;
+    await wait(1000);
+
+    let stuckMs = 0;
+    let lastTurn = performance.now();
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      stuckMs = Math.max(stuckMs, performance.now() - lastTurn);
+      lastTurn = performance.now();
+      port2.postMessage(null);
+    };
+    port2.postMessage(null);
+    const report = document.querySelector('main .overflow-y-auto')!;
+    for (let step = 0; step < 60; step++) {
+      report.scrollTop += 500;
+      await wait(80);
+    }
+    await wait(1000);
+    port1.close();
+    return { firstScreenMs, stuckMs, pictureMs };
+  });
+}
