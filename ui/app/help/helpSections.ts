@@ -384,12 +384,20 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Compare players, and look at heat maps and at who passes to whom.',
           'قارن بين اللاعبين، واطّلع على الخرائط الحرارية وشبكات التمرير.',
         ],
-        needs: 'reports',
+        needs: 'dashboard',
+      },
+      {
+        title: ['The team talk', 'الحديث إلى الفريق'],
+        text: [
+          '“Coach Mode” above a match report shows it one part at a time. Turn the pages with the arrow keys, and press a marker to play its clip.',
+          'يعرض «وضع العرض» أعلى تقرير المباراة التقرير جزءاً بعد جزء. انتقل بمفاتيح الأسهم، واضغط علامة لتشغيل مقطعها.',
+        ],
+        needs: 'dashboard',
       },
       {
         title: ['The whole squad', 'التشكيلة كاملة'],
         text: ['Put the reports of all players into one PDF.', 'اجمع تقارير كل اللاعبين في ملف PDF واحد.'],
-        needs: 'reports',
+        needs: 'dashboard',
         shownIf: ({ visible, can }) => can('bulkExport') && visible('bulkExport'),
       },
     ],
