@@ -37,6 +37,29 @@ export const PILLAR_ROLES: Readonly<Record<PositionGroup, InBothLanguages>> = {
   GEN: { en: 'Outfield Player', ar: 'لاعب ميدان' },
 };
 
+/** As the rating by position calls its groups. */
+export const FOOTBALL_POSITION_GROUP_LABELS: Readonly<Record<PositionGroup, InBothLanguages>> = {
+  GK: { en: 'Goalkeeper', ar: 'حارس المرمى' },
+  DEF: { en: 'Centre Back', ar: 'قلب الدفاع' },
+  FB: { en: 'Full / Wing Back', ar: 'الظهير' },
+  MID: { en: 'Central / Defensive Midfielder', ar: 'لاعب الارتكاز' },
+  AM: { en: 'Attacking Midfielder', ar: 'صانع الألعاب' },
+  WIN: { en: 'Winger', ar: 'الجناح' },
+  FWD: { en: 'Striker', ar: 'المهاجم' },
+  GEN: { en: 'Outfield Player', ar: 'لاعب' },
+};
+
+export const HANDBALL_POSITION_GROUP_LABELS: Readonly<Record<PositionGroup, InBothLanguages>> = {
+  GK: { en: 'Goalkeeper', ar: 'حارس' },
+  DEF: { en: 'Centre Back', ar: 'وسط' },
+  FB: { en: 'Back', ar: 'ظهير' },
+  MID: { en: 'Backcourt', ar: 'ظهير وسط' },
+  AM: { en: 'Backcourt', ar: 'ظهير' },
+  WIN: { en: 'Wing', ar: 'جناح' },
+  FWD: { en: 'Pivot', ar: 'دائرة' },
+  GEN: { en: 'Court player', ar: 'لاعب ملعب' },
+};
+
 type Weights<Fourth extends string> = Record<'technical' | 'tactical' | 'physical' | Fourth, number>;
 
 const weighted = <Fourth extends string>(

@@ -22,6 +22,12 @@ const QUALITY: Scale = [
   ['good', 6],
   ['poor', 2],
 ];
+/** Of the rating by position, which goes to 100. */
+const POSITION_QUALITY: Scale = [
+  ['excellent', 100],
+  ['good', 65],
+  ['poor', 20],
+];
 const PILLAR_IMPACT: Scale = [
   ['high', 10],
   ['medium', 6.5],
@@ -55,6 +61,10 @@ export const scoutTagAverage = (events: readonly Tagged[], category: string): Sc
 /** The same on the scale of the four-pillar rating. */
 export const pillarScoutAverage = (events: readonly Tagged[], category: string): ScoutAverage =>
   averageOf(events, category, category === 'Impact' ? PILLAR_IMPACT : PILLAR_QUALITY);
+
+/** The same on the scale of the rating by position. */
+export const qualityAverage = (events: readonly Tagged[], category: string): ScoutAverage =>
+  averageOf(events, category, POSITION_QUALITY);
 
 export const isProgressive = (event: Tagged): boolean =>
   qualityTagMatches(event, /progressive|line-breaking|through ball/i);
