@@ -1,11 +1,10 @@
 import type { Language, MatchEvent, Player } from '../core/data/records';
-import { asPlainText, csvCell } from '../core/files/csv';
+import { asPlainText, BYTE_ORDER_MARK, csvCell } from '../core/files/csv';
 import { downloadBlob } from '../core/files/saveToDevice';
 import { formatClock } from '../model/format';
 import { displaySubTags } from '../model/subTagStats';
 
 const COLUMNS = ['id', 'time', 'type', 'team', 'player', 'notes', 'startClip', 'endClip', 'subTags'];
-const BYTE_ORDER_MARK = '\uFEFF';
 
 const line = (cells: readonly string[]) => cells.map(csvCell).join(',');
 

@@ -8,35 +8,42 @@ interface PlayerSelectProps {
   /** A player's id, or the empty text. */
   value: string;
   onChange: (playerId: string) => void;
+  /** Who is not offered. */
+  exceptId?: string;
+  label?: string;
   className?: string;
 }
 
 /** One player of either team, or none. */
-export function PlayerSelect({ value, onChange, className }: PlayerSelectProps) {
+export function PlayerSelect({ value, onChange, exceptId, label, className }: PlayerSelectProps) {
   const pick = usePick();
+  const { homeTeam, awayTeam } = useMatchPart('match');
+  const name = label ?? pick('Select a player for stats & reports', 'اختر لاعباً لإحصائياته وتقاريره');
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');
   const options = useMemo((): SelectOption<string>[] => {
     const group = (players: typeof homePlayers, heading: string) =>
-      players.map((player, index) => ({
-        value: player.id,
-        label: <bdi>{playerLabel(player)}</bdi>,
-        heading: index === 0 && heading,
-      }));
+      players
+        .filter(({ id }) => id !== exceptId)
+        .map((player, index) => ({
+          value: player.id,
+          label: <bdi>{playerLabel(player)}</bdi>,
+          heading: index === 0 && <bdi>{heading}</bdi>,
+        }));
     return [
       { value: '', label: `— ${pick('Select a player', 'اختر لاعباً')} —` },
-      ...group(homePlayers, pick('Home', 'المضيف')),
-      ...group(awayPlayers, pick('Away', 'الضيف')),
+      ...group(homePlayers, homeTeam.name || pick('Home', 'المضيف')),
+      ...group(awayPlayers, awayTeam.name || pick('Away', 'الضيف')),
     ];
-  }, [homePlayers, awayPlayers, pick]);
+  }, [homePlayers, awayPlayers, homeTeam.name, awayTeam.name, exceptId, pick]);
   return (
     <Select
       size="sm"
       value={value}
       onChange={onChange}
       options={options}
-      label={pick('Select a player for stats & reports', 'اختر لاعباً لإحصائياته وتقاريره')}
-      title={pick('Select a player for stats & reports', 'اختر لاعباً لإحصائياته وتقاريره')}
+      label={name}
+      title={name}
       className={className}
     />
   );

@@ -92,7 +92,8 @@ export function isDisplayableSubTag(category: string, value: string): boolean {
   return !(isPercent && key.includes('goal'));
 }
 
-function buttonLabelOf({ type, eventLabel }: Pick<MatchEvent, 'type' | 'eventLabel'>): string {
+/** What sub-tags are counted under: the label of the event's button, or the name of its type. */
+export function buttonLabelOf({ type, eventLabel }: Pick<MatchEvent, 'type' | 'eventLabel'>): string {
   const label = eventLabel?.trim();
   return label && !/^\d+$/.test(label) ? label : (EVENT_TYPE_LABELS.get(type) ?? type);
 }

@@ -1,5 +1,7 @@
+import { Download } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { reportButtonsOf } from '../boards/reportButtons';
+import { Button } from '../core/controls/Button';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
 import type { MatchEvent, Player } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -18,13 +20,15 @@ import { useMatchPart } from '../session/MatchContext';
 import { usePlayerRecord } from '../session/playerRecord';
 import { ScoutingDossier } from './dossier/ScoutingDossier';
 import { EventGlance } from './EventGlance';
-import { FullView } from './full/FullView';
+import { FullView, type FullViewChoices, NO_CHOICES } from './full/FullView';
 import { PlayerReportHeader, type PlayerReportViewMode } from './header/PlayerReportHeader';
 import { LinkedActionsPanel } from './links/LinkedActionsPanel';
 import { LinkedEventsList } from './links/LinkedEventsList';
 import { PlayerActionsData } from './PlayerActionsData';
+import { exportPlayerReportCsv } from './playerCsv';
 import { playedMinutes, playerReportData, ratePlayer } from './playerReportData';
 import { playerReportSlides } from './playerReportSlides';
+import { filterPlayerEvents, withType } from './touches/eventFilter';
 import { usePlayerReportExport } from './usePlayerReportExport';
 import { RadarGroupMaps } from './visual/RadarGroupMaps';
 
@@ -78,6 +82,10 @@ function ReportOf({
   );
   const { exporting, exportPdf } = usePlayerReportExport({ data, minutes, photoUrl, isScouting });
 
+  const [choices, setChoices] = useState(NO_CHOICES);
+  const choose = (change: Partial<FullViewChoices>) => setChoices({ ...choices, ...change });
+  const filteredEvents = useMemo(() => filterPlayerEvents(events, choices.filter), [events, choices.filter]);
+
   const isFull = viewMode === 'full';
   const hasEvents = events.length > 0;
   return (
@@ -92,7 +100,20 @@ function ReportOf({
         onCoachMode={hasEvents ? () => setCoachMode(true) : undefined}
         exporting={exporting}
         onExportPdf={exportPdf}
-      />
+      >
+        <Button
+          size="sm"
+          variant="ghost"
+          className="px-2"
+          icon={<Download />}
+          // A filter that cannot be seen may not leave anything out.
+          onClick={() =>
+            void exportPlayerReportCsv({ data, filteredEvents: isFull ? filteredEvents : events, lang })
+          }
+        >
+          CSV
+        </Button>
+      </PlayerReportHeader>
       {!isScouting && (
         <PanelErrorBoundary label="تعذر عرض صفحة تقرير اللاعب / Player one-page report">
           <IndividualPlayerOnePage
@@ -158,8 +179,22 @@ function ReportOf({
           </div>
         </SeenLater>
       )}
-      <EventGlance buttons={data.glanceButtons} />
-      {isFull && hasEvents && <FullView data={data} ratings={ratings} />}
+      <EventGlance
+        buttons={data.glanceButtons}
+        chosenType={choices.filter.type}
+        onChooseType={isFull ? (type) => choose({ filter: withType(type) }) : undefined}
+      />
+      {isFull && hasEvents && (
+        <FullView
+          data={data}
+          ratings={ratings}
+          isScouting={isScouting}
+          panelName={panel.name}
+          filteredEvents={filteredEvents}
+          choices={choices}
+          onChoose={choose}
+        />
+      )}
       {!isFull && isScouting && (
         <>
           {hasEvents && (

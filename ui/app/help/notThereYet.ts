@@ -24,6 +24,5 @@ export const NOT_THERE_YET: readonly HelpFeature[] = [
   'adminConsole',
   'coachBoard',
   'handballLive',
-  'reports',
   'sharing',
 ];

@@ -5,6 +5,9 @@ const ONLY_A_PLACE = /^@ \(\d+,\d+\)(?: → \(\d+,\d+\))?$/;
 export const asPlainText = (text: string) =>
   /^[=+\-@\t\r]/.test(text) && !ONLY_A_PLACE.test(text) ? `'${text}` : text;
 
+/** Without it spreadsheets show Arabic letters as signs. */
+export const BYTE_ORDER_MARK = '\uFEFF';
+
 export const csvCell = (text: string) => `"${text.replaceAll('"', '""')}"`;
 
 /** Excel saves text as UTF-16 or, in its plain CSV, in the code page of the computer. */

@@ -1,15 +1,13 @@
-import { type MouseEvent, useCallback, useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 import type { MatchEvent } from '../../core/data/records';
-import { usePick } from '../../core/texts/lang';
 import {
   ONE_PAGE_MAP_SIZE,
   type OnePageMapMode,
   onePageMarkers,
   renderOnePageMap,
 } from '../../model/images/onePagePitch';
-import { markerAt } from '../pictures/markerAt';
-import { ReportPicture } from '../pictures/ReportPicture';
-import { usePlayEvent } from '../playEvent';
+import { MarkedPicture } from '../pictures/MarkedPicture';
+import { eventUnder } from '../pictures/markerAt';
 
 interface PitchCanvasProps {
   events: readonly MatchEvent[];
@@ -28,13 +26,7 @@ export function hitTestOnePageMarker(
   attackRight: boolean,
   mode: OnePageMapMode,
 ): MatchEvent | undefined {
-  const box = canvas.getBoundingClientRect();
-  const [width, height] = ONE_PAGE_MAP_SIZE;
-  return markerAt(
-    onePageMarkers(events, mode, attackRight),
-    ((clientX - box.left) / box.width) * width,
-    ((clientY - box.top) / box.height) * height,
-  );
+  return eventUnder(onePageMarkers(events, mode, attackRight), ONE_PAGE_MAP_SIZE)(canvas, clientX, clientY);
 }
 
 function PitchCanvas({
@@ -44,35 +36,12 @@ function PitchCanvas({
   label,
   mode,
 }: PitchCanvasProps & { mode: OnePageMapMode }) {
-  const pick = usePick();
-  const play = usePlayEvent();
+  const markers = useMemo(() => onePageMarkers(events, mode, attackRight), [events, mode, attackRight]);
   const draw = useCallback(
     (pixelRatio: number) => renderOnePageMap(events, { mode, attackRight, sport, pixelRatio }),
     [events, mode, attackRight, sport],
   );
-  const listeners = useMemo(() => {
-    if (!play) return undefined;
-    const eventAt = ({ currentTarget, clientX, clientY }: MouseEvent) =>
-      hitTestOnePageMarker(currentTarget, clientX, clientY, events, attackRight, mode);
-    return {
-      onClick(press: MouseEvent) {
-        const event = eventAt(press);
-        if (event) play(event);
-      },
-      onMouseMove(move: MouseEvent<HTMLElement>) {
-        move.currentTarget.style.cursor = eventAt(move) ? 'pointer' : '';
-      },
-    };
-  }, [play, events, attackRight, mode]);
-  return (
-    <ReportPicture
-      size={ONE_PAGE_MAP_SIZE}
-      draw={draw}
-      label={label}
-      title={play && pick('Click marker to play event', 'اضغط على العلامة لتشغيل الحدث')}
-      {...listeners}
-    />
-  );
+  return <MarkedPicture size={ONE_PAGE_MAP_SIZE} draw={draw} markers={markers} label={label} />;
 }
 
 /** Passes as arrows; a press plays one. */

@@ -71,10 +71,10 @@ interface GoalDrawingProps {
 function GoalDrawing({ points, height, dot, label }: GoalDrawingProps) {
   return (
     <svg
-      viewBox={`0 0 100 ${height + GRASS_HEIGHT}`}
+      viewBox={`-3 -3 106 ${height + GRASS_HEIGHT + 3}`}
       role="img"
       aria-label={label}
-      className="max-h-55 w-full"
+      className="max-h-55 w-full rounded-md bg-[#15241b]"
     >
       <rect y={height} width={100} height={GRASS_HEIGHT} fill="hsl(142 40% 25%)" opacity={0.45} />
       <rect

@@ -1,3 +1,4 @@
+import type { MatchEvent } from '../../core/data/records';
 import type { ActionMarker } from '../../model/images/actionMarkers';
 
 /** Which marker lies under a point of the picture: the nearest one, and of equally near ones that on top. */
@@ -12,3 +13,22 @@ export function markerAt<E>(markers: readonly ActionMarker<E>[], x: number, y: n
   }
   return nearest;
 }
+
+/** Finds the event that is drawn under the pointer. */
+export type EventUnder = (
+  picture: Pick<Element, 'getBoundingClientRect'>,
+  clientX: number,
+  clientY: number,
+) => MatchEvent | undefined;
+
+/** `size` is that of the drawing, in whose pixels the markers lie: the screen shows it larger or smaller. */
+export const eventUnder =
+  (markers: readonly ActionMarker[], [width, height]: readonly [number, number]): EventUnder =>
+  (picture, clientX, clientY) => {
+    const box = picture.getBoundingClientRect();
+    return markerAt(
+      markers,
+      ((clientX - box.left) / box.width) * width,
+      ((clientY - box.top) / box.height) * height,
+    );
+  };

@@ -1,0 +1,187 @@
+import { useMemo } from 'react';
+import { Table } from '../../core/controls/Table';
+import type { MatchEvent, Player } from '../../core/data/records';
+import { useLang, usePick } from '../../core/texts/lang';
+import { NumberedName } from '../../figures/NumberedName';
+import { RANKING_CLASSES } from '../../figures/PhysicalEndurancePanel';
+import { inkStyle, ReportSection } from '../../figures/reportBlocks';
+import { tenthText } from '../../model/format';
+import { normalizeSport } from '../../model/matchSport';
+import { positionGroupOf, withArticle } from '../../model/positionGroups';
+import {
+  computePositionRating,
+  positionTierLabel,
+  type RatedCriterion,
+  ratingTierColor,
+} from '../../model/ratings/positionRating';
+import { playerRows } from '../../model/stats/byPlayer';
+import { useMatchPart } from '../../session/MatchContext';
+import { ScoreMeter } from './ScoreMeter';
+
+interface PositionRatingCardProps {
+  player: Player;
+  playerEvents: readonly MatchEvent[];
+  /** Of both teams, to compare him with those of his position. */
+  allPlayers: readonly Player[];
+  allEvents: readonly MatchEvent[];
+}
+
+/** A footballer's match against the duties of his position. Those of handball are not known. */
+export function PositionRatingCard(props: PositionRatingCardProps) {
+  const { sport } = useMatchPart('match');
+  return normalizeSport(sport) === 'football' ? <FootballCard {...props} /> : null;
+}
+
+function FootballCard({ player, playerEvents, allPlayers, allEvents }: PositionRatingCardProps) {
+  const pick = usePick();
+  const { lang } = useLang();
+  const rating = useMemo(
+    () => computePositionRating(playerEvents, player.position),
+    [playerEvents, player.position],
+  );
+  const { positionGroup, positionLabel, overall, tier, tierColor, criteria, sample } = rating;
+  return (
+    <ReportSection
+      title={pick('Position-Based Rating', 'التقييم حسب المركز')}
+      extra={
+        <>
+          <bdi>{positionGroup}</bdi> · {positionLabel[lang]}
+        </>
+      }
+      subtitle={pick(
+        `Evaluated against the duties of ${withArticle(positionLabel.en)}. Based on ${sample} events.`,
+        `تقييم بناء على متطلبات مركز ${positionLabel.ar}. عدد الأحداث المسجلة: ${sample}.`,
+      )}
+    >
+      <div className="@container">
+        <div className="grid items-start gap-x-8 gap-y-4 @5xl:grid-cols-2 @5xl:*:only:col-span-2">
+          <div className="flex min-w-0 items-start gap-6">
+            <p className="min-w-20" style={inkStyle(tierColor)}>
+              <b className="block font-semibold text-[2rem] text-ink tabular-nums leading-9 tracking-tight">
+                {sample > 0 ? overall : '—'}
+              </b>
+              <span className="text-muted-foreground text-xs">
+                <bdi dir="ltr">/ 100</bdi>
+                {sample > 0 && ` · ${positionTierLabel(tier, lang)}`}
+              </span>
+            </p>
+            <dl className="grid min-w-0 flex-1 gap-x-6 gap-y-2 sm:grid-cols-2">
+              {criteria.map((criterion) => (
+                <Criterion key={criterion.id} criterion={criterion} />
+              ))}
+            </dl>
+          </div>
+          <SamePosition player={player} group={positionGroup} allPlayers={allPlayers} allEvents={allEvents} />
+        </div>
+      </div>
+    </ReportSection>
+  );
+}
+
+function Criterion({
+  criterion: { label, raw, score, inverted, weight, contribution },
+}: {
+  criterion: RatedCriterion;
+}) {
+  const pick = usePick();
+  const { lang } = useLang();
+  const share = Math.round(weight * 100);
+  return (
+    <div
+      className="min-w-0"
+      style={inkStyle(ratingTierColor(score))}
+      title={pick(
+        `Weight: ${share}% · +${tenthText(contribution)}`,
+        `الوزن: ${share}% · +${tenthText(contribution)}`,
+      )}
+    >
+      <div className="flex items-baseline gap-2 text-xs">
+        <dt className="min-w-0 flex-1 truncate" title={label[lang]}>
+          {label[lang]} {inverted && <span className="text-danger-text">{pick('(inv)', '(عكسي)')}</span>}
+        </dt>
+        <dd className="contents">
+          <bdi dir="ltr" className="text-muted-foreground tabular-nums">
+            {raw}
+          </bdi>
+          <b className="min-w-6 text-end font-semibold text-ink tabular-nums">{Math.round(score)}</b>
+        </dd>
+      </div>
+      <ScoreMeter share={score} />
+    </div>
+  );
+}
+
+interface SamePositionProps extends Pick<PositionRatingCardProps, 'player' | 'allPlayers' | 'allEvents'> {
+  group: string;
+}
+
+/** The best of the same position, of both teams. Nothing when he was the only one. */
+function SamePosition({ player, group, allPlayers, allEvents }: SamePositionProps) {
+  const pick = usePick();
+  const { lang } = useLang();
+  const rows = useMemo(
+    () =>
+      playerRows(
+        allPlayers.filter(({ position }) => positionGroupOf(position) === group),
+        allEvents,
+        (one, own) => ({ player: one, ...computePositionRating(own, one.position) }),
+      ).sort((a, b) => b.overall - a.overall),
+    [allPlayers, allEvents, group],
+  );
+  if (rows.length < 2) return null;
+  const title = pick(`Same Position Comparison (${group})`, `مقارنة لاعبي نفس المركز (${group})`);
+  return (
+    <div className="min-w-0">
+      <h4 className="font-semibold text-muted-foreground text-xs">{title}</h4>
+      <Table
+        label={title}
+        className={`${RANKING_CLASSES} mt-0! max-h-72`}
+        rows={rows}
+        rowKey={(row) => row.player.id}
+        selectedKey={player.id}
+        columns={[
+          {
+            key: 'place',
+            title: '#',
+            align: 'end',
+            width: '2rem',
+            cell: (row) => <span className="text-muted-foreground text-xs">{rows.indexOf(row) + 1}</span>,
+          },
+          {
+            key: 'player',
+            title: pick('Player', 'اللاعب'),
+            cell: (row) => (
+              <span className="flex items-baseline gap-1.5">
+                <NumberedName player={row.player} className="max-w-52" />
+                {row.player.id === player.id && (
+                  <span className="text-muted-foreground text-xs">{pick('(this)', '(الحالي)')}</span>
+                )}
+              </span>
+            ),
+          },
+          { key: 'events', title: pick('Events', 'الأحداث'), align: 'end', cell: ({ sample }) => sample },
+          {
+            key: 'tier',
+            title: pick('Tier', 'الفئة'),
+            align: 'end',
+            cell: (row) => (
+              <span className="text-ink text-xs" style={inkStyle(row.tierColor)}>
+                {positionTierLabel(row.tier, lang)}
+              </span>
+            ),
+          },
+          {
+            key: 'overall',
+            title: pick('Overall', 'الإجمالي'),
+            align: 'end',
+            cell: (row) => (
+              <b className="font-semibold text-ink" style={inkStyle(row.tierColor)}>
+                {row.overall}
+              </b>
+            ),
+          },
+        ]}
+      />
+    </div>
+  );
+}
