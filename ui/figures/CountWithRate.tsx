@@ -25,7 +25,7 @@ export function CountWithRate({ stats: { total, success, rate, line } }: CountWi
   return (
     <bdi
       dir="ltr"
-      className="inline-grid grid-cols-[4ch_5.5ch_5ch] items-baseline whitespace-nowrap text-end tabular-nums"
+      className="inline-grid grid-cols-[4ch_5.5ch_5.5ch] items-baseline whitespace-nowrap text-end tabular-nums"
     >
       <span className="font-semibold">{rate === null && line ? line : total}</span>
       <span className="text-muted-foreground text-xs">{rate !== null && `/ ${success}`}</span>

@@ -16,33 +16,28 @@ const PIXEL_RATIO = 2;
 
 const TAGS_PLAYERS: readonly string[] = ['', 'Individual', HANDBALL_PANEL_NAMES.individual];
 
-/** Whom a player passed to and who passed to him; without `events`, in what the match shows of the Individual board. */
-export function PlayerPassNetworkCard({
-  playerId,
-  events,
-}: {
+interface PlayerPassNetworkProps {
   playerId: string;
+  /** Those that are looked at; what the match shows of the Individual board if left out. */
   events?: readonly MatchEvent[];
-}) {
-  const pick = usePick();
+}
+
+function usePassGraph({ playerId, events }: PlayerPassNetworkProps) {
   const players = useMatchPart('allPlayers');
   const filteredEvents = useMatchPart('filteredEvents');
-  const { sport } = useMatchPart('match');
-  const canvas = useRef<HTMLCanvasElement>(null);
-  const { nodes, edges, passCount } = useMemo(() => {
+  return useMemo(() => {
     const shown = events ?? filteredEvents.filter(({ panelName }) => TAGS_PLAYERS.includes(panelName ?? ''));
     return playerPassGraph(playerId, shown, players);
   }, [playerId, events, filteredEvents, players]);
+}
 
-  useEffect(() => {
-    const context = canvas.current?.getContext('2d');
-    if (!context) return;
-    context.setTransform(PIXEL_RATIO, 0, 0, PIXEL_RATIO, 0, 0);
-    drawPlayerPassNetwork(context, WIDTH, HEIGHT, nodes, edges, sport);
-  }, [nodes, edges, sport]);
-
-  if (!players.some(({ id }) => id === playerId)) return null;
-  const teammates = Math.max(0, nodes.length - 1);
+/** Whom a player passed to and who passed to him, on a card. */
+export function PlayerPassNetworkCard(props: PlayerPassNetworkProps) {
+  const pick = usePick();
+  const players = useMatchPart('allPlayers');
+  const graph = usePassGraph(props);
+  if (!players.some(({ id }) => id === props.playerId)) return null;
+  const teammates = Math.max(0, graph.nodes.length - 1);
   return (
     <Card
       title={
@@ -54,42 +49,63 @@ export function PlayerPassNetworkCard({
       actions={
         <span className="pe-2 text-muted-foreground text-xs">
           {pick(
-            `${passCount} linked passes · ${teammates} teammates`,
-            `${passCount} تمريرة مربوطة · ${teammates} زملاء`,
+            `${graph.passCount} linked passes · ${teammates} teammates`,
+            `${graph.passCount} تمريرة مربوطة · ${teammates} زملاء`,
           )}
         </span>
       }
     >
-      {edges.length === 0 ? (
-        <p className="py-8 text-center text-muted-foreground text-sm">
-          {pick(
-            'No passes with a receiver yet. Tag passes from the Individual panel and pick a receiver.',
-            'لا توجد تمريرات مسجّلة مع مستلم. سجّل تمريرات من لوحة التاج الفردي مع اختيار المستلم.',
-          )}
-        </p>
-      ) : (
-        <>
-          <canvas
-            ref={canvas}
-            width={WIDTH * PIXEL_RATIO}
-            height={HEIGHT * PIXEL_RATIO}
-            role="img"
-            aria-label={pick('Player Pass Network on Pitch', 'شبكة تمريرات اللاعب على الملعب')}
-            className="w-full rounded-md"
-          />
-          <ul className="mt-3 flex flex-wrap gap-x-4 gap-y-1 text-muted-foreground text-xs">
-            <li className="flex items-center gap-1.5">
-              <span className="size-2.5 rounded-full bg-amber-500" />
-              {pick('Report player', 'لاعب التقرير')}
-            </li>
-            <li className="flex items-center gap-1.5">
-              <span className="size-2.5 rounded-full" style={{ background: BRAND.primaryDeep }} />
-              {pick('Teammate (shirt #)', 'زميل (رقم القميص)')}
-            </li>
-            <li>{pick('Line thickness = pass count', 'سُمك الخط = عدد التمريرات')}</li>
-          </ul>
-        </>
-      )}
+      <Network graph={graph} />
     </Card>
+  );
+}
+
+/** The same without a card around it. */
+export const PlayerPassNetwork = (props: PlayerPassNetworkProps) => <Network graph={usePassGraph(props)} />;
+
+function Network({ graph: { nodes, edges } }: { graph: ReturnType<typeof playerPassGraph> }) {
+  const pick = usePick();
+  const { sport } = useMatchPart('match');
+  const canvas = useRef<HTMLCanvasElement>(null);
+
+  useEffect(() => {
+    const context = canvas.current?.getContext('2d');
+    if (!context) return;
+    context.setTransform(PIXEL_RATIO, 0, 0, PIXEL_RATIO, 0, 0);
+    drawPlayerPassNetwork(context, WIDTH, HEIGHT, nodes, edges, sport);
+  }, [nodes, edges, sport]);
+
+  if (edges.length === 0) {
+    return (
+      <p className="py-8 text-center text-muted-foreground text-sm">
+        {pick(
+          'No passes with a receiver yet. Tag passes from the Individual panel and pick a receiver.',
+          'لا توجد تمريرات مسجّلة مع مستلم. سجّل تمريرات من لوحة التاج الفردي مع اختيار المستلم.',
+        )}
+      </p>
+    );
+  }
+  return (
+    <>
+      <canvas
+        ref={canvas}
+        width={WIDTH * PIXEL_RATIO}
+        height={HEIGHT * PIXEL_RATIO}
+        role="img"
+        aria-label={pick('Player Pass Network on Pitch', 'شبكة تمريرات اللاعب على الملعب')}
+        className="w-full rounded-md"
+      />
+      <ul className="mt-3 flex flex-wrap gap-x-4 gap-y-1 text-muted-foreground text-xs">
+        <li className="flex items-center gap-1.5">
+          <span className="size-2.5 rounded-full bg-amber-500" />
+          {pick('Report player', 'لاعب التقرير')}
+        </li>
+        <li className="flex items-center gap-1.5">
+          <span className="size-2.5 rounded-full" style={{ background: BRAND.primaryDeep }} />
+          {pick('Teammate (shirt #)', 'زميل (رقم القميص)')}
+        </li>
+        <li>{pick('Line thickness = pass count', 'سُمك الخط = عدد التمريرات')}</li>
+      </ul>
+    </>
   );
 }

@@ -43,10 +43,10 @@ export function StatTable({ title, rows, heads, isHighlighted, empty }: StatTabl
                   key={row.key}
                   className={cx(
                     '*:border-t *:px-1.5 *:py-[3px]',
-                    isHighlighted?.(row) && 'bg-[#ffff00] font-semibold text-black',
+                    isHighlighted?.(row) ? 'bg-[#ffff00] font-semibold text-black' : 'font-normal',
                   )}
                 >
-                  <th scope="row" className="text-start font-[inherit] leading-4">
+                  <th scope="row" className="text-start [font-weight:inherit] leading-4">
                     {row.label[lang]}
                   </th>
                   {PARTS.map((part) => (

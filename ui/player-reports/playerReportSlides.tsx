@@ -1,10 +1,11 @@
-import type { Language } from '../core/data/records';
+import type { Language, Player } from '../core/data/records';
 import type { CoachSlide } from '../figures/CoachModeSlideshow';
 import { RatingTile } from '../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../figures/reportCard';
 import { tenthText } from '../model/format';
 import { roleIn } from '../model/positionGroups';
 import { tierLabel } from '../model/ratings/scoreBands';
+import { playerLabel } from '../model/subTagStats';
 import type { PlayerRatings, PlayerReportData } from './playerReportData';
 import { PlayerPoster } from './visual/PlayerPoster';
 import { RadarGroupMaps } from './visual/RadarGroupMaps';
@@ -52,12 +53,17 @@ export function playerReportSlides(
     {
       id: 'rating',
       title: pick('Rating', 'التقييم'),
-      node: playerReportRatingSlide(ratings, lang, match.sport),
+      node: playerReportRatingSlide(player, ratings, lang, match.sport),
     },
   ];
 }
 
-function playerReportRatingSlide({ fair, pillars, shown }: PlayerRatings, lang: Language, sport?: string) {
+function playerReportRatingSlide(
+  player: Player,
+  { fair, pillars, shown }: PlayerRatings,
+  lang: Language,
+  sport?: string,
+) {
   const pick = (en: string, ar: string) => (lang === 'ar' ? ar : en);
   const role = pillars ? pillars.role[lang] : roleIn(lang, fair.verdict.role, sport);
   const scores = pillars
@@ -76,6 +82,9 @@ function playerReportRatingSlide({ fair, pillars, shown }: PlayerRatings, lang: 
     <section className={`${REPORT_CARD_CLASSES.card} flex items-center gap-5 p-5`}>
       <RatingTile size="lg" score={fair.sample > 0 ? shown.overall : null} />
       <div>
+        <p className="text-base text-muted-foreground">
+          <bdi>{playerLabel(player)}</bdi>
+        </p>
         <p className="font-semibold text-xl">
           {tierLabel(shown.tier, lang === 'ar')} · <bdi>{role}</bdi>
         </p>

@@ -88,7 +88,10 @@ export function IndividualPlayerOnePage({
           <PlayerPortrait player={player} photoUrl={photo} className="size-12 text-lg" />
           <span className="grid min-w-0">
             <span className="truncate font-semibold text-base">
-              <bdi className="text-[#5b8210]">{shirtNumberOf(player)}.</bdi> <bdi>{player.name}</bdi>
+              <span className="text-[#5b8210]">
+                <bdi>{shirtNumberOf(player)}</bdi>.
+              </span>{' '}
+              <bdi>{player.name}</bdi>
             </span>
             <span className="text-2xs text-muted-foreground">
               {about.map((part, index) => (
@@ -120,14 +123,18 @@ export function IndividualPlayerOnePage({
             sport={sport}
             data={data}
           />
-          <div className="grid items-start gap-x-5 gap-y-4 md:grid-cols-2 min-[1200px]:grid-cols-[minmax(0,1.2fr)_minmax(0,0.7fr)_minmax(0,1.2fr)]">
-            <OnePageStatsTable title={pick('Passes Actions', 'إجراءات التمرير')} rows={data.passes} />
+          <div className="grid grid-cols-2 items-start gap-x-5 gap-y-4 min-[1200px]:grid-cols-[minmax(0,1.2fr)_minmax(0,0.7fr)_minmax(0,1.2fr)] min-[1200px]:grid-rows-[auto_1fr]">
+            <div className="min-w-0 min-[1200px]:row-span-2">
+              <OnePageStatsTable title={pick('Passes Actions', 'إجراءات التمرير')} rows={data.passes} />
+            </div>
             <div className="min-w-0 max-[1200px]:order-1">
               <PassesToTable targets={data.passTargets} />
             </div>
             <OnePageStatsTable title={pick('Actions', 'الأفعال')} rows={data.actions} />
+            <div className="min-w-0 max-[1200px]:order-1 min-[1200px]:col-span-2">
+              <PlayerVsTeamBarChart players={teammates} events={teamEvents} focusPlayerId={player.id} />
+            </div>
           </div>
-          <PlayerVsTeamBarChart players={teammates} events={teamEvents} focusPlayerId={player.id} />
         </>
       )}
     </PaperSheet>

@@ -59,7 +59,10 @@ function Subject({ player }: { player: Player }) {
   const { lang } = useLang();
   return (
     <span className="font-semibold">
-      <bdi className="text-[#5b8210]">{shirtNumberOf(player)}.</bdi> <bdi>{player.name}</bdi>
+      <span className="text-[#5b8210]">
+        <bdi>{shirtNumberOf(player)}</bdi>.
+      </span>{' '}
+      <bdi>{player.name}</bdi>
       {player.position && (
         <span className="font-normal"> · {translatePositionWord(player.position, lang)}</span>
       )}
@@ -73,28 +76,30 @@ function Tiles({ dossier: { pillars, minutes, totals } }: { dossier: ScoutingDos
   const { overall, tier, recommendation } = pillars;
   const actions = pick('Actions', 'الأفعال');
   return (
-    <div className="grid grid-cols-3 items-end gap-x-4 gap-y-3">
-      <DossierTile
-        isLead
-        label={pick('Overall', 'التقييم')}
-        value={tenthText(overall)}
-        sub={tierLabel(tier, lang === 'ar')}
-        color={ratingColor(overall)}
-      />
-      <div className="col-span-2">
+    <div className="grid gap-y-3">
+      <div className="flex items-end gap-x-8">
+        <DossierTile
+          isLead
+          label={pick('Overall', 'التقييم')}
+          value={tenthText(overall)}
+          sub={tierLabel(tier, lang === 'ar')}
+          color={ratingColor(overall)}
+        />
         <DossierTile
           label={pick('Recommendation', 'التوصية')}
           value={recommendationLabel(recommendation, lang === 'ar')}
         />
       </div>
-      <DossierTile label={pick('Minutes', 'الدقائق')} value={minutes ? String(Math.round(minutes)) : '—'} />
-      <DossierTile
-        label={actions}
-        value={String(totals.total)}
-        sub={totals.rate === null ? undefined : pick(`${rateText(totals.rate)} ok`, `نجاح ${totals.rate}%`)}
-      />
-      <DossierTile label={pick('Located', 'بموقع')} value={String(totals.located)} />
-      <DossierTile label={pick('Sub-tagged', 'بتاج فرعي')} value={String(totals.withSubTags)} />
+      <div className="flex items-end justify-between gap-x-4">
+        <DossierTile label={pick('Minutes', 'الدقائق')} value={minutes ? String(Math.round(minutes)) : '—'} />
+        <DossierTile
+          label={actions}
+          value={String(totals.total)}
+          sub={totals.rate === null ? undefined : pick(`${rateText(totals.rate)} ok`, `نجاح ${totals.rate}%`)}
+        />
+        <DossierTile label={pick('Located', 'بموقع')} value={String(totals.located)} />
+        <DossierTile label={pick('Sub-tagged', 'بتاج فرعي')} value={String(totals.withSubTags)} />
+      </div>
     </div>
   );
 }

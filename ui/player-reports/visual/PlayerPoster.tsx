@@ -1,10 +1,11 @@
 import { ImageIcon } from 'lucide-react';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
-import { PlayerPassNetworkCard } from '../../figures/PlayerPassNetworkCard';
+import { PlayerPassNetwork } from '../../figures/PlayerPassNetworkCard';
 import { HeatPicture } from '../../figures/pictures/HeatPicture';
 import { ReportSection, TwinFrames } from '../../figures/reportBlocks';
 import { isLocated } from '../../model/stats/zones';
+import { playerLabel } from '../../model/subTagStats';
 
 interface PlayerHeatImageProps {
   events: readonly MatchEvent[];
@@ -28,13 +29,17 @@ interface PlayerPosterProps {
 export function PlayerPoster({ player, events, networkEvents = events }: PlayerPosterProps) {
   const pick = usePick();
   return (
-    <ReportSection icon={<ImageIcon />} title={pick('Player Poster', 'ملصق اللاعب')}>
+    <ReportSection
+      icon={<ImageIcon />}
+      title={pick('Player Poster', 'ملصق اللاعب')}
+      extra={<bdi>{playerLabel(player)}</bdi>}
+    >
       <TwinFrames
         leftLabel={pick('Heat', 'حراري')}
         leftCount={events.filter(isLocated).length}
         left={<PlayerHeatImage events={events} attackRight={player.teamId !== 'away'} />}
         rightLabel={pick('Network', 'شبكة')}
-        right={<PlayerPassNetworkCard playerId={player.id} events={networkEvents} />}
+        right={<PlayerPassNetwork playerId={player.id} events={networkEvents} />}
       />
     </ReportSection>
   );
