@@ -109,3 +109,36 @@ test('a team talk: slides by keyboard, a clip out of one, and on', async () => {
   // Whoever works by keyboard goes on where he began.
   await page.waitForFunction(() => document.activeElement?.textContent === 'Coach Mode');
 });
+
+test("a player's photo and minutes stay with him, also after a restart, and with nobody else", async () => {
+  const app = await startApp();
+  const { page } = app;
+  await openTaggedMatch(app);
+  const openReport = async (name: string) => {
+    await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+    await page.getByRole('tab', { name: 'Scouting' }).click();
+    await page.getByRole('heading', { name: 'Player scouting dossier' }).scrollIntoViewIfNeeded();
+    await choose(name);
+  };
+  const choose = async (name: string) => {
+    await page.getByRole('combobox', { name: 'Select a player for stats & reports' }).last().click();
+    await page.getByRole('option', { name }).click();
+    await page.getByRole('heading', { name, exact: true }).waitFor();
+  };
+  const minutes = page.getByRole('spinbutton', { name: 'Minutes played' });
+  const photos = page.getByRole('img', { name: 'Omar' });
+
+  await openReport('Omar');
+  const estimate = await minutes.inputValue();
+  await page.locator('input[type=file][accept="image/*"]').setInputFiles('assets/brand/brellik-mark.png');
+  await page.getByText('Player photo saved').waitFor();
+  await minutes.fill('30');
+  await page.getByText("30'", { exact: true }).last().waitFor();
+
+  await choose('Ali');
+  expect([await minutes.inputValue(), await photos.count()]).toEqual([estimate, 0]);
+  await reload(page);
+  await openReport('Omar');
+  expect(await minutes.inputValue()).toBe('30');
+  expect(await photos.count()).toBeGreaterThan(0);
+});

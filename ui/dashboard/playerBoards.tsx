@@ -111,12 +111,13 @@ export function QuickBoard(props: PanelViewProps) {
   };
   const views: Record<PanelReportTab, () => ReactNode> = {
     match: () => <MatchReport {...props} onSelectPlayer={openPlayer} />,
-    players: () => (
-      <>
-        <MatchMomentumChart events={scopedEvents} panelLabel={panelLabel} />
-        <PlayersReport events={scopedEvents} onOpenPlayer={openPlayer} />
-      </>
-    ),
+    players: () =>
+      scopedEvents.length > 0 && (
+        <>
+          <MatchMomentumChart events={scopedEvents} panelLabel={panelLabel} />
+          <PlayersReport events={scopedEvents} onOpenPlayer={openPlayer} />
+        </>
+      ),
     player: () =>
       selectedPlayerId ? (
         <PanelErrorBoundary label="تعذر عرض تقرير اللاعب / Player report">

@@ -256,7 +256,7 @@ function MinutesInput({ playerId, typed, estimate }: MinutesInputProps) {
         changePlayerRecord(playerId, { minutesPlayed: currentTarget.value });
       }}
       end={<span className="px-1.5">'</span>}
-      className="w-17 [&>input]:h-7 [&>input]:pe-5 [&>input]:text-xs [&>input]:[appearance:textfield]"
+      className="w-17 [&>input]:h-7 [&>input]:pe-5 [&>input]:text-xs [&>input::-webkit-inner-spin-button]:appearance-none"
     />
   );
 }
