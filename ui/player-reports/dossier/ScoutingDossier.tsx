@@ -125,7 +125,7 @@ export const DossierTile = ({ label, value, sub, color, isLead = false }: Dossie
 function Pillars({ pillars }: { pillars: ScoutingPillars }) {
   const { lang } = useLang();
   return (
-    <ul className="grid gap-3">
+    <ul className="grid grid-cols-2 gap-x-8 gap-y-3 min-[1200px]:grid-cols-1">
       {PILLAR_KEYS.map((key) => {
         const { score, highlights } = pillars[key];
         const { hintEn, hintAr, ...names } = PILLAR_META[key];
