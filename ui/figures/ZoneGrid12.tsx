@@ -8,7 +8,7 @@ interface ZoneGrid12Props {
   attackRight?: boolean;
 }
 
-/** How often something happened in each zone. The first column is the one in front of the own goal. */
+/** How often something happened in each zone. The first column is the one in front of the own goal, in Arabic too. */
 export function ZoneGrid12({ events, attackRight = true }: ZoneGrid12Props) {
   const pick = usePick();
   if (!events.some(isLocated)) return null;
@@ -20,7 +20,7 @@ export function ZoneGrid12({ events, attackRight = true }: ZoneGrid12Props) {
         <Grid3x3 className="size-3" aria-hidden />
         {pick('Zone distribution (12)', 'توزيع المناطق (12)')}
       </p>
-      <div className="mt-1 grid grid-cols-4 gap-px">
+      <div dir="ltr" className="mt-1 grid grid-cols-4 gap-px">
         {counts.map((count, index) => (
           <span
             key={index}
@@ -39,21 +39,10 @@ export function ZoneGrid12({ events, attackRight = true }: ZoneGrid12Props) {
           </span>
         ))}
       </div>
-      <p className="mt-0.5 flex justify-between text-2xs text-muted-foreground">
-        <span>
-          {pick('Def', 'دفاع')} <Arrow>←</Arrow>
-        </span>
-        <span>
-          <Arrow>→</Arrow> {pick('Att', 'هجوم')}
-        </span>
+      <p dir="ltr" className="mt-0.5 flex justify-between text-2xs text-muted-foreground">
+        <span>{pick('Def', 'دفاع')} ←</span>
+        <span>→ {pick('Att', 'هجوم')}</span>
       </p>
     </div>
   );
 }
-
-/** Points to its end of the grid, which turns with the language. */
-const Arrow = ({ children }: { children: string }) => (
-  <span className="inline-block rtl:-scale-x-100" aria-hidden>
-    {children}
-  </span>
-);

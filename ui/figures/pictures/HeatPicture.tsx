@@ -29,7 +29,7 @@ export function HeatPicture({ events, size, label, attackRight = true, empty }: 
       draw={draw}
       label={label}
       empty={located.length === 0 && empty}
-      className="bg-[#1a2e22]"
+      className={located.length > 0 ? 'bg-[#1a2e22]' : undefined}
     />
   );
 }
