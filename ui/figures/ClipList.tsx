@@ -35,11 +35,7 @@ export function ClipList({
     overscan: 4,
   });
   return (
-    <div
-      ref={scroller}
-      className="-mx-2 overflow-y-auto overscroll-contain"
-      style={{ maxHeight: ROW_PX * (mostRows + 0.5) }}
-    >
+    <div ref={scroller} className="-mx-2 overflow-y-auto" style={{ maxHeight: ROW_PX * (mostRows + 0.5) }}>
       <ul className="relative" style={{ height: rows.getTotalSize() }}>
         {rows.getVirtualItems().map(({ index, key, start }) => {
           const event = inOrder[index];

@@ -13,7 +13,7 @@ export function ClipPopover({ name, events, ...props }: ClipPopoverProps) {
   return (
     <Popover
       {...props}
-      className="z-40 w-80 px-3 py-2"
+      className="z-40 w-80 px-3 py-2 [&_div]:overscroll-contain"
       onFocusOutside={(event) => {
         if ((event.target as Element).closest('[role=dialog]')) event.preventDefault();
       }}
