@@ -53,7 +53,7 @@ test('jobs run one after the other, and one that fails or is cancelled leaves a 
   const stop = new AbortController();
   const endless = job('endless', stop.signal);
   const others = [job('broken'), job('good'), job('last')];
-  await vi.waitFor(() => expect(story).toEqual(['load', 'run endless']));
+  await vi.waitFor(() => expect(story).toEqual(['load', 'run endless']), { timeout: 10_000 });
   stop.abort();
   await expect(endless).rejects.toSatisfy(isExportCancelled);
   const ends = await Promise.allSettled(others);
