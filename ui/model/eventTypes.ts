@@ -16,6 +16,7 @@ import {
   EVENT_TYPE_SUB_TAGS,
   type EventGroup,
 } from './data/eventTypes';
+import { HB_LIVE_TYPE_LABELS } from './handballLive/liveEvents';
 
 export interface EventTypeEntry {
   type: string;
@@ -53,7 +54,10 @@ export const eventTypeEntry = (type: string): EventTypeEntry | undefined => ENTR
 const byType = (pick: (entry: EventTypeEntry) => string): ReadonlyMap<string, string> =>
   new Map(EVENT_TYPES.map((entry) => [entry.type, pick(entry)]));
 
-export const EVENT_TYPE_LABELS = byType((entry) => entry.label);
+export const EVENT_TYPE_LABELS: ReadonlyMap<string, string> = new Map([
+  ...byType((entry) => entry.label),
+  ...HB_LIVE_TYPE_LABELS.map(([type, { en }]) => [type, en] as const),
+]);
 export const EVENT_TYPE_COLOR_CLASSES = byType((entry) => entry.color);
 export const EVENT_TYPE_TEXT_CLASSES = byType((entry) => entry.textColor);
 

@@ -1,6 +1,7 @@
 import type { MatchEvent, MatchEventRow, SubTag } from '../core/data/records';
 import { isDesktop } from '../core/page/desktop';
 import { asUuidOrNull } from '../core/uuid';
+import { shirtOfPlayerId } from './handballLive/liveEvents';
 
 /** The receiving player travels with the event as one more sub-tag of this category. */
 const RECEIVER_CATEGORY = '__receiver';
@@ -32,7 +33,8 @@ export function matchEventToRow(event: MatchEvent, matchId: string, userId: stri
     user_id: userId,
     event_type: textOr(event.type, 'other'),
     team: event.teamId === 'away' ? 'away' : 'home',
-    player_id: foreignId(event.playerId),
+    // A player known by his shirt alone is in no squad, and has no other id.
+    player_id: shirtOfPlayerId(event.playerId ?? '') ? event.playerId : foreignId(event.playerId),
     timestamp_seconds: Number.isFinite(event.timestamp) ? event.timestamp : 0,
     notes: event.notes || null,
     sub_tags: setReceiverSubTag(event.subTags, asUuidOrNull(event.receiverId)),

@@ -2,6 +2,7 @@ import type { Language, MatchEvent, Player, SubTag } from '../core/data/records'
 import { asUuidOrNull } from '../core/uuid';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
+import { isLiveSubTag, shownLiveSubTag } from './handballLive/liveEvents';
 import { getReceiverId } from './matchEventRows';
 import { asText } from './stats/subTagText';
 import { translateCleanLabel, translateLabel } from './uiLabels';
@@ -87,7 +88,7 @@ export function subTagCategoryLabel(category: string, language?: Language): stri
 export function isDisplayableSubTag(category: string, value: string): boolean {
   const key = asText(category).trim().toLowerCase().replace(/\s+/g, '-');
   const text = asText(value).trim();
-  if (!key || !text || HIDDEN_CATEGORIES.has(key)) return false;
+  if (!key || !text || HIDDEN_CATEGORIES.has(key) || isLiveSubTag(category)) return false;
   const isPercent = /^-?\d+(?:\.\d+)?$/.test(text) && Number(text) >= 0 && Number(text) <= 100;
   return !(isPercent && key.includes('goal'));
 }
@@ -160,6 +161,7 @@ export function displaySubTag(
 ): SubTag | null {
   const text = asText(value).trim();
   if (!text) return null;
+  if (isLiveSubTag(category)) return shownLiveSubTag({ category, value: text }, language ?? 'en');
   if (isReceiverCategory(category) || asUuidOrNull(text)) {
     const label = playerLabelById(text, players);
     return label ? { category: subTagCategoryLabel(category, language), value: label } : null;

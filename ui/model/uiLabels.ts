@@ -9,6 +9,7 @@ import {
   SUB_TAG_AR,
   UI_LABEL_AR,
 } from './data/labelsArabic';
+import { HB_LIVE_LABELS_AR, HB_LIVE_TYPE_LABELS } from './handballLive/liveEvents';
 
 type Label = string | null | undefined;
 
@@ -24,9 +25,12 @@ function dictionary(entries: Iterable<readonly [string, string]>) {
   return (query: string) => exact.get(query) ?? loose.get(normalized(query));
 }
 
-const eventTypeAr = dictionary(EVENT_TYPE_AR);
+const eventTypeAr = dictionary([
+  ...EVENT_TYPE_AR,
+  ...HB_LIVE_TYPE_LABELS.map(([type, { ar }]) => [type, ar] as const),
+]);
 // A cleaned label has lost its hyphen.
-const eventLabelAr = dictionary([...EVENT_LABEL_AR, ['Throw In', 'رمية تماس']]);
+const eventLabelAr = dictionary([...EVENT_LABEL_AR, ['Throw In', 'رمية تماس'], ...HB_LIVE_LABELS_AR]);
 const subTagAr = dictionary([...SUB_TAG_AR, ...BOARD_WORD_AR]);
 const positionAr = dictionary(POSITION_AR);
 const uiLabelAr = dictionary(UI_LABEL_AR);

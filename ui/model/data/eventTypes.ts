@@ -236,6 +236,13 @@ export const EVENT_TYPE_SUB_TAGS: Record<string, Record<string, string[]>> = {
 
 /** Hue, saturation and lightness, and the types drawn in them. Some of the types are not in the catalogue. */
 export const EVENT_TYPE_HSL_ROWS: [hsl: string, types: string[]][] = [
+  ['146, 55%, 43%', ['hb-live-goal']],
+  ['212, 16%, 56%', ['hb-live-save', 'hb-live-miss', 'hb-live-post', 'hb-live-block']],
+  ['22, 75%, 55%', ['hb-live-turnover', 'hb-live-offensive-foul']],
+  ['176, 70%, 40%', ['hb-live-steal', 'hb-live-7m-won']],
+  ['46, 90%, 52%', ['hb-live-yellow', 'hb-live-2min']],
+  ['0, 70%, 53%', ['hb-live-red']],
+  ['258, 50%, 62%', ['hb-live-timeout']],
   ['210, 100%, 56%', ['pass', 'ground-pass', 'build-up']],
   ['160, 80%, 45%', ['low-pass']],
   ['190, 90%, 42%', ['high-pass']],

@@ -1,0 +1,136 @@
+import type { TeamSide } from '../../core/data/records';
+import type { HbHalf, HbLiveResult } from './liveEvents';
+
+/* What the live report holds. */
+
+export interface HbSystemTally {
+  goals: number;
+  shots: number;
+  attacks: number;
+}
+
+export interface HbShotTally {
+  goals: number;
+  shots: number;
+}
+
+export interface HbShotPoint {
+  /** In percent of the court. */
+  x: number;
+  y: number;
+  result: HbLiveResult;
+  playerId: string;
+}
+
+export interface HbTeamStats {
+  goals: number;
+  shots: number;
+  shotPct: number;
+  sevenMMade: number;
+  sevenMAtt: number;
+  /** What this team's goalkeeper saved, of the shots that came to him: blocked ones did not. */
+  gkSaves: number;
+  gkFaced: number;
+  gkPct: number;
+  fastBreakGoals: number;
+  /** Lost balls and offensive fouls. */
+  turnovers: number;
+  steals: number;
+  twoMin: number;
+  attacks: number;
+  attackEff: number;
+  orgGoals: number;
+  orgShots: number;
+  fbGoals: number;
+  fbShots: number;
+  emptyGoals: number;
+  emptyShots: number;
+  /** By the system that this team attacked with; "—" stands for none. */
+  byAttackSystem: Map<string, HbSystemTally>;
+  /** What the other team made of its shots, by the system that this one defended with. */
+  byDefenseSystem: Map<string, HbSystemTally>;
+  /** Three rows of three, from the top left. */
+  goalGrid: HbShotTally[];
+  shotPoints: HbShotPoint[];
+  /** By zone; "none" for those without one. */
+  lossesByZone: Map<string, number>;
+}
+
+export interface HbPlayerStats {
+  playerId: string;
+  /** The empty text when nobody knows it. */
+  number: string;
+  name: string;
+  position?: string;
+  /** Null while nobody has told who is on court. */
+  minutes: number | null;
+  plusMinus: number | null;
+  goals: number;
+  shots: number;
+  pct: number;
+  sevenMMade: number;
+  sevenMAtt: number;
+  turnovers: number;
+  steals: number;
+  twoMin: number;
+  positive: number;
+  negative: number;
+  rating: number;
+  byZone: Map<string, HbShotTally>;
+  goalCorners: HbShotTally[];
+}
+
+export interface HbScorePoint {
+  /** Seconds of the match. */
+  t: number;
+  home: number;
+  away: number;
+}
+
+export interface HbAttackRecord {
+  half: HbHalf;
+  teamId: TeamSide;
+  playerNumber: string;
+  result: HbLiveResult;
+}
+
+export type HbTone = 'good' | 'warn' | 'bad';
+
+export interface HbInsight {
+  tone: HbTone;
+  textAr: string;
+  textEn: string;
+}
+
+export interface HandballLiveReport {
+  home: HbTeamStats;
+  away: HbTeamStats;
+  /** By goals, then by shots. */
+  homePlayers: HbPlayerStats[];
+  awayPlayers: HbPlayerStats[];
+  scoreTimeline: HbScorePoint[];
+  attackByAttack: HbAttackRecord[];
+  insights: HbInsight[];
+  h1Score: Record<TeamSide, number>;
+}
+
+export const hbPercent = (part: number, whole: number): number =>
+  whole > 0 ? Math.round((100 * part) / whole) : 0;
+
+export function addHbSystemTally(
+  tallies: Map<string, HbSystemTally>,
+  key: string,
+  { goals = 0, shots = 0, attacks = 0 }: Partial<HbSystemTally>,
+) {
+  if (!key) return;
+  const known = tallies.get(key) ?? { goals: 0, shots: 0, attacks: 0 };
+  tallies.set(key, {
+    goals: known.goals + goals,
+    shots: known.shots + shots,
+    attacks: known.attacks + attacks,
+  });
+}
+
+/** "#9 Omar"; a player without a name is his number, written once. */
+export const hbPlayerText = ({ number, name }: Pick<HbPlayerStats, 'number' | 'name'>): string =>
+  number && name !== `#${number}` ? `#${number} ${name}` : name;

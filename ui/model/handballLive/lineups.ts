@@ -1,0 +1,54 @@
+import type { TeamSide } from '../../core/data/records';
+import { isRecord } from '../../core/isRecord';
+import { readJson } from '../../core/page/storage';
+import { writeStoredSafely } from '../../core/page/storedCopies';
+
+/** The ids of the players on court. */
+export type HbLineup = Record<TeamSide, string[]>;
+
+/** The line-up from this second of the match on. */
+export interface HbLineupSnapshot extends HbLineup {
+  clockSec: number;
+}
+
+export const HB_ON_COURT = 7;
+const KEPT_SNAPSHOTS = 200;
+
+const lineupKey = (matchKey: string) => `hb-live-lineup:${matchKey}`;
+const timelineKey = (matchKey: string) => `hb-live-lineup-tl:${matchKey}`;
+
+export const initialHbLineupIds = (ids: readonly string[], count = HB_ON_COURT): string[] =>
+  ids.slice(0, count);
+
+const isLineup = (value: unknown): value is HbLineup =>
+  isRecord(value) && Array.isArray(value.home) && Array.isArray(value.away);
+
+export function readHbLineup(matchKey: string): HbLineup | null {
+  const stored = readJson(lineupKey(matchKey));
+  return isLineup(stored) ? stored : null;
+}
+
+export const saveHbLineup = (matchKey: string, lineup: HbLineup) =>
+  void writeStoredSafely(lineupKey(matchKey), JSON.stringify(lineup));
+
+export function readHbLineupTimeline(matchKey: string): HbLineupSnapshot[] {
+  const stored = readJson(timelineKey(matchKey));
+  if (!Array.isArray(stored)) return [];
+  return stored.filter((one): one is HbLineupSnapshot => isLineup(one) && 'clockSec' in one);
+}
+
+/** Gives the history after the call. A line-up that is there already changes nothing, unless it is forced. */
+export function appendHbLineupSnapshot(
+  matchKey: string,
+  clockSec: number,
+  { home, away }: HbLineup,
+  force = false,
+): HbLineupSnapshot[] {
+  const known = readHbLineupTimeline(matchKey);
+  const last = known.at(-1);
+  if (!force && last && String(last.home) === String(home) && String(last.away) === String(away))
+    return known;
+  const next = [...known, { clockSec, home: [...home], away: [...away] }].slice(-KEPT_SNAPSHOTS);
+  writeStoredSafely(timelineKey(matchKey), JSON.stringify(next));
+  return next;
+}
