@@ -4,7 +4,7 @@ import { asUuidOrNull } from '../core/uuid';
 import { shirtOfPlayerId } from './handballLive/liveEvents';
 
 /** The receiving player travels with the event as one more sub-tag of this category. */
-const RECEIVER_CATEGORY = '__receiver';
+export const RECEIVER_CATEGORY = '__receiver';
 
 export function setReceiverSubTag(subTags: SubTag[] | undefined, receiverId?: string | null): SubTag[] {
   const others = (subTags ?? []).filter((tag) => String(tag.category) !== RECEIVER_CATEGORY);

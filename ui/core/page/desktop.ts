@@ -8,6 +8,8 @@ export interface RuntimeSettings {
   /** The verification service's site key; without one there is no human check. */
   humanCheckKey?: string;
   supportEmail?: string;
+  /** The account from which no administrator can take rights. */
+  ownerEmail?: string;
   /** Where a backend on this computer puts the mails that it cannot send. */
   mailFolder?: string;
   /** In international form, digits only. */

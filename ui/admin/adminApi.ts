@@ -1,0 +1,398 @@
+import { backendClient, webOrigin } from '../core/data/backendClient';
+import { isRecord, type JsonRecord } from '../core/isRecord';
+import { isDesktop } from '../core/page/desktop';
+import { codedError } from '../core/texts/errors';
+import { type AdminProjectBackup, remapBackupIds } from './projectBackup';
+
+export type StaffLevel = 'full' | 'sales' | 'support';
+
+export interface AdminPlatformStats {
+  users: number;
+  projects: number;
+  matches: number;
+  events: number;
+}
+
+/** Times are ISO text. */
+export interface AdminAccountRow {
+  user_id: string;
+  email: string;
+  display_name: string | null;
+  is_admin: boolean;
+  suspended: boolean;
+  project_count: number;
+  match_count: number;
+  event_count: number;
+  created_at: string | null;
+  last_sign_in_at: string | null;
+}
+
+export interface AdminProjectItem {
+  id: string;
+  name: string;
+  description: string | null;
+  match_count: number;
+  event_count: number;
+  created_at: string;
+}
+
+export interface AdminMatchItem {
+  id: string;
+  home_team_name: string;
+  away_team_name: string;
+  home_score: number | null;
+  away_score: number | null;
+  competition: string | null;
+  match_date: string | null;
+  sport: string | null;
+  event_count: number;
+  player_count: number;
+}
+
+/** One account opened in detail. */
+export interface AdminWorkspace {
+  user_id: string;
+  email: string;
+  display_name: string;
+  created_at: string | null;
+  last_sign_in_at: string | null;
+  is_admin: boolean;
+  projects: AdminProjectItem[];
+  matches: AdminMatchItem[];
+}
+
+export interface AdminAccountExtras {
+  suspended: boolean;
+  suspend_reason: string | null;
+  email_confirmed: boolean;
+}
+
+/** A live share that an account has given. Any role but "analyst" is a coach. */
+export interface AdminShareRow {
+  id: string;
+  viewer_email: string;
+  role: string;
+  joined: boolean;
+  match_label: string | null;
+  project_name: string | null;
+  last_seen_at: string | null;
+}
+
+export interface AdminStaffRow {
+  user_id: string;
+  email: string;
+  level: StaffLevel;
+}
+
+export interface AdminAuditEntry {
+  id: string;
+  created_at: string;
+  actor_email: string | null;
+  action: string;
+  target_email: string | null;
+  target_user_id: string | null;
+}
+
+export interface AdminImportResult {
+  project_id: string;
+  /** Rows by table. */
+  counts: Record<string, number>;
+}
+
+export interface CreatedAccount {
+  user_id: string;
+  email?: string;
+  email_confirmed?: boolean;
+}
+
+export interface NewAccount {
+  email: string;
+  password: string;
+  displayName?: string;
+  /** Unless false, the user can sign in at once. */
+  confirmEmail?: boolean;
+}
+
+const MIGRATION = '20261121200000_admin_console_pro.sql';
+
+interface BackendError {
+  message: string;
+  code?: string;
+}
+
+function isMissingFunction({ code, message }: BackendError) {
+  const text = message.toLowerCase();
+  return code === 'PGRST202' || text.includes('could not find the function') || text.includes('schema cache');
+}
+
+export const adminRpcMissingHint = (error: BackendError) =>
+  isMissingFunction(error)
+    ? `Admin RPCs are not applied on Supabase yet. Run migration ${MIGRATION} in the SQL Editor.`
+    : null;
+
+/** What a function says of an error: reads hint at the whole migration, changes name the function that is missing. */
+type ErrorRule = (name: string, error: BackendError) => string;
+const asRead: ErrorRule = (_, error) => adminRpcMissingHint(error) ?? error.message;
+const asChange: ErrorRule = (name, error) =>
+  isMissingFunction(error)
+    ? `Missing RPC ${name}. Run migration ${MIGRATION} in the Supabase SQL Editor.`
+    : error.message;
+
+type RpcArguments = Record<string, unknown>;
+
+/** The client's answer as it is: without a hint, and without throwing. */
+export const rawAdminRpc = (name: string, args: RpcArguments) => backendClient.rpc(name, args);
+
+async function callByRule(rule: ErrorRule, name: string, args?: RpcArguments): Promise<unknown> {
+  const { data, error } = await backendClient.rpc(name, args);
+  // The code lets `friendlyErrorMessage` say a refusal in the user's language.
+  if (error) throw codedError(error.code, rule(name, error));
+  return data;
+}
+
+export const callAdminRpc = (name: string, args: RpcArguments) => callByRule(asChange, name, args);
+
+/** A function of the backend, the rule for its errors, how its arguments are named, and how its answer is read. */
+function adminCall<Args extends unknown[], Answer = void>(
+  name: string,
+  rule: ErrorRule,
+  argumentsOf: (...args: Args) => RpcArguments,
+  read: (data: unknown, ...args: Args) => Answer = () => undefined as Answer,
+) {
+  return async (...args: Args): Promise<Answer> =>
+    read(await callByRule(rule, name, argumentsOf(...args)), ...args);
+}
+
+/** For panels that do without: a failure gives `instead`. */
+const optional =
+  <Args extends unknown[], Answer>(call: (...args: Args) => Promise<Answer>, instead: Answer) =>
+  (...args: Args): Promise<Answer> =>
+    call(...args).catch(() => instead);
+
+const noArguments = () => ({});
+const ofUser = (userId: string) => ({ p_user_id: userId });
+const ofProject = (projectId: string) => ({ p_project_id: projectId });
+const asList = <Row>(data: unknown) => (Array.isArray(data) ? (data as Row[]) : []);
+const asFields = (data: unknown): JsonRecord => (isRecord(data) ? data : {});
+const textOrNull = (value: unknown) => (typeof value === 'string' && value ? value : null);
+const trimmedOrNull = (text?: string) => text?.trim() || null;
+
+export const fetchPlatformStats = adminCall(
+  'admin_platform_stats',
+  asRead,
+  noArguments,
+  (data): AdminPlatformStats => {
+    const { users, projects, matches, events } = asFields(data);
+    return {
+      users: Number(users) || 0,
+      projects: Number(projects) || 0,
+      matches: Number(matches) || 0,
+      events: Number(events) || 0,
+    };
+  },
+);
+
+const ACCOUNTS_A_CALL = 500;
+
+const listAccountsFrom = adminCall(
+  'admin_list_accounts',
+  asRead,
+  (offset: number, search?: string) => ({
+    p_search: trimmedOrNull(search),
+    p_limit: ACCOUNTS_A_CALL,
+    p_offset: offset,
+  }),
+  asList<AdminAccountRow>,
+);
+
+/** The newest accounts, at most 500. */
+export const listAdminAccounts = (search?: string) => listAccountsFrom(0, search);
+
+/** Every account of the platform. One that is made meanwhile moves the others on: none comes twice. */
+export async function listEveryAccount(): Promise<AdminAccountRow[]> {
+  const accounts = new Map<string, AdminAccountRow>();
+  for (let offset = 0; ; offset += ACCOUNTS_A_CALL) {
+    const rows = await listAccountsFrom(offset);
+    for (const row of rows) accounts.set(row.user_id, row);
+    if (rows.length < ACCOUNTS_A_CALL) return [...accounts.values()];
+  }
+}
+
+export const fetchUserWorkspace = adminCall(
+  'admin_user_workspace',
+  asRead,
+  ofUser,
+  (data, userId): AdminWorkspace => {
+    const answer = asFields(data);
+    return {
+      user_id: textOrNull(answer.user_id) ?? userId,
+      email: textOrNull(answer.email) ?? '',
+      display_name: textOrNull(answer.display_name) ?? '',
+      created_at: textOrNull(answer.created_at),
+      last_sign_in_at: textOrNull(answer.last_sign_in_at),
+      is_admin: answer.is_admin === true,
+      projects: asList(answer.projects),
+      matches: asList(answer.matches),
+    };
+  },
+);
+
+export const fetchAccountExtras = optional(
+  adminCall('admin_account_extras', asRead, ofUser, (data): AdminAccountExtras | null =>
+    isRecord(data)
+      ? {
+          suspended: data.suspended === true,
+          suspend_reason: textOrNull(data.suspend_reason),
+          email_confirmed: data.email_confirmed === true,
+        }
+      : null,
+  ),
+  null,
+);
+
+export const listAccountShares = optional<[string], AdminShareRow[] | null>(
+  adminCall('admin_list_shares', asRead, ofUser, asList<AdminShareRow>),
+  null,
+);
+
+export const setAdminRole = adminCall(
+  'admin_set_user_role',
+  asRead,
+  (userId: string, makeAdmin: boolean) => ({ p_user_id: userId, p_make_admin: makeAdmin }),
+);
+
+export const setAccountSuspended = adminCall(
+  'admin_set_suspended',
+  asChange,
+  (userId: string, suspended: boolean, reason?: string) => ({
+    p_user_id: userId,
+    p_suspended: suspended,
+    p_reason: trimmedOrNull(reason),
+  }),
+);
+
+export const SHORTEST_PASSWORD = 8;
+
+function refuseShortPassword(password?: string) {
+  if ((password ?? '').length < SHORTEST_PASSWORD)
+    throw codedError('weak_password', 'Password must be at least 8 characters');
+}
+
+const setPassword = adminCall('admin_set_password', asChange, (userId: string, password: string) => ({
+  p_user_id: userId,
+  p_password: password,
+}));
+
+export async function setAccountPassword(userId: string, password: string): Promise<void> {
+  refuseShortPassword(password);
+  await setPassword(userId, password);
+}
+
+export const confirmAccountEmail = adminCall('admin_confirm_email', asChange, ofUser);
+
+export const deleteAccount = adminCall('admin_delete_user', asChange, ofUser);
+
+const createUser = adminCall(
+  'admin_create_user',
+  asChange,
+  ({ email, password, displayName, confirmEmail }: NewAccount) => ({
+    p_email: email,
+    p_password: password,
+    p_display_name: trimmedOrNull(displayName),
+    p_confirm_email: confirmEmail !== false,
+  }),
+  (data) => data as CreatedAccount,
+);
+
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
+export const isEmailAddress = (text: string) => EMAIL.test(text);
+
+export async function createAccount(account: NewAccount): Promise<CreatedAccount> {
+  const email = account.email.trim().toLowerCase();
+  if (!isEmailAddress(email)) throw codedError('invalid_email', 'Invalid email');
+  refuseShortPassword(account.password);
+  return createUser({ ...account, email });
+}
+
+export const listAdminAudit = optional(
+  adminCall(
+    'admin_list_audit',
+    asRead,
+    (limit: number = 100) => ({ p_limit: limit, p_offset: 0 }),
+    asList<AdminAuditEntry>,
+  ),
+  [],
+);
+
+export const listStaff = optional(
+  adminCall('admin_list_staff', asRead, noArguments, asList<AdminStaffRow>),
+  [],
+);
+
+export const setStaffLevel = adminCall(
+  'admin_set_staff_level',
+  asChange,
+  (userId: string, level: StaffLevel) => ({ p_user_id: userId, p_level: level }),
+);
+
+export const exportProjectBackup = adminCall(
+  'admin_export_project',
+  asChange,
+  ofProject,
+  (data) => data as AdminProjectBackup,
+);
+
+/** Every record gets a new id: what is there already stays, however often a backup is restored. */
+export const importProjectBackup = adminCall(
+  'admin_import_project',
+  asChange,
+  (targetUserId: string, backup: AdminProjectBackup) => ({
+    p_target_user: targetUserId,
+    p_payload: remapBackupIds(backup),
+  }),
+  (data): AdminImportResult => {
+    const { project_id, counts } = asFields(data);
+    return {
+      project_id: textOrNull(project_id) ?? '',
+      counts: asFields(counts) as AdminImportResult['counts'],
+    };
+  },
+);
+
+export const moveProjectToAccount = adminCall(
+  'admin_move_project',
+  asChange,
+  (projectId: string, targetUserId: string) => ({ p_project_id: projectId, p_target_user: targetUserId }),
+);
+
+export const deleteProjectAsAdmin = adminCall('admin_delete_project', asChange, ofProject);
+
+interface AuditTarget {
+  targetUserId?: string;
+  targetEmail?: string;
+  detail?: JsonRecord;
+}
+
+/** For what only the page knows: changes leave their entries in the backend by themselves. */
+export const logAdminAction = optional(
+  adminCall(
+    'admin_log_action',
+    asRead,
+    (action: string, { targetUserId, targetEmail, detail }: AuditTarget = {}) => ({
+      p_action: action,
+      p_target_user: targetUserId ?? null,
+      p_target_email: targetEmail ?? null,
+      p_detail: detail ?? {},
+    }),
+  ),
+  undefined,
+);
+
+/** The link leads to where users work: the page of the shell has an address that only this computer knows. */
+export async function sendPasswordResetLink(email: string): Promise<void> {
+  const redirectTo = isDesktop() ? webOrigin : `${window.location.origin}/`;
+  const { error } = await backendClient.auth.resetPasswordForEmail(email, { redirectTo });
+  if (error) throw error;
+  void logAdminAction('send_reset_link', { targetEmail: email });
+}
