@@ -11,6 +11,30 @@ import { openTaggedMatch } from './taggedMatch';
 const clipTime = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
 
+/** Opens the dashboard of a match in which a board for players has two passes. */
+async function openBoard(page: Page, id: string, name: string) {
+  await openDrawnMatch(page, 'en', {
+    clips: [
+      [0, 2],
+      [4, 6],
+    ],
+  });
+  await page.evaluate(
+    (params) =>
+      window.zvDesktop!.db.execMany([
+        {
+          sql: `UPDATE match_events SET event_type = 'pass', event_label = 'Pass', panel_id = ?, panel_name = ?,
+            panel_kind = 'individual', start_x = 50, start_y = 50`,
+          params,
+        },
+      ]),
+    [id, name],
+  );
+  await reload(page);
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await page.getByRole('tab', { name }).click();
+}
+
 test('a figure shows its clips; each plays from its beginning to its end, and again', async () => {
   const { page } = await startApp();
   // The video is over after 12 seconds.
@@ -67,24 +91,7 @@ test('a board is saved as a PDF with Arabic letters, once for two presses', asyn
 
 test('a team talk: slides by keyboard, a clip out of one, and on', async () => {
   const { page } = await startApp();
-  await openDrawnMatch(page, 'en', {
-    clips: [
-      [0, 2],
-      [4, 6],
-    ],
-  });
-  await page.evaluate(() =>
-    window.zvDesktop!.db.execMany([
-      {
-        sql: `UPDATE match_events SET event_type = 'pass', event_label = 'Pass', panel_id = 'panel-scouting',
-          panel_name = 'Scouting', panel_kind = 'individual', start_x = 50, start_y = 50`,
-        params: [],
-      },
-    ]),
-  );
-  await reload(page);
-  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
-  await page.getByRole('tab', { name: 'Scouting' }).click();
+  await openBoard(page, 'panel-scouting', 'Scouting');
   await page.getByRole('button', { name: 'Coach Mode' }).click();
   const slides = page.getByRole('dialog', { name: /Coach Mode/ });
   for (const key of ['ArrowRight', 'PageDown', 'ArrowDown', 'Space']) await page.keyboard.press(key);
@@ -141,4 +148,21 @@ test("a player's photo and minutes stay with him, also after a restart, and with
   await openReport('Omar');
   expect(await minutes.inputValue()).toBe('30');
   expect(await photos.count()).toBeGreaterThan(0);
+});
+
+test('a report for single players leaves in Arabic from an English page, with what nobody scrolled to', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'zv-individual-'));
+  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  const file = join(folder, 'report.pdf');
+  const app = await startApp();
+  const { page } = app;
+  await openBoard(page, 'panel-individual-2', 'Individual');
+  app.answerDialog(file);
+  await page.getByRole('button', { name: 'AR PDF' }).click();
+  // Not the printed sheets, which take its place when the screen cannot be captured.
+  await page.getByText('PDF exported (same as dashboard)').waitFor({ timeout: 60_000 });
+  const pages = await page.locator('.ind2-pdf-page').count();
+  expect(readFileSync(file, 'latin1').match(/\/Type \/Page\b/g)).toHaveLength(pages);
+  await page.getByText('Match intelligence · Individual').waitFor();
+  expect(await page.getByText('تقرير مباراة').count()).toBe(0);
 });

@@ -262,7 +262,13 @@ function TeamEndurance({
             {
               key: 'player',
               title: pick('Player', 'لاعب'),
-              cell: (row) => <NumberedName player={row.player} className="max-w-52" />,
+              width: '99%',
+              // Takes what the figures leave, and is cut there.
+              cell: (row) => (
+                <span className="relative block h-5 min-w-24">
+                  <NumberedName player={row.player} className="absolute inset-0" />
+                </span>
+              ),
             },
             {
               key: 'index',

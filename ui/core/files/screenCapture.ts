@@ -72,7 +72,6 @@ const capture = (element: HTMLElement, { width, height }: Size, filter?: (node: 
     height,
     scale: PAGE_SCALE,
     backgroundColor: BACKGROUND,
-    fetch: { bypassingCache: true },
     filter,
     // All fonts are installed ones.
     font: false,
