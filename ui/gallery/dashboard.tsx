@@ -5,8 +5,9 @@ import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import { LookSwitches, showPage } from './showPage';
 
 /**
- * "?crowded" has long names and many events, "?crowded=5000" as many, "?sport=handball" a handball match, "?empty" one that nobody tagged.
- * "?viewer" shows what a viewer of a shared match sees.
+ * "?crowded" has long names and many events, "?crowded=5000" as many, "?crowded=individual" the same on the board for
+ * single players. "?sport=handball" is a handball match, "?empty" one that nobody tagged. "?viewer" shows what a viewer
+ * of a shared match sees.
  */
 const options = new URLSearchParams(window.location.search);
 const sport = options.get('sport') === 'handball' ? 'handball' : 'football';
@@ -18,7 +19,9 @@ const scouted = crowded.events.map((event) => ({
   ...event,
   ...(sport === 'handball'
     ? { panelId: 'panel-handball-individual', panelName: 'Handball Individual' }
-    : { panelId: 'panel-scouting', panelName: 'Scouting' }),
+    : options.get('crowded') === 'individual'
+      ? { panelId: 'panel-individual-2', panelName: 'Individual' }
+      : { panelId: 'panel-scouting', panelName: 'Scouting' }),
 }));
 const played =
   options.has('crowded') || sport === 'handball'
