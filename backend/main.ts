@@ -26,6 +26,7 @@ const backend = await startBackend({
     supportEmail: env.ZV_SUPPORT_EMAIL?.trim(),
     supportWhatsapp: env.ZV_SUPPORT_WHATSAPP?.trim(),
   },
+  ownerEmail: env.ZV_OWNER_EMAIL?.trim(),
   imageDir: env.ZV_BACKEND_IMAGES || undefined,
 }).catch((error) => {
   // The database's engine throws things without a message when the disk is full.

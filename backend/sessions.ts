@@ -121,7 +121,17 @@ export async function findUser(transaction: Transaction, by: 'id' | 'email', val
 }
 
 export function toUser(row: UserRow): User {
-  const { encrypted_password, raw_app_meta_data, raw_user_meta_data, ...columns } = row;
+  const {
+    encrypted_password,
+    raw_app_meta_data,
+    raw_user_meta_data,
+    instance_id,
+    confirmation_token,
+    recovery_token,
+    email_change_token_new,
+    email_change,
+    ...columns
+  } = row;
   return {
     ...columns,
     confirmed_at: row.email_confirmed_at,

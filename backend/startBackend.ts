@@ -32,6 +32,8 @@ export interface BackendOptions {
   uiDir?: string;
   /** Whom users of the web page can ask for help. */
   support?: { supportEmail?: string; supportWhatsapp?: string };
+  /** The account from which no administrator can take rights. */
+  ownerEmail?: string;
   /** Keeps an image of a new database here: the next new backend starts much sooner. */
   imageDir?: string;
   /** Takes the mails instead of the outbox folder. */
@@ -60,6 +62,7 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
     folder: dataDir && path.join(dataDir, 'database'),
     imageDir: options.imageDir,
   });
+  await nameOwner(database, options.ownerEmail);
   const catalogue = await readCatalogue(database);
 
   let publicUrl = '';
@@ -110,6 +113,7 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
       backendKey: installation.anonKey,
       webOrigin: webOrigin(),
       mailFolder: outboxDir ?? undefined,
+      ownerEmail: options.ownerEmail,
       ...options.support,
     });
   }
@@ -141,4 +145,13 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
       unlock();
     },
   };
+}
+
+/** Also takes back the name that an earlier start has left. */
+async function nameOwner(database: Database, ownerEmail = '') {
+  await database.query(
+    `insert into private.settings values ('owner_email', $1)
+    on conflict (name) do update set value = excluded.value`,
+    [ownerEmail],
+  );
 }

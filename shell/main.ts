@@ -100,6 +100,7 @@ async function run(): Promise<number> {
           supportEmail: settings.supportEmail,
           supportWhatsapp: settings.supportWhatsapp,
           ffmpegUrl: settings.ffmpegUrl,
+          ownerEmail: settings.ownerEmail,
           mailFolder: backend.mailFolder,
         },
       }),
