@@ -1,4 +1,4 @@
-import { CircleHelp, FolderKanban, House, UserRound, UsersRound, Video } from 'lucide-react';
+import { CircleHelp, ClipboardPen, FolderKanban, House, UserRound, UsersRound, Video } from 'lucide-react';
 import type { ComponentType } from 'react';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import type { useFeatureVisibility } from '../core/platform/featureVisibility';
@@ -6,6 +6,7 @@ import { setInitialWorkspaceTab } from '../core/settings/workspaceTab';
 import type { MenuEntry } from '../projects/home/HomeSidebar';
 import { AccountSettingsDialog } from './account/AccountSettingsDialog';
 import { type GateUser, HOME, type Navigation } from './gate';
+import { HomeCoachBoard } from './HomeCoachBoard';
 import { HelpSheet } from './help/HelpSheet';
 
 const LiveTagStartDialog = lazyWithChunkReload(() => import('../projects/live/LiveTagStartDialog'));
@@ -38,6 +39,13 @@ const ENTRIES = [
     icon: FolderKanban,
     label: { en: 'Projects', ar: 'المشاريع' },
     opens: { section: { ...HOME, projectsOpen: true } },
+  },
+  {
+    name: 'coachBoard',
+    icon: ClipboardPen,
+    label: { en: 'Coach Board', ar: 'لوحة المدرب' },
+    shownTo: ({ visible }) => visible('coachBoard'),
+    opens: { layer: ({ open, onOpenChange }) => open && <HomeCoachBoard onOpenChange={onOpenChange} /> },
   },
   {
     name: 'teams',

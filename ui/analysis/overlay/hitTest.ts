@@ -6,7 +6,7 @@ import { arrowControlPoint, isTwoPointArrow, quadraticBezierPoint } from '../../
 import { isClosedShape } from '../../drawing/geometry/closedShape';
 import { turnWith } from '../../drawing/geometry/elementBounds';
 import { elementHandles, type HandleKey } from '../../drawing/geometry/elementHandles';
-import { clamp, distance } from '../../drawing/geometry/plane';
+import { clamp, distance, pointToSegmentDistance } from '../../drawing/geometry/plane';
 import {
   beamRadius,
   isBeam,
@@ -29,13 +29,6 @@ const HANDLE_SCREEN_PX = 8;
 /** How far a point lies from the centre of an ellipse: 1 is on its line. */
 const inEllipse = (point: Point, cx: number, cy: number, rx: number, ry: number) =>
   Math.hypot((point.x - cx) / Math.max(1, rx), (point.y - cy) / Math.max(1, ry));
-
-function fromSegment(point: Point, a: Point, b: Point): number {
-  const length = (b.x - a.x) ** 2 + (b.y - a.y) ** 2;
-  const part =
-    length === 0 ? 0 : clamp(((point.x - a.x) * (b.x - a.x) + (point.y - a.y) * (b.y - a.y)) / length, 0, 1);
-  return distance(point, { x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
-}
 
 const isWithin = (point: Point, corners: readonly Point[]) =>
   corners.reduce((inside, a, index) => {
@@ -93,7 +86,7 @@ const CURVE_STEPS = 20;
 function hitsLine(element: DrawingElement, point: Point, reach: number) {
   const start = { x: element.x ?? 0, y: element.y ?? 0 };
   const end = { x: element.endX ?? start.x, y: element.endY ?? start.y };
-  if (fromSegment(point, start, end) <= reach) return true;
+  if (pointToSegmentDistance(point, start, end) <= reach) return true;
   if (!isTwoPointArrow(element)) return false;
   const control = arrowControlPoint(element);
   return Array.from({ length: CURVE_STEPS + 1 }, (_, step) =>
@@ -116,7 +109,7 @@ function hitsPoints(element: DrawingElement, point: Point) {
   if (isClosed || tool === 'connect-nodes' || TACTICAL_CHAIN_TOOLS.has(tool)) {
     const isNearLink = points.some((from, index) => {
       const to = points[index + 1] ?? (isClosed ? points[0] : undefined);
-      return to && fromSegment(point, from, to) <= reach;
+      return to && pointToSegmentDistance(point, from, to) <= reach;
     });
     if (isNearLink || points.some((node) => distance(node, point) <= reach + 6)) return true;
   }

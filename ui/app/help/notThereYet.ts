@@ -22,7 +22,6 @@ export type HelpFeature =
 export const NOT_THERE_YET: readonly HelpFeature[] = [
   'aiAnalysis',
   'adminConsole',
-  'coachBoard',
   'handballLive',
   'sharing',
 ];
