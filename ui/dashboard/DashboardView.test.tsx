@@ -97,7 +97,7 @@ test('a half with a video of its own is one half, and the page says which video 
 test('when the board of the open tab is deleted, the first one shows', async () => {
   open(events, <DashboardView />);
   const chosen = () => screen.getByRole('tab', { selected: true }).textContent;
-  const last = screen.getAllByRole('tab').at(-1)!;
+  const last = screen.getByRole('tab', { name: 'Scouting' });
   await act(async () => {
     last.focus();
     last.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, button: 0 }));

@@ -1,10 +1,12 @@
-import { ClipboardList, Layers, LayoutGrid, Shield, UserRound } from 'lucide-react';
-import { useDeferredValue, useMemo, useState } from 'react';
+import { ClipboardList, Layers, LayoutGrid, Shield, Sparkles, UserRound } from 'lucide-react';
+import { Suspense, useDeferredValue, useMemo, useState } from 'react';
 import { EmptyState } from '../core/controls/EmptyState';
 import { Hint } from '../core/controls/Hint';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
 import { Tabs } from '../core/controls/Tabs';
 import type { MatchEvent } from '../core/data/records';
+import { lazyWithChunkReload } from '../core/page/chunkReload';
+import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { useLang, usePick } from '../core/texts/lang';
 import { EventClipModal } from '../figures/EventClipModal';
 import { isFastTag } from '../model/panelScope';
@@ -16,6 +18,10 @@ import { panelTabValue } from './dashboardPanels';
 import { MatchHeader } from './MatchHeader';
 import { PanelDashboard } from './PanelDashboard';
 import { useDashboardPanels } from './useDashboardPanels';
+
+const AiAnalysisPanel = lazyWithChunkReload(() => import('../ai/AiAnalysisPanel'));
+/** No board has this id. */
+const AI_TAB = 'ai-analysis';
 
 const ICONS: Partial<Record<DashboardPanelKind, typeof Layers>> = {
   'individual-scouting': Shield,
@@ -38,11 +44,13 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
   const isLoading = useMatchPart('loadingMatch');
   const filteredEvents = useMatchPart('filteredEvents');
   const panels = useDashboardPanels(sport, viewerPanels);
+  const hasAnalysis = useFeatureVisibility().visible('ai') && !viewerPanels;
   const [chosen, setChosen] = useState<string>();
   const [selectedPlayerId, setSelectedPlayerId] = useState('');
   const [clip, setClip] = useState<MatchEvent | null>(null);
   const events = useMemo(() => filteredEvents.filter((event) => !isFastTag(event)), [filteredEvents]);
 
+  const isAnalysis = hasAnalysis && chosen === AI_TAB;
   // The chosen board may have been deleted or hidden.
   const panel = panels.find((one) => panelTabValue(one) === chosen) ?? panels[0];
   // A long match takes a moment to count: the page answers meanwhile.
@@ -78,18 +86,42 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
       ),
     };
   });
+  if (hasAnalysis) {
+    tabs.push({
+      value: AI_TAB,
+      label: (
+        <Hint
+          en="Rules + AI recommendations; export PDF in EN or AR."
+          ar="قواعد + توصيات الذكاء الاصطناعي؛ تصدير PDF بالإنجليزية أو العربية."
+          side="bottom"
+        >
+          <span className="flex h-full min-w-0 flex-1 items-center justify-center gap-1.5">
+            <Sparkles aria-hidden />
+            <span className="truncate">{pick('AI Analysis', 'تحليل الذكاء الاصطناعي')}</span>
+          </span>
+        </Hint>
+      ),
+    });
+  }
   return (
     <div className="h-full overflow-y-auto px-4 pb-6">
       <div className="mx-auto max-w-430">
-        <MatchHeader />
+        <MatchHeader isWholeMatch={isAnalysis} />
         <Tabs
           look="wide"
           label={pick('Tag panels', 'لوحات التاج')}
-          value={panelTabValue(panel)}
+          value={isAnalysis ? AI_TAB : panelTabValue(panel)}
           onChange={setChosen}
           tabs={tabs}
         >
-          {drawnPanel && (
+          {isAnalysis && (
+            <PanelErrorBoundary>
+              <Suspense fallback={null}>
+                <AiAnalysisPanel />
+              </Suspense>
+            </PanelErrorBoundary>
+          )}
+          {drawnPanel && !isAnalysis && (
             <PanelErrorBoundary key={drawnPanel.id}>
               <PanelDashboard
                 panel={drawnPanel}

@@ -9,8 +9,13 @@ import { useMatchPart } from '../session/MatchContext';
 import { shownVideoLabel } from '../session/videos/videoLabels';
 import { useOneOfSeveralVideos } from './useOneOfSeveralVideos';
 
+interface MatchHeaderProps {
+  /** The figures below are about all of its videos. */
+  isWholeMatch?: boolean;
+}
+
 /** Who plays, how it stands, and which part of the match the figures below are about. */
-export function MatchHeader() {
+export function MatchHeader({ isWholeMatch = false }: MatchHeaderProps) {
   const match = useMatchPart('match');
   const { competition, date } = match;
   return (
@@ -35,7 +40,7 @@ export function MatchHeader() {
         <span className="text-danger-text">{match.awayScore}</span>
       </p>
       <Team side="away" />
-      <ShownVideo />
+      <ShownVideo isWholeMatch={isWholeMatch} />
     </header>
   );
 }
@@ -80,7 +85,7 @@ const Line = ({ children, className }: { children: string; className: string }):
   </p>
 );
 
-function ShownVideo() {
+function ShownVideo({ isWholeMatch }: Required<MatchHeaderProps>) {
   const { lang } = useLang();
   const pick = usePick();
   const shown = useOneOfSeveralVideos();
@@ -89,7 +94,13 @@ function ShownVideo() {
     <p className="flex min-w-0 items-center justify-end gap-1.5 max-[1199px]:order-5">
       <Film className="size-4 shrink-0" aria-hidden />
       <span className="truncate">
-        {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(shown.label, lang)}</bdi>
+        {isWholeMatch ? (
+          pick('Whole match', 'المباراة كاملة')
+        ) : (
+          <>
+            {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(shown.label, lang)}</bdi>
+          </>
+        )}
       </span>
     </p>
   );

@@ -1,30 +1,48 @@
 import type { MatchEvent } from '../core/data/records';
+import type { InBothLanguages } from '../core/texts/lang';
+import { type AnalysisPhaseKey, GAME_PHASE_MEANINGS } from './data/gamePhaseMeanings';
 import { stripSequenceSuffix } from './eventSequence';
 import { asText, categoryKey, valueText } from './stats/subTagText';
+import { translateLabel } from './uiLabels';
 
 /** Labels that say where a transition was, or whose attack a set piece is. */
 type PhaseLabelCategory = 'Third' | 'Side';
 type PhaseFamily = 'attack' | 'defense' | 'set-piece' | 'gk-goal';
 
 /** A button of the Game Phases board: one that makes an event, or one that only labels events. */
-export type GamePhaseEntry = { id: string; eventType: string; label: string } & (
+export type GamePhaseEntry = {
+  id: string;
+  eventType: string;
+  label: string;
+  labelAr: string;
+  meaning: InBothLanguages;
+  /** "other" for those that only label. */
+  coarsePhase: AnalysisPhaseKey;
+} & (
   | { kind: 'event'; family: PhaseFamily; accepts?: PhaseLabelCategory }
   | { kind: 'label'; family: 'label'; labelCategory: PhaseLabelCategory }
 );
+
+function common(id: string, eventType: string, label: string) {
+  const { coarsePhase, en, ar } = GAME_PHASE_MEANINGS.get(id)!;
+  // Elsewhere "GK" is the goalkeeper; here it is his kick.
+  const labelAr = id === 'gk' ? 'ركلة مرمى' : translateLabel(label, 'ar');
+  return { id, eventType, label, labelAr, coarsePhase, meaning: { en, ar } };
+}
 
 const phase = (
   id: string,
   label: string,
   family: PhaseFamily,
   accepts?: PhaseLabelCategory,
-): GamePhaseEntry => ({ id, eventType: `phase-${id}`, label, kind: 'event', family, accepts });
+): GamePhaseEntry => ({ ...common(id, `phase-${id}`, label), kind: 'event', family, accepts });
 
 const phaseLabel = (
   id: string,
   eventType: string,
   label: string,
   labelCategory: PhaseLabelCategory,
-): GamePhaseEntry => ({ id, eventType, label, kind: 'label', family: 'label', labelCategory });
+): GamePhaseEntry => ({ ...common(id, eventType, label), kind: 'label', family: 'label', labelCategory });
 
 export const GAME_PHASE_LEXICON: readonly GamePhaseEntry[] = [
   phase('build-up', 'Build Up', 'attack'),
@@ -82,6 +100,12 @@ const BY_ID = entriesBy(({ id }) => id);
 const BY_LABEL = entriesBy(({ label }) => label.toLowerCase());
 const TYPE_PREFIX = 'phase-';
 
+/** What readers of counts have to know of the board. */
+export type GamePhaseCatalogEntry = Pick<GamePhaseEntry, 'id' | 'label' | 'family' | 'kind' | 'meaning'>;
+
+export const gamePhaseCatalogForFacts = (): GamePhaseCatalogEntry[] =>
+  GAME_PHASE_LEXICON.map(({ id, label, family, kind, meaning }) => ({ id, label, family, kind, meaning }));
+
 type PhaseFields = Pick<MatchEvent, 'type' | 'eventLabel' | 'subTags'>;
 
 /** The button of the Game Phases board that made the event, by its type, else by its label. */
@@ -94,6 +118,14 @@ export function resolveGamePhaseEntry(
   // Other boards have labels of the same name: a shot labelled "Goal" is no phase.
   if (known || (type && !ofBoard)) return known;
   return BY_LABEL.get(stripSequenceSuffix(event.eventLabel).toLowerCase());
+}
+
+/** Undefined for other boards' events, and for what only labels. */
+export function gamePhaseCoarsePhase(
+  event: Pick<PhaseFields, 'type' | 'eventLabel'>,
+): AnalysisPhaseKey | undefined {
+  const entry = resolveGamePhaseEntry(event);
+  return entry?.kind === 'event' ? entry.coarsePhase : undefined;
 }
 
 export const subTagValuesByCategory = (

@@ -10,14 +10,16 @@ export type OnExportEnd = (result: ExportResult) => void;
 interface ExportJob {
   fileName: string;
   build: () => Promise<string>;
+  /** Only false gives upright pages where the shell can't print. */
+  landscape?: boolean;
   onEnd?: OnExportEnd;
 }
 
-async function runExport({ fileName, build }: ExportJob): Promise<ExportResult> {
+async function runExport({ fileName, build, landscape }: ExportJob): Promise<ExportResult> {
   try {
     const html = await build();
     const { saveHtmlAsPdf } = await loadHtmlToPdfModule();
-    return await saveHtmlAsPdf(html, fileName);
+    return await saveHtmlAsPdf(html, fileName, { landscape });
   } catch (error) {
     console.error('report not exported', error);
     showNotice({

@@ -2,6 +2,7 @@ import type { Language, Match } from '../core/data/records';
 import { savePdf } from '../core/files/pdfPages';
 import type { SaveResult } from '../core/files/saveToDevice';
 import { importWithChunkReload } from '../core/page/chunkReload';
+import type { AnalysisResult } from '../model/aiFacts/analysisResult';
 import { squadMatrixRows } from '../model/stats/individual2';
 import { type OnExportEnd, startExport } from './exportQueue';
 import {
@@ -144,3 +145,15 @@ export const exportIndividual2PlayersPdf = (report: Individual2Report, onEnd?: O
     async () => (await import('./individual2/playersDocument')).buildIndividual2PlayersHtml,
     onEnd,
   );
+
+/** What rules and model say of a team or a player, in the language in which it was written. */
+export const exportAiAnalysisPdf = (result: AnalysisResult, onEnd?: OnExportEnd): true =>
+  startExport({
+    fileName: `ai-analysis-${result.facts.lang}-${fileLabel(result.facts.teamLabel)}`,
+    landscape: false,
+    async build() {
+      const { buildAiAnalysisHtml } = await importWithChunkReload(() => import('./ai/aiAnalysisHtml'));
+      return buildAiAnalysisHtml({ result, exportLang: result.facts.lang });
+    },
+    onEnd,
+  });

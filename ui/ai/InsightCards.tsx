@@ -1,0 +1,113 @@
+import { Play } from 'lucide-react';
+import { useContext } from 'react';
+import { Button } from '../core/controls/Button';
+import { cx } from '../core/cx';
+import { useLang, usePick } from '../core/texts/lang';
+import { REPORT_CARD_CLASSES } from '../figures/reportCard';
+import type { AnalysisInsight, VideoClipRef } from '../model/aiFacts/analysisResult';
+import { subjectTypeLabel } from '../model/aiFacts/labels';
+import { formatClock } from '../model/format';
+import { Bullets, Written, WrittenIn } from './Written';
+
+const CLIPS_SHOWN = 4;
+
+/** The clips that an insight names, by place or by event, each once. What names none is left out. */
+export function citedClips(
+  { clipIndexes = [], eventIds = [] }: Pick<AnalysisInsight, 'clipIndexes' | 'eventIds'>,
+  clips: readonly VideoClipRef[],
+): VideoClipRef[] {
+  const cited = [
+    ...clipIndexes.map((index) => clips[index]),
+    ...eventIds.map((id) => clips.find(({ eventId }) => eventId === id)),
+  ].filter((clip) => clip !== undefined);
+  return [...new Map(cited.map((clip) => [clip.eventId, clip])).values()].slice(0, CLIPS_SHOWN);
+}
+
+interface InsightCardsProps {
+  insights: readonly AnalysisInsight[];
+  clips: readonly VideoClipRef[];
+  onPlay: (eventId: string) => void;
+  className?: string;
+}
+
+export function InsightCards({ insights, clips, onPlay, className }: InsightCardsProps) {
+  const pick = usePick();
+  return (
+    <section className={className}>
+      <h3 className="my-2 font-semibold">
+        {pick(
+          'Technical analysis · Fact → Reasons → Interpretation → Insight',
+          'التحليل الفني · الحقيقة ← الأسباب ← التفسير ← الرؤية',
+        )}
+      </h3>
+      <div className="grid grid-cols-[repeat(auto-fit,minmax(min(20rem,100%),1fr))] gap-3">
+        {insights.map((insight, index) => (
+          <InsightCard key={index} insight={insight} clips={citedClips(insight, clips)} onPlay={onPlay} />
+        ))}
+      </div>
+    </section>
+  );
+}
+
+interface InsightCardProps extends Pick<InsightCardsProps, 'clips' | 'onPlay'> {
+  insight: AnalysisInsight;
+}
+
+function InsightCard({ insight: told, clips, onPlay }: InsightCardProps) {
+  const pick = usePick();
+  const { lang } = useLang();
+  const writtenIn = useContext(WrittenIn);
+  const { subject, fact, technicalReasons = [], interpretation, insight } = told;
+  return (
+    <article className={cx(REPORT_CARD_CLASSES.card, 'flex flex-col gap-2.5 px-4 py-3')}>
+      {subject?.name && (
+        <span className={cx(REPORT_CARD_CLASSES.pillMuted, 'max-w-full self-start text-xs')}>
+          <span className="block truncate first-letter:uppercase">
+            {subjectTypeLabel(subject.type, lang)}: <bdi>{subject.name}</bdi>
+          </span>
+        </span>
+      )}
+      <dl className="[&_dd]:mb-1.5 [&_dt]:text-muted-foreground [&_dt]:text-xs">
+        <dt>{pick('Fact', 'الحقيقة')}</dt>
+        <Written as="dd">{fact}</Written>
+        {technicalReasons.length > 0 && (
+          <>
+            <dt>{pick('Technical reasons', 'الأسباب الفنية')}</dt>
+            <dd lang={writtenIn}>
+              <Bullets items={technicalReasons} />
+            </dd>
+          </>
+        )}
+        <dt>{pick('Interpretation', 'التفسير')}</dt>
+        <Written as="dd">{interpretation}</Written>
+        <dt>{pick('Insight', 'الرؤية')}</dt>
+        <Written as="dd" className="font-semibold">
+          {insight}
+        </Written>
+      </dl>
+      {clips.length > 0 && (
+        <div className="mt-auto flex flex-wrap gap-1.5">
+          {clips.map(({ eventId, label, timestamp, playerName }) => (
+            <Button
+              key={eventId}
+              size="sm"
+              className="max-w-full"
+              icon={<Play aria-hidden />}
+              onClick={() => onPlay(eventId)}
+            >
+              <span className="truncate">
+                <bdi>{label}</bdi> · <bdi dir="ltr">{formatClock(timestamp)}</bdi>
+                {playerName && (
+                  <>
+                    {' · '}
+                    <bdi>{playerName}</bdi>
+                  </>
+                )}
+              </span>
+            </Button>
+          ))}
+        </div>
+      )}
+    </article>
+  );
+}

@@ -1,0 +1,96 @@
+import { expect, test } from 'vitest';
+import type { MatchEvent, Player } from '../../core/data/records';
+import type { AnalysisQuestion } from '../../model/aiFacts/buildAnalysisFacts';
+import { buildAnalysisFacts } from '../../model/aiFacts/buildAnalysisFacts';
+import { times } from '../../model/samples/testEvents';
+import { DEFAULT_MATCH } from '../../model/sport';
+import { localRulesNarrative } from './localRulesNarrative';
+
+const SALAH: Player = { id: 'p1', name: 'Salah', number: 7, position: 'RW', teamId: 'home' };
+
+const narrativeOf = (events: MatchEvent[], question: Partial<AnalysisQuestion> = {}) => {
+  const source = question.source ?? 'Individual';
+  const tagged = events.map((event, index) => ({
+    ...event,
+    id: `e${index}`,
+    timestamp: index,
+    panelName: source,
+  }));
+  const facts = buildAnalysisFacts({
+    events: tagged,
+    players: [SALAH],
+    match: DEFAULT_MATCH,
+    lang: 'en',
+    source,
+    scope: 'team',
+    ...question,
+  });
+  return { facts, ...localRulesNarrative(facts) };
+};
+
+test('each poor decision becomes an insight with its clip, and a recommendation', () => {
+  const { facts, insights, recommendations } = narrativeOf([
+    ...times(2, 'pass', { Decision: 'Excellent' }),
+    ...times(30, 'pass'),
+    ...times(3, 'shot', { Decision: 'Poor', Outcome: 'Off Target' }),
+  ]);
+  expect(insights.map(({ subject, eventIds }) => [subject?.type, eventIds?.[0]])).toEqual([
+    ['event', 'e32'],
+    ['event', 'e33'],
+    ['event', 'e34'],
+  ]);
+  const cited = insights.map(({ clipIndexes }) => facts.videoClips[clipIndexes![0]!]?.eventId);
+  expect(cited).toEqual(['e32', 'e33', 'e34']);
+  expect(recommendations).toHaveLength(5);
+  expect(recommendations[3]).toMatch(/weakest phase first, “Finishing”: 6 of 6/);
+});
+
+test('without decisions the best player is told about, by clips of his own', () => {
+  const { facts, insights, executiveSummary } = narrativeOf([
+    ...times(20, 'pass', {}, { playerId: '' }),
+    ...times(6, 'pass', { Outcome: 'Complete' }),
+  ]);
+  expect(executiveSummary).toMatch(/Standout: Salah \(\d\.\d\/10\)\.$/);
+  expect(insights).toHaveLength(1);
+  expect(insights[0]!.clipIndexes!.map((index) => facts.videoClips[index]!.playerName)).toEqual([
+    'Salah',
+    'Salah',
+  ]);
+});
+
+test('nothing tagged is said so', () => {
+  const { insights, phaseNarrative, missingInfo } = narrativeOf([]);
+  expect(insights).toEqual([]);
+  expect(phaseNarrative).toBe('Not enough phase data.');
+  expect(missingInfo?.sampleSizeNote).toBe('Sample size: 0 events (thin).');
+});
+
+test('Game Phases put the balance of chances first, and the weakest phase among the clips', () => {
+  const { facts, insights, missingInfo } = narrativeOf(
+    [
+      ...times(2, 'phase-chance-for'),
+      ...times(5, 'phase-chance-against'),
+      ...times(9, 'phase-high-press'),
+      ...times(8, 'phase-mid-press'),
+      ...times(7, 'phase-build-up'),
+      ...times(3, 'phase-low-block', { Outcome: 'Unsuccess' }),
+    ],
+    { source: 'Game Phases' },
+  );
+  expect(insights.map(({ subject }) => subject?.name)).toEqual([
+    'Home Team / Away Team',
+    'High Press',
+    'Mid Press',
+    'Build Up',
+    'Low Block',
+  ]);
+  expect(insights[0]?.insight).toMatch(/Low Block and Box Def/);
+  // Both presses are of one coarse phase: each has clips of its own.
+  const buttons = insights.map(({ clipIndexes = [] }) =>
+    clipIndexes.map((index) => facts.videoClips[index]?.buttonId),
+  );
+  expect(buttons.slice(1)).toEqual(
+    ['high-press', 'mid-press', 'build-up', 'low-block'].map((one) => [one, one]),
+  );
+  expect(missingInfo?.missingTags).toEqual(['No obligatory Third/Side tagging gaps detected']);
+});

@@ -1,0 +1,181 @@
+import { expect, test } from 'vitest';
+import type { Match, MatchEvent, Player } from '../../core/data/records';
+import { readMatch } from '../samples/matchText';
+import { event, times } from '../samples/testEvents';
+import { DEFAULT_MATCH } from '../sport';
+import { analysisPhaseOf } from './analysisPhases';
+import { type AnalysisQuestion, buildAnalysisFacts } from './buildAnalysisFacts';
+import { factsFromImportedRows } from './importedFacts';
+import { localizedEventLabel } from './labels';
+import { decisionVerdict, outcomePolarity } from './quality';
+import { translateRulesText } from './rulesGlossary';
+
+const HANDBALL: Match = { ...DEFAULT_MATCH, sport: 'handball' };
+
+const factsOf = (events: MatchEvent[], question: Partial<AnalysisQuestion>) =>
+  buildAnalysisFacts({
+    events,
+    players: [],
+    match: DEFAULT_MATCH,
+    lang: 'en',
+    source: 'Individual',
+    scope: 'team',
+    ...question,
+  });
+
+/** The same events, each with an id, a time and the board that they were tagged on. */
+const onBoard = (panelName: string, events: MatchEvent[]) =>
+  events.map((one, index) => ({ ...one, id: `e${index}`, timestamp: index * 10, panelName }));
+
+test.each([
+  ['gk-saved-shot', {}, 'finishing'],
+  ['gk-primary', {}, 'build-up'],
+  ['pass', { Progression: 'Progressive' }, 'progression'],
+  ['pass', { Situation: 'Corner' }, 'set-piece'],
+  ['phase-high-press', {}, 'press'],
+  ['phase-att-3rd', {}, 'other'],
+  ['ind-press', {}, 'press'],
+  ['somebody-own', {}, 'other'],
+])('%s with %j belongs to %s', (type, tags, phase) => {
+  expect(analysisPhaseOf(type, event(type, tags).subTags)).toBe(phase);
+});
+
+test.each([
+  [['Excellent', 'Good'], 'excellent'],
+  [['Excellent', 'Poor'], 'good'],
+  [['Good', 'Poor'], 'mixed'],
+  [['Poor', undefined, 'Low'], 'poor'],
+  [['Average'], 'mixed'],
+])('a decision judged %j is %s', (words, verdict) => {
+  expect(decisionVerdict(...words)).toBe(verdict);
+});
+
+test.each([
+  ['Success', 'phase-build-up', 'positive'],
+  ['Unsuccess', 'phase-build-up', 'negative'],
+  ['No Regain', 'pressure', 'negative'],
+  ['Goal', 'shot', 'positive'],
+  ['Goal', 'gk-saved-shot', 'negative'],
+  ['Goal Conceded', 'hb-phase-attack-to-defence', 'negative'],
+  ['Somewhere', 'pass', undefined],
+])('outcome %s of %s is %s', (outcome, type, polarity) => {
+  expect(outcomePolarity(outcome, type)).toBe(polarity);
+});
+
+test('phases, gaps and failures of a Game Phases board agree with its tags', () => {
+  const { events } = readMatch(`
+    10 home phase-build-up Outcome=Success, 20 home phase-build-up outcome=Unsuccess
+    30 home phase-att-trans Third=Mid_3rd, 40 home phase-att-trans
+    60 home phase-corner-kick, 70 away phase-build-up, 80 home pass 7`);
+  const facts = factsOf(events, { source: 'Game Phases', teamId: 'home' });
+  expect(facts.sampleEvents).toBe(5);
+  const rows = facts.phases.map(({ buttonId, count, sharePct, positive, negative }) => [
+    buttonId,
+    count,
+    sharePct,
+    positive,
+    negative,
+  ]);
+  expect(rows).toEqual([
+    ['build-up', 2, 40, 1, 1],
+    ['att-trans', 2, 40, 0, 0],
+    ['corner-kick', 1, 20, 0, 0],
+  ]);
+  expect(facts.warnings.join()).toMatch(/Thin.*missing Third: 1 of 2.*Side Att\/Def: 1 of 1/);
+});
+
+test('handball counts goals by how shots ended, and judges players by handball’s phases and roles', () => {
+  const events = onBoard('Handball Individual', [
+    ...times(3, 'hb-shot', { Outcome: 'Goal', Pressure: '3' }),
+    event('hb-shot', { Outcome: 'Saved', Decision: 'Poor' }),
+    event('hb-goal'),
+    event('hb-save', {}, { eventLabel: 'GK Saved Shot' }),
+    event('hb-turnover'),
+  ]);
+  const pivot: Player = { id: 'p1', name: 'Bilal', number: 4, position: 'P', teamId: 'home' };
+  const facts = factsOf(events, {
+    match: HANDBALL,
+    source: 'Handball Individual',
+    players: [pivot],
+    scope: 'player',
+    playerId: 'p1',
+  });
+  expect(Object.fromEntries(facts.kpis.map(({ key, value }) => [key, value]))).toEqual({
+    events: '7',
+    goals: '4',
+    shots: '5',
+    saves: '1',
+    turnovers: '1',
+  });
+  expect(facts.phases.map(({ label, positive, negative }) => [label.en, positive, negative])).toEqual([
+    ['Attack', 4, 2],
+    ['Goalkeeper', 1, 0],
+  ]);
+  expect(facts.players[0]?.roleHint).toEqual({ en: 'Pivot', ar: 'لاعب الدائرة' });
+  expect(facts.criticalDecisions[0]?.note.en).toContain('in Attack; risk vs Pivot');
+  expect(facts.playerFocus?.phaseBreakdown.map(({ label }) => label.en)).toEqual(['Attack', 'Goalkeeper']);
+  // The record's score was never entered.
+  expect(facts.matchLabel).toBe('Home Team – Away Team');
+});
+
+test('a poor decision late in a long match has its clip', () => {
+  const events = onBoard('Individual', [...times(200, 'pass'), event('shot', { Decision: 'Poor' })]);
+  const { videoClips, criticalDecisions } = factsOf(events, {});
+  expect(criticalDecisions).toHaveLength(1);
+  expect(videoClips).toHaveLength(16);
+  expect(videoClips.at(-1)?.eventId).toBe(criticalDecisions[0]?.eventId);
+});
+
+test('poor decisions come before excellent ones', () => {
+  const events = onBoard('Individual', [
+    ...times(5, 'pass', { Decision: 'Excellent' }),
+    ...times(13, 'pass', { Execution: 'Poor' }),
+  ]);
+  const { criticalDecisions } = factsOf(events, {});
+  expect(criticalDecisions.map(({ verdict }) => verdict)).toEqual(Array(12).fill('poor'));
+});
+
+test('nothing tagged gives empty sections and never a number that is none', () => {
+  for (const source of ['Scouting', 'Game Phases', 'Handball Individual', 'Handball Phases']) {
+    const facts = factsOf([], { source });
+    expect(JSON.stringify(facts)).not.toMatch(/NaN|undefined|null/);
+    expect(facts).toMatchObject({ sampleEvents: 0, phases: [], players: [], videoClips: [] });
+  }
+  const asked = factsOf([], { source: 'Scouting', scope: 'player', playerId: 'p9' });
+  expect(asked.players).toMatchObject([{ overall: 0, weaknesses: ['Physical 0.0'] }]);
+  expect(asked.playerFocus).toBeUndefined();
+});
+
+test('an imported row is the action of a known player, at its minute', () => {
+  const salah: Player = { id: 'id-7', name: 'Salah', number: 7, position: 'RW', teamId: 'home' };
+  const rows = [
+    { player: ' salah ', eventType: 'Shot', outcome: 'on target', minute: '12', x: '54,3' },
+    { player: 'Stranger', event: 'Pass', outcome: 'incomplete', team: 'Away Team' },
+    { event: 'Pass' },
+  ];
+  const facts = factsFromImportedRows(
+    { source: 'import', scope: 'player', rows, fromMatchEvents: false, warnings: ['Careful'] },
+    { lang: 'en', players: [salah] },
+  );
+  expect(facts).toMatchObject({ source: 'import', scope: 'team', sampleEvents: 3, videoClips: [] });
+  expect(facts.warnings[0]).toBe('Careful');
+  const names = facts.players.map(({ name, number, positionGroup }) => [name, number, positionGroup]);
+  expect(names.toSorted()).toEqual([
+    ['Player 3', 0, 'GEN'],
+    ['Salah', 7, 'WIN'],
+    ['Stranger', 0, 'GEN'],
+  ]);
+  const signals = facts.phases.map(({ phase, positive, negative }) => [phase, positive, negative]);
+  expect(signals).toEqual([
+    ['build-up', 0, 1],
+    ['finishing', 1, 0],
+  ]);
+});
+
+test('labels and rating phrases read in Arabic, with their numbers', () => {
+  expect(localizedEventLabel(undefined, undefined, 'ar')).toBe('—');
+  expect(localizedEventLabel('own-type', 'Build Up 03', 'ar')).toBe('بناء اللعب 03');
+  expect(localizedEventLabel('own-type', 'My Button', 'ar')).toBe('My Button');
+  expect(translateRulesText('Physical Presence (4.1)', 'ar')).toBe('الحضور البدني (4.1)');
+  expect(translateRulesText('Physical Presence (4.1)', 'en')).toBe('Physical Presence (4.1)');
+});

@@ -1,0 +1,117 @@
+import type { Language, Match, MatchEvent, Player, TeamSide } from '../../core/data/records';
+import type { PositionGroup } from '../data/positionTables';
+import { isGoalType } from '../eventTypes';
+import { countGamePhases, gamePhaseCatalogForFacts } from '../gamePhaseLexicon';
+import { normalizeSport } from '../matchSport';
+import { eventsInPanelScope } from '../panelScope';
+import { withoutHalfMarkers } from '../stats/halves';
+import { isGoalConceded } from '../stats/saves';
+import { shotOutcomeOf } from '../stats/shots';
+import { translatePositionWord } from '../uiLabels';
+import type { AnalysisFacts, AnalysisScope, AnalysisSource, PositionBriefRef } from './analysisResult';
+import { criticalDecisions } from './criticalDecisions';
+import { handballHeadlineCounts } from './handballClasses';
+import {
+  GAME_PHASES_SOURCE,
+  HANDBALL_PHASES_SOURCE,
+  handballClassBreakdown,
+  phaseBreakdownFor,
+} from './phaseBreakdown';
+import { buildPlayerFocus } from './playerFocus';
+import { rulesPlayerRatings } from './playerRatings';
+import { positionBriefOf } from './positionBriefs';
+import { type CountedSample, headlineNumbers, rulesSummaryOf, taggingWarnings } from './summaries';
+import { citedEvents, videoClipList } from './videoClips';
+
+export interface AnalysisQuestion {
+  /** All of the match. */
+  events: readonly MatchEvent[];
+  players: readonly Player[];
+  match: Match;
+  lang: Language;
+  source: AnalysisSource;
+  scope: AnalysisScope;
+  teamId?: TeamSide;
+  playerId?: string;
+}
+
+const PLAYERS_TOLD = 16;
+
+/** Counts and judges what was tagged on one board, by fixed rules. */
+export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
+  const { players, match, lang, source, scope, teamId } = question;
+  const playerId = scope === 'player' ? question.playerId : undefined;
+  const events = sampleOf(question);
+  const isHandball = normalizeSport(match.sport) === 'handball' || source.startsWith('Handball');
+  const sport = isHandball ? 'handball' : 'football';
+
+  const ratings = rulesPlayerRatings(events, players, isHandball ? 'Individual' : source, {
+    lang,
+    sport,
+    matchEvents: question.events,
+    onlyPlayerId: playerId,
+  });
+  const byClass = isHandball && source !== HANDBALL_PHASES_SOURCE;
+  const phases = byClass ? handballClassBreakdown(events) : phaseBreakdownFor(events, source);
+  const decisions = criticalDecisions(events, players, lang, isHandball);
+  const rules = { lang, source, isHandball };
+  const cited = citedEvents(events, decisions, phases, ratings[0]?.playerId, rules);
+  const ofGamePhases = source === GAME_PHASES_SOURCE;
+  const sample: CountedSample = {
+    events,
+    source,
+    lang,
+    phases,
+    ratings,
+    gamePhases: ofGamePhases ? countGamePhases(events) : undefined,
+    handball: isHandball ? handballHeadlineCounts(events) : undefined,
+  };
+  const nameOf = (side: TeamSide) =>
+    translatePositionWord((side === 'away' ? match.awayTeam : match.homeTeam).name, lang);
+  return {
+    lang,
+    source,
+    scope,
+    matchLabel: `${nameOf('home')} ${scoreOf(match, question.events)} ${nameOf('away')}`,
+    teamLabel: teamId ? nameOf(teamId) : `${nameOf('home')} / ${nameOf('away')}`,
+    sampleEvents: events.length,
+    phases,
+    players: ratings.slice(0, PLAYERS_TOLD),
+    criticalDecisions: decisions,
+    positionBriefs: briefsOf(new Set(ratings.map(({ positionGroup }) => positionGroup)), isHandball),
+    kpis: headlineNumbers(sample),
+    rulesSummary: rulesSummaryOf(sample),
+    warnings: taggingWarnings(sample),
+    videoClips: videoClipList(cited, players, rules),
+    gamePhaseExtras: sample.gamePhases,
+    gamePhaseCatalog: ofGamePhases ? gamePhaseCatalogForFacts() : undefined,
+    playerFocus: playerId
+      ? buildPlayerFocus(events, players, playerId, ratings[0], lang, isHandball)
+      : undefined,
+  };
+}
+
+function sampleOf({ events, source, scope, teamId, playerId }: AnalysisQuestion): MatchEvent[] {
+  return withoutHalfMarkers(eventsInPanelScope(events, source, undefined)).filter(
+    (event) =>
+      (!teamId || event.teamId === teamId) &&
+      (scope !== 'player' || !playerId || event.playerId === playerId),
+  );
+}
+
+const isGoal = (event: MatchEvent) =>
+  isGoalType(event.type) ||
+  event.type === 'phase-goal' ||
+  isGoalConceded(event) ||
+  (/^(hb-)?(shot|7m)$/.test(event.type) && shotOutcomeOf(event) === 'Goal');
+
+/** Nobody has to enter the score: 0–0 in a match with goals is none. */
+function scoreOf({ homeScore, awayScore }: Match, events: readonly MatchEvent[]): string {
+  return homeScore === 0 && awayScore === 0 && events.some(isGoal) ? '–' : `${homeScore}–${awayScore}`;
+}
+
+const briefsOf = (groups: ReadonlySet<PositionGroup>, isHandball: boolean): PositionBriefRef[] =>
+  [...groups].map((group) => {
+    const { en, ar, duties, commonErrors } = positionBriefOf(group, isHandball);
+    return { group, label: { en, ar }, duties, commonErrors };
+  });
