@@ -315,15 +315,15 @@ export async function createAccount(account: NewAccount): Promise<CreatedAccount
   return createUser({ ...account, email });
 }
 
-export const listAdminAudit = optional(
-  adminCall(
-    'admin_list_audit',
-    asRead,
-    (limit: number = 100) => ({ p_limit: limit, p_offset: 0 }),
-    asList<AdminAuditEntry>,
-  ),
-  [],
+const listAudit = adminCall(
+  'admin_list_audit',
+  asRead,
+  (limit: number) => ({ p_limit: limit, p_offset: 0 }),
+  asList<AdminAuditEntry>,
 );
+
+/** The newest entries. */
+export const listAdminAudit = (limit = 100): Promise<AdminAuditEntry[]> => listAudit(limit).catch(() => []);
 
 export const listStaff = optional(
   adminCall('admin_list_staff', asRead, noArguments, asList<AdminStaffRow>),

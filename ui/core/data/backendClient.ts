@@ -21,16 +21,23 @@ function noWebSocket(): never {
 }
 
 const REQUEST_LIMIT_MS = 60_000;
+/** A whole project is tens of megabytes: on a slow line they take longer than the backend with them. */
+const PROJECT_REQUEST_LIMIT_MS = 600_000;
+const CARRIES_PROJECT = /\/rpc\/admin_(export|import)_project\b/;
 /** Accounts exchange little, and a sync can't begin before its session is there. */
 const AUTH_REQUEST_LIMIT_MS = 15_000;
 const GIVES_SESSION = /\/auth\/v1\/(token|signup|verify)\b/;
+
+function requestLimitMs(address: string): number {
+  if (address.includes('/auth/v1/')) return AUTH_REQUEST_LIMIT_MS;
+  return CARRIES_PROJECT.test(address) ? PROJECT_REQUEST_LIMIT_MS : REQUEST_LIMIT_MS;
+}
 
 /** Every request ends, also on a line that went dead; only clips on their way may take any time. */
 async function boundedFetch(input: RequestInfo | URL, init: RequestInit = {}): Promise<Response> {
   const address = input instanceof Request ? input.url : String(input);
   if (address.includes('/storage/v1/')) return fetch(input, init);
-  const isAuth = address.includes('/auth/v1/');
-  const limit = AbortSignal.timeout(isAuth ? AUTH_REQUEST_LIMIT_MS : REQUEST_LIMIT_MS);
+  const limit = AbortSignal.timeout(requestLimitMs(address));
   const signal = init.signal ? AbortSignal.any([init.signal, limit]) : limit;
   const response = await fetch(input, { ...init, signal }).catch((error) => {
     // The client reads again after any other failure: four times in all, a minute each.
