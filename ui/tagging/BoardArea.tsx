@@ -5,7 +5,8 @@ import { Spinner } from '../core/controls/Spinner';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { useStore } from '../core/store';
 import { useLang, usePick } from '../core/texts/lang';
-import { panelKindOf, type TagPanel } from '../model/tagPanel';
+import { HandballLiveTagger } from '../handball/handballLive';
+import { isLivePanel, panelKindOf, type TagPanel } from '../model/tagPanel';
 import { useMatchPart } from '../session/MatchContext';
 import { ActiveDescriptors } from './ActiveDescriptors';
 import { BoardRoom } from './BoardRoom';
@@ -67,6 +68,24 @@ function PlainBoard({ tagging, board, search, editMode, editing }: BoardAreaProp
   );
 }
 
+/** Handball live: the board asks by itself where, who and how. */
+function LiveBoard({ tagging }: { tagging: Tagging }) {
+  const homePlayers = useMatchPart('homePlayers');
+  const awayPlayers = useMatchPart('awayPlayers');
+  return (
+    <div className="flex h-full flex-col gap-2 short:gap-1.5">
+      <MatchPeriods tagging={tagging} startOnly />
+      <Suspense fallback={<Spinner className="h-full justify-center" />}>
+        <HandballLiveTagger
+          homePlayers={homePlayers}
+          awayPlayers={awayPlayers}
+          startHalf={tagging.startHalf}
+        />
+      </Suspense>
+    </div>
+  );
+}
+
 /** The active board, below the match bar. */
 export function BoardArea({ tagging, search, editMode = false, editing }: BoardAreaProps) {
   const pick = usePick();
@@ -78,6 +97,7 @@ export function BoardArea({ tagging, search, editMode = false, editing }: BoardA
     return <EmptyState icon={<LayoutGrid />} title={pick('No tag boards', 'لا توجد لوحات تاج')} />;
   }
   const edited = editMode ? editing : undefined;
+  if (isLivePanel(board) && !edited) return <LiveBoard tagging={tagging} />;
   const view = boardViewOf(board);
 
   return (

@@ -4,6 +4,8 @@ import { KeyCap } from '../core/controls/KeyCap';
 import { cx } from '../core/cx';
 import { useStore } from '../core/store';
 import { usePick } from '../core/texts/lang';
+import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
+import { useMatchPart } from '../session/MatchContext';
 import type { Tagging } from './useTagging';
 
 const Count = ({ name, value, className }: { name: string; value: number; className?: string }) => (
@@ -14,6 +16,7 @@ const Count = ({ name, value, className }: { name: string; value: number; classN
 
 export function StatusStrip({ tagCount, press, fastTag }: Pick<Tagging, 'tagCount' | 'press' | 'fastTag'>) {
   const pick = usePick();
+  const liveTags = useMatchPart('events').filter(isHandballLiveEvent).length;
   const clips = useStore(press.desk.state, (now) => now.clips.length);
   const recordings = useStore(press.desk.state, (now) => now.recordings.length);
   const isRunning = fastTag.step === 'running';
@@ -21,7 +24,7 @@ export function StatusStrip({ tagCount, press, fastTag }: Pick<Tagging, 'tagCoun
   return (
     <div className="@container shrink-0">
       <div className="flex min-h-7 short:min-h-6.5 items-center gap-3 whitespace-nowrap text-xs">
-        <Count name="Tags" value={tagCount} />
+        <Count name="Tags" value={tagCount + liveTags} />
         <Count name="Clips" value={clips} className={cx(running > 0 && '@max-[20rem]:hidden')} />
         {running > 0 && (
           <span lang="en" dir="ltr" className="animate-pulse font-semibold text-danger-text tabular-nums">

@@ -16,7 +16,11 @@ export function useActiveBoard(boards: TagPanel[], matchId: string | undefined) 
     setChosenId(id);
     writeStored(key, id, 'session');
   };
-  const visibleBoards = boards.filter((board) => panelVisible(board) && !isLivePanel(board));
-  const board = visibleBoards.find(({ id }) => id === (chosenId ?? leftId)) ?? visibleBoards[0];
+  const visibleBoards = boards.filter((board) => panelVisible(board));
+  const board =
+    visibleBoards.find(({ id }) => id === (chosenId ?? leftId)) ??
+    // A handball match is tagged live, unless the analyst chooses otherwise.
+    visibleBoards.find(isLivePanel) ??
+    visibleBoards[0];
   return { board, visibleBoards, setActiveBoardId };
 }

@@ -5,6 +5,7 @@ import { useBoards } from '../boards/useBoards';
 import type { TeamSide } from '../core/data/records';
 import { useStore } from '../core/store';
 import { inBothLanguages } from '../core/texts/lang';
+import { isLivePanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
@@ -104,7 +105,8 @@ export function useTagging() {
   );
   useTagShortcuts({
     isAsking,
-    board,
+    // The live board has no buttons to press: their keys would make events that its figures don't count.
+    board: board && isLivePanel(board) ? undefined : board,
     fastTag: fastTag.step,
     onToggleFastTag: fastTag.toggleFastTag,
     onPress: (buttonId) =>

@@ -1,4 +1,4 @@
-import type { TeamSide } from '../../core/data/records';
+import type { Player, TeamSide } from '../../core/data/records';
 import { isRecord } from '../../core/isRecord';
 import { readJson } from '../../core/page/storage';
 import { writeStoredSafely } from '../../core/page/storedCopies';
@@ -51,4 +51,10 @@ export function appendHbLineupSnapshot(
   const next = [...known, { clockSec, home: [...home], away: [...away] }].slice(-KEPT_SNAPSHOTS);
   writeStoredSafely(timelineKey(matchKey), JSON.stringify(next));
   return next;
+}
+
+/** In the order of the squad. Until somebody tells who plays, it is whoever stands first in it. */
+export function hbPlayersOf(squad: readonly Player[], ids: readonly string[] = []): Player[] {
+  const known = squad.filter(({ id }) => ids.includes(id));
+  return known.length > 0 ? known : squad.filter(({ position }) => position !== 'SUB').slice(0, HB_ON_COURT);
 }

@@ -1,5 +1,4 @@
 import type { MatchEvent } from '../../core/data/records';
-import { isHalfStartMarker } from '../stats/halves';
 import { HANDBALL_LIVE_PANEL_ID, type HbHalf, hbSubTagValue, liveEventsInOrder } from './liveEvents';
 
 /*
@@ -53,7 +52,7 @@ export interface HbHalfStart extends HbClockMark {
 /** Starting a half, here or in the match bar, is an event: undo takes it back, and other computers know it. */
 export const hbHalfStarts = (events: readonly MatchEvent[], firstVideoId: string): HbHalfStart[] =>
   events.flatMap((event) => {
-    if (event.panelId !== HANDBALL_LIVE_PANEL_ID || !isHalfStartMarker(event)) return [];
+    if (event.type !== 'match-start' || event.panelId !== HANDBALL_LIVE_PANEL_ID) return [];
     const half = halfNamed(hbSubTagValue(event, 'Half'));
     if (!half) return [];
     const videoId = event.videoId || firstVideoId;

@@ -2,6 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import { memo, type ReactNode, useMemo } from 'react';
 import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
+import { pressHandlers } from '../../core/page/pressHandlers';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
@@ -9,7 +10,6 @@ import type { MainTagChipsProps, MainTagWithSubTagsProps } from '../boardWidgets
 import { descriptorCategory } from '../press/subTagOffers';
 import { hasSubTag } from '../press/toggleSubTag';
 import { focusBackTo } from './focusBackTo';
-import { pressHandlers } from './pressHandlers';
 import { type SubTagChip, type SubTagChipGroup, SubTagChips } from './SubTagChips';
 import { mainTagCategoryHue } from './subTagColors';
 import { TagButton } from './TagButton';

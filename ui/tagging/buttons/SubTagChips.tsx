@@ -1,11 +1,11 @@
 import { Check } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { cx } from '../../core/cx';
+import { pressHandlers } from '../../core/page/pressHandlers';
 import { useLang } from '../../core/texts/lang';
 import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { namedTone } from './buttonTone';
-import { pressHandlers } from './pressHandlers';
 import { categoryHeadingStyle, QUALITY_CATEGORIES, qualityChipStyle } from './subTagColors';
 
 export interface SubTagChip {

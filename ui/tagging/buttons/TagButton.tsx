@@ -1,12 +1,12 @@
 import { type CSSProperties, memo, type ReactNode, useEffect, useState } from 'react';
 import { cx } from '../../core/cx';
+import { pressHandlers } from '../../core/page/pressHandlers';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { keyOfButton } from '../tagShortcuts';
 import { boardLook, captionStyle } from './boardLook';
 import { hasEqualSides } from './buttonStyle';
-import { pressHandlers } from './pressHandlers';
 
 const TICK_MS = 200;
 

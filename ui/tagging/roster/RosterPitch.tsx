@@ -1,10 +1,11 @@
 import { Users } from 'lucide-react';
-import { memo, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { memo, useMemo } from 'react';
 import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import type { Player, TeamSide } from '../../core/data/records';
 import { announce } from '../../core/page/windowEvents';
 import { usePick } from '../../core/texts/lang';
+import { useSize } from '../../core/useSize';
 import { DEFAULT_KIT_COLORS } from '../../model/kitColors';
 import { normalizeSport } from '../../model/matchSport';
 import { ShirtIcon, shirtLabel } from './ShirtIcon';
@@ -31,23 +32,6 @@ const HINT_LINE_PX = 40;
 const BENCH_NAME = { width: 50, height: 27 };
 
 const LINE_PX = { least: 24, most: 60 };
-
-function useSize() {
-  const ref = useRef<HTMLDivElement>(null);
-  const [size, setSize] = useState({ width: 0, height: 0 });
-  useLayoutEffect(() => {
-    const element = ref.current!;
-    const measure = () => {
-      const { clientWidth: width, clientHeight: height } = element;
-      setSize((now) => (now.width === width && now.height === height ? now : { width, height }));
-    };
-    measure();
-    const observer = new ResizeObserver(measure);
-    observer.observe(element);
-    return () => observer.disconnect();
-  }, []);
-  return { ref, ...size };
-}
 
 interface RosterPitchProps {
   players: readonly Player[];

@@ -1,9 +1,9 @@
 import { useId } from 'react';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
+import { pressHandlers } from '../../core/page/pressHandlers';
 import { shirtNumberOf } from '../../model/subTagStats';
 import { shadeColor } from '../buttons/buttonStyle';
-import { pressHandlers } from '../buttons/pressHandlers';
 
 const BODY = 'M22 11 30 7l6 8 6-8 8 4 17 12-7 14-8-4v43q-16 5-32 0V33l-8 4-7-14Z';
 const SIDE_FACE = 'M52 33v43q-16 5-32 0v-4q13 4 27 0.5V30Z';

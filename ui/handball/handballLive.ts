@@ -1,0 +1,4 @@
+import { lazyWithChunkReload } from '../core/page/chunkReload';
+
+/** Replaces the buttons of the live board. Each comes when it is first needed. */
+export const HandballLiveTagger = lazyWithChunkReload(() => import('./tagger/HandballLiveTagger'));

@@ -1,0 +1,82 @@
+import './tagger.css';
+import { Suspense, useMemo, useState } from 'react';
+import type { Player } from '../../core/data/records';
+import { lazyWithChunkReload } from '../../core/page/chunkReload';
+import { useStore } from '../../core/store';
+import { type HbLineup, hbPlayersOf } from '../../model/handballLive/lineups';
+import { type OnCourt, PlayerQuestion, SpotQuestion } from './CourtQuestions';
+import { ExtrasRow } from './ExtrasRow';
+import { FootRow } from './FootRow';
+import { LineupDialog } from './LineupDialog';
+import type { HbOpenTag } from './liveTag';
+import { PhaseRow, Steps } from './PhaseRow';
+import { CornerQuestion, ResultQuestion } from './ResultQuestions';
+import { ScoreBar } from './ScoreBar';
+import { useLiveDesk, useLiveTag } from './useLiveDesk';
+
+const CoachOverlay = lazyWithChunkReload(() => import('../coach/CoachOverlay'));
+
+export interface HandballLiveTaggerProps {
+  homePlayers: Player[];
+  awayPlayers: Player[];
+  /** Marks the half in the match bar as well. */
+  startHalf: (half: string) => void;
+}
+
+/** "#7" of whoever was picked or typed. */
+function shirtOf(open: HbOpenTag | null, players: readonly Player[]): string {
+  const number = open?.shirt ?? players.find(({ id }) => id === open?.playerId)?.number;
+  return number ? `#${number}` : '';
+}
+
+/** A handball match as it runs: each action in two to four presses. */
+export default function HandballLiveTagger({ homePlayers, awayPlayers, startHalf }: HandballLiveTaggerProps) {
+  const [overlay, setOverlay] = useState<'timeout' | 'coach' | 'lineup' | null>(null);
+  const close = () => setOverlay(null);
+  const desk = useLiveDesk({ homePlayers, awayPlayers, startHalf, onTimeout: () => setOverlay('timeout') });
+  const { step, phase, open } = useLiveTag(desk);
+  const lineup = useStore(desk.session, (now) => now.lineup);
+  const onCourt = useMemo<OnCourt>(
+    () => ({ home: hbPlayersOf(homePlayers, lineup?.home), away: hbPlayersOf(awayPlayers, lineup?.away) }),
+    [homePlayers, awayPlayers, lineup],
+  );
+  const player = shirtOf(open, [...homePlayers, ...awayPlayers]);
+  const idsOf = (players: readonly Player[]) => players.map(({ id }) => id);
+  const changeLineup = (changed?: HbLineup) => {
+    if (changed) desk.setLineup(changed);
+    close();
+  };
+  return (
+    <div className="hb-live min-h-0 flex-1">
+      <div className="hb-board" data-phase={phase}>
+        <ScoreBar desk={desk} />
+        <PhaseRow desk={desk} />
+        <Steps desk={desk} player={player} />
+        <div className="hb-stage">
+          {step === 'spot' && <SpotQuestion desk={desk} />}
+          {step === 'player' && <PlayerQuestion desk={desk} onCourt={onCourt} />}
+          {step === 'result' && <ResultQuestion desk={desk} />}
+          {step === 'corner' && <CornerQuestion desk={desk} player={player} />}
+        </div>
+        <ExtrasRow desk={desk} />
+        <FootRow
+          desk={desk}
+          onOpenTimeout={() => setOverlay('timeout')}
+          onOpenCoach={() => setOverlay('coach')}
+          onOpenLineup={() => setOverlay('lineup')}
+        />
+      </div>
+      {overlay === 'lineup' && (
+        <LineupDialog
+          lineup={{ home: idsOf(onCourt.home), away: idsOf(onCourt.away) }}
+          onClose={changeLineup}
+        />
+      )}
+      {(overlay === 'timeout' || overlay === 'coach') && (
+        <Suspense>
+          <CoachOverlay shows={overlay} onClose={close} />
+        </Suspense>
+      )}
+    </div>
+  );
+}

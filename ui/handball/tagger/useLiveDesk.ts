@@ -1,0 +1,226 @@
+import { useEffect, useMemo, useRef } from 'react';
+import type { Player } from '../../core/data/records';
+import { type Store, useStore } from '../../core/store';
+import { type Notice, showNotice } from '../../core/texts/notice';
+import { newUuid } from '../../core/uuid';
+import {
+  appendHbLineupSnapshot,
+  type HbLineup,
+  readHbLineupTimeline,
+  saveHbLineup,
+} from '../../model/handballLive/lineups';
+import { hbSubTagValue } from '../../model/handballLive/liveEvents';
+import {
+  HALF_NAMES,
+  HB_HALF_LENGTH_SEC,
+  type HbClockMark,
+  type HbClockReading,
+  hbClockAt,
+  hbHalfStarts,
+  hbMatchClock,
+  latestHbClock,
+  withClockMark,
+} from '../../model/handballLive/matchClock';
+import { activeHbSuspensions, hbSuspensionsOf } from '../../model/handballLive/suspensions';
+import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { useVideoStore } from '../../session/videos/VideoSourceProvider';
+import { type LiveSession, liveSessionOf, withAddedId } from './liveSession';
+import { backToStep, type HbTaggerStep, type LivePress, pressLive } from './liveTag';
+
+/** Presses come fast: each notice takes the place of the one before. */
+const showLiveNotice = (notice: Notice) => showNotice({ durationMs: 3000, ...notice, id: 'hb-live' });
+
+/** The second press of a double tap meets the next question, which nobody has read yet. */
+const UNREAD_MS = 120;
+
+const HALF_OVER: Notice = {
+  kind: 'info',
+  en: 'Half time reached',
+  ar: 'انتهى وقت الشوط',
+  durationMs: 10_000,
+};
+const MATCH_OVER: Notice = { kind: 'info', en: 'Full time reached', ar: 'انتهى وقت المباراة' };
+const SECOND_HALF: Notice = { kind: 'success', en: 'Second half', ar: 'الشوط الثاني', durationMs: 8000 };
+const ENDED: Notice = {
+  kind: 'success',
+  en: 'Match ended — open the report',
+  ar: 'انتهت المباراة — افتح التقرير',
+  durationMs: 8000,
+};
+const TIMEOUT: Notice = {
+  kind: 'info',
+  en: 'Timeout — talk card ready',
+  ar: 'وقت مستقطع — بطاقة الحديث جاهزة',
+};
+const NOTHING_TO_UNDO: Notice = { kind: 'error', en: 'Nothing to undo', ar: 'لا شيء للتراجع عنه' };
+
+export interface LiveDeskOptions {
+  homePlayers: Player[];
+  awayPlayers: Player[];
+  /** Marks the half in the match bar as well. */
+  startHalf: (half: string) => void;
+  onTimeout: () => void;
+}
+
+/** The second half is due: its start is all that is left to press. */
+export const isSecondHalfDue = ({ half, seconds }: HbClockReading): boolean =>
+  half === 1 && seconds >= HB_HALF_LENGTH_SEC;
+
+/** Everything that the tagger can do. Its functions stay the same while the match is open. */
+export function useLiveDesk(options: LiveDeskOptions) {
+  const operations = useMatchOperations();
+  const { id: matchId } = useMatchPart('match');
+  const sources = useVideoStore();
+  const latest = useRef(options);
+  useEffect(() => {
+    latest.current = options;
+  });
+
+  const desk = useMemo(() => {
+    const matchKey = matchId || 'local';
+    const session: Store<LiveSession> = liveSessionOf(matchKey);
+    const { getEvents, getCurrentTime } = operations;
+    const change = (part: Partial<LiveSession>) => session.update((now) => ({ ...now, ...part }));
+    let askedAt = Number.NEGATIVE_INFINITY;
+
+    const place = () => {
+      const { activeVideoId, videos } = sources.state.get();
+      return { videoId: activeVideoId ?? '', firstVideoId: videos[0]?.id ?? '', at: getCurrentTime() };
+    };
+    const isLiveView = () => {
+      const { isLiveSource, isLiveReviewMode } = sources.state.get();
+      return isLiveSource && !isLiveReviewMode;
+    };
+
+    function readClock(): HbClockReading {
+      const { marks } = session.get();
+      const { firstVideoId, ...moment } = place();
+      const events = getEvents();
+      return hbClockAt(moment, marks, hbHalfStarts(events, firstVideoId)) ?? latestHbClock(events, marks);
+    }
+    const matchClock = () => {
+      const { half, seconds } = readClock();
+      return hbMatchClock(half, seconds);
+    };
+
+    function markClock(reading: HbClockReading, more: Partial<HbClockMark> = {}) {
+      const { videoId, at } = place();
+      change({ marks: withClockMark(session.get().marks, { videoId, at, ...reading, ...more }) });
+    }
+    const stopClock = () => {
+      const reading = readClock();
+      if (reading.runs) markClock({ ...reading, runs: false });
+    };
+
+    function startClock() {
+      const reading = readClock();
+      const { videoId, firstVideoId, at } = place();
+      const half = isSecondHalfDue(reading) ? 2 : reading.half;
+      const start = hbHalfStarts(getEvents(), firstVideoId).findLast((one) => one.half === half);
+      change({ hasEnded: false });
+      if (!start) latest.current.startHalf(HALF_NAMES[half]);
+      // Pressed too late the first time: the half began here.
+      else if (start.videoId === videoId && start.at > at && reading.seconds === 0)
+        operations.updateEvent(start.eventId, { timestamp: at });
+      else if (!reading.runs) markClock({ ...reading, runs: true });
+      if (!isLiveView()) operations.setIsPlaying(true);
+    }
+
+    /** With a way back: it is a slip away from the substitutions. */
+    function endHalf() {
+      const before = session.get();
+      const reading = readClock();
+      const undo = () => change({ marks: before.marks, hasEnded: before.hasEnded });
+      const action = { en: 'Undo', ar: 'تراجع', run: undo };
+      if (reading.half === 1) {
+        markClock({ half: 2, seconds: 0, runs: false }, { isHalfEnd: true });
+        showLiveNotice({ ...SECOND_HALF, action });
+      } else {
+        stopClock();
+        change({ hasEnded: true });
+        showLiveNotice({ ...ENDED, action });
+      }
+    }
+
+    function press(what: LivePress) {
+      const isAnswer = !['phase', 'flag', 'systems'].includes(what.do);
+      if (isAnswer && performance.now() - askedAt < UNREAD_MS) return;
+      const { tag, addedIds } = session.get();
+      const { half, seconds } = readClock();
+      const clockSec = hbMatchClock(half, seconds);
+      const { homePlayers, awayPlayers } = latest.current;
+      const suspensions = hbSuspensionsOf(getEvents(), []);
+      const step = pressLive(tag, what, {
+        half,
+        clockSec,
+        squads: { home: homePlayers, away: awayPlayers },
+        suspendedIds: new Set(activeHbSuspensions(suspensions, clockSec).map(({ playerId }) => playerId)),
+      });
+      if (step.event) {
+        const { type, notes, subTags, extras } = step.event;
+        const id = newUuid();
+        // Refused, it can be pressed again.
+        if (!operations.addEvent(type, notes, subTags, { ...extras, id })) return;
+        change({ tag: step.tag, addedIds: withAddedId(addedIds, id) });
+      } else change({ tag: step.tag });
+      if (step.tag.step !== tag.step) askedAt = performance.now();
+      if (step.notice) showLiveNotice(step.notice);
+      if (what.do !== 'extra' || what.result !== 'timeout') return;
+      stopClock();
+      latest.current.onTimeout();
+      showLiveNotice(TIMEOUT);
+    }
+
+    /** The last event that is still there: others may have been deleted elsewhere. */
+    function undo() {
+      const { tag, addedIds } = session.get();
+      const known = new Map(getEvents().map((event) => [event.id, event]));
+      const left = addedIds.filter((id) => known.has(id));
+      const last = known.get(left.pop() ?? '');
+      if (!last) {
+        showLiveNotice(NOTHING_TO_UNDO);
+        return;
+      }
+      operations.removeEvent(last.id);
+      const phase = hbSubTagValue(last, 'HbPhase') === 'defense' ? 'defense' : 'attack';
+      const fresh = { ...backToStep(tag, 'spot'), fastBreak: false, emptyGoal: false, phase } as const;
+      change({ tag: fresh, addedIds: left });
+    }
+
+    return {
+      matchKey,
+      session,
+      press,
+      undo,
+      readClock,
+      matchClock,
+      startClock,
+      stopClock,
+      endHalf,
+      isLiveView,
+      /** The history begins with the first line-up that somebody sets. */
+      setLineup(lineup: HbLineup) {
+        const isFirst = readHbLineupTimeline(matchKey).length === 0;
+        saveHbLineup(matchKey, lineup);
+        appendHbLineupSnapshot(matchKey, isFirst ? 0 : Math.round(matchClock()), lineup);
+        change({ lineup });
+      },
+      goBack: (step: HbTaggerStep) => change({ tag: backToStep(session.get().tag, step) }),
+      /** The next video of the match goes on where the last one stood. */
+      carryClock(reading: HbClockReading) {
+        const { firstVideoId, ...moment } = place();
+        const starts = hbHalfStarts(getEvents(), firstVideoId);
+        if (hbClockAt(moment, session.get().marks, starts) === null) markClock(reading);
+      },
+      tellHalfIsOver({ half }: HbClockReading) {
+        const action = { en: 'Start 2nd half', ar: 'ابدأ الشوط الثاني', run: startClock };
+        showLiveNotice(half === 1 ? { ...HALF_OVER, action } : MATCH_OVER);
+      },
+    };
+  }, [matchId, operations, sources]);
+  return desk;
+}
+
+export type LiveDesk = ReturnType<typeof useLiveDesk>;
+
+export const useLiveTag = ({ session }: LiveDesk) => useStore(session, (now) => now.tag);
