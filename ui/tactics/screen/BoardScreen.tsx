@@ -10,6 +10,7 @@ import { BoardStage } from './BoardStage';
 import { BoardTimeline } from './BoardTimeline';
 import { BoardToolbar } from './BoardToolbar';
 import { type BoardDesk, useEditor } from './boardDesk';
+import { useBoardExport } from './useBoardExport';
 import { useBoardFullscreen } from './useBoardFullscreen';
 import { useBoardOverPage } from './useBoardOverPage';
 import { usePlayback } from './usePlayback';
@@ -25,6 +26,7 @@ export function BoardScreen({ desk, onClose }: { desk: BoardDesk; onClose: () =>
   const layout = useEditor((editor) => editor.layout);
   const { main, isTall, size } = useStageSize(sport, layout);
   const fullscreen = useBoardFullscreen();
+  const { saveImage, saveVideo } = useBoardExport(desk, size, look);
   usePlayback(desk);
   useBoardOverPage(desk, onClose);
   return (
@@ -35,6 +37,8 @@ export function BoardScreen({ desk, onClose }: { desk: BoardDesk; onClose: () =>
     >
       <div className="grid min-w-0 min-[1800px]:col-span-2">
         <BoardToolbar
+          onSaveImage={saveImage}
+          onSaveVideo={saveVideo}
           isFullscreen={fullscreen.isFullscreen}
           onToggleFullscreen={fullscreen.toggle}
           onClose={onClose}

@@ -298,8 +298,8 @@ function HistoryButtons() {
 }
 
 export interface ToolbarProps {
-  onSaveImage?: () => void;
-  onSaveVideo?: () => void;
+  onSaveImage: () => void;
+  onSaveVideo: () => void;
   isFullscreen: boolean;
   onToggleFullscreen: () => void;
   onClose: () => void;
@@ -336,14 +336,14 @@ export function BoardToolbar(props: ToolbarProps) {
           icon={<Image />}
           name="PNG"
           label="PNG"
-          disabled={isExporting || !props.onSaveImage}
+          disabled={isExporting}
           onClick={props.onSaveImage}
         />
         <ToolButton
           icon={<Clapperboard />}
           name={pick('Video', 'فيديو')}
           label={pick('Video', 'فيديو')}
-          disabled={isExporting || frameCount < 2 || !props.onSaveVideo}
+          disabled={isExporting || frameCount < 2}
           onClick={props.onSaveVideo}
         />
         <ToolButton
