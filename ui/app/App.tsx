@@ -4,6 +4,7 @@ import { BrowserRouter, HashRouter, Route, Routes } from 'react-router-dom';
 import { Toasts } from '../core/controls/Toasts';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { isDesktop } from '../core/page/desktop';
+import { AuthScreen } from './account/AuthScreen';
 import { GlobalUndoRedoKeys } from './GlobalUndoRedoKeys';
 import { NotFoundPage } from './NotFoundPage';
 import { PageLoadingFallback } from './PageLoadingFallback';
@@ -11,6 +12,7 @@ import { queryClient } from './queryClient';
 import { RootGate } from './RootGate';
 import { useLineNotice } from './useLineNotice';
 
+const AdminDashboardPage = lazyWithChunkReload(() => import('../admin/AdminDashboardPage'));
 const DemoAllReportsPage = lazyWithChunkReload(() => import('./demo/DemoAllReportsPage'));
 const DemoIndividualReportsPage = lazyWithChunkReload(() => import('./demo/DemoIndividualReportsPage'));
 const LegalPage = lazyWithChunkReload(() => import('./legal/LegalPage'));
@@ -28,6 +30,10 @@ export function App() {
         <Suspense fallback={<PageLoadingFallback />}>
           <Routes>
             <Route path="/" element={<RootGate />} />
+            <Route
+              path="/admin"
+              element={<AdminDashboardPage signIn={(heading) => <AuthScreen heading={heading} />} />}
+            />
             <Route path="/terms" element={<LegalPage kind="terms" />} />
             <Route path="/privacy" element={<LegalPage kind="privacy" />} />
             <Route path="/theme-preview" element={<ThemePreviewPage />} />

@@ -1,12 +1,13 @@
 import { RefreshCw, Wrench } from 'lucide-react';
 import { useState } from 'react';
+import { Link } from 'react-router-dom';
 import { Button } from '../core/controls/Button';
 import { BRAND, BrandLogo } from '../core/controls/brand';
 import { fetchAppConfig, getMaintenanceSettings } from '../core/platform/appConfig';
 import { usePick } from '../core/texts/lang';
 
 /** In place of the application while its operators work on it. Dark whatever the theme. */
-export function MaintenanceScreen() {
+export function MaintenanceScreen({ showAdminLink = true }: { showAdminLink?: boolean }) {
   const pick = usePick();
   const [busy, setBusy] = useState(false);
   const { titleEn, titleAr, messageEn, messageAr, etaEn, etaAr } = getMaintenanceSettings();
@@ -47,6 +48,14 @@ export function MaintenanceScreen() {
         <footer className="mt-10 text-muted-foreground text-xs">
           {BRAND.name} · {pick('We are improving your experience', 'نعمل على تحسين تجربتك')}
         </footer>
+        {showAdminLink && (
+          <Link
+            to="/admin"
+            className="mt-3 rounded-sm text-muted-foreground text-xs underline-offset-4 hover:text-foreground hover:underline"
+          >
+            {pick('Admin access', 'دخول الأدمن')}
+          </Link>
+        )}
       </div>
     </main>
   );

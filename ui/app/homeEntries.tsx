@@ -1,4 +1,13 @@
-import { CircleHelp, ClipboardPen, FolderKanban, House, UserRound, UsersRound, Video } from 'lucide-react';
+import {
+  CircleHelp,
+  ClipboardPen,
+  FolderKanban,
+  House,
+  ShieldCheck,
+  UserRound,
+  UsersRound,
+  Video,
+} from 'lucide-react';
 import type { ComponentType } from 'react';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import type { useFeatureVisibility } from '../core/platform/featureVisibility';
@@ -99,6 +108,13 @@ const ENTRIES = [
           />
         ),
     },
+  },
+  {
+    name: 'admin',
+    icon: ShieldCheck,
+    label: { en: 'Admin panel', ar: 'لوحة الأدمن' },
+    shownTo: ({ isAdmin }) => isAdmin,
+    opens: { route: '/admin' },
   },
 ] as const satisfies readonly HomeEntry[];
 

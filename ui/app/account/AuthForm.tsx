@@ -9,7 +9,7 @@ import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { AuthField } from './AuthField';
 import { type AuthMode, type AuthOutcome, authenticate, SHORTEST_PASSWORD } from './authenticate';
-import { loadDisposableDomains } from './disposableEmail';
+import { loadDisposableDomains } from '../../core/platform/disposableEmail';
 import { useFieldProblems } from './useFieldProblems';
 import { useHumanCheck } from './useHumanCheck';
 

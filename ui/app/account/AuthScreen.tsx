@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Link } from 'react-router-dom';
 import { BRAND } from '../../core/controls/brand';
 import { LanguageSwitcher } from '../../core/controls/LanguageSwitcher';
@@ -7,14 +8,15 @@ import { usePick } from '../../core/texts/lang';
 import { AttackDrawing } from './AttackDrawing';
 import { AuthForm } from './AuthForm';
 
-/** What a signed-out user sees. Whoever shows it notices the new session through the backend client. */
-export function AuthScreen() {
+/** What a signed-out user sees; the heading says where the sign-in leads, if not to the application. Whoever shows it notices the new session through the backend client. */
+export function AuthScreen({ heading }: { heading?: ReactNode }) {
   return (
     // Inside the shell the screen is dark whatever the theme.
     <main className={cx('flex min-h-full bg-background text-foreground', isDesktop() && 'dark')}>
       <div className="flex min-w-0 flex-1 flex-col px-6 py-5">
         <LanguageSwitcher className="self-end" />
         <div className="m-auto w-full max-w-[22rem] py-4">
+          {heading}
           <AuthForm />
           {!isDesktop() && <LegalLinks />}
         </div>

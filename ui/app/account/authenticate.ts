@@ -2,7 +2,7 @@ import { backendClient, webOrigin } from '../../core/data/backendClient';
 import { isDesktop } from '../../core/page/desktop';
 import { codedError } from '../../core/texts/errors';
 import { desktopAuthRequest } from './desktopAuth';
-import { isDisposableEmail } from './disposableEmail';
+import { isDisposableEmail } from '../../core/platform/disposableEmail';
 
 export type AuthMode = 'login' | 'signup' | 'forgot';
 

@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useState } from 'react';
 import { useLang } from '../texts/lang';
 import { Button } from './Button';
 import { Dialog } from './Dialog';
+import { Field } from './Field';
 import { TextArea } from './TextArea';
 import { TextInput } from './TextInput';
 
@@ -11,49 +12,66 @@ interface TextQuestion {
   text?: string;
   /** The text may have several lines: Enter begins a new one. */
   hasLines?: boolean;
+  /** Stands above the field: what the answer is for, or does. */
+  about?: ReactNode;
+  /** Says what to type where the title does not. */
+  label?: ReactNode;
+  confirmLabel?: string;
+  /** For what cannot be taken back. */
+  danger?: boolean;
+  /** An empty field is no answer. */
+  isRequired?: boolean;
 }
 
 interface OpenQuestion extends TextQuestion {
   answer: (text: string | null) => void;
 }
 
-function TextDialog({ title, text: first = '', hasLines = false, answer }: OpenQuestion) {
+function TextDialog({ title, text: first = '', about, label, answer, ...question }: OpenQuestion) {
   const { t } = useLang();
   const [text, setText] = useState(first);
+  const isMissing = question.isRequired && text.trim() === '';
+  const field = {
+    dir: 'auto',
+    'aria-label': label ? undefined : title,
+    value: text,
+    onChange: (event: { target: { value: string } }) => setText(event.target.value),
+  };
+  const input = question.hasLines ? (
+    <TextArea {...field} />
+  ) : (
+    <TextInput
+      {...field}
+      onFocus={(event) => event.target.select()}
+      onKeyDown={(event) =>
+        event.key === 'Enter' && !event.nativeEvent.isComposing && !isMissing && answer(text)
+      }
+    />
+  );
   return (
     <Dialog
       open
       onClose={() => answer(null)}
       title={title}
       size="sm"
+      className="flex flex-col gap-3"
       footer={
         <>
           <Button variant="ghost" onClick={() => answer(null)}>
             {t('cancel')}
           </Button>
-          <Button variant="primary" onClick={() => answer(text)}>
-            {t('confirm')}
+          <Button
+            variant={question.danger ? 'danger' : 'primary'}
+            disabled={isMissing}
+            onClick={() => answer(text)}
+          >
+            {question.confirmLabel ?? t('confirm')}
           </Button>
         </>
       }
     >
-      {hasLines ? (
-        <TextArea
-          dir="auto"
-          aria-label={title}
-          value={text}
-          onChange={(event) => setText(event.target.value)}
-        />
-      ) : (
-        <TextInput
-          dir="auto"
-          aria-label={title}
-          value={text}
-          onChange={(event) => setText(event.target.value)}
-          onFocus={(event) => event.target.select()}
-          onKeyDown={(event) => event.key === 'Enter' && !event.nativeEvent.isComposing && answer(text)}
-        />
-      )}
+      {about}
+      {label ? <Field label={label}>{input}</Field> : input}
     </Dialog>
   );
 }

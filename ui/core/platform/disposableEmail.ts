@@ -1,4 +1,4 @@
-import { backendClient } from '../../core/data/backendClient';
+import { backendClient } from '../data/backendClient';
 import { BUILTIN_DISPOSABLE_DOMAINS } from './disposableDomains';
 
 const LIST_ADDRESS = '/disposable-email-domains.txt';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
 const rpc = vi.hoisted(() => vi.fn());
-vi.mock('../../core/data/backendClient', () => ({ backendClient: { rpc } }));
+vi.mock('../data/backendClient', () => ({ backendClient: { rpc } }));
 
 beforeEach(() => {
   vi.resetModules(); // the list lives as long as the page
