@@ -23,7 +23,17 @@ import {
   staffLevelLabel,
   tabOfAddress,
 } from './adminSections';
+import { AdminDefaultsTab } from './boards/DefaultsTab';
 import { Latin, Waiting } from './Panel';
+import { AdminAnnouncementTab } from './platform/AnnouncementTab';
+import { AdminAuditTab } from './platform/AuditTab';
+import { AdminFeaturesTab } from './platform/FeaturesTab';
+import { AdminHealthTab } from './platform/HealthTab';
+import { AdminMaintenanceTab } from './platform/MaintenanceTab';
+import { AdminOverviewTab } from './platform/OverviewTab';
+import { AdminStaffTab } from './platform/StaffTab';
+import { AdminTextsTab } from './platform/TextsTab';
+import { AdminAllProjectsTab } from './projects/AllProjectsTab';
 import { useAccounts } from './useAccounts';
 import { useAdminStaffLevel } from './useAdminStaffLevel';
 
@@ -49,8 +59,27 @@ export function AdminConsole({ user }: { user: AdminUser }) {
     if (!loading && !maySee) setTab(sectionsFor(level)[0]?.id ?? 'overview');
   }, [loading, maySee, level]);
 
-  const contents: Partial<Record<AdminTab, () => ReactNode>> = {
+  const contents: Record<AdminTab, () => ReactNode> = {
+    overview: () => (
+      <AdminOverviewTab stats={accounts.stats} accounts={accounts.accounts} onOpenTab={openTab} />
+    ),
     accounts: () => <AccountsTab accounts={accounts} level={level} ownId={user.id} />,
+    projects: () => (
+      <AdminAllProjectsTab
+        onOpenAccount={(userId) => {
+          setTab('accounts');
+          void accounts.openAccount(userId);
+        }}
+      />
+    ),
+    features: () => <AdminFeaturesTab />,
+    texts: () => <AdminTextsTab />,
+    defaults: () => <AdminDefaultsTab userId={user.id} />,
+    maintenance: () => <AdminMaintenanceTab />,
+    announcement: () => <AdminAnnouncementTab />,
+    staff: () => <AdminStaffTab ownId={user.id} />,
+    audit: () => <AdminAuditTab />,
+    health: () => <AdminHealthTab />,
   };
   return (
     <div className="flex h-dvh flex-col bg-background text-foreground">
@@ -68,7 +97,7 @@ export function AdminConsole({ user }: { user: AdminUser }) {
                   isNarrow ? 'px-3 pb-3' : 'px-5 pb-5',
                 )}
               >
-                {contents[tab]?.()}
+                {contents[tab]()}
               </div>
             </>
           ) : (

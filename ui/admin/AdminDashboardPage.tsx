@@ -45,13 +45,11 @@ export default function AdminDashboardPage({ signIn }: AdminDashboardPageProps) 
     );
   if (!user)
     return signIn(
-      <div className="mb-6 text-center">
-        <h1 className="font-semibold text-lg">
+      <div className="mt-4">
+        <h2 className="font-semibold text-lg">
           {BRAND.name} · {pick('Admin', 'الإدارة')}
-        </h1>
-        <p className="text-muted-foreground">
-          {pick('Sign in with an admin account', 'سجّل الدخول بحساب أدمن')}
-        </p>
+        </h2>
+        <p>{pick('Sign in with an admin account', 'سجّل الدخول بحساب أدمن')}</p>
       </div>,
     );
   return isAdmin ? <AdminConsole key={user.id} user={user} /> : <AccessDenied email={user.email} />;
@@ -70,10 +68,7 @@ function AccessDenied({ email }: { email?: string }) {
         <TriangleAlert aria-hidden className="size-9 text-warning" />
         <h1 className="font-semibold text-xl">{pick('Access denied', 'الوصول مرفوض')}</h1>
         <p className="text-muted-foreground">
-          {pick(
-            'This page is for admins only. Current account: ',
-            'هذه الصفحة للأدمن فقط. الحساب الحالي: ',
-          )}
+          {pick('This page is for admins only. Current account: ', 'هذه الصفحة للأدمن فقط. الحساب الحالي: ')}
           <Latin>{email || '—'}</Latin>
         </p>
         <div className="mt-3 flex items-center gap-4">

@@ -1,5 +1,5 @@
-import { errorMessage } from '../core/texts/errors';
 import { isolated } from '../core/texts/direction';
+import { errorMessage } from '../core/texts/errors';
 import { showNotice } from '../core/texts/notice';
 
 const NO_ANSWER = /failed to fetch|fetch failed|networkerror|load failed|signal timed out/i;

@@ -192,7 +192,8 @@ export const fetchPlatformStats = adminCall(
   },
 );
 
-const ACCOUNTS_A_CALL = 500;
+/** More accounts than that come in several answers. */
+export const ACCOUNTS_A_CALL = 500;
 
 const listAccountsFrom = adminCall(
   'admin_list_accounts',

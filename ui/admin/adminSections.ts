@@ -12,8 +12,11 @@ import {
   SlidersHorizontal,
   Users,
 } from 'lucide-react';
+import type { Sport } from '../core/data/records';
 import type { InBothLanguages } from '../core/texts/lang';
 import type { StaffLevel } from './adminApi';
+
+export const ADMIN_SPORTS: readonly Sport[] = ['football', 'handball'];
 
 export const STAFF_LEVELS: readonly { level: StaffLevel; name: InBothLanguages; short: InBothLanguages }[] = [
   { level: 'full', name: { en: 'Full admin', ar: 'أدمن كامل' }, short: { en: 'Full', ar: 'كامل' } },

@@ -20,7 +20,7 @@ import {
 import { generateAdminPassword } from '../adminPassword';
 import { copyText } from '../copyText';
 import { isOwnerEmail } from '../ownerAccount';
-import { Block, Latin, LastResort, QUIET_DANGER } from '../Panel';
+import { Block, LastResort, Latin, QUIET_DANGER } from '../Panel';
 import type { OpenedAccount } from '../useAccounts';
 
 type Action = 'suspend' | 'confirm-email' | 'password' | 'reset' | 'delete';
@@ -78,6 +78,7 @@ export function AdminAccountControl({ opened, isOwn, onChange, onDeleted }: Admi
       about: <AccountBox name={display_name} email={email} />,
       label: pick('Suspension reason (shown to the user):', 'سبب الإيقاف (يظهر للمستخدم):'),
       text: pick('Terms of use violation', 'مخالفة شروط الاستخدام'),
+      hasLines: true,
       confirmLabel: title,
       danger: true,
     });
@@ -159,10 +160,7 @@ export function AdminAccountControl({ opened, isOwn, onChange, onDeleted }: Admi
         <div className="mb-2.5 flex flex-wrap items-center gap-2.5 rounded-md bg-warning/10 px-3 py-2">
           <TriangleAlert aria-hidden className="size-4 shrink-0 text-warning" />
           <span className="flex-1">
-            {pick(
-              'Email not confirmed — user cannot sign in',
-              'البريد غير مؤكد — لا يستطيع المستخدم الدخول',
-            )}
+            {pick('Email not confirmed — user cannot sign in', 'البريد غير مؤكد — لا يستطيع المستخدم الدخول')}
           </span>
           <Button
             size="sm"

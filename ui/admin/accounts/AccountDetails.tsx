@@ -6,6 +6,7 @@ import type { AdminMatchItem, StaffLevel } from '../adminApi';
 import { formatAdminDate } from '../adminDate';
 import { isOwnerEmail } from '../ownerAccount';
 import { Block, Latin, Panel, Waiting } from '../Panel';
+import { AdminProjectsPanel } from '../projects/ProjectsPanel';
 import type { Accounts, OpenedAccount } from '../useAccounts';
 import { AdminAccountControl } from './AccountControl';
 import { AdminLiveSharesPanel } from './LiveSharesPanel';
@@ -58,6 +59,11 @@ export function AccountDetails({ accounts, level, ownId }: AccountDetailsProps) 
                 void accounts.refresh();
               }}
             />
+            <AdminProjectsPanel
+              workspace={workspace}
+              accounts={accounts.accounts}
+              onChange={() => void accounts.refreshAccount(userId)}
+            />
           </>
         )}
         {level === 'support' && (
@@ -98,7 +104,12 @@ function Facts({ opened: { workspace } }: { opened: OpenedAccount }) {
   const rows: [label: string, value: ReactNode][] = [
     [pick('Created', 'أُنشئ'), formatAdminDate(workspace.created_at, lang)],
     [pick('Last sign-in', 'آخر دخول'), formatAdminDate(workspace.last_sign_in_at, lang)],
-    ['ID', <Latin className="select-all font-mono text-2xs">{workspace.user_id}</Latin>],
+    [
+      'ID',
+      <Latin key="id" className="select-all font-mono text-2xs">
+        {workspace.user_id}
+      </Latin>,
+    ],
   ];
   return (
     <dl className="px-4 py-3 text-xs">

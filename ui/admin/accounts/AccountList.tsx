@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { Segmented } from '../../core/controls/Segmented';
 import { useLang, usePick } from '../../core/texts/lang';
 import { AccountBadges } from '../AccountBox';
-import { type AdminAccountRow, MOST_ACCOUNTS } from '../adminApi';
+import { ACCOUNTS_A_CALL, type AdminAccountRow } from '../adminApi';
 import { formatAdminDate } from '../adminDate';
 import { isOwnerEmail } from '../ownerAccount';
 import { Latin, Panel, Waiting } from '../Panel';
@@ -51,11 +51,11 @@ export function AccountList({ accounts, visible, filter, onFilter }: AccountList
               onOpen={() => void openAccount(row.user_id)}
             />
           ))}
-          {loaded.length >= MOST_ACCOUNTS && (
+          {loaded.length >= ACCOUNTS_A_CALL && (
             <p className="px-4 py-3 text-muted-foreground text-xs">
               {pick(
-                `Only the newest ${MOST_ACCOUNTS} accounts are listed. Search to find the others.`,
-                `تظهر أحدث الحسابات فقط (${MOST_ACCOUNTS}). ابحث للعثور على غيرها.`,
+                `Only the newest ${ACCOUNTS_A_CALL} accounts are listed. Search to find the others.`,
+                `تظهر أحدث الحسابات فقط (${ACCOUNTS_A_CALL}). ابحث للعثور على غيرها.`,
               )}
             </p>
           )}

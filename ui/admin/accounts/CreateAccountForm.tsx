@@ -99,7 +99,6 @@ export function CreateAccountForm({ onClose, onCreated }: CreateAccountFormProps
         >
           <Field label={pick('Email', 'البريد')}>
             <TextInput
-              // biome-ignore lint/a11y/noAutofocus: the user has just asked for this form
               autoFocus
               dir="ltr"
               type="email"

@@ -4,20 +4,20 @@ import { Button } from '../../core/controls/Button';
 import { BRAND, BrandLogo } from '../../core/controls/brand';
 import { cx } from '../../core/cx';
 import { desktopBridge, isDesktop } from '../../core/page/desktop';
+import { loadDisposableDomains } from '../../core/platform/disposableEmail';
 import { showErrorToast } from '../../core/texts/errors';
 import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { AuthField } from './AuthField';
 import { type AuthMode, type AuthOutcome, authenticate, SHORTEST_PASSWORD } from './authenticate';
-import { loadDisposableDomains } from '../../core/platform/disposableEmail';
 import { useFieldProblems } from './useFieldProblems';
 import { useHumanCheck } from './useHumanCheck';
 
 const modeOfAddress = (): AuthMode =>
   new URLSearchParams(window.location.search).get('mode') === 'signup' ? 'signup' : 'login';
 
-/** Sign in, make an account, or ask for a password-reset link. */
-export function AuthForm() {
+/** Sign in, make an account, or ask for a password-reset link. The heading says where it leads, if not to the application. */
+export function AuthForm({ heading }: { heading?: ReactNode }) {
   const { t, lang } = useLang();
   const pick = usePick();
   const desktop = isDesktop();
@@ -102,7 +102,7 @@ export function AuthForm() {
 
   return (
     <>
-      <Header subtitle={subtitle} desktop={desktop} />
+      <Header heading={heading} subtitle={subtitle} desktop={desktop} />
       <form onSubmit={submit} noValidate className="flex flex-col gap-3">
         {mode === 'signup' && (
           <AuthField
@@ -206,7 +206,13 @@ export function AuthForm() {
   );
 }
 
-function Header({ subtitle, desktop }: { subtitle: string; desktop: boolean }) {
+interface HeaderProps {
+  heading: ReactNode;
+  subtitle: string;
+  desktop: boolean;
+}
+
+function Header({ heading, subtitle, desktop }: HeaderProps) {
   return (
     <header className="mb-7 flex flex-col items-center text-center">
       {desktop ? (
@@ -219,6 +225,7 @@ function Header({ subtitle, desktop }: { subtitle: string; desktop: boolean }) {
           <BrandLogo wordmark size="lg" />
         </h1>
       )}
+      {heading}
       <p className="mt-2.5 text-base text-muted-foreground">{subtitle}</p>
     </header>
   );

@@ -8,7 +8,7 @@ import { usePick } from '../../core/texts/lang';
 import { AttackDrawing } from './AttackDrawing';
 import { AuthForm } from './AuthForm';
 
-/** What a signed-out user sees; the heading says where the sign-in leads, if not to the application. Whoever shows it notices the new session through the backend client. */
+/** What a signed-out user sees. Whoever shows it notices the new session through the backend client. */
 export function AuthScreen({ heading }: { heading?: ReactNode }) {
   return (
     // Inside the shell the screen is dark whatever the theme.
@@ -16,8 +16,7 @@ export function AuthScreen({ heading }: { heading?: ReactNode }) {
       <div className="flex min-w-0 flex-1 flex-col px-6 py-5">
         <LanguageSwitcher className="self-end" />
         <div className="m-auto w-full max-w-[22rem] py-4">
-          {heading}
-          <AuthForm />
+          <AuthForm heading={heading} />
           {!isDesktop() && <LegalLinks />}
         </div>
       </div>

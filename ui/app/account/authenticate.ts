@@ -1,8 +1,8 @@
 import { backendClient, webOrigin } from '../../core/data/backendClient';
 import { isDesktop } from '../../core/page/desktop';
+import { isDisposableEmail } from '../../core/platform/disposableEmail';
 import { codedError } from '../../core/texts/errors';
 import { desktopAuthRequest } from './desktopAuth';
-import { isDisposableEmail } from '../../core/platform/disposableEmail';
 
 export type AuthMode = 'login' | 'signup' | 'forgot';
 
