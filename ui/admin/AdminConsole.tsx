@@ -210,7 +210,7 @@ function Strip({ level, tab, onOpen }: SectionsProps) {
   return (
     <nav
       aria-label={pick('Sections', 'الأقسام')}
-      className="flex h-10 shrink-0 justify-between overflow-x-auto overflow-y-hidden border-b bg-card px-1 [scrollbar-width:none]"
+      className="flex h-10 shrink-0 overflow-x-auto overflow-y-hidden border-b bg-card px-1 [scrollbar-width:none]"
     >
       {sectionsFor(level).map(({ id, title }) => (
         <button
@@ -219,7 +219,7 @@ function Strip({ level, tab, onOpen }: SectionsProps) {
           type="button"
           aria-current={id === tab ? 'page' : undefined}
           onClick={() => onOpen(id)}
-          className="relative shrink-0 whitespace-nowrap px-2 font-medium text-muted-foreground hover:text-foreground focus-visible:-outline-offset-2 aria-[current]:text-foreground aria-[current]:after:absolute aria-[current]:after:inset-x-2 aria-[current]:after:bottom-0 aria-[current]:after:h-0.5 aria-[current]:after:rounded-full aria-[current]:after:bg-primary"
+          className="relative max-w-36 shrink-0 grow whitespace-nowrap px-2 font-medium text-muted-foreground hover:text-foreground focus-visible:-outline-offset-2 aria-[current]:text-foreground aria-[current]:after:absolute aria-[current]:after:inset-x-2 aria-[current]:after:bottom-0 aria-[current]:after:h-0.5 aria-[current]:after:rounded-full aria-[current]:after:bg-primary"
         >
           {pick(title.en, title.ar)}
         </button>

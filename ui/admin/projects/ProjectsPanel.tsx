@@ -1,5 +1,5 @@
 import { Trash2 } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { Select } from '../../core/controls/Select';
@@ -282,13 +282,16 @@ interface TargetPickerProps {
 function TargetPicker({ mode, targets, busy, disabled, onConfirm, onCancel }: TargetPickerProps) {
   const pick = usePick();
   const [chosen, setChosen] = useState('');
+  const box = useRef<HTMLDivElement>(null);
+  // Below the last project in sight it would open unseen.
+  useEffect(() => box.current?.scrollIntoView?.({ block: 'nearest' }), []);
   const target = targets.find(({ user_id }) => user_id === chosen);
   const label =
     mode === 'move'
       ? pick('Move ownership to:', 'نقل الملكية إلى:')
       : pick('Copy to account:', 'نسخ إلى حساب:');
   return (
-    <div className="mt-2 flex flex-col gap-2 rounded-md bg-surface-2 px-3 py-2.5">
+    <div ref={box} className="mt-2 flex flex-col gap-2 rounded-md bg-surface-2 px-3 py-2.5">
       <b className="font-semibold">{label}</b>
       <Select
         label={label}

@@ -576,7 +576,10 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
     id: 'admin',
     icon: ShieldCheck,
     title: ['Admin Console (admins)', 'لوحة الإدارة (للأدمن)'],
-    text: ['For those who run the platform.', 'لمن يدير المنصة.'],
+    text: [
+      'For those who run the platform: “Admin panel” in the main menu opens it.',
+      'لمن يدير المنصة: يفتحها «لوحة الأدمن» في القائمة الرئيسية.',
+    ],
     shownIf: ({ isAdmin }) => isAdmin,
     items: [
       {
@@ -585,15 +588,13 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Hide sports, workspaces, tools or single tag boards from everybody.',
           'أخفِ رياضة أو واجهة أو أداة أو لوحة تاج عن جميع المستخدمين.',
         ],
-        needs: 'adminConsole',
       },
       {
         title: ['Accounts', 'الحسابات'],
         text: [
-          'Suspend accounts, move projects from one to another, and export the list as CSV.',
-          'أوقف الحسابات، وانقل المشاريع بينها، وصدّر القائمة بصيغة CSV.',
+          'Create and suspend accounts, set passwords, move projects from one account to another, and put back what was lost from a backup.',
+          'أنشئ الحسابات وأوقفها، وعيّن كلمات المرور، وانقل المشاريع بين الحسابات، واستعد ما ضاع من نسخة احتياطية.',
         ],
-        needs: 'adminConsole',
       },
       {
         title: ['The system', 'النظام'],
@@ -601,7 +602,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Maintenance mode, announcements, staff levels, the audit log and the health of the system.',
           'وضع الصيانة والإعلانات ومستويات الفريق وسجل العمليات وحالة النظام.',
         ],
-        needs: 'adminConsole',
       },
     ],
   },
