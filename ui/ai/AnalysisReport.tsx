@@ -6,6 +6,7 @@ import { ReportSection } from '../figures/reportBlocks';
 import type { AnalysisResult, MissingInfo, PhaseShare } from '../model/aiFacts/analysisResult';
 import { CriticalDecisions } from './CriticalDecisions';
 import { InsightCards } from './InsightCards';
+import { weakestPhase } from './narrative/wording';
 import { PlayerProfile, PlayerRatings } from './PlayerSections';
 import { Bullets, Written, WrittenIn } from './Written';
 
@@ -60,6 +61,7 @@ export function AnalysisReport({ result, isWriting, onPlay }: AnalysisReportProp
         </ReportSection>
         <ReportSection
           title={pick('Play phases', 'مراحل اللعب')}
+          verdict={<WeakestPhase phases={facts.phases} />}
           className="order-2 col-span-full min-[1024px]:col-span-6 min-[1200px]:col-span-7"
         >
           {!isWriting && (
@@ -113,7 +115,7 @@ const Waiting = ({ lines }: { lines: number }) => (
 function Figures({ result: { facts } }: { result: AnalysisResult }) {
   const { lang } = useLang();
   return (
-    <dl className="mb-3 flex flex-wrap gap-x-6 gap-y-0.5 border-b pb-2 text-muted-foreground text-xs">
+    <dl className="mb-3 flex flex-wrap items-baseline gap-x-6 gap-y-0.5 border-b pb-2 text-muted-foreground text-xs">
       {facts.kpis.map(({ key, label, value }) => (
         <div key={key} className="flex flex-row-reverse items-baseline gap-1.5">
           <dt>{label[lang]}</dt>
@@ -125,6 +127,23 @@ function Figures({ result: { facts } }: { result: AnalysisResult }) {
         </div>
       ))}
     </dl>
+  );
+}
+
+function WeakestPhase({ phases }: { phases: readonly PhaseShare[] }) {
+  const pick = usePick();
+  const { lang } = useLang();
+  const weakest = weakestPhase(phases);
+  if (!weakest) return null;
+  const { label, positive, negative } = weakest;
+  return (
+    <>
+      {pick('Weakest phase', 'أضعف مرحلة')}: <bdi>{label[lang]}</bdi> ·{' '}
+      {pick(
+        `${negative} of ${positive + negative} signals are negative`,
+        `الإشارات السلبية ${negative} من ${positive + negative}`,
+      )}
+    </>
   );
 }
 

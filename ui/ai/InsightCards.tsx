@@ -40,7 +40,13 @@ export function InsightCards({ insights, clips, onPlay, className }: InsightCard
           'التحليل الفني · الحقيقة ← الأسباب ← التفسير ← الرؤية',
         )}
       </h3>
-      <div className="grid grid-cols-[repeat(auto-fit,minmax(min(20rem,100%),1fr))] gap-3">
+      <div
+        className={cx(
+          'grid gap-3',
+          insights.length > 1 && 'md:grid-cols-2',
+          insights.length > 2 && insights.length !== 4 && 'xl:grid-cols-3',
+        )}
+      >
         {insights.map((insight, index) => (
           <InsightCard key={index} insight={insight} clips={citedClips(insight, clips)} onPlay={onPlay} />
         ))}
