@@ -13,6 +13,8 @@ const SIGN_OF_LIFE_MS = 5000;
 const giveSignOfLife = () => process.send?.('alive', undefined, undefined, () => {});
 if (process.send) setInterval(giveSignOfLife, SIGN_OF_LIFE_MS).unref();
 
+const modelKey = env.GEMINI_API_KEY?.trim();
+
 const backend = await startBackend({
   dataDir: env.ZV_BACKEND_DIR || path.join(homedir(), '.brellik-backend'),
   port: Number(env.ZV_BACKEND_PORT) || undefined,
@@ -27,6 +29,14 @@ const backend = await startBackend({
     supportWhatsapp: env.ZV_SUPPORT_WHATSAPP?.trim(),
   },
   ownerEmail: env.ZV_OWNER_EMAIL?.trim(),
+  languageModel: modelKey
+    ? {
+        key: modelKey,
+        // Named models are switched off after a year or so.
+        name: env.ZV_AI_MODEL?.trim() || 'gemini-flash-latest',
+        url: env.ZV_AI_URL?.trim().replace(/\/$/, '') || 'https://generativelanguage.googleapis.com',
+      }
+    : undefined,
   imageDir: env.ZV_BACKEND_IMAGES || undefined,
 }).catch((error) => {
   // The database's engine throws things without a message when the disk is full.

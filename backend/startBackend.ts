@@ -2,12 +2,14 @@ import { randomBytes } from 'node:crypto';
 import path from 'node:path';
 import { readAccessToken } from './accessTokens';
 import { createAccounts } from './accounts';
+import { answerAiAnalysis, createAiAnalysis } from './aiAnalysisApi';
 import { answerAuth } from './authApi';
 import { readCatalogue } from './catalogue';
 import { type Caller, type Database, openDatabase } from './database';
 import { lockFolder } from './folderLock';
 import { isLoopbackOrigin, listen, type Reply, type Request } from './http';
 import { readInstallation, saveInstallation } from './installation';
+import type { LanguageModel } from './languageModel';
 import { type Mail, putIntoOutbox } from './outbox';
 import { answerRest } from './restApi';
 import { answerUiFile } from './uiFiles';
@@ -34,6 +36,8 @@ export interface BackendOptions {
   support?: { supportEmail?: string; supportWhatsapp?: string };
   /** The account from which no administrator can take rights. */
   ownerEmail?: string;
+  /** Writes the AI analyses; without it users get those of the rules. */
+  languageModel?: LanguageModel;
   /** Keeps an image of a new database here: the next new backend starts much sooner. */
   imageDir?: string;
   /** Takes the mails instead of the outbox folder. */
@@ -64,6 +68,8 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   });
   await nameOwner(database, options.ownerEmail);
   const catalogue = await readCatalogue(database);
+
+  const aiAnalysis = createAiAnalysis(options.languageModel);
 
   let publicUrl = '';
   const webOrigin = () => options.webOrigin ?? publicUrl;
@@ -105,6 +111,8 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
         return answerDesktopSignIn({ database, accounts, desktopKey }, request);
       case 'api/push-football-panels':
         return answerBoardsPush(database, callerOf(request) ?? { role: 'anon' });
+      case 'api/ai-analysis':
+        return answerAiAnalysis(aiAnalysis, callerOf(request) ?? { role: 'anon' }, request);
     }
     const isPage = request.method === 'GET' || request.method === 'HEAD';
     if (!uiDir || !isPage || service === 'api') return { status: 404, body: { error: 'Not found' } };
