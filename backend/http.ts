@@ -1,5 +1,7 @@
+import { createReadStream } from 'node:fs';
 import { createServer, type IncomingHttpHeaders, type IncomingMessage, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { type Duplex, pipeline } from 'node:stream';
 import { gzipSync } from 'node:zlib';
 
 export interface Request {
@@ -7,7 +9,9 @@ export interface Request {
   path: string;
   query: URLSearchParams;
   headers: IncomingHttpHeaders;
-  body: string;
+  /** The body as text. */
+  readonly body: string;
+  bytes: Buffer;
 }
 
 export interface Reply {
@@ -15,6 +19,8 @@ export interface Reply {
   headers?: Record<string, string>;
   /** Text and bytes go out as they are, anything else as JSON. */
   body?: unknown;
+  /** In place of a body: these bytes of a file, both ends included. */
+  file?: { path: string; start: number; end: number };
 }
 
 /** An answer thrown from deep inside a handler. */
@@ -50,13 +56,24 @@ export function isLoopbackOrigin(origin: string): boolean {
 }
 
 /** Serves `answer` on 127.0.0.1; a port that is taken gives way to a free one. */
-export async function listen(port: number, answer: (request: Request) => Promise<Reply>) {
+export async function listen(
+  port: number,
+  answer: (request: Request) => Promise<Reply>,
+  openSocket: (request: IncomingMessage, url: URL, socket: Duplex, head: Buffer) => void,
+) {
   const server = createServer((incoming, outgoing) => {
     respond(incoming, outgoing, answer).catch((error) => {
       // Only the stack: an error of the database also carries the statement's values, passwords among them.
       console.error('[backend]', incoming.method, incoming.url?.split('?')[0], error.stack);
       send(outgoing, { status: 500, body: { code: 'XX000', message: 'The server failed to answer' } });
     });
+  });
+  server.on('upgrade', (incoming, socket: Duplex, head) => {
+    socket.on('error', () => {});
+    const { origin } = incoming.headers;
+    const url = requestUrl(incoming);
+    if (!url || (origin && !isLoopbackOrigin(origin))) return socket.end(FORBIDDEN_UPGRADE);
+    openSocket(incoming, url, socket, head);
   });
   // A client that was busy for the usual 5 s would send its next request into a connection that has just
   // been closed. Clients close theirs themselves.
@@ -83,14 +100,26 @@ export async function listen(port: number, answer: (request: Request) => Promise
   };
 }
 
+export const FORBIDDEN_UPGRADE = 'HTTP/1.1 403 Forbidden\r\nConnection: close\r\nContent-Length: 0\r\n\r\n';
+
+/**
+ * Null for any host but this computer: a foreign site can point its own name at 127.0.0.1 and would then count as
+ * the same origin.
+ */
+function requestUrl({ headers, url = '' }: IncomingMessage): URL | null {
+  const host = `http://${headers.host ?? ''}`;
+  if (!isLoopbackOrigin(host)) return null;
+  // Put together by hand: as a relative address, a path that begins with "//" would name another host.
+  return new URL(`${host}${url.startsWith('/') ? url : '/'}`);
+}
+
 async function respond(
   incoming: IncomingMessage,
   outgoing: ServerResponse,
   answer: (request: Request) => Promise<Reply>,
 ) {
-  // A foreign site can point its own name at 127.0.0.1 and would then count as the same origin.
-  const host = incoming.headers.host ?? '';
-  if (!isLoopbackOrigin(`http://${host}`)) return send(outgoing, { status: 403, body: 'Unknown host' });
+  const url = requestUrl(incoming);
+  if (!url) return send(outgoing, { status: 403, body: 'Unknown host' });
 
   const origin = incoming.headers.origin;
   if (origin && isLoopbackOrigin(origin)) {
@@ -107,12 +136,19 @@ async function respond(
     return send(outgoing, { status: 204, headers });
   }
 
-  // Put together by hand: as a relative address, a path that begins with "//" would name another host.
-  const url = new URL(`http://${host}${incoming.url?.startsWith('/') ? incoming.url : '/'}`);
   try {
-    const body = await readBody(incoming);
+    const bytes = await readBody(incoming);
     const { method = 'GET', headers } = incoming;
-    const reply = await answer({ method, path: url.pathname, query: url.searchParams, headers, body });
+    const reply = await answer({
+      method,
+      path: url.pathname,
+      query: url.searchParams,
+      headers,
+      bytes,
+      get body() {
+        return bytes.toString('utf8');
+      },
+    });
     send(outgoing, /\bgzip\b/.test(String(headers['accept-encoding'])) ? packed(reply) : reply);
   } catch (error) {
     if (!(error instanceof Error && 'reply' in error)) throw error;
@@ -120,7 +156,7 @@ async function respond(
   }
 }
 
-async function readBody(incoming: IncomingMessage): Promise<string> {
+async function readBody(incoming: IncomingMessage): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;
   for await (const chunk of incoming) {
@@ -129,7 +165,7 @@ async function readBody(incoming: IncomingMessage): Promise<string> {
       throw refusal({ status: 413, body: { message: 'The request is too large' } });
     chunks.push(chunk);
   }
-  return Buffer.concat(chunks).toString('utf8');
+  return Buffer.concat(chunks);
 }
 
 /** Boards and lists of events are mostly repetition. Larger answers would hold up the others. */
@@ -147,8 +183,13 @@ function packed(reply: Reply): Reply {
   };
 }
 
-function send(outgoing: ServerResponse, { status, headers = {}, body }: Reply) {
+function send(outgoing: ServerResponse, { status, headers = {}, body, file }: Reply) {
   if (outgoing.headersSent) return void outgoing.destroy();
+  if (file) {
+    const { path, start, end } = file;
+    outgoing.writeHead(status, { ...headers, 'Content-Length': end - start + 1 });
+    return pipeline(createReadStream(path, { start, end }), outgoing, () => {});
+  }
   const raw = body === undefined || typeof body === 'string' || Buffer.isBuffer(body);
   const content = raw ? (body ?? '') : JSON.stringify(body);
   const type = body === undefined ? {} : { 'Content-Type': 'application/json; charset=utf-8' };

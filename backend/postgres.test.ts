@@ -53,6 +53,19 @@ describe.skipIf(!canTestPostgres)('on a real PostgreSQL', () => {
     expect(query(`${asAccount(ann)} select admin_my_staff_level()`)).toBe('full');
   });
 
+  test('of two people whom an owner adds at once, the third one is refused', async () => {
+    query(`${asAccount(ann)} insert into matches (id, project_id, home_team_name, away_team_name)
+      values ('shared', 'p', 'A', 'B')`);
+    const shareWith = (name: string) =>
+      `${asAccount(ann)} select share_create(null, 'shared', '${name}@example.org', 'coach')`;
+    query(shareWith('first'));
+    const [second, third] = await atOnce(shareWith('second'), shareWith('third'));
+    expect(second.status).toBe('fulfilled');
+    expect(third).toMatchObject({ reason: { message: expect.stringContaining('share_limit') } });
+    query(`${asAccount(ann)} delete from matches`);
+    expect(query('select count(*) from match_shares')).toBe('0');
+  });
+
   // A computer asks for what is newer than the newest row it has seen. Stored behind a tag that was made while it ran,
   // an import would never reach it.
   test('what a user tags during an import into his account waits for the import', async () => {

@@ -65,7 +65,7 @@ const COMPARISONS: Record<string, string> = { eq: '=', neq: '<>', gt: '>', gte: 
 const IS_VALUES = new Set(['null', 'not_null', 'true', 'false', 'unknown']);
 
 /** `eq.5`, `not.in.(a,"b,c")`: only inside a group is a single value quoted too. */
-function condition(
+export function condition(
   statement: Statement,
   name: string,
   expression: string,

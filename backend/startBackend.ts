@@ -7,11 +7,13 @@ import { answerAuth } from './authApi';
 import { readCatalogue } from './catalogue';
 import { type Caller, type Database, openDatabase } from './database';
 import { lockFolder } from './folderLock';
-import { isLoopbackOrigin, listen, type Reply, type Request } from './http';
+import { FORBIDDEN_UPGRADE, isLoopbackOrigin, listen, type Reply, type Request } from './http';
 import { readInstallation, saveInstallation } from './installation';
 import type { LanguageModel } from './languageModel';
 import { type Mail, putIntoOutbox } from './outbox';
+import { openRealtime } from './realtimeApi';
 import { answerRest } from './restApi';
+import { openStorage } from './storageApi';
 import { answerUiFile } from './uiFiles';
 import { answerBoardsPush, answerDesktopSignIn } from './webOriginApi';
 
@@ -68,6 +70,12 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   });
   await nameOwner(database, options.ownerEmail);
   const catalogue = await readCatalogue(database);
+  const storage = await openStorage({
+    database,
+    signingSecret: installation.signingSecret,
+    folder: dataDir && path.join(dataDir, 'files'),
+  });
+  const realtime = await openRealtime({ database, catalogue, callerOfToken });
 
   const aiAnalysis = createAiAnalysis(options.languageModel);
 
@@ -88,24 +96,24 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
       : `${webOrigin()}/`;
   }
 
-  function claimsOf({ headers }: Request) {
-    const [, token = ''] = /^Bearer (.+)$/i.exec(headers.authorization ?? '') ?? [];
-    return readAccessToken(token, installation.signingSecret);
-  }
+  const tokenOf = ({ headers }: Request) => /^Bearer (.+)$/i.exec(headers.authorization ?? '')?.[1] ?? '';
+  const claimsOf = (request: Request) => readAccessToken(tokenOf(request), installation.signingSecret);
 
   /** Signed out, the client sends its publishable key as the token; a token that ran out is an error. */
-  function callerOf(request: Request): Caller | null {
-    const claims = claimsOf(request);
+  function callerOfToken(token: string): Caller | null {
+    const claims = readAccessToken(token, installation.signingSecret);
     if (claims) return { role: 'authenticated', claims };
-    const sent = request.headers.authorization;
-    return !sent || sent === `Bearer ${installation.anonKey}` ? { role: 'anon' } : null;
+    return token === installation.anonKey ? { role: 'anon' } : null;
   }
+  const callerOf = (request: Request): Caller | null =>
+    request.headers.authorization ? callerOfToken(tokenOf(request)) : { role: 'anon' };
 
   async function answer(request: Request): Promise<Reply> {
     const [, service, name] = request.path.split('/');
     switch (`${service}/${name}`) {
       case 'rest/v1':
       case 'auth/v1':
+      case 'storage/v1':
         return answerClient(request);
       case 'api/desktop-auth':
         return answerDesktopSignIn({ database, accounts, desktopKey }, request);
@@ -127,17 +135,26 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   }
 
   async function answerClient(request: Request): Promise<Reply> {
-    // A plain form or link of a foreign page cannot send this header. A mailed link has no need to.
-    if (request.path !== '/auth/v1/verify' && request.headers.apikey !== installation.anonKey) {
+    // A plain form or link of a foreign page cannot send this header. Signed addresses have no need to.
+    const isSigned =
+      request.path === '/auth/v1/verify' ||
+      (request.method !== 'POST' && request.path.startsWith('/storage/v1/object/sign/'));
+    if (!isSigned && request.headers.apikey !== installation.anonKey) {
       return { status: 401, body: { message: 'Invalid API key' } };
     }
     if (request.path.startsWith('/auth/')) return answerAuth({ accounts, claimsOf, returnAddress }, request);
     const caller = callerOf(request);
+    if (request.path.startsWith('/storage/')) return storage.answer(request, caller);
     if (!caller) return { status: 401, body: { code: 'PGRST301', message: 'JWT expired or invalid' } };
     return answerRest(database, catalogue, caller, request);
   }
 
-  const server = await listen(options.port ?? installation.port, answer);
+  const server = await listen(options.port ?? installation.port, answer, (request, url, socket, head) => {
+    const isKnown =
+      url.pathname === '/realtime/v1/websocket' && url.searchParams.get('apikey') === installation.anonKey;
+    if (isKnown) realtime.accept(request, socket, head);
+    else socket.end(FORBIDDEN_UPGRADE);
+  });
   const url = `http://127.0.0.1:${server.port}`;
   publicUrl = options.publicUrl ?? url;
   saveInstallation(dataDir, { ...installation, port: server.port });
@@ -148,8 +165,10 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
     outboxDir,
     database,
     async close() {
+      realtime.close();
       await server.close();
       await database.close();
+      storage.close();
       unlock();
     },
   };

@@ -74,6 +74,10 @@ export function startTestPostgres() {
       grant all on schema public to operator with grant option;
       grant usage on schema auth to operator;
       grant all on all tables in schema auth to operator;
+      grant usage on schema storage to operator;
+      grant all on storage.buckets to operator;
+      alter table storage.objects owner to operator;
+      alter publication supabase_realtime owner to operator;
       alter default privileges for role operator in schema public grant all on tables to anon, authenticated;
       alter default privileges for role operator in schema public grant all on functions to anon, authenticated;`,
     );

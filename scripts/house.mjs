@@ -41,7 +41,7 @@ const MAY_IMPORT = {
   ...Object.fromEntries(FEATURES.map((name) => [name, [...BELOW_FEATURES, ...FEATURES]])),
   'ui/workspace': [...BELOW_FEATURES, ...FEATURES],
   'ui/app': [...BELOW_FEATURES, ...FEATURES, 'ui/workspace'],
-  backend: [],
+  backend: ['bridge'],
 };
 
 const partOf = (file) =>

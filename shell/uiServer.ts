@@ -3,7 +3,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { extname, join, normalize, resolve, sep } from 'node:path';
 import { pipeline } from 'node:stream';
-import { byteRange } from './byteRange';
+import { byteRange } from '../bridge/byteRange';
 import { videoPath, videoType } from './videoFiles';
 
 const UI_MIME: Record<string, string> = {
