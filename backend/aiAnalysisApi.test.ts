@@ -19,7 +19,14 @@ afterAll(() => provider.close());
 
 const callerNamed = (sub: string) => ({ role: 'authenticated', claims: { sub } }) as unknown as Caller;
 const body = JSON.stringify({ facts: { sampleEvents: 3 }, lang: 'ar', systemPrompt: 'Be brief' });
-const question = { method: 'POST', path: '', query: new URLSearchParams(), headers: {}, body };
+const question = {
+  method: 'POST',
+  path: '',
+  query: new URLSearchParams(),
+  headers: {},
+  body,
+  bytes: Buffer.from(body),
+};
 const answerOf = (sent = body, caller = callerNamed('a'), analysis = createAiAnalysis(model())) =>
   answerAiAnalysis(analysis, caller, { ...question, body: sent });
 

@@ -145,6 +145,7 @@ function Screen({
       return (
         <HomeFrame {...menu('projects')}>
           <ProjectView
+            userId={user.id}
             projectId={screen.projectId}
             onBack={() => navigate({ selectedProject: null })}
             onMissing={projectMissing}

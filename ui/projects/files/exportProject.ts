@@ -50,7 +50,10 @@ async function collectProject(
   userId: string,
   playlists: Playlists,
 ): Promise<WorkspaceFile> {
-  const rows = await getDataAdapter().select<MatchRow>('matches', { project_id: project.id });
+  const rows = await getDataAdapter().select<MatchRow>('matches', {
+    project_id: project.id,
+    user_id: userId,
+  });
   const matches: WorkspaceMatch[] = [];
   for (const row of rows) matches.push(await collectMatch(row, userId, playlists));
   const boards = await boardsOfBothSports(userId);

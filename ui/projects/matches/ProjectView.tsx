@@ -17,6 +17,7 @@ import { MatchNames } from './MatchTitle';
 import { type ListedMatch, matchesOf } from './matchLists';
 
 interface ProjectViewProps {
+  userId: string;
   projectId: string;
   onBack: () => void;
   /** There is no such project, or none that this account may see. */
@@ -28,6 +29,7 @@ interface ProjectViewProps {
 
 /** The matches of one project. */
 export default function ProjectView({
+  userId,
   projectId,
   onBack,
   onMissing,
@@ -40,7 +42,7 @@ export default function ProjectView({
   const deleteMatch = useDeleteMatch();
   const [ask, question] = useConfirm();
   const { data, isPending, isLoadingError, isFetchedAfterMount, refetch } = useQuery(
-    matchesOf({ project_id: projectId }),
+    matchesOf({ user_id: userId, project_id: projectId }),
   );
   const matches = data ?? [];
 

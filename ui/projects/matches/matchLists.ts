@@ -23,7 +23,8 @@ type RecentMatches = Record<Sport, RecentMatch[]>;
 
 const MOST_RECENT = 8;
 
-type MatchOwner = { user_id: string } | { project_id: string };
+/** Always with the user: others who share their matches could put them into any project. */
+type MatchOwner = { user_id: string; project_id?: string };
 
 const readMatches = async (filter: MatchOwner) =>
   sortNewestFirst(await getDataAdapter().select<ListedMatch>('matches', filter, COLUMNS));
@@ -58,7 +59,7 @@ export const recentMatches = (userId: string) =>
     },
   });
 
-/** All matches of a project or of a user, newest first. */
+/** All matches of a user, or of one of his projects, newest first. */
 export const matchesOf = (owner: MatchOwner) =>
   queryOptions({ queryKey: ['matches', owner], queryFn: () => readMatches(owner) });
 
