@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { wait } from '../../core/wait';
 import { liveTagEngine } from './liveTagEngine';
 import { cutOffRecordings, hasRecording } from './recordingParts';
 
@@ -116,12 +117,31 @@ test('a camera that comes too late is let go', async () => {
   expect(track.stop).toHaveBeenCalled();
 });
 
-test('a first piece that ends within the header costs the recording nothing', async () => {
+test('a look back right after the start waits for the first pictures, and the recording loses nothing', async () => {
   await liveTagEngine.start({ ...MATCH, videoId: 'v1', stream: camera().stream, audio: false });
-  FakeRecorder.last.pieceBytes = 100;
-  expect(await liveTagEngine.snapshotPartialFile()).toBeNull();
-  FakeRecorder.last.pieceBytes = 5000;
+  // Nothing while the encoder starts, then a piece that ends within the header.
+  FakeRecorder.last.pieceBytes = 0;
+  const look = liveTagEngine.snapshotPartialFile();
+  for (const pieceBytes of [100, 5000]) {
+    await wait(20);
+    FakeRecorder.last.pieceBytes = pieceBytes;
+    FakeRecorder.last.requestData();
+  }
+  const early = await look;
   const { file } = await liveTagEngine.stop();
-  const start = new Uint8Array(await file!.slice(0, 4).arrayBuffer());
-  expect([...start]).toEqual([...recorded.slice(0, 4)]);
+  expect(file!.size).toBeGreaterThan(early!.size);
+  for (const whole of [early, file]) {
+    const start = new Uint8Array(await whole!.slice(0, 4).arrayBuffer());
+    expect([...start]).toEqual([...recorded.slice(0, 4)]);
+  }
+});
+
+test('a look back gives nothing when the camera is lost before its first picture', async () => {
+  const { stream, track } = camera();
+  await liveTagEngine.start({ ...MATCH, videoId: 'v2', stream, audio: false });
+  FakeRecorder.last.pieceBytes = 100;
+  const early = liveTagEngine.snapshotPartialFile();
+  FakeRecorder.last.pieceBytes = 0;
+  track.dispatchEvent(new Event('ended'));
+  expect(await early).toBeNull();
 });

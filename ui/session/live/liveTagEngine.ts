@@ -52,6 +52,8 @@ const PIECE_MS = 1500;
 const LONGEST_STOP_MS = 3500;
 const LONGEST_SWITCH_MS = 2000;
 const LONGEST_REQUEST_MS = 1000;
+/** An encoder gives nothing for a second or two after its start, on a busy computer for several. */
+const LONGEST_FIRST_PIECE_MS = 8000;
 
 const WITH_AUDIO = ['video/webm;codecs=vp9,opus', 'video/webm;codecs=vp8,opus'];
 const TYPES = ['video/webm;codecs=vp9', 'video/webm;codecs=vp8', 'video/webm', 'video/mp4'];
@@ -266,14 +268,21 @@ function createLiveTagEngine() {
     async snapshotPartialFile(name?: string): Promise<File | null> {
       const running = session;
       if (!running) return null;
-      const { recorder } = running;
-      if (recorder?.state === 'recording') {
-        const arrived = once(recorder, 'dataavailable');
-        recorder.requestData();
-        await Promise.race([arrived, wait(LONGEST_REQUEST_MS)]);
+      const giveUpAt = performance.now() + LONGEST_FIRST_PIECE_MS;
+      for (let isAsked = false; ; isAsked = true) {
+        const { recorder } = running;
+        if (recorder?.state === 'recording') {
+          const arrived = once(recorder, 'dataavailable');
+          // Once is enough: right after the start the answer is empty, and the pieces that then come by themselves hold
+          // more than a single picture.
+          if (!isAsked) recorder.requestData();
+          await Promise.race([arrived, wait(LONGEST_REQUEST_MS)]);
+        }
+        await running.writing;
+        const file =
+          running.parts > 0 ? await loadRecording(placeOf(running), name ?? nameOf('partial')) : null;
+        if (file || running.recorder?.state !== 'recording' || performance.now() > giveUpAt) return file;
       }
-      await running.writing;
-      return running.parts > 0 ? loadRecording(placeOf(running), name ?? nameOf('partial')) : null;
     },
 
     /** The same session on another camera, or on one that is there again. */
