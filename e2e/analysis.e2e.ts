@@ -424,8 +424,17 @@ test('the drawings of a clicked event come with its picture, not before', async 
   expect(new Set(await drawnOn())).toEqual(new Set([9]));
 
   // The picture may never come, as from a damaged file. What was drawn is still there to see.
+  // The time is there as soon as the jump begins: its end must not be taken for that of the next one.
+  const isBack = await page.evaluateHandle(() => {
+    const video = document.querySelector('video')!;
+    return { seeked: new Promise((resolve) => video.addEventListener('seeked', resolve, { once: true })) };
+  });
   await page.getByRole('button', { name: /00:02/ }).first().click();
-  await page.waitForFunction(() => document.querySelector('video')!.currentTime === 0);
+  await isBack.evaluate(({ seeked }) => seeked.then(() => {}));
+  await page.waitForFunction(() => {
+    const { currentTime, seeking } = document.querySelector('video')!;
+    return currentTime === 0 && !seeking;
+  });
   await page.evaluate(() => {
     const video = document.querySelector('video')!;
     Object.defineProperty(video, 'seeking', { value: true });
