@@ -77,6 +77,9 @@ test('every button and key that the help names is on screen, in both languages',
     await page.getByRole('tab', { name: say('Scouting', 'سكوتينج') }).click();
     await page.getByText(say('Match Momentum', 'زخم المباراة')).waitFor();
     await look();
+    await page.getByRole('tab', { name: say('AI Analysis', 'تحليل الذكاء الاصطناعي') }).click();
+    await page.getByRole('button', { name: say('Run agent', 'تشغيل الوكيل') }).waitFor();
+    await look();
     await press(say('Back', 'رجوع'));
     await page.getByText(say('Details', 'البيانات')).first().waitFor();
     await look();

@@ -1,15 +1,21 @@
 import { useState } from 'react';
+import { useFilePicker } from '../core/controls/useFilePicker';
 import type { MatchEvent } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { EventClipModal } from '../figures/EventClipModal';
 import { ReportShell } from '../figures/reportBlocks';
+import { normalizeSport } from '../model/matchSport';
 import { eventsInPanelScope } from '../model/panelScope';
+import { aiSourcesForSport } from '../model/sport';
 import { useMatchPart } from '../session/MatchContext';
 import { AnalysisControls } from './AnalysisControls';
 import { AnalysisReport } from './AnalysisReport';
-import { analysisSources } from './analysisSources';
+import { importReport } from './import/importReport';
 import { type AnalysisChoices, useAnalysis } from './useAnalysis';
+
+const IMPORTED_FILES =
+  '.csv,.xlsx,.xls,.pdf,text/csv,application/pdf,application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 /** Rules count what was tagged, and a language model writes what it means for the coach. */
 export default function AiAnalysisPanel() {
@@ -17,7 +23,7 @@ export default function AiAnalysisPanel() {
   const match = useMatchPart('match');
   const events = useMatchPart('events');
   const players = useMatchPart('allPlayers');
-  const sources = analysisSources(match.sport);
+  const sources = aiSourcesForSport(normalizeSport(match.sport));
   const [chosen, setChosen] = useState<AnalysisChoices>(() => ({
     // A board that nobody has used would give an empty page.
     source: sources.find((name) => eventsInPanelScope(events, name, undefined).length > 0) ?? sources[0]!,
@@ -32,6 +38,11 @@ export default function AiAnalysisPanel() {
   // The sport of the match can change.
   const isKnown = chosen.source === 'import' || sources.includes(chosen.source);
   const choices = isKnown ? chosen : { ...chosen, source: sources[0]! };
+
+  const importer = useFilePicker(IMPORTED_FILES, async (file) => {
+    const imported = await importReport(file);
+    if (imported) setChosen((now) => ({ ...now, imported, source: 'import' }));
+  });
 
   function playClip(eventId: string) {
     const event = events.find(({ id }) => id === eventId);
@@ -50,6 +61,7 @@ export default function AiAnalysisPanel() {
         sources={sources}
         onChange={(change) => setChosen({ ...choices, ...change })}
         analysis={analysis}
+        importer={importer}
         onRun={() => void analysis.runAgent({ ...choices, match, events, players })}
       />
       {analysis.result ? (

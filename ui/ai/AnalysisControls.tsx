@@ -1,4 +1,4 @@
-import { FileText, ShieldCheck, Sparkles } from 'lucide-react';
+import { FileText, ShieldCheck, Sparkles, Upload } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { Button } from '../core/controls/Button';
 import { Field } from '../core/controls/Field';
@@ -13,6 +13,7 @@ import { aiSourceDisplayName } from '../model/aiFacts/labels';
 import { playerLabel } from '../model/subTagStats';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
+import { importWarningIn } from './import/importWarnings';
 import { isOnline } from './languageModel/requestAiAnalysis';
 import type { AnalysisChoices, useAnalysis } from './useAnalysis';
 
@@ -22,21 +23,31 @@ interface AnalysisControlsProps {
   onChange: (change: Partial<AnalysisChoices>) => void;
   analysis: Pick<ReturnType<typeof useAnalysis>, 'result' | 'isRunning' | 'exporting' | 'exportPdf'>;
   onRun: () => void;
+  /** Asks for a file, and the unseen element that does it. */
+  importer: readonly [ask: () => void, input: ReactNode];
 }
 
 function canRun({ source, scope, playerId, imported }: AnalysisChoices): boolean {
-  if (source === 'import') return !!imported && imported.rows.length > 0;
+  if (source === 'import') return !!imported && (imported.rows.length > 0 || !!imported.documentText);
   return scope === 'team' || playerId !== '';
 }
 
 /** What to analyse, the button that does it, and the ways out as PDF. */
-export function AnalysisControls({ choices, sources, onChange, analysis, onRun }: AnalysisControlsProps) {
+export function AnalysisControls({
+  choices,
+  sources,
+  onChange,
+  analysis,
+  onRun,
+  importer,
+}: AnalysisControlsProps) {
   const pick = usePick();
   const { lang } = useLang();
   const { homeTeam, awayTeam } = useMatchPart('match');
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');
-  const { source, scope, teamId, playerId, briefMode } = choices;
+  const { source, scope, teamId, playerId, briefMode, imported } = choices;
+  const [askForFile, fileInput] = importer;
   const { result, isRunning, exporting, exportPdf } = analysis;
   const isBusy = isRunning || exporting !== null;
   const squad = teamId === 'home' ? homePlayers : awayPlayers;
@@ -144,8 +155,23 @@ export function AnalysisControls({ choices, sources, onChange, analysis, onRun }
           </Button>
         </Hint>
       </div>
-      <footer className="flex flex-wrap items-center gap-x-3 gap-y-1.5 text-muted-foreground text-xs">
-        <span className="flex min-w-0 flex-1 items-center gap-1.5">
+      <footer className="-ms-2.5 flex flex-wrap items-center gap-x-3 gap-y-1.5 text-muted-foreground text-xs">
+        <Hint
+          en="Import an external report (CSV / Excel / PDF) instead of match tags."
+          ar="استورد تقريراً خارجياً (CSV أو Excel أو PDF) بدلاً من تاجات المباراة."
+        >
+          <Button size="sm" variant="ghost" icon={<Upload aria-hidden />} onClick={askForFile}>
+            {pick('Import PDF / CSV / Excel', 'استيراد PDF / CSV / Excel')}
+          </Button>
+        </Hint>
+        {fileInput}
+        {imported && (
+          <span>
+            {pick(`${imported.rows.length} rows`, `الصفوف: ${imported.rows.length}`)}
+            {imported.warnings[0] && ` · ${importWarningIn(lang, imported.warnings[0])}`}
+          </span>
+        )}
+        <span className="flex min-w-0 flex-1 items-center justify-end gap-1.5">
           {isDesktop() && (
             <>
               <ShieldCheck className="size-3.5 shrink-0" aria-hidden />

@@ -11,10 +11,10 @@ import type {
   BriefMode,
   ImportedAnalysis,
 } from '../model/aiFacts/analysisResult';
-import { buildAnalysisFacts } from '../model/aiFacts/buildAnalysisFacts';
+import { buildAnalysisFacts, matchLabelOf, teamNamesIn } from '../model/aiFacts/buildAnalysisFacts';
 import { factsFromImportedRows } from '../model/aiFacts/importedFacts';
-import { translatePositionWord } from '../model/uiLabels';
 import { exportAiAnalysisPdf } from '../reports/exportReport';
+import { importWarningIn } from './import/importWarnings';
 import { isOnline, requestAiAnalysis } from './languageModel/requestAiAnalysis';
 import { localRulesNarrative } from './narrative/localRulesNarrative';
 
@@ -41,16 +41,18 @@ function factsOf(run: AnalysisRun, lang: Language): AnalysisFacts {
   if (source !== 'import' || !imported) {
     return buildAnalysisFacts({ events, players, match, lang, source, scope, teamId, playerId });
   }
-  const [home, away] = [match.homeTeam.name, match.awayTeam.name].map((name) =>
-    translatePositionWord(name, lang),
+  const { home, away } = teamNamesIn(lang, match);
+  const warnings = imported.warnings.map((warning) => importWarningIn(lang, warning));
+  return factsFromImportedRows(
+    { ...imported, warnings },
+    {
+      matchLabel: matchLabelOf(match, events, lang),
+      // All rows count, whichever team is chosen.
+      teamLabel: `${home} / ${away}`,
+      lang,
+      players,
+    },
   );
-  return factsFromImportedRows(imported, {
-    matchLabel: `${home} ${match.homeScore}–${match.awayScore} ${away}`,
-    // All rows count, whichever team is chosen.
-    teamLabel: `${home} / ${away}`,
-    lang,
-    players,
-  });
 }
 
 function withLocalRules(result: AnalysisResult): AnalysisResult {
@@ -60,10 +62,14 @@ function withLocalRules(result: AnalysisResult): AnalysisResult {
     facts.lang === 'ar'
       ? 'النموذج غير متاح — تظهر توصيات مبنية على القواعد.'
       : 'Model unavailable — showing rules-based recommendations.';
+  const noTable =
+    facts.lang === 'ar'
+      ? 'لا يحتوي الملف على جدول يمكن للقواعد أن تحسبه.'
+      : 'The file holds no table that rules could count.';
   return {
     ...result,
     narrative: localRulesNarrative(facts, briefMode),
-    llmError: llmError || unavailable,
+    llmError: [llmError || unavailable, facts.documentText && noTable].filter(Boolean).join(' '),
   };
 }
 

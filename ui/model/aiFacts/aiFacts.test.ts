@@ -118,6 +118,28 @@ test('handball counts goals by how shots ended, and judges players by handball�
   expect(facts.matchLabel).toBe('Home Team – Away Team');
 });
 
+test('the live board has its own numbers and score, and names players by their shirts', () => {
+  const save = event('hb-live-save', { HbFlags: 'fast_break' }, { playerId: 'opp-shirt-9', teamId: 'away' });
+  const events = onBoard('Handball Live Tag', [
+    ...times(2, 'hb-live-goal', {}, { playerId: 'own-shirt-4', eventLabel: 'Goal for us' }),
+    event('hb-live-save', {}, { playerId: 'own-shirt-4', eventLabel: 'Saved (their GK)' }),
+    event('hb-live-turnover', {}, { playerId: 'own-shirt-4' }),
+    save,
+  ]);
+  const ask = (teamId: 'home' | 'away') =>
+    factsOf(events, { match: HANDBALL, source: 'Handball Live Tag', teamId });
+  const numbers = (facts: ReturnType<typeof ask>) => facts.kpis.map(({ value }) => value).join();
+  // Events, goals, shots, saves, lost balls: our goalkeeper saved what they threw.
+  expect(numbers(ask('home'))).toBe('4,2,3,1,1');
+  expect(numbers(ask('away'))).toBe('1,0,1,1,0');
+  expect(ask('home')).toMatchObject({
+    matchLabel: 'Home Team 2–0 Away Team',
+    players: [{ name: '#4', number: 4 }],
+    phases: [{ phase: 'creation', count: 4, positive: 2, negative: 2 }],
+  });
+  expect(ask('away').phases).toMatchObject([{ phase: 'transition', negative: 1 }]);
+});
+
 test('a poor decision late in a long match has its clip', () => {
   const events = onBoard('Individual', [...times(200, 'pass'), event('shot', { Decision: 'Poor' })]);
   const { videoClips, criticalDecisions } = factsOf(events, {});
@@ -151,7 +173,7 @@ test('an imported row is the action of a known player, at its minute', () => {
   const rows = [
     { player: ' salah ', eventType: 'Shot', outcome: 'on target', minute: '12', x: '54,3' },
     { player: 'Stranger', event: 'Pass', outcome: 'incomplete', team: 'Away Team' },
-    { event: 'Pass' },
+    { event: 'تمرير' },
   ];
   const facts = factsFromImportedRows(
     { source: 'import', scope: 'player', rows, fromMatchEvents: false, warnings: ['Careful'] },

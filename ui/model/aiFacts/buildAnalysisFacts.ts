@@ -2,6 +2,8 @@ import type { Language, Match, MatchEvent, Player, TeamSide } from '../../core/d
 import type { PositionGroup } from '../data/positionTables';
 import { isGoalType } from '../eventTypes';
 import { countGamePhases, gamePhaseCatalogForFacts } from '../gamePhaseLexicon';
+import { hbLiveScore } from '../handballLive/liveEvents';
+import { HANDBALL_PANEL_NAMES } from '../knownBoards';
 import { normalizeSport } from '../matchSport';
 import { eventsInPanelScope } from '../panelScope';
 import { withoutHalfMarkers } from '../stats/halves';
@@ -11,6 +13,7 @@ import { translatePositionWord } from '../uiLabels';
 import type { AnalysisFacts, AnalysisScope, AnalysisSource, PositionBriefRef } from './analysisResult';
 import { criticalDecisions } from './criticalDecisions';
 import { handballHeadlineCounts } from './handballClasses';
+import { plainHandballEvent, readLiveBoard } from './liveBoard';
 import {
   GAME_PHASES_SOURCE,
   HANDBALL_PHASES_SOURCE,
@@ -39,9 +42,11 @@ const PLAYERS_TOLD = 16;
 
 /** Counts and judges what was tagged on one board, by fixed rules. */
 export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
-  const { players, match, lang, source, scope, teamId } = question;
+  const { match, lang, source, scope, teamId } = question;
   const playerId = scope === 'player' ? question.playerId : undefined;
-  const events = sampleOf(question);
+  const live = source === HANDBALL_PANEL_NAMES.live ? readLiveBoard({ ...question, playerId }) : undefined;
+  const players = live?.players ?? question.players;
+  const events = live ? sampleOf(question).map(plainHandballEvent) : sampleOf(question);
   const isHandball = normalizeSport(match.sport) === 'handball' || source.startsWith('Handball');
   const sport = isHandball ? 'handball' : 'football';
 
@@ -64,16 +69,15 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
     phases,
     ratings,
     gamePhases: ofGamePhases ? countGamePhases(events) : undefined,
-    handball: isHandball ? handballHeadlineCounts(events) : undefined,
+    handball: isHandball ? (live?.counts ?? handballHeadlineCounts(events)) : undefined,
   };
-  const nameOf = (side: TeamSide) =>
-    translatePositionWord((side === 'away' ? match.awayTeam : match.homeTeam).name, lang);
+  const names = teamNamesIn(lang, match);
   return {
     lang,
     source,
     scope,
-    matchLabel: `${nameOf('home')} ${scoreOf(match, question.events)} ${nameOf('away')}`,
-    teamLabel: teamId ? nameOf(teamId) : `${nameOf('home')} / ${nameOf('away')}`,
+    matchLabel: matchLabelOf(match, question.events, lang, live !== undefined),
+    teamLabel: teamId ? names[teamId] : `${names.home} / ${names.away}`,
     sampleEvents: events.length,
     phases,
     players: ratings.slice(0, PLAYERS_TOLD),
@@ -99,6 +103,23 @@ function sampleOf({ events, source, scope, teamId, playerId }: AnalysisQuestion)
   );
 }
 
+/** Quick matches call their teams "Home" and "Away". */
+export const teamNamesIn = (lang: Language, { homeTeam, awayTeam }: Match): Record<TeamSide, string> => ({
+  home: translatePositionWord(homeTeam.name, lang),
+  away: translatePositionWord(awayTeam.name, lang),
+});
+
+/** Who played, and how it ended. */
+export function matchLabelOf(
+  match: Match,
+  events: readonly MatchEvent[],
+  lang: Language,
+  isLive = false,
+): string {
+  const { home, away } = teamNamesIn(lang, match);
+  return `${home} ${scoreOf(match, events, isLive)} ${away}`;
+}
+
 const isGoal = (event: MatchEvent) =>
   isGoalType(event.type) ||
   event.type === 'phase-goal' ||
@@ -106,7 +127,10 @@ const isGoal = (event: MatchEvent) =>
   (/^(hb-)?(shot|7m)$/.test(event.type) && shotOutcomeOf(event) === 'Goal');
 
 /** Nobody has to enter the score: 0–0 in a match with goals is none. */
-function scoreOf({ homeScore, awayScore }: Match, events: readonly MatchEvent[]): string {
+function scoreOf({ homeScore, awayScore }: Match, events: readonly MatchEvent[], isLive: boolean): string {
+  const tagged = isLive && hbLiveScore(events);
+  if (tagged) return `${tagged.home}–${tagged.away}`;
+
   return homeScore === 0 && awayScore === 0 && events.some(isGoal) ? '–' : `${homeScore}–${awayScore}`;
 }
 

@@ -1,5 +1,6 @@
 import type { Language, Match, MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
 import { cleanLabel } from '../cleanLabel';
+import { translateLabel } from '../uiLabels';
 import type { AnalysisFacts, AnalysisImportRow, ImportedAnalysis } from './analysisResult';
 import { buildAnalysisFacts } from './buildAnalysisFacts';
 
@@ -11,6 +12,9 @@ export interface ImportContext {
 }
 
 const text = (value: unknown) => (value == null ? '' : String(value).trim());
+
+/** Statistics know actions and outcomes by their English names. */
+const english = (value: unknown) => translateLabel(text(value), 'en');
 
 /** Undefined for what is no number. A comma can stand before the decimals. */
 function numberOf(value: unknown): number | undefined {
@@ -30,10 +34,12 @@ const JUDGED = [
 ] as const;
 
 function eventOf(row: AnalysisImportRow, index: number, playerId: string): MatchEvent {
-  const type = (text(row.eventType) || text(row.event) || 'pass').toLowerCase().replace(/\s+/g, '-');
+  const type = english(row.eventType || row.event || 'pass')
+    .toLowerCase()
+    .replace(/\s+/g, '-');
   // Statistics know outcomes by their exact words: "Complete", not "complete".
   const subTags = JUDGED.flatMap(([category, field]): SubTag[] => {
-    const value = cleanLabel(text(row[field]));
+    const value = cleanLabel(english(row[field]));
     return value ? [{ category, value }] : [];
   });
   return {

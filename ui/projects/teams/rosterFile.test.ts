@@ -1,16 +1,20 @@
 import { CFB, utils, write } from '@e965/xlsx';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import type { TableAnswer } from '../../core/files/tableFile';
+import { cellsOfTable } from '../../core/files/tableSheet';
 import {
+  MOST_ROSTER_ROWS as mostRows,
   parseRosterFile,
   parseShirtNumber,
-  type RosterAnswer,
   rosterHeaderField,
+  rosterOfTable,
   rosterRowsFromSheet,
 } from './rosterFile';
-import { rosterOfSheet } from './rosterSheet';
 
 const readFile = async (content: BlobPart, fileName: string) =>
-  rosterOfSheet({ fileName, bytes: new Uint8Array(await new Blob([content]).arrayBuffer()) });
+  rosterOfTable(
+    cellsOfTable({ fileName, bytes: new Uint8Array(await new Blob([content]).arrayBuffer()), mostRows }),
+  );
 
 const squad = Array.from({ length: 25 }, (_, index) => ({
   name:
@@ -64,7 +68,7 @@ test('a file that would be read without end is given up', async () => {
   onTestFinished(() => void vi.useRealTimers());
   const terminate = vi.fn();
   class NeverDone {
-    onmessage = (_: { data: RosterAnswer }) => {};
+    onmessage = (_: { data: TableAnswer }) => {};
     postMessage = () => this.onmessage({ data: { begun: true } });
     terminate = terminate;
   }

@@ -1,3 +1,5 @@
+import { readTable } from '../../core/files/tableFile';
+
 /** A player as found in a file or in a match. */
 export interface RosterRow {
   name: string;
@@ -17,11 +19,6 @@ const ROSTER_HEADER_ALIASES: Record<RosterField, readonly string[]> = {
 };
 
 const FIELDS = Object.keys(ROSTER_HEADER_ALIASES) as RosterField[];
-
-/** A squad list has a few kilobytes; a film picked by mistake must not fill the memory. */
-const LARGEST_FILE_BYTES = 20 * 1024 * 1024;
-/** Nor may a small file that unpacks to gigabytes. */
-const LONGEST_READ_MS = 5000;
 
 const cellText = (cell: unknown) => String(cell ?? '').trim();
 
@@ -68,31 +65,26 @@ function guessedColumns(rows: unknown[][]): number[] {
   return [name, number, position, nationality];
 }
 
-export interface RosterQuestion {
-  fileName: string;
-  bytes: Uint8Array;
+/** The spreadsheet reader takes any bytes for a table: most of a letter or a picture are no names, though. */
+function looksLikeNames(texts: string[]): boolean {
+  const names = texts.filter(
+    (text) =>
+      text.length <= 60 &&
+      text.split(/\s+/).length <= 7 &&
+      /\p{L}/u.test(text) &&
+      !/[\p{Cc}\p{Co}\uFFFD{}<>[\]=;\\|]/u.test(text),
+  );
+  return names.length * 2 > texts.length;
 }
-/** The first answer is that reading has begun: the worker's code may come over a slow line. */
-export type RosterAnswer = { begun: true } | { rows: RosterRow[] } | { error: Error };
 
-/** The players of a CSV, text or Excel file; none when the file is no roster. */
-export async function parseRosterFile(file: File): Promise<RosterRow[]> {
-  if (file.size > LARGEST_FILE_BYTES) throw new Error('The file is too large for a squad list');
-  const bytes = new Uint8Array(await file.arrayBuffer());
-  const worker = new Worker(new URL('./rosterWorker.ts', import.meta.url), { type: 'module' });
-  let limit: ReturnType<typeof setTimeout> | undefined;
-  try {
-    return await new Promise((resolve, reject) => {
-      worker.onmessage = ({ data }: MessageEvent<RosterAnswer>) => {
-        if ('rows' in data) resolve(data.rows);
-        else if ('error' in data) reject(data.error);
-        else limit = setTimeout(reject, LONGEST_READ_MS, new Error('The file takes too long to read'));
-      };
-      worker.onerror = ({ message }) => reject(new Error(message));
-      worker.postMessage({ fileName: file.name, bytes } satisfies RosterQuestion, [bytes.buffer]);
-    });
-  } finally {
-    clearTimeout(limit);
-    worker.terminate();
-  }
+/** None when the table is no roster. */
+export function rosterOfTable(table: readonly unknown[][]): RosterRow[] {
+  const rows = rosterRowsFromSheet(table);
+  return looksLikeNames(rows.map((row) => row.name)) ? rows : [];
 }
+
+export const MOST_ROSTER_ROWS = 1000;
+
+/** The players of a CSV, text or Excel file. */
+export const parseRosterFile = async (file: File): Promise<RosterRow[]> =>
+  rosterOfTable(await readTable(file, MOST_ROSTER_ROWS));
