@@ -30,6 +30,16 @@ describe.skipIf(!canTestPostgres)('on a real PostgreSQL', () => {
     expect(() => query('set role anon; select * from matches')).toThrow(/permission denied/);
   });
 
+  test('accounts are made and deleted by functions whose role does not own the account tables', () => {
+    query(`insert into user_roles values ('${ann}', 'admin')`);
+    const answer = query(`${asAccount(ann)} select admin_create_user('new@example.org', 'plainwords')`);
+    const { user_id } = JSON.parse(answer);
+    query(`${asAccount(ann)} select admin_set_password('${user_id}', 'other words');
+      select admin_set_suspended('${user_id}', true); select admin_delete_user('${user_id}')`);
+    expect(query(`select count(*) from auth.users where id = '${user_id}'`)).toBe('0');
+    expect(query('select count(*) from auth.identities')).toBe('0');
+  });
+
   /** Runs `first` in a transaction that stays open a while, and `second` in the middle of it. */
   async function atOnce(first: string, second: string) {
     const open = postgres.queryBeside('postgres', `${first}; select pg_sleep(1) \\g /dev/null\n`);

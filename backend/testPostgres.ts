@@ -72,7 +72,7 @@ export function startTestPostgres() {
       `create role operator login bypassrls;
       grant create on database postgres to operator;
       grant all on schema public to operator with grant option;
-      grant usage on schema auth to operator;
+      grant usage on schema auth, extensions to operator;
       grant all on all tables in schema auth to operator;
       grant usage on schema storage to operator;
       grant all on storage.buckets to operator;
