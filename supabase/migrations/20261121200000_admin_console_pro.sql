@@ -546,8 +546,9 @@ begin
   foreach name in array private.match_tables()
   loop
     execute format(
-      $query$ select coalesce(json_agg(r order by created_at, id), '[]') from public.%I r
-        where user_id = $1 and match_id = any ($2) $query$, name
+      $query$ select coalesce(json_agg(r), '[]') from (
+        select * from public.%I where user_id = $1 and match_id = any ($2) order by created_at, id
+      ) r $query$, name
     ) into rows using project.user_id, games;
     contents := contents || rows;
   end loop;
@@ -558,8 +559,10 @@ begin
     'format', 'zorvane-admin-project',
     'project', row_to_json(project),
     'matches', (
-      select coalesce(json_agg(r order by created_at, id), '[]') from public.matches r
-      where user_id = project.user_id and project_id = p_project_id
+      select coalesce(json_agg(r), '[]') from (
+        select * from public.matches where user_id = project.user_id and project_id = p_project_id
+        order by created_at, id
+      ) r
     ),
     'players', contents[1], 'match_events', contents[2], 'event_drawings', contents[3],
     'player_tracks', contents[4], 'match_videos', contents[5], 'user_playlists', contents[6]

@@ -29,6 +29,7 @@ export const isProjectBackup = (value: unknown): value is AdminProjectBackup =>
   typeof value.project.id === 'string';
 
 const WHOLE_UUID = /^[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}$/i;
+const UUID_LENGTH = 36;
 const UUIDS = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/gi;
 
 /** The fields that hold an id, in columns and inside them, with the rows that it names. */
@@ -64,7 +65,8 @@ export function remapBackupIds(backup: AdminProjectBackup): AdminProjectBackup {
     return fresh;
   }
 
-  const followText = (text: string) => text.replace(UUIDS, (uuid) => uuids.get(uuid.toLowerCase()) ?? uuid);
+  const followText = (text: string) =>
+    text.length < UUID_LENGTH ? text : text.replace(UUIDS, (uuid) => uuids.get(uuid.toLowerCase()) ?? uuid);
 
   function followField(value: unknown, table: string | undefined): unknown {
     const id = table && typeof value === 'string' ? others.get(otherKey(table, value)) : undefined;
