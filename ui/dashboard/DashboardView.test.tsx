@@ -94,14 +94,24 @@ test('a half with a video of its own is one half, and the page says which video 
   expect(halves()).toMatch(/Match: 1.*1st Half0.*2nd Half1/);
 });
 
-test('when the board of the open tab is deleted, the first one shows', async () => {
-  open(events, <DashboardView />);
-  const chosen = () => screen.getByRole('tab', { selected: true }).textContent;
-  const last = screen.getByRole('tab', { name: 'Scouting' });
-  await act(async () => {
+const openScouting = () =>
+  act(async () => {
+    const last = screen.getByRole('tab', { name: 'Scouting' });
     last.focus();
     last.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, button: 0 }));
   });
+
+test('another board is read from its beginning', async () => {
+  const page = open(events, <DashboardView />).container.querySelector('.overflow-y-auto')!;
+  page.scrollTop = 900;
+  await openScouting();
+  expect(page.scrollTop).toBe(0);
+});
+
+test('when the board of the open tab is deleted, the first one shows', async () => {
+  open(events, <DashboardView />);
+  const chosen = () => screen.getByRole('tab', { selected: true }).textContent;
+  await openScouting();
   expect(chosen()).toBe('Scouting');
   const left = createDefaultPanelsForSport('football').map((panel) => ({
     ...panel,

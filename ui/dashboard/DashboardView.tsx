@@ -1,5 +1,5 @@
 import { ClipboardList, Layers, LayoutGrid, Shield, Sparkles, UserRound } from 'lucide-react';
-import { Suspense, useDeferredValue, useMemo, useState } from 'react';
+import { Suspense, useDeferredValue, useMemo, useRef, useState } from 'react';
 import { EmptyState } from '../core/controls/EmptyState';
 import { Hint } from '../core/controls/Hint';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
@@ -47,6 +47,7 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
   const hasAnalysis = useFeatureVisibility().visible('ai') && !viewerPanels;
   const [chosen, setChosen] = useState<string>();
   const [selectedPlayerId, setSelectedPlayerId] = useState('');
+  const page = useRef<HTMLDivElement>(null);
   const [clip, setClip] = useState<MatchEvent | null>(null);
   const events = useMemo(() => filteredEvents.filter((event) => !isFastTag(event)), [filteredEvents]);
 
@@ -55,6 +56,12 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
   const panel = panels.find((one) => panelTabValue(one) === chosen) ?? panels[0];
   // A long match takes a moment to count: the page answers meanwhile.
   const drawnPanel = useDeferredValue<TagPanel | null | undefined>(panel, null);
+
+  const openTab = (value: string) => {
+    setChosen(value);
+    // Another board is read from its beginning, wherever the one before was left.
+    page.current?.scrollTo({ top: 0 });
+  };
 
   if (isLoading) return null;
   if (!panel) {
@@ -104,14 +111,14 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
     });
   }
   return (
-    <div className="h-full overflow-y-auto px-4 pb-6">
+    <div ref={page} className="h-full overflow-y-auto px-4 pb-6">
       <div className="mx-auto max-w-430">
         <MatchHeader isWholeMatch={isAnalysis} />
         <Tabs
           look="wide"
           label={pick('Tag panels', 'لوحات التاج')}
           value={isAnalysis ? AI_TAB : panelTabValue(panel)}
-          onChange={setChosen}
+          onChange={openTab}
           tabs={tabs}
         >
           {isAnalysis && (

@@ -97,6 +97,13 @@ test('nobody is called the stronger side while only one team was tagged', () => 
   expect(text).not.toContain('Stronger press');
   expect(text).toContain('No recovery coords');
   expect(screen.getAllByText('Not enough data')).toHaveLength(2);
+  expect(line('OP')).toBe('—OP1');
+});
+
+test('a team that nobody tagged has no times, not the best ones', () => {
+  const { events } = readMatch('10-40 home phase-build-up, 40-60 home phase-high-press');
+  show(events, <PossessionWindowsCard events={events} />);
+  expect([line('Out'), line('High press')]).toEqual(['20s1×Out—', '20s1 winHigh press—']);
 });
 
 test('a minute of the momentum chart has its clips; where a match is only looked at it does not offer them', () => {

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { cx } from '../core/cx';
-import type { MatchEvent } from '../core/data/records';
+import type { MatchEvent, TeamSide } from '../core/data/records';
 import { ClipFigure } from './ClipFigure';
+import { TEAM_FILLS } from './charts/chartStyle';
 
 /** What a figure is worth, told by the colour of its text. Bars tell the team and never this. */
 export type Tone = 'good' | 'fair' | 'poor';
@@ -90,28 +91,28 @@ interface TeamSplitProps {
   away: number;
   /** For the one comparison that a card is about. */
   big?: boolean;
+  /** In place of the colours that the teams have everywhere. */
+  fills?: Record<TeamSide, string>;
   className?: string;
 }
 
 /** How something is shared between the teams. An empty track when neither has any of it. */
-export function TeamSplit({ home, away, big = false, className }: TeamSplitProps) {
+export function TeamSplit({ home, away, big = false, fills = TEAM_FILLS, className }: TeamSplitProps) {
   const all = home + away;
+  const part = (count: number, fill: string) =>
+    count > 0 && <span style={{ flexGrow: (count / all) * 100, background: fill }} />;
   return (
     <span
       aria-hidden
       className={cx(
-        'flex gap-0.5 overflow-hidden rounded-full *:min-w-0.5 *:rounded-full',
+        'flex gap-0.5 overflow-hidden rounded-full *:min-w-0.5 *:basis-0 *:rounded-full',
         big ? 'h-2' : 'h-1',
         !(all > 0) && 'bg-foreground/8',
         className,
       )}
     >
-      {all > 0 && (
-        <>
-          <span className="shrink-0 bg-primary" style={{ width: `calc(${(home / all) * 100}% - 2px)` }} />
-          <span className="flex-1 bg-destructive" />
-        </>
-      )}
+      {part(home, fills.home)}
+      {part(away, fills.away)}
     </span>
   );
 }

@@ -1,11 +1,12 @@
 import { useMemo } from 'react';
 import { cx } from '../core/cx';
-import type { MatchEvent } from '../core/data/records';
+import type { MatchEvent, TeamSide } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { halfPeriodStats } from '../model/stats/halfPeriods';
 import { useMatchPart } from '../session/MatchContext';
 import { ClipFigure } from './ClipFigure';
 import { CountWithRate } from './CountWithRate';
+import { TEAM_FILLS } from './charts/chartStyle';
 import { TeamSplit } from './Duel';
 import { ReportSection } from './reportBlocks';
 import { ShotOutcomeChips } from './ShotOutcomeChips';
@@ -15,17 +16,12 @@ interface HalfPeriodStatsProps {
   /** Bring the markers that tell where a half begins: those of the open match if left out. */
   allMatchEvents?: readonly MatchEvent[];
   compact?: boolean;
-  /** Their share of the match stands in place of that of each team. */
-  ofOneTeam?: boolean;
+  /** Whose they all are: their share of the match then stands in place of that of each team. */
+  ofTeam?: TeamSide;
 }
 
 /** The same events half by half, and how the shots among them ended. Nothing without events. */
-export function HalfPeriodStats({
-  events,
-  allMatchEvents,
-  compact = false,
-  ofOneTeam = false,
-}: HalfPeriodStatsProps) {
+export function HalfPeriodStats({ events, allMatchEvents, compact = false, ofTeam }: HalfPeriodStatsProps) {
   const pick = usePick();
   const ofMatch = useMatchPart('events');
   const stats = useMemo(
@@ -83,11 +79,14 @@ export function HalfPeriodStats({
               </ClipFigure>
               {period.outcome.rate !== null && <CountWithRate stats={period.outcome} />}
             </div>
-            {ofOneTeam ? (
+            {ofTeam ? (
               <span className="block h-1 overflow-hidden rounded-full bg-foreground/8" aria-hidden>
                 <span
-                  className="block h-full rounded-full bg-primary"
-                  style={{ width: `${(period.events.length / Math.max(1, stats.sAll.total)) * 100}%` }}
+                  className="block h-full rounded-full"
+                  style={{
+                    width: `${(period.events.length / Math.max(1, stats.sAll.total)) * 100}%`,
+                    background: TEAM_FILLS[ofTeam],
+                  }}
                 />
               </span>
             ) : (

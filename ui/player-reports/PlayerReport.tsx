@@ -136,7 +136,7 @@ function ReportOf({
       )}
       {(isScouting || isFull) && (
         <>
-          <HalfPeriodStats events={events} allMatchEvents={allEvents} ofOneTeam />
+          <HalfPeriodStats events={events} allMatchEvents={allEvents} ofTeam={attackRight ? 'home' : 'away'} />
           <LinkedActionsPanel links={links} players={allPlayers} />
         </>
       )}

@@ -5,6 +5,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { TEAM_FILLS } from '../../figures/charts/chartStyle';
 import { RadarChart } from '../../figures/charts/RadarChart';
 import { eventTypeDisplayLabel } from '../../model/subTagStats';
+import { shortTeamNames } from '../../model/teamNames';
 import { useMatchPart } from '../../session/MatchContext';
 
 interface EventTypeRadarProps {
@@ -39,7 +40,7 @@ export function radarRows(eventTypes: readonly string[], events: readonly MatchE
 export function EventTypeRadar({ eventTypes, scopedEvents, title }: EventTypeRadarProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const names = shortTeamNames(useMatchPart('match'), lang);
   const ofMatch = useMatchPart('filteredEvents');
   const rows = useMemo(
     () => radarRows(eventTypes, scopedEvents ?? ofMatch),
@@ -47,10 +48,7 @@ export function EventTypeRadar({ eventTypes, scopedEvents, title }: EventTypeRad
   );
   if (rows.length < FEWEST_AXES) return null;
   const name = title ?? pick('Performance Radar by Event Type', 'رادار الأداء حسب نوع الحدث');
-  const teams = [
-    { side: 'home' as const, name: homeTeam.shortName || homeTeam.name },
-    { side: 'away' as const, name: awayTeam.shortName || awayTeam.name },
-  ];
+  const teams = (['home', 'away'] as const).map((side) => ({ side, name: names[side] }));
   return (
     <figure className="min-w-0">
       <figcaption className="flex flex-wrap items-center gap-x-3 text-xs">

@@ -4,7 +4,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { ReportButton } from '../../boards/reportButtons';
-import type { MatchEvent } from '../../core/data/records';
+import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { LanguageProvider, ShownIn } from '../../core/texts/lang';
 import { drawAllPictures } from '../../figures/pictures/pictureQueue';
 import { PlayEventContext } from '../../figures/playEvent';
@@ -12,7 +12,7 @@ import { event } from '../../model/samples/testEvents';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { EventMarkerMap } from './EventMarkerMap';
-import { radarRows } from './EventTypeRadar';
+import { EventTypeRadar, radarRows } from './EventTypeRadar';
 import { eventMarkerKind, markerFillColor, markerLegendRows } from './eventMarkerKind';
 import { buildEventPages } from './eventPageData';
 import { rowsOfPages } from './reportRows';
@@ -122,10 +122,10 @@ test('long lists go on on the next page, and no row is cut or lost', () => {
   expect(rowsOfPages([], 4)).toEqual([]);
 });
 
-const show = (content: ReactNode, onPlay?: (played: MatchEvent) => void) =>
+const show = (content: ReactNode, onPlay?: (played: MatchEvent) => void, match = DEFAULT_MATCH) =>
   render(
     <LanguageProvider>
-      <StaticMatchProvider match={DEFAULT_MATCH} events={[]} players={players}>
+      <StaticMatchProvider match={match} events={[]} players={players}>
         <PlayEventContext value={onPlay}>{content}</PlayEventContext>
       </StaticMatchProvider>
     </LanguageProvider>,
@@ -168,4 +168,12 @@ test('a document for somebody else is in his language, the screen around it stay
   );
   expect(screen.getByText('No located events')).toBeTruthy();
   expect(screen.getByText('لا مواقع مسجّلة').closest('[dir]')!.getAttribute('dir')).toBe('rtl');
+});
+
+test('the radar tells apart two clubs whose names begin alike', () => {
+  const types = ['pass', 'shot', 'tackle'];
+  const team = (id: TeamSide, name: string) => ({ id, name, shortName: 'AL', color: '' });
+  const clubs = { homeTeam: team('home', 'Al Hilal'), awayTeam: team('away', 'Al Nassr') };
+  const radar = <EventTypeRadar eventTypes={types} scopedEvents={types.map((type) => event(type))} />;
+  expect(show(radar, undefined, { ...DEFAULT_MATCH, ...clubs }).textContent).toMatch(/Al Hilal3.*Al Nassr0/);
 });

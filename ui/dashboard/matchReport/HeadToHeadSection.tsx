@@ -28,7 +28,11 @@ export function HeadToHeadSection({ homeEvents, awayEvents }: HeadToHeadSectionP
       <div className="grid grid-cols-[4ch_minmax(0,1fr)_auto_minmax(0,1fr)_4ch] items-center gap-x-2 leading-6.5">
         {rows.map(({ key, label, home, away, ...own }) => (
           <div key={key} className="contents tabular-nums">
-            <ClipFigure events={own.homeEvents} name={label[lang]} className={strength(home, away)}>
+            <ClipFigure
+              events={own.homeEvents}
+              name={label[lang]}
+              className={cx('text-start', strength(home, away))}
+            >
               {home}
             </ClipFigure>
             <Bar share={home / most} className="ms-auto bg-primary" />
@@ -54,8 +58,7 @@ export function HeadToHeadSection({ homeEvents, awayEvents }: HeadToHeadSectionP
   );
 }
 
-const strength = (own: number, other: number) =>
-  cx('text-start', own >= other ? 'font-semibold' : 'text-muted-foreground');
+const strength = (own: number, other: number) => (own >= other ? 'font-semibold' : 'text-muted-foreground');
 
 const Bar = ({ share, className }: { share: number; className: string }) => (
   <span

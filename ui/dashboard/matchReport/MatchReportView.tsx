@@ -134,7 +134,7 @@ export function MatchReportView({
               </EmptyNotice>
             ) : (
               <>
-                <HalfPeriodStats events={team.events} allMatchEvents={allEvents} ofOneTeam />
+                <HalfPeriodStats events={team.events} allMatchEvents={allEvents} ofTeam={viewed} />
                 <div className="grid flex-1 gap-3 md:grid-cols-2">
                   {headToHead}
                   {thirds}

@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
+import { TeamSplit } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
 import { computeMatchMomentum, type MatchMomentum } from '../../model/ratings/momentum';
 import { useMatchPart } from '../../session/MatchContext';
@@ -86,13 +87,13 @@ function Dominance({ momentum, colors }: ShownMomentum) {
           );
         })}
       </div>
-      <div className="mt-1 mb-3 flex h-2 gap-0.5 *:min-w-0.5 *:rounded-full" aria-hidden>
-        <span
-          className="shrink-0"
-          style={{ width: `calc(${homeShare}% - 2px)`, background: colors.home.fill }}
-        />
-        <span className="flex-1" style={{ background: colors.away.fill }} />
-      </div>
+      <TeamSplit
+        big
+        home={homeShare}
+        away={100 - homeShare}
+        fills={{ home: colors.home.fill, away: colors.away.fill }}
+        className="mt-1 mb-3"
+      />
     </>
   );
 }
@@ -116,7 +117,7 @@ function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: r
   const isCrowded = momentum.goals.length > MOST_LETTERS;
   const leftOf = (minute: number) => ({ left: `${placeOf(minute, last) * 100}%` });
   return (
-    <div dir="ltr" className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-2 pe-2">
+    <div dir="ltr" className="grid grid-cols-[auto_minmax(0,1fr)] gap-x-3.5 pe-2">
       <div className="flex flex-col justify-between font-semibold text-2xs">
         <span>{pick('HOME', 'مضيف')}</span>
         <span>{pick('AWAY', 'ضيف')}</span>

@@ -89,8 +89,19 @@ export function PossessionWindowsCard({ events, source = 'phases', buttons }: Po
       ) : (
         <EmptyFigures title={pick('No windows yet', 'لا نوافذ بعد')}>{texts.hint}</EmptyFigures>
       )}
-      <Explainer title={pick('What these stats mean', 'شرح الإحصائيات')} entries={texts.explanations} />
+      <PossessionExplainer source={source} />
     </ReportSection>
+  );
+}
+
+export function PossessionExplainer({ source }: { source: PossessionSource }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  return (
+    <Explainer
+      title={pick('What these stats mean', 'شرح الإحصائيات')}
+      entries={POSSESSION_TEXTS[source][lang].explanations}
+    />
   );
 }
 
@@ -100,6 +111,10 @@ const OwnShare = ({ percent, className }: { percent: number | null; className: s
   </span>
 );
 
+/** Of a team that nobody tagged, no second without the ball is known either. */
+const ifTagged = (summary: PossessionSummary, sideOf: (summary: PossessionSummary) => DuelSide): DuelSide =>
+  summary.segments.length > 0 ? sideOf(summary) : { value: null };
+
 const times = (count: number) => <bdi dir="ltr">{count}×</bdi>;
 
 function PossessionTimes({ home, away }: Teams) {
@@ -107,8 +122,8 @@ function PossessionTimes({ home, away }: Teams) {
   const pick = usePick();
   const seconds = (value: number | null) => value !== null && pick(`${value}s`, `${value}ث`);
   const both = (sideOf: (summary: PossessionSummary) => DuelSide) => ({
-    home: sideOf(home),
-    away: sideOf(away),
+    home: ifTagged(home, sideOf),
+    away: ifTagged(away, sideOf),
   });
   return (
     <>
@@ -173,5 +188,11 @@ export function PressDurationRow({ home, away, height }: Teams & { height: Press
       note: pick(`${windows} win`, `${windows} نافذة`),
     };
   };
-  return <Duel label={pressHeightShortLabel(height, lang)} home={sideOf(home)} away={sideOf(away)} />;
+  return (
+    <Duel
+      label={pressHeightShortLabel(height, lang)}
+      home={ifTagged(home, sideOf)}
+      away={ifTagged(away, sideOf)}
+    />
+  );
 }

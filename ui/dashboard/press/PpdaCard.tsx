@@ -70,15 +70,30 @@ export function PpdaCard({ events, kind, panelLabel, buttons }: PpdaCardProps) {
           )}
         </>
       ) : (
-        <EmptyFigures title={pick('No PPDA data yet', 'لا بيانات PPDA بعد')}>
-          {ppdaHint(kind, lang)}
-        </EmptyFigures>
+        <PpdaEmptyState kind={kind} />
       )}
-      <Explainer
-        title={pick('What these stats mean', 'شرح الإحصائيات المعروضة')}
-        entries={PPDA_EXPLANATIONS[lang]}
-      />
+      <PpdaExplainer />
     </ReportSection>
+  );
+}
+
+/** In place of the figures: what to tag on a board of the kind. */
+export function PpdaEmptyState({ kind }: Pick<PpdaCardProps, 'kind'>) {
+  const { lang } = useLang();
+  const pick = usePick();
+  return (
+    <EmptyFigures title={pick('No PPDA data yet', 'لا بيانات PPDA بعد')}>{ppdaHint(kind, lang)}</EmptyFigures>
+  );
+}
+
+export function PpdaExplainer() {
+  const { lang } = useLang();
+  const pick = usePick();
+  return (
+    <Explainer
+      title={pick('What these stats mean', 'شرح الإحصائيات المعروضة')}
+      entries={PPDA_EXPLANATIONS[lang]}
+    />
   );
 }
 
@@ -97,6 +112,11 @@ function PressCounts({ home, away }: TeamsPpda) {
     note: medianSec !== null && pick(`med ${medianSec}s`, `وسيط ${medianSec}ث`),
     events: count > 0 ? actions.allRecoveries : undefined,
   });
+  // No passes at all are not the fewest: nobody tagged the opponent.
+  const passesOf = ({ ppda, totals: { oppPasses }, actions }: PpdaStats) => ({
+    value: ppda === null && oppPasses === 0 ? null : oppPasses,
+    events: eventsIn(actions.oppPasses),
+  });
   return (
     <>
       <Duel
@@ -104,13 +124,7 @@ function PressCounts({ home, away }: TeamsPpda) {
         home={{ value: home.totals.defActions, events: eventsIn(home.actions.defActions) }}
         away={{ value: away.totals.defActions, events: eventsIn(away.actions.defActions) }}
       />
-      <Duel
-        label="OP"
-        lowerWins
-        bar={false}
-        home={{ value: home.totals.oppPasses, events: eventsIn(home.actions.oppPasses) }}
-        away={{ value: away.totals.oppPasses, events: eventsIn(away.actions.oppPasses) }}
-      />
+      <Duel label="OP" lowerWins bar={false} home={passesOf(home)} away={passesOf(away)} />
       <Duel
         label={pick('Rec', 'استعادة')}
         lowerWins
@@ -183,6 +197,18 @@ function RecoveryPlaces({ home, away }: TeamsPpda) {
         ? pick(`${count} rec`, `${count} استعادة`)
         : pick('No recovery coords', 'لا مواقع استعادة'),
   });
+  return (
+    <>
+      <Duel label={pick('Opp half', 'نصف الخصم')} bar={false} home={halfOf(home)} away={halfOf(away)} />
+      {home.recovery.thirds.total + away.recovery.thirds.total > 0 && (
+        <RecoveryThirdsBars home={home} away={away} />
+      )}
+    </>
+  );
+}
+
+export function RecoveryThirdsBars({ home, away }: TeamsPpda) {
+  const pick = usePick();
   const thirdOf = ({ recovery, actions, teamId }: PpdaStats, third: PitchThird) => ({
     value: recovery.thirds[third],
     note: <bdi dir="ltr">{recovery.thirdPct[third] ?? 0}%</bdi>,
@@ -192,20 +218,15 @@ function RecoveryPlaces({ home, away }: TeamsPpda) {
   });
   return (
     <>
-      <Duel label={pick('Opp half', 'نصف الخصم')} bar={false} home={halfOf(home)} away={halfOf(away)} />
-      {home.recovery.thirds.total + away.recovery.thirds.total > 0 && (
-        <>
-          <CardHeading>
-            {pick(
-              'Recovery location from pitch coords (not Att/Mid/Def 3rd tags)',
-              'مكان الاستعادة من إحداثيات الملعب (ليس تاج Att/Mid/Def 3rd)',
-            )}
-          </CardHeading>
-          {THIRDS.map(([third, en, ar]) => (
-            <Duel key={third} label={pick(en, ar)} home={thirdOf(home, third)} away={thirdOf(away, third)} />
-          ))}
-        </>
-      )}
+      <CardHeading>
+        {pick(
+          'Recovery location from pitch coords (not Att/Mid/Def 3rd tags)',
+          'مكان الاستعادة من إحداثيات الملعب (ليس تاج Att/Mid/Def 3rd)',
+        )}
+      </CardHeading>
+      {THIRDS.map(([third, en, ar]) => (
+        <Duel key={third} label={pick(en, ar)} home={thirdOf(home, third)} away={thirdOf(away, third)} />
+      ))}
     </>
   );
 }
