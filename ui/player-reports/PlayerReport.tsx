@@ -136,7 +136,11 @@ function ReportOf({
       )}
       {(isScouting || isFull) && (
         <>
-          <HalfPeriodStats events={events} allMatchEvents={allEvents} ofTeam={attackRight ? 'home' : 'away'} />
+          <HalfPeriodStats
+            events={events}
+            allMatchEvents={allEvents}
+            ofTeam={attackRight ? 'home' : 'away'}
+          />
           <LinkedActionsPanel links={links} players={allPlayers} />
         </>
       )}
