@@ -113,7 +113,25 @@ test('a project is exported, deleted, restored twice, copied and moved', async (
   const [game] = await read(analyst, 'matches', { project_id: first.project_id });
   const planted = { match_id: game!.id, event_type: 'shot', team: 'away', notes: 'planted' };
   await adminClient.from('match_events').insert(planted).throwOnError();
+  const share = { p_email: 'scout@example.org', p_role: 'analyst' };
+  for (const target of [
+    { p_match_id: game!.id, p_project_id: null },
+    { p_match_id: null, p_project_id: first.project_id },
+    { p_match_id: null, p_project_id: second.project_id },
+  ])
+    await analyst.client.rpc('share_create', { ...target, ...share }).throwOnError();
+  const shown = { viewer_email: 'scout@example.org', role: 'analyst', joined: false, project_name: 'Season' };
+  const ofProject = { ...shown, match_label: null };
+  expect(await api.listAccountShares(analyst.userId)).toMatchObject([
+    { ...shown, match_label: 'A vs B' },
+    ofProject,
+    ofProject,
+  ]);
+
   await api.moveProjectToAccount(first.project_id, coach.userId);
+  // The new owner has not shown it to anybody; the other project is shared as before.
+  expect(await api.listAccountShares(analyst.userId)).toMatchObject([ofProject]);
+  expect(await api.listAccountShares(coach.userId)).toEqual([]);
   await expectWhole(coach, first.project_id);
   await expectWhole(analyst, second.project_id);
   expect(await read(analyst, 'projects')).toMatchObject([{ id: second.project_id }]);
