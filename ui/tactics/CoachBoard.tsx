@@ -3,7 +3,10 @@ import { createPortal } from 'react-dom';
 import type { Sport } from '../core/data/records';
 import { showNotice } from '../core/texts/notice';
 import { normalizeSport } from '../model/matchSport';
-import { type Editor, hasWork } from './editor/editor';
+import { detectPlayersFromVideoFrame } from './detection/detectPlayersFromVideoFrame';
+import { withBoard } from './editor/boardEdits';
+import { type Editor, hasWork, openEditor } from './editor/editor';
+import { recorded } from './editor/history';
 import { BoardScreen } from './screen/BoardScreen';
 import { BoardDeskProvider, createBoardDesk, UNDO_NOTICE } from './screen/boardDesk';
 
@@ -15,11 +18,24 @@ interface CoachBoardProps {
   /** Opens the board again: with it, closing by mistake loses nothing. */
   onReopen?: () => void;
   sport?: Sport;
+  /** A picture to put behind the pieces. */
+  initialFrameUrl?: string;
+}
+
+/** Over a video that is being analysed its players come onto the board; one step back brings the formation. */
+function firstBoard(sport: Sport, initialFrameUrl?: string): Editor {
+  const video = document.querySelector<HTMLVideoElement>('video[data-analysis-video="true"]');
+  const found = video?.videoWidth ? detectPlayersFromVideoFrame(video, sport) : null;
+  const editor = openEditor(sport);
+  const board = found?.frameUrl ? recorded(withBoard(editor, { players: found.players })) : editor;
+  return { ...board, frameUrl: initialFrameUrl ?? found?.frameUrl ?? null };
 }
 
 /** The tactics board. Nothing of it is stored: mount it anew for each opening. */
-export default function CoachBoard({ onClose, onReopen, sport = 'football' }: CoachBoardProps) {
-  const [desk] = useState(() => createBoardDesk(normalizeSport(sport), broughtBack ?? undefined));
+export default function CoachBoard({ onClose, onReopen, sport, initialFrameUrl }: CoachBoardProps) {
+  const [desk] = useState(() =>
+    createBoardDesk(broughtBack ?? firstBoard(normalizeSport(sport), initialFrameUrl)),
+  );
   const isClosedByUser = useRef(false);
   const reopen = useRef(onReopen);
   reopen.current = onReopen;

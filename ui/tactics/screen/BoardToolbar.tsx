@@ -213,7 +213,7 @@ function ShapesMenu() {
 }
 
 const PICKER =
-  'h-9 w-auto gap-1.5 border-transparent bg-transparent px-2 font-medium hover:bg-foreground/7 disabled:opacity-40 max-[1300px]:h-10 max-[1300px]:gap-1 max-[1300px]:px-1 max-[1300px]:text-xs';
+  'h-9 w-auto gap-1.5 border-transparent bg-transparent px-2 font-medium hover:bg-foreground/7 disabled:opacity-40 max-[1300px]:h-10 max-[1300px]:gap-1 max-[1300px]:px-1 max-[1300px]:text-xs max-[1140px]:px-1.5 max-[1140px]:[&>svg]:hidden';
 
 function FormationPicker({ team }: { team: BoardTeam }) {
   const pick = usePick();

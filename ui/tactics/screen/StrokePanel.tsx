@@ -76,7 +76,7 @@ function Appearance({ stroke }: { stroke: BoardStroke }) {
           { value: 'fade', label: pick('Fade in', 'ظهور تدريجي') },
           { value: 'instant', label: pick('Instant', 'فوري') },
         ]}
-        className="h-10 w-24 shrink-0 text-xs max-[1300px]:h-9 max-[1300px]:w-22 max-[1300px]:px-2"
+        className="h-10 w-28 shrink-0 text-xs max-[1300px]:h-9 max-[1300px]:w-25.5 max-[1300px]:gap-1 max-[1300px]:px-2"
       />
       <Dial
         label={pick('Delay', 'التأخير')}

@@ -1,9 +1,8 @@
 import { createContext, useContext } from 'react';
-import type { Sport } from '../../core/data/records';
 import { createStore, useStore } from '../../core/store';
 import { dismissNotice, showNotice } from '../../core/texts/notice';
 import { bringBack } from '../editor/boardEdits';
-import { type BoardNotice, type Editor, openEditor } from '../editor/editor';
+import type { BoardNotice, Editor } from '../editor/editor';
 
 export const UNDO_NOTICE = {
   id: 'coach-board-undo',
@@ -12,7 +11,7 @@ export const UNDO_NOTICE = {
 };
 
 /** The open board: each press is a step from one state to the next, and says what it has to say. */
-export function createBoardDesk(sport: Sport, first: Editor = openEditor(sport)) {
+export function createBoardDesk(first: Editor) {
   const store = createStore(first);
   /** The frames behind which the notice offers to go back. */
   let offeredAt: Editor['frames'] | null = null;
