@@ -1,4 +1,4 @@
-import { ClipboardList, Layers, LayoutGrid, Shield, Sparkles, UserRound } from 'lucide-react';
+import { ClipboardList, Layers, LayoutGrid, Radio, Shield, Sparkles, UserRound } from 'lucide-react';
 import { Suspense, useDeferredValue, useMemo, useRef, useState } from 'react';
 import { EmptyState } from '../core/controls/EmptyState';
 import { Hint } from '../core/controls/Hint';
@@ -24,6 +24,7 @@ const AiAnalysisPanel = lazyWithChunkReload(() => import('../ai/AiAnalysisPanel'
 const AI_TAB = 'ai-analysis';
 
 const ICONS: Partial<Record<DashboardPanelKind, typeof Layers>> = {
+  'handball-live': Radio,
   'individual-scouting': Shield,
   'individual-quick': UserRound,
   phases: Layers,
@@ -113,7 +114,7 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
   return (
     <div ref={page} className="h-full overflow-y-auto px-4 pb-6">
       <div className="mx-auto max-w-430">
-        <MatchHeader isWholeMatch={isAnalysis} />
+        <MatchHeader isWholeMatch={isAnalysis || dashboardPanelKind(panel) === 'handball-live'} />
         <Tabs
           look="wide"
           label={pick('Tag panels', 'لوحات التاج')}

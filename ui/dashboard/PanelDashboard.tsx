@@ -1,10 +1,12 @@
-import { type ComponentType, useMemo } from 'react';
+import { type ComponentType, Suspense, useMemo } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { type PlayEvent, PlayEventContext } from '../figures/playEvent';
+import { HandballLiveDashboardTab } from '../handball/handballLive';
 import { eventsInPanelScope } from '../model/panelScope';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
+import { useMatchPart } from '../session/MatchContext';
 import { DashboardPanelReport } from './DashboardPanelReport';
 import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
 import { dashboardPanelButtons } from './dashboardPanels';
@@ -105,6 +107,19 @@ function BoardView({ panel, kind, panelLabel, buttons, events, scopedEvents }: P
   );
 }
 
+/** Of all videos and whatever the filters hide: a score that counts half of the goals is none. */
+function HandballLiveView() {
+  const match = useMatchPart('match');
+  const events = useMatchPart('events');
+  const homePlayers = useMatchPart('homePlayers');
+  const awayPlayers = useMatchPart('awayPlayers');
+  return (
+    <Suspense>
+      <HandballLiveDashboardTab {...{ match, events, homePlayers, awayPlayers }} />
+    </Suspense>
+  );
+}
+
 const VIEWS: Record<DashboardPanelKind, ComponentType<PanelViewProps>> = {
   phases: GamePhasesView,
   team: BoardView,
@@ -112,5 +127,5 @@ const VIEWS: Record<DashboardPanelKind, ComponentType<PanelViewProps>> = {
   'individual-scouting': ScoutingBoard,
   'individual-v2': Individual2Dashboard,
   'individual-quick': QuickBoard,
-  'handball-live': BoardView,
+  'handball-live': HandballLiveView,
 };

@@ -10,6 +10,7 @@ import type { MatchEvent } from '../core/data/records';
 import { counted } from '../core/texts/counted';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
+import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
 import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halves';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
@@ -63,7 +64,12 @@ export function EventBulkEditDialog(props: EventBulkEditDialogProps) {
   const { updateEvents } = useMatchOperations();
   const players = useMatchPart('allPlayers');
   const boards = useEventBoards(panels);
-  const events = useMemo(() => props.events.filter((event) => !isHalfStartMarker(event)), [props.events]);
+  const events = useMemo(
+    () => props.events.filter((event) => !isHalfStartMarker(event) && !isHandballLiveEvent(event)),
+    [props.events],
+  );
+  // Their zone, clock and corner would be lost.
+  const liveCount = props.events.filter(isHandballLiveEvent).length;
 
   const [edit, setEdit] = useState(NO_CHANGE);
   const set = (change: Partial<BulkEdit>) => setEdit((now) => ({ ...now, ...change }));
@@ -106,10 +112,22 @@ export function EventBulkEditDialog(props: EventBulkEditDialogProps) {
         `Bulk edit · ${counted(events.length, 'event')}`,
         `تعديل جماعي · عدد الأحداث: ${events.length}`,
       )}
-      description={pick(
-        'Anything left on "No change" stays as it is on every event.',
-        'اترك أي خيار على «بدون تغيير» ليبقى كما هو في كل حدث.',
-      )}
+      description={
+        <>
+          {pick(
+            'Anything left on "No change" stays as it is on every event.',
+            'اترك أي خيار على «بدون تغيير» ليبقى كما هو في كل حدث.',
+          )}
+          {liveCount > 0 && (
+            <span className="block text-warning">
+              {pick(
+                `Tags of the handball live board are left out: ${liveCount}`,
+                `أحداث لوحة كرة اليد المباشرة لا تُعدَّل هنا: ${liveCount}`,
+              )}
+            </span>
+          )}
+        </>
+      }
       className="space-y-4"
       footer={
         <>

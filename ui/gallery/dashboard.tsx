@@ -1,12 +1,13 @@
 import DashboardView from '../dashboard/DashboardView';
 import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
 import { buildCrowdedMatch } from '../model/samples/crowdedMatch';
+import { buildLiveHandballMatch } from '../model/samples/liveHandballMatch';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import { LookSwitches, showPage } from './showPage';
 
 /**
  * "?crowded" has long names and many events, "?crowded=5000" as many, "?crowded=individual" the same on the board for
- * single players. "?sport=handball" is a handball match, "?empty" one that nobody tagged. "?viewer" shows what a viewer
+ * single players. "?sport=handball" is a handball match, "?live" one that was tagged live, "?empty" one that nobody tagged. "?viewer" shows what a viewer
  * of a shared match sees.
  */
 const options = new URLSearchParams(window.location.search);
@@ -23,8 +24,14 @@ const scouted = crowded.events.map((event) => ({
       ? { panelId: 'panel-individual-2', panelName: 'Individual' }
       : { panelId: 'panel-scouting', panelName: 'Scouting' }),
 }));
-const played =
-  options.has('crowded') || sport === 'handball'
+const LONG_NAMES = {
+  home: 'نادي الاتحاد الرياضي الثقافي الاجتماعي بالمنطقة الشرقية',
+  away: 'Sportgemeinschaft Wolfenbüttel-Braunschweiger Handballfreunde',
+};
+const live = buildLiveHandballMatch({ names: options.has('crowded') ? LONG_NAMES : {} });
+const played = options.has('live')
+  ? live
+  : options.has('crowded') || sport === 'handball'
     ? { ...crowded, events: sport === 'handball' ? scouted : [...phases, ...scouted] }
     : demo;
 

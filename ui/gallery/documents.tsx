@@ -1,9 +1,12 @@
 import { defaultIndividualReportButtons } from '../boards/reportButtons';
 import type { Language, TeamSide } from '../core/data/records';
+import { buildHandballLiveReport } from '../model/handballLive/liveReport';
 import { eventsInPanelScope } from '../model/panelScope';
 import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
 import { buildCrowdedMatch } from '../model/samples/crowdedMatch';
+import { buildLiveHandballMatch } from '../model/samples/liveHandballMatch';
 import { translateLabel } from '../model/uiLabels';
+import { handballLiveReportHtml } from '../reports/handball/liveReportHtml';
 import { buildIndividual2MatchHtml } from '../reports/individual2/matchDocument';
 import { buildIndividual2PlayerHtml } from '../reports/individual2/playerDocument';
 import { buildIndividual2PlayersHtml } from '../reports/individual2/playersDocument';
@@ -99,6 +102,8 @@ const scoutingReport = (position: string) => (lang: Language) => {
   return scoutingReportHtml({ player, events, match, lang, buttons, allPlayers }, logos);
 };
 
+const live = buildLiveHandballMatch();
+
 const individual2 = {
   match,
   homePlayers,
@@ -131,6 +136,8 @@ const DOCUMENTS: Record<string, (lang: Language) => string | Promise<string>> = 
   ...(asked.has('crowded') && { 'player-unknown': playerReport('') }),
   'scouting-player': scoutingReport('CAM'),
   'scouting-goalkeeper': scoutingReport('GK'),
+  'handball-live': (lang) =>
+    handballLiveReportHtml({ match: live.match, report: buildHandballLiveReport(live), lang, scope: 'full' }),
   'individual2-match': (lang) => buildIndividual2MatchHtml({ ...individual2, lang }, logos),
   'individual2-players': (lang) => buildIndividual2PlayersHtml({ ...individual2, lang }, logos),
   'individual2-player': (lang) =>

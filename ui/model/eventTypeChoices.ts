@@ -2,6 +2,13 @@ import type { MatchEvent } from '../core/data/records';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS, EVENT_TYPES } from './eventTypes';
 import {
+  HB_LIVE_EVENT_TYPES,
+  HB_LIVE_RESULTS,
+  hbResultLabelForPhase,
+  hbSubTagValue,
+  isHandballLiveEvent,
+} from './handballLive/liveEvents';
+import {
   catalogueSubTagGroups,
   descriptorScaleGroups,
   resolveSubTagGroups,
@@ -103,11 +110,23 @@ export interface EventTypeChoices {
   selected: EventTypeChoice;
 }
 
+/** Only one live type can take the place of another: no figure of theirs counts the rest. */
+const liveChoices = (event: BoardFields & Pick<MatchEvent, 'subTags'>): EventTypeChoice[] =>
+  HB_LIVE_RESULTS.map((result) => {
+    const phase = hbSubTagValue(event, 'HbPhase') === 'defense' ? 'defense' : 'attack';
+    const eventType = HB_LIVE_EVENT_TYPES[result];
+    return { key: eventType, eventType, label: hbResultLabelForPhase(result, false, phase) };
+  });
+
 export function eventTypeChoicesForEvent(
-  event: BoardFields,
+  event: BoardFields & Pick<MatchEvent, 'subTags'>,
   boards: Boards,
   activeId?: string | null,
 ): EventTypeChoices {
+  if (isHandballLiveEvent(event)) {
+    const choices = liveChoices(event);
+    return { panel: undefined, choices, selected: choices.find(({ key }) => key === event.type)! };
+  }
   const panel = resolveEventPanel(event, boards, activeId);
   const offered = panel ? panelEventTypeChoices(panel) : catalogueEventTypeChoices();
   const selected = currentEventTypeChoice(event, offered);
@@ -144,11 +163,12 @@ export function buttonSubTagGroups(board: TagPanel, button: TagButtonConfig): Su
 }
 
 export function subTagGroupsForChoice(
-  event: BoardFields,
+  event: BoardFields & Pick<MatchEvent, 'subTags'>,
   boards: Boards,
   key: string,
   activeId?: string | null,
 ): SubTagGroup[] {
+  if (isHandballLiveEvent(event)) return [];
   const { panel, choices } = eventTypeChoicesForEvent(event, boards, activeId);
   const choice = choices.find((known) => known.key === key);
   const button =

@@ -2,7 +2,7 @@ import type { Language, MatchEvent, Player, SubTag } from '../core/data/records'
 import { asUuidOrNull } from '../core/uuid';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
-import { isLiveSubTag, shownLiveSubTag } from './handballLive/liveEvents';
+import { isLiveSubTag, shirtOfPlayerId, shownLiveSubTag } from './handballLive/liveEvents';
 import { getReceiverId } from './matchEventRows';
 import { asText } from './stats/subTagText';
 import { translateCleanLabel, translateLabel } from './uiLabels';
@@ -64,7 +64,9 @@ function playerById<P extends PlayerFields>(id: unknown, players: Players<P>): P
 
 export function playerLabelById(id: string | null | undefined, players: Players): string | null {
   const player = playerById(id, players);
-  return player && playerLabel(player, '');
+  if (player) return playerLabel(player, '');
+  const shirt = shirtOfPlayerId(asText(id));
+  return shirt ? `#${shirt}` : null;
 }
 
 export function receiverPlayerOf<P extends PlayerFields>(

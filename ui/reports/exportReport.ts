@@ -1,10 +1,12 @@
 import type { Language, Match } from '../core/data/records';
 import { savePdf } from '../core/files/pdfPages';
-import type { SaveResult } from '../core/files/saveToDevice';
+import { type SaveResult, saveFileToDevice } from '../core/files/saveToDevice';
 import { importWithChunkReload } from '../core/page/chunkReload';
 import type { AnalysisResult } from '../model/aiFacts/analysisResult';
 import { squadMatrixRows } from '../model/stats/individual2';
 import { type OnExportEnd, startExport } from './exportQueue';
+import type { HandballLiveTable } from './handball/liveCsv';
+import type { HandballLiveDocument } from './handball/liveReportHtml';
 import {
   boardEvents,
   eventsOfPlayer,
@@ -24,6 +26,8 @@ import { withTeamNames } from './reportTexts';
 import type { ScoutingReport } from './scouting/scoutingReport';
 
 export type { ExportResult, OnExportEnd } from './exportQueue';
+export type { HandballLiveTable } from './handball/liveCsv';
+export type { HandballLiveDocument } from './handball/liveReportHtml';
 export {
   type Individual2PlayerReport,
   type Individual2Report,
@@ -157,3 +161,30 @@ export const exportAiAnalysisPdf = (result: AnalysisResult, onEnd?: OnExportEnd)
     },
     onEnd,
   });
+
+const handballLiveFileName = ({ homeTeam, awayTeam }: Match) =>
+  `handball-live-${fileLabel(homeTeam.name)}-vs-${fileLabel(awayTeam.name)}`;
+
+/** A handball match that was tagged live. */
+export const printHandballLiveReport = (report: HandballLiveDocument, onEnd?: OnExportEnd): true =>
+  startExport({
+    fileName: handballLiveFileName(report.match),
+    landscape: false,
+    async build() {
+      const { handballLiveReportHtml } = await importWithChunkReload(
+        () => import('./handball/liveReportHtml'),
+      );
+      return handballLiveReportHtml(withTeamNames(report));
+    },
+    onEnd,
+  });
+
+/** The same as a table. Fails when the file can't be written: its caller tells that. */
+export async function exportHandballLiveCsv(table: HandballLiveTable): Promise<SaveResult> {
+  const { handballLiveCsv } = await importWithChunkReload(() => import('./handball/liveCsv'));
+  const file = new Blob([handballLiveCsv(withTeamNames(table))], { type: 'text/csv;charset=utf-8' });
+  return saveFileToDevice(file, `${handballLiveFileName(table.match)}.csv`, {
+    mimeType: 'text/csv',
+    extensions: ['.csv'],
+  });
+}

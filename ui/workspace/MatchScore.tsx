@@ -1,8 +1,10 @@
+import { useMemo } from 'react';
 import { KitBar } from '../core/controls/KitBar';
 import { TwoLineName } from '../core/controls/TwoLineName';
 import { cx } from '../core/cx';
 import type { MatchTeam } from '../core/data/records';
 import { useLang } from '../core/texts/lang';
+import { hbShownScore } from '../model/handballLive/liveEvents';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 
@@ -10,7 +12,10 @@ const LONG_NAME = 16;
 
 /** Which match this is. */
 export function MatchScore() {
-  const { homeTeam, awayTeam, homeScore, awayScore } = useMatchPart('match');
+  const match = useMatchPart('match');
+  const events = useMatchPart('events');
+  const score = useMemo(() => hbShownScore(match, events), [match, events]);
+  const { homeTeam, awayTeam } = match;
   const isLoading = useMatchPart('loadingMatch');
   if (isLoading) return null;
   return (
@@ -18,9 +23,9 @@ export function MatchScore() {
       <TeamName team={homeTeam} className="text-end" />
       <KitBar color={homeTeam.color} />
       <span className="flex gap-1.5 text-[0.9375rem] tabular-nums">
-        <span>{homeScore}</span>
+        <span>{score.home}</span>
         <span className="text-muted-foreground">–</span>
-        <span>{awayScore}</span>
+        <span>{score.away}</span>
       </span>
       <KitBar color={awayTeam.color} />
       <TeamName team={awayTeam} />

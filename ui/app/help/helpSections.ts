@@ -258,8 +258,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Handball', 'كرة اليد'],
         text: [
-          'Handball matches have a live board of their own, made for the speed of the game.',
-          'لمباريات كرة اليد لوحة مباشرة خاصة تناسب سرعة اللعب.',
+          'On “Handball Live Tag”, press “Start”, then note each attack: touch the spot on the court, pick the player, the result, and for a goal its corner. Shirt numbers do where there is no squad. “Timeout” shows what to say to the team, “Coach” all figures.',
+          'في «تاج مباشر كرة اليد» اضغط «ابدأ»، ثم سجّل كل هجمة: المس المكان في الملعب، واختر اللاعب ثم النتيجة، وللهدف زاويته. تكفي أرقام القمصان حيث لا توجد تشكيلة. يعرض «مستقطع» ما يقال للفريق، و«المدرب» كل الأرقام.',
         ],
         needs: 'handballLive',
         shownIf: ({ can }) => can('handball'),

@@ -105,11 +105,22 @@ function preparePdfPages(page: Document, width: number, rightToLeft: boolean) {
   return sheets.map((sheet) => ({ sheet, root: rightToLeft ? shellOf(sheet, width) : sheet }));
 }
 
-/** Where the image of the sheet may be cut: under each line of its tables. */
-function cutsOf(sheet: HTMLElement): number[] {
+/**
+ * Where the image of the sheet may be cut: under each line of its tables and each part that the document keeps whole,
+ * but not through such a part, as long as it fits on a page.
+ */
+function cutsOf(sheet: HTMLElement, pageHeight: number): number[] {
   const { top } = sheet.getBoundingClientRect();
-  const rows = [...sheet.querySelectorAll('tbody tr')];
-  return rows.map((row) => Math.floor((row.getBoundingClientRect().bottom - top) * PAGE_SCALE));
+  const whole = [...sheet.querySelectorAll('section, div, article')]
+    .filter((part) => getComputedStyle(part).breakInside === 'avoid')
+    .map((part) => part.getBoundingClientRect())
+    .filter(({ height }) => height > 0 && height < pageHeight);
+  const lines = [...sheet.querySelectorAll('tbody tr')].map((row) => row.getBoundingClientRect());
+  const ends = new Set([...lines, ...whole].map(({ bottom }) => Math.floor(bottom)));
+  return [...ends]
+    .filter((end) => !whole.some((part) => part.top < end && end < Math.floor(part.bottom)))
+    .sort((a, b) => a - b)
+    .map((end) => Math.floor((end - top) * PAGE_SCALE));
 }
 
 /** Lays a document out and captures its pages. Only sheets made for one page are cut off at its end. */
@@ -172,7 +183,7 @@ export async function renderReportPages(
           transform: 'none',
         },
       });
-      images.push({ src, cuts: cutsOf(sheet) });
+      images.push({ src, cuts: cutsOf(sheet, size.height) });
     }
     return { images, background };
   } finally {

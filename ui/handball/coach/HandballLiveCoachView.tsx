@@ -5,6 +5,7 @@ import { IconButton } from '../../core/controls/IconButton';
 import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
+import { hbScoreLine } from '../../model/handballLive/figures';
 import { type ReportedMatch, useLiveReport, useMatchStory, useTeamNames } from '../useLiveReport';
 import { Alerts, Clips, Momentum, Scorers } from './coachTabs';
 import { shareHbScore } from './shareHbScore';
@@ -70,10 +71,7 @@ function CoachScreen({ compact, onClose, ...shown }: Omit<CoachViewProps, 'showT
             </small>
           </p>
         </div>
-        <Button
-          icon={<Share2 />}
-          onClick={() => shareHbScore(`${homeName} ${home.goals} : ${away.goals} ${awayName}`)}
-        >
+        <Button icon={<Share2 />} onClick={() => shareHbScore(hbScoreLine({ report, homeName, awayName }))}>
           {pick('Share score', 'مشاركة النتيجة')}
         </Button>
         {onClose && <IconButton size="lg" icon={<X />} label={pick('Close', 'إغلاق')} onClick={onClose} />}
@@ -86,7 +84,7 @@ function CoachScreen({ compact, onClose, ...shown }: Omit<CoachViewProps, 'showT
           value={`${home.goals}/${home.shots}`}
           sub={`${home.shotPct}%`}
         />
-        <HbKpiTile label={pick('TO / St', 'فقد / قطع')} value={`${home.turnovers} / ${home.steals}`} />
+        <HbKpiTile label={pick('TO / St', 'فقدان / سرقة')} value={`${home.turnovers} / ${home.steals}`} />
       </div>
       <div
         className={cx(

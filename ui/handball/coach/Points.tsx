@@ -54,7 +54,7 @@ export function Points({ points, className }: { points: readonly HbInsight[]; cl
     <ul className={className}>
       {points.map(({ tone, textEn, textAr }) => (
         <li key={textEn} className="flex gap-2.5 py-1">
-          <ToneSign tone={tone} className="mt-px" />
+          <ToneSign tone={tone} className="h-[1lh]" />
           <span className="wrap-anywhere min-w-0">{lang === 'ar' ? textAr : textEn}</span>
         </li>
       ))}

@@ -170,7 +170,10 @@ export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnC
   const question =
     phase === 'attack'
       ? pick('Attack: pick our shooter', 'هجوم: اختر مسدّدنا')
-      : pick('Defense: pick their shooter or our player for steal', 'دفاع: اختر مسدّدهم أو لاعبنا لقطع الكرة');
+      : pick(
+          'Defense: pick their shooter or our player for steal',
+          'دفاع: اختر مسدّدهم أو لاعبنا لسرقة الكرة',
+        );
   return (
     <div className="hb-where">
       <h3 className="hb-ask">{pending ? pick('Pick the player', 'اختر اللاعب') : question}</h3>
@@ -196,7 +199,7 @@ export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnC
                   <div
                     key={team}
                     data-side={team}
-                    title={team === side ? undefined : pick('Steal / our player', 'قطع / لاعبنا')}
+                    title={team === side ? undefined : pick('Steal / our player', 'سرقة الكرة / لاعبنا')}
                   >
                     {onCourt[team].map(({ id, number, name }) => (
                       <button

@@ -107,6 +107,8 @@ function MoreMenu({ desk, onOpenLineup }: Pick<FootRowProps, 'desk' | 'onOpenLin
       align="end"
       side="top"
       className="w-75 p-1.5"
+      // On the first entry, Enter would end the half.
+      onOpenAutoFocus={(event) => event.preventDefault()}
       // Back on the button, the next Space would open the menu again instead of starting the video.
       onCloseAutoFocus={(event) => event.preventDefault()}
       trigger={

@@ -5,6 +5,7 @@ import {
   HB_DEFENSE_RESULTS,
   hbResultLabelForPhase,
 } from '../../model/handballLive/liveEvents';
+import { GOAL_FRAME } from '../goalFrame';
 import { type LiveDesk, useLiveTag } from './useLiveDesk';
 
 /** How did it end? */
@@ -63,7 +64,7 @@ export function CornerQuestion({ desk, player }: { desk: LiveDesk; player: strin
         {player && ' · '}
         <bdi dir="ltr">{player}</bdi>
       </p>
-      <div className="hb-mouth" dir="ltr">
+      <div className="hb-mouth" dir="ltr" style={GOAL_FRAME}>
         {CORNERS.map(([en, ar], corner) => (
           <button key={en} type="button" {...answer(corner)}>
             <span dir="auto">{pick(en, ar)}</span>

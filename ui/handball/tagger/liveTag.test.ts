@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Player, TeamSide } from '../../core/data/records';
 import { hbSubTagValue } from '../../model/handballLive/liveEvents';
-import { type LivePress, type LiveTag, NEW_LIVE_TAG, type NewLiveEvent, pressLive } from './liveTag';
+import type { NewLiveEvent } from '../../model/handballLive/newLiveEvent';
+import { type LivePress, type LiveTag, NEW_LIVE_TAG, pressLive } from './liveTag';
 
 const squad = (teamId: TeamSide, numbers: number[]): Player[] =>
   numbers.map((number) => ({ id: `${teamId}-${number}`, name: '', number, position: '', teamId }));

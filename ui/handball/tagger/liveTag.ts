@@ -1,18 +1,18 @@
-import type { Player, SubTag, TeamSide } from '../../core/data/records';
+import type { Player, TeamSide } from '../../core/data/records';
 import type { Notice } from '../../core/texts/notice';
 import {
-  HANDBALL_LIVE_PANEL_ID,
-  HANDBALL_LIVE_PANEL_NAME,
-  HB_LIVE_EVENT_TYPES,
   HB_SHOT_RESULTS,
   type HbHalf,
   type HbLiveResult,
   type HbPhase,
-  hbResultLabelForPhase,
   shirtPlayerId,
 } from '../../model/handballLive/liveEvents';
+import {
+  buildHandballLiveEvent,
+  type HbSystems,
+  type NewLiveEvent,
+} from '../../model/handballLive/newLiveEvent';
 import { hbCourtZoneAt } from '../../model/pitch/courtZones';
-import type { AddEventExtras } from '../../session/match/newEvent';
 
 /* One action of the match, from press to press: where, who, how it ended, and into which corner. */
 
@@ -30,11 +30,6 @@ export interface HbOpenTag {
   shirt?: string;
   /** While its corner is asked. */
   result?: HbLiveResult;
-}
-
-export interface HbSystems {
-  attackSystem: string;
-  defenseSystem: string;
 }
 
 export const ATTACK_SYSTEMS = ['3-3', '2-4'] as const;
@@ -85,64 +80,6 @@ export type LivePress =
   | { do: 'phase'; phase: HbPhase }
   | { do: 'flag'; flag: 'fastBreak' | 'emptyGoal' }
   | { do: 'systems'; systems: Partial<HbSystems> };
-
-export interface LiveEventInput extends HbSystems {
-  result: HbLiveResult;
-  playerId: string;
-  teamId: TeamSide;
-  x: number;
-  y: number;
-  zone: string;
-  fastBreak: boolean;
-  emptyGoal: boolean;
-  goalCorner: number | null;
-  half: HbHalf;
-  clockSec: number;
-  phase?: HbPhase;
-  eventLabel?: string;
-}
-
-export interface NewLiveEvent {
-  type: string;
-  notes: undefined;
-  subTags: SubTag[];
-  extras: AddEventExtras;
-}
-
-/** Labels are stored in English, as those of all boards, and translated when they are shown. */
-export function buildHandballLiveEvent({ phase = 'attack', ...input }: LiveEventInput): NewLiveEvent {
-  const flags = [input.fastBreak && 'fast_break', input.emptyGoal && 'empty_goal'].filter(Boolean).join(',');
-  const tags: [category: string, value: string | number | null][] = [
-    ['HbLiveZone', input.zone],
-    ['HbAttackSystem', input.attackSystem],
-    ['HbDefenseSystem', input.defenseSystem],
-    ['HbHalf', input.half],
-    ['HbClock', Math.round(input.clockSec)],
-    ['HbPhase', phase],
-    ['HbFlags', flags || null],
-    ['HbGoalCorner', input.goalCorner],
-  ];
-  const { playerId, teamId, x, y } = input;
-  return {
-    type: HB_LIVE_EVENT_TYPES[input.result],
-    notes: undefined,
-    subTags: tags.flatMap(([category, value]) =>
-      value === null ? [] : [{ category, value: String(value) }],
-    ),
-    extras: {
-      playerId,
-      teamId,
-      x,
-      y,
-      panelId: HANDBALL_LIVE_PANEL_ID,
-      panelName: HANDBALL_LIVE_PANEL_NAME,
-      panelKind: 'custom',
-      eventLabel: input.eventLabel ?? hbResultLabelForPhase(input.result, false, phase),
-      preDuration: 3,
-      postDuration: 3,
-    },
-  };
-}
 
 export interface LiveStep {
   tag: LiveTag;

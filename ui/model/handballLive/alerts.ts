@@ -16,7 +16,7 @@ const RECENT = 8;
 const EVENT_ALERTS: Record<string, (meta: HbLiveEventMeta) => HbInsight> = {
   'home goal': ({ fastBreak, zone }) => {
     const place = zone ? hbZoneText(zone) : { en: 'shot', ar: 'تسديدة' };
-    const how = fastBreak ? { en: 'fast break', ar: 'هجوم سريع' } : place;
+    const how = fastBreak ? { en: 'fast break', ar: 'هجمة مرتدة' } : place;
     return { tone: 'good', textEn: `Goal for us · ${how.en}`, textAr: `هدف لنا · ${how.ar}` };
   },
   'away goal': ({ defenseSystem: system }) => ({
@@ -27,12 +27,12 @@ const EVENT_ALERTS: Record<string, (meta: HbLiveEventMeta) => HbInsight> = {
   'home turnover': () => ({
     tone: 'warn',
     textEn: 'Turnover — protect build-up under pressure',
-    textAr: 'فقد كرة — احموا البناء تحت الضغط',
+    textAr: 'فقدان كرة — احموا البناء تحت الضغط',
   }),
   'home steal': () => ({
     tone: 'good',
     textEn: 'Steal — exploit the fast break',
-    textAr: 'قطع كرة — استغلوا الهجوم السريع',
+    textAr: 'سرقة كرة — استغلوا الهجمة المرتدة',
   }),
   'home two_min': () => ({
     tone: 'warn',

@@ -1,4 +1,5 @@
 import type { TeamSide } from '../../core/data/records';
+import { isolated, leftToRight } from '../../core/texts/direction';
 import type { HbHalf, HbLiveResult } from './liveEvents';
 
 /* What the live report holds. */
@@ -134,3 +135,28 @@ export function addHbSystemTally(
 /** "#9 Omar"; a player without a name is his number, written once. */
 export const hbPlayerText = ({ number, name }: Pick<HbPlayerStats, 'number' | 'name'>): string =>
   number && name !== `#${number}` ? `#${number} ${name}` : name;
+
+const ARABIC_LETTER = /\p{Script=Arabic}/u;
+
+/** A name in an English sentence: an Arabic one would turn the numbers beside it round. */
+export const nameInEnglish = (name: string): string => (ARABIC_LETTER.test(name) ? isolated(name) : name);
+
+/** The same as `hbPlayerText`, in a sentence of either language. */
+export function hbPlayerInSentence({ number, name }: Pick<HbPlayerStats, 'number' | 'name'>) {
+  const shirt = number && `#${number}`;
+  const own = name === shirt ? '' : name;
+  const join = (...parts: string[]) => parts.filter(Boolean).join(' ');
+  return {
+    en: join(shirt, nameInEnglish(own)),
+    ar: join(shirt && leftToRight(shirt), own && isolated(own)),
+  };
+}
+
+export interface HbTeamScore {
+  report: Pick<HandballLiveReport, 'home' | 'away'>;
+  homeName: string;
+  awayName: string;
+}
+
+export const hbScoreLine = ({ report: { home, away }, homeName, awayName }: HbTeamScore): string =>
+  `${nameInEnglish(homeName)} ${home.goals} : ${away.goals} ${nameInEnglish(awayName)}`;

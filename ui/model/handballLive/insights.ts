@@ -1,4 +1,4 @@
-import { isolated, leftToRight } from '../../core/texts/direction';
+import { leftToRight } from '../../core/texts/direction';
 import {
   type HbAttackRecord,
   type HbInsight,
@@ -7,7 +7,7 @@ import {
   type HbTeamStats,
   type HbTone,
   hbPercent,
-  hbPlayerText,
+  hbPlayerInSentence,
 } from './figures';
 import { hbZoneText } from './liveEvents';
 
@@ -67,8 +67,8 @@ const RULES: ((match: Match) => HbInsight[])[] = [
       .map((player) =>
         say(
           'warn',
-          `Weakness: ${hbPlayerText(player)}; ${player.goals} of ${player.shots}. Look for other solutions.`,
-          `نقطة ضعف: ${isolated(hbPlayerText(player))}؛ ${player.goals} من ${player.shots}. ابحثوا عن حلول أخرى.`,
+          `Weakness: ${hbPlayerInSentence(player).en}; ${player.goals} of ${player.shots}. Look for other solutions.`,
+          `نقطة ضعف: ${hbPlayerInSentence(player).ar}؛ ${player.goals} من ${player.shots}. ابحثوا عن حلول أخرى.`,
         ),
       ),
   ({ homePlayers }) =>
@@ -91,7 +91,7 @@ const RULES: ((match: Match) => HbInsight[])[] = [
           say(
             'warn',
             `Watch: their ${numberOf(rival)} scored ${rival.goals}. Mark him closely.`,
-            `انتبهوا: لاعبهم ${isolated(hbPlayerText(rival))} سجّل ${rival.goals}. راقبوه عن قرب.`,
+            `انتبهوا: لاعبهم ${hbPlayerInSentence(rival).ar} سجّل ${rival.goals}. راقبوه عن قرب.`,
           ),
         ]
       : [],
@@ -113,7 +113,7 @@ const RULES: ((match: Match) => HbInsight[])[] = [
     ),
   ({ home: { fastBreakGoals: goals } }) =>
     goals >= 3
-      ? [say('good', `Success: ${goals} fast-break goals.`, `نجاح: أهداف الهجوم السريع: ${goals}.`)]
+      ? [say('good', `Success: ${goals} fast-break goals.`, `نجاح: أهداف الهجمات المرتدة: ${goals}.`)]
       : [],
   ({ home: { turnovers } }) =>
     turnovers >= 8

@@ -1,4 +1,4 @@
-import type { Language, MatchEvent, SubTag, TeamSide } from '../../core/data/records';
+import type { Language, Match, MatchEvent, SubTag, TeamSide } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { asText } from '../stats/subTagText';
 
@@ -44,15 +44,17 @@ export const HB_LIVE_EVENT_TYPES: Readonly<Record<HbLiveResult, string>> = {
   timeout: 'hb-live-timeout',
 };
 
+export const HB_LIVE_RESULTS = Object.keys(HB_LIVE_EVENT_TYPES) as HbLiveResult[];
+
 export const HB_LIVE_RESULT_LABELS: Readonly<Record<HbLiveResult, InBothLanguages>> = {
   goal: { en: 'Goal', ar: 'هدف' },
-  save: { en: 'Saved', ar: 'تصدٍّ' },
+  save: { en: 'Saved', ar: 'تصدي' },
   miss: { en: 'Miss', ar: 'خارج المرمى' },
   post: { en: 'Post', ar: 'القائم' },
   block: { en: 'Blocked', ar: 'صدّ دفاعي' },
-  turnover: { en: 'Lost ball', ar: 'فقد الكرة' },
+  turnover: { en: 'Lost ball', ar: 'فقدان الكرة' },
   offensive_foul: { en: 'Offensive foul', ar: 'خطأ هجومي' },
-  steal: { en: 'Steal', ar: 'قطع الكرة' },
+  steal: { en: 'Steal', ar: 'سرقة الكرة' },
   seven_m_won: { en: '7m won', ar: '7م لنا' },
   yellow: { en: 'Yellow', ar: 'صفراء' },
   red: { en: 'Red', ar: 'حمراء' },
@@ -222,6 +224,15 @@ export function hbLiveScore(events: readonly MatchEvent[]): Record<TeamSide, num
   return isLive ? score : null;
 }
 
+/** How the match stands: while nobody has entered its result, what was tagged live. */
+export function hbShownScore(
+  { homeScore, awayScore }: Pick<Match, 'homeScore' | 'awayScore'>,
+  events: readonly MatchEvent[],
+): Record<TeamSide, number> {
+  const live = homeScore || awayScore ? null : hbLiveScore(events);
+  return live ?? { home: homeScore, away: awayScore };
+}
+
 const SHIRT_ID = /^(?:own|opp)-shirt-(.+)$/;
 
 /** Who is in no squad is known by his side and his shirt. */
@@ -257,7 +268,7 @@ export function shownLiveSubTag({ category, value }: SubTag, lang: Language): Su
 }
 
 export const HB_FLAG_LABELS = {
-  fastBreak: { en: 'Fast break', ar: 'هجوم سريع' },
+  fastBreak: { en: 'Fast break', ar: 'هجمة مرتدة' },
   emptyGoal: { en: 'Empty goal', ar: 'مرمى خالٍ' },
 } satisfies Record<string, InBothLanguages>;
 

@@ -1,5 +1,5 @@
 import { isolated, leftToRight } from '../../core/texts/direction';
-import { type HandballLiveReport, type HbPlayerStats, hbPlayerText } from './figures';
+import { type HandballLiveReport, type HbPlayerStats, hbPlayerInSentence } from './figures';
 
 export interface HbMatchStory {
   titleAr: string;
@@ -62,16 +62,16 @@ export function buildHbMatchStory(input: StoryInput): HbMatchStory {
       `أهداف ${ours}: ${home.goals} من ${home.shots} (${home.shotPct}%)، مقابل ${away.goals} من ${away.shots} (${away.shotPct}%) لفريق ${theirs}. فعالية الهجوم: ${home.attackEff}% مقابل ${away.attackEff}%.`,
     ],
     ...topScorer(homePlayers[0], (player) => [
-      `Top scorer for us: ${hbPlayerText(player)} with ${player.goals} from ${player.shots} (${player.pct}%).`,
-      `هدافنا: ${isolated(hbPlayerText(player))}، ${player.goals} من ${player.shots} (${player.pct}%).`,
+      `Top scorer for us: ${hbPlayerInSentence(player).en} with ${player.goals} from ${player.shots} (${player.pct}%).`,
+      `هدافنا: ${hbPlayerInSentence(player).ar}، ${player.goals} من ${player.shots} (${player.pct}%).`,
     ]),
     ...topScorer(awayPlayers[0], (player) => [
-      `Their top scorer: ${hbPlayerText(player)} (${player.goals}/${player.shots}).`,
-      `هدافهم: ${isolated(hbPlayerText(player))} (${leftToRight(`${player.goals}/${player.shots}`)}).`,
+      `Their top scorer: ${hbPlayerInSentence(player).en} (${player.goals}/${player.shots}).`,
+      `هدافهم: ${hbPlayerInSentence(player).ar} (${leftToRight(`${player.goals}/${player.shots}`)}).`,
     ]),
     [
       `Our GK: ${home.gkSaves} saves (${home.gkPct}%). Fast breaks: ${home.fastBreakGoals} goals. Turnovers: ${home.turnovers} vs ${away.turnovers}.`,
-      `تصديات حارسنا: ${home.gkSaves} (${home.gkPct}%). أهداف الهجوم السريع: ${home.fastBreakGoals}. الكرات المفقودة: ${home.turnovers} مقابل ${away.turnovers}.`,
+      `تصديات حارسنا: ${home.gkSaves} (${home.gkPct}%). أهداف الهجمات المرتدة: ${home.fastBreakGoals}. الكرات المفقودة: ${home.turnovers} مقابل ${away.turnovers}.`,
     ],
   ];
   if (takeaway.length > 0)

@@ -39,8 +39,8 @@ const RESULTS_OF_FILTER: Record<HbClipFilter, readonly HbLiveResult[]> = {
 const OWN_LABELS: Record<string, { en: string; ar: string }> = {
   'home goal': { en: 'Goal for us', ar: 'هدف لنا' },
   'away goal': { en: 'Goal against', ar: 'هدف علينا' },
-  save: { en: 'Save', ar: 'تصدٍّ' },
-  turnover: { en: 'Turnover', ar: 'فقد الكرة' },
+  save: { en: 'Save', ar: 'تصدي' },
+  turnover: { en: 'Turnover', ar: 'فقدان الكرة' },
 };
 
 /** The scenes behind the figures, in the order of the match. */

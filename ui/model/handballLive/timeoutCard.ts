@@ -1,6 +1,6 @@
 import { isolated, leftToRight } from '../../core/texts/direction';
 import type { InBothLanguages } from '../../core/texts/lang';
-import { type HandballLiveReport, type HbInsight, hbPercent } from './figures';
+import { type HandballLiveReport, type HbInsight, type HbTeamScore, hbPercent, hbScoreLine } from './figures';
 import { numberOf } from './insights';
 
 export interface HbDoNowPoint {
@@ -24,7 +24,7 @@ const DO_NOW: ((report: HandballLiveReport) => InBothLanguages | false | undefin
   ({ home, away }) =>
     away.goals - home.goals >= 2 && {
       en: 'Raise pressure after their shot — hunt fast breaks',
-      ar: 'ارفعوا الضغط بعد تسديدتهم، وابحثوا عن الهجوم السريع',
+      ar: 'ارفعوا الضغط بعد تسديدتهم، وابحثوا عن الهجمة المرتدة',
     },
   ({ home }) =>
     home.shotPct < 45 &&
@@ -57,18 +57,11 @@ const KEEP_ON: InBothLanguages = {
 };
 
 /** What a coach says in one minute. */
-export function buildHbTimeoutCard({
-  report,
-  homeName,
-  awayName,
-}: {
-  report: HandballLiveReport;
-  homeName: string;
-  awayName: string;
-}): HbTimeoutCard {
+export function buildHbTimeoutCard(score: HbTeamScore & { report: HandballLiveReport }): HbTimeoutCard {
+  const { report } = score;
   const points = DO_NOW.flatMap((rule) => rule(report) || []);
   return {
-    scoreLine: `${homeName} ${report.home.goals} : ${report.away.goals} ${awayName}`,
+    scoreLine: hbScoreLine(score),
     talkingPoints: report.insights.slice(0, 5),
     doNow: (points.length > 0 ? points : [KEEP_ON]).map(({ en, ar }) => ({ textEn: en, textAr: ar })),
   };

@@ -15,6 +15,7 @@ import { showNotice } from '../../core/texts/notice';
 import { eventTypeChoicesForEvent, subTagGroupsForChoice } from '../../model/eventTypeChoices';
 import { needsReceiverByDefault } from '../../model/eventTypes';
 import { formatClock } from '../../model/format';
+import { shirtOfPlayerId } from '../../model/handballLive/liveEvents';
 import { playerLabel } from '../../model/subTagStats';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
@@ -31,6 +32,12 @@ interface EventEditorDialogProps {
   /** Left out, the boards that this device keeps for the match's sport. */
   panels?: readonly TagPanel[];
   activePanelId?: string | null;
+}
+
+/** Who is in no squad can still be the one who did it. */
+function shirtOption(playerId: string) {
+  const shirt = shirtOfPlayerId(playerId);
+  return shirt ? [{ value: playerId, label: <bdi dir="ltr">#{shirt}</bdi> }] : [];
 }
 
 const WINDOWS_SECONDS = [5, 10, 15, 30];
@@ -147,7 +154,7 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
           <Select
             value={playerId}
             onChange={(id) => set({ playerId: id, receiverId: id === receiverId ? '' : receiverId })}
-            options={playerOptions(squad)}
+            options={[...playerOptions(squad), ...shirtOption(playerId)]}
           />
         </Field>
         {hasReceiver && (

@@ -2,6 +2,7 @@ import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/recor
 import { withoutPlaceNote, withPlaceNoteOf } from '../../model/eventPlace';
 import type { EventTypeChoice } from '../../model/eventTypeChoices';
 import { isGoalPlace } from '../../model/goalPoint';
+import { isLiveSubTag, shirtOfPlayerId, shirtPlayerId } from '../../model/handballLive/liveEvents';
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { panelKindOf, type TagPanel } from '../../model/tagPanel';
 import type { EventPatch } from '../match/eventPatch';
@@ -24,9 +25,11 @@ export interface EditedEvent {
   notes: string;
 }
 
-/** The receiver has a field of his own, and nobody reads a place in the goal off its numbers. */
+/** The receiver has a field of his own, and nobody reads a place in the goal or a match clock off their numbers. */
 const listedSubTags = (subTags: readonly SubTag[] = []): SubTag[] =>
-  subTags.filter((tag) => tag.category !== RECEIVER_SUB_TAG && !isGoalPlace(tag));
+  subTags.filter(
+    (tag) => tag.category !== RECEIVER_SUB_TAG && !isGoalPlace(tag) && !isLiveSubTag(tag.category),
+  );
 
 export const clipAround = (timestamp: number, seconds = CLIP_MARGIN_SECONDS) => ({
   start: Math.max(0, timestamp - seconds),
@@ -52,11 +55,17 @@ export function openedEvent(event: MatchEvent, choiceKey: string): EditedEvent {
 export function onSide(edited: EditedEvent, teamId: TeamSide, squad: readonly Player[]): EditedEvent {
   const isInSquad = (playerId: string) => squad.some(({ id }) => id === playerId);
   const { playerId, receiverId } = edited;
+  const shirt = shirtOfPlayerId(playerId);
   return {
     ...edited,
     teamId,
     // An event of the whole team has no player, and gets none.
-    playerId: !playerId || isInSquad(playerId) ? playerId : (squad[0]?.id ?? ''),
+    playerId:
+      !playerId || isInSquad(playerId)
+        ? playerId
+        : shirt
+          ? shirtPlayerId(teamId, shirt)
+          : (squad[0]?.id ?? ''),
     receiverId: isInSquad(receiverId) ? receiverId : '',
   };
 }
@@ -127,7 +136,8 @@ export function eventEditsPatch(
   const losesGoalPlace = goalPlace.length > 0 && edited.choiceKey !== opened.choiceKey;
   const hasNewSubTags = losesGoalPlace || !sameSubTags(edited.subTags, opened.subTags);
   if (hasNewReceiver || hasNewSubTags) {
-    const newSubTags = losesGoalPlace ? edited.subTags : [...edited.subTags, ...goalPlace];
+    const live = current.subTags?.filter(({ category }) => isLiveSubTag(category)) ?? [];
+    const newSubTags = [...live, ...edited.subTags, ...(losesGoalPlace ? [] : goalPlace)];
     const stored = setReceiverSubTag(hasNewSubTags ? newSubTags : current.subTags, receiverId);
     patch.subTags = stored.length > 0 ? stored : undefined;
   }

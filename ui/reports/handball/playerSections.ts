@@ -1,0 +1,137 @@
+import type { HbPlayerStats, HbShotTally } from '../../model/handballLive/figures';
+import { translatePositionWord } from '../../model/uiLabels';
+import { bdi, ltr } from '../pieces';
+import { card, cardTable, hbPctClass, hbZoneLabel, pickIn, td } from './reportWords';
+import { goalGridHtml } from './teamSections';
+
+const signed = (value: number) => ltr(value > 0 ? `+${value}` : String(value).replace('-', '−'));
+const fraction = ({ goals, shots }: HbShotTally) => ltr(`${goals}/${shots}`);
+
+/** A player without a name is his number, written once. */
+const who = ({ number, name }: HbPlayerStats) =>
+  `<i>${ltr(`#${number || '?'}`)}</i> ${name.startsWith('#') ? '' : bdi(name)}`;
+
+/** The short form leaves out what nobody knows of opponents. */
+export function hbPlayersTableHtml(
+  title: string,
+  players: readonly HbPlayerStats[],
+  ar: boolean,
+  full = true,
+): string {
+  const pick = pickIn(ar);
+  const heads = [
+    ...(full ? [pick('Player', 'اللاعب'), pick('Min', 'د'), '+/-'] : ['#']),
+    pick('G', 'هـ'),
+    pick('Sh', 'تس'),
+    '%',
+    pick('7m', '7م'),
+    pick('TO', 'فقدان'),
+    pick('St', 'سرقة'),
+    pick('2m', '2د'),
+  ];
+  const rows = players.map((player) => {
+    const { minutes, plusMinus, goals, shots, pct, sevenMMade, sevenMAtt } = player;
+    const onCourt =
+      td(minutes ?? '—') +
+      (plusMinus === null ? td('—') : td(signed(plusMinus), plusMinus >= 0 ? 'ok' : 'bad'));
+    return [
+      td(full ? who(player) : ltr(`#${player.number || '?'}`), 'player'),
+      full ? onCourt : '',
+      td(goals, 'top'),
+      td(shots),
+      td(pct, hbPctClass(pct)),
+      td(sevenMAtt ? ltr(`${sevenMMade}/${sevenMAtt}`) : '—'),
+      td(player.turnovers),
+      td(player.steals),
+      td(player.twoMin),
+    ].join('');
+  });
+  return card(title, cardTable(heads, rows));
+}
+
+export function hbPlayerRatingsHtml(players: readonly HbPlayerStats[], ar: boolean): string {
+  const pick = pickIn(ar);
+  const hint = pick(
+    'Rating = positive − negative. Positive: goal, steal, 7m won. Negative: shot without a goal, turnover, offensive foul, 2 min, card.',
+    'التقييم = الإيجابي − السلبي. إيجابي: هدف، سرقة الكرة، 7م لنا. سلبي: تسديدة بلا هدف، فقدان الكرة، خطأ هجومي، دقيقتان، بطاقة.',
+  );
+  const rows = [...players]
+    .sort((a, b) => b.rating - a.rating)
+    .map((player) => {
+      const { position, rating, minutes, positive, negative } = player;
+      const role = position
+        ? ` <span class="muted">· ${bdi(translatePositionWord(position, ar ? 'ar' : 'en'))}</span>`
+        : '';
+      const grade = rating > 0 ? 'ok' : rating < 0 ? 'bad' : 'mid';
+      return (
+        td(who(player) + role, 'player') +
+        td(minutes ?? '—') +
+        td(`<span class="pill-score ${grade}">${signed(rating)}</span>`) +
+        td(positive) +
+        td(negative)
+      );
+    });
+  const heads = [pick('Player', 'اللاعب'), pick('Min', 'د'), pick('Rating', 'التقييم'), '+', '−'];
+  return card(
+    pick('Player ratings', 'تقييم اللاعبين'),
+    `<p class="hint">${hint}</p>${cardTable(heads, rows)}`,
+  );
+}
+
+const ZONE_COLUMNS = [
+  'left_wing',
+  'left_9m',
+  'center_9m',
+  'right_9m',
+  'right_wing',
+  'center_6m',
+  'seven_m',
+  'long',
+];
+
+export function hbZonesPerPlayerHtml(players: readonly HbPlayerStats[], ar: boolean): string {
+  const pick = pickIn(ar);
+  const heads = [
+    pick('Player', 'اللاعب'),
+    pick('Total', 'المجموع'),
+    ...ZONE_COLUMNS.map((zone) => hbZoneLabel(zone, ar)),
+    pick('FB', 'مرتدة'),
+  ];
+  const nothing = td('—', 'none');
+  const rows = players
+    .filter(({ shots }) => shots > 0)
+    .map((player) => {
+      const zones = ZONE_COLUMNS.map((zone) => {
+        const tally = player.byZone.get(zone);
+        return tally ? td(fraction(tally)) : nothing;
+      });
+      return td(who(player), 'player') + td(fraction(player), 'top') + zones.join('') + nothing;
+    });
+  return card(pick('Zones per player', 'المناطق لكل لاعب'), cardTable(heads, rows, 'dense'));
+}
+
+const MOST_MAPS = 12;
+
+function playerMap(player: HbPlayerStats, ar: boolean): string {
+  const pick = pickIn(ar);
+  const [best] = [...player.byZone].sort(([, a], [, b]) => b.shots - a.shots);
+  const zone = best ? `${bdi(hbZoneLabel(best[0], ar))} ${fraction(best[1])}` : '—';
+  return `<div class="pcard"><div class="pcard-head"><div><b class="pcard-name">${who(player)}</b><span>${pick('Best', 'الأفضل')}: ${zone}</span></div><b class="${hbPctClass(player.pct)}">${player.pct}% · ${fraction(player)}</b></div><div class="pcard-body"><span>${pick('In goal', 'في المرمى')}</span>${goalGridHtml(player.goalCorners, 'sm')}</div></div>`;
+}
+
+/** Two in a row, each row a part of its own: a page can end between them. */
+export function hbPlayerMapsHtml(players: readonly HbPlayerStats[], ar: boolean): string {
+  const maps = players
+    .filter(({ shots }) => shots > 0)
+    .slice(0, MOST_MAPS)
+    .map((player) => playerMap(player, ar));
+  const title = `<h2>${pickIn(ar)('Player maps', 'خرائط اللاعبين')}</h2>`;
+  if (maps.length === 0) return `<section class="card">${title}<p class="muted">—</p></section>`;
+  return maps
+    .flatMap((map, index) => (index % 2 ? [] : [map + (maps[index + 1] ?? '')]))
+    .map(
+      (row, index) =>
+        `<section class="maps">${index === 0 ? title : ''}<div class="pcard-grid">${row}</div></section>`,
+    )
+    .join('\n');
+}
