@@ -39,10 +39,15 @@ export function AccountBox({
   children?: ReactNode;
 }) {
   return (
-    <span className="my-2 block rounded-md border bg-surface-2 px-3 py-2 text-foreground">
+    <span className="block rounded-md border bg-surface-2 px-3 py-2 text-foreground">
       <bdi className="block truncate font-semibold">{name || email || '—'}</bdi>
       {email && <Latin className="text-xs">{email}</Latin>}
       {children && <span className="block text-muted-foreground text-xs tabular-nums">{children}</span>}
     </span>
   );
 }
+
+/** The parts of a question, below each other. */
+export const Explained = ({ children }: { children: ReactNode }) => (
+  <span className="flex flex-col gap-2 pt-1.5">{children}</span>
+);

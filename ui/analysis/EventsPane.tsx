@@ -5,6 +5,7 @@ import { Menu } from '../core/controls/Menu';
 import { useConfirm } from '../core/controls/useConfirm';
 import type { MatchEvent } from '../core/data/records';
 import { announce } from '../core/page/windowEvents';
+import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { leftToRight } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
@@ -52,6 +53,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const { exportEventClip, exportSelectedClips, hasVideo, isExporting } = useExportEventClips();
   const [clipsToExport, setClipsToExport] = useState<readonly MatchEvent[] | null>(null);
   const [arePlaylistsOpen, setPlaylistsOpen] = useState(true);
+  const { visible } = useFeatureVisibility();
   const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
 
   const model = useEventListFilters(filteredEvents, players);
@@ -138,15 +140,16 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
         >
           {t(areAllTicked ? 'deselectAll' : 'glintSelectAll')}
         </Button>
-        {(listed.length > 1 || selectedEvents.length > 0) && (
-          <ExportButton
-            count={clips.length}
-            isAll={selectedEvents.length === 0}
-            hasVideo={hasVideo}
-            disabled={!hasVideo || isExporting || clips.length === 0}
-            onClick={() => setClipsToExport(clips)}
-          />
-        )}
+        {(listed.length > 1 || selectedEvents.length > 0) &&
+          (clips.length === 1 || visible('bulkExport')) && (
+            <ExportButton
+              count={clips.length}
+              isAll={selectedEvents.length === 0}
+              hasVideo={hasVideo}
+              disabled={!hasVideo || isExporting || clips.length === 0}
+              onClick={() => setClipsToExport(clips)}
+            />
+          )}
         {selectedEvents.length > 0 && (
           <Button
             size="sm"

@@ -16,6 +16,7 @@ import { Button } from '../core/controls/Button';
 import { Menu, type MenuItem } from '../core/controls/Menu';
 import { cx } from '../core/cx';
 import type { MatchEvent, TeamSide } from '../core/data/records';
+import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { useStore } from '../core/store';
 import { counted } from '../core/texts/counted';
 import { useLang, usePick } from '../core/texts/lang';
@@ -85,6 +86,7 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
   );
   const isExporting = useStore(useClipExports().state, (now) => now !== null);
   const exportLogClips = useExportLogClips();
+  const { visible } = useFeatureVisibility();
   const count = selectedEvents.length;
 
   const playlistItems: MenuItem[] = onAddToPlaylist
@@ -102,6 +104,12 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
         })),
       ]
     : [];
+  const exportClips: MenuItem = {
+    icon: <Download />,
+    label: hasVideo ? pick('Export clips', 'تصدير المقاطع') : t('uploadVideoFirst'),
+    disabled: !hasVideo || isExporting,
+    onSelect: () => void exportLogClips(selectedEvents),
+  };
   const items: MenuItem[] = [
     { icon: <Pencil />, label: pick('Bulk edit…', 'تعديل جماعي…'), onSelect: onEdit },
     { icon: <Copy />, label: pick('Duplicate', 'تكرار'), onSelect: onDuplicate },
@@ -122,12 +130,7 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
     },
     ...playlistItems,
     'separator',
-    {
-      icon: <Download />,
-      label: hasVideo ? pick('Export clips', 'تصدير المقاطع') : t('uploadVideoFirst'),
-      disabled: !hasVideo || isExporting,
-      onSelect: () => void exportLogClips(selectedEvents),
-    },
+    ...(count === 1 || visible('bulkExport') ? [exportClips] : []),
     {
       icon: <FileSpreadsheet />,
       label: pick('Export CSV', 'تصدير CSV'),

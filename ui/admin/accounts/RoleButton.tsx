@@ -4,7 +4,7 @@ import { useConfirm } from '../../core/controls/useConfirm';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
-import { AccountBox } from '../AccountBox';
+import { AccountBox, Explained } from '../AccountBox';
 import { setAdminRole } from '../adminApi';
 import { isOwnerEmail } from '../ownerAccount';
 import type { Accounts, OpenedAccount } from '../useAccounts';
@@ -34,12 +34,12 @@ export function RoleButton({ accounts, opened: { workspace }, ownId }: RoleButto
     const agreed = await ask({
       title: label,
       text: (
-        <>
+        <Explained>
           <AccountBox name={display_name} email={email} />
           {isAdmin
             ? pick('Remove admin role from this account?', 'إزالة صلاحية الأدمن من هذا الحساب؟')
             : pick('Grant admin role to this account?', 'منح صلاحية الأدمن لهذا الحساب؟')}
-        </>
+        </Explained>
       ),
       confirmLabel: label,
       danger: true,

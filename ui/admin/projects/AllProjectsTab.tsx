@@ -1,6 +1,7 @@
 import { Download, RefreshCw, Search } from 'lucide-react';
 import { useCallback, useEffect, useState } from 'react';
 import { Button } from '../../core/controls/Button';
+import { Name } from '../../core/controls/Name';
 import { type Column, Table } from '../../core/controls/Table';
 import { TextInput } from '../../core/controls/TextInput';
 import { useLang, usePick } from '../../core/texts/lang';
@@ -81,7 +82,7 @@ export function AdminAllProjectsTab({ onOpenAccount }: { onOpenAccount: (userId:
       title: pick('Account', 'الحساب'),
       cell: ({ user_id, email, display_name }) => (
         <div className="max-w-70">
-          <bdi className="block truncate">{display_name || '—'}</bdi>
+          <Name>{display_name || '—'}</Name>
           <button
             type="button"
             title={pick('Open account', 'فتح الحساب')}

@@ -7,7 +7,7 @@ import { type Question, useConfirm } from '../../core/controls/useConfirm';
 import { useFilePicker } from '../../core/controls/useFilePicker';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { AccountBox } from '../AccountBox';
+import { AccountBox, Explained } from '../AccountBox';
 import { showActionFailure } from '../actionFailure';
 import {
   type AdminAccountRow,
@@ -90,23 +90,23 @@ export function AdminProjectsPanel({ workspace, accounts, onChange }: AdminProje
     const agreed = await ask({
       title,
       text: (
-        <>
+        <Explained>
           <AccountBox name={workspace.display_name} email={email}>
             <ProjectCounts project={project} />
           </AccountBox>
-          <span className="block">
+          <span>
             {pick(
               `Delete "${project.name}" with all its matches permanently? Export it first.`,
               `حذف «${project.name}» مع كل مبارياته نهائياً؟ صدّره أولاً.`,
             )}
           </span>
-          <span className="mt-2 block">
+          <span>
             {pick(
               'Computers of the customer keep their copy, and send it again once somebody works in it.',
               'تحتفظ أجهزة العميل بنسختها، وترسلها من جديد إذا عمل عليها أحد.',
             )}
           </span>
-        </>
+        </Explained>
       ),
       confirmLabel: title,
       danger: true,
@@ -230,11 +230,11 @@ function transferQuestion(
   return {
     title,
     text: (
-      <>
+      <Explained>
         <AccountBox name={target.display_name} email={email}>
           <ProjectCounts project={project} />
         </AccountBox>
-        <span className="block">
+        <span>
           {isMove
             ? pick(
                 `Move "${name}" to ${email}? It will leave this account.`,
@@ -246,14 +246,14 @@ function transferQuestion(
               )}
         </span>
         {isMove && (
-          <span className="mt-2 block">
+          <span>
             {pick(
               'Computers of the old owner keep their copy, but what is changed in it is refused.',
               'تحتفظ أجهزة المالك السابق بنسختها، لكن ما يُغيَّر فيها يُرفض.',
             )}
           </span>
         )}
-      </>
+      </Explained>
     ),
     confirmLabel: title,
     danger: isMove,

@@ -3,6 +3,7 @@ import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { Select } from '../../core/controls/Select';
 import type { Language, TeamSide } from '../../core/data/records';
+import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { usePick } from '../../core/texts/lang';
 import { PlayerSelect } from '../../figures/PlayerSelect';
 import { useMatchPart } from '../../session/MatchContext';
@@ -32,6 +33,7 @@ export function MatchReportBar({
   ...report
 }: MatchReportBarProps) {
   const pick = usePick();
+  const { visible } = useFeatureVisibility();
   const { homeTeam, awayTeam } = useMatchPart('match');
   const { running, exportMatchReport, exportPlayerReports } = useMatchReportExports(report);
   const { team } = report;
@@ -88,17 +90,19 @@ export function MatchReportBar({
           onExport={exportMatchReport}
         />
       </span>
-      <span className="flex shrink-0 items-center gap-1 border-s ps-2 text-muted-foreground text-xs">
-        <span className="whitespace-nowrap">{pick('All players', 'كل اللاعبين')}</span>
-        <LanguageButtons
-          running={running === 'players'}
-          titles={{
-            en: pick(`All player reports EN — ${team.name}`, `تقارير كل اللاعبين EN — ${team.name}`),
-            ar: pick(`All player reports AR — ${team.name}`, `تقارير كل اللاعبين عربي — ${team.name}`),
-          }}
-          onExport={exportPlayerReports}
-        />
-      </span>
+      {visible('bulkExport') && (
+        <span className="flex shrink-0 items-center gap-1 border-s ps-2 text-muted-foreground text-xs">
+          <span className="whitespace-nowrap">{pick('All players', 'كل اللاعبين')}</span>
+          <LanguageButtons
+            running={running === 'players'}
+            titles={{
+              en: pick(`All player reports EN — ${team.name}`, `تقارير كل اللاعبين EN — ${team.name}`),
+              ar: pick(`All player reports AR — ${team.name}`, `تقارير كل اللاعبين عربي — ${team.name}`),
+            }}
+            onExport={exportPlayerReports}
+          />
+        </span>
+      )}
     </div>
   );
 }

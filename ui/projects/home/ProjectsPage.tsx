@@ -6,6 +6,7 @@ import { Card } from '../../core/controls/Card';
 import { Spinner } from '../../core/controls/Spinner';
 import { useConfirm } from '../../core/controls/useConfirm';
 import type { ProjectRow } from '../../core/data/records';
+import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { showErrorToast } from '../../core/texts/errors';
 import { type InBothLanguages, inBothLanguages, type TextKey, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -41,6 +42,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
   const [draft, setDraft] = useState(newDraft);
   const [saving, setSaving] = useState(false);
   const [ask, question] = useConfirm();
+  const { visible } = useFeatureVisibility();
   const transfer = useProjectFiles(userId, ask, refetch);
 
   useEffect(() => {
@@ -132,10 +134,17 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
           isFresh={isFetchedAfterMount}
           icon={<FolderOpen />}
           title={t('noProjects')}
-          text={pick(
-            'Create a project to keep several matches together. Or use File → Import Project File to restore a Brellik System JSON export.',
-            'أنشئ مشروعاً لحفظ عدة مباريات معاً. أو استخدم «ملف» ← «استيراد ملف مشروع» لاستعادة مشروع JSON صادر من Brellik System.',
-          )}
+          text={
+            visible('projectImport')
+              ? pick(
+                  'Create a project to keep several matches together. Or use File → Import Project File to restore a Brellik System JSON export.',
+                  'أنشئ مشروعاً لحفظ عدة مباريات معاً. أو استخدم «ملف» ← «استيراد ملف مشروع» لاستعادة مشروع JSON صادر من Brellik System.',
+                )
+              : pick(
+                  'Create a project to keep several matches together.',
+                  'أنشئ مشروعاً لحفظ عدة مباريات معاً.',
+                )
+          }
           action={newButton}
           className="rounded-lg border border-dashed py-16"
         />

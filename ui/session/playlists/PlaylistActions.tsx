@@ -2,6 +2,7 @@ import { ChevronLeft, ChevronRight, Download, ListPlus, Play, Square } from 'luc
 import { Button } from '../../core/controls/Button';
 import { Hint } from '../../core/controls/Hint';
 import { IconButton } from '../../core/controls/IconButton';
+import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { useStore } from '../../core/store';
 import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { useClipExports } from '../clips/ClipExportProvider';
@@ -19,6 +20,7 @@ interface PlaylistActionsProps {
 
 export function PlaylistActions({ shown, selectedCount, onAdd }: PlaylistActionsProps) {
   const { t } = useLang();
+  const { visible } = useFeatureVisibility();
   const hasClips = Boolean(shown?.clips.length);
   if (selectedCount === 0 && !hasClips) return null;
   return (
@@ -31,7 +33,7 @@ export function PlaylistActions({ shown, selectedCount, onAdd }: PlaylistActions
       {shown && hasClips && (
         <>
           <PlayButtons shown={shown} />
-          <ExportButton shown={shown} />
+          {(shown.clips.length === 1 || visible('bulkExport')) && <ExportButton shown={shown} />}
         </>
       )}
     </div>
