@@ -206,7 +206,7 @@ function Strip({ level, tab, onOpen }: SectionsProps) {
   const pick = usePick();
   const current = useRef<HTMLButtonElement>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: each tab that opens comes into sight
-  useEffect(() => current.current?.scrollIntoView?.({ inline: 'center', block: 'nearest' }), [tab]);
+  useEffect(() => void current.current?.scrollIntoView({ inline: 'center', block: 'nearest' }), [tab]);
   return (
     <nav
       aria-label={pick('Sections', 'الأقسام')}

@@ -284,7 +284,7 @@ function TargetPicker({ mode, targets, busy, disabled, onConfirm, onCancel }: Ta
   const [chosen, setChosen] = useState('');
   const box = useRef<HTMLDivElement>(null);
   // Below the last project in sight it would open unseen.
-  useEffect(() => box.current?.scrollIntoView?.({ block: 'nearest' }), []);
+  useEffect(() => void box.current?.scrollIntoView({ block: 'nearest' }), []);
   const target = targets.find(({ user_id }) => user_id === chosen);
   const label =
     mode === 'move'
