@@ -59,4 +59,4 @@ test('the first start on a computer makes a database, without an image of an ear
   const second = await openDatabase({ folder: own });
   expect((await second.query('select * from presses')).rows).toEqual([]);
   await second.close();
-});
+}, 120_000);

@@ -1,0 +1,121 @@
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import type { TestBackend } from '../../backend/testBackend';
+import { type Computer, startTestCloud } from './testCloud';
+
+vi.setConfig({ testTimeout: 60_000 });
+
+// What administrators do to an account reaches the computers of its user, and takes nothing from them.
+const cloud = startTestCloud();
+const { newComputer, cloudRows } = cloud;
+let admin: Awaited<ReturnType<TestBackend['signUp']>>;
+beforeAll(async () => {
+  admin = await cloud.backend().signUp('operator');
+  await cloud.backend().database.exec(`insert into user_roles values ('${admin.userId}', 'admin')`);
+});
+beforeEach(async () => {
+  await cloud.emptyCloud();
+  await cloud.backend().database.exec('delete from projects; delete from matches');
+});
+
+const TEAMS = { home_team_name: 'A', away_team_name: 'B' };
+const asAdmin = (name: string, args: object) => admin.client.rpc(name, args).throwOnError();
+
+async function syncAll(...computers: Computer[]) {
+  for (const computer of computers) expect((await computer.sync()).errors).toEqual([]);
+}
+
+const idsOf = (rows: unknown) => (rows as { id: string }[]).map(({ id }) => id).join(' ');
+const held = (computer: Computer) =>
+  ['projects', 'matches', 'match_events'].map((table) => idsOf(computer.rows(table, 'id')));
+const inCloud = async () =>
+  Promise.all(
+    ['projects', 'matches', 'match_events'].map(async (table) => idsOf(await cloudRows(table, 'id'))),
+  );
+
+async function twoComputers(): Promise<[Computer, Computer]> {
+  const [one, two] = [await newComputer(), await newComputer()];
+  one.save('projects', { id: 'p', name: 'Season' });
+  one.save('matches', { id: 'm', project_id: 'p', ...TEAMS });
+  for (const id of ['a', 'b']) one.save('match_events', { id });
+  await syncAll(one, two);
+  return [one, two];
+}
+
+test('a project that is imported while two computers tag arrives on both', async () => {
+  const [one, two] = await twoComputers();
+  const p_target_user = String(one.rows('projects', 'user_id')[0]?.user_id);
+  const p_payload = {
+    format: 'zorvane-admin-project',
+    project: { id: 'restored', name: 'Restored' },
+    matches: [{ id: 'old', project_id: 'restored', ...TEAMS }],
+    match_events: Array.from({ length: 3000 }, (_, index) => ({
+      ...{ id: `old${index}`, match_id: 'old', event_type: 'pass', team: 'home' },
+    })),
+  };
+  let isImporting = true;
+  const importing = asAdmin('admin_import_project', { p_target_user, p_payload }).then(() => {
+    isImporting = false;
+  });
+  for (let tag = 0; isImporting; tag++) {
+    one.save('match_events', { id: `one${tag}` });
+    two.save('match_events', { id: `two${tag}` });
+    await Promise.all([one.sync(), two.sync()]);
+  }
+  await importing;
+  await syncAll(one, two, one);
+  const everything = await inCloud();
+  expect(everything[0]).toBe('p restored');
+  expect(held(one)).toEqual(held(two));
+  const countInCloud = 'select count(*)::int as count from match_events';
+  expect(one.rows('match_events', 'count(*) AS count')).toEqual(
+    (await cloud.backend().database.query(countInCloud)).rows,
+  );
+});
+
+test('a project that was moved away stays on the computers, and holds back nothing else', async () => {
+  const [one, two] = await twoComputers();
+  await asAdmin('admin_move_project', { p_project_id: 'p', p_target_user: admin.userId });
+  await syncAll(one, two);
+  expect(held(two)).toEqual(['p', 'm', 'a b']);
+
+  two.edit('match_events', 'a', 'notes', 'offside');
+  two.save('match_events', { id: 'elsewhere', match_id: 'another' });
+  const { errors } = await two.sync();
+  expect(errors.map(({ table }) => table)).toEqual(['match_events']);
+  expect(await inCloud()).toEqual(['', '', 'elsewhere']);
+  const moved = await admin.client.from('match_events').select('id, notes').order('id').throwOnError();
+  expect(moved.data).toEqual([
+    { id: 'a', notes: null },
+    { id: 'b', notes: null },
+  ]);
+});
+
+test('a project that an administrator deleted comes back whole once its user works in it', async () => {
+  const [one, two] = await twoComputers();
+  two.save('match_events', { id: 'unsent' });
+  await asAdmin('admin_delete_project', { p_project_id: 'p' });
+  await syncAll(one);
+  expect(await inCloud()).toEqual(['', '', '']);
+  await syncAll(two, one, two);
+  expect(await inCloud()).toEqual(['p', 'm', 'a b unsent']);
+  expect([held(one), held(two)]).toEqual(Array(2).fill(['p', 'm', 'a b unsent']));
+});
+
+test('boards that an administrator replaced and restored are those on the computer', async () => {
+  const computer = await newComputer();
+  const boards = (...names: string[]) => names.map((name) => ({ id: name, name }));
+  const shown = () => JSON.parse(String(computer.rows('user_tag_panels', 'panels')[0]?.panels));
+  computer.save('user_tag_panels', { id: 'boards', panels: JSON.stringify(boards('own', 'other')) });
+  await computer.sync();
+  const extra = { tagPanels: boards('default') };
+  await admin.client.from('app_defaults').update({ extra }).eq('singleton', true).throwOnError();
+  await asAdmin('push_football_panels', {});
+  await computer.sync();
+  expect(shown()).toEqual(boards('default'));
+
+  const p_user_id = computer.rows('user_tag_panels', 'user_id')[0]?.user_id;
+  const { data } = await asAdmin('list_tag_panels_history', { p_user_id, p_sport: 'football' });
+  await asAdmin('restore_tag_panels_version', { p_history_id: data[0].id });
+  await syncAll(computer);
+  expect(shown()).toEqual(boards('own', 'other'));
+});
