@@ -1,0 +1,42 @@
+import type { MatchEvent } from '../ui/core/data/records';
+import { buildAnalysisFacts } from '../ui/model/aiFacts/buildAnalysisFacts';
+import { topRatedPlayers } from '../ui/model/ratings/fairRating';
+import { buildAllReportsDemo } from '../ui/model/samples/allReportsDemo';
+import { median } from './parts/median';
+
+const EVENTS = 5_000;
+const ROUNDS = 15;
+/** The facts hold the ratings of the same players, and more. */
+const MOST_RATINGS = 10;
+
+const medianMs = (task: () => unknown) =>
+  median(
+    Array.from({ length: ROUNDS }, () => {
+      const startedAt = performance.now();
+      task();
+      return performance.now() - startedAt;
+    }),
+  );
+
+/** A run counts all its facts at once, while the page waits. */
+export async function measureAnalysisFacts(): Promise<string[]> {
+  const { match, homePlayers, awayPlayers, events } = buildAllReportsDemo();
+  const players = [...homePlayers, ...awayPlayers];
+  return ['Scouting', 'Individual'].map((source) => {
+    const ofBoard = events.filter(({ panelName }) => panelName === source);
+    const many = Array.from({ length: EVENTS }, (_, index): MatchEvent => {
+      const event = ofBoard[index % ofBoard.length]!;
+      const decision = { category: 'Decision', value: index % 3 ? 'Good' : 'Poor' };
+      return { ...event, id: `e${index}`, subTags: [...(event.subTags ?? []), decision] };
+    });
+    const question = { events: many, players, match, source, lang: 'ar', scope: 'team' } as const;
+    const factsMs = medianMs(() => buildAnalysisFacts(question));
+    const ratingsMs = medianMs(() => topRatedPlayers(players, many));
+    const times = factsMs / ratingsMs;
+    const verdict =
+      times > MOST_RATINGS
+        ? `more than the ${MOST_RATINGS} that they may take`
+        : `of ${MOST_RATINGS} allowed`;
+    return `facts of ${EVENTS} events of ${source}: ${factsMs.toFixed(1)} ms, ${times.toFixed(1)} × the fair ratings, ${verdict}`;
+  });
+}
