@@ -1,5 +1,5 @@
 import { ClipboardList, Layers, LayoutGrid, Radio, Shield, Sparkles, UserRound } from 'lucide-react';
-import { Suspense, useDeferredValue, useMemo, useRef, useState } from 'react';
+import { Suspense, useDeferredValue, useEffect, useMemo, useRef, useState } from 'react';
 import { EmptyState } from '../core/controls/EmptyState';
 import { Hint } from '../core/controls/Hint';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
@@ -52,6 +52,9 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
   const [clip, setClip] = useState<MatchEvent | null>(null);
   const events = useMemo(() => filteredEvents.filter((event) => !isFastTag(event)), [filteredEvents]);
 
+  useEffect(() => {
+    if (hasAnalysis) void AiAnalysisPanel.loadAhead();
+  }, [hasAnalysis]);
   const isAnalysis = hasAnalysis && chosen === AI_TAB;
   // The chosen board may have been deleted or hidden.
   const panel = panels.find((one) => panelTabValue(one) === chosen) ?? panels[0];

@@ -6,7 +6,7 @@ import { DEFAULT_MATCH } from '../sport';
 import { analysisPhaseOf } from './analysisPhases';
 import { type AnalysisQuestion, buildAnalysisFacts } from './buildAnalysisFacts';
 import { factsFromImportedRows } from './importedFacts';
-import { localizedEventLabel } from './labels';
+import { localizedEventLabel, localizedTagValue } from './labels';
 import { decisionVerdict, outcomePolarity } from './quality';
 import { translateRulesText } from './rulesGlossary';
 
@@ -198,6 +198,12 @@ test('labels and rating phrases read in Arabic, with their numbers', () => {
   expect(localizedEventLabel(undefined, undefined, 'ar')).toBe('—');
   expect(localizedEventLabel('own-type', 'Build Up 03', 'ar')).toBe('بناء اللعب 03');
   expect(localizedEventLabel('own-type', 'My Button', 'ar')).toBe('My Button');
+  expect(['Poor', 'Complete', 'My Value', ''].map(localizedTagValue)).toEqual([
+    'ضعيف',
+    'ناجح',
+    'My Value',
+    '—',
+  ]);
   expect(translateRulesText('Physical Presence (4.1)', 'ar')).toBe('الحضور البدني (4.1)');
   expect(translateRulesText('Physical Presence (4.1)', 'en')).toBe('Physical Presence (4.1)');
 });

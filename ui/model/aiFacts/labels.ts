@@ -33,8 +33,12 @@ export function localizedEventLabel(
 }
 
 /** A sub-tag's value in Arabic. */
-export const localizedTagValue = (value: string | undefined): string =>
-  value ? translateSubTagWord(value, 'ar') : '—';
+export function localizedTagValue(value: string | undefined): string {
+  if (!value) return '—';
+  const word = translateSubTagWord(value, 'ar');
+  // The words of scouts, such as "Poor", are labels.
+  return word === value ? translateLabel(value, 'ar') : word;
+}
 
 const SUBJECTS_AR: Record<SubjectType, string> = {
   player: 'لاعب',
