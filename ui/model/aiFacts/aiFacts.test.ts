@@ -200,7 +200,7 @@ test('labels and rating phrases read in Arabic, with their numbers', () => {
   expect(localizedEventLabel('own-type', 'My Button', 'ar')).toBe('My Button');
   expect(['Poor', 'Complete', 'My Value', ''].map(localizedTagValue)).toEqual([
     'ضعيف',
-    'ناجح',
+    'مكتملة',
     'My Value',
     '—',
   ]);
