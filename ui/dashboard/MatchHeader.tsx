@@ -7,8 +7,8 @@ import { hbShownScore } from '../model/handballLive/liveEvents';
 import { shortTeamNames } from '../model/teamNames';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
+import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import { shownVideoLabel } from '../session/videos/videoLabels';
-import { useOneOfSeveralVideos } from './useOneOfSeveralVideos';
 
 interface MatchHeaderProps {
   /** The figures below are about all of its videos. */

@@ -7,8 +7,8 @@ import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { exportScoutingPanelPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
+import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import type { DashboardButton } from './dashboardPanels';
-import { useOneOfSeveralVideos } from './useOneOfSeveralVideos';
 
 interface PanelPdfButtonsProps {
   panel: Pick<TagPanel, 'name'>;

@@ -4,8 +4,8 @@ import { useLang } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { exportProPanelReportPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
+import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import type { DashboardButton } from './dashboardPanels';
-import { useOneOfSeveralVideos } from './useOneOfSeveralVideos';
 
 export type PanelReportKind = 'phases' | 'standard' | 'custom';
 

@@ -137,27 +137,26 @@ interface TeamFacesProps {
 export function TeamFaces({ home, away, label }: TeamFacesProps) {
   return (
     <div className="mb-1 grid grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-end gap-2">
-      <Face face={home} label={label} />
+      <Face face={home} />
       <span className="max-w-20 pb-5 text-center text-2xs text-muted-foreground">{label}</span>
-      <Face face={away} label={label} isAway />
+      <Face face={away} isAway />
     </div>
   );
 }
 
 interface FaceProps {
   face: TeamFace;
-  label: ReactNode;
   isAway?: boolean;
 }
 
-function Face({ face: { name, value, word, tone, events }, label, isAway = false }: FaceProps) {
+function Face({ face: { name, value, word, tone, events }, isAway = false }: FaceProps) {
   const ink = tone && TONE_CLASSES[tone];
   return (
     <div className={cx('flex min-w-0 flex-col items-start', isAway && 'items-end text-end')}>
       <TeamName name={name} isAway={isAway} />
       <ClipFigure
         events={events}
-        name={label}
+        name={<bdi>{name}</bdi>}
         className={cx('font-semibold text-[2rem] tabular-nums leading-[2.375rem] tracking-tight', ink)}
       >
         <bdi dir="ltr">{value}</bdi>

@@ -3,11 +3,13 @@ import type { Language, MatchEvent, Player } from '../core/data/records';
 import { showNotice } from '../core/texts/notice';
 import { exportScoutingPlayerReportPdf, type ScoutingReport } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
+import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 
 /** Saves the scouting report of a player in either language; `events` are those of the board. */
 export function useScoutingExport(events: readonly MatchEvent[], buttons?: ScoutingReport['buttons']) {
   const match = useMatchPart('match');
   const allPlayers = useMatchPart('allPlayers');
+  const videoLabel = useOneOfSeveralVideos()?.label;
   return useCallback(
     (player: Player | undefined, lang: Language) => {
       if (!player) {
@@ -23,11 +25,14 @@ export function useScoutingExport(events: readonly MatchEvent[], buttons?: Scout
         });
         return;
       }
-      exportScoutingPlayerReportPdf({ player, events: own, match, lang, buttons, allPlayers }, (result) => {
-        if (result === 'cancelled' || result === 'failed') return;
-        showNotice({ kind: 'success', en: 'Player report ready', ar: 'تقرير اللاعب جاهز' });
-      });
+      exportScoutingPlayerReportPdf(
+        { player, events: own, match, videoLabel, lang, buttons, allPlayers },
+        (result) => {
+          if (result === 'cancelled' || result === 'failed') return;
+          showNotice({ kind: 'success', en: 'Player report ready', ar: 'تقرير اللاعب جاهز' });
+        },
+      );
     },
-    [events, buttons, match, allPlayers],
+    [events, buttons, match, videoLabel, allPlayers],
   );
 }

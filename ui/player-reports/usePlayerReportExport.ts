@@ -2,6 +2,7 @@ import { useState } from 'react';
 import type { Language } from '../core/data/records';
 import { showNotice } from '../core/texts/notice';
 import { exportPlayerReportPdf } from '../reports/exportReport';
+import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import type { PlayerReportData } from './playerReportData';
 
 interface ExportedPlayer {
@@ -13,6 +14,7 @@ interface ExportedPlayer {
 
 /** Saves the printed report of a player, one at a time. Failures are told by the export itself. */
 export function usePlayerReportExport({ data, minutes, photoUrl, isScouting }: ExportedPlayer) {
+  const videoLabel = useOneOfSeveralVideos()?.label;
   const [exporting, setExporting] = useState<Language>();
   const exportPdf = (lang: Language) => {
     if (exporting) return;
@@ -24,6 +26,7 @@ export function usePlayerReportExport({ data, minutes, photoUrl, isScouting }: E
         events,
         allPlayers,
         match,
+        videoLabel,
         lang,
         buttons,
         minutes,

@@ -1,9 +1,12 @@
-import type { Match } from '../core/data/records';
-import { bdi, logoHtml, ltr } from './pieces';
+import type { Language, Match } from '../core/data/records';
+import { bdi, logoHtml, ltr, videoLine } from './pieces';
 import type { ReportLogos } from './reportLogos';
 
 interface Cover {
   match: Match;
+  lang: Language;
+  /** Of the video that the report counts, where the match has others. */
+  videoLabel?: string;
   tagline: string;
   /** What the report is. */
   title: string;
@@ -14,11 +17,12 @@ interface Cover {
 const line = (html?: string, look = 'meta') => (html ? `<p class="${look}">${html}</p>` : '');
 
 /** What stands on the first sheet of a report, which has the class "cover". */
-export const coverHtml = ({ match, tagline, title, lines }: Cover, logos: ReportLogos) =>
+export const coverHtml = ({ match, lang, videoLabel, tagline, title, lines }: Cover, logos: ReportLogos) =>
   line(match.competition && bdi(match.competition)) +
   logoHtml(logos.cover, 'logo-cover') +
   line(tagline, 'cover-tag') +
   line(match.date && ltr(match.date)) +
+  line(videoLine(videoLabel, lang)) +
   `<h1>${bdi(match.homeTeam.name)} vs ${bdi(match.awayTeam.name)}</h1>` +
   line(title, 'cover-title') +
   lines.map((text) => line(text)).join('');

@@ -3,12 +3,11 @@ import type { TeamSide } from '../core/data/records';
 import { formatTimingDuration, panelTimingSummary } from '../model/stats/eventDurations';
 import { halfPeriodStats, halfPeriodStatsHtml } from '../model/stats/halfPeriods';
 import { formatSuccess, outcomeStats } from '../model/stats/outcomes';
-import { shownVideoLabel } from '../session/videos/videoLabels';
 import { type Card, cardDocument, cardSheet } from './cards';
 import { enduranceSheet } from './enduranceSheet';
 import css from './panelReport.css?raw';
 import { inItsLanguage, type PanelReport, type WrittenReport } from './panelReportInput';
-import { bdi, kpis, ltr, scoreLine, sides } from './pieces';
+import { bdi, kpis, ltr, scoreLine, sides, videoLine } from './pieces';
 import type { ReportLogos } from './reportLogos';
 import { subTagTable } from './subTagTable';
 import { comparisonSheet } from './teamsComparison';
@@ -33,7 +32,7 @@ function coverSheet(report: WrittenReport): Card {
     scoreLine(match),
     match.competition && bdi(match.competition),
     match.date && ltr(match.date),
-    videoLabel && `${pick('Video', 'الفيديو')}: ${bdi(shownVideoLabel(videoLabel, lang))}`,
+    videoLine(videoLabel, lang),
   ];
   return {
     chip: 'High contrast',

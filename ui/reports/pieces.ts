@@ -1,8 +1,9 @@
 import { BRAND } from '../core/controls/brand';
-import type { Match } from '../core/data/records';
+import type { Language, Match } from '../core/data/records';
 import { escapeHtml } from '../core/texts/escapeHtml';
 import type { OutcomeStats } from '../model/stats/outcomes';
 import type { StatCell } from '../model/stats/statCells';
+import { shownVideoLabel } from '../session/videos/videoLabels';
 
 /** Text of the user, which keeps its own direction among other words. */
 export const bdi = (text: unknown) => `<bdi>${escapeHtml(text)}</bdi>`;
@@ -13,6 +14,10 @@ export const sides = (home: number, away: number, sign = '/') => `${bdi(home)}${
 
 export const scoreLine = ({ homeTeam, awayTeam, homeScore, awayScore }: Match) =>
   `${bdi(homeTeam.name)} <b>${sides(homeScore, awayScore, '–')}</b> ${bdi(awayTeam.name)}`;
+
+/** Which of a match's videos a report counts; nothing where the match has but one. */
+export const videoLine = (label: string | undefined, lang: Language) =>
+  label && `${lang === 'ar' ? 'الفيديو' : 'Video'}: ${bdi(shownVideoLabel(label, lang))}`;
 
 const attributes = (look = '', style = '') =>
   `${look && ` class="${look}"`}${style && ` style="${escapeHtml(style)}"`}`;

@@ -1,8 +1,11 @@
 import type { ReactNode } from 'react';
 import { BRAND, BrandLogo } from '../../core/controls/brand';
 import { cx } from '../../core/cx';
+import { useLang, usePick } from '../../core/texts/lang';
 import { SeenLater } from '../../figures/pictures/SeenLater';
 import { KpiTile } from '../../figures/reportBlocks';
+import { useOneOfSeveralVideos } from '../../session/videos/useOneOfSeveralVideos';
+import { shownVideoLabel } from '../../session/videos/videoLabels';
 
 interface Individual2ReportHeaderProps {
   /** Names the page. */
@@ -14,6 +17,9 @@ interface Individual2ReportHeaderProps {
 
 /** The brand over every page, so that each can be handed out alone. */
 export function Individual2ReportHeader({ chip, variant = 'page', className }: Individual2ReportHeaderProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const video = useOneOfSeveralVideos();
   const isHero = variant === 'hero';
   return (
     <header
@@ -26,13 +32,24 @@ export function Individual2ReportHeader({ chip, variant = 'page', className }: I
     >
       <BrandLogo wordmark size={isHero ? 'md' : 'sm'} />
       {isHero && (
-        <span lang="en" className="@max-2xl:hidden text-2xs text-muted-foreground uppercase tracking-widest">
-          {BRAND.tagline.en}
-        </span>
+        <>
+          <span
+            lang="en"
+            className="@max-2xl:hidden text-2xs text-muted-foreground uppercase tracking-widest"
+          >
+            {BRAND.tagline.en}
+          </span>
+          {video && (
+            <span className="ms-auto text-muted-foreground text-xs">
+              {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(video.label, lang)}</bdi>
+            </span>
+          )}
+        </>
       )}
       <span
         className={cx(
-          'ms-auto text-2xs uppercase',
+          'text-2xs uppercase',
+          !(isHero && video) && 'ms-auto',
           chip && 'rounded-full px-2.5 py-0.5 font-semibold',
           chip && (isHero ? 'bg-[#AEE51A] text-black' : 'bg-white/10'),
           !chip && 'text-muted-foreground',

@@ -44,23 +44,33 @@ export function ExecutiveSummarySection({ team, allScope }: ExecutiveSummarySect
       top: topRatedPlayers(players, events, TOP_PLAYERS),
     };
   }, [name, events, players, attackRight, allScope]);
-  const { shots, forward, forwardOk, recoveries, recOpp, recOppPct, pressHeight } = metrics;
-  const tiles: readonly (readonly [label: string, value: string | number])[] = [
-    [pick('Shots', 'تسديدات'), formatCountSuccessRate(shots.total, shots.success, shots.rate)],
-    [pick('On target', 'على المرمى'), metrics.onTarget],
-    [pick('In box', 'من الصندوق'), metrics.inBox],
-    [pick('Forward pass', 'تمرير أمامي'), forward === 0 ? '—' : `${forwardOk}/${forward}`],
+  const { shots, forward, forwardOk, recoveries, recOpp, recOppPct, pressHeight, counted } = metrics;
+  const tiles: readonly (readonly [label: string, value: string | number, events: MatchEvent[]])[] = [
+    [pick('Shots', 'تسديدات'), formatCountSuccessRate(shots.total, shots.success, shots.rate), counted.shots],
+    [pick('On target', 'على المرمى'), metrics.onTarget, counted.onTarget],
+    [pick('In box', 'من الصندوق'), metrics.inBox, counted.inBox],
+    [pick('Forward pass', 'تمرير أمامي'), forward === 0 ? '—' : `${forwardOk}/${forward}`, counted.forward],
     [
       pick('Rec. opp half', 'استعادة نصف الخصم'),
       recOppPct === null ? recoveries : `${recOpp}/${recoveries} (${recOppPct}%)`,
+      counted.recoveries,
     ],
-    [pick('Press line', 'خط الضغط'), percentText(pressHeight)],
+    [pick('Press line', 'خط الضغط'), percentText(pressHeight), counted.pressure],
   ];
   return (
     <ReportSection title={pick('Executive Summary', 'الملخص التنفيذي')} className="@container">
       <div className="grid grid-cols-3 gap-x-3 gap-y-2">
-        {tiles.map(([label, value]) => (
-          <KpiTile key={label} size="sm" label={label} value={<bdi dir="ltr">{value}</bdi>} />
+        {tiles.map(([label, value, own]) => (
+          <KpiTile
+            key={label}
+            size="sm"
+            label={label}
+            value={
+              <ClipFigure events={own} name={label}>
+                <bdi dir="ltr">{value}</bdi>
+              </ClipFigure>
+            }
+          />
         ))}
       </div>
       <div className="mt-3 grid gap-x-8 gap-y-3 @2xl:grid-cols-2">

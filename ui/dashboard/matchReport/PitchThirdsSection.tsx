@@ -1,7 +1,8 @@
 import { usePick } from '../../core/texts/lang';
+import { ClipFigure } from '../../figures/ClipFigure';
 import { ReportSection } from '../../figures/reportBlocks';
 import { percentOrNull } from '../../model/stats/outcomes';
-import { countThirds } from '../../model/stats/thirds';
+import { countThirds, thirdOfPitch } from '../../model/stats/thirds';
 import type { ReportedTeam } from './reportedTeam';
 
 /** Where a team played, from its own goal to the other. The thirds keep that order in Arabic. */
@@ -27,7 +28,14 @@ export function PitchThirdsSection({ team: { events, attackRight } }: { team: Re
               }}
             >
               <p className="text-2xs opacity-75">{name}</p>
-              <p className="font-semibold text-[1.375rem] leading-7">{counts[third]}</p>
+              <p className="font-semibold text-[1.375rem] leading-7">
+                <ClipFigure
+                  name={name}
+                  events={events.filter(({ x }) => x != null && thirdOfPitch(x, attackRight) === third)}
+                >
+                  {counts[third]}
+                </ClipFigure>
+              </p>
               <p className="text-xs">{share}%</p>
             </div>
           );

@@ -10,6 +10,7 @@ import {
   exportPlayersActionsReportPdf,
 } from '../../reports/exportReport';
 import { useMatchPart } from '../../session/MatchContext';
+import { useOneOfSeveralVideos } from '../../session/videos/useOneOfSeveralVideos';
 import type { ReportedTeam } from './reportedTeam';
 
 export interface MatchReportExport {
@@ -28,6 +29,7 @@ const LANGUAGE_NAMES: Record<Language, { en: string; ar: string }> = {
 export function useMatchReportExports({ team, panelEvents, buttons }: MatchReportExport) {
   const match = useMatchPart('match');
   const allEvents = useMatchPart('events');
+  const videoLabel = useOneOfSeveralVideos()?.label;
   const [running, setRunning] = useState<'match' | 'players'>();
   const name = isolated(team.name);
 
@@ -50,6 +52,7 @@ export function useMatchReportExports({ team, panelEvents, buttons }: MatchRepor
     const report = {
       lang,
       match,
+      videoLabel,
       teamKey: team.side,
       teamLabel: team.name,
       teamPlayers: team.players,
@@ -70,6 +73,7 @@ export function useMatchReportExports({ team, panelEvents, buttons }: MatchRepor
     const report = {
       lang,
       match,
+      videoLabel,
       teamKey: team.side,
       teamLabel: team.name,
       players: team.players,

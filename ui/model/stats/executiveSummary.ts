@@ -26,6 +26,8 @@ export interface ExecutiveSummaryMetrics {
   dribbles: OutcomeStats;
   tackles: OutcomeStats;
   thirds: ThirdCounts;
+  /** What the figures of the same names count. */
+  counted: Record<'shots' | 'onTarget' | 'inBox' | 'forward' | 'recoveries' | 'pressure', MatchEvent[]>;
 }
 
 export interface InsightNote {
@@ -45,6 +47,8 @@ export function computeExecutiveSummary(
   const ofTypes = (...types: string[]) => ofType((type) => types.includes(type));
   const shots = ofType(isShotType);
   const passes = ofType(isPassType);
+  const onTarget = shots.filter(isGoalOrShotOnTarget);
+  const inBox = shots.filter(({ x, y }) => isInBox(x, y, attackRight));
   const forward = passes.filter((pass) => passDirection(pass, attackRight).forward);
   const recoveries = ofTypes('ball-recovery', 'hb-steal');
   const recOpp = recoveries.filter((event) => isInOpponentHalf(event, attackRight)).length;
@@ -54,8 +58,8 @@ export function computeExecutiveSummary(
     events: teamEvents.length,
     located: teamEvents.filter(({ x }) => x != null).length,
     shots: outcomeStats(shots),
-    onTarget: shots.filter(isGoalOrShotOnTarget).length,
-    inBox: shots.filter(({ x, y }) => isInBox(x, y, attackRight)).length,
+    onTarget: onTarget.length,
+    inBox: inBox.length,
     passes: outcomeStats(passes),
     forward: forward.length,
     forwardOk: forward.filter((pass) => outcomeClassOf(pass) === 'success').length,
@@ -68,6 +72,7 @@ export function computeExecutiveSummary(
     dribbles: outcomeStats(ofTypes('dribble', 'hb-breakthrough')),
     tackles: outcomeStats(ofType(isTackleType)),
     thirds: countThirds(teamEvents, attackRight),
+    counted: { shots, onTarget, inBox, forward, recoveries, pressure },
   };
 }
 

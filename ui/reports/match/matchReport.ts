@@ -17,11 +17,13 @@ import { sequencesPage } from './sequencesPage';
 /** These have pages of their own. */
 const TOLD_ELSEWHERE = ['pressure', 'pass', 'hb-pass'];
 
-const coverPage = ({ match, team, lang, logos, pick }: MatchPages) =>
+const coverPage = ({ match, videoLabel, team, lang, logos, pick }: MatchPages) =>
   sheet(
     coverHtml(
       {
         match,
+        lang,
+        videoLabel,
         tagline: BRAND.tagline[lang],
         title: pick('Match Report', 'تقرير المباراة'),
         lines: [team],

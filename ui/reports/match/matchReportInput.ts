@@ -7,6 +7,8 @@ import { type ReportTexts, reportTexts } from '../reportTexts';
 export interface MatchReport {
   lang: Language;
   match: Match;
+  /** Of the video that the events are of, where the match has others. */
+  videoLabel?: string;
   /** The team that the report is about. */
   teamKey: TeamSide;
   teamLabel: string;

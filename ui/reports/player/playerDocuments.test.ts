@@ -56,6 +56,17 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
+test('the cover names the video that a report counts', async () => {
+  const covers = [
+    documentOf(await squadReportHtml(squad({ videoLabel: 'Video 2' }), logos)),
+    await playerReport({ videoLabel: 'Video 2', lang: 'ar' }),
+    await playerReport(),
+  ].map((page) => page.querySelector('.cover')!.textContent!);
+  expect(covers[0]).toContain('Video: Video 2');
+  expect(covers[1]).toContain('الفيديو: فيديو 2');
+  expect(covers[2]).not.toContain('Video:');
+});
+
 test('the squad report has a page for each player with events, all rows and pass targets on it', async () => {
   const page = documentOf(await squadReportHtml(squad(), logos));
   const pages = [...page.querySelectorAll('.squad-player')];

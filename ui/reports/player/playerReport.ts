@@ -43,6 +43,8 @@ export interface PlayerReport {
   events: readonly MatchEvent[];
   allPlayers: readonly Player[];
   match: Match;
+  /** Of the video that the events are of, where the match has others. */
+  videoLabel?: string;
   lang: Language;
   /** A map each, in their order. */
   buttons: readonly MapButton[];
@@ -89,7 +91,7 @@ const printedRating = ({ events, player, match, playedMinutes }: Prepared): Fair
   computeFairRating(events, player.position, match.sport, { minutesPlayed: playedMinutes });
 
 function coverSheet(report: Prepared, logos: ReportLogos): string {
-  const { player, match, lang, events, scouting, playedMinutes, pick, positionOf } = report;
+  const { player, match, videoLabel, lang, events, scouting, playedMinutes, pick, positionOf } = report;
   const facts = [
     bdi(positionOf(player)),
     playedMinutes && ltr(`${playedMinutes}'`),
@@ -99,7 +101,7 @@ function coverSheet(report: Prepared, logos: ReportLogos): string {
     ? pick('Scouting Report', 'تقرير سكوتينج')
     : pick('Full Individual Player Report', 'تقرير لاعب فردي كامل');
   const lines = [`<b>${numberedName(player, '. ')}</b>`, facts.filter(Boolean).join(' · ')];
-  const html = coverHtml({ match, tagline: BRAND.tagline.en, title, lines }, logos);
+  const html = coverHtml({ match, lang, videoLabel, tagline: BRAND.tagline.en, title, lines }, logos);
   return sheet(html + foot(BRAND.tagline[lang]), 'cover');
 }
 

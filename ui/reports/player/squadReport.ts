@@ -22,6 +22,8 @@ export interface SquadReport {
   /** The board's events of that side. */
   teamEvents: readonly MatchEvent[];
   match: Match;
+  /** Of the video that the events are of, where the match has others. */
+  videoLabel?: string;
   lang: Language;
   /** Brings the match's half markers. */
   allScope: readonly MatchEvent[];
@@ -33,11 +35,13 @@ function* squadSheets(
   photos: readonly string[],
   logos: ReportLogos,
 ): Generator<string> {
-  const { teamKey, teamLabel, players, teamEvents, match, lang, allScope } = report;
+  const { teamKey, teamLabel, players, teamEvents, match, videoLabel, lang, allScope } = report;
   const isAr = lang === 'ar';
   const cover = coverHtml(
     {
       match,
+      lang,
+      videoLabel,
       tagline: BRAND.tagline.en,
       title: isAr ? 'تقرير أفعال اللاعبين' : 'Players Actions Report',
       lines: [`${bdi(teamLabel)} · ${isAr ? `اللاعبون: ${reported.length}` : `${reported.length} players`}`],

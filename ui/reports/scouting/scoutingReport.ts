@@ -17,7 +17,7 @@ import { inOrderOfTime } from '../../model/stats/eventDurations';
 import { displaySubTags } from '../../model/subTagStats';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { type Card, cardDocument, cardSheet } from '../cards';
-import { bdi, cell, kpis, ltr, numberedName, picture, scoreLine, table } from '../pieces';
+import { bdi, cell, kpis, ltr, numberedName, picture, scoreLine, table, videoLine } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -33,6 +33,8 @@ export interface ScoutingReport {
   /** The player's, of the Scouting board. */
   events: readonly MatchEvent[];
   match: Match;
+  /** Of the video that the events are of, where the match has others. */
+  videoLabel?: string;
   lang: Language;
   buttons?: readonly ScoutingButton[];
   /** Those whom sub-tags may name. */
@@ -77,7 +79,7 @@ function enduranceTiles(endurance: EnduranceIndex, lang: Language, { pick }: Rep
 }
 
 function playerCard(report: ScoutingReport, endurance: EnduranceIndex, texts: ReportTexts): Card {
-  const { player, events, match, lang, buttons = [] } = report;
+  const { player, events, match, videoLabel, lang, buttons = [] } = report;
   const { pick, nameOf, positionOf } = texts;
   const team = player.teamId === 'away' ? match.awayTeam : match.homeTeam;
   const facts = [
@@ -86,6 +88,7 @@ function playerCard(report: ScoutingReport, endurance: EnduranceIndex, texts: Re
     scoreLine(match),
     match.competition && bdi(match.competition),
     match.date && ltr(match.date),
+    videoLine(videoLabel, lang),
   ];
   const counts = buttonCounts(buttons, events);
   const most = Math.max(1, counts[0]?.count ?? 0);

@@ -1,5 +1,5 @@
-import type { MatchVideo } from '../session/videos/matchVideos';
-import { useVideoSource } from '../session/videos/VideoSourceProvider';
+import type { MatchVideo } from './matchVideos';
+import { useVideoSource } from './VideoSourceProvider';
 
 /**
  * With several videos the figures are about one of them: without its name, half a match would look like a whole one.
