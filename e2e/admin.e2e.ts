@@ -150,3 +150,38 @@ test('what two administrators change at once stays, and each change can be read 
   await one.getByRole('button', { name: 'Audit log' }).click();
   await expect.poll(() => one.getByRole('cell', { name: 'set_app_config' }).count()).toBe(2);
 });
+
+test('boards of a user outlive new defaults, and come back after they were replaced for everybody', async () => {
+  const { client, userId } = await backend.signUp('boards');
+  const panels = [{ id: 'own', name: 'Set pieces', kind: 'custom', buttons: [] }];
+  await client.from('user_tag_panels').upsert({ user_id: userId, sport: 'football', panels }).throwOnError();
+  const boards = async () => {
+    const { data } = await client.from('user_tag_panels').select().eq('sport', 'football').throwOnError();
+    return data![0].panels.map(({ name }: { name: string }) => name);
+  };
+
+  const admin = await openConsole();
+  await admin.getByRole('button', { name: 'App defaults' }).click();
+  await admin.getByRole('button', { name: 'Seed factory boards' }).click();
+  await admin.getByRole('alertdialog').getByRole('button', { name: 'Confirm' }).click();
+  await admin.getByText(/^Done: football \d/).waitFor();
+  await admin.getByRole('button', { name: 'Save Football panels as default' }).click();
+  await admin.getByText('Football panels saved as default').waitFor();
+  expect(await boards()).toEqual(['Set pieces']);
+
+  await admin.getByRole('button', { name: 'Apply to All Existing Users' }).click();
+  await admin.getByRole('alertdialog').getByRole('button', { name: 'Apply to All Existing Users' }).click();
+  await admin.getByText(/^Applied boards to \d+ accounts/).waitFor();
+  expect(await boards()).not.toContain('Set pieces');
+
+  await admin.getByPlaceholder('name@example.com').fill('boards@example.org');
+  await admin.getByRole('button', { name: 'Find' }).click();
+  await admin
+    .getByRole('button', { name: /^History/ })
+    .first()
+    .click();
+  await admin.getByRole('button', { name: 'Restore', exact: true }).first().click();
+  await admin.getByRole('alertdialog').getByRole('button', { name: 'Restore' }).click();
+  await admin.getByText('Restored — applies next time the user opens Tag').waitFor();
+  expect(await boards()).toEqual(['Set pieces']);
+});

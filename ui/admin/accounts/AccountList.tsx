@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { Segmented } from '../../core/controls/Segmented';
 import { useLang, usePick } from '../../core/texts/lang';
 import { AccountBadges } from '../AccountBox';
@@ -44,12 +44,7 @@ export function AccountList({ accounts, visible, filter, onFilter }: AccountList
             <p className="p-4 text-muted-foreground">{pick('No accounts found', 'لا توجد حسابات')}</p>
           )}
           {visible.map((row) => (
-            <AccountRow
-              key={row.user_id}
-              row={row}
-              isOpen={row.user_id === current}
-              onOpen={() => void openAccount(row.user_id)}
-            />
+            <AccountRow key={row.user_id} row={row} isOpen={row.user_id === current} onOpen={openAccount} />
           ))}
           {loaded.length >= ACCOUNTS_A_CALL && (
             <p className="px-4 py-3 text-muted-foreground text-xs">
@@ -65,14 +60,21 @@ export function AccountList({ accounts, visible, filter, onFilter }: AccountList
   );
 }
 
-function AccountRow({ row, isOpen, onOpen }: { row: AdminAccountRow; isOpen: boolean; onOpen: () => void }) {
+interface AccountRowProps {
+  row: AdminAccountRow;
+  isOpen: boolean;
+  onOpen: (userId: string) => void;
+}
+
+/** There can be 500 of them, and each letter of a search draws the console again. */
+const AccountRow = memo(function AccountRow({ row, isOpen, onOpen }: AccountRowProps) {
   const { lang } = useLang();
   const pick = usePick();
   return (
     <button
       type="button"
       aria-pressed={isOpen}
-      onClick={onOpen}
+      onClick={() => onOpen(row.user_id)}
       className="grid min-h-13 w-full grid-cols-[minmax(0,1fr)_4rem_4.25rem_5.5rem] items-center gap-x-1.5 border-b border-s-3 border-s-transparent px-3.5 py-1.5 text-start leading-4.5 [contain-intrinsic-size:auto_52px] [content-visibility:auto] hover:bg-foreground/7 focus-visible:-outline-offset-2 aria-pressed:border-s-primary aria-pressed:bg-primary/20 @min-[560px]:grid-cols-[minmax(0,1fr)_4rem_4.25rem_5.5rem_5.5rem]"
     >
       <span className="min-w-0 @max-[560px]:row-span-2">
@@ -96,7 +98,7 @@ function AccountRow({ row, isOpen, onOpen }: { row: AdminAccountRow; isOpen: boo
       </span>
     </button>
   );
-}
+});
 
 const Count = ({ number, children }: { number: number; children: ReactNode }) => (
   <span className="whitespace-nowrap text-end text-muted-foreground text-xs tabular-nums">
