@@ -74,6 +74,10 @@ test('an account that is handed over works, and its user reads why it was suspen
 
   await user.goto(`${backend.url}/admin`);
   await user.getByRole('heading', { name: 'Access denied' }).waitFor();
+  const loaded = user.waitForEvent('load');
+  await user.getByRole('button', { name: 'Switch account' }).click();
+  await loaded;
+  await user.getByText('Sign in with an admin account').waitFor();
 });
 
 test('a deleted project comes back from its backup, each time as a project of its own', async () => {

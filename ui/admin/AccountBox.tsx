@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Badge } from '../core/controls/Badge';
+import { Name } from '../core/controls/Name';
 import { usePick } from '../core/texts/lang';
 import { Latin } from './Panel';
 
@@ -40,7 +41,7 @@ export function AccountBox({
 }) {
   return (
     <span className="block rounded-md border bg-surface-2 px-3 py-2 text-foreground">
-      <bdi className="block truncate font-semibold">{name || email || '—'}</bdi>
+      <Name className="font-semibold">{name || email || '—'}</Name>
       {email && <Latin className="text-xs">{email}</Latin>}
       {children && <span className="block text-muted-foreground text-xs tabular-nums">{children}</span>}
     </span>

@@ -110,14 +110,33 @@ export function AdminConsole({ user }: { user: AdminUser }) {
 }
 
 /** The console's address for others: the shell's own page can be opened on this computer only. */
-const consoleAddress = () =>
-  `${(isDesktop() || !/^https?:/.test(window.location.origin) ? webOrigin : window.location.origin).replace(/\/$/, '')}/admin`;
+function consoleAddress() {
+  const { origin } = window.location;
+  const isShared = !isDesktop() && /^https?:/.test(origin);
+  return new URL('/admin', isShared ? origin : webOrigin || origin).href;
+}
+
+function AddressLink({ className }: { className: string }) {
+  const address = consoleAddress();
+  const text = <Latin>/admin</Latin>;
+  // The shell opens no unsafe address outside, and that of a backend on this computer is one.
+  if (isDesktop() && !address.startsWith('https:'))
+    return (
+      <Link to="/admin" title={address} className={className}>
+        {text}
+      </Link>
+    );
+  return (
+    <a href={address} title={address} className={className}>
+      {text}
+    </a>
+  );
+}
 
 function Header({ level }: { level: StaffLevel }) {
   const pick = usePick();
   const navigate = useNavigate();
   const name = staffLevelLabel(level);
-  const address = consoleAddress();
   async function logOut() {
     await endSession();
     navigate('/admin', { replace: true });
@@ -141,9 +160,7 @@ function Header({ level }: { level: StaffLevel }) {
           <LanguageSwitcher />
         </span>
       </Hint>
-      <a href={address} title={address} className={way}>
-        <Latin>/admin</Latin>
-      </a>
+      <AddressLink className={way} />
       <Link to="/" className={way}>
         {pick('App', 'التطبيق')}
       </Link>

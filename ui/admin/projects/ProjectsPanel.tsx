@@ -160,8 +160,8 @@ export function AdminProjectsPanel({ workspace, accounts, onChange }: AdminProje
           <div key={id} className="border-b py-2">
             <bdi className="wrap-anywhere font-semibold">{name}</bdi>
             {description && (
-              <p dir="auto" className="line-clamp-2 text-start text-muted-foreground text-xs">
-                {description}
+              <p className="line-clamp-2 text-muted-foreground text-xs">
+                <bdi>{description}</bdi>
               </p>
             )}
             <p className="text-muted-foreground text-xs tabular-nums">

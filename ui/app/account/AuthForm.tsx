@@ -218,7 +218,7 @@ function Header({ heading, subtitle, desktop }: HeaderProps) {
       {desktop ? (
         <>
           <img src="/brand/brellik-mark.png?v=8" alt="Brellik" className="mb-3 size-14" draggable={false} />
-          <h1 className="font-semibold text-xl">{BRAND.name}</h1>
+          {!heading && <h1 className="font-semibold text-xl">{BRAND.name}</h1>}
         </>
       ) : (
         <h1>

@@ -40,7 +40,11 @@ export function createSessionStore(sessionKey: string) {
   return {
     /** Resolves once `localStorage` has the session, if there is one. */
     ready: () => (readStored(sessionKey) === null ? restored : Promise.resolve()),
-    forget: () => removeItem(sessionKey),
+    /** Resolves once the copy is gone as well: a page that is loaded anew before that would find it. */
+    forget() {
+      removeItem(sessionKey);
+      return writing;
+    },
     storage: {
       async getItem(key: string) {
         await restored;
