@@ -73,6 +73,11 @@ test('a model writes the analysis; its clips play, and each PDF is about the tea
   await page.getByText('The model gave no answer. These are the local rules.').waitFor();
   await page.getByText(/^Sample 0 tagged events/).waitFor();
 
+  // An outage is not kept: the next export asks again.
+  isDown = false;
+  await save('EN', 'blues-en.pdf');
+  await page.getByText('The model on Blues').waitFor();
+
   const stored = await page.evaluate(() =>
     JSON.stringify([{ ...localStorage }, { ...sessionStorage }, window.zvSettings]),
   );

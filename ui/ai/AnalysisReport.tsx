@@ -21,6 +21,7 @@ interface AnalysisReportProps {
 export function AnalysisReport({ result, isWriting, onPlay }: AnalysisReportProps) {
   const pick = usePick();
   const { facts, narrative, llmError } = result;
+  const weakest = weakestPhase(facts.phases);
   const hasMoreOnPlayers = !!facts.playerFocus || facts.criticalDecisions.length > 0;
   const written = (text: string | undefined, lines: number, className?: string): ReactNode =>
     isWriting ? <Waiting lines={lines} /> : <Written className={className}>{text ?? ''}</Written>;
@@ -61,7 +62,7 @@ export function AnalysisReport({ result, isWriting, onPlay }: AnalysisReportProp
         </ReportSection>
         <ReportSection
           title={pick('Play phases', 'مراحل اللعب')}
-          verdict={<WeakestPhase phases={facts.phases} />}
+          verdict={weakest && <WeakestPhase phase={weakest} />}
           className="order-2 col-span-full min-[1024px]:col-span-6 min-[1200px]:col-span-7"
         >
           {!isWriting && (
@@ -130,20 +131,18 @@ function Figures({ result: { facts } }: { result: AnalysisResult }) {
   );
 }
 
-function WeakestPhase({ phases }: { phases: readonly PhaseShare[] }) {
+function WeakestPhase({ phase }: { phase: PhaseShare }) {
   const pick = usePick();
   const { lang } = useLang();
-  const weakest = weakestPhase(phases);
-  if (!weakest) return null;
-  const { label, positive, negative } = weakest;
+  const { label, positive, negative } = phase;
   return (
-    <>
+    <span className="text-foreground">
       {pick('Weakest phase', 'أضعف مرحلة')}: <bdi>{label[lang]}</bdi> ·{' '}
       {pick(
         `${negative} of ${positive + negative} signals are negative`,
         `الإشارات السلبية ${negative} من ${positive + negative}`,
       )}
-    </>
+    </span>
   );
 }
 
