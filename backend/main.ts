@@ -27,6 +27,7 @@ const backend = await startBackend({
   support: {
     supportEmail: env.ZV_SUPPORT_EMAIL?.trim(),
     supportWhatsapp: env.ZV_SUPPORT_WHATSAPP?.trim(),
+    whatsappShare: env.ZV_WHATSAPP_SHARE?.trim(),
   },
   ownerEmail: env.ZV_OWNER_EMAIL?.trim(),
   languageModel: modelKey

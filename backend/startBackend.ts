@@ -35,7 +35,7 @@ export interface BackendOptions {
   /** The built UI, served as update files and as a web page. */
   uiDir?: string;
   /** Whom users of the web page can ask for help. */
-  support?: { supportEmail?: string; supportWhatsapp?: string };
+  support?: { supportEmail?: string; supportWhatsapp?: string; whatsappShare?: string };
   /** The account from which no administrator can take rights. */
   ownerEmail?: string;
   /** Writes the AI analyses; without it users get those of the rules. */

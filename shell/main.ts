@@ -99,6 +99,7 @@ async function run(): Promise<number> {
           humanCheckKey: settings.humanCheckKey,
           supportEmail: settings.supportEmail,
           supportWhatsapp: settings.supportWhatsapp,
+          whatsappShare: settings.whatsappShare,
           ffmpegUrl: settings.ffmpegUrl,
           ownerEmail: settings.ownerEmail,
           mailFolder: backend.mailFolder,

@@ -30,6 +30,7 @@ export function readSettings(env: Environment, platform = process.platform) {
     humanCheckKey: text('ZV_HUMAN_CHECK_KEY'),
     supportEmail: text('ZV_SUPPORT_EMAIL'),
     supportWhatsapp: text('ZV_SUPPORT_WHATSAPP'),
+    whatsappShare: text('ZV_WHATSAPP_SHARE'),
     /** The account from which no administrator can take rights. */
     ownerEmail: text('ZV_OWNER_EMAIL'),
     ffmpegUrl: text('ZV_FFMPEG_URL'),

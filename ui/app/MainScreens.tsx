@@ -15,6 +15,7 @@ const TeamsLibraryPage = lazyWithChunkReload(() => import('../projects/teams/Tea
 const ProjectView = lazyWithChunkReload(() => import('../projects/matches/ProjectView'));
 const MatchSetup = lazyWithChunkReload(() => import('../projects/matches/MatchSetup'));
 const MatchEditPage = lazyWithChunkReload(() => import('../projects/matches/MatchEditPage'));
+const SharedTargetView = lazyWithChunkReload(() => import('../sharing/viewer/SharedTargetView'));
 const MatchWorkspacePage = lazyWithChunkReload(() => import('../workspace/Index'));
 
 /** What comes next after most screens: a match, in the first of its views. */
@@ -100,6 +101,17 @@ function Screen({
   const menu = (current: HomeEntryName) => ({ entries, current, userEmail: user.email, onLogout });
 
   switch (screen.name) {
+    case 'shared': {
+      const { sharedProject, sharedMatch } = navigation;
+      return (
+        <SharedTargetView
+          projectId={sharedProject}
+          matchId={sharedMatch}
+          onOpenMatch={(matchId) => navigate({ sharedMatch: matchId })}
+          onBack={() => navigate(sharedMatch ? { sharedMatch: null } : { sharedProject: null })}
+        />
+      );
+    }
     case 'teams':
       return (
         <HomeFrame {...menu('teams')}>
@@ -166,6 +178,9 @@ function Screen({
             onOpenMatch={openMatch}
             onEditMatch={editMatch}
             onShowProjects={() => navigate({ projectsOpen: true })}
+            onOpenShared={({ kind, id }) =>
+              navigate(kind === 'match' ? { sharedMatch: id } : { sharedProject: id })
+            }
           />
         </HomeFrame>
       );

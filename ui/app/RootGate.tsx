@@ -6,9 +6,10 @@ import { AccountStatusContext } from '../core/platform/accountStatus';
 import { useIsAdmin } from '../core/platform/isAdmin';
 import { usePreferencesSync } from '../core/settings/preferencesSync';
 import { showNotice } from '../core/texts/notice';
+import { takePendingSharedView } from '../sharing/pendingTarget';
 import { AnnouncementBanner } from './AnnouncementBanner';
 import { AuthScreen } from './account/AuthScreen';
-import { gateScreen } from './gate';
+import { gateScreen, HOME } from './gate';
 import { MaintenanceScreen } from './MaintenanceScreen';
 import { PageLoadingFallback } from './PageLoadingFallback';
 import { SetNewPasswordScreen } from './SetNewPasswordScreen';
@@ -59,6 +60,15 @@ export function RootGate() {
   useStaleLinkNotice();
 
   const screen = gateScreen({ ...state, maintenance, admin, account });
+  // So does one to what others share, until the account may use the application.
+  const isOpen = screen === 'main';
+  const userId = user?.id;
+  useEffect(() => {
+    const target = isOpen && userId ? takePendingSharedView() : null;
+    if (target?.kind === 'match') navigate({ ...HOME, sharedMatch: target.id });
+    if (target?.kind === 'project') navigate({ ...HOME, sharedProject: target.id });
+  }, [isOpen, userId, navigate]);
+
   if (screen === 'waiting') return <PageLoadingFallback />;
   if (screen === 'signIn' || !user) return <AuthScreen />;
   if (screen === 'newPassword') return <SetNewPasswordScreen onDone={endRecovery} onSignOut={signOut} />;

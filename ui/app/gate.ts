@@ -18,6 +18,9 @@ export interface Navigation {
   openMatch: string | null;
   creatingMatch: boolean;
   selectedProject: string | null;
+  /** What others share: a project with its matches, and a match, which may stand over it. */
+  sharedProject: string | null;
+  sharedMatch: string | null;
 }
 
 export interface GateState {
@@ -37,6 +40,8 @@ export const HOME: Navigation = {
   openMatch: null,
   creatingMatch: false,
   selectedProject: null,
+  sharedProject: null,
+  sharedMatch: null,
 };
 
 /** The state after the client reported a session. Another user starts with nothing of the last one. */
@@ -91,10 +96,12 @@ export function gateScreen({
 export type MainScreen =
   | { name: 'teams' | 'home' }
   | { name: 'editMatch' | 'match'; matchId: string }
-  | { name: 'newMatch' | 'project'; projectId: string };
+  | { name: 'newMatch' | 'project'; projectId: string }
+  | { name: 'shared' };
 
 export function mainScreen(navigation: Navigation): MainScreen {
   const { teamsOpen, editedMatch, openMatch, creatingMatch, selectedProject } = navigation;
+  if (navigation.sharedMatch || navigation.sharedProject) return { name: 'shared' };
   if (teamsOpen) return { name: 'teams' };
   if (editedMatch) return { name: 'editMatch', matchId: editedMatch };
   if (openMatch) return { name: 'match', matchId: openMatch };

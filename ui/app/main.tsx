@@ -8,9 +8,11 @@ import { initAppConfig } from '../core/platform/appConfig';
 import { ThemeProvider } from '../core/settings/theme';
 import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
+import { captureSharedViewParams } from '../sharing/pendingTarget';
 import { App } from './App';
 import { addressBringsSession } from './useGate';
 
+captureSharedViewParams();
 // The configuration of the last start must be in force before anything is drawn.
 initAppConfig();
 if (isDesktop()) void askForLastingStorage();

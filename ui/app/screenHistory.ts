@@ -71,6 +71,12 @@ export function readTrail(userId: string | undefined): Navigation[] {
   return entry.trail.map((screen) => ({ ...HOME, ...screen }));
 }
 
+/** Where a page begins. What others share is not opened again: they may have ended it. */
+export function firstTrail(userId: string | undefined): Navigation[] {
+  const own = readTrail(userId).filter((screen) => !screen.sharedMatch && !screen.sharedProject);
+  return own.length > 0 ? own : [HOME];
+}
+
 export const noteOpenScreens = (userId: string, trail: Navigation[]) =>
   writeStored(OPEN_KEY, JSON.stringify({ userId, trail } satisfies Entry), 'session');
 

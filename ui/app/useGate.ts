@@ -7,7 +7,7 @@ import { mayLeaveScreen } from '../core/page/leaving';
 import { readJson, readStored, removeStored, writeStored } from '../core/page/storage';
 import { type GateState, type GateUser, HOME, type Navigation, navigated, withSession } from './gate';
 import { queryClient } from './queryClient';
-import { noteOpenScreens, readTrail, recoverScreens, stepTo, writeTrail } from './screenHistory';
+import { firstTrail, noteOpenScreens, readTrail, recoverScreens, stepTo, writeTrail } from './screenHistory';
 
 /** Whose new password is awaited: a recovery link works once, and the page may be loaded anew before it is typed. */
 const RECOVERY_KEY = 'zv_recovery';
@@ -32,7 +32,7 @@ function firstState(): GateState {
   if (addressBringsSession()) return waiting;
   const user = storedUser();
   const isRecovering = user !== null && readStored(RECOVERY_KEY, 'session') === user.id;
-  return withSession(waiting, user, isRecovering, readTrail(user?.id).at(-1));
+  return withSession(waiting, user, isRecovering, firstTrail(user?.id).at(-1));
 }
 
 /** Who is signed in, and where among the main screens. Each screen has its entry in the browser's history. */
@@ -41,7 +41,7 @@ export function useGate() {
   const lastUserId = useRef(state.user?.id);
   const trail = useRef<Navigation[]>(undefined);
   trail.current ??= lastUserId.current
-    ? [...readTrail(lastUserId.current).slice(0, -1), state.navigation]
+    ? [...firstTrail(lastUserId.current).slice(0, -1), state.navigation]
     : [HOME];
 
   const report = useCallback((user: GateUser | null, byRecoveryLink = false) => {

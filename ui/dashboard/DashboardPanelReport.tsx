@@ -157,7 +157,7 @@ function LeadingFigures({ figures, showsOutcome, children }: LeadingFiguresProps
   );
   return (
     <>
-      <div className="grid auto-cols-fr grid-flow-col gap-6 min-[1200px]:gap-10">
+      <div className="grid gap-6 sm:auto-cols-fr sm:grid-flow-col min-[1200px]:gap-10">
         <div>
           {lead(all, pick('Events', 'أحداث'))}
           <FactRows

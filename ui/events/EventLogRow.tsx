@@ -4,14 +4,13 @@ import { cx } from '../core/cx';
 import type { MatchEvent, Player } from '../core/data/records';
 import { withTurnedArrows } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
-import { withoutPlaceNote } from '../model/eventPlace';
 import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
 import { setReceiverSubTag } from '../model/matchEventRows';
 import { displaySubTags } from '../model/subTagStats';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
-import { withReceiverNote } from '../session/eventList/eventEdits';
+import { typedNotes } from '../session/eventList/eventEdits';
 import { RowAction } from '../session/eventList/RowAction';
 import { TickBox } from '../session/eventList/TickBox';
 import { boardBadge, isPlayersEvent } from './eventSearch';
@@ -24,9 +23,6 @@ export interface RowActions {
   edit: (event: MatchEvent) => void;
   remove: (event: MatchEvent) => void;
 }
-
-/** Boards note how long a clip is; the row tells that anyway. */
-const LENGTH_NOTE = /^Duration: \d+s(?: \[auto\])?/;
 
 interface EventLogRowProps {
   event: MatchEvent;
@@ -69,9 +65,7 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
   // Thirty rows with all their tools would make scrolling slow: the one in use has them.
   const [isInUse, setInUse] = useState(false);
   const { startClip, endClip } = event;
-  const ownNotes = withoutPlaceNote(event.notes?.replace(LENGTH_NOTE, '') ?? '');
-  // The receiver stands among the sub-tags.
-  const notes = ownNotes && event.receiverId ? withReceiverNote(ownNotes, players, undefined) : ownNotes;
+  const notes = typedNotes(event, players);
   const shownLabel = translateSequenceLabel(label, lang);
   const color = eventMarkerColor(event);
   const player = isPlayersEvent(event) && players.find(({ id }) => id === event.playerId);

@@ -41,7 +41,7 @@ export function ReportHero({ eyebrow, title, subtitle, right, icon, children }: 
     <section className={REPORT_CARD_CLASSES.card}>
       <header className={cx(REPORT_CARD_CLASSES.cardHeader, 'flex-wrap [&>svg]:size-4')}>
         {icon}
-        <div className="min-w-0 flex-1">
+        <div className="min-w-0 flex-[1_1_8rem]">
           {eyebrow && <p className="text-2xs text-muted-foreground">{eyebrow}</p>}
           <h2 className="wrap-anywhere font-semibold text-base">{title}</h2>
           {subtitle && <p className="text-muted-foreground text-xs">{subtitle}</p>}

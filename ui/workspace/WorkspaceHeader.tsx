@@ -14,6 +14,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import { sportLabel } from '../model/sport';
 import { useMatchPart } from '../session/MatchContext';
 import { DesktopUpdateWidget } from '../updates/DesktopUpdateWidget';
+import { LiveShareButton } from './LiveShareButton';
 import { MatchScore } from './MatchScore';
 import { MatchVideosMenu } from './MatchVideosMenu';
 import { useSaveAll } from './useSaveAll';
@@ -104,6 +105,7 @@ export function WorkspaceHeader({
       <div className="flex min-w-0 flex-1 items-center justify-end max-[1100px]:flex-none">
         <DesktopUpdateWidget inMatch />
         <MatchVideosMenu />
+        {visible('liveShare') && <LiveShareButton />}
         <IconButton
           label={t('undoShortcut')}
           icon={<Undo2 />}

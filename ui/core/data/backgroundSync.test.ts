@@ -4,7 +4,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { DesktopBridge, SyncReport } from '../../../bridge/channels';
 import { useAccountArrival } from './accountArrival';
 import { backendClient } from './backendClient';
-import { scheduleBackgroundSync } from './backgroundSync';
+import { scheduleBackgroundSync, sendSoon } from './backgroundSync';
 import { useDesktopSyncScheduler } from './desktopSyncScheduler';
 import { getOfflineUserId } from './offlineUser';
 
@@ -53,6 +53,24 @@ test('a write that finds a sync under way is followed by another', async () => {
   scheduleBackgroundSync();
   await passSeconds(60);
   expect(syncNow).toHaveBeenCalledTimes(2);
+});
+
+test('while others follow, a write leaves after 1 s, and more writes do not hold it back', async () => {
+  scheduleBackgroundSync();
+  const end = sendSoon();
+  await passSeconds(0.9);
+  scheduleBackgroundSync();
+  await passSeconds(0.2);
+  expect(syncNow).toHaveBeenCalledTimes(1);
+
+  syncNow.mockResolvedValueOnce({ skipped: true, reason: 'already running' });
+  scheduleBackgroundSync();
+  await passSeconds(1.2);
+  expect(syncNow).toHaveBeenCalledTimes(3);
+  end();
+  scheduleBackgroundSync();
+  await passSeconds(7.9);
+  expect(syncNow).toHaveBeenCalledTimes(3);
 });
 
 test('a write without a network starts nothing', async () => {

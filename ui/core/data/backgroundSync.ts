@@ -6,16 +6,40 @@ import type { SyncOptions } from './dataAdapter';
 import { isOfflineUser } from './offlineUser';
 
 const QUIET_BEFORE_SYNC_MS = 8000;
+/** While others follow what is written. */
+const SOON_MS = 1000;
+/** A pass under way ends at any moment. */
+const RIGHT_AFTER_MS = 150;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
+let followers = 0;
 
 export const isOffline = () => typeof navigator !== 'undefined' && navigator.onLine === false;
 
-/** Called after every local write: the sync waits until the writing pauses. */
-export function scheduleBackgroundSync(): void {
-  if (isOffline()) return;
+/** Called after every local write: the sync waits until the writing pauses, unless somebody waits for it. */
+export function scheduleBackgroundSync(soonMs = SOON_MS): void {
+  if (isOffline() || (followers > 0 && timer)) return;
   clearTimeout(timer);
-  timer = setTimeout(runBackgroundSync, QUIET_BEFORE_SYNC_MS);
+  timer = setTimeout(
+    () => {
+      timer = undefined;
+      void runBackgroundSync();
+    },
+    followers > 0 ? soonMs : QUIET_BEFORE_SYNC_MS,
+  );
+}
+
+/** From now on, until the answer is called, each write leaves within a second: later ones don't hold it back. */
+export function sendSoon(): () => void {
+  followers += 1;
+  if (timer) {
+    clearTimeout(timer);
+    timer = undefined;
+    scheduleBackgroundSync();
+  }
+  return () => {
+    followers -= 1;
+  };
 }
 
 /** A failure is only logged: the next write or the scheduler tries again. */
@@ -25,7 +49,9 @@ export async function runBackgroundSync(): Promise<void> {
     const user = await signedInUser();
     const report = user && (await syncInShell(user));
     // The pass under way may have been past what was written.
-    if (report && 'reason' in report && report.reason === 'already running') scheduleBackgroundSync();
+    if (report && 'reason' in report && report.reason === 'already running') {
+      scheduleBackgroundSync(RIGHT_AFTER_MS);
+    }
   } catch (error) {
     console.warn('background sync failed', error);
   }

@@ -14,6 +14,8 @@ export interface RuntimeSettings {
   mailFolder?: string;
   /** In international form, digits only. */
   supportWhatsapp?: string;
+  /** Where a message is handed to WhatsApp, which asks whom to send it to. */
+  whatsappShare?: string;
   /** Where the FFmpeg files are fetched from when the application's own are missing. */
   ffmpegUrl?: string;
 }

@@ -50,6 +50,7 @@ function openHome(views: WorkspaceView[] = ['tag', 'analysis', 'dashboard'], cli
             onSelectProject={nothing}
             onEditMatch={nothing}
             onShowProjects={nothing}
+            onOpenShared={nothing}
           />
         </LanguageProvider>
       </ThemeProvider>

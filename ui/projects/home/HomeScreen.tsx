@@ -4,10 +4,12 @@ import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { Spinner } from '../../core/controls/Spinner';
 import { lazyWithChunkReload } from '../../core/page/chunkReload';
+import { useNarrowScreen } from '../../core/page/useNarrowScreen';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import type { WorkspaceView } from '../../core/settings/workspaceTab';
 import { useLang, usePick } from '../../core/texts/lang';
 import { sportLabel } from '../../model/sport';
+import { type SharedTarget, SharedWithYouSection } from '../../sharing/sharing';
 import { DesktopUpdateWidget } from '../../updates/DesktopUpdateWidget';
 import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
 import { QuickMatches } from './QuickMatches';
@@ -26,6 +28,7 @@ export interface HomeScreenProps {
   onOpenMatch: (matchId: string) => void;
   onEditMatch: (matchId: string) => void;
   onShowProjects: () => void;
+  onOpenShared: (target: SharedTarget) => void;
 }
 
 /** Where a signed-in user lands. */
@@ -57,14 +60,25 @@ export function HomeScreen(props: HomeScreenProps) {
   );
 }
 
-function HomeContent({ userId, views, onOpenMatch, onEditMatch, onShowProjects }: HomeScreenProps) {
+function HomeContent({
+  userId,
+  views,
+  onOpenMatch,
+  onEditMatch,
+  onShowProjects,
+  onOpenShared,
+}: HomeScreenProps) {
   const { lang } = useLang();
   const pick = usePick();
   const { sport, hasChoice, chooseSport } = useHomeSport();
   const { visible } = useFeatureVisibility();
   const offered = views.filter(visible);
+  // A coach with a phone came for this alone.
+  const isPhone = useNarrowScreen();
+  const shared = visible('sharedWithMe') && <SharedWithYouSection onOpen={onOpenShared} />;
   return (
     <div className="flex flex-col gap-6">
+      {isPhone && shared}
       <header className="flex flex-wrap items-end justify-between gap-3">
         <div>
           <h1 className="font-semibold text-xl">{pick('Quick match', 'مباراة سريعة')}</h1>
@@ -109,6 +123,7 @@ function HomeContent({ userId, views, onOpenMatch, onEditMatch, onShowProjects }
         onOpenMatch={onOpenMatch}
         onEditMatch={onEditMatch}
       />
+      {!isPhone && shared}
     </div>
   );
 }

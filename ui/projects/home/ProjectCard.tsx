@@ -1,12 +1,12 @@
-import { Download, FolderKanban } from 'lucide-react';
+import { Download, FolderKanban, Share2 } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import type { ProjectRow } from '../../core/data/records';
-import { useLang } from '../../core/texts/lang';
+import { dateText } from '../../core/texts/dateText';
+import { useLang, usePick } from '../../core/texts/lang';
 import { CardActions } from '../CardActions';
-import { dateText } from '../matches/matchDate';
 import type { ProjectDetails } from '../projects';
 import { type ProjectDraft, ProjectForm } from './ProjectForm';
 
@@ -15,12 +15,15 @@ interface ProjectCardProps {
   onOpen: () => void;
   onDelete: () => void;
   onExport: () => void;
+  /** Missing where nothing can be shared. */
+  onShare?: () => void;
   /** Gets the project as it was before the edit as well. Answers whether the change is stored. */
   onSave: (opened: ProjectRow, details: ProjectDetails) => Promise<boolean>;
 }
 
-export function ProjectCard({ project, onOpen, onDelete, onExport, onSave }: ProjectCardProps) {
+export function ProjectCard({ project, onOpen, onDelete, onExport, onShare, onSave }: ProjectCardProps) {
   const { t, lang } = useLang();
+  const pick = usePick();
   const [draft, setDraft] = useState<ProjectDraft | null>(null);
   const [opened, setOpened] = useState(project);
   const [saving, setSaving] = useState(false);
@@ -69,6 +72,9 @@ export function ProjectCard({ project, onOpen, onDelete, onExport, onSave }: Pro
             onDelete={onDelete}
             className="-my-0.5 group-focus-within:-me-2 group-hover:-me-2"
           >
+            {onShare && (
+              <IconButton size="sm" label={pick('Share', 'مشاركة')} icon={<Share2 />} onClick={onShare} />
+            )}
             <IconButton size="sm" label={t('exportProject')} icon={<Download />} onClick={onExport} />
           </CardActions>
         </div>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query';
 import { FolderOpen, Plus } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { Suspense, useEffect, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Card } from '../../core/controls/Card';
 import { Spinner } from '../../core/controls/Spinner';
@@ -11,6 +11,7 @@ import { showErrorToast } from '../../core/texts/errors';
 import { type InBothLanguages, inBothLanguages, type TextKey, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
+import { ShareDialog } from '../../sharing/sharing';
 import { DesktopUpdateWidget } from '../../updates/DesktopUpdateWidget';
 import { EmptyList } from '../EmptyList';
 import { FileMenu } from '../files/FileMenu';
@@ -44,6 +45,8 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
   const [ask, question] = useConfirm();
   const { visible } = useFeatureVisibility();
   const transfer = useProjectFiles(userId, ask, refetch);
+  const sharesLive = useFeatureVisibility().visible('liveShare');
+  const [shared, setShared] = useState<ProjectRow | null>(null);
 
   useEffect(() => {
     if (error) showErrorToast(error, { fallback: t('cannotLoadProjects'), ar: lang === 'ar' });
@@ -157,12 +160,18 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
             onOpen={() => onSelectProject(project.id)}
             onDelete={() => remove(project)}
             onExport={() => void transfer.exportOne(project.id)}
+            onShare={sharesLive ? () => setShared(project) : undefined}
             onSave={save}
           />
         ))}
       </ul>
       {data && <StrayMatches matches={matches} projects={data} onSelectProject={onSelectProject} />}
       {question}
+      {shared && (
+        <Suspense>
+          <ShareDialog open onOpenChange={() => setShared(null)} projectId={shared.id} title={shared.name} />
+        </Suspense>
+      )}
     </div>
   );
 }

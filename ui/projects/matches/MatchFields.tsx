@@ -2,10 +2,10 @@ import { type ReactNode, useId } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Field } from '../../core/controls/Field';
 import type { Sport } from '../../core/data/records';
+import { dateText } from '../../core/texts/dateText';
 import { useLang, usePick } from '../../core/texts/lang';
 import { sportLabel } from '../../model/sport';
 import { NameInput } from '../NameInput';
-import { dateText } from './matchDate';
 
 interface SportFieldProps {
   sport: Sport;

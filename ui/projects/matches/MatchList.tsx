@@ -2,11 +2,11 @@ import { useVirtualizer } from '@tanstack/react-virtual';
 import { SquarePen, Trash2 } from 'lucide-react';
 import { memo, useRef } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
+import { dateText } from '../../core/texts/dateText';
 import { useLang } from '../../core/texts/lang';
 import { FactLine } from '../FactLine';
 import { keepScrollPlace, scrollPlace } from '../scrollPlaces';
 import { KitMark, MatchTitle } from './MatchTitle';
-import { dateText } from './matchDate';
 import type { ListedMatch } from './matchLists';
 
 const ROW_PX = 60;

@@ -149,3 +149,15 @@ export function eventEditsPatch(
   if (notes !== before) patch.notes = notes || undefined;
   return patch;
 }
+
+/** Boards note how long a clip is. */
+const LENGTH_NOTE = /^Duration: \d+s(?: \[auto\])?/;
+
+/** What somebody wrote, without what boards note of length, place and receiver: rows show that in other ways. */
+export function typedNotes(
+  event: Pick<MatchEvent, 'notes' | 'receiverId'>,
+  players: readonly Player[],
+): string {
+  const notes = withoutPlaceNote(event.notes?.replace(LENGTH_NOTE, '') ?? '');
+  return notes && event.receiverId ? withReceiverNote(notes, players, undefined) : notes;
+}

@@ -1,0 +1,262 @@
+import { ArrowUp, Search } from 'lucide-react';
+import { memo, useMemo, useRef, useState } from 'react';
+import { Button } from '../../core/controls/Button';
+import { IconButton } from '../../core/controls/IconButton';
+import { Segmented } from '../../core/controls/Segmented';
+import { TextInput } from '../../core/controls/TextInput';
+import { cx } from '../../core/cx';
+import type { Match, MatchEvent, Player } from '../../core/data/records';
+import { useLang, usePick } from '../../core/texts/lang';
+import { formatClock } from '../../model/format';
+import { typedNotes } from '../../session/eventList/eventEdits';
+import type { SharedMatchData } from '../shareApi';
+import type { FollowedMatch } from './followMatch';
+import { LiveSummary } from './LiveSummary';
+import {
+  eventDetails,
+  foundEvents,
+  listedEvents,
+  liveEventLabel,
+  type SideFilter,
+  sideOf,
+} from './liveEvents';
+import { usePhone } from './SharedViewerShell';
+import { useFading } from './useFading';
+
+const FIRST_ROWS = 150;
+const MORE_ROWS = 200;
+/** From here on somebody reads, and nothing may move under his eyes. */
+const READING_FROM_PX = 24;
+
+type SharedLiveEventsTabProps = Pick<FollowedMatch, 'events' | 'fresh' | 'lastEventAt'> & {
+  data: SharedMatchData;
+};
+
+export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: SharedLiveEventsTabProps) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const isPhone = usePhone();
+  const page = useRef<HTMLElement>(null);
+  const [side, setSide] = useState<SideFilter>('all');
+  const [text, setText] = useState('');
+  const [rowCount, setRowCount] = useState(FIRST_ROWS);
+  /** The events that were there when the reader left the top; null while he is there. */
+  const [known, setKnown] = useState<ReadonlySet<string> | null>(null);
+  const lit = useFading(fresh);
+
+  const { match } = data;
+  const listed = useMemo(() => listedEvents(events), [events]);
+  const players = useMemo(() => new Map(data.players.map((player) => [player.id, player])), [data.players]);
+  const found = useMemo(
+    () => foundEvents(listed, { side, text, players, lang }),
+    [listed, side, text, players, lang],
+  );
+  const rows = known ? found.filter(({ id }) => known.has(id)) : found;
+  const newCount = found.length - rows.length;
+
+  function noteScroll() {
+    const isReading = (page.current?.scrollTop ?? 0) > READING_FROM_PX;
+    if (isReading === (known !== null)) return;
+    setKnown(isReading ? new Set(events.map(({ id }) => id)) : null);
+  }
+  function showNewest() {
+    setKnown(null);
+    page.current?.scrollTo({ top: 0 });
+  }
+
+  const banner = (
+    <p className="text-muted-foreground text-xs max-[700px]:pt-3 max-[700px]:pb-5 max-[700px]:text-center">
+      {pick(
+        'Live events and reports sync in real time. Full camera video is not shared — only clips the analyst chooses to send to the coach.',
+        'الأحداث المباشرة والتقارير تتزامن لحظياً. لا يُشارك فيديو الكاميرا كاملاً — فقط المقاطع التي يختار المحلل إرسالها للمدرب.',
+      )}
+    </p>
+  );
+  return (
+    <main
+      ref={page}
+      onScroll={noteScroll}
+      className="relative min-h-0 flex-1 overflow-y-auto [overflow-anchor:none]"
+    >
+      <div className="mx-auto grid max-w-7xl grid-cols-[20.5rem_minmax(0,1fr)] items-start gap-x-5 px-5 max-[700px]:block max-[700px]:px-3">
+        <div className="sticky top-0 flex flex-col gap-4 py-4 max-[700px]:static max-[700px]:gap-2.5 max-[700px]:pt-3 max-[700px]:pb-0">
+          {!isPhone && banner}
+          <LiveSummary match={match} events={listed} lastEventAt={lastEventAt} />
+        </div>
+        <section>
+          <Finder match={match} side={side} onSide={setSide} text={text} onText={setText} />
+          {newCount > 0 && (
+            <div className="pointer-events-none sticky top-14 z-10 flex h-0 justify-center max-[700px]:fixed max-[700px]:inset-x-0 max-[700px]:top-auto max-[700px]:bottom-18 max-[700px]:h-auto">
+              <Button
+                variant="primary"
+                icon={<ArrowUp aria-hidden />}
+                onClick={showNewest}
+                className="pointer-events-auto h-9 rounded-full px-4 shadow-xl max-[700px]:h-11 max-[700px]:text-[0.9375rem]"
+              >
+                {pick(`${newCount} new`, `جديد: ${newCount}`)}
+              </Button>
+            </div>
+          )}
+          {rows.length === 0 && (
+            <p className="px-6 py-16 text-center text-muted-foreground">
+              {listed.length === 0
+                ? pick(
+                    'No events yet — they appear here as soon as they are tagged',
+                    'لا أحداث بعد — تظهر هنا فور تسجيلها',
+                  )
+                : pick('No event matches', 'لا يوجد حدث مطابق')}
+            </p>
+          )}
+          <ul>
+            {rows.slice(0, rowCount).map((event) => (
+              <LiveEventRow
+                key={event.id}
+                event={event}
+                player={players.get(event.playerId)}
+                notes={event.notes && typedNotes(event, data.players)}
+                teamName={sideOf(event) === 'away' ? match.awayTeam.name : match.homeTeam.name}
+                isFresh={lit.has(event.id)}
+              />
+            ))}
+          </ul>
+          {rows.length > rowCount && (
+            <div className="flex justify-center p-3">
+              <Button
+                onClick={() => setRowCount(rowCount + MORE_ROWS)}
+                className="max-[700px]:h-11 max-[700px]:px-5"
+              >
+                {pick(`Show more (${rows.length - rowCount})`, `عرض المزيد (${rows.length - rowCount})`)}
+              </Button>
+            </div>
+          )}
+          {isPhone && banner}
+        </section>
+      </div>
+    </main>
+  );
+}
+
+interface FinderProps {
+  match: Match;
+  side: SideFilter;
+  onSide: (side: SideFilter) => void;
+  text: string;
+  onText: (text: string) => void;
+}
+
+function Finder({ match, side, onSide, text, onText }: FinderProps) {
+  const pick = usePick();
+  const isPhone = usePhone();
+  const [isSearching, setSearching] = useState(false);
+  const label = pick('Search event, player…', 'ابحث عن حدث أو لاعب…');
+  const team = (name: string) => <bdi className="truncate">{name}</bdi>;
+  return (
+    <div className="sticky top-0 z-10 flex flex-wrap gap-2 bg-background pt-3 pb-2">
+      <Segmented
+        label={pick('Team', 'الفريق')}
+        value={side}
+        onChange={onSide}
+        className="min-w-0 max-w-full shrink! max-[700px]:flex-1 [&>button]:min-w-0 [&>button]:flex-auto max-[700px]:[&>button]:h-9.5 max-[700px]:[&>button]:px-2 max-[700px]:[&>button]:text-base"
+        options={[
+          { value: 'all', label: pick('All', 'الكل') },
+          { value: 'home', label: team(match.homeTeam.name) },
+          { value: 'away', label: team(match.awayTeam.name) },
+        ]}
+      />
+      {isPhone && (
+        <IconButton
+          variant="outline"
+          label={label}
+          icon={<Search />}
+          aria-expanded={isSearching}
+          onClick={() => {
+            setSearching(!isSearching);
+            onText('');
+          }}
+          className="size-11"
+        />
+      )}
+      {(!isPhone || isSearching) && (
+        <TextInput
+          type="search"
+          aria-label={label}
+          placeholder={label}
+          icon={<Search />}
+          autoFocus={isPhone}
+          value={text}
+          onChange={(event) => onText(event.target.value)}
+          className="flex-1 max-[700px]:basis-full max-[700px]:[&_input]:h-11 max-[700px]:[&_input]:text-lg"
+        />
+      )}
+    </div>
+  );
+}
+
+interface LiveEventRowProps {
+  event: MatchEvent;
+  player: Player | undefined;
+  notes: string | undefined;
+  teamName: string;
+  isFresh: boolean;
+}
+
+const LiveEventRow = memo(function LiveEventRow({
+  event,
+  player,
+  notes,
+  teamName,
+  isFresh,
+}: LiveEventRowProps) {
+  const { lang } = useLang();
+  const details = eventDetails(event, lang);
+  return (
+    <li
+      className={cx(
+        'grid grid-cols-[3rem_0.5rem_minmax(0,5fr)_minmax(0,4fr)] items-baseline gap-x-2.5 rounded-sm border-b px-2 py-2 transition-colors duration-1000',
+        'max-[700px]:grid-cols-[2.625rem_0.5rem_minmax(0,1fr)] max-[700px]:px-0.5 max-[700px]:py-2.5',
+        isFresh && 'bg-primary/20',
+      )}
+    >
+      <time dir="ltr" className="text-end text-muted-foreground tabular-nums">
+        {formatClock(event.timestamp)}
+      </time>
+      <span
+        aria-hidden
+        className={cx(
+          'size-2 self-center rounded-full',
+          sideOf(event) === 'away' ? 'bg-destructive' : 'bg-primary',
+        )}
+      />
+      <span className="truncate">
+        <bdi className="font-semibold text-base max-[700px]:text-[0.9375rem]">
+          {liveEventLabel(event, lang)}
+        </bdi>{' '}
+        <span className="ms-1 text-muted-foreground">
+          {player ? (
+            <>
+              {player.number > 0 && <bdi dir="ltr">#{player.number} </bdi>}
+              <bdi>{player.name}</bdi>
+            </>
+          ) : (
+            <bdi>{teamName}</bdi>
+          )}
+        </span>
+      </span>
+      {details.length > 0 && (
+        <span className="truncate text-muted-foreground text-xs max-[700px]:col-start-3 max-[700px]:text-sm">
+          {details.map((detail, index) => (
+            <span key={index}>
+              {index > 0 && ' · '}
+              <bdi>{detail}</bdi>
+            </span>
+          ))}
+        </span>
+      )}
+      {notes && (
+        <span dir="auto" className="wrap-anywhere col-[3/-1] text-muted-foreground text-xs">
+          {notes}
+        </span>
+      )}
+    </li>
+  );
+});

@@ -1,0 +1,248 @@
+import { Activity, ChartColumn, Clapperboard, RefreshCw } from 'lucide-react';
+import { Suspense, useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { Badge } from '../../core/controls/Badge';
+import { Button } from '../../core/controls/Button';
+import { PanelErrorBoundary } from '../../core/controls/PanelErrorBoundary';
+import { Spinner } from '../../core/controls/Spinner';
+import { cx } from '../../core/cx';
+import type { MatchTeam } from '../../core/data/records';
+import { lazyWithChunkReload } from '../../core/page/chunkReload';
+import { dateText } from '../../core/texts/dateText';
+import { isolated } from '../../core/texts/direction';
+import { useLang, usePick } from '../../core/texts/lang';
+import { translatePositionWord } from '../../model/uiLabels';
+import { StaticMatchProvider } from '../../session/StaticMatchProvider';
+import { LiveBadge } from '../LiveBadge';
+import { type SharedMatchData, shareErrorMessage, shareRoleLabel } from '../shareApi';
+import type { FollowedMatch, Line } from './followMatch';
+import { SharedClipsTab } from './SharedClipsTab';
+import { SharedLiveEventsTab } from './SharedLiveEventsTab';
+import { SharedViewerShell, usePhone } from './SharedViewerShell';
+import { useFollowedMatch } from './useFollowedMatch';
+
+const DashboardView = lazyWithChunkReload(() => import('../../dashboard/DashboardView'));
+
+const LIVE_MS = 5 * 60_000;
+const CLOCK_MS = 30_000;
+
+const TABS = [
+  { value: 'live', icon: Activity, en: 'Live events', ar: 'الأحداث المباشرة' },
+  { value: 'clips', icon: Clapperboard, en: 'Clips', ar: 'المقاطع' },
+  { value: 'reports', icon: ChartColumn, en: 'Reports', ar: 'التقارير' },
+] as const;
+type TabName = (typeof TABS)[number]['value'];
+
+interface SharedMatchViewerProps {
+  matchId: string;
+  onBack: () => void;
+}
+
+/** One shared match, which is followed while it is tagged. */
+export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
+  const pick = usePick();
+  const isPhone = usePhone();
+  const { retry, ...followed } = useFollowedMatch(matchId);
+  const [tab, setTab] = useState<TabName>('live');
+  const isLive = useIsLive(followed.lastEventAt);
+  const { problem, line } = followed;
+  const data = useNamedTeams(followed.data);
+
+  if (problem) {
+    return (
+      <SharedViewerShell title={pick('Shared match', 'مباراة مشتركة')} onBack={onBack}>
+        <main className="grid flex-1 place-content-center justify-items-center gap-4 p-6 text-center">
+          <ProblemText problem={problem} />
+          <Button onClick={retry} className="max-[700px]:h-11 max-[700px]:px-6">
+            {pick('Retry', 'إعادة المحاولة')}
+          </Button>
+        </main>
+      </SharedViewerShell>
+    );
+  }
+  if (!data) {
+    return (
+      <SharedViewerShell title={pick('Loading match…', 'جارٍ تحميل المباراة…')} onBack={onBack}>
+        <main className="grid flex-1 place-content-center">
+          <Spinner />
+        </main>
+      </SharedViewerShell>
+    );
+  }
+  const tabs = <ViewerTabs tab={tab} onChange={setTab} />;
+  const { homeTeam, awayTeam, homeScore, awayScore } = data.match;
+  return (
+    <SharedViewerShell
+      onBack={onBack}
+      title={
+        <>
+          <bdi className="truncate">{homeTeam.name}</bdi>
+          <span className="shrink-0 rounded-sm bg-surface-3 px-1.5 text-[0.9375rem] tabular-nums">
+            {homeScore} - {awayScore}
+          </span>
+          <bdi className="truncate">{awayTeam.name}</bdi>
+          {isLive && !isPhone && <LiveHere />}
+        </>
+      }
+      subtitle={
+        <>
+          {isLive && isPhone && <LiveHere />}
+          <Origin data={data} />
+        </>
+      }
+      right={
+        !isPhone && (
+          <>
+            <LinePill line={line} />
+            {tabs}
+          </>
+        )
+      }
+      foot={isPhone && tabs}
+    >
+      {isPhone && <LineStrip line={line} />}
+      {tab === 'live' && <SharedLiveEventsTab {...followed} data={data} />}
+      {tab === 'clips' && <SharedClipsTab matchId={matchId} role={data.role} />}
+      {tab === 'reports' && <Reports followed={followed} data={data} />}
+    </SharedViewerShell>
+  );
+}
+
+/** Quick matches name their teams "Home" and "Away". */
+function useNamedTeams(data: SharedMatchData | null): SharedMatchData | null {
+  const { lang } = useLang();
+  return useMemo(() => {
+    if (!data) return null;
+    const named = (team: MatchTeam) => ({ ...team, name: translatePositionWord(team.name, lang) });
+    const { match } = data;
+    return {
+      ...data,
+      match: { ...match, homeTeam: named(match.homeTeam), awayTeam: named(match.awayTeam) },
+    };
+  }, [data, lang]);
+}
+
+function useIsLive(lastEventAt: number | null): boolean {
+  const [now, setNow] = useState(Date.now);
+  useEffect(() => {
+    const ticking = setInterval(() => setNow(Date.now()), CLOCK_MS);
+    return () => clearInterval(ticking);
+  }, []);
+  return lastEventAt !== null && now - lastEventAt < LIVE_MS;
+}
+
+function LiveHere() {
+  const { lang } = useLang();
+  return <LiveBadge ar={lang === 'ar'} className="max-[700px]:h-4 max-[700px]:text-[0.625rem]" />;
+}
+
+function ProblemText({ problem }: { problem: Error }) {
+  const { lang } = useLang();
+  const text = useMemo(() => shareErrorMessage(problem, lang === 'ar'), [problem, lang]);
+  return (
+    <p role="alert" className="max-w-80 text-[0.9375rem]">
+      {text}
+    </p>
+  );
+}
+
+function Origin({ data }: { data: SharedMatchData }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { match, projectName, ownerEmail } = data;
+  const role = shareRoleLabel(data.role, lang === 'ar');
+  const facts = [projectName, match.competition, match.date && dateText(match.date, lang)].filter(Boolean);
+  const owner = isolated(ownerEmail);
+  const text = [
+    ...facts.map((fact) => isolated(String(fact))),
+    pick(`Shared by ${owner}`, `شاركها ${owner}`),
+    role,
+    pick('events + reports + analyst-selected clips', 'أحداث + تقارير + مقاطع يختارها المحلل'),
+  ].join(' · ');
+  return (
+    <span className="truncate" title={text}>
+      {text}
+    </span>
+  );
+}
+
+function useLineTexts(line: Line) {
+  const pick = usePick();
+  if (line === 'live') {
+    return { name: pick('Realtime', 'لحظي'), hint: pick('Realtime connected', 'الاتصال اللحظي يعمل') };
+  }
+  if (line === 'cut') {
+    return { name: pick('No connection', 'لا يوجد اتصال'), hint: pick('Trying again', 'تُعاد المحاولة') };
+  }
+  return { name: pick('Polling', 'تحديث دوري'), hint: pick('Refreshing every 10 s', 'يتحدّث كل 10ث') };
+}
+
+function LinePill({ line }: { line: Line }) {
+  const { name, hint } = useLineTexts(line);
+  if (line === 'connecting') return null;
+  return (
+    <Badge role="status" title={hint} tone={line === 'live' ? 'success' : 'warning'}>
+      {name}
+    </Badge>
+  );
+}
+
+/** Right under the score, and in words: what is seen is not the latest. */
+function LineStrip({ line }: { line: Line }) {
+  const { name, hint } = useLineTexts(line);
+  if (line === 'live' || line === 'connecting') return null;
+  return (
+    <p
+      role="status"
+      className="flex h-8 shrink-0 items-center justify-center gap-2 bg-warning/15 font-medium text-warning"
+    >
+      <RefreshCw className="size-4" aria-hidden />
+      {name} · {hint}
+    </p>
+  );
+}
+
+function ViewerTabs({ tab, onChange }: { tab: TabName; onChange: (tab: TabName) => void }) {
+  const pick = usePick();
+  const isPhone = usePhone();
+  return (
+    <nav className={cx('flex shrink-0', isPhone ? 'border-t bg-card' : 'gap-0.5')}>
+      {TABS.map(({ value, icon: Icon, en, ar }) => (
+        <button
+          key={value}
+          type="button"
+          aria-current={tab === value ? 'page' : undefined}
+          onClick={() => onChange(value)}
+          className={cx(
+            'flex items-center font-medium text-muted-foreground transition-colors focus-visible:-outline-offset-2',
+            isPhone
+              ? 'h-15 flex-1 flex-col justify-center gap-1 text-xs [&_svg]:size-5.5'
+              : 'h-9 gap-2 whitespace-nowrap rounded-md px-3.5 hover:text-foreground [&_svg]:size-4',
+            tab === value &&
+              (isPhone
+                ? 'text-primary-text shadow-[inset_0_2px_hsl(var(--primary))]'
+                : 'bg-primary/20 text-foreground'),
+          )}
+        >
+          <Icon aria-hidden />
+          {pick(en, ar)}
+        </button>
+      ))}
+    </nav>
+  );
+}
+
+/** Mounted only while it is looked at: counting a long match takes a moment. */
+function Reports({ followed, data }: { followed: Pick<FollowedMatch, 'events'>; data: SharedMatchData }) {
+  const events = useDeferredValue(followed.events);
+  return (
+    <main className="min-h-0 flex-1">
+      <PanelErrorBoundary label="تعذر عرض التقارير / Reports could not be shown">
+        <Suspense fallback={<p className="grid h-full place-items-center text-muted-foreground">…</p>}>
+          <StaticMatchProvider match={data.match} events={events} players={data.players}>
+            <DashboardView viewerPanels={data.panels} />
+          </StaticMatchProvider>
+        </Suspense>
+      </PanelErrorBoundary>
+    </main>
+  );
+}

@@ -1,0 +1,290 @@
+import type { RealtimeChannel, SupabaseClient } from '@supabase/supabase-js';
+import type { MatchEvent, MatchEventRow } from '../../core/data/records';
+import { matchEventFromRow } from '../../model/matchEventRows';
+import {
+  fetchMatchRowsPaged,
+  fetchSharedMatch,
+  loadSharedMatch,
+  type SharedMatchData,
+  type ShareError,
+} from '../shareApi';
+
+export const SHARED_VIEWER_TIMINGS = {
+  mergeMs: 800,
+  /** The first of many waits for those that come with it. */
+  gatherMs: 60,
+  pollMs: 10_000,
+  pollOverlapMs: 120_000,
+  reloadMs: 180_000,
+  /** A hosted project begins to send a little after it says so. */
+  secondCatchUpMs: 5000,
+};
+
+/** "cut": not even asking works at the moment. */
+export type Line = 'connecting' | 'live' | 'polling' | 'cut';
+
+export interface FollowedMatch {
+  data: SharedMatchData | null;
+  /** In the order of their time. */
+  events: MatchEvent[];
+  /** The ids that the last arrival brought. */
+  fresh: ReadonlySet<string>;
+  /** When the newest event was made, by the clock of this device; null before the first one arrives. */
+  lastEventAt: number | null;
+  line: Line;
+  /** Why there is nothing to see. */
+  problem: ShareError | null;
+}
+
+export const NOTHING_YET: FollowedMatch = {
+  data: null,
+  events: [],
+  fresh: new Set(),
+  lastEventAt: null,
+  line: 'connecting',
+  problem: null,
+};
+
+interface FollowOptions {
+  matchId: string;
+  client: SupabaseClient;
+  /** The clock of this device, which may be wrong: nothing is asked of the backend by it. */
+  now?: () => number;
+  onChange: (followed: FollowedMatch) => void;
+}
+
+interface KnownEvent {
+  event: MatchEvent;
+  /** When its row was written, by the backend's clock. */
+  updatedAtMs: number;
+  madeAtMs: number;
+}
+
+/**
+ * Follows one match for a viewer. Everything that arrives, on any way, comes through here: the first load, changes as
+ * they happen, what is asked for while there are none, and the whole match every three minutes.
+ */
+export function followMatch({ matchId, client, now = Date.now, onChange }: FollowOptions) {
+  const { mergeMs, gatherMs, pollMs, pollOverlapMs, reloadMs, secondCatchUpMs } = SHARED_VIEWER_TIMINGS;
+  let state = NOTHING_YET;
+  let known = new Map<string, KnownEvent>();
+  let arrived: MatchEventRow[] = [];
+  /** Since the load under way began: its answer may be older. */
+  let arrivedWhileLoading: MatchEventRow[] = [];
+  let isClosed = false;
+  let isLoading = false;
+  /** Somebody waits for the load under way: its failure must show. */
+  let isAwaited = false;
+  let isAsking = false;
+  let mustAskAgain = false;
+  let clockAheadMs: number | null = null;
+  let lastMergeAt = 0;
+  let merging: ReturnType<typeof setTimeout> | undefined;
+  let secondCatchUp: ReturnType<typeof setTimeout> | undefined;
+
+  function change(part: Partial<FollowedMatch>) {
+    if (isClosed) return;
+    state = { ...state, ...part };
+    onChange(state);
+  }
+  const setLine = (line: Line) => line !== state.line && change({ line });
+
+  const knownFrom = (row: MatchEventRow): KnownEvent => ({
+    event: matchEventFromRow(row),
+    updatedAtMs: writtenAtMs(row),
+    madeAtMs: Date.parse(String(row.created_at)) || 0,
+  });
+
+  /** Also counts what is new, unless nothing was there before. */
+  function show(events: Map<string, KnownEvent>, part: Partial<FollowedMatch> = {}) {
+    const newOnes = state.data ? [...events].filter(([id]) => !known.has(id)) : [];
+    known = events;
+    const news = newOnes.length > 0 && {
+      fresh: new Set(newOnes.map(([id]) => id)),
+      lastEventAt: Math.max(...newOnes.map(([, { updatedAtMs }]) => onThisClock(updatedAtMs))),
+    };
+    change({
+      events: inOrderOfMatch([...events.values()]),
+      ...news,
+      ...part,
+    });
+  }
+
+  const onThisClock = (backendMs: number) =>
+    clockAheadMs === null ? now() : Math.min(now(), backendMs + clockAheadMs);
+
+  function receive(rows: MatchEventRow[]) {
+    if (isClosed || rows.length === 0) return;
+    arrived.push(...rows);
+    if (isLoading) arrivedWhileLoading.push(...rows);
+    merging ??= setTimeout(merge, Math.max(gatherMs, lastMergeAt + mergeMs - now()));
+  }
+
+  function merge() {
+    merging = undefined;
+    lastMergeAt = now();
+    // Before the first load has come, it takes them along.
+    if (!state.data) return;
+    const rows = arrived;
+    arrived = [];
+    const merged = mergeRows(known, rows);
+    if (merged !== known) show(merged);
+  }
+
+  async function load(isQuiet: boolean) {
+    isAwaited ||= !isQuiet;
+    if (isLoading || isClosed) return;
+    isLoading = true;
+    arrivedWhileLoading = [];
+    try {
+      const { data, events } = await loadSharedMatch(client, matchId);
+      if (isClosed) return;
+      const loaded = new Map(events.map((row) => [row.id, reused(row)]));
+      arrived = [];
+      show(mergeRows(loaded, arrivedWhileLoading), { data, problem: null });
+    } catch (error) {
+      const problem = error as ShareError;
+      // A lost line leaves what is there; who may not look any more sees nothing.
+      if (!isAwaited && problem.code !== 'not_shared') return;
+      known = new Map();
+      change({ ...NOTHING_YET, line: state.line, problem });
+    } finally {
+      isLoading = false;
+      isAwaited = false;
+    }
+    // On a slow line the channel may have begun after these rows were read.
+    void catchUp();
+  }
+
+  /** The record of an event that did not change stays the same one, and its row is not drawn again. */
+  function reused(row: MatchEventRow): KnownEvent {
+    const before = known.get(row.id);
+    return before?.updatedAtMs === writtenAtMs(row) ? before : knownFrom(row);
+  }
+
+  /** Asks for what changed since the newest change that is here, by the backend's clock. */
+  async function catchUp() {
+    mustAskAgain = isAsking;
+    if (isAsking || isClosed || !state.data) return;
+    isAsking = true;
+    try {
+      const newestMs = [...known.values()].reduce((last, { updatedAtMs }) => Math.max(last, updatedAtMs), 0);
+      const since = newestMs > 0 ? new Date(newestMs - pollOverlapMs).toISOString() : undefined;
+      const [rows, match] = await Promise.all([
+        fetchMatchRowsPaged<MatchEventRow>(client, 'match_events', matchId, since),
+        fetchSharedMatch(client, matchId),
+      ]);
+      if (match) showMatch(match);
+      // The rows of a match that is no longer shared come back empty: the next load says so.
+      else void load(true);
+      receive(rows.filter((row) => known.get(row.id)?.updatedAtMs !== writtenAtMs(row)));
+      if (state.line === 'cut') setLine('polling');
+    } catch {
+      if (state.line !== 'live') setLine('cut');
+    } finally {
+      isAsking = false;
+    }
+    if (mustAskAgain) void catchUp();
+  }
+
+  function showMatch(match: SharedMatchData['match']) {
+    const { data } = state;
+    if (!data || JSON.stringify(match) === JSON.stringify(data.match)) return;
+    change({ data: { ...data, match: { ...match, sport: data.match.sport } } });
+  }
+
+  /** Changed rows of matches bring their logos, or on a hosted project hardly anything: they only say "read again". */
+  async function readMatch() {
+    const match = await fetchSharedMatch(client, matchId).catch(() => null);
+    if (match) showMatch(match);
+  }
+
+  function hear(row: MatchEventRow) {
+    const aheadMs = now() - writtenAtMs(row);
+    clockAheadMs = Math.min(clockAheadMs ?? aheadMs, aheadMs);
+    setLine('live');
+    receive([row]);
+  }
+
+  function onStatus(status: string) {
+    if (isClosed) return;
+    clearTimeout(secondCatchUp);
+    if (status !== 'SUBSCRIBED') return setLine(state.line === 'cut' ? 'cut' : 'polling');
+    setLine('live');
+    // What was tagged before the channel began is sent by nobody.
+    void catchUp();
+    secondCatchUp = setTimeout(catchUp, secondCatchUpMs);
+  }
+
+  let channel: RealtimeChannel | undefined;
+  function subscribe() {
+    const suffix = Math.random().toString(36).slice(2, 8);
+    const events = { schema: 'public', table: 'match_events', filter: `match_id=eq.${matchId}` } as const;
+    const match = { schema: 'public', table: 'matches', filter: `id=eq.${matchId}` } as const;
+    const opened = client
+      .channel(`shared-match-${matchId}-${suffix}`)
+      .on('postgres_changes', { event: 'INSERT', ...events }, (change) => hear(change.new as MatchEventRow))
+      .on('postgres_changes', { event: 'UPDATE', ...events }, (change) => hear(change.new as MatchEventRow))
+      .on('postgres_changes', { event: 'UPDATE', ...match }, () => void readMatch());
+    channel = opened;
+    opened.subscribe((status) => channel === opened && onStatus(status));
+  }
+
+  const isVisible = () => document.visibilityState !== 'hidden';
+  function poll() {
+    if (!isVisible()) return;
+    if (!state.data) void load(true);
+    else if (state.line !== 'live') void catchUp();
+  }
+  const polling = setInterval(poll, pollMs);
+  const reloading = setInterval(() => isVisible() && void load(true), reloadMs);
+  const onVisible = () => isVisible() && void load(true);
+  const onOffline = () => setLine('cut');
+  document.addEventListener('visibilitychange', onVisible);
+  window.addEventListener('offline', onOffline);
+  window.addEventListener('online', poll);
+
+  subscribe();
+  void load(false);
+
+  return {
+    retry() {
+      change({ problem: null });
+      void load(false);
+    },
+    close() {
+      isClosed = true;
+      clearTimeout(merging);
+      clearTimeout(secondCatchUp);
+      clearInterval(polling);
+      clearInterval(reloading);
+      document.removeEventListener('visibilitychange', onVisible);
+      window.removeEventListener('offline', onOffline);
+      window.removeEventListener('online', poll);
+      if (channel) void client.removeChannel(channel);
+    },
+  };
+
+  /** The same map when no row is newer than what is known. */
+  function mergeRows(events: Map<string, KnownEvent>, rows: MatchEventRow[]): Map<string, KnownEvent> {
+    const newer = rows.filter((row) => (events.get(row.id)?.updatedAtMs ?? -1) < writtenAtMs(row));
+    if (newer.length === 0) return events;
+    return new Map([...events, ...newer.map((row) => [row.id, knownFrom(row)] as const)]);
+  }
+}
+
+const writtenAtMs = ({ updated_at }: MatchEventRow) => Date.parse(String(updated_at)) || 0;
+
+/** The seconds of each video begin anew; which one was first is told by when its events were made. */
+function inOrderOfMatch(known: readonly KnownEvent[]): MatchEvent[] {
+  const begins = new Map<string, number>();
+  for (const { event, madeAtMs } of known) {
+    if (!event.videoId) continue;
+    begins.set(event.videoId, Math.min(madeAtMs, begins.get(event.videoId) ?? madeAtMs));
+  }
+  const videos = [...begins].sort(([, a], [, b]) => a - b).map(([id]) => id);
+  const places = new Map(videos.map((id, index) => [id, index]));
+  // One without a video was tagged before the match had any.
+  const placeOf = ({ videoId }: MatchEvent) => places.get(videoId ?? '') ?? 0;
+  return known.map(({ event }) => event).sort((a, b) => placeOf(a) - placeOf(b) || a.timestamp - b.timestamp);
+}
