@@ -1,4 +1,4 @@
-import { Download, Pencil, Play, Timer, Trash2 } from 'lucide-react';
+import { Download, Pencil, Play, Share2, Timer, Trash2 } from 'lucide-react';
 import { memo } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
@@ -20,6 +20,8 @@ export interface RowActions {
   remove: (event: MatchEvent) => void;
   /** Missing while there is no video. */
   exportClip?: (event: MatchEvent) => void;
+  /** Sends it to the coach. Missing also where nothing is shared. */
+  shareClip?: (event: MatchEvent) => void;
 }
 
 interface AnalysisEventRowProps {
@@ -127,6 +129,13 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
           disabled={!actions.exportClip}
           onClick={() => actions.exportClip?.(event)}
         />
+        {actions.shareClip && (
+          <RowAction
+            label={pick('Share clip without drawings with coach', 'مشاركة المقطع بدون رسم مع المدرب')}
+            icon={<Share2 />}
+            onClick={() => actions.shareClip?.(event)}
+          />
+        )}
       </div>
     </div>
   );

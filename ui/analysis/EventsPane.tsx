@@ -23,6 +23,7 @@ import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
 import { useEventSequences } from '../session/useEventSequences';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
+import { useShareWithCoach } from '../sharing/sharing';
 import { AnalysisEventRow, type RowActions } from './AnalysisEventRow';
 import { BulkExportDialog } from './export/BulkExportDialog';
 import { CLIP_CHOICES, QUICK_CHOICE } from './export/clipChoices';
@@ -49,6 +50,8 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const { videoSrc } = useVideoSource();
   const [ask, question] = useConfirm();
   const [addToPlaylist, playlistDialog] = useAddToPlaylist();
+  const sharing = useShareWithCoach();
+  const shareClip = sharing?.share;
   const [editedId, setEditedId] = useState<string | null>(null);
   const { exportEventClip, exportSelectedClips, hasVideo, isExporting } = useExportEventClips();
   const [clipsToExport, setClipsToExport] = useState<readonly MatchEvent[] | null>(null);
@@ -84,8 +87,9 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
       edit: ({ id }) => setEditedId(id),
       remove,
       exportClip: hasVideo ? (event) => void exportEventClip(event, QUICK_CHOICE) : undefined,
+      shareClip: hasVideo && shareClip ? (event) => void shareClip(event, false) : undefined,
     }),
-    [toggle, onSelect, onPlay, remove, hasVideo, exportEventClip],
+    [toggle, onSelect, onPlay, remove, hasVideo, exportEventClip, shareClip],
   );
 
   async function removeDrawings({ id }: MatchEvent) {
@@ -195,6 +199,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
           items={[
             { icon: <Play />, label: pick('Play clip', 'تشغيل المقطع'), onSelect: () => onPlay(asked) },
             { icon: <Pencil />, label: t('editEvent'), onSelect: () => setEditedId(asked.id) },
+            ...(sharing?.entries(asked) ?? []),
             'separator',
             ...CLIP_CHOICES.map((choice) => ({
               icon: <Download />,

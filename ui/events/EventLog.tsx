@@ -23,6 +23,7 @@ import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { type PlaylistTarget, useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
 import { useEventSequences } from '../session/useEventSequences';
+import { useShareWithCoach } from '../sharing/sharing';
 import { duplicateOf } from './bulkEdit';
 import { EventBulkEditDialog } from './EventBulkEditDialog';
 import type { RowActions } from './EventLogRow';
@@ -77,6 +78,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   const filteredEvents = useMatchPart('filteredEvents');
   const [ask, question] = useConfirm();
   const [addToPlaylist, playlistDialog] = useAddToPlaylist();
+  const sharing = useShareWithCoach();
   const [edited, setEdited] = useState<MatchEvent | null>(null);
   const [isBulkEditing, setBulkEditing] = useState(false);
   const [arePlaylistsOpen, setPlaylistsOpen] = useState(false);
@@ -252,6 +254,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
             }
           }}
           onAddToPlaylist={hidePlaylist ? undefined : () => void addToPlaylist([asked.id], 'active')}
+          shareEntries={sharing?.entries(asked)}
           onClose={() => setMenu(null)}
         />
       )}

@@ -16,11 +16,14 @@ interface RowMenuProps {
   onDuplicate: () => void;
   /** Left out where playlists are hidden. */
   onAddToPlaylist?: () => void;
+  /** Ways to send the clip to others. */
+  shareEntries?: readonly MenuItem[];
   onClose: () => void;
 }
 
 export function RowMenu(props: RowMenuProps) {
   const { event, label, playerName, isSelected, at, actions, onDuplicate, onAddToPlaylist, onClose } = props;
+  const { shareEntries = [] } = props;
   const { lang } = useLang();
   const pick = usePick();
   const items: MenuItem[] = [
@@ -41,6 +44,7 @@ export function RowMenu(props: RowMenuProps) {
       label: isSelected ? pick('Deselect', 'إلغاء التحديد') : pick('Select', 'تحديد'),
       onSelect: () => actions.toggle(event.id),
     },
+    ...shareEntries,
     'separator',
     { icon: <Trash2 />, label: pick('Delete', 'حذف'), onSelect: () => actions.remove(event), danger: true },
   ];

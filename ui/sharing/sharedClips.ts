@@ -1,4 +1,5 @@
 import { backendClient } from '../core/data/backendClient';
+import { exportCancelled } from '../session/clips/cancelling';
 import { answered, isMissingBackendError, type ShareError, shareError, shareErrorMessage } from './shareApi';
 
 export interface SharedClip {
@@ -43,6 +44,56 @@ async function signedIn(clips: Omit<SharedClip, 'url'>[]): Promise<SharedClip[]>
 export async function listSharedClips(matchId: string): Promise<SharedClip[]> {
   const clips = await answered(backendClient.rpc('share_clip_list', { p_match_id: matchId }), toClipError);
   return Array.isArray(clips) ? signedIn(clips) : [];
+}
+
+interface ClipToShare {
+  matchId: string;
+  eventId: string;
+  label: string;
+  startSeconds: number;
+  endSeconds: number;
+  blob: Blob;
+  fileName: string;
+  /** What is cancelled while it is sent leaves nothing behind. */
+  signal?: AbortSignal;
+}
+
+/** Sends a clip to those who follow the match. It takes the place of the earlier ones of its event. */
+export async function shareClip(clip: ClipToShare): Promise<void> {
+  const { matchId, eventId, signal } = clip;
+  const { session } = (await backendClient.auth.getSession()).data;
+  if (!session) throw shareError('failed', 'Sign in required');
+  const earlier = await listSharedClips(matchId).catch(() => []);
+
+  const type = clip.blob.type || 'video/mp4';
+  const name = clip.fileName.replace(/[^\w.-]+/g, '_');
+  const path = `${session.user.id}/${matchId}/${Date.now()}-${name}`;
+  // The client sends the file's own type, whatever it is told.
+  const file = clip.blob.type ? clip.blob : new Blob([clip.blob], { type });
+  await answered(bucket().upload(path, file, { upsert: false, contentType: type }), toClipError);
+  try {
+    if (signal?.aborted) throw exportCancelled('Share cancelled');
+    await answered(
+      backendClient.rpc('share_clip_create', {
+        p_match_id: matchId,
+        p_event_id: eventId,
+        p_label: clip.label,
+        p_start: clip.startSeconds,
+        p_end: clip.endSeconds,
+        p_storage_path: path,
+        p_mime: clip.blob.type || null,
+        p_size: clip.blob.size,
+        p_audience: 'coach',
+      }),
+      toClipError,
+    );
+  } catch (error) {
+    await bucket().remove([path]);
+    throw error;
+  }
+  for (const old of earlier) {
+    if (old.event_id === eventId) await revokeSharedClip(old).catch(() => {});
+  }
 }
 
 /** For a player whose address has run out; null when there is none. */

@@ -5,3 +5,4 @@ export const ShareDialog = lazyWithChunkReload(() => import('./ShareDialog'));
 export { SharedWithYouSection } from './SharedWithYouSection';
 export type { SharedTarget } from './shareApi';
 export { useSendSoonWhileShared } from './shareQueries';
+export { useShareWithCoach } from './useShareWithCoach';

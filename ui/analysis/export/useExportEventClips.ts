@@ -1,22 +1,16 @@
-import { useCallback, useRef } from 'react';
+import { useCallback } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { pickBulkSaver, sanitizeSaveName, saveFileToDevice } from '../../core/files/saveToDevice';
 import { useStore } from '../../core/store';
 import { inBothLanguages, pickNow } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { calibrationVideoKey, loadPitchCalibration } from '../../drawing/pitch/calibrationStore';
-import { buildEventSequences } from '../../model/eventSequence';
 import { useClipExports } from '../../session/clips/ClipExportProvider';
-import type { ClipDrawings } from '../../session/clips/clipOptions';
 import { hasPlayableVideo } from '../../session/clips/clipSource';
-import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
-import { useEventDrawings } from '../../session/drawings/EventDrawingsProvider';
-import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { eventClip } from '../../session/clips/eventClip';
+import { useEventClips } from '../../session/clips/useEventClips';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
-import { flushDrawings } from '../overlay/useDrawingStore';
 import { type BulkExportOptions, storeBulkExportOptions } from './bulkExportOptions';
 import { type ClipChoice, QUICK_CHOICE } from './clipChoices';
-import { eventClip } from './eventClip';
 import { tellClipOutcome, tellClipsOutcome } from './exportNotices';
 
 const askForEach = {
@@ -28,41 +22,12 @@ const askForEach = {
 export function useExportEventClips() {
   const exports = useClipExports();
   const sources = useVideoStore();
-  const { getEvents } = useMatchOperations();
-  const players = useMatchPart('allPlayers');
-  const drawings = useEventDrawings();
-  const { drawStyle } = useDrawingSession();
-  const latest = useRef({ players, drawings, drawStyle });
-  latest.current = { players, drawings, drawStyle };
+  const prepare = useEventClips();
   const isExporting = useStore(exports.state, (now) => now !== null);
   const hasVideo = useStore(
     sources.state,
     ({ videoFile, videoSrc, videos }) => hasPlayableVideo(videoFile, videoSrc) || videos.length > 0,
   );
-
-  /** Looks into everything once, for all clips of an export. */
-  const prepare = useCallback(() => {
-    const video = document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
-    const calibration = loadPitchCalibration(calibrationVideoKey(video));
-    const { activeVideoId } = sources.state.get();
-    return {
-      players: latest.current.players,
-      sequences: buildEventSequences(getEvents()),
-      async findDrawings({ id, videoId }: MatchEvent): Promise<ClipDrawings | null> {
-        // The last stroke may not have been saved yet.
-        await flushDrawings();
-        const { drawings, drawStyle } = latest.current;
-        const saved = await drawings.loadDrawings(id);
-        if (!saved?.elements.length) return null;
-        const isOnScreen = !videoId || videoId === activeVideoId;
-        return {
-          ...saved,
-          revealPauseSec: drawStyle.revealPauseSec,
-          calibration: isOnScreen ? calibration : null,
-        };
-      },
-    };
-  }, [sources, getEvents]);
 
   const exportEventClip = useCallback(
     async (event: MatchEvent, choice: ClipChoice) => {

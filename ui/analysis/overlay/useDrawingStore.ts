@@ -30,13 +30,6 @@ export interface SharedDrawings {
 
 const shared = () => window as { __zvpCanvasDrawings?: SharedDrawings | null };
 
-/** Before drawings are read from where they are stored: the last stroke may still be on its way there. */
-export async function flushDrawings() {
-  await shared()
-    .__zvpCanvasDrawings?.flush()
-    .catch((error) => console.warn('drawing save failed', error));
-}
-
 function showFailure(error: unknown) {
   showNotice({
     kind: 'error',

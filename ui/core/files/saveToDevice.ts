@@ -18,7 +18,7 @@ export interface BulkSaver {
   /** Null when no folder could be chosen: each file is then saved by itself. */
   folderLabel: string | null;
   /** Never replaces a file, and rejects when it could not be written. "cancelled" only where each file has a dialog. */
-  save: (data: Blob, name: string) => Promise<SaveResult>;
+  save: (data: Blob, name: string, signal?: AbortSignal) => Promise<SaveResult>;
 }
 
 /** What browsers have for files beyond their standard types. */

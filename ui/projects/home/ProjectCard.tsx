@@ -5,7 +5,7 @@ import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import type { ProjectRow } from '../../core/data/records';
 import { dateText } from '../../core/texts/dateText';
-import { useLang, usePick } from '../../core/texts/lang';
+import { useLang } from '../../core/texts/lang';
 import { CardActions } from '../CardActions';
 import type { ProjectDetails } from '../projects';
 import { type ProjectDraft, ProjectForm } from './ProjectForm';
@@ -23,7 +23,6 @@ interface ProjectCardProps {
 
 export function ProjectCard({ project, onOpen, onDelete, onExport, onShare, onSave }: ProjectCardProps) {
   const { t, lang } = useLang();
-  const pick = usePick();
   const [draft, setDraft] = useState<ProjectDraft | null>(null);
   const [opened, setOpened] = useState(project);
   const [saving, setSaving] = useState(false);
@@ -73,7 +72,7 @@ export function ProjectCard({ project, onOpen, onDelete, onExport, onShare, onSa
             className="-my-0.5 group-focus-within:-me-2 group-hover:-me-2"
           >
             {onShare && (
-              <IconButton size="sm" label={pick('Share', 'مشاركة')} icon={<Share2 />} onClick={onShare} />
+              <IconButton size="sm" label={t('shareProject')} icon={<Share2 />} onClick={onShare} />
             )}
             <IconButton size="sm" label={t('exportProject')} icon={<Download />} onClick={onExport} />
           </CardActions>

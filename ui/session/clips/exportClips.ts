@@ -101,6 +101,7 @@ export async function exportClips({
         const result = await saver.save(
           blob,
           `${clip.fileName}.${blob.type.includes('webm') ? 'webm' : 'mp4'}`,
+          signal,
         );
         if (result === 'cancelled') continue;
         report.saved += 1;

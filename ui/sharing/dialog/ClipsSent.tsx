@@ -3,8 +3,9 @@ import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import type { Question } from '../../core/controls/useConfirm';
-import { usePick } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import { clipLabelText } from '../clipLabel';
 import { clipWindowText } from '../clipWindowText';
 import { revokeSharedClip, type SharedClip, sharedClipErrorMessage } from '../sharedClips';
 import { clipsSentOf } from '../shareQueries';
@@ -15,6 +16,7 @@ interface ClipsSentProps {
 }
 
 export function ClipsSent({ matchId, ask }: ClipsSentProps) {
+  const { lang } = useLang();
   const pick = usePick();
   const queries = useQueryClient();
   const query = clipsSentOf(matchId);
@@ -56,7 +58,7 @@ export function ClipsSent({ matchId, ask }: ClipsSentProps) {
         <ul className="max-h-27 divide-y overflow-y-auto rounded-md border">
           {clips.map((clip) => (
             <li key={clip.id} className="flex min-h-8.5 items-center gap-2.5 py-0.5 ps-3 pe-1.5">
-              <bdi className="min-w-0 flex-1 truncate">{clip.label || pick('Clip', 'مقطع')}</bdi>
+              <bdi className="min-w-0 flex-1 truncate">{clipLabelText(clip.label, lang)}</bdi>
               <span className="text-muted-foreground text-xs tabular-nums">{clipWindowText(clip)}</span>
               <IconButton
                 size="sm"

@@ -7,6 +7,7 @@ import { useConfirm } from '../../core/controls/useConfirm';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import { clipLabelText } from '../clipLabel';
 import { clipWindowText } from '../clipWindowText';
 import type { ShareRole } from '../shareApi';
 import { freshClipAddress, revokeSharedClip, type SharedClip, sharedClipErrorMessage } from '../sharedClips';
@@ -120,7 +121,7 @@ export function SharedClipsTab({ matchId, role }: SharedClipsTabProps) {
                 <Play className={cx('size-4 shrink-0', clip === selected && 'fill-current')} aria-hidden />
                 <span className="min-w-0 flex-1">
                   <bdi className="block truncate font-semibold max-[700px]:text-[0.9375rem]">
-                    {clip.label || pick('Clip', 'مقطع')}
+                    {clipLabelText(clip.label, lang)}
                   </bdi>
                   <span className="text-muted-foreground text-xs tabular-nums">{clipWindowText(clip)}</span>
                 </span>

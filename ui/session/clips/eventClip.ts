@@ -1,8 +1,8 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { eventClipWindow } from '../../model/gamePhaseMarkers';
-import type { ClipDrawings } from '../../session/clips/clipOptions';
-import { type ClipToExport, clipNumber } from '../../session/clips/exportClips';
+import type { ClipDrawings } from './clipOptions';
+import { type ClipToExport, clipNumber } from './exportClips';
 
 interface EventClipOptions {
   event: MatchEvent;

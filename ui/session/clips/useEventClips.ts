@@ -1,0 +1,44 @@
+import { useCallback, useRef } from 'react';
+import type { MatchEvent } from '../../core/data/records';
+import { calibrationVideoKey, loadPitchCalibration } from '../../drawing/pitch/calibrationStore';
+import { buildEventSequences } from '../../model/eventSequence';
+import { useDrawingSession } from '../drawings/DrawingSessionProvider';
+import { useEventDrawings } from '../drawings/EventDrawingsProvider';
+import { flushDrawings } from '../drawings/flushDrawings';
+import { useMatchOperations, useMatchPart } from '../MatchContext';
+import { useVideoStore } from '../videos/VideoSourceProvider';
+import type { ClipDrawings } from './clipOptions';
+
+/** Gives the function that looks into everything that `eventClip` needs, once for all clips of an export. */
+export function useEventClips() {
+  const sources = useVideoStore();
+  const { getEvents } = useMatchOperations();
+  const players = useMatchPart('allPlayers');
+  const drawings = useEventDrawings();
+  const { drawStyle } = useDrawingSession();
+  const latest = useRef({ players, drawings, drawStyle });
+  latest.current = { players, drawings, drawStyle };
+
+  return useCallback(() => {
+    const video = document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
+    const calibration = loadPitchCalibration(calibrationVideoKey(video));
+    const { activeVideoId } = sources.state.get();
+    return {
+      players: latest.current.players,
+      sequences: buildEventSequences(getEvents()),
+      async findDrawings({ id, videoId }: MatchEvent): Promise<ClipDrawings | null> {
+        // The last stroke may not have been saved yet.
+        await flushDrawings();
+        const { drawings, drawStyle } = latest.current;
+        const saved = await drawings.loadDrawings(id);
+        if (!saved?.elements.length) return null;
+        const isOnScreen = !videoId || videoId === activeVideoId;
+        return {
+          ...saved,
+          revealPauseSec: drawStyle.revealPauseSec,
+          calibration: isOnScreen ? calibration : null,
+        };
+      },
+    };
+  }, [sources, getEvents]);
+}
