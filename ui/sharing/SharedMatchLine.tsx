@@ -29,7 +29,7 @@ export function SharedMatchLine({ match, facts, className }: SharedMatchLineProp
   return (
     <span className={cx('flex w-full items-center gap-3 text-start', className)}>
       <span className="min-w-0 flex-1">
-        <span className={cx('block truncate', facts && 'font-semibold text-base')}>
+        <span className={cx('wrap-anywhere line-clamp-2', facts && 'font-semibold text-base')}>
           {sharedScoreline(match, lang)}
         </span>
         {shown && shown.length > 0 && (

@@ -1,6 +1,8 @@
 import { Share2 } from 'lucide-react';
 import { Suspense, useState } from 'react';
-import { IconButton } from '../core/controls/IconButton';
+import { Button } from '../core/controls/Button';
+import { Hint } from '../core/controls/Hint';
+import { useNarrowScreen } from '../core/page/useNarrowScreen';
 import { usePick } from '../core/texts/lang';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
@@ -12,15 +14,27 @@ export function LiveShareButton() {
   const { id, homeTeam, awayTeam } = useMatchPart('match');
   const isLoading = useMatchPart('loadingMatch');
   const { flushPersist } = useMatchOperations();
+  const isCompact = useNarrowScreen(1800);
   const [isOpen, setOpen] = useState<boolean>();
+  const label = pick('Live share', 'مشاركة مباشرة');
   return (
     <>
-      <IconButton
-        label={pick('Live share', 'مشاركة مباشرة')}
-        icon={<Share2 />}
-        disabled={isLoading}
-        onClick={() => setOpen(true)}
-      />
+      <Hint
+        en="Share this match live (view only) with a coach or analysts."
+        ar="مشاركة المباراة مباشرة (مشاهدة فقط) مع مدرب أو جهاز تحليل الأداء."
+        side="bottom"
+      >
+        <Button
+          variant="ghost"
+          icon={<Share2 />}
+          aria-label={label}
+          disabled={isLoading}
+          onClick={() => setOpen(true)}
+          className="px-2"
+        >
+          {!isCompact && label}
+        </Button>
+      </Hint>
       {!isLoading && <SendsSoon matchId={id} />}
       {isOpen !== undefined && (
         <Suspense>

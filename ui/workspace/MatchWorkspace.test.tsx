@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
@@ -24,27 +25,29 @@ function Stores() {
 
 async function openWorkspace(onBack = () => {}, onLogout = async () => {}) {
   const { unmount } = render(
-    <ThemeProvider>
-      <LanguageProvider>
-        <UserSettingsProvider>
-          <VideoSourceProvider matchId={MATCH} userId={USER}>
-            <MatchProvider matchId={MATCH} userId={USER}>
-              <Stores />
-              <MatchWorkspace
-                matchId={MATCH}
-                userId={USER}
-                userEmail={null}
-                onBack={onBack}
-                onHome={() => {}}
-                onLogout={onLogout}
-                onOpenAccount={() => {}}
-                onOpenHelp={() => {}}
-              />
-            </MatchProvider>
-          </VideoSourceProvider>
-        </UserSettingsProvider>
-      </LanguageProvider>
-    </ThemeProvider>,
+    <QueryClientProvider client={new QueryClient()}>
+      <ThemeProvider>
+        <LanguageProvider>
+          <UserSettingsProvider>
+            <VideoSourceProvider matchId={MATCH} userId={USER}>
+              <MatchProvider matchId={MATCH} userId={USER}>
+                <Stores />
+                <MatchWorkspace
+                  matchId={MATCH}
+                  userId={USER}
+                  userEmail={null}
+                  onBack={onBack}
+                  onHome={() => {}}
+                  onLogout={onLogout}
+                  onOpenAccount={() => {}}
+                  onOpenHelp={() => {}}
+                />
+              </MatchProvider>
+            </VideoSourceProvider>
+          </UserSettingsProvider>
+        </LanguageProvider>
+      </ThemeProvider>
+    </QueryClientProvider>,
   );
   await wait(20);
   return unmount;

@@ -234,8 +234,7 @@ const LiveEventRow = memo(function LiveEventRow({
         <span className="ms-1 text-muted-foreground">
           {player ? (
             <>
-              {player.number > 0 && <bdi dir="ltr">#{player.number} </bdi>}
-              <bdi>{player.name}</bdi>
+              {player.number > 0 && <bdi dir="ltr">#{player.number}</bdi>} <bdi>{player.name}</bdi>
             </>
           ) : (
             <bdi>{teamName}</bdi>
