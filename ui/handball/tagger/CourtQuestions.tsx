@@ -32,6 +32,7 @@ const HIGH_PX = 400;
 
 /** The court takes touches in the first two questions: whoever missed the spot touches again. */
 function Court({ desk, isWhole = false, players = [], children }: CourtProps) {
+  const pick = usePick();
   const { phase, open } = useLiveTag(desk);
   const { ref, ...size } = useSize();
   const spot = open && courtPercentToMetres(open.x, open.y);
@@ -56,6 +57,8 @@ function Court({ desk, isWhole = false, players = [], children }: CourtProps) {
       {size.width > 0 && (
         <HandballCourtSvg
           idPrefix="hb-live"
+          role="img"
+          aria-label={pick('Court', 'الملعب')}
           viewBox={`${view.left} ${view.top} ${view.width} ${view.height}`}
           {...pressHandlers((event) =>
             desk.press({

@@ -3,7 +3,10 @@ import { Suspense, useMemo, useState } from 'react';
 import type { Player } from '../../core/data/records';
 import { lazyWithChunkReload } from '../../core/page/chunkReload';
 import { useStore } from '../../core/store';
+import { useLang } from '../../core/texts/lang';
 import { type HbLineup, hbPlayersOf } from '../../model/handballLive/lineups';
+import { HANDBALL_LIVE_PANEL_NAME } from '../../model/handballLive/liveEvents';
+import { translateLabel } from '../../model/uiLabels';
 import { type OnCourt, PlayerQuestion, SpotQuestion } from './CourtQuestions';
 import { ExtrasRow } from './ExtrasRow';
 import { FootRow } from './FootRow';
@@ -31,6 +34,7 @@ function shirtOf(open: HbOpenTag | null, players: readonly Player[]): string {
 
 /** A handball match as it runs: each action in two to four presses. */
 export default function HandballLiveTagger({ homePlayers, awayPlayers, startHalf }: HandballLiveTaggerProps) {
+  const { lang } = useLang();
   const [overlay, setOverlay] = useState<'timeout' | 'coach' | 'lineup' | null>(null);
   const close = () => setOverlay(null);
   const desk = useLiveDesk({ homePlayers, awayPlayers, startHalf, onTimeout: () => setOverlay('timeout') });
@@ -47,7 +51,7 @@ export default function HandballLiveTagger({ homePlayers, awayPlayers, startHalf
     close();
   };
   return (
-    <div className="hb-live min-h-0 flex-1">
+    <section aria-label={translateLabel(HANDBALL_LIVE_PANEL_NAME, lang)} className="hb-live min-h-0 flex-1">
       <div className="hb-board" data-phase={phase}>
         <ScoreBar desk={desk} />
         <PhaseRow desk={desk} />
@@ -77,6 +81,6 @@ export default function HandballLiveTagger({ homePlayers, awayPlayers, startHalf
           <CoachOverlay shows={overlay} onClose={close} />
         </Suspense>
       )}
-    </div>
+    </section>
   );
 }

@@ -1,0 +1,88 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { startApp } from './app';
+import { cutPower } from './cutPower';
+import { chooseVideo, createMatch } from './quickMatch';
+
+const board = (page: Page) => page.getByRole('region', { name: 'Handball Live Tag' });
+const press = (page: Page, name: string) =>
+  board(page).getByRole('button', { name, exact: true }).first().click();
+
+/** The next question takes a press once it can have been read. */
+const READING_MS = 150;
+
+/** A touch on the court, a typed shirt and the answers. */
+async function tag(page: Page, shirt: string, ...answers: string[]) {
+  await board(page).getByRole('img', { name: 'Court' }).click();
+  await page.getByLabel('Shirt #').waitFor();
+  await page.waitForTimeout(READING_MS);
+  // No field has the focus: the digits go there all the same.
+  await page.keyboard.type(shirt);
+  await page.keyboard.press('Enter');
+  for (const answer of answers) {
+    await page.waitForTimeout(READING_MS);
+    await press(page, answer);
+  }
+}
+
+const videoTime = (page: Page) =>
+  page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
+
+/** Seconds on the board. */
+async function clockOf(page: Page) {
+  const clock = board(page).getByText(/^\d\d:\d\d$/);
+  const [minutes = 0, seconds = 0] = (await clock.first().innerText()).split(':').map(Number);
+  return minutes * 60 + seconds;
+}
+
+const score = (page: Page) => page.getByRole('heading', { level: 1 }).innerText();
+
+async function openMatch(page: Page) {
+  await page
+    .getByRole('button', { name: /Home.*Away/ })
+    .first()
+    .click();
+  await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+}
+
+test('a handball match without squads is tagged live, and goes on after a look at the dashboard and a power cut', async () => {
+  const app = await startApp();
+  await chooseVideo(await createMatch(app, 'Handball'));
+  // The browser takes up to a minute to write down who is signed in, unless it ends in peace.
+  await app.restart();
+  const { page } = app;
+  await openMatch(page);
+  const startedAt = await videoTime(page);
+  await press(page, 'Start');
+  await tag(page, '7', 'Goal for us', 'Top left');
+  await tag(page, '9', 'Goal against us', 'Skip');
+  await tag(page, '7', 'Goal for us', 'Skip');
+  await expect.poll(() => score(page)).toMatch(/2\s*–\s*1/);
+
+  await page.keyboard.press('l');
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await page.getByRole('tab', { name: 'Handball Live Tag' }).click();
+  const players = page.getByRole('table', { name: /players/ });
+  await players.first().waitFor();
+  expect(await players.first().innerText()).toContain('#7');
+  expect(await players.last().innerText()).toContain('#9');
+
+  await page.getByRole('button', { name: 'Tag', exact: true }).click();
+  await page.getByRole('button', { name: /^Undo Last: Goal For Us/ }).waitFor();
+  const expected = (await videoTime(page)) - startedAt;
+  expect(Math.abs((await clockOf(page)) - expected)).toBeLessThan(2);
+  await press(page, 'Pause');
+  const paused = await clockOf(page);
+  await page.waitForTimeout(1500);
+
+  await cutPower(app);
+  await app.start();
+  await openMatch(app.page);
+  const undo = app.page.getByRole('button', { name: /^Undo Last: Goal For Us/ });
+  await undo.waitFor();
+  // The video opens at its last event. Beyond the pause the clock stands as it was left.
+  for (let jump = 0; jump < 3; jump++) await app.page.keyboard.press('l');
+  await expect.poll(() => clockOf(app.page)).toBe(paused);
+  await undo.click();
+  await expect.poll(() => score(app.page)).toMatch(/1\s*–\s*1/);
+}, 300_000);
