@@ -7,6 +7,7 @@ import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { exportScoutingPanelPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
+import { useHalfScope } from '../session/useHalfScope';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import type { DashboardButton } from './dashboardPanels';
 
@@ -26,7 +27,7 @@ const LANGUAGES = [
 export function PanelPdfButtons({ panel, events, buttons }: PanelPdfButtonsProps) {
   const pick = usePick();
   const match = useMatchPart('match');
-  const allMatchEvents = useMatchPart('events');
+  const allMatchEvents = useHalfScope();
   const players = useMatchPart('allPlayers');
   const videoLabel = useOneOfSeveralVideos()?.label;
   const [saving, setSaving] = useState<Language | null>(null);

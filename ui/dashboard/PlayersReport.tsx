@@ -8,6 +8,7 @@ import { SeenLater } from '../figures/pictures/SeenLater';
 import { playerRows } from '../model/stats/byPlayer';
 import { playerLabel } from '../model/subTagStats';
 import { useMatchPart } from '../session/MatchContext';
+import { useHalfScope } from '../session/useHalfScope';
 import { EmptyNotice } from './EmptyPanelNotice';
 
 interface PlayersReportProps {
@@ -22,7 +23,7 @@ const SHEET_HEIGHT_PX = 1250;
 export function PlayersReport({ events, onOpenPlayer }: PlayersReportProps) {
   const pick = usePick();
   const allPlayers = useMatchPart('allPlayers');
-  const allEvents = useMatchPart('events');
+  const allEvents = useHalfScope();
   const { sport } = useMatchPart('match');
   const pages = useMemo(
     () =>

@@ -3,7 +3,7 @@ import { cx } from '../core/cx';
 import type { MatchEvent, TeamSide } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { halfPeriodStats } from '../model/stats/halfPeriods';
-import { useMatchPart } from '../session/MatchContext';
+import { useHalfScope } from '../session/useHalfScope';
 import { ClipFigure } from './ClipFigure';
 import { CountWithRate } from './CountWithRate';
 import { TEAM_FILLS } from './charts/chartStyle';
@@ -23,7 +23,7 @@ interface HalfPeriodStatsProps {
 /** The same events half by half, and how the shots among them ended. Nothing without events. */
 export function HalfPeriodStats({ events, allMatchEvents, compact = false, ofTeam }: HalfPeriodStatsProps) {
   const pick = usePick();
-  const ofMatch = useMatchPart('events');
+  const ofMatch = useHalfScope();
   const stats = useMemo(
     () => halfPeriodStats(events, allMatchEvents ?? ofMatch),
     [events, allMatchEvents, ofMatch],

@@ -3,6 +3,7 @@ import type { Match, MatchEvent, Player } from '../core/data/records';
 import { buttonMatcher } from '../model/panelScope';
 import { computeFairRating, type FairRating } from '../model/ratings/fairRating';
 import { estimateMinutesPlayed } from '../model/ratings/minutesPlayed';
+import { shownTier } from '../model/ratings/scoreBands';
 import { computeScoutingPillars, type ScoutingPillars } from '../model/ratings/scoutingPillars';
 import { type HalfSplit, splitByHalf } from '../model/stats/halves';
 import { type PlayerActionData, playerActionData } from '../model/stats/playerActions';
@@ -97,5 +98,5 @@ export function ratePlayer(
 ): PlayerRatings {
   const fair = computeFairRating(events, position, sport, { minutesPlayed: minutes });
   const pillars = isScouting ? computeScoutingPillars(events, position, minutes) : undefined;
-  return { minutes, fair, pillars, shown: pillars ?? fair };
+  return { minutes, fair, pillars, shown: pillars ?? { ...fair, tier: shownTier(fair) } };
 }

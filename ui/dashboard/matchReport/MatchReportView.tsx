@@ -15,6 +15,7 @@ import { hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
+import { useHalfScope } from '../../session/useHalfScope';
 import { EmptyNotice, EmptyPanelNotice } from '../EmptyPanelNotice';
 import { AttackSequencesSection } from './AttackSequencesSection';
 import { ActionPagesPitchSpots } from './actions/ActionPagesPitchSpots';
@@ -66,7 +67,7 @@ export function MatchReportView({
   const pick = usePick();
   const match = useMatchPart('match');
   const players = useMatchPart('allPlayers');
-  const allEvents = useMatchPart('events');
+  const allEvents = useHalfScope();
   const [viewed, setViewed] = useState<TeamSide>('home');
   const [exported, setExported] = useState<TeamSide>('home');
   const [isCoachMode, setCoachMode] = useState(false);

@@ -7,6 +7,7 @@ import {
   hasGoalkeeperContext,
 } from '../../model/stats/goalkeeping';
 import { useMatchPart } from '../../session/MatchContext';
+import { useHalfScope } from '../../session/useHalfScope';
 import { GoalkeeperDossier } from './GoalkeeperDossier';
 import { keeperLabel } from './keeperLabel';
 import { MatchGoalkeepingSheet } from './MatchGoalkeepingSheet';
@@ -31,7 +32,7 @@ export type GoalkeeperReportProps = (TeamGoalkeeping | PlayerGoalkeeping) & {
 };
 
 export function GoalkeeperReport({ allMatchEvents, ...report }: GoalkeeperReportProps) {
-  const ofMatch = useMatchPart('events');
+  const ofMatch = useHalfScope();
   const allScope = allMatchEvents ?? ofMatch;
   return report.mode === 'team' ? (
     <OfTeam {...report} allScope={allScope} />

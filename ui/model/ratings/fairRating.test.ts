@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { event, times } from '../samples/testEvents';
 import { computeFairRating, topRatedPlayers } from './fairRating';
 import { fairRatingRadarAxes } from './radarAxes';
-import { recommendationLabel, tierLabel } from './scoreBands';
+import { recommendationLabel, shownTier, tierLabel } from './scoreBands';
 import { sampleConfidence, volumeFactor, wilsonLowerBound } from './scoreTools';
 
 test('the tools of the rating keep small samples small', () => {
@@ -136,4 +136,13 @@ test('grades in Arabic', () => {
     'Elite',
   ]);
   expect([recommendationLabel('Pass', true), recommendationLabel('?', true)]).toEqual(['عدم التعاقد', '']);
+});
+
+test.each([
+  // 6.46 is rated "Average", but reads "6.5" in the colour of "Good".
+  [6.5, 'Average', 'Good'],
+  [6.4, 'Average', 'Average'],
+  [0, 'N/A', 'N/A'],
+])('the word beside a rating of %s (%s) is that of its colour: %s', (overall, tier, word) => {
+  expect(shownTier({ overall, tier })).toBe(word);
 });

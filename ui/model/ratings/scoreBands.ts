@@ -61,6 +61,13 @@ export const scoreBandOf = (score: number): ScoreBand =>
 
 export const ratingColor = (score: number): string => scoreBandOf(score).color;
 
+/**
+ * The tier to write beside a rating that is shown with one decimal. That of the unrounded score can be one below: 8.46 reads
+ * "8.5", in the colour of the best.
+ */
+export const shownTier = ({ overall, tier }: { overall: number; tier: string }): string =>
+  tier === NO_TIER ? tier : scoreBandOf(overall).tier;
+
 export function tierLabel(tier: string, isArabic: boolean): string {
   if (!isArabic) return tier;
   return tier === NO_TIER ? '—' : (SCORE_BANDS.find((band) => band.tier === tier)?.tierAr ?? '');

@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import { readMatch } from '../samples/matchText';
-import { halfBoundaries, halfOfEvent, isHalfStartMarker, matchMidpoint, splitByHalf } from './halves';
+import {
+  halfBoundaries,
+  halfOfEvent,
+  isHalfStartMarker,
+  matchMidpoint,
+  splitByHalf,
+  withHalvesOfVideos,
+} from './halves';
 
 const event = (timestamp: number, more: object = {}) => ({
   type: 'pass',
@@ -81,4 +88,36 @@ test('halves with a video each begin at the marker of their own video', () => {
     b:5 home match-start 2nd_Half, b:1000 home pass 7`).events;
   const [, first, , second] = match;
   expect(splitByHalf(match)).toMatchObject({ h1: [first], h2: [second] });
+});
+
+const inVideos = (...places: [timestamp: number, videoId: string][]) =>
+  places.map(([timestamp, videoId], index) => ({
+    id: String(index),
+    type: 'pass',
+    playerId: 'p1',
+    teamId: 'home' as const,
+    timestamp,
+    videoId,
+  }));
+
+test.each([
+  { name: 'two halves', videos: [2800, 2900], split: [2, 1] },
+  { name: 'two halves whose length nobody knows', videos: [null, null], split: [2, 1] },
+  { name: 'only the first of them is tagged', videos: [2800, 2900], second: [], split: [2, 0] },
+  { name: 'a whole match and its clips', videos: [6000, 300], second: [2700], split: [1, 2] },
+  { name: 'one video', videos: [2800], second: [], split: [1, 1] },
+])('videos tell the halves that nobody marked: $name', ({ videos, second = [60], split }) => {
+  const events = inVideos([100, 'a'], [2600, 'a'], ...second.map((at): [number, string] => [at, 'b']));
+  const scope = withHalvesOfVideos(
+    events,
+    videos.map((duration, index) => ({ id: 'ab'[index]!, duration })),
+  );
+  const { h1, h2 } = splitByHalf(events, scope);
+  expect([h1.length, h2.length]).toEqual(split);
+});
+
+test('a marker of the analyst comes before what the videos tell', () => {
+  const [first, ...others] = inVideos([0, 'a'], [100, 'a'], [100, 'b']);
+  const events = [{ ...first!, type: 'match-start', notes: 'Half started: 2nd Half' }, ...others];
+  expect(withHalvesOfVideos(events, [{ id: 'a' }, { id: 'b' }])).toBe(events);
 });

@@ -108,6 +108,38 @@ function secondHalfStart(events: readonly HalfFields[], starts: ReadonlyMap<stri
   return Math.abs(nearest - middle) <= middle / 4 ? nearest : middle;
 }
 
+const HALF_OF_VIDEO = HALF_OPTIONS.slice(0, 2);
+
+/**
+ * All of a match, with a marker at the beginning of each video when its two videos are the halves and nobody marked them. A
+ * first half that is tagged alone is then not cut into two.
+ */
+export function withHalvesOfVideos(
+  events: readonly MatchEvent[],
+  videos: readonly TimedVideo[],
+): readonly MatchEvent[] {
+  if (videos.length !== HALF_OF_VIDEO.length || halfBoundaries(events).length > 0) return events;
+  const lengths = videos.map(({ id, duration }) => {
+    const times = events.filter(({ videoId }) => videoId === id).map(({ timestamp }) => timestamp);
+    return duration || times.reduce((latest, time) => Math.max(latest, time), 0);
+  });
+  const [shorter = 0, longer = 0] = lengths.sort((a, b) => a - b);
+  // Beside a whole match, or beside something much shorter, a video is no half.
+  if (longer >= WHOLE_MATCH_SECONDS || (shorter > 0 && shorter < longer / 2)) return events;
+  const markers = videos.map(
+    ({ id }, index): MatchEvent => ({
+      id: `half-of-${id}`,
+      type: 'match-start',
+      notes: `Half started: ${HALF_OF_VIDEO[index]}`,
+      timestamp: 0,
+      videoId: id,
+      playerId: '',
+      teamId: 'home',
+    }),
+  );
+  return [...markers, ...events];
+}
+
 const LIST_OF_HALF = { '1st': 'h1', '2nd': 'h2', extra: 'extra' } as const;
 
 /**

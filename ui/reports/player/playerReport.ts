@@ -12,7 +12,7 @@ import { roleIn } from '../../model/positionGroups';
 import { computeFairRating, type FairRating } from '../../model/ratings/fairRating';
 import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
-import { ratingColor } from '../../model/ratings/scoreBands';
+import { ratingColor, shownTier } from '../../model/ratings/scoreBands';
 import { computeScoutingPillars, pillarRadarAxes } from '../../model/ratings/scoutingPillars';
 import { halfPeriodStatsHtml } from '../../model/stats/halfPeriods';
 import { splitByHalf } from '../../model/stats/halves';
@@ -108,7 +108,7 @@ function coverSheet(report: Prepared, logos: ReportLogos): string {
 function proSummaryCard(report: Prepared): Card {
   const { player, events, match, lang, isAr, allScope, playedMinutes, located, pick, positionOf } = report;
   const rating = printedRating(report);
-  const { overall, tier, technical, tactical, mental, verdict } = rating;
+  const { overall, technical, tactical, mental, verdict } = rating;
   const color = ratingColor(overall);
   const radar = renderRadar(fairRatingRadarAxes(events, rating, lang), { ...RADAR, color });
   const facts = [
@@ -133,7 +133,7 @@ function proSummaryCard(report: Prepared): Card {
         { value: playedMinutes ?? '—', label: pick('Minutes', 'دقائق') },
         { value: events.length, label: pick('Events', 'أحداث') },
         { value: located.length, label: pick('Located', 'بموقع') },
-        { value: bdi(tier || '—'), label: pick('Tier', 'المستوى') },
+        { value: bdi(shownTier(rating)), label: pick('Tier', 'المستوى') },
       ])}
       <div class="g2 summary">
         <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="verdict">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allMatchEvents: allScope })}</div>
