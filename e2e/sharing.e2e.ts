@@ -1,0 +1,83 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { startApp } from './app';
+import { openBrowserPage } from './browser';
+import { chooseVideo, createMatch } from './quickMatch';
+
+const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
+/** From the press in the window to the phone. */
+const LONGEST_WAY_MS = 3000;
+const COACH = { email: 'coach@example.org', password: 'Match-day-2026' };
+
+async function tag(page: Page, button: string) {
+  const pressed = page.locator('aside').getByRole('button', { name: button }).first();
+  await pressed.click();
+  await page.waitForTimeout(300);
+  await pressed.click();
+  await page.waitForTimeout(200);
+  await page.keyboard.press('Enter');
+}
+
+async function shareWithCoach(analyst: Page): Promise<string> {
+  await analyst.getByRole('button', { name: 'Live share' }).click();
+  const dialog = analyst.getByRole('dialog', { name: 'Live share with your staff' });
+  await dialog.getByLabel('Coach / analyst email').fill(' Coach@example.org ');
+  await dialog.getByRole('button', { name: 'Share', exact: true }).click();
+  await dialog.getByText('Waiting for sign-in with this email').waitFor();
+  const link = (await dialog.getByText('?view=').textContent())!;
+  await analyst.keyboard.press('Escape');
+  return link;
+}
+
+/** As somebody without an account, behind a link that was sent to him. */
+async function openLink(link: string): Promise<Page> {
+  const page = await openBrowserPage(PHONE);
+  await page.goto(link);
+  await page.getByRole('button', { name: 'Sign up' }).first().click();
+  await page.getByLabel('Email').fill(COACH.email);
+  for (const field of await page.locator('input[type=password]').all()) await field.fill(COACH.password);
+  await page.keyboard.press('Enter');
+  await page.getByText('No events yet').waitFor();
+  return page;
+}
+
+test('a coach opens the link on his phone, signs up, and sees each tag, the reports and the clips for him', async () => {
+  const analyst = await createMatch(await startApp());
+  await chooseVideo(analyst);
+  const coach = await openLink(await shareWithCoach(analyst));
+  const rows = coach.locator('main li');
+
+  const phases = ['Build Up', 'High Press', 'Low Block', 'Final Third', 'Box Att', 'Mid Press'];
+  for (const [index, name] of phases.entries()) {
+    await tag(analyst, name);
+    await rows.nth(index).waitFor({ timeout: LONGEST_WAY_MS });
+    expect(await rows.first().textContent()).toContain(name);
+  }
+  expect(await rows.count()).toBe(phases.length);
+
+  // While the line is cut he is told so; afterwards nothing is missing.
+  await coach.context().setOffline(true);
+  await coach.getByText('No connection').waitFor();
+  for (const name of ['Att Wingplay', 'Def Trans']) await tag(analyst, name);
+  await analyst.waitForTimeout(4000);
+  await coach.context().setOffline(false);
+  await rows.nth(phases.length + 1).waitFor({ timeout: 10_000 });
+  expect(await rows.count()).toBe(phases.length + 2);
+
+  await analyst.getByRole('button', { name: 'Show the events' }).click();
+  await analyst
+    .locator('aside li, aside [role=listitem], aside div')
+    .getByRole('button', { name: /^High Press/ })
+    .last()
+    .click({ button: 'right' });
+  await analyst.getByRole('menuitem', { name: 'Share with coach · no drawings' }).click();
+  await analyst.getByText('Clip without drawings shared with coach').waitFor();
+  await coach.getByRole('button', { name: 'Clips', exact: true }).click();
+  await coach.getByRole('button', { name: /^High Press/ }).waitFor();
+  await coach.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 0);
+
+  await coach.getByRole('button', { name: 'Reports', exact: true }).click();
+  await coach.getByRole('tab', { name: 'Game Phases' }).waitFor();
+  await coach.goBack();
+  await coach.getByText('Shared with you').waitFor();
+});
