@@ -23,8 +23,8 @@ async function chooseFormation(page: Page, side: string, name: string) {
   await page.getByRole('option', { name, exact: true }).click();
 }
 
-/** A move of four frames, and then the ball in the hand. */
-async function measureFrames(page: Page) {
+/** A move of four frames, and then something in the hand. */
+async function measureFrames(page: Page, held: string) {
   for (const formation of ['3-4-3', '5-3-2', '4-1-4-1']) {
     await press(page, 'Frame');
     await chooseFormation(page, 'Home', formation);
@@ -33,8 +33,8 @@ async function measureFrames(page: Page) {
   await press(page, 'Play / Pause');
   const playing = await framesDuring(page, () => page.waitForTimeout(MEASURE_MS));
   await press(page, 'End');
-  const ball = (await page.locator('[data-board] [data-ball]').boundingBox())!;
-  const [x, y] = [ball.x + ball.width / 2, ball.y + ball.height / 2];
+  const { x: left, y: top, width } = (await page.locator(`[data-board] ${held}`).boundingBox())!;
+  const [x, y] = [left + width / 2, top + width / 2];
   await page.mouse.move(x, y);
   await page.mouse.down();
   const dragging = await framesDuring(page, async () => {
@@ -72,11 +72,11 @@ export async function measureSmoothness(): Promise<string[]> {
     await signIn(page);
     await press(page, 'Coach Board');
     await press(page, 'Hide dots');
-    const empty = await measureFrames(page);
+    const empty = await measureFrames(page, '[data-ball]');
     await press(page, 'Close');
     await press(page, 'Coach Board');
     await drawMuch(page);
-    const full = await measureFrames(page);
+    const full = await measureFrames(page, '[data-player^=home-f-3-]');
     return (['playing', 'dragging'] as const).map(
       (doing) =>
         `${doing}: ${full[doing].toFixed(1)} frames a second with ${DRAWINGS} drawings, ${empty[doing].toFixed(1)} on an empty board (${(full[doing] / empty[doing]).toFixed(2)}; at least 0.95)`,

@@ -88,8 +88,14 @@ test('a coach shows a move, and no press destroys it', async () => {
   await press(page, 'Video');
   await page.getByRole('button', { name: 'Close', exact: true }).click();
   await page.getByText('Export cancelled').waitFor();
+  await press(page, 'Projects');
   await press(page, 'Coach Board');
   expect(await placeOf(homeTen(page))).toBe(kickOff);
+  // "Back" leaves the board, not the screen behind it.
+  await page.evaluate(() => history.back());
+  await page.locator('[data-board]').waitFor({ state: 'detached' });
+  await page.waitForTimeout(300);
+  expect(await page.getByRole('button', { name: 'Quick match · Tag' }).count()).toBe(0);
 });
 
 test('with fingers alone: a second one changes nothing', async () => {

@@ -113,7 +113,8 @@ export const defaultBoardBall = (sport: Sport): BoardBall => ({
   size: sport === 'handball' ? 20 : 22,
 });
 
-export const colorOf = ({ color, team }: BoardPlayer) => color ?? BOARD_TEAM_COLORS[team];
+export const colorOf = ({ color, team }: Pick<BoardPlayer, 'color' | 'team'>) =>
+  color ?? BOARD_TEAM_COLORS[team];
 
 let lastMs = 0;
 

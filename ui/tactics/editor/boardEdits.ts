@@ -235,7 +235,7 @@ export function changeArrowKind(editor: Editor, kind: ArrowKind): Editor {
   return changeStroke(editor, { arc: kind, lineStyle: lineStyle === 'dotted' ? 'solid' : lineStyle });
 }
 
-export const arrowKindOf = ({ arc, lineStyle }: BoardStroke): ArrowKind =>
+export const arrowKindOf = ({ arc, lineStyle }: Pick<BoardStroke, 'arc' | 'lineStyle'>): ArrowKind =>
   arc ?? (lineStyle === 'dotted' ? 'dotted' : 'ground');
 
 export const deleteSelectedStroke = (editor: Editor, now: number) =>

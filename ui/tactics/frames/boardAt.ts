@@ -49,7 +49,24 @@ function angleBetween(from: number, to: number, part: number): number {
 const isShown = ({ hidden }: BoardStroke) => !hidden;
 const whole = (stroke: BoardStroke): TweenedStroke => ({ stroke, reveal: 1, opacity: 1 });
 
+const PLAYER_MOTION = [
+  'x',
+  'y',
+  'rotation',
+  'size',
+  'visionAngle',
+  'visionRange',
+  'visionSpread',
+  'visionOn',
+] as const;
+const STROKE_MOTION = ['rotation', 'scaleX', 'scaleY', 'fontSize'] as const;
+
+/** What stands still stays the same record, which need not be drawn anew. */
+const isStill = <Item>(from: Item, to: Item, motion: readonly (keyof Item)[]) =>
+  motion.every((key) => from[key] === to[key]);
+
 function playerBetween(from: BoardPlayer, to: BoardPlayer, part: number): BoardPlayer {
+  if (isStill(from, to, PLAYER_MOTION)) return from;
   const angle = from.visionAngle ?? 0;
   return {
     ...from,
@@ -69,6 +86,10 @@ function ballBetween(from: BoardBall | null, to: BoardBall | null, part: number)
 }
 
 function strokeBetween(from: BoardStroke, to: BoardStroke, part: number): BoardStroke {
+  const isPlaced =
+    from.points.length !== to.points.length ||
+    to.points.every(({ x, y }, index) => from.points[index]!.x === x && from.points[index]!.y === y);
+  if (isPlaced && isStill(from, to, STROKE_MOTION)) return to;
   return {
     ...to,
     points:

@@ -112,5 +112,5 @@ export function hitTestBoardStroke(stroke: BoardStroke, x: number, y: number, to
 }
 
 /** Text sizes follow the smaller side of the window, and stay readable. */
-export const textPixels = (fontSize: number | undefined, windowSide: number, share = 1.1, most = 28) =>
-  clamp((share * (fontSize ?? FONT_SIZE) * windowSide) / 100, share === 1.1 ? 11 : 12, most);
+export const textPixels = (fontSize: number | undefined, windowSide: number) =>
+  clamp((1.1 * (fontSize ?? FONT_SIZE) * windowSide) / 100, 11, 28);

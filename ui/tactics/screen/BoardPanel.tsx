@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { usePick } from '../../core/texts/lang';
 import { addOrSelectBall, changeBall, removeBall } from '../editor/boardEdits';
 import { currentFrame, isBallSelected, selectedPlayer, selectedStroke } from '../editor/editor';
-import { useBoardDesk, useEditor } from './boardDesk';
+import { useBoardDesk, useEditor, useWithoutPlace } from './boardDesk';
 import { ActButton, Dial, Title } from './controls';
 import { PlayerPanel } from './PlayerPanel';
 import { AddPlayerButtons, HideButtons, PanelEnd } from './panelParts';
@@ -62,16 +62,19 @@ function DefaultBar() {
 export function BoardPanel({ children }: { children: ReactNode }) {
   const isBusy = useEditor(({ isPlaying, isExporting }) => isPlaying || isExporting);
   return (
-    <div className="relative flex min-w-0 items-center gap-1 whitespace-nowrap border-t bg-card px-2 max-[1300px]:gap-0 max-[1300px]:ps-2 max-[1300px]:pe-1 min-[1800px]:col-start-2 min-[1800px]:row-start-3 min-[1800px]:flex-wrap min-[1800px]:content-center min-[1800px]:gap-y-0.5 min-[1800px]:border-s">
+    <div className="relative flex has-[[role=status]:not(:empty)]:[&>[data-hint]]:invisible min-w-0 items-center gap-1 whitespace-nowrap border-t bg-card px-2 max-[1300px]:gap-0 max-[1300px]:ps-2 max-[1300px]:pe-1 min-[1800px]:col-start-2 min-[1800px]:row-start-3 min-[1800px]:flex-wrap min-[1800px]:content-center min-[1800px]:gap-y-0.5 min-[1800px]:border-s">
       {!isBusy && <Selected />}
       {children}
     </div>
   );
 }
 
+const PLAYER_PLACE = ['x', 'y', 'visionAngle', 'visionRange', 'visionSpread'] as const;
+const STROKE_PLACE = ['points'] as const;
+
 function Selected() {
-  const player = useEditor(selectedPlayer);
-  const stroke = useEditor(selectedStroke);
+  const player = useWithoutPlace(selectedPlayer, PLAYER_PLACE);
+  const stroke = useWithoutPlace(selectedStroke, STROKE_PLACE);
   const hasBall = useEditor(isBallSelected);
   if (hasBall) return <BallPanel />;
   if (player) return <PlayerPanel player={player} />;

@@ -50,11 +50,11 @@ export function BoardScreen({ desk, onClose }: { desk: BoardDesk; onClose: () =>
         className="flex min-h-0 min-w-0 items-center justify-center gap-5 min-[1800px]:col-span-2"
       >
         <Bench team="home" isTall={isTall} />
-        <BoardStage {...size} look={look} />
+        {size.width > 0 && <BoardStage {...size} look={look} />}
         <Bench team="away" isTall={isTall} />
       </div>
       <BoardPanel>
-        <NoticeLine className="absolute end-21 top-1 z-10 h-10 max-w-[60%] rounded-md border bg-popover px-3.5 text-sm leading-4 shadow-lg empty:invisible [&_button]:my-0 [&_button]:ms-2 [&_button]:h-8 [&_button]:rounded-md [&_button]:border [&_button]:bg-secondary [&_button]:px-3.5 [&_button]:py-0" />
+        <NoticeLine className="absolute end-21 bottom-1 z-10 h-10 max-w-[60%] rounded-md border bg-popover px-3.5 text-sm leading-4 shadow-lg empty:invisible [&_button]:my-0 [&_button]:ms-2 [&_button]:h-8 [&_button]:rounded-md [&_button]:border [&_button]:bg-secondary [&_button]:px-3.5 [&_button]:py-0" />
       </BoardPanel>
       <BoardTimeline dir={dir} />
     </div>

@@ -64,7 +64,7 @@ function NumberStepper({ number }: { number: number }) {
   );
 }
 
-export function PlayerPanel({ player }: { player: BoardPlayer }) {
+export function PlayerPanel({ player }: { player: Omit<BoardPlayer, 'x' | 'y'> }) {
   const pick = usePick();
   const { act } = useBoardDesk();
   const { en, ar } = teamName(player.team);

@@ -10,9 +10,12 @@ import { ActButton, Dial, Title, ToolButton, useKindNames } from './controls';
 import { ArrowKindIcon } from './icons';
 import { PanelEnd } from './panelParts';
 
+/** Where it lies does not show. */
+type PanelStroke = Omit<BoardStroke, 'points'>;
+
 const percent = (part: number) => Math.round(part * 100);
 
-function TextControls({ stroke }: { stroke: BoardStroke }) {
+function TextControls({ stroke }: { stroke: PanelStroke }) {
   const pick = usePick();
   const { act } = useBoardDesk();
   const [ask, question] = useAskText();
@@ -39,7 +42,7 @@ function TextControls({ stroke }: { stroke: BoardStroke }) {
   );
 }
 
-function ArrowKinds({ stroke }: { stroke: BoardStroke }) {
+function ArrowKinds({ stroke }: { stroke: PanelStroke }) {
   const { act } = useBoardDesk();
   const names = useKindNames();
   return (
@@ -60,7 +63,7 @@ function ArrowKinds({ stroke }: { stroke: BoardStroke }) {
   );
 }
 
-function Appearance({ stroke }: { stroke: BoardStroke }) {
+function Appearance({ stroke }: { stroke: PanelStroke }) {
   const pick = usePick();
   const { act } = useBoardDesk();
   const { appear = 'draw', appearDelay = 0, appearLength = 0.6 } = stroke;
@@ -102,7 +105,7 @@ function Appearance({ stroke }: { stroke: BoardStroke }) {
   );
 }
 
-export function StrokePanel({ stroke }: { stroke: BoardStroke }) {
+export function StrokePanel({ stroke }: { stroke: PanelStroke }) {
   const pick = usePick();
   const { act } = useBoardDesk();
   const number = useEditor(currentIndex) + 1;

@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react';
+import { createContext, useContext, useMemo } from 'react';
 import { createStore, useStore } from '../../core/store';
 import { dismissNotice, showNotice } from '../../core/texts/notice';
 import { bringBack } from '../editor/boardEdits';
@@ -53,3 +53,14 @@ export function useBoardDesk(): BoardDesk {
 
 /** Pick what changes seldom: the state itself changes with each picture of the playback. */
 export const useEditor = <Part>(pick: (editor: Editor) => Part): Part => useStore(useBoardDesk().store, pick);
+
+/** A record of the board without its place: while it is dragged, its panel need not be drawn with each move. */
+export function useWithoutPlace<Item extends object, Place extends keyof Item>(
+  pick: (editor: Editor) => Item | undefined,
+  place: readonly Place[],
+): Omit<Item, Place> | undefined {
+  const text = useEditor((editor) =>
+    JSON.stringify(pick(editor), (key, value) => (place.includes(key as Place) ? undefined : value)),
+  );
+  return useMemo(() => text && JSON.parse(text), [text]);
+}
