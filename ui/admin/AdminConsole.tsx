@@ -1,5 +1,5 @@
 import { LogOut, RefreshCw } from 'lucide-react';
-import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router-dom';
 import { Button } from '../core/controls/Button';
 import { BRAND, BrandLogo } from '../core/controls/brand';
@@ -53,6 +53,14 @@ export function AdminConsole({ user }: { user: AdminUser }) {
   const accounts = useAccounts();
   const isNarrow = useNarrowScreen(WIDE_PX);
   const maySee = canStaffSeeTab(level, tab);
+  const { openAccount } = accounts;
+  const showAccount = useCallback(
+    (userId: string) => {
+      setTab('accounts');
+      void openAccount(userId);
+    },
+    [openAccount],
+  );
   const openTab = (wanted: AdminTab) => canStaffSeeTab(level, wanted) && setTab(wanted);
 
   useEffect(() => {
@@ -64,14 +72,7 @@ export function AdminConsole({ user }: { user: AdminUser }) {
       <AdminOverviewTab stats={accounts.stats} accounts={accounts.accounts} onOpenTab={openTab} />
     ),
     accounts: () => <AccountsTab accounts={accounts} level={level} ownId={user.id} />,
-    projects: () => (
-      <AdminAllProjectsTab
-        onOpenAccount={(userId) => {
-          setTab('accounts');
-          void accounts.openAccount(userId);
-        }}
-      />
-    ),
+    projects: () => <AdminAllProjectsTab onOpenAccount={showAccount} />,
     features: () => <AdminFeaturesTab />,
     texts: () => <AdminTextsTab />,
     defaults: () => <AdminDefaultsTab userId={user.id} />,

@@ -7,6 +7,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
 import { sportLabel } from '../../model/sport';
+import { AccountBox, Explained } from '../AccountBox';
 import { rawAdminRpc } from '../adminApi';
 import { Block } from '../Panel';
 import { useNewest } from '../useNewest';
@@ -49,7 +50,7 @@ export function TagBoardInspector() {
   const [ask, question] = useConfirm();
   const [email, setEmail] = useState('');
   const [isSearching, setSearching] = useState(false);
-  const [found, setFound] = useState<BoardStatus[]>([]);
+  const [found, setFound] = useState<{ email: string; rows: BoardStatus[] }>({ email: '', rows: [] });
   const [history, setHistory] = useState<History | null>(null);
   const [restoring, setRestoring] = useState<BoardVersion['id'] | null>(null);
   const askNewest = useNewest();
@@ -65,7 +66,7 @@ export function TagBoardInspector() {
     try {
       const rows = await fetchRows<BoardStatus>('admin_tag_panels_status', { p_email: wanted });
       if (!isNewest()) return;
-      setFound(rows);
+      setFound({ email: wanted, rows });
       if (rows.length === 0)
         showNotice({ kind: 'error', en: 'No account with this email', ar: 'لا يوجد حساب بهذا البريد' });
     } catch (error) {
@@ -92,9 +93,14 @@ export function TagBoardInspector() {
     const time = savedAt(saved_at, lang);
     const agreed = await ask({
       title: pick('Restore version', 'استعادة نسخة'),
-      text: pick(
-        `Restore version from ${time} (${boards} boards)? The current version is kept in history.`,
-        `استعادة نسخة ${time} (اللوحات: ${boards})؟ تبقى النسخة الحالية في السجل.`,
+      text: (
+        <Explained>
+          <AccountBox email={found.email} />
+          {pick(
+            `Restore version from ${time} (${boards} boards)? The current version is kept in history.`,
+            `استعادة نسخة ${time} (اللوحات: ${boards})؟ تبقى النسخة الحالية في السجل.`,
+          )}
+        </Explained>
       ),
       confirmLabel: pick('Restore', 'استعادة'),
     });
@@ -134,7 +140,7 @@ export function TagBoardInspector() {
           {pick('Find', 'بحث')}
         </Button>
       </div>
-      {found.map((status) => (
+      {found.rows.map((status) => (
         <div key={status.sport} className="flex items-center gap-2 border-b py-2">
           <div className="min-w-0 flex-1">
             <b className="font-semibold">{sportLabel(status.sport, lang)}</b> ·{' '}

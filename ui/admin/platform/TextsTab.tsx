@@ -8,7 +8,7 @@ import { IconButton } from '../../core/controls/IconButton';
 import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
 import type { Language } from '../../core/data/records';
-import { type InBothLanguages, usePick } from '../../core/texts/lang';
+import { type InBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import {
   getUiTextOverrides,
@@ -21,6 +21,7 @@ import {
   findKeys,
   findRules,
   isEdited,
+  missingPlaces,
   shownText,
   TEXT_COUNT,
   withNewRule,
@@ -165,6 +166,7 @@ const LANGUAGES = [
 ] as const satisfies readonly { lang: Language; dir: string; reset: InBothLanguages }[];
 
 function TextRow({ textKey: key, texts, onEdit }: EditorProps & { textKey: string }) {
+  const { dir: pageDir } = useLang();
   const pick = usePick();
   const isRowEdited = LANGUAGES.some(({ lang }) => isEdited(texts, lang, key));
   return (
@@ -180,6 +182,7 @@ function TextRow({ textKey: key, texts, onEdit }: EditorProps & { textKey: strin
       </span>
       {LANGUAGES.map(({ lang, dir, reset }) => {
         const isOwn = isEdited(texts, lang, key);
+        const missing = missingPlaces(texts, lang, key);
         return (
           <div key={lang} dir={dir}>
             <TextInput
@@ -198,6 +201,12 @@ function TextRow({ textKey: key, texts, onEdit }: EditorProps & { textKey: strin
                 )
               }
             />
+            {missing.length > 0 && (
+              <p dir={pageDir} className="text-warning text-xs">
+                {pick('Missing in this text: ', 'ينقص هذا النص: ')}
+                <bdi dir="ltr">{missing.join(' ')}</bdi>
+              </p>
+            )}
           </div>
         );
       })}

@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest';
 import type { UiTextOverrides } from '../../core/texts/textOverrides';
-import { baseText, editedCount, findKeys, findRules, shownText, withoutTexts, withText } from './textEdits';
+import {
+  baseText,
+  editedCount,
+  findKeys,
+  findRules,
+  missingPlaces,
+  shownText,
+  withoutTexts,
+  withText,
+} from './textEdits';
 
 const NONE: UiTextOverrides = { en: {}, ar: {}, replace: [] };
 
@@ -25,4 +34,11 @@ test('a search finds keys, texts in both languages and what was put in their pla
     { from: 'Zoo', to: 'Park' },
   ];
   expect(findRules({ ...texts, replace }, 'PARK')).toEqual([{ rule: replace[1], at: 1 }]);
+});
+
+test('an edited text that leaves out a number is told', () => {
+  expect(missingPlaces(NONE, 'en', 'selectedCount')).toEqual([]);
+  expect(missingPlaces(withText(NONE, 'en', 'selectedCount', 'Chosen'), 'en', 'selectedCount')).toEqual([
+    '{n}',
+  ]);
 });

@@ -16,6 +16,12 @@ export const shownText = (texts: UiTextOverrides, lang: Language, key: string) =
 export const isEdited = (texts: UiTextOverrides, lang: Language, key: string) =>
   Boolean(ownText(texts, lang, key));
 
+/** Places such as "{n}" that the edited text lacks: what stands there would not be shown. */
+export function missingPlaces(texts: UiTextOverrides, lang: Language, key: string): string[] {
+  const text = shownText(texts, lang, key);
+  return (baseText(lang, key).match(/\{\w+\}/g) ?? []).filter((place) => !text.includes(place));
+}
+
 const isKeyEdited = (texts: UiTextOverrides, key: string) =>
   isEdited(texts, 'en', key) || isEdited(texts, 'ar', key);
 

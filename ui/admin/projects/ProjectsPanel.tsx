@@ -22,6 +22,7 @@ import { formatDay } from '../adminDate';
 import { Block, QUIET_DANGER } from '../Panel';
 import {
   accountFileName,
+  exportProject,
   exportProjects,
   projectFileName,
   readBackups,
@@ -173,9 +174,7 @@ export function AdminProjectsPanel({ workspace, accounts, onChange }: AdminProje
                 variant="ghost"
                 {...stateOf(`export ${id}`)}
                 onClick={() =>
-                  run(`export ${id}`, async () =>
-                    saveBackup(await exportProjectBackup(id), projectFileName(name)),
-                  )
+                  run(`export ${id}`, async () => saveBackup(await exportProject(id), projectFileName(name)))
                 }
               >
                 {pick('Export', 'تصدير')}

@@ -13,18 +13,23 @@ export const accountFileName = (emailOrId: string) =>
 
 export const allProjectsFileName = () => `brellik-projects-backup-${today()}.json`;
 
-export const saveBackup = (backup: AdminProjectBackup | AdminProjectBackup[], name: string) =>
-  saveFileToDevice(new Blob([JSON.stringify(backup)], { type: 'application/json' }), name, {
-    mimeType: 'application/json',
-    extensions: ['.json'],
-  });
+const TYPE = 'application/json';
 
-/** One after the other: each can be large, and the backend serves customers meanwhile. */
-export async function exportProjects(ids: readonly string[]): Promise<AdminProjectBackup[]> {
-  const backups: AdminProjectBackup[] = [];
-  for (const id of ids) backups.push(await exportProjectBackup(id));
-  return backups;
+export const exportProject = async (id: string): Promise<Blob> =>
+  new Blob([JSON.stringify(await exportProjectBackup(id))], { type: TYPE });
+
+/**
+ * One after the other: each can be large, and the backend serves customers meanwhile. Together they can be longer than
+ * any text may be.
+ */
+export async function exportProjects(ids: readonly string[]): Promise<Blob> {
+  const parts: (Blob | string)[] = [];
+  for (const id of ids) parts.push(parts.length > 0 ? ',' : '', await exportProject(id));
+  return new Blob(['[', ...parts, ']'], { type: TYPE });
 }
+
+export const saveBackup = (backup: Blob, name: string) =>
+  saveFileToDevice(backup, name, { mimeType: TYPE, extensions: ['.json'] });
 
 /** What a file holds of backups; it may hold other things beside them. */
 export function readBackups(text: string): AdminProjectBackup[] {

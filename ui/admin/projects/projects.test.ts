@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { AdminProjectBackup } from '../projectBackup';
-import { readBackups, restoreBackups } from './backupFiles';
+import { exportProjects, readBackups, restoreBackups } from './backupFiles';
 import { findProjects, gatherProjects } from './gatherProjects';
 
 const rpc = vi.hoisted(() => vi.fn());
@@ -17,6 +17,15 @@ test('a file gives its backups, also among other things, or says that it has non
   expect(readBackups(JSON.stringify(backup('a')))).toHaveLength(1);
   expect(() => readBackups('{"name":"package"}')).toThrow('Not a Brellik project backup');
   expect(() => readBackups('PK')).toThrow();
+});
+
+test('several projects leave as one file that can be read again', async () => {
+  rpc.mockImplementation(async (_: string, args: { p_project_id: string }) => ({
+    data: backup(args.p_project_id),
+    error: null,
+  }));
+  const file = await exportProjects(['a', 'b', 'c']);
+  expect(readBackups(await file.text()).map(({ project }) => project.id)).toEqual(['a', 'b', 'c']);
 });
 
 test('a restore that fails half-way tells what is in the account', async () => {
