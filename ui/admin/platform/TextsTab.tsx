@@ -1,5 +1,5 @@
 import { ArrowRight, Plus, RotateCcw, Search, Trash2, X } from 'lucide-react';
-import { useMemo, useState } from 'react';
+import { memo, useCallback, useDeferredValue, useMemo, useState } from 'react';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { Checkbox } from '../../core/controls/Checkbox';
@@ -47,14 +47,19 @@ export function AdminTextsTab() {
   const [editedOnly, setEditedOnly] = useState(false);
   const [limit, setLimit] = useState(TEXTS_PAGE_SIZE);
   const [isDirty, setDirty] = useState(false);
-  const keys = useMemo(() => findKeys(texts, search, editedOnly), [texts, search, editedOnly]);
+  // The letters of a search are drawn first, then the rows that it finds.
+  const shownSearch = useDeferredValue(search);
+  const keys = useMemo(() => findKeys(texts, shownSearch, editedOnly), [texts, shownSearch, editedOnly]);
+  const edit = useCallback(
+    (changed: UiTextOverrides) => {
+      setValue(changed);
+      setDirty(true);
+    },
+    [setValue],
+  );
   if (isLoading) return <Waiting />;
 
   const wanted = search.trim();
-  function edit(changed: UiTextOverrides) {
-    setValue(changed);
-    setDirty(true);
-  }
   async function store() {
     // Edits made while it is stored make it dirty again.
     setDirty(false);
@@ -165,7 +170,7 @@ const LANGUAGES = [
   { lang: 'ar', dir: 'rtl', reset: { en: 'Reset AR', ar: 'استعادة AR' } },
 ] as const satisfies readonly { lang: Language; dir: string; reset: InBothLanguages }[];
 
-function TextRow({ textKey: key, texts, onEdit }: EditorProps & { textKey: string }) {
+const TextRow = memo(function TextRow({ textKey: key, texts, onEdit }: EditorProps & { textKey: string }) {
   const { dir: pageDir } = useLang();
   const pick = usePick();
   const isRowEdited = LANGUAGES.some(({ lang }) => isEdited(texts, lang, key));
@@ -222,7 +227,7 @@ function TextRow({ textKey: key, texts, onEdit }: EditorProps & { textKey: strin
       </Hint>
     </div>
   );
-}
+});
 
 function Rules({ texts, search, onEdit }: EditorProps & { search: string }) {
   const pick = usePick();
