@@ -27,7 +27,8 @@ export function PlayerSelect({ value, onChange, exceptId, label, className }: Pl
         .filter(({ id }) => id !== exceptId)
         .map((player, index) => ({
           value: player.id,
-          label: <bdi>{playerLabel(player)}</bdi>,
+          // As a block it is cut at the end of the name, also where the page runs the other way.
+          label: <bdi className="block truncate">{playerLabel(player)}</bdi>,
           heading: index === 0 && <bdi>{heading}</bdi>,
         }));
     return [

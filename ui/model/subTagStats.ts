@@ -201,5 +201,4 @@ export function eventTypeDisplayLabel(type: string, language?: Language): string
 export const eventDisplayName = (
   { eventLabel, type }: Pick<MatchEvent, 'eventLabel' | 'type'>,
   language: Language,
-): string =>
-  eventLabel?.trim() ? translateCleanLabel(eventLabel, language) : eventTypeDisplayLabel(type, language);
+): string => eventTypeDisplayLabel(eventLabel?.trim() || type, language);

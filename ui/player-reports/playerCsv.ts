@@ -8,7 +8,6 @@ import { formatClock } from '../model/format';
 import { eventTypeDistribution } from '../model/stats/individual2';
 import { towardsGoal } from '../model/stats/thirds';
 import { displaySubTag, eventTypeDisplayLabel, shirtNumberOf, subTagCountTree } from '../model/subTagStats';
-import { translateCleanLabel } from '../model/uiLabels';
 import { fileLabel } from '../reports/reportFileName';
 import { passLinkCounts } from './full/passLinkCounts';
 import { type LinkedPlayer, linkTallies } from './links/linkedActions';
@@ -133,7 +132,7 @@ const subTagLines = (events: readonly MatchEvent[], players: readonly Player[], 
       return [...values]
         .sort(([, a], [, b]) => b - a)
         .map(([value, count]) => [
-          quoted(translateCleanLabel(button, lang)),
+          quoted(eventTypeDisplayLabel(button, lang)),
           quoted(category),
           quoted(value),
           count,

@@ -2,11 +2,12 @@ import { expect, test } from 'vitest';
 import { reportButtonsOf } from '../boards/reportButtons';
 import type { MatchEvent } from '../core/data/records';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
+import { playedMinutes } from '../model/ratings/minutesPlayed';
 import { readMatch } from '../model/samples/matchText';
 import { DEFAULT_MATCH } from '../model/sport';
 import { buildScoutingDossier } from './dossier/dossierData';
 import { countLinkRoles, linkedEventsOf, linkTallies } from './links/linkedActions';
-import { playedMinutes, playerReportData, ratePlayer } from './playerReportData';
+import { playerReportData, ratePlayer } from './playerReportData';
 import { visualActionPages } from './visual/pagesOfPlayer';
 
 const { homePlayers, awayPlayers, ...told } = readMatch(`

@@ -73,12 +73,6 @@ export function playerReportData(given: Given): PlayerReportData {
   };
 }
 
-/** What is typed counts when it is a time on the pitch; else the estimate does. */
-export function playedMinutes(typed: string, estimate: number | null): number | null {
-  const minutes = Number(typed);
-  return Number.isFinite(minutes) && minutes > 0 ? minutes : estimate;
-}
-
 /** How good a player was, decided once for all that show it. */
 export interface PlayerRatings {
   minutes: number | null;

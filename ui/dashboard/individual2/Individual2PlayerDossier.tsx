@@ -1,11 +1,15 @@
 import { useCallback, useMemo } from 'react';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { PlayerPortrait } from '../../figures/onePage/PlayerPortrait';
 import { HeatPicture } from '../../figures/pictures/HeatPicture';
 import { ReportPicture } from '../../figures/pictures/ReportPicture';
+import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
+import { usePlayerRating } from '../../figures/usePlayerRating';
 import { isPassType, isShotType } from '../../model/eventTypes';
 import { renderRadar } from '../../model/images/radar';
+import { ratingColor, shownTier, tierLabel } from '../../model/ratings/scoreBands';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
   individual2RadarAxes,
@@ -15,7 +19,7 @@ import {
 } from '../../model/stats/individual2';
 import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
-import { playerLabel, shirtNumberOf } from '../../model/subTagStats';
+import { playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
 import { ActionSequence } from './ActionSequence';
@@ -74,7 +78,7 @@ export function Individual2PlayerDossier({ player, events, buttons }: Individual
     <>
       <ReportPage variant="hero" chip={pick('Individual · Player', 'Individual · لاعب')} height={620}>
         <div className="grid @2xl:grid-cols-[13.75rem_minmax(0,1fr)] gap-8">
-          <Identity player={player} events={own} />
+          <Identity player={player} events={own} boardEvents={events} />
           <Performance events={own} attackRight={attackRight} />
         </div>
       </ReportPage>
@@ -100,18 +104,32 @@ export function Individual2PlayerDossier({ player, events, buttons }: Individual
   );
 }
 
-function Identity({ player, events }: { player: Player; events: readonly MatchEvent[] }) {
+interface IdentityProps {
+  player: Player;
+  events: readonly MatchEvent[];
+  /** Everybody's of the board. */
+  boardEvents: readonly MatchEvent[];
+}
+
+/** Who it is and how good he was; how much he did comes after it. */
+function Identity({ player, events, boardEvents }: IdentityProps) {
   const { lang } = useLang();
   const pick = usePick();
   const { homeTeam, awayTeam } = useMatchPart('match');
   const { total, atk, def, gk, located, withEnd } = playerDossierCounts(events);
   const { success } = outcomeStats(events);
+  const { rating, minutes, photoUrl } = usePlayerRating(player, events, boardEvents);
   return (
     <div className="min-w-0">
       <PartTitle>{pick('Individual dossier', 'ملف Individual')}</PartTitle>
-      <span className="mb-3 grid size-20 place-items-center rounded-lg bg-[#AEE51A] font-semibold text-[2.25rem] text-black tabular-nums">
-        {shirtNumberOf(player)}
-      </span>
+      <div className="mb-3 flex gap-2">
+        <RatingTile score={rating.overall} />
+        <PlayerPortrait
+          player={player}
+          photoUrl={photoUrl}
+          className="size-20 rounded-lg bg-white/10 text-[2rem]"
+        />
+      </div>
       <PageTitle>
         <bdi>{player.name}</bdi>
       </PageTitle>
@@ -119,8 +137,21 @@ function Identity({ player, events }: { player: Player; events: readonly MatchEv
         <bdi>{translatePositionWord(player.position || '—', lang)}</bdi> ·{' '}
         <bdi>{(player.teamId === 'away' ? awayTeam : homeTeam).name}</bdi>
       </p>
-      <p className="mt-4 font-semibold text-[#AEE51A] text-[2.75rem] tabular-nums leading-none">{total}</p>
-      <p className="mb-4 text-muted-foreground text-xs">{pick('Tagged actions', 'أحداث مسجّلة')}</p>
+      <p
+        className="mt-3 font-semibold text-[1.375rem] leading-7"
+        style={{ color: ratingColor(rating.overall) }}
+      >
+        {tierLabel(shownTier(rating), lang === 'ar')}
+      </p>
+      <p className="mb-4 text-muted-foreground text-xs">
+        {pick('Tagged actions', 'أحداث مسجّلة')} <b className="font-semibold text-foreground">{total}</b>
+        {minutes !== null && (
+          <>
+            {' · '}
+            {pick('Mins', 'دقائق')} <b className="font-semibold text-foreground">{minutes}</b>
+          </>
+        )}
+      </p>
       <Tiles
         size="sm"
         tiles={[

@@ -1,8 +1,11 @@
 import { useMemo } from 'react';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { PlayerPortrait } from '../../figures/onePage/PlayerPortrait';
 import { HeatPicture } from '../../figures/pictures/HeatPicture';
+import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
+import { usePlayerRating } from '../../figures/usePlayerRating';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import {
   eventTypeDistribution,
@@ -12,7 +15,7 @@ import {
   squadMatrixRows,
 } from '../../model/stats/individual2';
 import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
-import { eventDisplayName, playerLabel, shirtNumberOf } from '../../model/subTagStats';
+import { eventDisplayName, playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
 import { EventButton } from './EventButton';
@@ -70,6 +73,7 @@ export function Individual2PlayersReport({ events, buttons, onSelectPlayer }: In
           key={player.id}
           player={player}
           events={own.get(player.id) ?? []}
+          boardEvents={events}
           buttons={buttons}
           pageLabel={`${index + 1} / ${rows.length}`}
           onSelectPlayer={onSelectPlayer}
@@ -81,6 +85,8 @@ export function Individual2PlayersReport({ events, buttons, onSelectPlayer }: In
 
 interface Individual2PlayerPageProps extends Individual2ReportProps {
   player: Player;
+  /** Everybody's of the board; `events` are his. */
+  boardEvents: readonly MatchEvent[];
   /** Which of how many players he is. */
   pageLabel: string;
 }
@@ -110,6 +116,7 @@ export function Individual2PlayerPage({ buttons, ...page }: Individual2PlayerPag
 function Overview({
   player,
   events,
+  boardEvents,
   pageLabel,
   onSelectPlayer,
 }: Omit<Individual2PlayerPageProps, 'buttons'>) {
@@ -118,6 +125,7 @@ function Overview({
   const { homeTeam, awayTeam } = useMatchPart('match');
   const attackRight = player.teamId !== 'away';
   const stats = useMemo(() => outcomeStats(events), [events]);
+  const { rating, photoUrl } = usePlayerRating(player, events, boardEvents);
   const ofClass = (test: (type: string) => boolean) => events.filter(({ type }) => test(type));
   const attack = ofClass(isIndividual2AttackType);
   const defence = ofClass(isIndividual2DefenceType);
@@ -130,9 +138,8 @@ function Overview({
   return (
     <>
       <div className="mb-3 flex flex-wrap items-center gap-x-4 gap-y-2">
-        <span className="grid size-12 place-items-center rounded-md bg-[#AEE51A] font-semibold text-black text-xl tabular-nums">
-          {shirtNumberOf(player)}
-        </span>
+        <RatingTile size="sm" score={rating.overall} />
+        <PlayerPortrait player={player} photoUrl={photoUrl} className="size-12 bg-white/10 text-xl" />
         <div className="min-w-0 flex-1">
           <PageTitle>
             <bdi>{player.name}</bdi>

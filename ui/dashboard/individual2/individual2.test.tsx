@@ -8,6 +8,8 @@ import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { LanguageProvider, ShownIn } from '../../core/texts/lang';
 import { drawAllPictures } from '../../figures/pictures/pictureQueue';
 import { PlayEventContext } from '../../figures/playEvent';
+import { tenthText } from '../../model/format';
+import { computeFairRating } from '../../model/ratings/fairRating';
 import { event } from '../../model/samples/testEvents';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { StaticMatchProvider } from '../../session/StaticMatchProvider';
@@ -15,6 +17,7 @@ import { EventMarkerMap } from './EventMarkerMap';
 import { EventTypeRadar, radarRows } from './EventTypeRadar';
 import { eventMarkerKind, markerFillColor, markerLegendRows } from './eventMarkerKind';
 import { buildEventPages } from './eventPageData';
+import { Individual2PlayerDossier } from './Individual2PlayerDossier';
 import { rowsOfPages } from './reportRows';
 
 beforeEach(() => {
@@ -176,4 +179,25 @@ test('the radar tells apart two clubs whose names begin alike', () => {
   const clubs = { homeTeam: team('home', 'Al Hilal'), awayTeam: team('away', 'Al Nassr') };
   const radar = <EventTypeRadar eventTypes={types} scopedEvents={types.map((type) => event(type))} />;
   expect(show(radar, undefined, { ...DEFAULT_MATCH, ...clubs }).textContent).toMatch(/Al Hilal3.*Al Nassr0/);
+});
+
+test('a dossier begins with how good the player was, for the minutes that were typed in his report', async () => {
+  const [player] = players;
+  const own = Array.from({ length: 12 }, (_, index) => ({
+    ...event('dribble', { Outcome: 'Successful' }),
+    id: `dribble-${index}`,
+    playerId: player!.id,
+    timestamp: index * 400,
+  }));
+  const ratingAfter = async (minutesPlayed: string) => {
+    localStorage.setItem(`playerReport:${player!.id}`, JSON.stringify({ minutesPlayed }));
+    const page = show(<Individual2PlayerDossier player={player!} events={own} buttons={[]} />);
+    await drawAllPictures(page);
+    const { overall } = computeFairRating(own, player!.position, 'football', {
+      minutesPlayed: Number(minutesPlayed),
+    });
+    expect(page.querySelector('b')?.textContent).toBe(tenthText(overall));
+    return overall;
+  };
+  expect(await ratingAfter('20')).not.toBe(await ratingAfter('90'));
 });

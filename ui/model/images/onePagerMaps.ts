@@ -3,6 +3,7 @@ import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
 import { CHALLENGE_KINDS, challengeKind } from '../stats/challenges';
 import { withoutHalfMarkers } from '../stats/halves';
 import { outcomeClassOf } from '../stats/outcomes';
+import { CONCEDED } from '../stats/saves';
 import { shotOutcomeOf } from '../stats/shots';
 import { hasSubTagText } from '../stats/subTagTests';
 import { towardsGoal } from '../stats/thirds';
@@ -20,6 +21,8 @@ interface OnePagerMapOptions extends PictureOptions {
   /** For white pages. */
   reportLight?: boolean;
 }
+
+const GOALS_AGAINST = Object.values(CONCEDED).flat();
 
 export type MarkerMapMode = 'shot' | 'challenge' | 'all';
 
@@ -146,7 +149,8 @@ export function markerOf(event: MatchEvent, mode: MarkerMapMode, colors: Colors)
     const kind = challengeKind(event);
     return CHALLENGE_KINDS.find(({ id }) => id === kind)!;
   }
-  return outcomeClassOf(event) === 'fail'
+  // A goal that the keeper let in carries no outcome.
+  return outcomeClassOf(event) === 'fail' || GOALS_AGAINST.includes(event.type)
     ? { shape: 'cross', color: colors.fail }
     : { shape: 'dot', color: colors.ok };
 }

@@ -4,6 +4,7 @@ import { teamPassGraph } from '../stats/teamPassGraph';
 import { actionMarkerLayout } from './actionMarkers';
 import { arrowOutline } from './drawArrow';
 import { heatColor, heatDensity } from './heatmap';
+import { markerOf, ONE_PAGER_COLORS } from './onePagerMaps';
 import { pointOnPitch } from './pitchPlacement';
 import { zoneGridCell, zoneGridStats, zoneText } from './zoneGrid';
 
@@ -103,4 +104,14 @@ test('the network of a team places players by all that they did', () => {
     ['p1', 5, 18],
     ['p2', 3, 70],
   ]);
+});
+
+test.each([
+  ['gk-conceded-goal', {}, 'cross'],
+  ['hb-gk-conceded', {}, 'cross'],
+  ['gk-saved-shot', {}, 'dot'],
+  ['pass', { Outcome: 'Incomplete' }, 'cross'],
+  ['pass', {}, 'dot'],
+])('among all actions of a player %s %o is a %s', (type, tags, shape) => {
+  expect(markerOf(event(type, tags), 'all', ONE_PAGER_COLORS).shape).toBe(shape);
 });

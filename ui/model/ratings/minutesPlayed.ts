@@ -70,3 +70,9 @@ export function estimateMinutesPlayed(
   });
   return spans.length > 0 ? minutesOf(spans) : null;
 }
+
+/** What is typed counts when it is a time on the pitch; else the estimate does. */
+export function playedMinutes(typed: string, estimate: number | null): number | null {
+  const minutes = Number(typed);
+  return Number.isFinite(minutes) && minutes > 0 ? minutes : estimate;
+}

@@ -6,17 +6,15 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { Duel, TeamFaces } from '../../figures/Duel';
 import { PlayerSelect } from '../../figures/PlayerSelect';
 import { ReportSection } from '../../figures/reportBlocks';
+import { usePlayerRating } from '../../figures/usePlayerRating';
 import { isPassType } from '../../model/eventTypes';
 import { tenthText } from '../../model/format';
-import { computeFairRating } from '../../model/ratings/fairRating';
-import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
-import { usePlayerRecord } from '../../session/playerRecord';
 import { eventReceiverId } from '../links/linkedActions';
-import { type PlayerRatings, type PlayerReportData, playedMinutes } from '../playerReportData';
+import type { PlayerRatings, PlayerReportData } from '../playerReportData';
 import { comparePlayers } from './comparisons';
 
 interface ComparePlayersProps
-  extends Pick<PlayerReportData, 'player' | 'match' | 'events' | 'scopeEvents' | 'allPlayers'> {
+  extends Pick<PlayerReportData, 'player' | 'events' | 'scopeEvents' | 'allPlayers'> {
   rating: PlayerRatings['fair'];
   /** The empty text for nobody. */
   otherId: string;
@@ -65,19 +63,14 @@ type ComparisonProps = Omit<ComparePlayersProps, 'otherId' | 'onOtherChange'> & 
 const receivedBy = (id: string, events: readonly MatchEvent[]) =>
   events.filter((event) => isPassType(event.type) && eventReceiverId(event) === id);
 
-function Comparison({ player, other, match, events, scopeEvents, rating }: ComparisonProps) {
+function Comparison({ player, other, events, scopeEvents, rating }: ComparisonProps) {
   const pick = usePick();
   const { lang } = useLang();
   const theirs = useMemo(
     () => scopeEvents.filter(({ playerId }) => playerId === other.id),
     [scopeEvents, other.id],
   );
-  const { minutesPlayed: typedMinutes } = usePlayerRecord(other.id);
-  const theirRating = useMemo(() => {
-    const estimate = estimateMinutesPlayed(other.id, theirs, scopeEvents);
-    const minutesPlayed = playedMinutes(typedMinutes, estimate);
-    return computeFairRating(theirs, other.position, match.sport, { minutesPlayed });
-  }, [other, theirs, scopeEvents, match.sport, typedMinutes]);
+  const { rating: theirRating } = usePlayerRating(other, theirs, scopeEvents);
   const rows = useMemo(() => comparePlayers(events, theirs, lang), [events, theirs, lang]);
   const received = useMemo(
     () => [player.id, other.id].map((id) => receivedBy(id, scopeEvents)),

@@ -156,7 +156,6 @@ export function FullView({
         />
         <ComparePlayers
           player={player}
-          match={match}
           events={events}
           scopeEvents={scopeEvents}
           allPlayers={allPlayers}

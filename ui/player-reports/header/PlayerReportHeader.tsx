@@ -175,11 +175,8 @@ function Subtitle({ data: { player, match }, ratings }: Pick<PlayerReportHeaderP
     [
       'score',
       <>
-        <bdi>{homeTeam.name}</bdi>{' '}
-        <bdi dir="ltr">
-          {homeScore}–{awayScore}
-        </bdi>{' '}
-        <bdi>{awayTeam.name}</bdi>
+        <bdi>{homeTeam.name}</bdi> {/* Each side's goals stand beside its name, in both directions. */}
+        <bdi>{homeScore}</bdi>–<bdi>{awayScore}</bdi> <bdi>{awayTeam.name}</bdi>
       </>,
     ],
     ['date', date],

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { Select } from '../../core/controls/Select';
 import { useLang, usePick } from '../../core/texts/lang';
-import { type SubTagCountTree, subTagCategoryLabel } from '../../model/subTagStats';
-import { translateCleanLabel } from '../../model/uiLabels';
+import { eventTypeDisplayLabel, type SubTagCountTree, subTagCategoryLabel } from '../../model/subTagStats';
 import { type SubTagShare, subTagShares } from './subTagShares';
 
 /** One button and one category, as bars, as a whole and ring by ring. */
@@ -14,7 +13,7 @@ export function SubTagDrilldown({ tree }: { tree: SubTagCountTree }) {
   const categories = tree.get(button) ?? new Map<string, Map<string, number>>();
   const category = categories.has(chosen.category) ? chosen.category : ([...categories.keys()][0] ?? '');
   const { total, shares } = subTagShares(categories.get(category) ?? new Map(), lang);
-  const buttonName = translateCleanLabel(button, lang);
+  const buttonName = eventTypeDisplayLabel(button, lang);
   const categoryName = subTagCategoryLabel(category, lang);
   return (
     <section className="mt-5 border-t pt-3">
@@ -26,7 +25,7 @@ export function SubTagDrilldown({ tree }: { tree: SubTagCountTree }) {
           label={pick('Main tag', 'التاج الرئيسي')}
           value={button}
           onChange={(next) => setChosen({ button: next, category: '' })}
-          options={[...tree.keys()].map((value) => ({ value, label: translateCleanLabel(value, lang) }))}
+          options={[...tree.keys()].map((value) => ({ value, label: eventTypeDisplayLabel(value, lang) }))}
         />
         <Select
           size="sm"

@@ -12,7 +12,7 @@ import { roleIn } from '../../model/positionGroups';
 import { computeFairRating, type FairRating } from '../../model/ratings/fairRating';
 import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
-import { ratingColor, shownTier } from '../../model/ratings/scoreBands';
+import { ratingColor, shownTier, tierLabel } from '../../model/ratings/scoreBands';
 import { computeScoutingPillars, pillarRadarAxes } from '../../model/ratings/scoutingPillars';
 import { halfPeriodStatsHtml } from '../../model/stats/halfPeriods';
 import { splitByHalf } from '../../model/stats/halves';
@@ -133,7 +133,7 @@ function proSummaryCard(report: Prepared): Card {
         { value: playedMinutes ?? '—', label: pick('Minutes', 'دقائق') },
         { value: events.length, label: pick('Events', 'أحداث') },
         { value: located.length, label: pick('Located', 'بموقع') },
-        { value: bdi(shownTier(rating)), label: pick('Tier', 'المستوى') },
+        { value: bdi(tierLabel(shownTier(rating), isAr)), label: pick('Tier', 'المستوى') },
       ])}
       <div class="g2 summary">
         <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="verdict">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allMatchEvents: allScope })}</div>
