@@ -29,22 +29,26 @@ async function addSquad(page: Page) {
 const faultsOfBoard = (page: Page, leastLetters: number) =>
   page.evaluate((least) => {
     const panel = document.querySelector('aside')!.getBoundingClientRect();
-    const buttons = [...document.querySelectorAll<HTMLElement>('aside button[data-main-tag-id]')];
+    // The live board asks its own questions. The steps above the court are no buttons to hit.
+    const live = [...document.querySelectorAll<HTMLElement>('aside .hb-board > :not(ol) button')];
+    const buttons = [...document.querySelectorAll<HTMLElement>('aside button[data-main-tag-id]'), ...live];
     const faults = buttons.flatMap((button) => {
-      const caption = button.querySelector('bdi')!;
+      const caption = button.querySelector('bdi') ?? button;
+      const height = caption === button ? button.scrollHeight : caption.offsetHeight;
       const room = button.getBoundingClientRect();
       const text = document.createRange();
       text.selectNodeContents(caption);
       const { left, right } = text.getBoundingClientRect();
-      const isCut = left < room.left || right > room.right || caption.offsetHeight > button.clientHeight;
+      const isCut = left < room.left || right > room.right || height > button.clientHeight;
       const isHidden = !button.contains(
         document.elementFromPoint(room.left + room.width / 2, room.bottom - 3),
       );
       const letters = Number.parseFloat(getComputedStyle(caption).fontSize);
       return [
-        letters < least && `${button.ariaLabel}: letters of ${letters} px`,
-        isCut && `${button.ariaLabel}: cut`,
-        (isHidden || room.bottom > panel.bottom) && `${button.ariaLabel}: out of sight`,
+        letters < (live.length > 0 ? 11 : least) &&
+          `${button.ariaLabel ?? button.textContent}: letters of ${letters} px`,
+        isCut && `${button.ariaLabel ?? button.textContent}: cut`,
+        (isHidden || room.bottom > panel.bottom) && `${button.ariaLabel ?? button.textContent}: out of sight`,
       ].filter(Boolean);
     });
     return buttons.length > 10 ? faults : ['no buttons'];

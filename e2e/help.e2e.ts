@@ -31,7 +31,8 @@ async function textsOf(page: Page) {
   const lines = (await page.locator('body').innerText()).split('\n');
   const tips = await page.evaluate(() =>
     [...document.querySelectorAll<HTMLElement>('[title], [aria-label]')].flatMap((element) => [
-      element.title,
+      // Drawings have none.
+      element.title ?? '',
       element.ariaLabel ?? '',
     ]),
   );
@@ -87,6 +88,16 @@ test('every button and key that the help names is on screen, in both languages',
     await page.getByText(say('From library', 'من المكتبة')).first().waitFor();
     await look();
     await press(say('Back', 'رجوع'));
+
+    // Handball has a board of its own.
+    await press(say('Home', 'الرئيسية'));
+    await page.getByRole('radio', { name: say('Handball', 'كرة يد'), exact: true }).click();
+    await page.getByText(say('Quick match · Tag', 'مباراة سريعة · تاج')).click();
+    await page.getByText(say('Subs', 'التبديل'), { exact: true }).waitFor();
+    await look();
+    await press(say('Back', 'رجوع'));
+    await press(say('Home', 'الرئيسية'));
+    await page.getByRole('radio', { name: say('Football', 'كرة قدم'), exact: true }).click();
 
     const names = namesInHelp(lang);
     expect(names.size).toBeGreaterThan(10);
