@@ -1,0 +1,107 @@
+// @vitest-environment happy-dom
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { MemoryRouter } from 'react-router-dom';
+import { toast } from 'sonner';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { LanguageProvider } from '../core/texts/lang';
+import { AdminConsole } from './AdminConsole';
+
+type Answer = { data: unknown; error: { message: string } | null };
+const rpc = vi.hoisted(() => vi.fn());
+vi.mock('../core/data/backendClient', () => ({
+  webOrigin: '',
+  backendUrl: '',
+  backendClient: {
+    rpc,
+    from: () => ({ select: async () => ({ data: [], error: null }) }),
+  },
+}));
+
+const account = (user_id: string) => ({
+  user_id,
+  email: `${user_id}@example.org`,
+  project_count: 0,
+  match_count: 0,
+  event_count: 0,
+});
+
+/** What each function answers; a promise answers when the test wants it. */
+let answers: Record<string, (args: Record<string, string>) => unknown>;
+beforeEach(() => {
+  answers = {
+    admin_my_staff_level: () => 'full',
+    admin_list_accounts: () => ['ann', 'ben'].map(account),
+    admin_user_workspace: ({ p_user_id }) => account(p_user_id!),
+  };
+  rpc.mockImplementation(async (name: string, args: Record<string, string>): Promise<Answer> => {
+    try {
+      return { data: (await answers[name]?.(args)) ?? null, error: null };
+    } catch (error) {
+      return { data: null, error: error as Error };
+    }
+  });
+});
+afterEach(cleanup);
+
+const open = (tab: string) =>
+  render(
+    <LanguageProvider>
+      <MemoryRouter initialEntries={[`/admin?tab=${tab}`]}>
+        <AdminConsole user={{ id: 'me', email: 'me@example.org' }} />
+      </MemoryRouter>
+    </LanguageProvider>,
+  );
+
+const sections = () =>
+  within(screen.getByRole('navigation'))
+    .getAllByRole('button')
+    .map((button) => button.textContent);
+const FOR_ALL_STAFF = ['Overview', 'Accounts', 'All projects', 'Audit log', 'System health'];
+
+test('until the level is known nothing more shows than support may see, and a wanted tab waits', async () => {
+  let answer = (_: string) => {};
+  answers.admin_my_staff_level = () => new Promise((resolve) => (answer = resolve));
+  open('texts');
+  expect(sections()).toEqual(FOR_ALL_STAFF);
+  expect(screen.queryByRole('heading', { level: 1 })).toBeNull();
+  await act(async () => answer('full'));
+  expect(sections()).toHaveLength(11);
+  expect(screen.getByRole('heading', { level: 1 }).textContent).toBe('Texts');
+});
+
+test.each([
+  ['sales', () => 'sales'],
+  ['support', () => 'support'],
+  ['a failure', () => Promise.reject(new Error('no line'))],
+  ['a level of the future', () => 'trainee'],
+])('%s leads from a tab of full admins to the overview', async (_, level) => {
+  answers.admin_my_staff_level = level;
+  open('staff');
+  expect((await screen.findByRole('heading', { level: 1 })).textContent).toBe('Overview');
+  expect(sections()).toEqual(FOR_ALL_STAFF);
+});
+
+test('the account pressed last is shown, however late the other one comes', async () => {
+  const waiting: Record<string, (answer: unknown) => void> = {};
+  answers.admin_user_workspace = ({ p_user_id }) =>
+    new Promise((resolve) => {
+      waiting[p_user_id!] = resolve;
+    });
+  open('accounts');
+  const press = async (name: string) =>
+    fireEvent.click(await screen.findByRole('button', { name: new RegExp(`${name}@`) }));
+  await press('ann');
+  await press('ben');
+  await act(async () => waiting.ben!(account('ben')));
+  await act(async () => waiting.ann!(account('ann')));
+  const details = screen.getByRole('region', { name: 'Account details' });
+  expect(within(details).getByRole('heading', { level: 2 }).textContent).toBe('ben@example.org');
+
+  // One that can't be opened leaves the last one there.
+  const told = vi.spyOn(toast, 'error').mockImplementation(() => '');
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  answers.admin_user_workspace = () => Promise.reject(new Error('This account no longer exists.'));
+  await press('ann');
+  await waitFor(() => expect(told).toHaveBeenCalledWith('This account no longer exists.', expect.anything()));
+  expect(screen.getByRole('heading', { level: 2, name: 'ben@example.org' })).toBeTruthy();
+});
