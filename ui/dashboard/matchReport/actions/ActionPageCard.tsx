@@ -39,6 +39,11 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
   const label = translateCleanLabel(own.button.label, lang);
   const spots = { players, attackRight, teamLabel: name };
   const zones = { events: view, attackRight, teamLabel: name };
+  // Where each half has a video of its own, half of every page would stay empty.
+  const playsSecond = halves.h2.length > 0;
+  const playsFirst = halves.h1.length > 0 || !playsSecond;
+  const playsBoth = playsFirst && playsSecond;
+  const allHeat = <HeatMapImage events={matched} label={pick('All', 'الكل')} attackRight={attackRight} />;
   return (
     <ReportSection
       className="@container"
@@ -63,8 +68,13 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
       }
     >
       <div className="grid grid-cols-2 gap-x-5 gap-y-4 @min-[1100px]:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_24rem]">
-        <EventSpotsImage {...spots} events={split.h1} label={pick('1st Half', 'الشوط الأول')} />
-        <EventSpotsImage {...spots} events={split.h2} label={pick('2nd Half', 'الشوط الثاني')} />
+        {playsFirst && (
+          <EventSpotsImage {...spots} events={split.h1} label={pick('1st Half', 'الشوط الأول')} />
+        )}
+        {playsSecond && (
+          <EventSpotsImage {...spots} events={split.h2} label={pick('2nd Half', 'الشوط الثاني')} />
+        )}
+        {!playsBoth && allHeat}
         <div className="@max-[1100px]:order-1">
           <LeadingFigures page={page} />
           <ViewedEvents events={view} />
@@ -80,11 +90,13 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
           <ZoneMapImage {...zones} mode="count" title={pick('ON TARGET FROM ZONES', 'عدد / نجاح')} />
           <ZoneMapImage {...zones} mode="rate" title={pick('% ACCURACY', '% نجاح')} />
         </div>
-        <div className="order-2 col-span-full grid grid-cols-3 gap-3">
-          <HeatMapImage events={matched} label={pick('All', 'الكل')} attackRight={attackRight} />
-          <HeatMapImage events={split.h1} label="1H" attackRight={attackRight} />
-          <HeatMapImage events={split.h2} label="2H" attackRight={attackRight} />
-        </div>
+        {playsBoth && (
+          <div className="order-2 col-span-full grid grid-cols-3 gap-3">
+            {allHeat}
+            <HeatMapImage events={split.h1} label="1H" attackRight={attackRight} />
+            <HeatMapImage events={split.h2} label="2H" attackRight={attackRight} />
+          </div>
+        )}
       </div>
     </ReportSection>
   );
