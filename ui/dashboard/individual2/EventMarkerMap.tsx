@@ -132,10 +132,9 @@ const Markers = memo(function Markers({ items, attackRight, sport }: MarkersProp
   return items.map(({ e, kind, outcome }) => {
     const at = placeOf(e.x!, e.y!);
     const look = { fill: markerFillColor(kind, outcome), stroke: outcomeRimColor(outcome) };
-    const end =
-      e.endX != null && e.endY != null
-        ? placeOf(e.endX, e.endY)
-        : { x: at.x + (attackRight ? STUB : -STUB), y: at.y };
+    // A map of both teams leaves the away team's attack on the left; its own map turns it round.
+    const forward = attackRight && e.teamId === 'away' ? -STUB : STUB;
+    const end = e.endX != null && e.endY != null ? placeOf(e.endX, e.endY) : { x: at.x + forward, y: at.y };
     return (
       <g key={e.id} data-event={e.id}>
         {isArrowMarkerKind(kind) ? (

@@ -151,6 +151,21 @@ test.each([
   },
 );
 
+test.each([
+  ['home', true, 1],
+  ['away', true, -1],
+  ['away', false, 1],
+] as const)(
+  'a shot of the %s team without an end points at the goal (attacking right: %s)',
+  (teamId, attackRight, way) => {
+    const map = show(
+      <EventMarkerMap events={[event('shot', {}, { teamId, x: 50, y: 50 })]} attackRight={attackRight} />,
+    );
+    const shaft = map.querySelector('[data-event] line')!;
+    expect(Math.sign(Number(shaft.getAttribute('x2')) - Number(shaft.getAttribute('x1')))).toBe(way);
+  },
+);
+
 test('thousands of symbols come little by little, and all of them when a report is printed', async () => {
   const events = Array.from({ length: 900 }, (_, index) =>
     event('pass', {}, { id: `e${index}`, x: 50, y: 50 }),

@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { REPORT_BUTTON_GROUPS } from '../../../boards/reportButtons';
 import { LanguageProvider } from '../../../core/texts/lang';
 import { readMatch } from '../../../model/samples/matchText';
 import { DEFAULT_MATCH } from '../../../model/sport';
@@ -24,7 +25,10 @@ test('where the shown video holds one half only, no place is kept for the other'
   const namesOfMaps = (shown: typeof events) => {
     const team = reportedTeam('home', DEFAULT_MATCH, homePlayers, shown);
     const page = {
-      button: { id: 'b', label: 'Pass', eventType: 'pass', locationMode: 'single' as const, groupId: '' },
+      button: {
+        ...{ id: 'b', label: 'Pass', eventType: 'pass' },
+        ...{ locationMode: 'single' as const, groupId: REPORT_BUTTON_GROUPS.attack },
+      },
       matched: shown.filter(({ type }) => type === 'pass'),
     };
     const { container } = render(
