@@ -145,3 +145,15 @@ test('a look back gives nothing when the camera is lost before its first picture
   track.dispatchEvent(new Event('ended'));
   expect(await early).toBeNull();
 });
+
+test('a recorder that is stopped while its encoder starts gives its first pictures before', async () => {
+  await liveTagEngine.start({ ...MATCH, videoId: 'v3', stream: camera().stream, audio: false });
+  const recorder = FakeRecorder.last;
+  recorder.pieceBytes = 0;
+  const stopping = liveTagEngine.stop();
+  await wait(20);
+  expect(recorder.state).toBe('recording');
+  recorder.pieceBytes = 5000;
+  recorder.requestData();
+  expect((await stopping).file?.size).toBeGreaterThan(5000);
+});

@@ -36,6 +36,8 @@ interface Session extends Partial<RecordingPlace> {
   reader: ReturnType<typeof createWebmReader> | null;
   parts: number;
   bytes: number;
+  /** How far the recording reaches. */
+  endMs: number;
   /** Pieces are written one after the other. */
   writing: Promise<void>;
   failure: RecordingFailure | null;
@@ -54,6 +56,9 @@ const LONGEST_SWITCH_MS = 2000;
 const LONGEST_REQUEST_MS = 1000;
 /** An encoder gives nothing for a second or two after its start, on a busy computer for several. */
 const LONGEST_FIRST_PIECE_MS = 8000;
+/** What an encoder may still hold when it is stopped: it gives that at the end. */
+const HELD_BACK_MS = 500;
+const ASK_AGAIN_MS = 200;
 
 const WITH_AUDIO = ['video/webm;codecs=vp9,opus', 'video/webm;codecs=vp8,opus'];
 const TYPES = ['video/webm;codecs=vp9', 'video/webm;codecs=vp8', 'video/webm', 'video/mp4'];
@@ -125,6 +130,7 @@ function createLiveTagEngine() {
       });
       of.parts += 1;
       of.bytes += piece.size;
+      of.endMs = read?.endMs ?? Number.POSITIVE_INFINITY;
     } catch (error) {
       fail(of, 'disk', errorMessage(error));
     }
@@ -166,6 +172,21 @@ function createLiveTagEngine() {
     }
   }
 
+  /** A recorder throws away what waits for a busy encoder when it stops; after its start that can be everything. */
+  async function catchUp(of: Session, recorder: MediaRecorder, limitMs: number) {
+    const now = performance.now();
+    const neededMs = now - of.zeroMs - HELD_BACK_MS;
+    while (recorder.state === 'recording') {
+      const arrived = once(recorder, 'dataavailable');
+      recorder.requestData();
+      await Promise.race([arrived, wait(limitMs)]);
+      await of.writing;
+      const hasAll = of.parts > 0 && of.endMs >= neededMs;
+      if (hasAll || of.failure || performance.now() > now + limitMs) return;
+      await wait(ASK_AGAIN_MS);
+    }
+  }
+
   /** Completes when its last piece is stored. */
   async function stopRecorder(of: Session, limitMs: number) {
     const { recorder } = of;
@@ -173,7 +194,9 @@ function createLiveTagEngine() {
     if (recorder && recorder.state !== 'inactive') {
       const stopped = once(recorder, 'stop');
       try {
-        recorder.stop();
+        await catchUp(of, recorder, limitMs);
+        // It ends by itself with its camera.
+        if (recorder.state === 'recording') recorder.stop();
         await Promise.race([stopped, wait(limitMs)]);
       } catch (error) {
         console.warn('[liveTagEngine] recorder did not stop', error);
@@ -238,6 +261,7 @@ function createLiveTagEngine() {
         reader: null,
         parts: 0,
         bytes: 0,
+        endMs: 0,
         writing: Promise.resolve(),
         failure: null,
       };
