@@ -5,27 +5,31 @@ import { estimateMinutesPlayed, playedMinutes } from '../model/ratings/minutesPl
 import { useMatchPart } from '../session/MatchContext';
 import { usePlayerRecord } from '../session/playerRecord';
 
-interface RatedPlayer {
-  rating: FairRating;
-  minutes: number | null;
-  /** Empty when there is none. */
-  photoUrl: string;
+/** As typed in the player's report, else estimated; `scopeEvents` bring the substitutions. */
+export function usePlayedMinutes(
+  playerId: string,
+  events: readonly MatchEvent[],
+  scopeEvents: readonly MatchEvent[],
+): number | null {
+  const { minutesPlayed } = usePlayerRecord(playerId);
+  const estimate = useMemo(
+    () => estimateMinutesPlayed(playerId, events, scopeEvents),
+    [playerId, events, scopeEvents],
+  );
+  return playedMinutes(minutesPlayed, estimate);
 }
 
-/** How good a player was, for the minutes that were typed in his report; `scopeEvents` bring the substitutions. */
+/** How good a player was, for the minutes that he played. */
 export function usePlayerRating(
   { id, position }: Pick<Player, 'id' | 'position'>,
   events: readonly MatchEvent[],
   scopeEvents: readonly MatchEvent[],
-): RatedPlayer {
+): { rating: FairRating; minutes: number | null } {
   const { sport } = useMatchPart('match');
-  const { photoUrl, minutesPlayed: typed } = usePlayerRecord(id);
-  return useMemo(() => {
-    const minutes = playedMinutes(typed, estimateMinutesPlayed(id, events, scopeEvents));
-    return {
-      rating: computeFairRating(events, position, sport, { minutesPlayed: minutes }),
-      minutes,
-      photoUrl,
-    };
-  }, [id, position, events, scopeEvents, sport, typed, photoUrl]);
+  const minutes = usePlayedMinutes(id, events, scopeEvents);
+  const rating = useMemo(
+    () => computeFairRating(events, position, sport, { minutesPlayed: minutes }),
+    [events, position, sport, minutes],
+  );
+  return { rating, minutes };
 }

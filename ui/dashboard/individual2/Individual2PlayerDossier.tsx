@@ -22,6 +22,7 @@ import { isLocated } from '../../model/stats/zones';
 import { playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
+import { usePlayerRecord } from '../../session/playerRecord';
 import { ActionSequence } from './ActionSequence';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';
@@ -117,8 +118,9 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
   const pick = usePick();
   const { homeTeam, awayTeam } = useMatchPart('match');
   const { total, atk, def, gk, located, withEnd } = playerDossierCounts(events);
-  const { success } = outcomeStats(events);
-  const { rating, minutes, photoUrl } = usePlayerRating(player, events, boardEvents);
+  const { success, rate } = outcomeStats(events);
+  const { photoUrl } = usePlayerRecord(player.id);
+  const { rating, minutes } = usePlayerRating(player, events, boardEvents);
   return (
     <div className="min-w-0">
       <PartTitle>{pick('Individual dossier', 'ملف Individual')}</PartTitle>
@@ -158,7 +160,12 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
           [pick('ATK', 'هجوم'), atk, CLASS_COLORS.attack],
           [pick('DEF', 'دفاع'), def, CLASS_COLORS.defence],
           [pick('GK', 'حارس'), gk, CLASS_COLORS.keeping],
-          [pick('Succ', 'نجاح'), `${percentOrNull(success, total) ?? 0}%`, CLASS_COLORS.rate],
+          // Where nothing was judged nothing failed.
+          [
+            pick('Succ', 'نجاح'),
+            rate === null ? '—' : `${percentOrNull(success, total)}%`,
+            CLASS_COLORS.rate,
+          ],
         ]}
       />
       <p className="mt-4 text-2xs text-muted-foreground">

@@ -18,6 +18,7 @@ import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
 import { eventDisplayName, playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
+import { usePlayerRecord } from '../../session/playerRecord';
 import { EventButton } from './EventButton';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';
@@ -125,7 +126,8 @@ function Overview({
   const { homeTeam, awayTeam } = useMatchPart('match');
   const attackRight = player.teamId !== 'away';
   const stats = useMemo(() => outcomeStats(events), [events]);
-  const { rating, photoUrl } = usePlayerRating(player, events, boardEvents);
+  const { photoUrl } = usePlayerRecord(player.id);
+  const { rating } = usePlayerRating(player, events, boardEvents);
   const ofClass = (test: (type: string) => boolean) => events.filter(({ type }) => test(type));
   const attack = ofClass(isIndividual2AttackType);
   const defence = ofClass(isIndividual2DefenceType);
@@ -134,7 +136,7 @@ function Overview({
     () => eventTypeDistribution(events, (_, first) => eventDisplayName(first, lang)).slice(0, MOST_TYPES),
     [events, lang],
   );
-  const succeeded = percentOrNull(stats.success, events.length);
+  const succeeded = stats.rate === null ? null : percentOrNull(stats.success, events.length);
   return (
     <>
       <div className="mb-3 flex flex-wrap items-center gap-x-4 gap-y-2">

@@ -41,16 +41,23 @@ export function ScoutingDossier({
       about={matchLine(match)}
       end={<Subject player={player} />}
     >
-      <div className="grid items-start gap-x-10 gap-y-5 min-[1200px]:grid-cols-[23.75rem_minmax(0,1fr)]">
-        <div className="grid gap-5">
-          <Tiles dossier={dossier} />
-          <Pillars pillars={dossier.pillars} />
+      {dossier.totals.total === 0 ? (
+        // No verdict about somebody whom nobody watched.
+        <p className="grid min-h-40 place-items-center rounded-md bg-foreground/[0.045] text-muted-foreground">
+          {pick('No scouting events for this player yet.', 'لا أحداث سكوتينج لهذا اللاعب بعد.')}
+        </p>
+      ) : (
+        <div className="grid items-start gap-x-10 gap-y-5 min-[1200px]:grid-cols-[23.75rem_minmax(0,1fr)]">
+          <div className="grid gap-5">
+            <Tiles dossier={dossier} />
+            <Pillars pillars={dossier.pillars} />
+          </div>
+          <div className="min-w-0">
+            <TagEncyclopedia key={player.id} tags={dossier.usedTags} />
+            <UnusedTags tags={dossier.unusedTags} />
+          </div>
         </div>
-        <div className="min-w-0">
-          <TagEncyclopedia key={player.id} tags={dossier.usedTags} />
-          <UnusedTags tags={dossier.unusedTags} />
-        </div>
-      </div>
+      )}
     </PaperSheet>
   );
 }

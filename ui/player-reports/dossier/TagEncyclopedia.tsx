@@ -32,22 +32,16 @@ export function TagEncyclopedia({ tags }: { tags: readonly DossierTagRow[] }) {
         <span className="text-end">{pick('1H', 'ش1')}</span>
         <span className="text-end">{pick('2H', 'ش2')}</span>
       </div>
-      {tags.length === 0 ? (
-        <p className="border-t px-2 py-4 text-muted-foreground">
-          {pick('No scouting events for this player yet.', 'لا أحداث سكوتينج لهذا اللاعب بعد.')}
-        </p>
-      ) : (
-        <ul>
-          {tags.map((tag) => (
-            <TagEncyclopediaRow
-              key={tag.key}
-              tag={tag}
-              open={open.has(tag.key)}
-              onToggle={() => toggle(tag.key)}
-            />
-          ))}
-        </ul>
-      )}
+      <ul>
+        {tags.map((tag) => (
+          <TagEncyclopediaRow
+            key={tag.key}
+            tag={tag}
+            open={open.has(tag.key)}
+            onToggle={() => toggle(tag.key)}
+          />
+        ))}
+      </ul>
     </>
   );
 }

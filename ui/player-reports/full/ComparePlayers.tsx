@@ -6,16 +6,17 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { Duel, TeamFaces } from '../../figures/Duel';
 import { PlayerSelect } from '../../figures/PlayerSelect';
 import { ReportSection } from '../../figures/reportBlocks';
-import { usePlayerRating } from '../../figures/usePlayerRating';
+import { usePlayedMinutes } from '../../figures/usePlayerRating';
 import { isPassType } from '../../model/eventTypes';
 import { tenthText } from '../../model/format';
+import { useMatchPart } from '../../session/MatchContext';
 import { eventReceiverId } from '../links/linkedActions';
-import type { PlayerRatings, PlayerReportData } from '../playerReportData';
+import { type PlayerRatings, type PlayerReportData, ratePlayer } from '../playerReportData';
 import { comparePlayers } from './comparisons';
 
 interface ComparePlayersProps
   extends Pick<PlayerReportData, 'player' | 'events' | 'scopeEvents' | 'allPlayers'> {
-  rating: PlayerRatings['fair'];
+  ratings: PlayerRatings;
   /** The empty text for nobody. */
   otherId: string;
   onOtherChange: (playerId: string) => void;
@@ -63,14 +64,20 @@ type ComparisonProps = Omit<ComparePlayersProps, 'otherId' | 'onOtherChange'> & 
 const receivedBy = (id: string, events: readonly MatchEvent[]) =>
   events.filter((event) => isPassType(event.type) && eventReceiverId(event) === id);
 
-function Comparison({ player, other, events, scopeEvents, rating }: ComparisonProps) {
+function Comparison({ player, other, events, scopeEvents, ratings }: ComparisonProps) {
   const pick = usePick();
   const { lang } = useLang();
   const theirs = useMemo(
     () => scopeEvents.filter(({ playerId }) => playerId === other.id),
     [scopeEvents, other.id],
   );
-  const { rating: theirRating } = usePlayerRating(other, theirs, scopeEvents);
+  const minutes = usePlayedMinutes(other.id, theirs, scopeEvents);
+  const { sport } = useMatchPart('match');
+  const isScouting = ratings.pillars !== undefined;
+  const theirRatings = useMemo(
+    () => ratePlayer(theirs, other, sport, minutes, isScouting),
+    [theirs, other, sport, minutes, isScouting],
+  );
   const rows = useMemo(() => comparePlayers(events, theirs, lang), [events, theirs, lang]);
   const received = useMemo(
     () => [player.id, other.id].map((id) => receivedBy(id, scopeEvents)),
@@ -88,8 +95,8 @@ function Comparison({ player, other, events, scopeEvents, rating }: ComparisonPr
   return (
     <>
       <TeamFaces
-        home={{ name: player.name, value: tenthText(rating.overall), word }}
-        away={{ name: other.name, value: tenthText(theirRating.overall), word }}
+        home={{ name: player.name, value: tenthText(ratings.shown.overall), word }}
+        away={{ name: other.name, value: tenthText(theirRatings.shown.overall), word }}
         label={pick('vs', 'ضد')}
       />
       {duel('touches', pick('Touches', 'اللمسات'), events, theirs)}

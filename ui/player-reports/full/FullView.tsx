@@ -159,7 +159,7 @@ export function FullView({
           events={events}
           scopeEvents={scopeEvents}
           allPlayers={allPlayers}
-          rating={ratings.fair}
+          ratings={ratings}
           otherId={choices.comparedId}
           onOtherChange={(comparedId) => onChoose({ comparedId })}
         />

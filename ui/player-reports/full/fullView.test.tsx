@@ -30,11 +30,16 @@ afterEach(() => {
   vi.unstubAllGlobals();
 });
 
-async function open(text: string, playerId: string, sport: 'football' | 'handball' = 'football') {
+async function open(
+  text: string,
+  playerId: string,
+  sport: 'football' | 'handball' = 'football',
+  board = 'Individual',
+) {
   const { events, homePlayers, awayPlayers } = readMatch(text);
   const players: Player[] = [...homePlayers, ...awayPlayers];
   const play = vi.fn();
-  const [panel] = createDefaultPanelsForSport(sport).filter(({ name }) => name.endsWith('Individual'));
+  const [panel] = createDefaultPanelsForSport(sport).filter(({ name }) => name.endsWith(board));
   const report = (id: string) => (
     <LanguageProvider>
       <StaticMatchProvider match={{ ...DEFAULT_MATCH, sport }} events={events} players={players}>
@@ -95,4 +100,32 @@ test('events that lack everything leave each section readable', async () => {
   expect(container.textContent).not.toMatch(/NaN|undefined|null/);
   expect(container.querySelector('[role=alert]')).toBeNull();
   expect(card('Pass Breakdown').textContent).toContain('1Accurate');
+});
+
+const SCOUTED = `5 home pass 7→9 Complete, 65 home shot 7 Goal @90,50, 70 home dribble 7 Successful, 80 home tackle 7 Won
+  90 home pass 7 Complete, 400 home interception 7, 900 home pass 9→7 Complete, 1900 home pass 7 Complete`;
+
+test('a scouted player has one rating on the whole page, for the minutes that were typed', async () => {
+  const ratings = () =>
+    screen
+      .getAllByText('/ 10')
+      .map((unit) => unit.previousSibling?.textContent)
+      .concat(screen.getByText(/^Overall · /).previousSibling?.textContent);
+  const { container } = await open(SCOUTED, 'home-7', 'football', 'Scouting');
+  const estimated = new Set(ratings());
+  fireEvent.change(screen.getByRole('spinbutton', { name: 'Minutes played' }), { target: { value: '90' } });
+  const typed = new Set(ratings());
+  expect([estimated.size, typed.size]).toEqual([1, 1]);
+  expect(typed).not.toEqual(estimated);
+
+  fireEvent.keyDown(screen.getByRole('combobox', { name: 'Compare With Another Player' }), { key: 'Enter' });
+  fireEvent.click(await screen.findByRole('option', { name: /9/ }));
+  expect(container.textContent).not.toMatch(/NaN|undefined/);
+  expect(card('Compare With Another Player').textContent).toContain([...typed][0]);
+});
+
+test('nobody is judged whom nobody watched', async () => {
+  await open('5 home pass 9→8 Complete', 'home-8', 'football', 'Scouting');
+  screen.getByText('No scouting events for this player yet.');
+  expect(screen.queryByText('Recommendation')).toBeNull();
 });
