@@ -21,6 +21,9 @@ async function tag(page: Page, button: string) {
 async function shareWithCoach(analyst: Page): Promise<string> {
   await analyst.getByRole('button', { name: 'Live share' }).click();
   const dialog = analyst.getByRole('dialog', { name: 'Live share with your staff' });
+  await dialog.getByLabel('Coach / analyst email').fill('coach@example');
+  await dialog.getByRole('button', { name: 'Share', exact: true }).click();
+  await dialog.getByText('Invalid email address').waitFor();
   await dialog.getByLabel('Coach / analyst email').fill(' Coach@example.org ');
   await dialog.getByRole('button', { name: 'Share', exact: true }).click();
   await dialog.getByText('Waiting for sign-in with this email').waitFor();

@@ -7,7 +7,7 @@ import { useConfirm } from '../core/controls/useConfirm';
 import { getDataAdapter } from '../core/data/getDataAdapter';
 import { isDesktop } from '../core/page/desktop';
 import { isolated } from '../core/texts/direction';
-import { useLang, usePick } from '../core/texts/lang';
+import { type InBothLanguages, useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { wait } from '../core/wait';
 import { ClipsSent } from './dialog/ClipsSent';
@@ -71,6 +71,8 @@ export default function ShareDialog({
   const all = shares.data ?? [];
   const people = all.filter((share) => (scope === 'match' ? share.match_id : share.project_id) === target.id);
   const link = buildShareLink(target);
+  /** Here, not as a notice: in a match those show below the dialog, where nobody sees them. */
+  const [problem, setProblem] = useState<InBothLanguages | null>(null);
 
   async function prepare() {
     await beforeShare?.().catch(() => {});
@@ -83,6 +85,7 @@ export default function ShareDialog({
 
   /** Answers whether the person was added. */
   async function add(email: string, role: ShareRole): Promise<boolean> {
+    setProblem(null);
     try {
       await prepare();
       await createShare(target, email, role).catch(async (error: ShareError) => {
@@ -92,7 +95,7 @@ export default function ShareDialog({
         return createShare(target, email, role);
       });
     } catch (error) {
-      showNotice({ kind: 'error', en: shareErrorMessage(error, false), ar: shareErrorMessage(error, true) });
+      setProblem(bothMessages(error));
       return false;
     }
     showNotice({
@@ -106,6 +109,7 @@ export default function ShareDialog({
   }
 
   async function remove(share: ShareRow) {
+    setProblem(null);
     const email = share.viewer_email;
     const question = pick(`Remove access for ${email}?`, `إزالة وصول ${isolated(email)}؟`);
     const confirmLabel = pick('Remove access', 'إزالة الوصول');
@@ -113,7 +117,7 @@ export default function ShareDialog({
     try {
       await revokeShare(share.id);
     } catch (error) {
-      showNotice({ kind: 'error', en: shareErrorMessage(error, false), ar: shareErrorMessage(error, true) });
+      setProblem(bothMessages(error));
     }
     await shares.refetch();
   }
@@ -163,6 +167,7 @@ export default function ShareDialog({
               hasProjectShares={scope === 'match' && all.some((share) => share.project_id)}
               onAdd={add}
               onRemove={(share) => void remove(share)}
+              problem={problem?.[lang]}
             />
             {matchId && <ClipsSent matchId={matchId} ask={ask} />}
           </>
@@ -173,11 +178,13 @@ export default function ShareDialog({
   );
 }
 
+const bothMessages = (error: unknown): InBothLanguages => ({
+  en: shareErrorMessage(error, false),
+  ar: shareErrorMessage(error, true),
+});
+
 /** A part of its own, so that the failure is worded once and not at each drawing. */
 function ProblemText({ error, ar }: { error: Error; ar: boolean }) {
-  const [texts] = useState(() => ({
-    en: shareErrorMessage(error, false),
-    ar: shareErrorMessage(error, true),
-  }));
+  const [texts] = useState(() => bothMessages(error));
   return <span>{ar ? texts.ar : texts.en}</span>;
 }

@@ -19,6 +19,8 @@ interface PeopleWithAccessProps {
   /** Answers whether the person was added. */
   onAdd: (email: string, role: ShareRole) => Promise<boolean>;
   onRemove: (share: ShareRow) => void;
+  /** Why the last change was not made. */
+  problem?: string;
 }
 
 export function PeopleWithAccess({
@@ -27,6 +29,7 @@ export function PeopleWithAccess({
   hasProjectShares,
   onAdd,
   onRemove,
+  problem,
 }: PeopleWithAccessProps) {
   const { lang } = useLang();
   const pick = usePick();
@@ -78,7 +81,7 @@ export function PeopleWithAccess({
           </p>
         )}
       </section>
-      <AddPerson isFull={people.length >= SHARE_LIMIT} onAdd={onAdd} />
+      <AddPerson isFull={people.length >= SHARE_LIMIT} onAdd={onAdd} problem={problem} />
     </>
   );
 }
@@ -93,7 +96,11 @@ function PersonStatus({ share }: { share: ShareRow }) {
     : pick('Waiting for sign-in with this email', 'بانتظار الدخول بهذا البريد');
 }
 
-function AddPerson({ isFull, onAdd }: { isFull: boolean; onAdd: PeopleWithAccessProps['onAdd'] }) {
+function AddPerson({
+  isFull,
+  onAdd,
+  problem,
+}: { isFull: boolean } & Pick<PeopleWithAccessProps, 'onAdd' | 'problem'>) {
   const { lang } = useLang();
   const pick = usePick();
   const [email, setEmail] = useState('');
@@ -146,6 +153,11 @@ function AddPerson({ isFull, onAdd }: { isFull: boolean; onAdd: PeopleWithAccess
           {pick('Share', 'مشاركة')}
         </Button>
       </div>
+      {problem && (
+        <p role="alert" className="mt-1.5 text-danger-text">
+          {problem}
+        </p>
+      )}
       {isFull && (
         <p className="mt-1.5 text-warning text-xs">
           {pick(

@@ -1,4 +1,5 @@
-import { Copy, MessageCircle, Monitor } from 'lucide-react';
+import { Check, Copy, MessageCircle, Monitor } from 'lucide-react';
+import { useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { isolated } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
@@ -20,9 +21,13 @@ interface ShareLinkProps {
 
 export function ShareLink({ link, kind, name }: ShareLinkProps) {
   const pick = usePick();
+  const [copiedLink, setCopiedLink] = useState('');
   const copy = () =>
     navigator.clipboard.writeText(link).then(
-      () => showNotice({ kind: 'success', en: 'Link copied', ar: 'تم نسخ الرابط' }),
+      () => {
+        setCopiedLink(link);
+        showNotice({ kind: 'success', en: 'Link copied', ar: 'تم نسخ الرابط' });
+      },
       () => {},
     );
   const arabicKind = kind === 'match' ? 'المباراة' : 'المشروع';
@@ -43,7 +48,12 @@ export function ShareLink({ link, kind, name }: ShareLinkProps) {
         <span title={link} className="min-w-0 flex-1 select-text truncate font-mono text-xs">
           {link}
         </span>
-        <IconButton size="sm" label={pick('Copy', 'نسخ')} icon={<Copy />} onClick={() => void copy()} />
+        <IconButton
+          size="sm"
+          label={pick('Copy', 'نسخ')}
+          icon={copiedLink === link ? <Check className="text-success" /> : <Copy />}
+          onClick={() => void copy()}
+        />
       </div>
       {isOnlyHere(link) ? (
         <p className="flex w-full gap-2 text-muted-foreground text-xs">
