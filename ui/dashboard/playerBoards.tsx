@@ -94,9 +94,13 @@ export function QuickBoard(props: PanelViewProps) {
   const { panel, panelLabel, scopedEvents, selectedPlayerId, onSelectPlayer } = props;
   const pick = usePick();
   const [tab, setTab] = useState<PanelReportTab>('match');
+  const bar = useRef<HTMLDivElement>(null);
   const openPlayer = (playerId: string) => {
     onSelectPlayer(playerId);
-    if (playerId) setTab('player');
+    if (!playerId) return;
+    setTab('player');
+    // He may have been chosen far below, and is read from the beginning.
+    bar.current?.scrollIntoView({ block: 'nearest' });
   };
   const notes: Record<PanelReportTab, string> = {
     match: '',
@@ -131,7 +135,7 @@ export function QuickBoard(props: PanelViewProps) {
   };
   return (
     <div className="flex flex-col gap-3">
-      <div className="flex items-center gap-2 pt-1">
+      <div ref={bar} className="flex scroll-mt-11 items-center gap-2 pt-1">
         <Segmented
           size="sm"
           label={pick('Report', 'التقرير')}

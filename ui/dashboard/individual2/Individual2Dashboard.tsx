@@ -45,13 +45,17 @@ export function Individual2Dashboard({
   const [view, setView] = useState<PanelReportTab>('match');
   const [exported, setExported] = useState<(ExportedView & { report: ReportOfViewProps }) | null>(null);
   const [progress, setProgress] = useState('');
+  const bar = useRef<HTMLDivElement>(null);
   const copy = useRef<HTMLDivElement>(null);
   const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
   const player = [...homePlayers, ...awayPlayers].find(({ id }) => id === selectedPlayerId);
 
   const openPlayer = (playerId: string) => {
     onSelectPlayer(playerId);
-    if (playerId) setView('player');
+    if (!playerId) return;
+    setView('player');
+    // He may have been chosen far below, and is read from the beginning.
+    bar.current?.scrollIntoView({ block: 'nearest' });
   };
 
   async function exportView(lang: Language) {
@@ -86,7 +90,7 @@ export function Individual2Dashboard({
 
   return (
     <div className="flex flex-col gap-3">
-      <div className="flex flex-wrap items-center gap-2">
+      <div ref={bar} className="flex scroll-mt-11 flex-wrap items-center gap-2">
         <Segmented
           size="sm"
           label={pick('Report', 'التقرير')}

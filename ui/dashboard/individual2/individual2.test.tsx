@@ -8,6 +8,7 @@ import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { LanguageProvider, ShownIn } from '../../core/texts/lang';
 import { drawAllPictures } from '../../figures/pictures/pictureQueue';
 import { PlayEventContext } from '../../figures/playEvent';
+import { createDefaultPanelsForSport } from '../../model/coreBoards';
 import { tenthText } from '../../model/format';
 import { computeFairRating } from '../../model/ratings/fairRating';
 import { event } from '../../model/samples/testEvents';
@@ -17,6 +18,7 @@ import { EventMarkerMap } from './EventMarkerMap';
 import { EventTypeRadar, radarRows } from './EventTypeRadar';
 import { eventMarkerKind, markerFillColor, markerLegendRows } from './eventMarkerKind';
 import { buildEventPages } from './eventPageData';
+import { Individual2Dashboard } from './Individual2Dashboard';
 import { Individual2PlayerDossier } from './Individual2PlayerDossier';
 import { rowsOfPages } from './reportRows';
 
@@ -215,4 +217,25 @@ test('a dossier begins with how good the player was, for the minutes that were t
     return overall;
   };
   expect(await ratingAfter('20')).not.toBe(await ratingAfter('90'));
+});
+
+test('a player who is chosen far down in the match report is read from the beginning', async () => {
+  const scroll = vi.spyOn(Element.prototype, 'scrollIntoView').mockImplementation(() => {});
+  const [panel] = createDefaultPanelsForSport('football').filter(({ name }) => name === 'Individual');
+  const events = [event('pass', {}, { playerId: 'p2' })];
+  const choose = vi.fn();
+  const report = show(
+    <Individual2Dashboard
+      panel={panel!}
+      events={events}
+      scopedEvents={events}
+      selectedPlayerId="p2"
+      onSelectPlayer={choose}
+    />,
+  );
+  await drawAllPictures(report);
+  fireEvent.click(screen.getAllByRole('row', { name: /p2/ })[0]!);
+  expect(choose).toHaveBeenCalledWith('p2');
+  expect(scroll.mock.contexts[0]).toHaveProperty('textContent', expect.stringContaining('Player report'));
+  scroll.mockRestore();
 });
