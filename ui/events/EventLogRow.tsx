@@ -6,6 +6,7 @@ import { withTurnedArrows } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
+import { shirtOfPlayerId } from '../model/handballLive/liveEvents';
 import { setReceiverSubTag } from '../model/matchEventRows';
 import { displaySubTags } from '../model/subTagStats';
 import { translateSequenceLabel } from '../model/uiLabels';
@@ -68,7 +69,10 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
   const notes = typedNotes(event, players);
   const shownLabel = translateSequenceLabel(label, lang);
   const color = eventMarkerColor(event);
-  const player = isPlayersEvent(event) && players.find(({ id }) => id === event.playerId);
+  const shirt = shirtOfPlayerId(event.playerId);
+  const person =
+    isPlayersEvent(event) &&
+    (players.find(({ id }) => id === event.playerId)?.name ?? (shirt && `#${shirt}`));
   const subTags = displaySubTags(setReceiverSubTag(event.subTags, event.receiverId), players, lang);
   const length =
     startClip !== undefined && endClip !== undefined && Math.max(0, endClip - startClip).toFixed(1);
@@ -104,9 +108,9 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
           </b>
           {/* What has no room goes into a second line, which is not seen: the first name is read whole, not two stumps. */}
           <span className="flex h-4 min-w-0 flex-wrap gap-x-1 overflow-hidden text-muted-foreground *:max-w-full *:truncate">
-            {player && <bdi className="text-foreground/85">{player.name}</bdi>}
+            {person && <bdi className="text-foreground/85">{person}</bdi>}
             <span>
-              {player && '· '}
+              {person && '· '}
               <bdi>{teamName}</bdi>
             </span>
             {!isPlayersEvent(event) && (

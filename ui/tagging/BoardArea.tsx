@@ -16,6 +16,7 @@ import { TagButtonContextMenu } from './buttons/TagButtonContextMenu';
 import { FreeBoardView } from './free/FreeBoardView';
 import { GridBoardView, OpenSubTags } from './grid/GridBoardView';
 import { MatchPeriods } from './halvesAndStops/MatchPeriods';
+import { useHalfFromHere } from './halvesAndStops/useHalfFromHere';
 import { PlayerBoardView, RecordFirstBoardView } from './individual/PlayerBoardViews';
 import { SubTagCard, SubTagPlace, useLargestQuestion } from './SubTagCard';
 import type { Tagging } from './useTagging';
@@ -72,9 +73,10 @@ function PlainBoard({ tagging, board, search, editMode, editing }: BoardAreaProp
 function LiveBoard({ tagging }: { tagging: Tagging }) {
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');
+  const halfFromHere = useHalfFromHere(tagging);
   return (
     <div className="flex h-full flex-col gap-2 short:gap-1.5">
-      <MatchPeriods tagging={tagging} startOnly />
+      <MatchPeriods tagging={{ ...tagging, startHalf: halfFromHere }} startOnly />
       <Suspense fallback={<Spinner className="h-full justify-center" />}>
         <HandballLiveTagger
           homePlayers={homePlayers}

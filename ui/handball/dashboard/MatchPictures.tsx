@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { Name } from '../../core/controls/Name';
 import { Select } from '../../core/controls/Select';
 import { cx } from '../../core/cx';
 import type { TeamSide } from '../../core/data/records';
@@ -199,9 +200,7 @@ export function AttackByAttack({ report: { attackByAttack }, names }: AttackByAt
               <h4 className="mt-1 mb-1 text-muted-foreground text-xs">{name}</h4>
               {(['home', 'away'] as const).map((side) => (
                 <div key={side} className="mb-1 grid grid-cols-[6.875rem_minmax(0,1fr)] gap-2 text-xs">
-                  <b className="truncate font-semibold leading-6">
-                    <bdi>{names[side]}</bdi>
-                  </b>
+                  <Name className="font-semibold leading-6">{names[side]}</Name>
                   <div className="flex flex-wrap gap-0.75">
                     {records
                       .filter(({ teamId }) => teamId === side)
