@@ -94,12 +94,10 @@ export function DashboardPanelReport({
             </LeadingFigures>
           </ReportHero>
           <HalfPeriodStats events={events} />
-          {showsOutcome && (
-            // In one column the long table comes after what the figures mean.
-            <div className="flex min-w-0 flex-1 flex-col max-[1199px]:order-last">
-              <OutcomeTable figures={figures} />
-            </div>
-          )}
+          {/* In one column the long table comes after what the figures mean. */}
+          <div className="flex min-w-0 flex-1 flex-col max-[1199px]:order-last">
+            {showsOutcome ? <OutcomeTable figures={figures} /> : <TimingTable figures={figures} />}
+          </div>
         </div>
         <div className="contents min-w-0 flex-col gap-3 min-[1200px]:flex">
           {aside}
@@ -107,7 +105,7 @@ export function DashboardPanelReport({
         </div>
       </div>
       <Later>
-        <TimingTable figures={figures} />
+        {showsOutcome && <TimingTable figures={figures} />}
         {children && (
           <CollapsibleDetails
             defaultOpen

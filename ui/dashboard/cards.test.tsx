@@ -100,6 +100,13 @@ test('nobody is called the stronger side while only one team was tagged', () => 
   expect(line('OP')).toBe('—OP1');
 });
 
+test('one tagged team did not have the ball all the time', () => {
+  const { events } = readMatch('10 home pass 7, 20 home tackle 4');
+  const text = show(events, <BallPossessionCard scopedEvents={events} panelLabel="Mine" />).textContent;
+  expect(text).toContain('2 events');
+  expect(text).not.toContain('%');
+});
+
 test('a team that nobody tagged has no times, not the best ones', () => {
   const { events } = readMatch('10-40 home phase-build-up, 40-60 home phase-high-press');
   show(events, <PossessionWindowsCard events={events} />);

@@ -27,7 +27,8 @@ export function BallPossessionCard({ scopedEvents, panelLabel }: BallPossessionC
   const countOf = (count: number) => pick(`${count} events`, `${count} حدث`);
   const faceOf = (name: string, events: MatchEvent[], share: number) => ({
     name,
-    value: `${share}%`,
+    // Where one team alone was tagged, nobody knows who had the ball.
+    value: home.length > 0 && away.length > 0 ? `${share}%` : '—',
     word: countOf(events.length),
     events,
   });
