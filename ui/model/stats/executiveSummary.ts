@@ -89,7 +89,7 @@ export function executiveSummaryInsights(
   if (inBox > 0) {
     note(
       'pos',
-      `${inBox} shots from inside the box — strong box presence.`,
+      `${inBox} ${inBox === 1 ? 'shot' : 'shots'} from inside the box — strong box presence.`,
       `${inBox} تسديدة من داخل الصندوق — حضور قوي في المنطقة.`,
     );
   } else if (shots.total > 2) {
