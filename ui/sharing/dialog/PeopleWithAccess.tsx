@@ -1,5 +1,5 @@
 import { UserX } from 'lucide-react';
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { Select } from '../../core/controls/Select';
@@ -107,14 +107,26 @@ function AddPerson({
   const [role, setRole] = useState<ShareRole>('coach');
   const [isBusy, setBusy] = useState(false);
 
+  const form = useRef<HTMLFormElement>(null);
+  const hadFocus = useRef(false);
+  // What was pressed is disabled by now, and the keys would go to the screen below the dialog.
+  useEffect(() => {
+    if (isBusy || !hadFocus.current) return;
+    hadFocus.current = false;
+    const field = form.current?.querySelector<HTMLElement>('input:not(:disabled)');
+    (field ?? form.current?.closest<HTMLElement>('[role=dialog]'))?.focus();
+  }, [isBusy]);
+
   async function add() {
     if (!email.trim() || isBusy) return;
+    hadFocus.current = true;
     setBusy(true);
     if (await onAdd(email, role)) setEmail('');
     setBusy(false);
   }
   return (
     <form
+      ref={form}
       noValidate
       onSubmit={(event) => {
         event.preventDefault();
