@@ -74,7 +74,7 @@ describe('the executive summary', () => {
     const attacks = times(2, 'pass', {}, { x: 90 });
     expect(remarks(all, times(5, 'pass', {}, { x: 1 }), attacks)[3]).toMatch(/^Forward passes/);
     expect(remarks(all, times(6, 'pass', {}, { x: 1 }), attacks)).toEqual([
-      expect.stringMatching(/^1 shots/),
+      expect.stringMatching(/^1 shot from/),
       expect.stringMatching(/^100% of recoveries/),
       expect.stringMatching(/^Average pressure/),
       expect.stringMatching(/^Second half more advanced/),
