@@ -129,10 +129,12 @@ test('with fingers alone: a second one changes nothing', async () => {
   expect((100 * x62) / boardWidth).toBeCloseTo(62, 1);
 
   await tap('Frame');
+  await page.getByText('2/2', { exact: true }).waitFor({ timeout: 5000 });
   await tap('Vision — tap player, drag tip');
   await swipe([62, 20], [80, 40]);
   expect(await page.locator('[data-board] [data-handle=aim]').count()).toBeGreaterThan(0);
   await tap('Frame');
+  await page.getByText('3/3', { exact: true }).waitFor({ timeout: 5000 });
   await tap('On-pitch text');
   await page.touchscreen.tap(...at([30, 90]));
   await page.keyboard.type('Run behind\nthe line');

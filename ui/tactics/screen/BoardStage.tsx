@@ -54,6 +54,21 @@ function useSketching(editor: Editor) {
   }, [newest]);
 }
 
+/** After a quick stroke the browser thinks that the page still glides, and would take the next tap on a button for its stop. */
+function useNoGliding() {
+  const board = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const listeners = new AbortController();
+    const { signal } = listeners;
+    board.current!.addEventListener('touchmove', (event) => event.preventDefault(), {
+      passive: false,
+      signal,
+    });
+    return () => listeners.abort();
+  }, []);
+  return board;
+}
+
 function targetOf(element: Element | null): PointerTarget | undefined {
   const found = element?.closest<SVGElement>('[data-handle], [data-player], [data-ball], [data-stroke]');
   if (!found) return;
@@ -141,6 +156,7 @@ export function BoardStage({ width, height, windowSide, look }: BoardStageProps)
   const pick = usePick();
   const editor = useEditor((now) => now);
   const pointer = usePointer();
+  const board = useNoGliding();
   useSketching(editor);
   const { sport, layout, selection, writing, isPlaying, isExporting } = editor;
   const isEdited = !isPlaying && !isExporting;
@@ -149,6 +165,7 @@ export function BoardStage({ width, height, windowSide, look }: BoardStageProps)
   return (
     <div
       {...pointer}
+      ref={board}
       dir="ltr"
       data-board
       style={{ width, height, background: AROUND_BOARD }}
