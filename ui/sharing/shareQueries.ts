@@ -8,7 +8,10 @@ import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { listShares } from './shareApi';
 import { listSharedClips } from './sharedClips';
 
+/** While somebody looks who is watching. */
 const STATUS_MS = 30_000;
+/** Another computer of the user may have shared the match; without a line the first question fails. */
+const ASK_AGAIN_MS = 180_000;
 
 export const sharesOf = (matchId: string | undefined, projectId: string | null) =>
   queryOptions({
@@ -45,6 +48,7 @@ export function useSendSoonWhileShared(matchId: string) {
   const { data: projectId, isSuccess } = useQuery({ ...projectIdOf(matchId), enabled });
   const { data: shares } = useQuery({
     ...sharesOf(matchId, projectId ?? null),
+    refetchInterval: ASK_AGAIN_MS,
     enabled: enabled && isSuccess,
   });
   const isShared = enabled && Boolean(shares?.length);
