@@ -13,6 +13,7 @@ const READING_MS = 150;
 
 /** A touch on the court, a typed shirt and the answers. */
 async function tag(page: Page, shirt: string, ...answers: string[]) {
+  await page.waitForTimeout(READING_MS);
   await board(page).getByRole('img', { name: 'Court' }).click();
   await page.getByLabel('Shirt #').waitFor();
   await page.waitForTimeout(READING_MS);
