@@ -18,10 +18,9 @@ import {
 import { useMatchPart } from '../session/MatchContext';
 import { TEAM_FILLS } from './charts/chartStyle';
 import { RadarChart, type RadarSeries, radarValues } from './charts/RadarChart';
-import { NumberedName } from './NumberedName';
-import { RANKING_CLASSES } from './PhysicalEndurancePanel';
 import { RatingChip } from './RatingChip';
 import { RatingTile } from './RatingTile';
+import { RANKING_CLASSES, rankingColumns } from './rankingTable';
 import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
 
 interface FourPillarRatingPanelProps {
@@ -109,25 +108,7 @@ function Rating({
           rowKey={(row) => row.player.id}
           onRowClick={onSelectPlayer && ((row) => onSelectPlayer(row.player.id))}
           columns={[
-            {
-              key: 'place',
-              title: '#',
-              align: 'end',
-              cell: (row) => (
-                <span className="text-muted-foreground text-xs">{ranking.indexOf(row) + 1}</span>
-              ),
-            },
-            {
-              key: 'player',
-              title: pick('Player', 'لاعب'),
-              width: '99%',
-              // Takes what the figures leave, and is cut there.
-              cell: (row) => (
-                <span className="relative block h-5 min-w-24">
-                  <NumberedName player={row.player} className="absolute inset-0" />
-                </span>
-              ),
-            },
+            ...rankingColumns(ranking, pick),
             {
               key: 'overall',
               title: pick('OVR', 'إجمالي'),

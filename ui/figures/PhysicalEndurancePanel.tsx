@@ -22,7 +22,7 @@ import { RadarChart, radarValues } from './charts/RadarChart';
 import { Duel } from './Duel';
 import { EnduranceMetricTile } from './EnduranceMetricTile';
 import { ExportButton } from './ExportButton';
-import { NumberedName } from './NumberedName';
+import { RANKING_CLASSES, rankingColumns } from './rankingTable';
 import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
 import { useScoutingExport } from './useScoutingExport';
 
@@ -251,25 +251,7 @@ function TeamEndurance({
             onSelectPlayer?.(row.player.id);
           }}
           columns={[
-            {
-              key: 'place',
-              title: '#',
-              align: 'end',
-              cell: (row) => (
-                <span className="text-muted-foreground text-xs">{ranking.indexOf(row) + 1}</span>
-              ),
-            },
-            {
-              key: 'player',
-              title: pick('Player', 'لاعب'),
-              width: '99%',
-              // Takes what the figures leave, and is cut there.
-              cell: (row) => (
-                <span className="relative block h-5 min-w-24">
-                  <NumberedName player={row.player} className="absolute inset-0" />
-                </span>
-              ),
-            },
+            ...rankingColumns(ranking, pick),
             {
               key: 'index',
               title: pick('PEI', 'مؤشر'),
@@ -323,7 +305,3 @@ function TeamEndurance({
     </>
   );
 }
-
-/** Two rankings stand side by side, each with many narrow columns. */
-export const RANKING_CLASSES =
-  '-mx-2 mt-3 rounded-none border-0 [&_td]:h-7 [&_td]:px-1.5 [&_td]:py-0 [&_th]:px-1.5 [&_thead]:bg-transparent';

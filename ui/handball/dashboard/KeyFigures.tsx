@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import { Duel } from '../../figures/Duel';
-import { type HandballLiveReport, type HbTeamStats, hbPercent } from '../../model/handballLive/figures';
+import { type HandballLiveReport, HB_COMPARED_FIGURES, hbPercent } from '../../model/handballLive/figures';
 import { Versus } from '../coach/HandballLiveCoachView';
 
 interface HbDashKpiProps {
@@ -112,17 +112,6 @@ export const HbRingGauge = ({ value, label, sub }: { value: number; label: strin
   </div>
 );
 
-const ROWS: [figure: keyof HbTeamStats, en: string, ar: string][] = [
-  ['shots', 'Shots', 'التسديدات'],
-  ['goals', 'Goals', 'الأهداف'],
-  ['gkSaves', 'GK saves', 'تصديات الحارس'],
-  ['sevenMMade', '7m goals', 'أهداف 7م'],
-  ['fastBreakGoals', 'Fast break goals', 'أهداف الهجمات المرتدة'],
-  ['turnovers', 'Lost balls', 'كرات مفقودة'],
-  ['steals', 'Steals', 'سرقة الكرة'],
-  ['twoMin', '2 min', 'دقيقتان'],
-];
-
 interface ComparisonProps {
   report: HandballLiveReport;
   homeName: string;
@@ -148,7 +137,7 @@ export function Comparison({ report: { home, away }, homeName, awayName }: Compa
           <bdi className="truncate">{homeName}</bdi>
           <bdi className="truncate text-muted-foreground">{awayName}</bdi>
         </p>
-        {ROWS.map(([figure, en, ar]) => (
+        {HB_COMPARED_FIGURES.map(([figure, en, ar]) => (
           <Duel
             key={figure}
             label={pick(en, ar)}

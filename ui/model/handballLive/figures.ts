@@ -160,3 +160,15 @@ export interface HbTeamScore {
 
 export const hbScoreLine = ({ report: { home, away }, homeName, awayName }: HbTeamScore): string =>
   `${nameInEnglish(homeName)} ${home.goals} : ${away.goals} ${nameInEnglish(awayName)}`;
+
+/** What a comparison of two teams shows, in this order. */
+export const HB_COMPARED_FIGURES: readonly [figure: keyof HbTeamStats, en: string, ar: string][] = [
+  ['shots', 'Shots', 'التسديدات'],
+  ['goals', 'Goals', 'الأهداف'],
+  ['gkSaves', 'GK saves', 'تصديات الحارس'],
+  ['sevenMMade', '7m goals', 'أهداف 7م'],
+  ['fastBreakGoals', 'Fast break goals', 'أهداف الهجمات المرتدة'],
+  ['turnovers', 'Lost balls', 'كرات مفقودة'],
+  ['steals', 'Steals', 'سرقة الكرة'],
+  ['twoMin', '2 min', 'دقيقتان'],
+];

@@ -3,7 +3,7 @@ import { Table } from '../../core/controls/Table';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { NumberedName } from '../../figures/NumberedName';
-import { RANKING_CLASSES } from '../../figures/PhysicalEndurancePanel';
+import { RANKING_CLASSES } from '../../figures/rankingTable';
 import { inkStyle, ReportSection } from '../../figures/reportBlocks';
 import { tenthText } from '../../model/format';
 import { normalizeSport } from '../../model/matchSport';

@@ -1,6 +1,7 @@
 import type { Language, Match, TeamSide } from '../../core/data/records';
 import {
   type HandballLiveReport,
+  HB_COMPARED_FIGURES,
   type HbAttackRecord,
   type HbScorePoint,
   type HbShotTally,
@@ -14,17 +15,6 @@ import { card, cardTable, hbPctClass, hbZoneLabel, isArabic, pickIn, td } from '
 
 /* Titles are pieces of the document: whatever they take from the match is escaped. */
 
-const COMPARED: [figure: keyof HbTeamStats, en: string, ar: string][] = [
-  ['shots', 'Shots', 'التسديدات'],
-  ['goals', 'Goals', 'الأهداف'],
-  ['gkSaves', 'GK saves', 'تصديات الحارس'],
-  ['sevenMMade', '7m goals', 'أهداف 7م'],
-  ['fastBreakGoals', 'Fast break goals', 'أهداف الهجمات المرتدة'],
-  ['turnovers', 'Lost balls', 'كرات مفقودة'],
-  ['steals', 'Steals', 'سرقة الكرة'],
-  ['twoMin', '2 min', 'دقيقتان'],
-];
-
 export function hbTeamComparisonHtml(
   ours: HbTeamStats,
   theirs: HbTeamStats,
@@ -34,7 +24,7 @@ export function hbTeamComparisonHtml(
 ): string {
   const pick = pickIn(ar);
   const [attack, keeper] = [pick('Attack', 'فعالية الهجوم'), pick('GK', 'فعالية الحارس')];
-  const rows = COMPARED.map(([figure, en, arabic]) => {
+  const rows = HB_COMPARED_FIGURES.map(([figure, en, arabic]) => {
     const [home, away] = [ours[figure] as number, theirs[figure] as number];
     return `<div class="cmp-row"><b class="num${home > away ? ' more' : ''}">${home}</b><span class="lab">${pick(en, arabic)}</span><b class="num${away > home ? ' more' : ''}">${away}</b></div>`;
   });
