@@ -6,10 +6,10 @@ import { INPUT_CLASSES } from '../core/controls/TextInput';
 import { cx } from '../core/cx';
 import { usePick } from '../core/texts/lang';
 import type { TagPanel } from '../model/tagPanel';
-import type { BoardChange } from './boards/changeBoard';
-import { ColorInput } from './editor/ColorInput';
+import type { BoardChange } from './boardEdits/changeBoard';
 import { canvasSize, type Size } from './free/boardGeometry';
 import { fitButtonsToBoard, resizeBoardCanvas, scaleButtons } from './free/scaleBoard';
+import { ColorInput } from './subTagEditor/ColorInput';
 import { showTagNotice } from './tagNotice';
 
 interface LengthFieldProps {

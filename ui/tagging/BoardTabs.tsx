@@ -9,7 +9,7 @@ import { cx } from '../core/cx';
 import { useLang, usePick } from '../core/texts/lang';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
-import type { BoardCommands } from './boards/useBoardCommands';
+import type { BoardCommands } from './boardEdits/useBoardCommands';
 import type { Tagging } from './useTagging';
 
 /** What a dragged tab carries. */

@@ -4,7 +4,7 @@ import { eventsInPanelScope } from '../model/panelScope';
 import { useMatchPart } from '../session/MatchContext';
 
 const Timeline = lazyWithChunkReload(async () => ({
-  default: (await import('../session/timeline/Timeline')).Timeline,
+  default: (await import('../session/largeTimeline/Timeline')).Timeline,
 }));
 
 interface TagTimelinePaneProps {

@@ -11,9 +11,9 @@ import { MatchProvider, useMatchData } from '../session/MatchContext';
 import { readRunningNotes, writeRunningNote } from '../session/match/runningNotes';
 import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../session/testMatch';
 import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
-import { changeBoards } from './boards/changeBoard';
-import { saveButton } from './boards/editButtons';
-import { removeButtons } from './boards/removeButtons';
+import { changeBoards } from './boardEdits/changeBoard';
+import { saveButton } from './boardEdits/editButtons';
+import { removeButtons } from './boardEdits/removeButtons';
 import { useTagging } from './useTagging';
 
 vi.mock('../boards/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));

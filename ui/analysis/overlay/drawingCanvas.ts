@@ -40,7 +40,10 @@ import {
   neighbourMoment,
 } from './commands';
 import { elementAtPoint } from './hitTest';
+import { closeMenu, openMenu, seedForMenu, startWriting } from './menus/styling';
 import { NOTICES, templatePlaced, templateSaved } from './notices';
+import { endingTexts, isRevealing, newReveals, playedTo, revealOf, startOf } from './painting/reveal';
+import { visibleAt } from './painting/visibleAt';
 import { pickCorners } from './picking';
 import {
   type CanvasEffect,
@@ -50,9 +53,6 @@ import {
   placePlayer,
   pointerStep,
 } from './pointerStep';
-import { endingTexts, isRevealing, newReveals, playedTo, revealOf, startOf } from './reveal';
-import { closeMenu, openMenu, seedForMenu, startWriting } from './styling';
-import { visibleAt } from './visibleAt';
 
 export interface DrawingCanvasHost {
   clock: Store<MatchClock>;

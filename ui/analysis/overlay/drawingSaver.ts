@@ -4,7 +4,7 @@ import type { EventDrawingsContextValue } from '../../session/drawings/EventDraw
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import type { Elements } from './canvasState';
 import { drawingOwner } from './drawingOwner';
-import { loadScene, saveScene } from './drawingScenes';
+import { loadScene, saveScene } from './painting/drawingScenes';
 
 /** Whose drawings are on the canvas: an event's, or those that were made on a video without one. */
 export interface DrawingPlace {

@@ -12,10 +12,10 @@ import {
   restyle,
   transform,
 } from './commands';
+import { changeBehindMenu, closeMenu, confirmText, openMenu, write, writeInMenu } from './menus/styling';
+import { newReveals } from './painting/reveal';
+import { visibleAt } from './painting/visibleAt';
 import { type CanvasEffect, type CanvasMoment, type PointerInput, pointerStep } from './pointerStep';
-import { newReveals } from './reveal';
-import { changeBehindMenu, closeMenu, confirmText, openMenu, write, writeInMenu } from './styling';
-import { visibleAt } from './visibleAt';
 
 const NOTHING: CanvasState = { ...EMPTY_CANVAS, isReady: true };
 

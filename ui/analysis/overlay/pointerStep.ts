@@ -17,9 +17,9 @@ import {
   withUndoStep,
 } from './canvasState';
 import { elementAtPoint, type Grip, handleAtPoint, lonePlayerAt } from './hitTest';
+import { closeMenu, confirmText, startWriting } from './menus/styling';
 import { type DrawingNotice, fewPoints, NOTICES, notDragged } from './notices';
 import { pickPress } from './picking';
-import { closeMenu, confirmText, startWriting } from './styling';
 import { tieLines, untieLines } from './tacticalTies';
 
 export type PointerInput =

@@ -6,6 +6,8 @@ import { defaultToolStyle } from '../../drawing/toolStyles';
 import { type CanvasState, EMPTY_CANVAS, select } from './canvasState';
 import { duplicateSelection } from './commands';
 import { NOTICES } from './notices';
+import { newReveals } from './painting/reveal';
+import { visibleAt } from './painting/visibleAt';
 import {
   type CanvasEffect,
   type CanvasMoment,
@@ -13,8 +15,6 @@ import {
   placePlayer,
   pointerStep,
 } from './pointerStep';
-import { newReveals } from './reveal';
-import { visibleAt } from './visibleAt';
 
 const START = 10;
 const p = (x: number, y = 500): Point => ({ x, y });

@@ -5,7 +5,7 @@ import { ruleOf } from '../tools/toolRules';
 import { targetIds } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
 import { drawingCommand } from './drawingKeys';
-import { closeMenu, confirmText } from './styling';
+import { closeMenu, confirmText } from './menus/styling';
 
 /** Those of a drawing leave Escape and Delete to it. */
 const PANELS = '[role=dialog]:not([data-drawing-panel]), [role=alertdialog], [role=menu], [role=listbox]';

@@ -5,7 +5,7 @@ import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { createFollowTracking } from '../tracking/followTracking';
 import type { Elements } from './canvasState';
 import type { DrawingCanvas } from './drawingCanvas';
-import { changeBehindMenu } from './styling';
+import { changeBehindMenu } from './menus/styling';
 
 /** Lets the drawings on this canvas follow players. It ends when others take their place. */
 export function useFollowing(canvas: DrawingCanvas, video: () => HTMLVideoElement | null) {

@@ -3,7 +3,7 @@ import { useStore } from '../../core/store';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { useMatchOperations } from '../../session/MatchContext';
 import type { DrawingCanvas } from './drawingCanvas';
-import { startOf } from './reveal';
+import { startOf } from './painting/reveal';
 
 const SHORTEST_REST_SECONDS = 4;
 

@@ -31,7 +31,7 @@ import { useMatchClock, useMatchPlaying } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import type { Playback } from './playback';
 import { SpeedMenu } from './SpeedMenu';
-import type { Timeline } from './timelineState';
+import type { Timeline } from './timeline/timelineState';
 import type { Picture } from './usePicture';
 import type { Sound } from './useSound';
 

@@ -11,8 +11,8 @@ import { useMatchClock, useMatchOperations, useMatchPart } from '../MatchContext
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import { isLiveName } from '../videos/matchVideos';
 import { useVideoSource } from '../videos/VideoSourceProvider';
-import { type Marker, markerOnShow } from './markers';
 import type { Playback } from './playback';
+import { type Marker, markerOnShow } from './timeline/markers';
 
 const MISMATCH_NOTICE = 'video-mismatch';
 

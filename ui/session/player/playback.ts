@@ -7,7 +7,7 @@ import { mustFollowClock, withinVideo } from './followTime';
 import { createFrameSeeker, type FrameSeeker } from './frameSeeker';
 import { limitStep, type PlaybackLimits, ROUNDING_SECONDS } from './playbackLimits';
 import { presentationStop } from './presentationStop';
-import type { TimelineRange } from './timelineView';
+import type { TimelineRange } from './timeline/timelineView';
 
 export interface PlaybackRules extends Omit<PlaybackLimits, 'clipEnd'> {
   speed: number;

@@ -5,11 +5,11 @@ import { eventClipWindow } from '../../model/gamePhaseMarkers';
 import { liveTagEngine } from '../live/liveTagEngine';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
-import type { Marker } from './markers';
 import type { Playback } from './playback';
 import { ROUNDING_SECONDS } from './playbackLimits';
-import type { Timeline } from './timelineState';
-import { adjacentEvent } from './timelineView';
+import type { Marker } from './timeline/markers';
+import type { Timeline } from './timeline/timelineState';
+import { adjacentEvent } from './timeline/timelineView';
 
 const AT_END_SECONDS = 0.2;
 

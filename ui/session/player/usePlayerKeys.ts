@@ -3,7 +3,7 @@ import { listenForShortcuts } from '../../core/page/shortcutKeys';
 import { useMatchPlaying } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import type { Playback } from './playback';
-import type { TrimActions } from './useTrimActions';
+import type { TrimActions } from './trim/useTrimActions';
 
 interface PlayerKeysInput {
   playback: Playback;

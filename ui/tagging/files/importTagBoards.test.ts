@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
 import { migrateTagPanels } from '../../model/migration';
 import type { TagPanel } from '../../model/tagPanel';
-import { duplicateBoard } from '../boards/editBoards';
-import { addMainTag, updateButton } from '../boards/editButtons';
+import { duplicateBoard } from '../boardEdits/editBoards';
+import { addMainTag, updateButton } from '../boardEdits/editButtons';
 import { boardOf } from '../press/pressSession';
 import { importSelectionIndex, importTagBoards } from './importTagBoards';
 

@@ -4,7 +4,7 @@ import { corePanelOrder, createDefaultPanelsForSport } from '../../model/coreBoa
 import { normalizeSport } from '../../model/matchSport';
 import { migrateTagPanels } from '../../model/migration';
 import type { TagPanel } from '../../model/tagPanel';
-import { withOwnButtonIds } from '../boards/newIds';
+import { withOwnButtonIds } from '../boardEdits/newIds';
 import { findBoardsInJson } from './findBoardsInJson';
 import { importedBoardId, normalizeImportedBoard } from './importedBoard';
 

@@ -1,6 +1,6 @@
 import { isRecord, type JsonRecord } from '../../core/isRecord';
 import type { TagButtonConfig } from '../../model/tagPanel';
-import { freshTime } from '../boards/newIds';
+import { freshTime } from '../boardEdits/newIds';
 import type { Size } from '../free/boardGeometry';
 import { SMALLEST_BUTTON } from '../free/scaleBoard';
 import {

@@ -8,7 +8,7 @@ import { TextInput } from '../../core/controls/TextInput';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { TagGroup } from '../../model/tagPanel';
 import { BUTTON_SHAPES } from '../buttons/buttonStyle';
-import { ColorInput } from '../editor/ColorInput';
+import { ColorInput } from '../subTagEditor/ColorInput';
 
 const GROUP_COLORS = ['#6366f1', '#22c55e', '#ef4444', '#f59e0b', '#06b6d4', '#a855f7', '#ec4899'];
 

@@ -10,10 +10,10 @@ import { translateLabel } from '../../model/uiLabels';
 import type { BoardEditing } from '../boardEditing';
 import { ButtonGroup } from '../buttons/ButtonGroup';
 import { ButtonName } from '../buttons/ButtonName';
-import { SubTagCategoryEditor } from '../editor/SubTagCategoryEditor';
 import { DraggableTagButton } from '../grid/DraggableTagButton';
 import { EmptyGroup } from '../grid/EmptyGroup';
 import { useButtonDragDrop } from '../grid/useButtonDragDrop';
+import { SubTagCategoryEditor } from '../subTagEditor/SubTagCategoryEditor';
 import { autoGroupIndividualButtons } from './individualGroups';
 import { QUICK_COLUMNS, QuickButton, QuickGroups } from './QuickBoard';
 

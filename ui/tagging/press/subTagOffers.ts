@@ -1,6 +1,6 @@
 import { descriptorScaleGroups, subTagGroupsOfType } from '../../model/subTagGroups';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
-import { cloneSubTagGroups, sameWord } from '../editor/subTagGroupEdits';
+import { cloneSubTagGroups, sameWord } from '../subTagEditor/subTagGroupEdits';
 import { boardOfButton, findButton } from './buttonEvent';
 
 /** Under which category a descriptor button's caption is shown and stored. */
