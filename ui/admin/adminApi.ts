@@ -146,7 +146,7 @@ export const rawAdminRpc = (name: string, args: RpcArguments) => backendClient.r
 async function callByRule(rule: ErrorRule, name: string, args?: RpcArguments): Promise<unknown> {
   const { data, error } = await backendClient.rpc(name, args);
   // The code lets `friendlyErrorMessage` say a refusal in the user's language.
-  if (error) throw codedError(error.code, rule(name, error));
+  if (error) throw Object.assign(new Error(rule(name, error)), { code: error.code });
   return data;
 }
 

@@ -86,7 +86,7 @@ const CODE_WORDS = ['share_limit', 'invalid_email', 'share_self', 'not_synced'] 
 export type ShareErrorCode = (typeof CODE_WORDS)[number] | 'not_ready' | 'not_shared' | 'failed';
 export type ShareError = Error & { code: ShareErrorCode };
 
-export const shareError = (code: ShareErrorCode, detail?: string) => codedError(code, detail) as ShareError;
+export const shareError = (code: ShareErrorCode, detail?: string): ShareError => codedError(code, detail);
 
 const MESSAGES: Record<ShareErrorCode, Record<Language, string>> = {
   not_ready: {

@@ -78,7 +78,7 @@ test('in the shell the session starts from the tokens of the answer', async () =
   expect(auth.setSession).toHaveBeenCalledWith({ access_token: 'a', refresh_token: 'r' });
 
   desktopAuth.mockResolvedValue({ ok: true });
-  await expect(authenticate(form({}))).rejects.toMatchObject({ code: 'login_failed' });
+  await expect(authenticate(form({}))).rejects.toMatchObject({ code: 'auth_failed' });
 });
 
 test('a shell sign-up that waits for confirmation is a success, a sign-in that does is not', async () => {

@@ -49,7 +49,7 @@ async function onDesktop({ mode, email, password, name }: AuthForm): Promise<Aut
   try {
     const answer = await desktopAuthRequest({ mode, email, password, displayName: name });
     const { access_token, refresh_token } = answer;
-    if (!access_token || !refresh_token) throw codedError(`${mode}_failed`);
+    if (!access_token || !refresh_token) throw codedError('auth_failed');
     const { data, error } = await backendClient.auth.setSession({ access_token, refresh_token });
     if (error) throw error;
     // By a clock that is behind, the session would last until long after its end. A renewed one counts from now.
