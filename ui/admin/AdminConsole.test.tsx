@@ -3,19 +3,13 @@ import { act, cleanup, fireEvent, render, screen, waitFor, within } from '@testi
 import { MemoryRouter } from 'react-router-dom';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../core/data/backendClient';
 import { LanguageProvider } from '../core/texts/lang';
 import { AdminConsole } from './AdminConsole';
 
 type Answer = { data: unknown; error: { message: string } | null };
-const rpc = vi.hoisted(() => vi.fn());
-vi.mock('../core/data/backendClient', () => ({
-  webOrigin: '',
-  backendUrl: '',
-  backendClient: {
-    rpc,
-    from: () => ({ select: async () => ({ data: [], error: null }) }),
-  },
-}));
+const rpc = vi.fn();
+replaceBackendClient({ rpc, from: () => ({ select: async () => ({ data: [], error: null }) }) });
 
 const account = (user_id: string) => ({
   user_id,

@@ -1,12 +1,11 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../core/data/backendClient';
 import { useAccountStatus } from './useAccountStatus';
 
-const read = vi.hoisted(() => vi.fn());
-vi.mock('../core/data/backendClient', () => ({
-  backendClient: { from: () => ({ select: () => ({ eq: () => ({ maybeSingle: read }) }) }) },
-}));
+const read = vi.fn();
+replaceBackendClient({ from: () => ({ select: () => ({ eq: () => ({ maybeSingle: read }) }) }) });
 
 test('a dead network does not lock out, a late suspension still counts, a failed read changes nothing', async () => {
   vi.useFakeTimers();

@@ -1,28 +1,22 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { replaceBackendClient, SESSION_STORAGE_KEY } from '../core/data/backendClient';
 import { HOME } from './gate';
 import { useGate } from './useGate';
 
 type Listener = (event: string, session: object | null) => void;
-const client = vi.hoisted(() => ({
-  tell: (() => {}) as Listener,
-  signOut: vi.fn(),
-}));
-vi.mock('../core/data/backendClient', () => ({
-  SESSION_STORAGE_KEY: 'session',
-  sessionStore: { forget: () => localStorage.removeItem('session') },
-  backendClient: {
-    auth: {
-      signOut: client.signOut,
-      getSession: async () => ({ data: { session: null } }),
-      onAuthStateChange(listener: Listener) {
-        client.tell = listener;
-        return { data: { subscription: { unsubscribe() {} } } };
-      },
+const client = { tell: (() => {}) as Listener, signOut: vi.fn() };
+replaceBackendClient({
+  auth: {
+    signOut: client.signOut,
+    getSession: async () => ({ data: { session: null } }),
+    onAuthStateChange(listener: Listener) {
+      client.tell = listener;
+      return { data: { subscription: { unsubscribe() {} } } };
     },
   },
-}));
+});
 
 const ana = { user: { id: 'a', email: 'ana@club.org' } };
 const ben = { user: { id: 'b', email: 'ben@club.org' } };
@@ -40,7 +34,7 @@ beforeEach(() => {
 test('nobody waits for the network: the stored session decides at once', () => {
   expect(renderHook(useGate).result.current.state).toMatchObject({ user: null, sessionLoading: false });
 
-  localStorage.setItem('session', JSON.stringify(ana));
+  localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ana));
   const { result } = renderHook(useGate);
   expect(result.current.state.user).toEqual(ana.user);
   // What the client reports of an old session that it cannot renew without a network.
@@ -52,14 +46,14 @@ test('nobody waits for the network: the stored session decides at once', () => {
 });
 
 test('a recovery link is waited for and leads to the new password, not into the account of before', () => {
-  localStorage.setItem('session', JSON.stringify(ana));
+  localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ana));
   location.hash = '#access_token=t&type=recovery';
   const { result } = renderHook(useGate);
   expect(result.current.state.sessionLoading).toBe(true);
   tell('PASSWORD_RECOVERY', ben);
   expect(result.current.state).toMatchObject({ user: ben.user, recovery: true, sessionLoading: false });
   // The link is used up: a reload must still ask.
-  localStorage.setItem('session', JSON.stringify(ben));
+  localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ben));
   location.hash = '';
   expect(renderHook(useGate).result.current.state.recovery).toBe(true);
   act(() => result.current.endRecovery());
@@ -69,7 +63,7 @@ test('a recovery link is waited for and leads to the new password, not into the 
 test('signing out works on a dead network and leaves nothing for the next start', async () => {
   vi.useFakeTimers();
   client.signOut.mockImplementation(never);
-  localStorage.setItem('session', JSON.stringify(ana));
+  localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ana));
   const { result } = renderHook(useGate);
   act(() => result.current.navigate({ selectedProject: 'p' }));
   await act(async () => {
@@ -77,12 +71,12 @@ test('signing out works on a dead network and leaves nothing for the next start'
     await vi.advanceTimersByTimeAsync(2000);
   });
   expect(result.current.state).toMatchObject({ user: null, navigation: HOME });
-  expect(localStorage.getItem('session')).toBeNull();
+  expect(localStorage.getItem(SESSION_STORAGE_KEY)).toBeNull();
   vi.useRealTimers();
 });
 
 test('a reload comes back to the same screen, but not for another user', () => {
-  localStorage.setItem('session', JSON.stringify(ana));
+  localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ana));
   const { result } = renderHook(useGate);
   act(() => result.current.navigate({ selectedProject: 'p' }));
   act(() => result.current.navigate({ openMatch: 'm' }));
@@ -90,12 +84,12 @@ test('a reload comes back to the same screen, but not for another user', () => {
     selectedProject: 'p',
     openMatch: 'm',
   });
-  localStorage.setItem('session', JSON.stringify(ben));
+  localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ben));
   expect(renderHook(useGate).result.current.state.navigation).toEqual(HOME);
 });
 
 test('after a crash the match is open again; after another one soon, the home screen', () => {
-  localStorage.setItem('session', JSON.stringify(ana));
+  localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ana));
   const opened = (how: 'crash' | 'reload') => {
     if (how === 'crash') history.replaceState(null, '');
     else window.dispatchEvent(new Event('pagehide'));

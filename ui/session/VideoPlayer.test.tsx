@@ -2,6 +2,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { replaceBackendClient } from '../core/data/backendClient';
 import { flushAllPersist } from '../core/page/persistFlush';
 import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
@@ -15,16 +16,14 @@ import VideoPlayer from './VideoPlayer';
 import { useVideoSource, VideoSourceProvider } from './videos/VideoSourceProvider';
 
 const NO_ROWS = { data: [], error: null };
-vi.mock('../core/data/backendClient', () => {
-  const request = {
-    select: () => request,
-    eq: () => request,
-    or: () => request,
-    order: async () => NO_ROWS,
-    upsert: async () => NO_ROWS,
-  };
-  return { backendClient: { from: () => request } };
-});
+const request = {
+  select: () => request,
+  eq: () => request,
+  or: () => request,
+  order: async () => NO_ROWS,
+  upsert: async () => NO_ROWS,
+};
+replaceBackendClient({ from: () => request });
 
 type PlayerProps = ComponentProps<typeof VideoPlayer>;
 

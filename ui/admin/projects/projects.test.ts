@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../../core/data/backendClient';
 import type { AdminProjectBackup } from '../projectBackup';
 import { exportProjects, readBackups, restoreBackups } from './backupFiles';
 import { findProjects, gatherProjects } from './gatherProjects';
 
-const rpc = vi.hoisted(() => vi.fn());
-vi.mock('../../core/data/backendClient', () => ({ backendClient: { rpc }, webOrigin: '' }));
+const rpc = vi.fn();
+replaceBackendClient({ rpc });
 
 beforeEach(() => void rpc.mockReset());
 

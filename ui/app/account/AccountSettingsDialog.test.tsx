@@ -2,25 +2,24 @@
 import { act, cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../../core/data/backendClient';
 import { LanguageProvider } from '../../core/texts/lang';
 import { AccountSettingsDialog } from './AccountSettingsDialog';
 
-const auth = vi.hoisted(() => ({
+const auth = {
   signInWithPassword: vi.fn(),
   updateUser: vi.fn(),
   getSession: async () => ({ data: { session: { user: { user_metadata: { display_name: 'Ann' } } } } }),
-}));
-const { profile, saved } = vi.hoisted(() => ({ profile: vi.fn(), saved: vi.fn() }));
-vi.mock('../../core/data/backendClient', () => ({
-  webOrigin: '',
-  backendClient: {
-    auth,
-    from: () => ({
-      select: () => ({ eq: () => ({ maybeSingle: profile }) }),
-      update: (row: object) => ({ eq: async () => ({ error: saved(row) }) }),
-    }),
-  },
-}));
+};
+const profile = vi.fn();
+const saved = vi.fn();
+replaceBackendClient({
+  auth,
+  from: () => ({
+    select: () => ({ eq: () => ({ maybeSingle: profile }) }),
+    update: (row: object) => ({ eq: async () => ({ error: saved(row) }) }),
+  }),
+});
 
 const told = vi.fn();
 beforeEach(() => {

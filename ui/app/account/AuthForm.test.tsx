@@ -2,12 +2,13 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../../core/data/backendClient';
 import { ThemeProvider } from '../../core/settings/theme';
 import { LanguageProvider } from '../../core/texts/lang';
 import { AuthForm } from './AuthForm';
 
-const auth = vi.hoisted(() => ({ signInWithPassword: vi.fn(), resetPasswordForEmail: vi.fn() }));
-vi.mock('../../core/data/backendClient', () => ({ backendClient: { auth }, webOrigin: '' }));
+const auth = { signInWithPassword: vi.fn(), resetPasswordForEmail: vi.fn() };
+replaceBackendClient({ auth });
 
 let giveToken = (_: string) => {};
 const service = {

@@ -1,18 +1,16 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../../core/data/backendClient';
 import { type AuthForm, authenticate } from './authenticate';
 import { isCurrentPassword } from './currentPassword';
 
-const auth = vi.hoisted(() => ({
+const auth = {
   resetPasswordForEmail: vi.fn(),
   setSession: vi.fn(),
   signUp: vi.fn(),
   signInWithPassword: vi.fn(),
-}));
-vi.mock('../../core/data/backendClient', () => ({
-  backendClient: { auth, rpc: async () => ({ data: false, error: null }) },
-  webOrigin: 'https://web.example',
-}));
+};
+replaceBackendClient({ auth, rpc: async () => ({ data: false, error: null }) });
 
 const desktopAuth = vi.fn();
 const fine = { data: { session: {} }, error: null };

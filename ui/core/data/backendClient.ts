@@ -1,4 +1,4 @@
-import { createClient } from '@supabase/supabase-js';
+import { createClient, type SupabaseClient } from '@supabase/supabase-js';
 import { isDesktop } from '../page/desktop';
 import { canStore } from '../page/storage';
 import { createSessionStore } from './sessionStore';
@@ -63,7 +63,7 @@ export const SESSION_STORAGE_KEY = `sb-${new URL(address).hostname.split('.')[0]
 export const sessionStore = createSessionStore(SESSION_STORAGE_KEY);
 
 /** The one client of the backend: authentication, tables, functions, storage and realtime channels. */
-export const backendClient = createClient(address, backendKey || 'none', {
+export let backendClient: SupabaseClient = createClient(address, backendKey || 'none', {
   auth: {
     persistSession: true,
     storageKey: SESSION_STORAGE_KEY,
@@ -79,3 +79,8 @@ export const backendClient = createClient(address, backendKey || 'none', {
   },
   global: { fetch: boundedFetch, headers: inShell ? { 'X-Client': 'zvp-desktop' } : {} },
 });
+
+/** Tests answer in the backend's place, with the parts that they need. */
+export function replaceBackendClient(parts: { [Part in keyof SupabaseClient]?: unknown }) {
+  backendClient = parts as SupabaseClient;
+}

@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
-import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { beforeEach, describe, expect, test } from 'vitest';
+import { replaceBackendClient } from '../data/backendClient';
 import { translate } from '../texts/lang';
 import {
   applyAppConfig,
@@ -13,10 +14,8 @@ import {
 } from './appConfig';
 import { getFeatureSwitches } from './featureVisibility';
 
-const answer = vi.hoisted(() => ({ rows: {} as object, write: {} as object }));
-vi.mock('../data/backendClient', () => ({
-  backendClient: { from: () => ({ select: async () => answer.rows }), rpc: async () => answer.write },
-}));
+const answer = { rows: {} as object, write: {} as object };
+replaceBackendClient({ from: () => ({ select: async () => answer.rows }), rpc: async () => answer.write });
 
 beforeEach(() => {
   localStorage.clear();

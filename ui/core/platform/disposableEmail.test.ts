@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 
-const rpc = vi.hoisted(() => vi.fn());
-vi.mock('../data/backendClient', () => ({ backendClient: { rpc } }));
+const rpc = vi.fn();
 
-beforeEach(() => {
+beforeEach(async () => {
   vi.resetModules(); // the list lives as long as the page
+  (await import('../data/backendClient')).replaceBackendClient({ rpc });
   rpc.mockReset().mockResolvedValue({ data: false, error: null });
 });
 afterEach(() => {

@@ -2,20 +2,21 @@
 import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../data/backendClient';
 import { LanguageProvider, useLang } from '../texts/lang';
 import { usePreferencesSync } from './preferencesSync';
 import { ThemeProvider, useTheme } from './theme';
 import { UserSettingsProvider, useUserSettings } from './userSettings';
 
 type Row = Record<string, unknown>;
-const backend = vi.hoisted(() => ({
+const backend = {
   rows: {} as Record<string, unknown>,
   writes: [] as unknown[],
   error: null as Error | null,
-}));
+};
 
-vi.mock('../data/backendClient', () => {
-  const query = (table: string) => {
+replaceBackendClient({
+  from(table: string) {
     const chain = {
       select: () => chain,
       eq: () => chain,
@@ -30,8 +31,7 @@ vi.mock('../data/backendClient', () => {
       },
     };
     return chain;
-  };
-  return { backendClient: { from: query } };
+  },
 });
 
 const STORED: Row = {

@@ -5,6 +5,7 @@ import {
   loadPanelsFromLocalStorage,
   persistPanelsLocal,
 } from '../../boards/panelStorage';
+import { replaceBackendClient } from '../../core/data/backendClient';
 import type { TableName } from '../../core/data/dataAdapter';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow } from '../../core/data/records';
@@ -102,12 +103,13 @@ const league = () => ({
   ],
 });
 
-const playlistsOfAccount = vi.hoisted(() => vi.fn());
-vi.mock('../../core/data/backendClient', () => {
-  const answer = async () => ({ data: await playlistsOfAccount(), error: null });
-  const request = { select: () => request, eq: () => request, order: answer };
-  return { backendUrl: '', backendClient: { from: () => request } };
-});
+const playlistsOfAccount = vi.fn();
+const request = {
+  select: () => request,
+  eq: () => request,
+  order: async () => ({ data: await playlistsOfAccount(), error: null }),
+};
+replaceBackendClient({ from: () => request });
 
 let data = createFakeMatchData();
 replaceDataAdapter(() => data.adapter);

@@ -3,6 +3,7 @@ import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../../core/data/backendClient';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { MatchProvider, useMatchData } from '../MatchContext';
@@ -68,7 +69,7 @@ function userPlaylists() {
   return request;
 }
 
-vi.mock('../../core/data/backendClient', () => ({ backendClient: { from: () => userPlaylists() } }));
+replaceBackendClient({ from: userPlaylists });
 replaceDataAdapter(() => data.adapter);
 
 const clip = (eventId: string, start = 0): NewPlaylistClip => ({
