@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { HELP_SECTIONS, INTRODUCTION, QUESTIONS, SHORTCUTS } from '../ui/app/help/helpSections';
+import { HELP_SECTIONS, INTRODUCTION, QUESTIONS } from '../ui/app/help/helpSections';
 import { shownItem, shownItems, shownSections } from '../ui/app/help/searchHelp';
+import { SHORTCUTS } from '../ui/app/help/shortcuts';
 import { startApp } from './app';
 import { signIn } from './signIn';
 

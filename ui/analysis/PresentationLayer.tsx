@@ -1,17 +1,19 @@
 import { MonitorPlay, Pause, Play, X } from 'lucide-react';
 import { useEffect } from 'react';
 import { Button } from '../core/controls/Button';
+import { keyName, useFreeKeys } from '../core/controls/keyCommands';
 import type { MatchEvent } from '../core/data/records';
-import { useKeyHint } from '../core/page/takenKeys';
 import { useLang, usePick } from '../core/texts/lang';
 import { eventSequenceLabel } from '../model/eventSequence';
 import { formatClock } from '../model/format';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { useDrawingSession } from '../session/drawings/DrawingSessionProvider';
 import { useMatchPlaying } from '../session/MatchContext';
+import { PLAYER_COMMANDS } from '../session/player/playerCommands';
 import { useEventSequences } from '../session/useEventSequences';
 import VideoPlayer from '../session/VideoPlayer';
 import { AnalysisDrawingOverlay } from './overlay/AnalysisDrawingOverlay';
+import { PRESENTING_COMMANDS } from './overlay/drawingKeys';
 
 interface PresentationLayerProps {
   event: MatchEvent | undefined;
@@ -30,7 +32,8 @@ export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
   const pick = usePick();
   const { navigateDrawing } = useDrawingSession();
   const { isPlaying, togglePlaying } = useMatchPlaying();
-  const hasPlayKey = useKeyHint('K');
+  // Space leads to the next drawing.
+  const playKey = useFreeKeys(PLAYER_COMMANDS.playPause).find((name) => name !== 'Space');
   const sequences = useEventSequences();
   // The drawings take the keys first, but are there only with a video.
   useEffect(() => {
@@ -55,7 +58,7 @@ export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
             size="sm"
             variant="ghost"
             title={t('glintPrevDrawing')}
-            icon={<Key>[</Key>}
+            icon={<Key>{keyName(PRESENTING_COMMANDS.previous)}</Key>}
             onClick={() => navigateDrawing(-1)}
           >
             <span className="max-md:sr-only">{pick('Previous drawing', 'الرسم السابق')}</span>
@@ -67,22 +70,22 @@ export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
             icon={isPlaying ? <Pause className="fill-current" /> : <Play className="fill-current" />}
             onClick={togglePlaying}
           >
-            {hasPlayKey && <Key>K</Key>}
+            {playKey && <Key>{playKey}</Key>}
           </Button>
           <Button size="sm" variant="ghost" title={t('glintNextDrawing')} onClick={() => navigateDrawing(1)}>
             <span className="max-md:sr-only">{pick('Next drawing', 'الرسم التالي')}</span>
-            <Key>]</Key>
+            <Key>{keyName(PRESENTING_COMMANDS.next)}</Key>
           </Button>
         </div>
         <Button
           size="sm"
           variant="ghost"
-          title="Esc"
+          title={keyName(PRESENTING_COMMANDS.exit)}
           aria-label={pick('Close', 'إغلاق')}
           icon={<X />}
           onClick={onExit}
         >
-          <Key>Esc</Key>
+          <Key>{keyName(PRESENTING_COMMANDS.exit)}</Key>
         </Button>
       </header>
       <div className="min-h-0 flex-1">

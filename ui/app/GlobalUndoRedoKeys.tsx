@@ -1,15 +1,9 @@
 import { useEffect } from 'react';
 import { sharedHistory } from '../core/page/sharedHistory';
-import { isTextField, latinKey } from '../core/page/shortcutKeys';
-
-function historyStep(event: KeyboardEvent): 'undo' | 'redo' | undefined {
-  const key = latinKey(event);
-  if (key === 'y') return 'redo';
-  if (key === 'z') return event.shiftKey ? 'redo' : 'undo';
-}
+import { historyStep, isTextField } from '../core/page/shortcutKeys';
 
 function onKeyDown(event: KeyboardEvent) {
-  if (isTextField(event.target) || !(event.ctrlKey || event.metaKey)) return;
+  if (isTextField(event.target)) return;
   const step = historyStep(event);
   const history = sharedHistory();
   if (!step || !history?.[step]) return;

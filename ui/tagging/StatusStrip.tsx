@@ -6,6 +6,7 @@ import { useStore } from '../core/store';
 import { usePick } from '../core/texts/lang';
 import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
 import { useMatchPart } from '../session/MatchContext';
+import { FAST_TAG_KEY } from './tagShortcuts';
 import type { Tagging } from './useTagging';
 
 const Count = ({ name, value, className }: { name: string; value: number; className?: string }) => (
@@ -20,6 +21,7 @@ export function StatusStrip({ tagCount, press, fastTag }: Pick<Tagging, 'tagCoun
   const clips = useStore(press.desk.state, (now) => now.clips.length);
   const recordings = useStore(press.desk.state, (now) => now.recordings.length);
   const isRunning = fastTag.step === 'running';
+  const stopName = pick('Stop Fast Tag', 'إيقاف Fast Tag');
   const running = recordings + (isRunning ? 1 : 0);
   return (
     <div className="@container shrink-0">
@@ -38,17 +40,17 @@ export function StatusStrip({ tagCount, press, fastTag }: Pick<Tagging, 'tagCoun
           disabled={fastTag.step === 'naming'}
           title={
             isRunning
-              ? pick('Stop Fast Tag (F)', 'إيقاف Fast Tag (F)')
+              ? `${stopName} (${FAST_TAG_KEY})`
               : pick(
-                  'Quick clip — shortcut F · works in fullscreen',
-                  'تسجيل سريع — اختصار F · يعمل في ملء الشاشة',
+                  `Quick clip — shortcut ${FAST_TAG_KEY} · works in fullscreen`,
+                  `تسجيل سريع — اختصار ${FAST_TAG_KEY} · يعمل في ملء الشاشة`,
                 )
           }
           onClick={fastTag.toggleFastTag}
           className="ms-auto short:h-6.5"
         >
-          {isRunning ? pick('Stop Fast Tag', 'إيقاف Fast Tag') : 'Fast Tag'}
-          <KeyCap>F</KeyCap>
+          {isRunning ? stopName : 'Fast Tag'}
+          <KeyCap>{FAST_TAG_KEY}</KeyCap>
         </Button>
       </div>
     </div>

@@ -15,9 +15,12 @@ export function keyCharacters({ key, code }: Pick<Key, 'key' | 'code'>): string[
   return typed > '~' && atPlace ? [typed, atPlace.toLowerCase()] : [typed];
 }
 
+/** Starts and stops a Fast Tag. */
+export const FAST_TAG_KEY = 'F';
+
 /** The key to show on a button: F starts a Fast Tag, also where a button names it. */
 export const keyOfButton = ({ shortcut }: Pick<TagButtonConfig, 'shortcut'>): string =>
-  shortcut?.toLowerCase() === 'f' ? '' : (shortcut ?? '');
+  shortcut?.toUpperCase() === FAST_TAG_KEY ? '' : (shortcut ?? '');
 
 export type TagCommand = { do: 'toggleFastTag' } | { do: 'press'; buttonId: string } | { do: 'nothing' };
 
@@ -35,7 +38,7 @@ export interface TagScreen {
 export function tagCommand(key: Key, { board, fastTag, isAsking }: TagScreen): TagCommand | null {
   if (key.ctrlKey || key.metaKey || key.altKey || fastTag === 'naming') return null;
   const characters = keyCharacters(key);
-  if (characters.includes('f')) {
+  if (characters.includes(FAST_TAG_KEY.toLowerCase())) {
     if (key.shiftKey) return null;
     return { do: isAsking ? 'nothing' : 'toggleFastTag' };
   }

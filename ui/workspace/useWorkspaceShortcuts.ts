@@ -1,24 +1,18 @@
 import { useEffect, useRef } from 'react';
-import { listenForShortcuts } from '../core/page/shortcutKeys';
+import { historyStep, listenForShortcuts } from '../core/page/shortcutKeys';
 
 /** Space and the history keys, wherever the focus is. Presses that a view or the application took are left alone. */
-export function useWorkspaceShortcuts(onPlayPause: () => void, onUndo: () => void, onRedo: () => void) {
-  const latest = useRef({ onPlayPause, onUndo, onRedo });
-  latest.current = { onPlayPause, onUndo, onRedo };
+export function useWorkspaceShortcuts(playPause: () => void, undo: () => void, redo: () => void) {
+  const latest = useRef({ playPause, undo, redo });
+  latest.current = { playPause, undo, redo };
 
   useEffect(() => {
-    function actionOf({ ctrlKey, metaKey, altKey, shiftKey }: KeyboardEvent, key: string) {
-      const { onPlayPause, onUndo, onRedo } = latest.current;
-      const isCommand = ctrlKey || metaKey;
-      if (key === ' ' && !isCommand && !altKey) return onPlayPause;
-      if (isCommand && key === 'y') return onRedo;
-      if (isCommand && key === 'z') return shiftKey ? onRedo : onUndo;
-    }
     return listenForShortcuts((event, key) => {
-      const action = actionOf(event, key);
-      if (!action) return;
+      const plays = key === ' ' && !event.ctrlKey && !event.metaKey && !event.altKey;
+      const command = plays ? 'playPause' : historyStep(event);
+      if (!command) return;
       event.preventDefault();
-      action();
+      latest.current[command]();
     });
   }, []);
 }

@@ -1,3 +1,4 @@
+import { commandsByKey, type KeyCommand } from '../../core/controls/keyCommands';
 import { latinKey } from '../../core/page/shortcutKeys';
 
 export type DrawingCommand =
@@ -18,14 +19,14 @@ export interface KeySituation {
 
 type Key = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>;
 
-const PRESENTING: Record<string, DrawingCommand> = {
-  Escape: 'exit',
-  ' ': 'next',
-  ArrowRight: 'next',
-  ']': 'next',
-  ArrowLeft: 'previous',
-  '[': 'previous',
-};
+/** The first key of each stands on its button. */
+export const PRESENTING_COMMANDS = {
+  exit: { keys: ['Escape'] },
+  next: { keys: [']', ' ', 'ArrowRight'] },
+  previous: { keys: ['[', 'ArrowLeft'] },
+} as const satisfies Partial<Record<DrawingCommand, KeyCommand>>;
+
+const PRESENTING_COMMAND_OF_KEY = commandsByKey(PRESENTING_COMMANDS);
 
 /** What a key does on the analysis screen; null where it is meant for somebody else. */
 export function drawingCommand(event: Key, situation: KeySituation): DrawingCommand | null {
@@ -34,7 +35,7 @@ export function drawingCommand(event: Key, situation: KeySituation): DrawingComm
   if (situation.isWriting && (key === 'Escape' || (isCommand && key === 'Enter'))) return 'confirmText';
   if (situation.isTyping || situation.isInPanel || event.altKey) return null;
   if (isCommand) return key === 'c' && situation.hasSelection && !situation.isPresenting ? 'duplicate' : null;
-  if (situation.isPresenting) return (!event.shiftKey && PRESENTING[key]) || null;
+  if (situation.isPresenting) return (!event.shiftKey && PRESENTING_COMMAND_OF_KEY.get(key)) || null;
   if (key === 'Escape') return 'escape';
   if (key === 'Enter') return situation.hasChain ? 'finish' : null;
   if (key === 'Delete' || key === 'Backspace') return situation.hasSelection ? 'delete' : null;

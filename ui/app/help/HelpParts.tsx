@@ -1,8 +1,8 @@
 import { ChevronRight } from 'lucide-react';
 import type { Sport } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { SHORTCUTS } from './helpSections';
 import { isForSport, type ShownItem, type ShownSection } from './searchHelp';
+import { SHORTCUTS } from './shortcuts';
 
 const CARD = 'scroll-mt-4 rounded-lg border bg-card p-4';
 
@@ -56,9 +56,9 @@ export function Shortcuts({ sport }: { sport: Sport }) {
     <section id="shortcuts" className={CARD}>
       <h3 className="mb-2 font-semibold text-base">{pick('Keyboard shortcuts', 'اختصارات لوحة المفاتيح')}</h3>
       <ul className="divide-y">
-        {SHORTCUTS.filter((shortcut) => isForSport(shortcut, sport)).map(({ keys, text: [en, ar] }) => (
-          <li key={en} className="flex items-center justify-between gap-3 py-2">
-            {lang === 'ar' ? ar : en}
+        {SHORTCUTS.filter((shortcut) => isForSport(shortcut, sport)).map(({ keys, text }) => (
+          <li key={text.en} className="flex items-center justify-between gap-3 py-2">
+            {text[lang]}
             <span dir="ltr" className="flex shrink-0 gap-1">
               {keys.map((key) => (
                 <kbd key={key} className="rounded-sm border bg-surface-2 px-1.5 py-0.5 font-sans text-xs">

@@ -607,25 +607,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
   },
 ];
 
-/** One key cap each. */
-export const SHORTCUTS: readonly { keys: readonly string[]; text: HelpText; sport?: Sport }[] = [
-  { keys: ['Space'], text: ['Play / Pause video', 'تشغيل / إيقاف الفيديو'] },
-  { keys: ['Ctrl', 'Z'], text: ['Undo', 'تراجع'] },
-  { keys: ['Ctrl', 'Y'], text: ['Redo', 'إعادة'] },
-  { keys: ['Shift', '←', '→'], text: ['Navigate events', 'تنقل بين الأحداث'] },
-  { keys: ['←', '→'], text: ['Back / forward 5 s', 'للخلف / للأمام 5 ثوانٍ'] },
-  { keys: ['0–9 / A–Z'], text: ['Tag button shortcuts', 'اختصارات أزرار التاج'], sport: 'football' },
-  {
-    keys: ['0–9 / A–Z'],
-    text: [
-      'Tag buttons to which you gave a key in edit mode',
-      'أزرار التاج التي أعطيتها مفتاحاً في وضع التعديل',
-    ],
-    sport: 'handball',
-  },
-  { keys: ['Esc'], text: ['Close dialogs', 'إغلاق النوافذ'] },
-];
-
 /** Questions as titles, answers as texts. */
 export const QUESTIONS: readonly HelpItem[] = [
   {

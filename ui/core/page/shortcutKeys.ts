@@ -22,6 +22,14 @@ export function latinKey({ key, code }: Pick<KeyboardEvent, 'key' | 'code'>): st
   return PLACES[code] ?? (/^Key[A-Z]$/.test(code) ? code.slice(3).toLowerCase() : key);
 }
 
+/** Ctrl+Z and Ctrl+Y, or Ctrl+Shift+Z. */
+export function historyStep(event: KeyboardEvent): 'undo' | 'redo' | undefined {
+  if (!event.ctrlKey && !event.metaKey) return;
+  const key = latinKey(event);
+  if (key === 'y') return 'redo';
+  if (key === 'z') return event.shiftKey ? 'redo' : 'undo';
+}
+
 /**
  * Hears of the presses that are free for shortcuts: no field, menu, dialog or other shortcut takes them. Space
  * belongs to a button that was reached by keyboard, but not to one that was merely clicked and still has the focus.

@@ -19,17 +19,18 @@ import {
 import type { ComponentProps, ReactNode } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
+import { type KeyCommand, useCommandLabel } from '../../core/controls/keyCommands';
 import { Slider } from '../../core/controls/Slider';
 import { cx } from '../../core/cx';
-import { useKeyHint } from '../../core/page/takenKeys';
 import { useStore } from '../../core/store';
 import { leftToRight } from '../../core/texts/direction';
-import { usePick } from '../../core/texts/lang';
+import { type InBothLanguages, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import type { ClipWindow } from '../../model/gamePhaseMarkers';
 import { useMatchClock, useMatchPlaying } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import type { Playback } from './playback';
+import { PLAYER_COMMANDS } from './playerCommands';
 import { SpeedMenu } from './SpeedMenu';
 import type { Timeline } from './timeline/timelineState';
 import type { Picture } from './usePicture';
@@ -110,11 +111,7 @@ export function ControlBar({
         <fieldset disabled={isLiveView} className="contents">
           <SoundControl sound={sound} />
         </fieldset>
-        <BarButton
-          label={pick('Fullscreen (Shift+F)', 'ملء الشاشة (Shift+F)')}
-          icon={<Maximize />}
-          onClick={toggleFullscreen}
-        />
+        <CommandButton command={PLAYER_COMMANDS.fullscreen} icon={<Maximize />} onClick={toggleFullscreen} />
       </div>
     </div>
   );
@@ -125,6 +122,14 @@ const TIGHT_HIDDEN = '@max-[54rem]/player:hidden';
 
 const BarButton = ({ className, ...props }: ComponentProps<typeof IconButton>) => (
   <IconButton size="sm" className={cx('@max-[54rem]/player:size-6', className)} {...props} />
+);
+
+interface CommandButtonProps extends Omit<ComponentProps<typeof BarButton>, 'label'> {
+  command: KeyCommand & { label: InBothLanguages };
+}
+
+const CommandButton = ({ command, ...props }: CommandButtonProps) => (
+  <BarButton label={useCommandLabel(command)} {...props} />
 );
 
 /** Where there is no room for the slider it opens from the speaker. */
@@ -153,54 +158,46 @@ function SoundControl({ sound }: { sound: Sound }) {
 }
 
 function Transport({ playback, hasSource }: Pick<ControlBarProps, 'playback' | 'hasSource'>) {
-  const pick = usePick();
-  const playLabel = useKeyHint('K')
-    ? pick('Play/Pause (Space, K)', 'تشغيل/إيقاف مؤقت (Space، K)')
-    : pick('Play/Pause (Space)', 'تشغيل/إيقاف مؤقت (Space)');
   const { isPlaying, togglePlaying } = useMatchPlaying();
   const { playingPlaylistId, hasNext, hasPrev, previousClip, advanceClip } = usePlaylist();
   return (
     <>
       {playingPlaylistId && (
-        <BarButton
-          label={pick('Previous clip ([)', `المقطع السابق (${leftToRight('[')})`)}
+        <CommandButton
+          command={PLAYER_COMMANDS.previousClip}
           icon={<SkipBack />}
           disabled={!hasPrev}
           onClick={previousClip}
         />
       )}
-      <BarButton
-        label={pick('Previous frame (,)', 'الإطار السابق (,)')}
+      <CommandButton
+        command={PLAYER_COMMANDS.previousFrame}
         icon={<StepBack />}
         disabled={!hasSource}
         onClick={() => playback.stepFrame(-1)}
       />
-      <BarButton
-        label={pick('Back 5s (←)', 'رجوع 5ث (←)')}
-        icon={<Rewind />}
-        onClick={() => playback.skipBy(-5)}
-      />
-      <BarButton
+      <CommandButton command={PLAYER_COMMANDS.back} icon={<Rewind />} onClick={() => playback.skipBy(-5)} />
+      <CommandButton
         variant="primary"
-        label={playLabel}
+        command={PLAYER_COMMANDS.playPause}
         icon={isPlaying ? <Pause className="fill-current" /> : <Play className="fill-current" />}
         onClick={togglePlaying}
         className="@max-[54rem]/player:h-7 @max-[54rem]/player:w-9 mx-1 w-9"
       />
-      <BarButton
-        label={pick('Forward 5s (→)', 'تقديم 5ث (→)')}
+      <CommandButton
+        command={PLAYER_COMMANDS.forward}
         icon={<FastForward />}
         onClick={() => playback.skipBy(5)}
       />
-      <BarButton
-        label={pick('Next frame (.)', 'الإطار التالي (.)')}
+      <CommandButton
+        command={PLAYER_COMMANDS.nextFrame}
         icon={<StepForward />}
         disabled={!hasSource}
         onClick={() => playback.stepFrame(1)}
       />
       {playingPlaylistId && (
-        <BarButton
-          label={pick('Next clip (])', `المقطع التالي (${leftToRight(']')})`)}
+        <CommandButton
+          command={PLAYER_COMMANDS.nextClip}
           icon={<SkipForward />}
           disabled={!hasNext}
           onClick={advanceClip}

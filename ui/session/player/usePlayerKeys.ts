@@ -1,8 +1,10 @@
 import { useEffect, useRef } from 'react';
+import { commandsByKey } from '../../core/controls/keyCommands';
 import { listenForShortcuts } from '../../core/page/shortcutKeys';
 import { useMatchPlaying } from '../MatchContext';
 import { usePlaylist } from '../playlists/PlaylistProvider';
 import type { Playback } from './playback';
+import { PLAYER_COMMANDS, type PlayerCommand } from './playerCommands';
 import type { TrimActions } from './trim/useTrimActions';
 
 interface PlayerKeysInput {
@@ -13,6 +15,8 @@ interface PlayerKeysInput {
   goToAdjacent: (direction: -1 | 1) => void;
   toggleFullscreen: () => void;
 }
+
+const COMMAND_OF_KEY = commandsByKey(PLAYER_COMMANDS);
 
 /** The keys of the player, wherever the focus is. */
 export function usePlayerKeys({
@@ -25,32 +29,34 @@ export function usePlayerKeys({
 }: PlayerKeysInput) {
   const { togglePlaying } = useMatchPlaying();
   const { playingPlaylistId, hasPrev, hasNext, previousClip, advanceClip } = usePlaylist();
-  const keys: Record<string, (() => void) | false | null | ''> = {
-    ' ': !presentationView && togglePlaying,
-    k: togglePlaying,
-    j: () => playback.skipBy(-10),
-    l: () => playback.skipBy(10),
-    ArrowLeft: () => playback.skipBy(-5),
-    ArrowRight: () => playback.skipBy(5),
-    'Shift+ArrowLeft': () => goToAdjacent(-1),
-    'Shift+ArrowRight': () => goToAdjacent(1),
-    'Shift+f': toggleFullscreen,
-    i: hasSource && trim.setInPoint,
-    o: hasSource && trim.setOutPoint,
-    ',': () => playback.stepFrame(-1),
-    '.': () => playback.stepFrame(1),
-    '[': playingPlaylistId && hasPrev && previousClip,
-    ']': playingPlaylistId && hasNext && advanceClip,
+  const actions: Record<PlayerCommand, (() => void) | false | null | ''> = {
+    playPause: togglePlaying,
+    previousEvent: () => goToAdjacent(-1),
+    nextEvent: () => goToAdjacent(1),
+    back: () => playback.skipBy(-5),
+    forward: () => playback.skipBy(5),
+    farBack: () => playback.skipBy(-10),
+    farForward: () => playback.skipBy(10),
+    previousFrame: () => playback.stepFrame(-1),
+    nextFrame: () => playback.stepFrame(1),
+    previousClip: playingPlaylistId && hasPrev && previousClip,
+    nextClip: playingPlaylistId && hasNext && advanceClip,
+    setIn: hasSource && trim.setInPoint,
+    setOut: hasSource && trim.setOutPoint,
+    fullscreen: toggleFullscreen,
   };
-  const latest = useRef(keys);
-  latest.current = keys;
+  const latest = useRef({ actions, presentationView });
+  latest.current = { actions, presentationView };
 
   useEffect(
     () =>
       listenForShortcuts((event, key) => {
         if (event.ctrlKey || event.metaKey || event.altKey) return;
-        const { [`Shift+${key}`]: shifted, [key]: plain } = latest.current;
-        const action = (event.shiftKey && shifted) || plain;
+        const { actions, presentationView } = latest.current;
+        // There it leads to the next drawing.
+        if (presentationView && key === ' ') return;
+        const actionOf = (pressed: string) => actions[COMMAND_OF_KEY.get(pressed)!];
+        const action = (event.shiftKey && actionOf(`Shift+${key}`)) || actionOf(key);
         if (!action) return;
         event.preventDefault();
         action();

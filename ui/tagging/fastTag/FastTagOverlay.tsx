@@ -5,6 +5,7 @@ import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
 import { useOverlayContainer } from '../../core/page/useOverlayContainer';
 import { useLang, usePick } from '../../core/texts/lang';
+import { FAST_TAG_KEY } from '../tagShortcuts';
 import type { FastTag } from './fastTag';
 
 function FastTagNaming({ onCommit }: { onCommit: (name?: string) => void }) {
@@ -89,7 +90,7 @@ export function FastTagOverlay({ step, onStop, onCommit }: FastTagOverlayProps) 
       ) : (
         <button
           type="button"
-          title={pick('Stop Fast Tag (F)', 'إيقاف Fast Tag (F)')}
+          title={`${pick('Stop Fast Tag', 'إيقاف Fast Tag')} (${FAST_TAG_KEY})`}
           onClick={onStop}
           // Below the header, which full screen has not, and the line over the picture: the stop of the camera stands there.
           className={cx(
@@ -98,7 +99,10 @@ export function FastTagOverlay({ step, onStop, onCommit }: FastTagOverlayProps) 
           )}
         >
           <span className="size-2 animate-pulse rounded-full bg-current" aria-hidden />
-          {pick('Fast Tag recording… press F to stop', 'Fast Tag يسجّل… اضغط F للإيقاف')}
+          {pick(
+            `Fast Tag recording… press ${FAST_TAG_KEY} to stop`,
+            `Fast Tag يسجّل… اضغط ${FAST_TAG_KEY} للإيقاف`,
+          )}
         </button>
       )}
     </div>,

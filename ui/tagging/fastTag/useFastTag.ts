@@ -7,6 +7,7 @@ import { newUuid } from '../../core/uuid';
 import type { EventPatch } from '../../session/match/eventPatch';
 import type { NewEvent } from '../press/pressStep';
 import { dismissTagNotice, showTagNotice } from '../tagNotice';
+import { FAST_TAG_KEY } from '../tagShortcuts';
 import { FAST_TAG_NAME, type FastTag, fastTagClip, fastTagEvent, IDLE_FAST_TAG } from './fastTag';
 
 interface FastTagOptions {
@@ -70,8 +71,8 @@ export function useFastTag(options: FastTagOptions) {
     setPlaying(true);
     showTagNotice({
       kind: 'info',
-      en: '● Fast Tag recording… (F to stop)',
-      ar: '● Fast Tag يسجّل… (F للإيقاف)',
+      en: `● Fast Tag recording… (${FAST_TAG_KEY} to stop)`,
+      ar: `● Fast Tag يسجّل… (${FAST_TAG_KEY} للإيقاف)`,
       detail: { en: 'Also works in fullscreen', ar: 'يعمل أيضاً في وضع ملء الشاشة' },
     });
   }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent]);

@@ -1,11 +1,13 @@
 import { ChevronLeft, ChevronRight, ChevronsLeft, ChevronsRight, ZoomIn, ZoomOut } from 'lucide-react';
 import { Button } from '../../../core/controls/Button';
 import { IconButton } from '../../../core/controls/IconButton';
+import { useKeyHint } from '../../../core/controls/keyCommands';
 import { NoticeLine } from '../../../core/controls/NoticeLine';
 import { useStore } from '../../../core/store';
 import { useLang } from '../../../core/texts/lang';
 import { useMatchClock } from '../../MatchContext';
 import type { Playback } from '../playback';
+import { PLAYER_COMMANDS } from '../playerCommands';
 import type { EventNavigation } from '../useEventNavigation';
 import type { Marker } from './markers';
 import type { Timeline } from './timelineState';
@@ -21,6 +23,8 @@ interface TimelineNavProps {
 /** From event to event, and through the zoomed timeline; between the two the notices of the screen. */
 export function TimelineNav({ markers, timeline, playback, navigation }: TimelineNavProps) {
   const { t } = useLang();
+  const previousHint = useKeyHint(PLAYER_COMMANDS.previousEvent);
+  const nextHint = useKeyHint(PLAYER_COMMANDS.nextEvent);
   const first = markers[0]?.time ?? Number.POSITIVE_INFINITY;
   const last = markers.at(-1)?.time ?? Number.NEGATIVE_INFINITY;
   const { placeAmongEvents, goToAdjacent } = navigation;
@@ -41,7 +45,7 @@ export function TimelineNav({ markers, timeline, playback, navigation }: Timelin
       <IconButton
         size="sm"
         className={button}
-        label={`${t('prevEvent')} (Shift+←)`}
+        label={t('prevEvent') + previousHint}
         icon={<ChevronLeft />}
         disabled={!hasPrevious}
         onClick={() => goToAdjacent(-1)}
@@ -49,7 +53,7 @@ export function TimelineNav({ markers, timeline, playback, navigation }: Timelin
       <IconButton
         size="sm"
         className={button}
-        label={`${t('nextEvent')} (Shift+→)`}
+        label={t('nextEvent') + nextHint}
         icon={<ChevronRight />}
         disabled={!hasNext}
         onClick={() => goToAdjacent(1)}

@@ -1,11 +1,12 @@
 import { ListPlus, Minus, Play, Plus, Repeat, Save, Turtle, X } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { IconButton } from '../../../core/controls/IconButton';
+import { useKeyHint } from '../../../core/controls/keyCommands';
 import { cx } from '../../../core/cx';
-import { useKeyHint } from '../../../core/page/takenKeys';
 import { usePick } from '../../../core/texts/lang';
 import { formatClock } from '../../../model/format';
 import { useMatchClock } from '../../MatchContext';
+import { PLAYER_COMMANDS } from '../playerCommands';
 import type { TrimActions } from './useTrimActions';
 
 const ON = 'bg-primary/20 text-primary-text hover:text-primary-text';
@@ -84,7 +85,7 @@ export function ClipTrimControls({ actions }: { actions: TrimActions }) {
 
 function MarkButton({ name, isSet, onClick }: { name: 'IN' | 'OUT'; isSet: boolean; onClick: () => void }) {
   const pick = usePick();
-  const hint = useKeyHint(name === 'IN' ? 'I' : 'O');
+  const hint = useKeyHint(name === 'IN' ? PLAYER_COMMANDS.setIn : PLAYER_COMMANDS.setOut);
   const time = formatClock(useMatchClock(({ currentTime }) => Math.floor(currentTime)));
   const label =
     name === 'IN'
