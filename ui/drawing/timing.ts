@@ -1,67 +1,29 @@
 import type { DrawingElement } from './drawingElement';
 import { clamp } from './geometry/plane';
+import { factsOf } from './kinds';
 
 /** Drawings start and end on frames of this rate, whatever the rate of the video. */
 export const DRAWING_FPS = 25;
 /** A new drawing fades in for this long. */
 export const APPEAR_ANIMATION_MS = 780;
-/** Drawings of these tools get a track of their own, which others can follow. */
-export const TRACKABLE_TOOLS: readonly string[] = [
-  'spotlight',
-  'highlight-player',
-  'circle',
-  'rect',
-  'square',
-  'player-marker',
-  'zone',
-  'player-beam',
-];
 
 export const snapToFrame = (seconds: number) => Math.round(seconds * DRAWING_FPS) / DRAWING_FPS;
 
+const USUAL_REVEAL_MS = 980;
 const LONGEST_BY_POINTS_MS = 3600;
-const growing = (firstMs: number, eachMs: number) => (points: number) =>
-  Math.min(LONGEST_BY_POINTS_MS, firstMs + eachMs * points);
-const atLeastOne = (duration: (points: number) => number) => (points: number) =>
-  duration(Math.max(1, points));
 
-const REVEAL_MS = new Map(
-  (
-    [
-      [atLeastOne(growing(650, 480)), ['connect-nodes']],
-      [atLeastOne(growing(600, 320)), ['formation-area', 'area']],
-      [growing(560, 32), ['pen', 'curve', 'highlighter', 'dribble', 'motion-path']],
-      [() => 1280, ['spotlight', 'player-beam']],
-      [() => 1050, ['highlight-player', 'player-marker', 'circle', 'o-marker']],
-      [
-        () => 1180,
-        [
-          'arrow',
-          'arrow-filled',
-          'double-arrow',
-          'arrow-curved',
-          'lob-arrow',
-          'arrow-zigzag',
-          'arrow-return',
-          'block-line',
-          'arrow-animated',
-          'line',
-          'measure',
-          'move-player',
-          'vision-cone',
-          'arrow-3d',
-        ],
-      ],
-      [() => 1100, ['rect', 'square', 'zone', 'triangle', 'pentagon']],
-    ] as const
-  ).flatMap(([duration, tools]) => tools.map((tool) => [tool as string, duration] as const)),
-);
+function usualRevealMs({ tool, points }: DrawingElement): number {
+  const { revealMs = USUAL_REVEAL_MS } = factsOf(tool);
+  if (typeof revealMs === 'number') return revealMs;
+  const { start, eachPoint } = revealMs;
+  return Math.min(LONGEST_BY_POINTS_MS, start + eachPoint * Math.max(1, points?.length ?? 0));
+}
 
-/** How long an element sketches itself in: its own pause, else the one given, else what suits its tool. */
+/** How long an element sketches itself in: its own pause, else the one given, else what suits its kind. */
 export function drawingRevealDurationMs(element: DrawingElement, defaultPauseSec?: number): number {
   const pause = isDuration(element.revealPauseSec) ? element.revealPauseSec : defaultPauseSec;
   if (isDuration(pause)) return Math.round(clamp(pause, 0.55, 8) * 1000);
-  return REVEAL_MS.get(element.tool)?.(element.points?.length ?? 0) ?? 980;
+  return usualRevealMs(element);
 }
 
 /** The pace at which drawings sketch themselves in: quick at first, and calm at the end. */

@@ -1,6 +1,6 @@
 import { isRecord } from '../core/isRecord';
 import { readJson, writeStored } from '../core/page/storage';
-import { ARROW_STYLE_TOOLS } from './arrowVariants';
+import { factsOf } from './kinds';
 
 export interface DrawingToolStyle {
   color: string;
@@ -53,31 +53,6 @@ const DEFAULT_STYLE: DrawingToolStyle = {
   linkWidth: 4.5,
 };
 
-const TOOL_STYLE_OVERRIDES: Record<string, Partial<DrawingToolStyle>> = {
-  spotlight: { color: '#eab308', opacity: 0.85, strokeWidth: 5, glow: true },
-  'highlight-player': { color: '#22c55e', strokeWidth: 6, opacity: 1 },
-  'move-player': { color: '#0ea5e9', strokeWidth: 6, opacity: 0.95 },
-  'connect-nodes': { color: '#8b5cf6', shineColor: '#ffffff', strokeWidth: 4, opacity: 1 },
-  'formation-area': { color: '#14b8a6', strokeWidth: 4, opacity: 0.55, filled: true },
-  area: { color: '#f97316', strokeWidth: 4, opacity: 0.6, filled: true },
-  arrow: { color: '#ef4444', strokeWidth: 7, opacity: 1 },
-  magnifier: { color: '#ffffff', strokeWidth: 4, opacity: 1, glow: false },
-  'vision-cone': { color: '#3b82f6', strokeWidth: 3, opacity: 0.45, filled: true },
-  text: { color: '#ffffff', strokeWidth: 3, opacity: 1, glow: false },
-  pen: { color: '#ec4899', strokeWidth: 5, opacity: 1 },
-  circle: { color: '#22c55e', strokeWidth: 6, opacity: 1, filled: false },
-  rect: { color: '#3b82f6', strokeWidth: 6, opacity: 1, filled: false },
-  'player-marker': { color: '#a3e635', strokeWidth: 5, opacity: 1 },
-  'tac-move': { color: '#ffffff', strokeWidth: 6, opacity: 1, glow: false },
-  'tac-direction': { color: '#eab308', strokeWidth: 6, opacity: 1, glow: true },
-  'tac-pass': { color: '#0ea5e9', strokeWidth: 5, opacity: 1, glow: false },
-  'tac-press': { color: '#ef4444', strokeWidth: 5, opacity: 1, glow: false },
-  'tac-defline': { color: '#eab308', strokeWidth: 5, opacity: 1, glow: false },
-  'tac-zone': { color: '#3b82f6', strokeWidth: 4, opacity: 1, filled: true, glow: false },
-  'tac-space': { color: '#22c55e', strokeWidth: 4, opacity: 1, filled: true, glow: false },
-  select: { color: '#ef4444' },
-};
-
 const STYLE_RANGES: Partial<Record<keyof DrawingToolStyle, [min: number, max: number]>> = {
   strokeWidth: [1, 24],
   opacity: [0.1, 1],
@@ -93,12 +68,12 @@ export function clampStyleField(field: RangedStyleField, value: number): number 
   return Math.min(max, Math.max(min, value));
 }
 
-const styleKeyOf = (tool: string) => (ARROW_STYLE_TOOLS.includes(tool) ? 'arrow' : tool);
+const styleKeyOf = (tool: string) => (factsOf(tool).sharesArrowStyle ? 'arrow' : tool);
 
-export function defaultToolStyle(tool: string): DrawingToolStyle {
-  const key = styleKeyOf(tool);
-  return { ...DEFAULT_STYLE, ...(Object.hasOwn(TOOL_STYLE_OVERRIDES, key) ? TOOL_STYLE_OVERRIDES[key] : {}) };
-}
+export const defaultToolStyle = (tool: string): DrawingToolStyle => ({
+  ...DEFAULT_STYLE,
+  ...factsOf(styleKeyOf(tool)).style,
+});
 
 export function toolStyle(styles: ToolStyles, tool: string): DrawingToolStyle {
   const key = styleKeyOf(tool);

@@ -1,14 +1,15 @@
 import { Badge } from '../../core/controls/Badge';
 import { Segmented } from '../../core/controls/Segmented';
 import { useLang, usePick } from '../../core/texts/lang';
+import type { DrawingKind, ToolKind } from '../../drawing/kinds';
 import { toolName } from '../../drawing/toolNames';
 import { PitchCalibrationPanel } from './PitchCalibrationPanel';
 
-const MEASURES = ['measure', 'angle', 'formation-area', 'area'] as const;
+const MEASURES = ['measure', 'angle', 'formation-area', 'area'] as const satisfies ToolKind[];
 export type MeasureTool = (typeof MEASURES)[number];
 
-const MEASURING: readonly string[] = ['measure', 'angle', 'area', 'field-map'];
-export const isMeasuring = (tool: string) => MEASURING.includes(tool);
+const MEASURING: readonly DrawingKind[] = ['measure', 'angle', 'area', 'field-map'];
+export const isMeasuring = (tool: string) => MEASURING.some((kind) => kind === tool);
 
 interface MeasurementPanelProps
   extends Pick<Parameters<typeof PitchCalibrationPanel>[0], 'pitch' | 'onCalibrate'> {

@@ -18,7 +18,7 @@ import {
   seenRing,
 } from '../../drawing/geometry/ringEllipse';
 import { translateElement } from '../../drawing/geometry/translateElement';
-import { TACTICAL_AREA_TOOLS, TACTICAL_CHAIN_TOOLS, TACTICAL_TOKEN_TOOLS } from '../../drawing/tacticalKinds';
+import { isTacticalToken, tacticalForm } from '../../drawing/tacticalKinds';
 import { CANVAS_HEIGHT } from '../tools/canvasSize';
 import { type CanvasState, type Elements, isSelected } from './canvasState';
 
@@ -94,19 +94,17 @@ function hitsLine(element: DrawingElement, point: Point, reach: number) {
   ).some((onCurve) => distance(onCurve, point) <= reach);
 }
 
-const isArea = (element: DrawingElement) => element.tool === 'area' || isClosedShape(element);
-
 const unturned = (element: DrawingElement, seen: Point) => turnWith(element, seen, -(element.rotation ?? 0));
 
 const isInside = (element: DrawingElement, seen: Point) =>
-  isArea(element) && isWithin(unturned(element, seen), element.points ?? []);
+  isClosedShape(element) && isWithin(unturned(element, seen), element.points ?? []);
 
 function hitsPoints(element: DrawingElement, point: Point) {
   const { tool, points = [], strokeWidth = 0 } = element;
   const reach = NEAR_PX + strokeWidth;
-  const isClosed = isArea(element);
-  if (TACTICAL_AREA_TOOLS.has(tool) && points.length >= 3 && isWithin(point, points)) return true;
-  if (isClosed || tool === 'connect-nodes' || TACTICAL_CHAIN_TOOLS.has(tool)) {
+  const isClosed = isClosedShape(element);
+  if (tacticalForm(tool) === 'area' && points.length >= 3 && isWithin(point, points)) return true;
+  if (isClosed || tool === 'connect-nodes' || tacticalForm(tool) === 'chain') {
     const isNearLink = points.some((from, index) => {
       const to = points[index + 1] ?? (isClosed ? points[0] : undefined);
       return to && pointToSegmentDistance(point, from, to) <= reach;
@@ -136,10 +134,10 @@ function hits(element: DrawingElement, seen: Point): boolean {
   return Boolean(points?.length) && hitsPoints(element, point);
 }
 
-const hitsToken = ({ tool, x, y = 0, radius }: DrawingElement, point: Point) =>
-  TACTICAL_TOKEN_TOOLS.has(tool) &&
-  x != null &&
-  distance(point, { x, y }) <= Math.max(22, 0.9 * (radius ?? 20));
+function hitsToken(element: DrawingElement, point: Point): boolean {
+  const { x, y = 0, radius = 20 } = element;
+  return isTacticalToken(element) && x != null && distance(point, { x, y }) <= Math.max(22, 0.9 * radius);
+}
 
 /** The uppermost element at this point. Players on the tactics layer come first: zones may lie over them. */
 export function hitTestElements(elements: Elements, point: Point, time: number): DrawingElement | undefined {

@@ -1,7 +1,7 @@
 import { isolated } from '../../core/texts/direction';
 import type { Notice } from '../../core/texts/notice';
 import type { TacticalTemplate } from '../../drawing/tactical/templates';
-import { TACTICAL_AREA_TOOLS, TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from '../../drawing/tacticalKinds';
+import { tacticalForm } from '../../drawing/tacticalKinds';
 import { toolName } from '../../drawing/toolNames';
 
 export type DrawingNotice = Notice;
@@ -91,7 +91,7 @@ export const NOTICES = {
 } satisfies Record<string, Notice | Record<string, Notice>>;
 
 export const notDragged = (tool: string): Notice =>
-  TACTICAL_LINE_TOOLS.has(tool)
+  tacticalForm(tool) === 'line'
     ? NOTICES.notDraggedFromPlayer
     : info(
         `${toolName(tool, 'en')} — drag to draw, don't just click`,
@@ -100,8 +100,9 @@ export const notDragged = (tool: string): Notice =>
 
 /** What a chain needs to be finished. */
 export function fewPoints(tool: string): Notice {
-  if (TACTICAL_CHAIN_TOOLS.has(tool)) return NOTICES.fewTacticalPlayers;
-  if (TACTICAL_AREA_TOOLS.has(tool)) return NOTICES.fewTacticalCorners;
+  const form = tacticalForm(tool);
+  if (form === 'chain') return NOTICES.fewTacticalPlayers;
+  if (form === 'area') return NOTICES.fewTacticalCorners;
   return tool === 'connect-nodes' ? NOTICES.fewPlayers : NOTICES.fewCorners;
 }
 

@@ -3,10 +3,10 @@ import { type FindFeet, seedFollowAnchors, settleMovedElement } from '../../draw
 import { applyHandleDrag } from '../../drawing/geometry/applyHandleDrag';
 import { translateElement } from '../../drawing/geometry/translateElement';
 import type { PitchCalibration } from '../../drawing/pitch/pitchCalibration';
-import { TACTICAL_AREA_TOOLS } from '../../drawing/tacticalKinds';
+import { tacticalForm } from '../../drawing/tacticalKinds';
 import type { PickedPlayer } from '../tactical/pickedPlayer';
 import { type Moment, newElement } from '../tools/newElement';
-import { finalizeNewElement, releasedElement, ruleOf } from '../tools/toolRules';
+import { releasedElement, ruleOf, withOwnTrack } from '../tools/toolRules';
 import {
   type CanvasState,
   type Drag,
@@ -80,11 +80,8 @@ function pick(
   );
 }
 
-/** These tools show where their ring would lie. */
-const HOVER_TOOLS: readonly string[] = ['connect-nodes', 'highlight-player'];
-
 const hover = (state: CanvasState, at: Point, tool: string): CanvasState =>
-  HOVER_TOOLS.includes(tool) ? { ...state, hover: at } : state.hover ? { ...state, hover: null } : state;
+  ruleOf(tool)?.showsPlace ? { ...state, hover: at } : state.hover ? { ...state, hover: null } : state;
 
 function press(
   old: CanvasState,
@@ -178,7 +175,7 @@ function commit(state: CanvasState, element: DrawingElement, findFeet: FindFeet)
   const follow = seedFollowAnchors(element, element.startTime!, findFeet);
   const next = {
     ...withUndoStep(state),
-    elements: [...state.elements, finalizeNewElement(follow ? { ...element, follow } : element)],
+    elements: [...state.elements, withOwnTrack(follow ? { ...element, follow } : element)],
     live: null,
   };
   return ruleOf(element.tool)?.selects ? select(next, [element.id]) : next;
@@ -240,7 +237,7 @@ export function finishChain(state: CanvasState, moment: Moment): CanvasStep {
     return only(rest, say(fewPoints(tool)));
   }
   const drawn = commit(state, element, moment.findFeet);
-  if (TACTICAL_AREA_TOOLS.has(tool)) return only(drawn, { do: 'askName', id: element.id });
+  if (tacticalForm(tool) === 'area') return only(drawn, { do: 'askName', id: element.id });
   const notice = NOTICES.chainDone[tool];
   return notice ? only(drawn, say(notice)) : only(drawn);
 }

@@ -2,15 +2,13 @@ import type { DrawingElement } from '../../drawing/drawingElement';
 import { hasFollowTrack } from '../../drawing/follow/applyFollowTracks';
 import { placeElements } from '../../drawing/follow/placeElements';
 import { isPlacedToken, snapTacticalElement } from '../../drawing/tactical/snapToTokens';
-import { TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from '../../drawing/tacticalKinds';
+import { isTacticalLine } from '../../drawing/tacticalKinds';
 import type { Moment } from '../tools/newElement';
 import type { Elements } from './canvasState';
 
 /** A line that has run with players of its own keeps its ties: its stored place is not the one that is seen. */
 const canBeUntied = (element: DrawingElement) =>
-  element.tactical &&
-  (TACTICAL_LINE_TOOLS.has(element.tool) || TACTICAL_CHAIN_TOOLS.has(element.tool)) &&
-  !hasFollowTrack(element);
+  element.tactical && isTacticalLine(element) && !hasFollowTrack(element);
 
 /** Takes lines off their players where they are seen now, so that the user can drag them away. */
 export function untieLines(elements: Elements, ids: readonly string[], time: number): Elements {

@@ -2,8 +2,9 @@ import { Camera, ChevronLeft, ChevronRight, Trash2, Undo2 } from 'lucide-react';
 import { memo, type ReactNode } from 'react';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
-import { ARROW_STYLE_TOOLS } from '../../drawing/arrowVariants';
-import { ANALYSIS_TOOLS, type AnalysisToolDef } from '../../drawing/tools/analysisTools';
+import { factsOf, type ToolbarKind } from '../../drawing/kinds';
+import { toolName } from '../../drawing/toolNames';
+import { TOOLBAR_SETTINGS } from '../../drawing/tools/analysisTools';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { useVideoSource } from '../../session/videos/VideoSourceProvider';
 import { saveAnalysisScreenshot } from './saveScreenshot';
@@ -14,12 +15,12 @@ import { ToolSettingsPopover } from './ToolSettingsPopover';
 const TACTICAL_SETTINGS = ['color', 'stroke', 'revealPause'];
 
 /** Behind these tools a gap sets the next group off. */
-const ENDS_GROUP = ['connect-nodes', 'arrow', 'text'];
+const ENDS_GROUP: readonly ToolbarKind[] = ['connect-nodes', 'arrow', 'text'];
 
-const toolGroups = ANALYSIS_TOOLS.reduce<AnalysisToolDef[][]>(
+const toolGroups = (Object.keys(TOOLBAR_SETTINGS) as ToolbarKind[]).reduce<ToolbarKind[][]>(
   (groups, tool) => {
     groups.at(-1)!.push(tool);
-    if (ENDS_GROUP.includes(tool.id)) groups.push([]);
+    if (ENDS_GROUP.includes(tool)) groups.push([]);
     return groups;
   },
   [[]],
@@ -51,13 +52,13 @@ const Divider = () => <span className="glint-toolbar-divider mx-1 h-8 w-px shrin
 
 /** The tools that draw on the video, and what can be done with all that was drawn. */
 export const AnalysisToolbar = memo(function AnalysisToolbar() {
-  const { t } = useLang();
+  const { t, lang } = useLang();
   const pick = usePick();
   const { videoSrc } = useVideoSource();
   const { tool, setTool, arrowVariant, setArrowVariant, undo, clearAll, navigateDrawing, takePicture } =
     useDrawingSession();
-  const isActive = ({ id, arrowFamily }: AnalysisToolDef) =>
-    arrowFamily ? ARROW_STYLE_TOOLS.includes(tool) : id === tool;
+  // Its button stands for all arrows, and picks the one that was chosen last.
+  const isArrow = (kind: ToolbarKind) => kind === 'arrow';
   return (
     <div
       role="toolbar"
@@ -74,12 +75,14 @@ export const AnalysisToolbar = memo(function AnalysisToolbar() {
             key={index}
             className="glint-toolbar-rail me-1.5 flex max-w-80 flex-auto not-first:max-w-50 unnamed:me-1 unnamed:min-w-0 unnamed:flex-initial"
           >
-            {group.map((def) => (
+            {group.map((kind) => (
               <ToolButton
-                key={def.id}
-                def={def}
-                active={isActive(def)}
-                onPick={() => (def.arrowFamily ? setArrowVariant(arrowVariant) : setTool(def.id))}
+                key={kind}
+                tool={kind}
+                label={toolName(kind, lang)}
+                settings={TOOLBAR_SETTINGS[kind]}
+                active={isArrow(kind) ? Boolean(factsOf(tool).sharesArrowStyle) : kind === tool}
+                onPick={() => (isArrow(kind) ? setArrowVariant(arrowVariant) : setTool(kind))}
               />
             ))}
           </div>
@@ -92,7 +95,8 @@ export const AnalysisToolbar = memo(function AnalysisToolbar() {
         <Divider />
         <div className="flex shrink-0">
           <ToolButton
-            def={{ id: 'select', labelKey: 'glintSelect' }}
+            tool="select"
+            label={t('glintSelect')}
             active={tool === 'select'}
             onPick={() => setTool('select')}
           />

@@ -1,3 +1,5 @@
+import type { ArrowStyleId } from '../../drawing/tools/analysisTools';
+
 interface ArrowArt {
   shaft: string;
   dash?: string;
@@ -15,7 +17,7 @@ const LOW_HEAD = 'm36 12.5-9-4 2 4-2 4z';
 const DASH = '4 3';
 const SHORT_DASH = '3.5 2.5';
 
-const ARROWS: Readonly<Record<string, ArrowArt>> = {
+const ARROWS: Readonly<Record<ArrowStyleId, ArrowArt>> = {
   solid: { shaft: 'M1 9h27', head: HEAD },
   dashed: { shaft: 'M1 9h31m-4-4.5 6 4.5-6 4.5', dash: DASH },
   lob: { shaft: 'M2 15Q16-7 30 9', dash: SHORT_DASH, head: 'm33 13-9-3.5 4.5-1L30.5 3z', ground: true },
@@ -40,8 +42,8 @@ const ARROWS: Readonly<Record<string, ArrowArt>> = {
 };
 
 /** A small drawing of an arrow style. */
-export function ArrowStylePreview({ id }: { id: string }) {
-  const { shaft, dash, head, pivot, ground, halo, metres } = ARROWS[id] ?? ARROWS.solid!;
+export function ArrowStylePreview({ id }: { id: ArrowStyleId }) {
+  const { shaft, dash, head, pivot, ground, halo, metres } = ARROWS[id];
   return (
     <svg
       aria-hidden

@@ -12,12 +12,14 @@ import {
   saveTacticalTemplates,
   type TacticalTemplate,
 } from '../../drawing/tactical/templates';
-import { TACTICAL_TOKEN_TOOLS } from '../../drawing/tacticalKinds';
-import { TACTICAL_TOOL_DEFS, type TacticalToolDef } from '../../drawing/tools/tacticalTools';
+import { tacticalForm } from '../../drawing/tacticalKinds';
+import { toolName } from '../../drawing/toolNames';
+import { TACTICAL_TOOL_DEFS, type TacticalTool } from '../../drawing/tools/tacticalTools';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { ToolStack } from './ToolStack';
 
 const HINT_MS = 2600;
+const TOOLS = Object.keys(TACTICAL_TOOL_DEFS) as TacticalTool[];
 
 const Heading = ({ children }: { children: ReactNode }) => (
   <h3 className="mb-1 font-semibold text-2xs text-muted-foreground">{children}</h3>
@@ -29,21 +31,24 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
   const pick = usePick();
   const { tool, setTool } = useDrawingSession();
   const [isOpen, setOpen] = useState(false);
-  const [last, setLast] = useState(TACTICAL_TOOL_DEFS[0]!);
-  const current = TACTICAL_TOOL_DEFS.find(({ id }) => id === tool);
+  const [last, setLast] = useState<TacticalTool>('tac-player');
+  const current = TOOLS.find((known) => known === tool);
   const shown = current ?? last;
   const title = pick('Tactical', 'تكتيك');
 
-  function choose(def: TacticalToolDef) {
-    setTool(def.id);
-    setLast(def);
-    showNotice({ kind: 'info', en: def.hintEn, ar: def.hintAr, id: 'tactical-hint', durationMs: HINT_MS });
+  const hintOf = (one: TacticalTool) => pick(TACTICAL_TOOL_DEFS[one].hintEn, TACTICAL_TOOL_DEFS[one].hintAr);
+
+  function choose(chosen: TacticalTool) {
+    setTool(chosen);
+    setLast(chosen);
+    const { hintEn: en, hintAr: ar } = TACTICAL_TOOL_DEFS[chosen];
+    showNotice({ kind: 'info', en, ar, id: 'tactical-hint', durationMs: HINT_MS });
   }
 
   return (
     <ToolStack
-      title={`${title} — ${shown[lang]}`}
-      name={current ? current[lang] : title}
+      title={`${title} — ${toolName(shown, lang)}`}
+      name={current ? toolName(current, lang) : title}
       active={Boolean(current)}
       onPick={() => choose(shown)}
       icon={
@@ -54,7 +59,7 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
               aria-hidden
               className="absolute start-1 top-0.5 text-xs leading-4 unnamed:start-0 unnamed:top-0 unnamed:text-2xs"
             >
-              {current.glyph}
+              {TACTICAL_TOOL_DEFS[current].glyph}
             </span>
           )}
         </>
@@ -67,31 +72,27 @@ export function TacticalPalette({ settings }: { settings: ReactNode }) {
           <>
             <Heading>{pick('Tactical elements', 'العناصر التكتيكية')}</Heading>
             <div className="grid grid-cols-3 gap-1">
-              {TACTICAL_TOOL_DEFS.map((def) => (
+              {TOOLS.map((one) => (
                 <button
-                  key={def.id}
+                  key={one}
                   type="button"
-                  title={pick(def.hintEn, def.hintAr)}
-                  aria-pressed={def === current}
-                  onClick={() => choose(def)}
+                  title={hintOf(one)}
+                  aria-pressed={one === current}
+                  onClick={() => choose(one)}
                   className={cx(
                     'rounded-md px-1 py-0.5 text-2xs text-muted-foreground leading-4 hover:bg-foreground/7 hover:text-foreground',
-                    def === current && 'bg-primary/20 text-foreground',
+                    one === current && 'bg-primary/20 text-foreground',
                   )}
                 >
                   <span aria-hidden className="block text-foreground text-lg leading-5">
-                    {def.glyph}
+                    {TACTICAL_TOOL_DEFS[one].glyph}
                   </span>
-                  {def[lang]}
+                  {toolName(one, lang)}
                 </button>
               ))}
             </div>
-            {current && (
-              <p className="mt-2 text-2xs text-muted-foreground leading-4">
-                {pick(current.hintEn, current.hintAr)}
-              </p>
-            )}
-            {current && !TACTICAL_TOKEN_TOOLS.has(current.id) && (
+            {current && <p className="mt-2 text-2xs text-muted-foreground leading-4">{hintOf(current)}</p>}
+            {current && tacticalForm(current) !== 'token' && (
               <div className="mt-1.5 border-t pt-1.5 *:w-full">{settings}</div>
             )}
             <Templates onPlaced={() => setOpen(false)} />

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { cx } from '../../core/cx';
 import { useLang } from '../../core/texts/lang';
-import type { AnalysisToolDef } from '../../drawing/tools/analysisTools';
+import type { ToolbarKind } from '../../drawing/kinds';
+import type { ToolSetting } from '../../drawing/tools/analysisTools';
 import { useDrawingSession } from '../../session/drawings/DrawingSessionProvider';
 import { isInk } from '../tools/newElement';
 import { ToolIcon } from './ToolIcon';
@@ -9,21 +10,19 @@ import { ToolSettingsPopover } from './ToolSettingsPopover';
 import { ToolStack } from './ToolStack';
 
 interface ToolButtonProps {
-  def: Pick<AnalysisToolDef, 'id' | 'labelKey'> & { opts?: readonly string[] };
+  tool: ToolbarKind | 'select';
+  label: string;
+  settings?: readonly ToolSetting[];
   active: boolean;
   onPick: () => void;
 }
 
-const NO_OPTIONS: readonly string[] = [];
-
 /** The picture picks the tool, the name below it opens how it draws. */
-export function ToolButton({ def, active, onPick }: ToolButtonProps) {
+export function ToolButton({ tool, label, settings = [], active, onPick }: ToolButtonProps) {
   const { t } = useLang();
   const { getToolStyle } = useDrawingSession();
   const [isOpen, setOpen] = useState(false);
-  const label = t(def.labelKey);
-  const opts = def.opts ?? NO_OPTIONS;
-  const { color, opacity } = getToolStyle(def.id);
+  const { color, opacity } = getToolStyle(tool);
   return (
     <ToolStack
       title={label}
@@ -32,8 +31,8 @@ export function ToolButton({ def, active, onPick }: ToolButtonProps) {
       onPick={onPick}
       icon={
         <>
-          <ToolIcon tool={def.id} className="glint-tool-icon size-5" strokeWidth={active ? 2.1 : 1.65} />
-          {opts.includes('color') && (
+          <ToolIcon tool={tool} className="glint-tool-icon size-5" strokeWidth={active ? 2.1 : 1.65} />
+          {settings.includes('color') && (
             <span
               style={{ background: isInk(color) ? color : undefined, opacity: Math.max(0.45, opacity) }}
               className={cx(
@@ -46,7 +45,7 @@ export function ToolButton({ def, active, onPick }: ToolButtonProps) {
         </>
       }
       popover={
-        opts.length === 0
+        settings.length === 0
           ? undefined
           : {
               title: `${label} — ${t('settings')}`,
@@ -65,7 +64,7 @@ export function ToolButton({ def, active, onPick }: ToolButtonProps) {
                     />
                     {label}
                   </h2>
-                  <ToolSettingsPopover opts={opts} />
+                  <ToolSettingsPopover opts={settings} />
                 </>
               ),
             }

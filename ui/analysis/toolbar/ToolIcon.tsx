@@ -1,12 +1,13 @@
 import type { ReactNode } from 'react';
+import type { ToolbarKind } from '../../drawing/kinds';
 
 interface ToolIconProps {
-  tool: string;
+  tool: ToolbarKind | 'select';
   className?: string;
   strokeWidth?: number;
 }
 
-const DRAWINGS: Readonly<Record<string, ReactNode>> = {
+const DRAWINGS: Readonly<Record<ToolIconProps['tool'], ReactNode>> = {
   spotlight: (
     <>
       <path d="M10 3h4l4 13.5M10 3 6 16.5M8.6 9.5h6.8" />

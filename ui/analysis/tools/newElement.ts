@@ -1,7 +1,7 @@
 import type { Language } from '../../core/data/records';
-import { ARROW_STYLE_TOOLS } from '../../drawing/arrowVariants';
 import type { DrawingElement, LineStyle, Point } from '../../drawing/drawingElement';
 import type { FindFeet } from '../../drawing/follow/seeds';
+import { factsOf } from '../../drawing/kinds';
 import { DRAWING_FPS, snapToFrame } from '../../drawing/timing';
 import type { DrawingToolStyle } from '../../drawing/toolStyles';
 
@@ -45,7 +45,7 @@ const WHITE = '#ffffff';
  */
 function borderOf(tool: string, { shineColor }: Ink): string | undefined {
   if (tool === 'connect-nodes') return isInk(shineColor) ? shineColor : WHITE;
-  const hasShine = ARROW_STYLE_TOOLS.includes(tool) && isInk(shineColor) && shineColor !== WHITE;
+  const hasShine = factsOf(tool).sharesArrowStyle && isInk(shineColor) && shineColor !== WHITE;
   return hasShine ? shineColor : undefined;
 }
 
@@ -69,7 +69,7 @@ export function newElement(tool: string, { ink, time, nowMs }: Moment): DrawingE
     lineStyle: ink.lineStyle as LineStyle,
     ...(ink.glow && { glow: true }),
     ...(ink.ringScale !== 1 && { ringScale: ink.ringScale }),
-    ...(ARROW_STYLE_TOOLS.includes(tool) && { showMeters: ink.showMeasure }),
+    ...(factsOf(tool).sharesArrowStyle && { showMeters: ink.showMeasure }),
     pulse: false,
     createdAt: nowMs,
     ...frameAt(time),

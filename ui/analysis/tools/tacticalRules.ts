@@ -10,6 +10,7 @@ import {
   TACTICAL_SNAP_RADIUS,
 } from '../../drawing/tactical/snapToTokens';
 import { TACTICAL_DEFAULT_LABELS, tacticalKindOfTool } from '../../drawing/tacticalKinds';
+import type { TacticalTool } from '../../drawing/tools/tacticalTools';
 import { withoutDoublePoints } from './doublePoints';
 import type { Moment } from './newElement';
 import type { ToolRule } from './toolRules';
@@ -127,7 +128,7 @@ export const newTacticalArea: ToolRule['start'] = (_, element, moment) => ({
   ...tactical(element, { label: labelOf(element, moment) }),
 });
 
-export const TACTICAL_RULES: Readonly<Record<string, ToolRule>> = {
+export const TACTICAL_RULES = {
   'tac-player': { ...token(30), snapsToFeet: true },
   'tac-ball': token(9, '#ffffff'),
   'tac-move': line,
@@ -135,4 +136,4 @@ export const TACTICAL_RULES: Readonly<Record<string, ToolRule>> = {
   'tac-pass': line,
   'tac-press': chain,
   'tac-defline': chain,
-};
+} satisfies Partial<Record<TacticalTool, ToolRule>>;

@@ -1,7 +1,7 @@
 import type { DrawingElement, Point } from '../../drawing/drawingElement';
 import { clamp, distance } from '../../drawing/geometry/plane';
 import { playerBeamHeight } from '../../drawing/geometry/ringEllipse';
-import { TRACKABLE_TOOLS } from '../../drawing/timing';
+import type { ToolKind } from '../../drawing/kinds';
 import { CANVAS_HEIGHT } from './canvasSize';
 import { withoutDoublePoints } from './doublePoints';
 import type { Moment } from './newElement';
@@ -29,6 +29,10 @@ export interface ToolRule {
   selects?: boolean;
   /** So many corners make a chain. */
   leastPoints?: number;
+  /** Its elements have a track of their own from the start, which others can follow. */
+  hasOwnTrack?: boolean;
+  /** Before the press a ring shows where it would lie. */
+  showsPlace?: boolean;
 }
 
 const GAP_PX = 6;
@@ -103,24 +107,20 @@ const CLICKED_BOX_PX = 110;
 const TEXT_SIZE = 34;
 const atLeast = (least: number, { strokeWidth = 0 }: DrawingElement) => Math.max(least, strokeWidth);
 
-const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
+const TOOL_RULES: Readonly<Record<ToolKind, ToolRule>> = {
   pen: stroke((element) => ({ glow: false, strokeWidth: atLeast(4, element), lineStyle: 'solid' })),
   dribble: stroke(),
-  ...Object.fromEntries(
-    [
-      'arrow',
-      'line',
-      'double-arrow',
-      'arrow-curved',
-      'lob-arrow',
-      'arrow-zigzag',
-      'arrow-return',
-      'block-line',
-      'measure',
-      'angle',
-      'vision-cone',
-    ].map((tool) => [tool, line]),
-  ),
+  arrow: line,
+  line,
+  'double-arrow': line,
+  'arrow-curved': line,
+  'lob-arrow': line,
+  'arrow-zigzag': line,
+  'arrow-return': line,
+  'block-line': line,
+  measure: line,
+  angle: line,
+  'vision-cone': line,
   'move-player': {
     ...line,
     start: (at, element, moment) => ({
@@ -144,6 +144,7 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
     drag: round(28, 180),
     snapsToFeet: true,
     selects: true,
+    hasOwnTrack: true,
   },
   rect: {
     made: 'drag',
@@ -157,6 +158,7 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
         height: CLICKED_BOX_PX,
       }),
     selects: true,
+    hasOwnTrack: true,
   },
   magnifier: {
     made: 'drag',
@@ -202,12 +204,15 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
       strokeWidth: atLeast(3, element),
     }),
     selects: true,
+    hasOwnTrack: true,
   },
   'highlight-player': {
     made: 'press',
     start: ({ x, y }) => ({ x, y, radius: 48, feetAnchored: true, glow: false }),
     snapsToFeet: true,
     selects: true,
+    hasOwnTrack: true,
+    showsPlace: true,
   },
   area: chain(3, (_, element) => ({
     strokeWidth: atLeast(4, element),
@@ -228,6 +233,7 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
       feetAnchored: true,
     })),
     snapsToFeet: true,
+    showsPlace: true,
   },
   ...TACTICAL_RULES,
   'tac-zone': chain(3, newTacticalArea),
@@ -235,7 +241,7 @@ const TOOL_RULES: Readonly<Record<string, ToolRule>> = {
 };
 
 export const ruleOf = (tool: string): ToolRule | undefined =>
-  Object.hasOwn(TOOL_RULES, tool) ? TOOL_RULES[tool] : undefined;
+  Object.hasOwn(TOOL_RULES, tool) ? TOOL_RULES[tool as ToolKind] : undefined;
 
 const CLICK_PX = 4;
 const SMALLEST_SIDE_PX = 48;
@@ -261,8 +267,7 @@ export function releasedElement(element: DrawingElement): DrawingElement | null 
   };
 }
 
-/** Elements that others can follow have a track of their own from the start. */
-export const finalizeNewElement = (element: DrawingElement): DrawingElement =>
-  TRACKABLE_TOOLS.includes(element.tool)
+export const withOwnTrack = (element: DrawingElement): DrawingElement =>
+  ruleOf(element.tool)?.hasOwnTrack
     ? { ...element, boundTrackId: element.id, offsetX: 0, offsetY: 0 }
     : element;

@@ -1,40 +1,12 @@
 import type { DrawingElement, Point } from '../drawingElement';
 import { elementCenter } from '../geometry/elementBounds';
 import { translateElement } from '../geometry/translateElement';
+import { factsOf } from '../kinds';
 
-/** Each point of these can stand on a player of its own. */
-export const FOLLOW_NODE_TOOLS: ReadonlySet<string> = new Set([
-  'connect-nodes',
-  'formation-area',
-  'tac-press',
-  'tac-defline',
-  'tac-zone',
-  'tac-space',
-]);
-
-/** These follow one player as a whole. */
-export const FOLLOW_POINT_TOOLS: ReadonlySet<string> = new Set([
-  'circle',
-  'highlight-player',
-  'spotlight',
-  'spotlight-track',
-  'player-marker',
-  'player-beam',
-  'tracked-player',
-  'x-marker',
-  'o-marker',
-  'starburst',
-  'rect',
-  'square',
-  'triangle',
-  'triangle-filled',
-  'pentagon',
-  'magnifier',
-  'vision-cone',
-  'bound-label',
-  'tac-player',
-  'tac-ball',
-]);
+/** Each of its points can stand on a player of its own. */
+export const followsPlayers = ({ tool }: DrawingElement) => factsOf(tool).follows === 'players';
+/** It follows one player as a whole. */
+const followsPlayer = ({ tool }: DrawingElement) => factsOf(tool).follows === 'player';
 
 export interface FollowAnchorPoint extends Point {
   /** "start", "end", "center", or "node-" and the number of a point. */
@@ -46,16 +18,16 @@ export const nodeIndex = (key: string): number | null =>
   /^node-\d+$/.test(key) ? Number(key.slice('node-'.length)) : null;
 
 /** Arrows and lines, whose ends follow a player each. */
-export const isFollowTwoPointElement = ({ tool, x, y, endX, endY, width, points }: DrawingElement) =>
-  [x, y, endX, endY].every((value) => value != null) &&
-  width == null &&
-  !points?.length &&
-  !FOLLOW_POINT_TOOLS.has(tool);
+export function isFollowTwoPointElement(element: DrawingElement): boolean {
+  const { x, y, endX, endY, width, points } = element;
+  const isLine = [x, y, endX, endY].every((value) => value != null) && width == null && !points?.length;
+  return isLine && !followsPlayer(element);
+}
 
 /** Where an element can follow players. What is tied to a player of the tactics layer moves with that. */
 export function followAnchorsOf(element: DrawingElement): FollowAnchorPoint[] {
-  const { tool, x, y, endX, endY, points, tactical } = element;
-  if (FOLLOW_NODE_TOOLS.has(tool) && points?.length) {
+  const { x, y, endX, endY, points, tactical } = element;
+  if (followsPlayers(element) && points?.length) {
     return points.flatMap((point, index) =>
       tactical?.nodeIds?.[index] ? [] : [{ key: nodeKey(index), x: point.x, y: point.y }],
     );
@@ -66,7 +38,7 @@ export function followAnchorsOf(element: DrawingElement): FollowAnchorPoint[] {
       ...(tactical?.endId ? [] : [{ key: 'end', x: endX!, y: endY! }]),
     ];
   }
-  if (!FOLLOW_POINT_TOOLS.has(tool) || x == null || y == null) return [];
+  if (!followsPlayer(element) || x == null || y == null) return [];
   const isBox = element.width != null && element.height != null;
   return [{ key: 'center', ...(isBox ? elementCenter(element) : { x, y }) }];
 }

@@ -1,7 +1,7 @@
 import type { DrawingElement } from '../drawingElement';
 import { isClosedShape } from '../geometry/closedShape';
 import { followTrackEndTime, isTracked } from './applyFollowTracks';
-import { FOLLOW_NODE_TOOLS, isFollowTwoPointElement, nodeKey } from './followAnchors';
+import { followsPlayers, isFollowTwoPointElement, nodeKey } from './followAnchors';
 import { hasEnded, isLostAt } from './followingAt';
 
 interface Sight {
@@ -27,8 +27,8 @@ export function partsInSight(
   }
 
   return (element) => {
-    const { tool, points = [], tactical } = element;
-    const isChain = FOLLOW_NODE_TOOLS.has(tool) && Array.isArray(points);
+    const { points = [], tactical } = element;
+    const isChain = followsPlayers(element) && Array.isArray(points);
     if (!isChain && !isFollowTwoPointElement(element)) return [element];
     const ends = isChain
       ? points.map((_, i) => endOf(element, nodeKey(i), tactical?.nodeIds?.[i]))

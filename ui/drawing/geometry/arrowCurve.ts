@@ -1,20 +1,10 @@
 import type { DrawingElement, Point } from '../drawingElement';
+import { factsOf } from '../kinds';
 import { clamp, middle } from './plane';
 
-/** Arrows between two points, which the user can bend. */
-const TWO_POINT_ARROW_TOOLS = new Set([
-  'arrow',
-  'arrow-filled',
-  'double-arrow',
-  'arrow-curved',
-  'lob-arrow',
-  'arrow-zigzag',
-  'arrow-return',
-  'arrow-animated',
-]);
-
+/** An arrow between two points, which the user can bend. */
 export const isTwoPointArrow = (element: DrawingElement) =>
-  TWO_POINT_ARROW_TOOLS.has(element.tool) &&
+  factsOf(element.tool).canBend === true &&
   element.x != null &&
   element.endX != null &&
   element.width == null;

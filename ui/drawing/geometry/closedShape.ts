@@ -1,8 +1,9 @@
 import type { DrawingElement } from '../drawingElement';
-import { TACTICAL_AREA_TOOLS } from '../tacticalKinds';
+import { factsOf } from '../kinds';
 
-/** Of the shapes with points for players: whether the last one joins the first around an area. */
+/** Of the shapes with corners: whether the last one joins the first around an area. */
 export function isClosedShape({ tool, formationMode, filled }: DrawingElement): boolean {
-  if (tool !== 'connect-nodes') return tool === 'formation-area' || TACTICAL_AREA_TOOLS.has(tool);
+  const { inside, tactical } = factsOf(tool);
+  if (tool !== 'connect-nodes') return inside === 'filled' || tactical?.form === 'area';
   return formationMode ? formationMode === 'area' : Boolean(filled);
 }

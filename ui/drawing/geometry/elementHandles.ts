@@ -1,10 +1,5 @@
 import type { DrawingElement, Point } from '../drawingElement';
-import {
-  TACTICAL_AREA_TOOLS,
-  TACTICAL_CHAIN_TOOLS,
-  TACTICAL_LINE_TOOLS,
-  TACTICAL_TOKEN_TOOLS,
-} from '../tacticalKinds';
+import { tacticalForm } from '../tacticalKinds';
 import { arrowControlPoint, isTwoPointArrow } from './arrowCurve';
 import { elementBounds, turnWith } from './elementBounds';
 import { along, angleTo, distance, middle, radians } from './plane';
@@ -31,13 +26,13 @@ export const elementHandles = (element: DrawingElement): EditHandle[] =>
 
 function unturnedHandles(element: DrawingElement): EditHandle[] {
   const { tool, x, y = 0, endX, endY, points } = element;
-  if (TACTICAL_TOKEN_TOOLS.has(tool)) return [];
-  if ((TACTICAL_CHAIN_TOOLS.has(tool) || TACTICAL_AREA_TOOLS.has(tool)) && points)
-    return pointHandles(points);
+  const form = tacticalForm(tool);
+  if (form === 'token') return [];
+  if ((form === 'chain' || form === 'area') && points) return pointHandles(points);
   if (x != null && endX != null && endY != null) {
     const start = { x, y };
     const end = { x: endX, y: endY };
-    if (TACTICAL_LINE_TOOLS.has(tool)) return lineHandles(start, middle(start, end), end);
+    if (form === 'line') return lineHandles(start, middle(start, end), end);
     if (tool === 'vision-cone') return coneHandles(start, end, element.fov);
   }
   const rotate = rotateHandle(element);

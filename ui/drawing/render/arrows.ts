@@ -221,7 +221,7 @@ const flatArrow = between((stage, { start, end }) => {
   );
 });
 
-export const ARROW_PAINTERS: Painters = {
+export const ARROW_PAINTERS = {
   arrow,
   'arrow-filled': filledArrow,
   'double-arrow': doubleArrow,
@@ -232,4 +232,4 @@ export const ARROW_PAINTERS: Painters = {
   'arrow-animated': animatedArrow,
   'block-line': blockLine,
   'arrow-3d': flatArrow,
-};
+} satisfies Painters;

@@ -3,6 +3,7 @@ import { trackElementPositionAt } from '../follow/trackPosition';
 import { boundsOf, elementCenter } from '../geometry/elementBounds';
 import { clamp, middle, radians } from '../geometry/plane';
 import { isBeam } from '../geometry/ringEllipse';
+import { type DrawingKind, factsOf, isKnownKind } from '../kinds';
 import { appearance, revealEase } from '../timing';
 import { ARROW_PAINTERS } from './arrows';
 import { glow, lineDashes } from './brush';
@@ -19,62 +20,19 @@ import { TACTICAL_PAINTERS } from './tactical/tacticalPainters';
 import { TEXT_PAINTERS } from './text';
 import { TRACK_PAINTERS } from './tracks';
 
-/** By tool. A kind that is not here draws nothing. */
-const PAINTERS = new Map<string, Painter>(
-  Object.entries({
-    ...LINE_PAINTERS,
-    ...ARROW_PAINTERS,
-    ...SHAPE_PAINTERS,
-    ...TEXT_PAINTERS,
-    ...MEASURE_PAINTERS,
-    ...FORMATION_PAINTERS,
-    ...PLAYER_PAINTERS,
-    ...TRACK_PAINTERS,
-    ...MAGNIFIER_PAINTERS,
-    ...MARKER_PAINTERS,
-    ...TACTICAL_PAINTERS,
-  }),
-);
-
-/** Their strokes get the line style and the glow here, before their painters draw. */
-export const STYLED_STROKES: ReadonlySet<string> = new Set([
-  'line',
-  'arrow',
-  'arrow-filled',
-  'double-arrow',
-  'arrow-curved',
-  'arrow-zigzag',
-  'lob-arrow',
-  'arrow-return',
-  'block-line',
-  'arrow-animated',
-  'measure',
-  'angle',
-  'pen',
-  'curve',
-  'highlighter',
-  'circle',
-  'rect',
-  'square',
-  'triangle',
-  'pentagon',
-  'zone',
-]);
-
-const HAVE_INSIDE = new Set([
-  'circle',
-  'rect',
-  'square',
-  'triangle',
-  'triangle-filled',
-  'pentagon',
-  'zone',
-  'connect-nodes',
-  'formation-area',
-  'area',
-  'text',
-  'bound-label',
-]);
+const PAINTERS: Readonly<Record<DrawingKind, Painter>> = {
+  ...LINE_PAINTERS,
+  ...ARROW_PAINTERS,
+  ...SHAPE_PAINTERS,
+  ...TEXT_PAINTERS,
+  ...MEASURE_PAINTERS,
+  ...FORMATION_PAINTERS,
+  ...PLAYER_PAINTERS,
+  ...TRACK_PAINTERS,
+  ...MAGNIFIER_PAINTERS,
+  ...MARKER_PAINTERS,
+  ...TACTICAL_PAINTERS,
+};
 
 /**
  * Draws one element, and leaves the context as it was. Which elements show, and how far each has sketched itself in
@@ -90,14 +48,14 @@ export function drawElement(
   nowMs: number,
   options: DrawElementOptions = {},
 ) {
-  const paint = PAINTERS.get(element.tool);
-  if (!paint) return;
+  if (!isKnownKind(element.tool)) return;
+  const { inside, line } = factsOf(element.tool);
   ctx.save();
   try {
     const position = placeOnTrack(ctx, element, options);
     transform(ctx, element);
     const borderOpacity = element.borderOpacity ?? 1;
-    const hasInside = HAVE_INSIDE.has(element.tool);
+    const hasInside = inside != null && inside !== 'parts';
     const opacity = (element.opacity ?? 1) * (hasInside ? 1 : borderOpacity);
     const stage = setStage(ctx, element, {
       canvasWidth,
@@ -109,8 +67,8 @@ export function drawElement(
       alpha: opacity * fadeIn(ctx, element),
       border: hasInside ? borderOpacity : 1,
     });
-    if (STYLED_STROKES.has(element.tool)) styleStrokes(stage);
-    paint(stage);
+    if (line === 'styled' || line === 'dashed') styleStrokes(stage);
+    PAINTERS[element.tool](stage);
   } finally {
     ctx.restore();
   }

@@ -2,6 +2,7 @@ import type { VideoPicture } from '../canvasToVideo';
 import type { DrawingElement } from '../drawingElement';
 import { partsInSight } from '../follow/partsInSight';
 import { placeElements } from '../follow/placeElements';
+import { factsOf } from '../kinds';
 import type { PitchCalibration } from '../pitch/pitchCalibration';
 import { drawElement } from './drawElement';
 import type { Canvas2d, DrawElementOptions } from './stage';
@@ -21,16 +22,8 @@ export interface ShownDrawings {
   picture: VideoPicture | null;
 }
 
-/** On these the players stand. */
-const ON_GRASS = new Set([
-  'circle',
-  'highlight-player',
-  'connect-nodes',
-  'tac-player',
-  'tac-press',
-  'tac-defline',
-]);
-export const liesOnGrass = ({ tool }: DrawingElement) => ON_GRASS.has(tool);
+/** The players stand on it. */
+export const liesOnGrass = ({ tool }: DrawingElement) => factsOf(tool).liesOnGrass === true;
 
 const failed = new Set<string>();
 

@@ -292,9 +292,9 @@ const fieldMap: Painter = (stage) => {
   paintLabel(ctx, text, meanPoint(points), { size: 22, ink: color, back: 'rgba(0,0,0,0.78)' });
 };
 
-export const FORMATION_PAINTERS: Painters = {
+export const FORMATION_PAINTERS = {
   'connect-nodes': playerLink,
   'formation-area': formationArea,
   area: measuredArea,
   'field-map': fieldMap,
-};
+} satisfies Painters;

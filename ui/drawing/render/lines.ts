@@ -103,7 +103,7 @@ const line: Painter = ({ ctx, element, reveal }) => {
   ctx.stroke();
 };
 
-export const LINE_PAINTERS: Painters = {
+export const LINE_PAINTERS = {
   pen,
   eraser,
   curve,
@@ -111,4 +111,4 @@ export const LINE_PAINTERS: Painters = {
   dribble,
   'motion-path': motionPath,
   line,
-};
+} satisfies Painters;

@@ -75,4 +75,4 @@ function paintLens(
   });
 }
 
-export const MAGNIFIER_PAINTERS: Painters = { magnifier };
+export const MAGNIFIER_PAINTERS = { magnifier } satisfies Painters;

@@ -178,7 +178,7 @@ const blurZone = boxed(({ ctx, alpha, color }, { x, y, width, height }) => {
   ctx.strokeRect(x, y, width, height);
 });
 
-export const MARKER_PAINTERS: Painters = {
+export const MARKER_PAINTERS = {
   'player-marker': playerMarker,
   'x-marker': cross,
   'o-marker': naught,
@@ -187,4 +187,4 @@ export const MARKER_PAINTERS: Painters = {
   'freeze-marker': freeze,
   'track-box': trackBox,
   'blur-zone': blurZone,
-};
+} satisfies Painters;

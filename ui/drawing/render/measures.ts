@@ -52,4 +52,4 @@ const angle = between((stage, start, end) => {
   paintLabel(ctx, text, at, { size: 22, ink: color, back: 'rgba(0,0,0,0.75)' });
 });
 
-export const MEASURE_PAINTERS: Painters = { measure, angle };
+export const MEASURE_PAINTERS = { measure, angle } satisfies Painters;

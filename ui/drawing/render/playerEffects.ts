@@ -213,7 +213,7 @@ const visionCone: Painter = ({ ctx, element, options, alpha, reveal, nowMs, colo
   paintDisc(ctx, apex, 6, { fill: color, outline: '#ffffff', outlineWidth: 1.5 });
 };
 
-export const PLAYER_PAINTERS: Painters = {
+export const PLAYER_PAINTERS = {
   spotlight,
   'player-beam': (stage) => {
     if (stage.element.x != null || stage.element.boundTrackId) playerBeam(stage);
@@ -221,4 +221,4 @@ export const PLAYER_PAINTERS: Painters = {
   'highlight-player': highlightPlayer,
   'move-player': movePlayer,
   'vision-cone': visionCone,
-};
+} satisfies Painters;

@@ -156,7 +156,7 @@ const zone: Painter = (stage) => {
   strokeBorder(stage, corners(box));
 };
 
-export const SHAPE_PAINTERS: Painters = {
+export const SHAPE_PAINTERS = {
   circle,
   rect,
   square: inBox(squareIn, 0.2),
@@ -164,4 +164,4 @@ export const SHAPE_PAINTERS: Painters = {
   pentagon: inBox(pentagonIn, 0.2),
   'triangle-filled': filledTriangle,
   zone,
-};
+} satisfies Painters;

@@ -1,6 +1,7 @@
 import type { VideoPicture } from '../canvasToVideo';
 import type { DrawingElement, Point } from '../drawingElement';
 import type { RingEllipse } from '../geometry/ringEllipse';
+import type { DrawingKind } from '../kinds';
 import type { PitchView } from '../pitch/metres';
 import type { PaintStore } from './paintStore';
 
@@ -68,4 +69,5 @@ export interface Stage extends PitchView {
 }
 
 export type Painter = (stage: Stage) => void;
-export type Painters = Record<string, Painter>;
+/** Of one family. */
+export type Painters = Partial<Record<DrawingKind, Painter>>;

@@ -164,8 +164,8 @@ function strokeBox(ctx: Canvas2d, color: string, alpha: number) {
   ctx.stroke();
 }
 
-export const TEXT_PAINTERS: Painters = {
+export const TEXT_PAINTERS = {
   text: paintText,
   /** The name of a player, which moves with him. */
   'bound-label': paintText,
-};
+} satisfies Painters;

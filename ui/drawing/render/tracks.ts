@@ -121,9 +121,9 @@ function pointAlong(points: readonly Point[], way: number): Point {
   return points.at(-1)!;
 }
 
-export const TRACK_PAINTERS: Painters = {
+export const TRACK_PAINTERS = {
   'tracked-player': trackedPlayer(false),
   'auto-track': trackedPlayer(true),
   'player-track': playerTrack,
   'spotlight-track': spotlightTrack,
-};
+} satisfies Painters;

@@ -1,5 +1,5 @@
-import type { DrawingElement, Point, TacticalKind } from '../drawingElement';
-import { TACTICAL_TOOL_OF_KIND } from '../tacticalKinds';
+import type { DrawingElement, Point } from '../drawingElement';
+import { KINDS } from '../kinds';
 import type { TacticalTemplate } from './templates';
 
 type Token = DrawingElement & Point;
@@ -21,26 +21,31 @@ const row = (prefix: string, numbers: readonly number[], y: number, from: number
 const lineThrough = (
   players: readonly Token[],
   id: string,
-  kind: TacticalKind,
+  tool: 'tac-press' | 'tac-defline',
   color: string,
   label: string,
 ): DrawingElement => ({
   id,
-  tool: TACTICAL_TOOL_OF_KIND[kind],
+  tool,
   points: players.map(({ x, y }) => ({ x, y })),
   color,
   strokeWidth: 5,
   opacity: 1,
-  tactical: { kind, nodeIds: players.map((player) => player.id), showDistance: true, label },
+  tactical: {
+    kind: KINDS[tool].tactical.kind,
+    nodeIds: players.map((player) => player.id),
+    showDistance: true,
+    label,
+  },
 });
 
 const defence = row('b', [2, 5, 4, 3], 0.72, 0.22, 0.78);
 const midfield = row('m', [7, 8, 6, 11], 0.55, 0.2, 0.8);
 const attack = row('f', [9, 10], 0.4, 0.38, 0.62);
 
-const defensiveLine = lineThrough(defence, 'b-line', 'def-line', '#facc15', 'Defensive line');
-const secondLine = (label: string) => lineThrough(midfield, 'm-line', 'press-line', '#f97316', label);
-const pressingLine = lineThrough(attack, 'f-line', 'press-line', '#ef4444', 'Pressing line');
+const defensiveLine = lineThrough(defence, 'b-line', 'tac-defline', '#facc15', 'Defensive line');
+const secondLine = (label: string) => lineThrough(midfield, 'm-line', 'tac-press', '#f97316', label);
+const pressingLine = lineThrough(attack, 'f-line', 'tac-press', '#ef4444', 'Pressing line');
 
 export const BUILTIN_TACTICAL_TEMPLATES: readonly TacticalTemplate[] = [
   {

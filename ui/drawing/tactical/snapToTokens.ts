@@ -1,6 +1,6 @@
 import type { DrawingElement, Point } from '../drawingElement';
 import { distance } from '../geometry/plane';
-import { isTacticalToken, TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from '../tacticalKinds';
+import { isTacticalLine, isTacticalToken, tacticalForm } from '../tacticalKinds';
 
 /** So near, in pixels of the canvas, a line takes hold of a player. */
 export const TACTICAL_SNAP_RADIUS = 56;
@@ -39,8 +39,8 @@ export function snapTacticalElement(
 ): DrawingElement {
   if (!element.tactical) return element;
   const others = elements.filter(({ id }) => id !== element.id);
-  if (TACTICAL_LINE_TOOLS.has(element.tool)) return snapLine(element, others, radius);
-  if (TACTICAL_CHAIN_TOOLS.has(element.tool)) return snapChain(element, others, radius);
+  if (tacticalForm(element.tool) === 'line') return snapLine(element, others, radius);
+  if (tacticalForm(element.tool) === 'chain') return snapChain(element, others, radius);
   return element;
 }
 
@@ -92,8 +92,8 @@ export function resnapTacticalLines(
   elements: readonly DrawingElement[],
   ids: readonly string[],
 ): readonly DrawingElement[] {
-  const isMeant = ({ id, tool, tactical }: DrawingElement) =>
-    tactical && ids.includes(id) && (TACTICAL_LINE_TOOLS.has(tool) || TACTICAL_CHAIN_TOOLS.has(tool));
+  const isMeant = (element: DrawingElement) =>
+    element.tactical && ids.includes(element.id) && isTacticalLine(element);
   return elements.some(isMeant)
     ? elements.map((element) => (isMeant(element) ? snapTacticalElement(element, elements) : element))
     : elements;

@@ -1,6 +1,6 @@
 import type { DrawingElement, Point } from '../drawingElement';
 import { translateElement } from '../geometry/translateElement';
-import { isTacticalTool, TACTICAL_CHAIN_TOOLS, TACTICAL_LINE_TOOLS } from '../tacticalKinds';
+import { isTacticalTool, tacticalForm } from '../tacticalKinds';
 import { isPlacedToken } from './snapToTokens';
 
 /** Below this nothing has moved: rounding must not make a change that is saved. */
@@ -32,12 +32,12 @@ export function syncTacticalLinks(
 }
 
 function onTokens(element: DrawingElement, tokens: Tokens): DrawingElement {
-  if (TACTICAL_LINE_TOOLS.has(element.tool)) {
+  if (tacticalForm(element.tool) === 'line') {
     const moved = lineOnTokens(element, tokens);
     const isStill = (['x', 'y', 'endX', 'endY'] as const).every((key) => isSame(moved[key], element[key]));
     return isStill ? element : moved;
   }
-  return TACTICAL_CHAIN_TOOLS.has(element.tool) ? chainOnTokens(element, tokens) : element;
+  return tacticalForm(element.tool) === 'chain' ? chainOnTokens(element, tokens) : element;
 }
 
 function lineOnTokens(element: DrawingElement, tokens: Tokens): DrawingElement {

@@ -1,4 +1,5 @@
-import type { TextKey } from '../../core/texts/lang';
+import type { ArrowVariant } from '../arrowVariants';
+import type { ToolbarKind } from '../kinds';
 
 /** The sections of a tool's settings; which of them show is for each tool to say, their order is the same for all. */
 export type ToolSetting =
@@ -14,55 +15,25 @@ export type ToolSetting =
   | 'formationMode'
   | 'fill';
 
-export interface AnalysisToolDef {
-  id: string;
-  labelKey: TextKey;
-  opts: readonly ToolSetting[];
-  /** Stands for all arrows: it picks the style that was chosen last. */
-  arrowFamily?: boolean;
-}
+/** The tools of the toolbar in its order, with the settings that each one has. */
+export const TOOLBAR_SETTINGS: Readonly<Record<ToolbarKind, readonly ToolSetting[]>> = {
+  spotlight: ['color', 'ringSize', 'opacity', 'revealPause'],
+  'highlight-player': ['color', 'ringSize', 'stroke', 'opacity', 'revealPause'],
+  'move-player': ['color', 'stroke', 'opacity', 'revealPause'],
+  'connect-nodes': ['formationMode', 'color', 'shine', 'ringSize', 'linkWidth', 'opacity', 'revealPause'],
+  'formation-area': ['color', 'opacity', 'stroke', 'revealPause'],
+  area: ['color', 'opacity', 'stroke', 'revealPause'],
+  arrow: ['arrowStyles', 'color', 'stroke', 'opacity', 'revealPause'],
+  magnifier: ['zoomLevels', 'color', 'stroke', 'opacity', 'revealPause'],
+  'vision-cone': ['color', 'opacity', 'revealPause'],
+  text: ['color', 'opacity', 'revealPause'],
+  pen: ['color', 'stroke', 'opacity', 'revealPause'],
+  circle: ['color', 'ringSize', 'stroke', 'opacity', 'fill', 'revealPause'],
+  rect: ['color', 'stroke', 'opacity', 'fill', 'revealPause'],
+};
 
-/** The tools of the toolbar, in its order. */
-export const ANALYSIS_TOOLS: readonly AnalysisToolDef[] = [
-  { id: 'spotlight', labelKey: 'glintSpot', opts: ['color', 'ringSize', 'opacity', 'revealPause'] },
-  {
-    id: 'highlight-player',
-    labelKey: 'glintHighlightPlayer',
-    opts: ['color', 'ringSize', 'stroke', 'opacity', 'revealPause'],
-  },
-  { id: 'move-player', labelKey: 'glintMovePlayer', opts: ['color', 'stroke', 'opacity', 'revealPause'] },
-  {
-    id: 'connect-nodes',
-    labelKey: 'glintPlayerFormation',
-    opts: ['formationMode', 'color', 'shine', 'ringSize', 'linkWidth', 'opacity', 'revealPause'],
-  },
-  { id: 'formation-area', labelKey: 'glintFArea', opts: ['color', 'opacity', 'stroke', 'revealPause'] },
-  { id: 'area', labelKey: 'glintArea', opts: ['color', 'opacity', 'stroke', 'revealPause'] },
-  {
-    id: 'arrow',
-    labelKey: 'arrow',
-    opts: ['arrowStyles', 'color', 'stroke', 'opacity', 'revealPause'],
-    arrowFamily: true,
-  },
-  {
-    id: 'magnifier',
-    labelKey: 'glintZoom',
-    opts: ['zoomLevels', 'color', 'stroke', 'opacity', 'revealPause'],
-  },
-  { id: 'vision-cone', labelKey: 'glintVision', opts: ['color', 'opacity', 'revealPause'] },
-  { id: 'text', labelKey: 'glintText', opts: ['color', 'opacity', 'revealPause'] },
-  { id: 'pen', labelKey: 'glintPen', opts: ['color', 'stroke', 'opacity', 'revealPause'] },
-  {
-    id: 'circle',
-    labelKey: 'glintRing',
-    opts: ['color', 'ringSize', 'stroke', 'opacity', 'fill', 'revealPause'],
-  },
-  { id: 'rect', labelKey: 'glintBox', opts: ['color', 'stroke', 'opacity', 'fill', 'revealPause'] },
-];
-
-export interface ArrowStyle {
-  /** What `arrowVariantStyle` reads. */
-  id: string;
+interface ArrowStyle {
+  id: ArrowVariant;
   titleEn: string;
   titleAr: string;
   subEn: string;
@@ -70,7 +41,7 @@ export interface ArrowStyle {
 }
 
 /** The arrows to choose from, five to a row. */
-export const ARROW_STYLES: readonly ArrowStyle[] = [
+export const ARROW_STYLES = [
   {
     id: 'solid',
     titleEn: 'Direct Pass',
@@ -170,6 +141,8 @@ export const ARROW_STYLES: readonly ArrowStyle[] = [
     subEn: 'Long ball + meters',
     subAr: 'كرة طويلة + المسافة',
   },
-];
+] as const satisfies readonly ArrowStyle[];
+
+export type ArrowStyleId = (typeof ARROW_STYLES)[number]['id'];
 
 export const MAGNIFIER_ZOOM_LEVELS: readonly number[] = [1.5, 2, 2.5, 3, 4, 5];

@@ -1,6 +1,7 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import { createStore, useStore } from '../../core/store';
-import { ARROW_STYLE_TOOLS, arrowVariantStyle } from '../../drawing/arrowVariants';
+import { arrowVariantStyle } from '../../drawing/arrowVariants';
+import { factsOf } from '../../drawing/kinds';
 import type { TacticalTemplate } from '../../drawing/tactical/templates';
 import {
   clampStyleField,
@@ -101,7 +102,7 @@ function createDrawingSession() {
       resetToolStyle() {
         const { tool } = session.get();
         setStyle(defaultToolStyle(tool));
-        if (!ARROW_STYLE_TOOLS.includes(tool)) return;
+        if (!factsOf(tool).sharesArrowStyle) return;
         // The kind of arrow is one of its settings, and has to be the one that is marked.
         const { tool: arrow, ...style } = arrowVariantStyle(FIRST_ARROW);
         setStyle(style);

@@ -1,13 +1,16 @@
 import type { Point } from '../../drawingElement';
 import { along, angleTo, distance, middle } from '../../geometry/plane';
+import type { KindWith } from '../../kinds';
 import { metresBetween } from '../../pitch/metres';
 import { apart, glow, traceLine } from '../brush';
 import type { Canvas2d, Painter } from '../stage';
 import { drawMetresPill } from './labelPill';
 import { strokeWithOutline } from './strokes';
 
-/** By tool. Lengths grow with the canvas. */
-const LOOKS: Record<string, { width: number; head: number; dash?: [number, number] }> = {
+type ArrowKind = KindWith<{ tactical: { form: 'line' } }>;
+
+/** Lengths grow with the canvas. */
+const LOOKS: Readonly<Record<ArrowKind, { width: number; head: number; dash?: [number, number] }>> = {
   'tac-move': { width: 0.9, head: 18, dash: [14, 9] },
   'tac-direction': { width: 1.25, head: 22 },
   'tac-pass': { width: 0.9, head: 14, dash: [2, 9] },
@@ -30,7 +33,7 @@ function drawTacticalArrowhead(ctx: Canvas2d, tip: Point, angle: number, size: n
 export const paintTacticalArrow: Painter = (stage) => {
   const { ctx, element, scale, reveal } = stage;
   const { tool, x = 0, y = 0, endX = x, endY = y, tactical } = element;
-  const look = LOOKS[tool]!;
+  const look = LOOKS[tool as ArrowKind];
   const color = element.color || '#ffffff';
   const start = { x, y };
   const end = { x: endX, y: endY };

@@ -4,7 +4,7 @@ import { paintTacticalArrow } from './tacticalArrow';
 import { paintTacticalChain } from './tacticalChain';
 import { paintBall, paintPlayer } from './tokens';
 
-export const TACTICAL_PAINTERS: Painters = {
+export const TACTICAL_PAINTERS = {
   'tac-player': paintPlayer,
   'tac-ball': paintBall,
   'tac-move': paintTacticalArrow,
@@ -14,4 +14,4 @@ export const TACTICAL_PAINTERS: Painters = {
   'tac-defline': paintTacticalChain,
   'tac-zone': paintTacticalArea,
   'tac-space': paintTacticalArea,
-};
+} satisfies Painters;
