@@ -90,6 +90,12 @@ const backup = () => ({
   project: { id: crypto.randomUUID(), name: 'Restored' },
 });
 
+/** Boards that accounts without any are given. */
+async function defaultBoards() {
+  await backend.database.exec(`update app_defaults set extra = '{"tagPanels": [{"id": "a", "name": "A"}]}'`);
+  return {};
+}
+
 // In this order: what one does to the customer, the next one may undo.
 const FULL_ADMINS: Case[] = [
   ['admin_list_staff', () => ({})],
@@ -119,7 +125,8 @@ const FULL_ADMINS: Case[] = [
   ['admin_set_staff_level', () => ({ ...customer(), p_level: 'sales' }), 'set_staff_level'],
   ['admin_set_user_role', () => ({ ...customer(), p_make_admin: false }), 'revoke_admin'],
   ['admin_set_app_config', () => ({ p_key: 'features', p_value: {} }), 'set_app_config'],
-  ['apply_app_defaults_to_all_users', () => ({}), 'apply_app_defaults'],
+  ['apply_app_defaults_to_all_users', defaultBoards, 'apply_app_defaults'],
+  ['push_football_panels', defaultBoards, 'push_football_panels'],
   [
     'admin_create_user',
     () => ({
@@ -220,6 +227,15 @@ describe('protected accounts', () => {
     expect((await accounts.owner.client.auth.getUser()).error).toBeNull();
     expect((await elsewhere.auth.getUser()).error).not.toBeNull();
   });
+});
+
+test('boards that were given to nobody leave no entry: each administrator’s application asks at its start', async () => {
+  await defaultBoards();
+  const apply = () => call('admin', 'apply_app_defaults_to_all_users', {});
+  await apply();
+  const before = await newestId();
+  expect((await apply()).data).toBe(0);
+  expect(await newestEntries(before)).toEqual([]);
 });
 
 test('the log takes from the page only what the backend does not record itself', async () => {

@@ -40,7 +40,7 @@ create function private.require_staff() returns void
 language plpgsql security definer set search_path = '' as $$
 begin
   if not private.is_staff() then
-    raise exception 'Only platform staff can do this' using errcode = '42501';
+    raise exception 'Only platform staff can do this' using hint = 'staff_only', errcode = '42501';
   end if;
 end
 $$;
@@ -49,7 +49,7 @@ create function private.require_full_admin() returns void
 language plpgsql security definer set search_path = '' as $$
 begin
   if not private.is_full_admin() then
-    raise exception 'Only a full admin can do this' using errcode = '42501';
+    raise exception 'Only a full admin can do this' using hint = 'full_admin_only', errcode = '42501';
   end if;
 end
 $$;
@@ -77,7 +77,7 @@ create function private.require_account(p_user_id uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 begin
   if not exists (select from auth.users where id = p_user_id) then
-    raise exception 'This account no longer exists';
+    raise exception 'This account no longer exists' using hint = 'account_gone';
   end if;
 end
 $$;
@@ -88,11 +88,11 @@ language plpgsql security definer set search_path = '' as $$
 begin
   perform private.require_account(p_user_id);
   if p_user_id = auth.uid() then
-    raise exception 'You cannot do this to your own account';
+    raise exception 'You cannot do this to your own account' using hint = 'own_account';
   elsif private.is_owner(p_user_id) then
-    raise exception 'The owner account is protected';
+    raise exception 'The owner account is protected' using hint = 'owner_protected';
   elsif exists (select from public.user_roles where user_id = p_user_id and role = 'admin') then
-    raise exception 'Remove the admin role first';
+    raise exception 'Remove the admin role first' using hint = 'still_staff';
   end if;
 end
 $$;
@@ -209,14 +209,14 @@ begin
   if p_make_admin then
     -- Staff can't be suspended, so nobody could reactivate it in the console.
     if exists (select from public.account_status where user_id = p_user_id and suspended) then
-      raise exception 'Reactivate this account first';
+      raise exception 'Reactivate this account first' using hint = 'still_suspended';
     end if;
     insert into public.user_roles (user_id, role) values (p_user_id, 'admin') on conflict do nothing;
   else
     if p_user_id = auth.uid() then
-      raise exception 'You cannot remove your own admin role';
+      raise exception 'You cannot remove your own admin role' using hint = 'own_role';
     elsif private.is_owner(p_user_id) then
-      raise exception 'Cannot revoke the primary admin account';
+      raise exception 'Cannot revoke the primary admin account' using hint = 'owner_role';
     end if;
     delete from public.user_roles where user_id = p_user_id and role = 'admin';
   end if;
@@ -232,11 +232,11 @@ begin
   if p_level is null or p_level not in ('full', 'sales', 'support') then
     raise exception 'Unknown staff level';
   elsif not exists (select from public.user_roles where user_id = p_user_id and role = 'admin') then
-    raise exception 'This account is not on the staff';
+    raise exception 'This account is not on the staff' using hint = 'not_staff';
   elsif p_level <> 'full' and p_user_id = auth.uid() then
-    raise exception 'You cannot change your own staff level';
+    raise exception 'You cannot change your own staff level' using hint = 'own_level';
   elsif p_level <> 'full' and private.is_owner(p_user_id) then
-    raise exception 'Cannot demote primary admin';
+    raise exception 'Cannot demote primary admin' using hint = 'owner_level';
   end if;
   insert into public.staff_levels (user_id, level) values (p_user_id, p_level)
     on conflict (user_id) do update set level = excluded.level;
@@ -381,7 +381,7 @@ begin
   perform private.take_staff_turn();
   perform private.require_full_admin();
   if length(reason) > 2000 then
-    raise exception 'The reason is too long';
+    raise exception 'The reason is too long' using hint = 'reason_too_long';
   end if;
   if p_suspended then
     perform private.require_unprotected(p_user_id);
@@ -402,9 +402,9 @@ create function private.password_digest(p_password text) returns text
 language plpgsql set search_path = '' as $$
 begin
   if length(coalesce(p_password, '')) < 8 then
-    raise exception 'Password must be at least 8 characters';
+    raise exception 'Password must be at least 8 characters' using hint = 'password_too_short';
   elsif octet_length(p_password) > 72 then
-    raise exception 'This password is too long'; -- bcrypt would ignore the rest
+    raise exception 'This password is too long' using hint = 'password_too_long'; -- bcrypt would ignore the rest
   end if;
   return extensions.crypt(p_password, extensions.gen_salt('bf', 10));
 end
@@ -417,7 +417,7 @@ begin
   perform private.require_account(p_user_id);
   -- Whoever knows it could sign in as the owner.
   if private.is_owner(p_user_id) and p_user_id <> auth.uid() then
-    raise exception 'The owner account is protected';
+    raise exception 'The owner account is protected' using hint = 'owner_protected';
   end if;
   update auth.users set encrypted_password = private.password_digest(p_password), updated_at = now()
     where id = p_user_id;
@@ -448,11 +448,11 @@ declare
 begin
   perform private.require_full_admin();
   if coalesce(address, '') !~ '^[^\s@]+@[^\s@]+\.[^\s@]+$' or length(address) > 255 then
-    raise exception 'Invalid email';
+    raise exception 'Invalid email' using hint = 'invalid_email';
   elsif length(display_name) > 200 then
-    raise exception 'This display name is too long';
+    raise exception 'This display name is too long' using hint = 'name_too_long';
   elsif exists (select from auth.users where lower(email) = address) then
-    raise exception 'This email is already registered' using errcode = 'unique_violation';
+    raise exception 'This email is already registered' using hint = 'email_taken', errcode = 'unique_violation';
   end if;
   insert into auth.users (
     instance_id, id, aud, role, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data,
@@ -506,7 +506,7 @@ begin
   perform private.take_turns_of(variadic p_others || holder);
   -- It may have gone to somebody else while this one waited.
   if not exists (select from public.projects where id = p_project_id and user_id = holder) then
-    raise exception 'This project is no longer in the account';
+    raise exception 'This project is no longer in the account' using hint = 'project_moved';
   end if;
   return holder;
 end
@@ -540,7 +540,7 @@ begin
   perform private.require_staff();
   select * into project from public.projects where id = p_project_id;
   if project.id is null then
-    raise exception 'This project no longer exists';
+    raise exception 'This project no longer exists' using hint = 'project_gone';
   end if;
   games := private.matches_of(p_project_id, project.user_id);
   foreach name in array private.match_tables()
@@ -609,7 +609,7 @@ begin
   perform private.require_full_admin();
   perform private.require_account(p_target_user);
   if p_payload ->> 'format' is distinct from 'zorvane-admin-project' or project_id is null then
-    raise exception 'Not a Brellik project backup';
+    raise exception 'Not a Brellik project backup' using hint = 'no_backup';
   end if;
   perform private.take_turns_of(p_target_user);
   begin
@@ -626,9 +626,9 @@ begin
     end loop;
   exception
     when unique_violation then
-      raise exception 'Records of this backup are stored already' using detail = sqlerrm;
+      raise exception 'Records of this backup are stored already' using hint = 'already_stored', detail = sqlerrm;
     when data_exception or integrity_constraint_violation then
-      raise exception 'This backup holds values that cannot be stored' using detail = sqlerrm;
+      raise exception 'This backup holds values that cannot be stored' using hint = 'bad_values', detail = sqlerrm;
   end;
   perform private.record_action('import_project', p_target_user, jsonb_build_object(
     'project_id', project_id, 'name', p_payload -> 'project' ->> 'name', 'counts', counts
@@ -649,7 +649,7 @@ begin
   perform private.require_account(p_target_user);
   holder := private.take_project(p_project_id, p_target_user);
   if holder = p_target_user then
-    raise exception 'The project is in this account already';
+    raise exception 'The project is in this account already' using hint = 'same_account';
   end if;
   games := private.matches_of(p_project_id, holder);
   if to_regclass('public.match_shares') is not null then
@@ -796,7 +796,7 @@ begin
   perform private.require_full_admin();
   select * into version from private.tag_panels_history where id = p_history_id;
   if version.id is null then
-    raise exception 'This version is no longer kept';
+    raise exception 'This version is no longer kept' using hint = 'version_gone';
   end if;
   perform private.take_turns_of(version.user_id);
   select * into stored from public.user_tag_panels where user_id = version.user_id and sport = version.sport;
@@ -812,24 +812,18 @@ end
 $$;
 
 
--- The settings of the platform leave entries, too.
+-- The settings of the platform leave entries, too, whichever way they are written.
 
-create or replace function public.admin_set_app_config(p_key text, p_value jsonb) returns void
+create function private.record_app_config() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  if not private.is_full_admin() then
-    raise exception 'Only a full admin can change the platform settings';
-  end if;
-  if p_key is null or p_key not in ('ui_texts', 'maintenance', 'announcement', 'features') then
-    raise exception 'unknown config key: %', left(p_key, 60);
-  end if;
-  insert into public.app_config (key, value) values (p_key, coalesce(p_value, 'null'))
-  on conflict (key) do update set value = excluded.value;
-  perform private.record_action('set_app_config', null, jsonb_build_object('key', p_key));
+  perform private.record_action('set_app_config', null, jsonb_build_object('key', new.key));
+  return null;
 end
 $$;
+create trigger record_change after insert or update on public.app_config
+  for each row execute function private.record_app_config();
 
--- The console writes this table directly.
 create function private.record_app_defaults() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -848,57 +842,39 @@ $$;
 create trigger record_change after update on public.app_defaults
   for each row execute function private.record_app_defaults();
 
--- Both write the boards of every account. Nobody else may write boards meanwhile: a computer would never fetch a row
--- that is stored behind a newer one.
-create or replace function public.apply_app_defaults_to_all_users() returns bigint
+-- Two functions write the boards of every account. Nobody else may write boards meanwhile: a computer would never
+-- fetch a row that is stored behind a newer one.
+alter function public.apply_app_defaults_to_all_users() set schema private;
+alter function public.push_football_panels() set schema private;
+revoke execute on function private.apply_app_defaults_to_all_users(), private.push_football_panels()
+  from authenticated;
+
+create function public.apply_app_defaults_to_all_users() returns bigint
 language plpgsql security definer set search_path = '' set statement_timeout = '55s' as $$
 declare
-  updated_accounts bigint;
+  accounts bigint;
 begin
-  if not private.is_full_admin() then
-    raise exception 'Only a full admin can apply the defaults';
-  end if;
+  perform private.require_full_admin();
   lock table public.user_tag_panels in share row exclusive mode;
-  with given as (
-    insert into public.user_tag_panels (user_id, sport, panels)
-    select u.id, d.sport, d.panels
-    from auth.users u,
-      (select sport, private.default_panels(sport) as panels
-        from unnest(array['football', 'handball']) as sport) d
-    where d.panels is not null
-    on conflict (user_id, sport) do update set panels = excluded.panels
-      where user_tag_panels.panels = '[]'
-    returning user_id
-  )
-  select count(distinct user_id) into updated_accounts from given;
-  perform private.record_action('apply_app_defaults', null, jsonb_build_object('accounts', updated_accounts));
-  return updated_accounts;
+  accounts := private.apply_app_defaults_to_all_users();
+  -- The application of each administrator calls this when it starts, mostly in vain.
+  if accounts > 0 then
+    perform private.record_action('apply_app_defaults', null, jsonb_build_object('accounts', accounts));
+  end if;
+  return accounts;
 end
 $$;
 
-create or replace function public.push_football_panels() returns jsonb
+create function public.push_football_panels() returns jsonb
 language plpgsql security definer set search_path = '' set statement_timeout = '55s' as $$
 declare
-  boards jsonb := private.default_panels('football');
-  written bigint;
+  pushed jsonb;
 begin
-  if not private.is_full_admin() then
-    raise exception 'Only a full admin can push tag boards' using errcode = '42501';
-  end if;
-  if boards is null then
-    raise exception 'There are no default football boards to push';
-  end if;
+  perform private.require_full_admin();
   lock table public.user_tag_panels in share row exclusive mode;
-  insert into public.user_tag_panels (user_id, sport, panels)
-  select id, 'football', boards from auth.users
-  on conflict (user_id, sport) do update set panels = excluded.panels;
-  get diagnostics written = row_count;
-  perform private.record_action('push_football_panels', null, jsonb_build_object('accounts', written));
-  return jsonb_build_object(
-    'upserted', written,
-    'order', (select jsonb_agg(board ->> 'name') from jsonb_array_elements(boards) as board),
-    'source', 'app_defaults'
-  );
+  pushed := private.push_football_panels();
+  perform private.record_action('push_football_panels', null, jsonb_build_object('accounts', pushed -> 'upserted'));
+  return pushed;
 end
 $$;
 
@@ -910,7 +886,10 @@ declare
 begin
   for name in
     select oid from pg_proc where pronamespace = 'public'::regnamespace and (
-      proname like 'admin\_%' or proname in ('list_tag_panels_history', 'restore_tag_panels_version')
+      proname like 'admin\_%' or proname in (
+        'list_tag_panels_history', 'restore_tag_panels_version', 'apply_app_defaults_to_all_users',
+        'push_football_panels'
+      )
     )
   loop
     execute format('revoke execute on function %s from public, anon', name);

@@ -1,8 +1,8 @@
 import { backendClient, webOrigin } from '../core/data/backendClient';
 import { isRecord, type JsonRecord } from '../core/isRecord';
 import { isDesktop } from '../core/page/desktop';
-import { codedError } from '../core/texts/errors';
 import { type AdminProjectBackup, remapBackupIds } from './projectBackup';
+import { inInterfaceLanguage } from './refusals';
 
 export type StaffLevel = 'full' | 'sales' | 'support';
 
@@ -145,8 +145,7 @@ export const rawAdminRpc = (name: string, args: RpcArguments) => backendClient.r
 
 async function callByRule(rule: ErrorRule, name: string, args?: RpcArguments): Promise<unknown> {
   const { data, error } = await backendClient.rpc(name, args);
-  // The code lets `friendlyErrorMessage` say a refusal in the user's language.
-  if (error) throw Object.assign(new Error(rule(name, error)), { code: error.code });
+  if (error) throw inInterfaceLanguage(error, rule(name, error));
   return data;
 }
 
@@ -276,7 +275,10 @@ export const SHORTEST_PASSWORD = 8;
 
 function refuseShortPassword(password?: string) {
   if ((password ?? '').length < SHORTEST_PASSWORD)
-    throw codedError('weak_password', 'Password must be at least 8 characters');
+    throw inInterfaceLanguage({
+      message: 'Password must be at least 8 characters',
+      hint: 'password_too_short',
+    });
 }
 
 const setPassword = adminCall('admin_set_password', asChange, (userId: string, password: string) => ({
@@ -311,7 +313,7 @@ export const isEmailAddress = (text: string) => EMAIL.test(text);
 
 export async function createAccount(account: NewAccount): Promise<CreatedAccount> {
   const email = account.email.trim().toLowerCase();
-  if (!isEmailAddress(email)) throw codedError('invalid_email', 'Invalid email');
+  if (!isEmailAddress(email)) throw inInterfaceLanguage({ message: 'Invalid email', hint: 'invalid_email' });
   refuseShortPassword(account.password);
   return createUser({ ...account, email });
 }

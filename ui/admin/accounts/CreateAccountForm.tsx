@@ -8,7 +8,7 @@ import { TextInput } from '../../core/controls/TextInput';
 import { isDisposableEmail } from '../../core/platform/disposableEmail';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { useFailureToast } from '../../core/texts/useFailureToast';
+import { showActionFailure } from '../actionFailure';
 import { type CreatedAccount, createAccount, isEmailAddress, SHORTEST_PASSWORD } from '../adminApi';
 import { generateAdminPassword } from '../adminPassword';
 import { copyText } from '../copyText';
@@ -24,7 +24,6 @@ interface CreateAccountFormProps {
 /** Makes an account that is ready for use, and shows what its user has to be told. */
 export function CreateAccountForm({ onClose, onCreated }: CreateAccountFormProps) {
   const pick = usePick();
-  const showFailure = useFailureToast();
   const [form, setForm] = useState(EMPTY);
   const [isBusy, setBusy] = useState(false);
   const [created, setCreated] = useState<Required<CreatedAccount> & { password: string }>();
@@ -67,7 +66,7 @@ export function CreateAccountForm({ onClose, onCreated }: CreateAccountFormProps
       showNotice({ kind: 'success', en: 'Account created', ar: 'تم إنشاء الحساب' });
       onCreated(answer.user_id);
     } catch (error) {
-      showFailure(error, 'Could not create account', 'تعذّر إنشاء الحساب');
+      showActionFailure(error);
     } finally {
       setBusy(false);
     }

@@ -3,8 +3,8 @@ import { Button } from '../../core/controls/Button';
 import { useConfirm } from '../../core/controls/useConfirm';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { useFailureToast } from '../../core/texts/useFailureToast';
 import { AccountBox, Explained } from '../AccountBox';
+import { showActionFailure } from '../actionFailure';
 import { setAdminRole } from '../adminApi';
 import { isOwnerEmail } from '../ownerAccount';
 import type { Accounts, OpenedAccount } from '../useAccounts';
@@ -18,7 +18,6 @@ interface RoleButtonProps {
 /** Gives the role of an administrator, or takes it away. */
 export function RoleButton({ accounts, opened: { workspace }, ownId }: RoleButtonProps) {
   const pick = usePick();
-  const showFailure = useFailureToast();
   const [ask, question] = useConfirm();
   const [isBusy, setBusy] = useState(false);
   const { user_id: userId, email, display_name, is_admin: isAdmin } = workspace;
@@ -52,7 +51,7 @@ export function RoleButton({ accounts, opened: { workspace }, ownId }: RoleButto
       await accounts.refresh();
       accounts.setOpenedRole(userId, !isAdmin);
     } catch (error) {
-      showFailure(error, 'The role was not changed', 'لم تتغير الصلاحية');
+      showActionFailure(error);
     } finally {
       setBusy(false);
     }

@@ -8,8 +8,10 @@ import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
 import { sportLabel } from '../../model/sport';
 import { AccountBox, Explained } from '../AccountBox';
+import { showActionFailure } from '../actionFailure';
 import { rawAdminRpc } from '../adminApi';
 import { Block } from '../Panel';
+import { inInterfaceLanguage } from '../refusals';
 import { useNewest } from '../useNewest';
 
 /** The boards that an account has for one sport. */
@@ -36,7 +38,7 @@ interface History {
 
 async function fetchRows<Row>(name: string, args: Record<string, unknown>): Promise<Row[]> {
   const { data, error } = await rawAdminRpc(name, args);
-  if (error) throw error;
+  if (error) throw inInterfaceLanguage(error);
   return data ?? [];
 }
 
@@ -108,7 +110,7 @@ export function TagBoardInspector() {
     setRestoring(id);
     try {
       const { error } = await rawAdminRpc('restore_tag_panels_version', { p_history_id: id });
-      if (error) throw error;
+      if (error) throw inInterfaceLanguage(error);
       showNotice({
         kind: 'success',
         en: 'Restored — applies next time the user opens Tag',
@@ -116,7 +118,7 @@ export function TagBoardInspector() {
       });
       await find();
     } catch (error) {
-      fail(error);
+      showActionFailure(error);
     } finally {
       setRestoring(null);
     }

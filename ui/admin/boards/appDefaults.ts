@@ -3,6 +3,7 @@ import { backendClient } from '../../core/data/backendClient';
 import type { Language, Sport } from '../../core/data/records';
 import { isRecord } from '../../core/isRecord';
 import type { Theme } from '../../core/settings/theme';
+import { pickNow } from '../../core/texts/lang';
 import { syncBallRecoverySubTags } from '../../model/migration/playerBoards';
 import type { TagPanel } from '../../model/tagPanel';
 
@@ -67,7 +68,13 @@ export async function storeAppDefaults(defaults: AppDefaults, adminId: string): 
     .select('singleton')
     .throwOnError();
   // An update that finds no row, or may not write it, is no error to the backend.
-  if (!data?.length) throw new Error('The platform has no defaults yet: nothing was saved');
+  if (!data?.length)
+    throw new Error(
+      pickNow(
+        'The platform has no defaults yet: nothing was saved',
+        'لا توجد إعدادات افتراضية للمنصة بعد: لم يُحفظ شيء',
+      ),
+    );
 }
 
 /** The administrator's own boards as this device has them; null where it has none, or somebody else's. */

@@ -3,7 +3,7 @@ import { Segmented } from '../../core/controls/Segmented';
 import { Spinner } from '../../core/controls/Spinner';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { useFailureToast } from '../../core/texts/useFailureToast';
+import { showActionFailure } from '../actionFailure';
 import { type AdminStaffRow, listStaff, type StaffLevel, setStaffLevel } from '../adminApi';
 import { STAFF_LEVELS, staffLevelLabel } from '../adminSections';
 import { isOwnerEmail } from '../ownerAccount';
@@ -12,7 +12,6 @@ import { useNewest } from '../useNewest';
 
 export function AdminStaffTab({ ownId }: { ownId: string }) {
   const pick = usePick();
-  const showFailure = useFailureToast();
   const [staff, setStaff] = useState<AdminStaffRow[]>();
   const [busy, setBusy] = useState<string | null>(null);
   const ask = useNewest();
@@ -32,7 +31,7 @@ export function AdminStaffTab({ ownId }: { ownId: string }) {
       showNotice({ kind: 'success', en: 'Staff level updated', ar: 'تم تحديث المستوى' });
       await load();
     } catch (error) {
-      showFailure(error, 'The level was not changed', 'لم يتغير المستوى');
+      showActionFailure(error);
     } finally {
       setBusy(null);
     }
@@ -84,7 +83,8 @@ export function AdminStaffTab({ ownId }: { ownId: string }) {
               options={STAFF_LEVELS.map(({ level, short }) => ({
                 value: level,
                 label: pick(short.en, short.ar),
-                disabled: isOwner || isOwn || busy !== null,
+                // Whoever became the owner as support can still be raised.
+                disabled: busy !== null || (level !== 'full' && (isOwner || isOwn)),
               }))}
             />
           </div>

@@ -1,6 +1,7 @@
 import { saveFileToDevice } from '../../core/files/saveToDevice';
 import { exportProjectBackup } from '../adminApi';
 import { type AdminProjectBackup, backupFileNamePart, isProjectBackup } from '../projectBackup';
+import { inInterfaceLanguage } from '../refusals';
 
 /** The date in UTC: the same backup has one name all over the world. */
 const today = () => new Date().toISOString().slice(0, 10);
@@ -33,9 +34,18 @@ export const saveBackup = (backup: Blob, name: string) =>
 
 /** What a file holds of backups; it may hold other things beside them. */
 export function readBackups(text: string): AdminProjectBackup[] {
-  const backups = [JSON.parse(text)].flat().filter(isProjectBackup);
-  if (backups.length === 0) throw new Error('Not a Brellik project backup');
+  const backups = [parsed(text)].flat().filter(isProjectBackup);
+  if (backups.length === 0)
+    throw inInterfaceLanguage({ message: 'Not a Brellik project backup', hint: 'no_backup' });
   return backups;
+}
+
+function parsed(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
 }
 
 export interface Restored {

@@ -3,6 +3,7 @@ import { isRecord } from '../isRecord';
 import { readJson, writeStored } from '../page/storage';
 import { announce } from '../page/windowEvents';
 import { codedError } from '../texts/errors';
+import { pickNow } from '../texts/lang';
 import { setUiTextOverrides } from '../texts/textOverrides';
 import { startUiTextReplacer } from '../texts/textReplacer';
 import { applyFeatureSwitches } from './featureVisibility';
@@ -130,17 +131,29 @@ function writeFailure(error: { code?: string; message: string }) {
   if (error.code === 'PGRST202' || noFunction) {
     return codedError(
       'config_not_installed',
-      'Platform settings are not installed in the backend. Run the migration "20261101120000_app_config.sql" in the SQL editor of the backend.',
+      pickNow(
+        'Platform settings are not installed in the backend. Run the migration "20261101120000_app_config.sql" in the SQL editor of the backend.',
+        'إعدادات المنصة غير مثبّتة في الخادم. شغّل الترحيل \u206620261101120000_app_config.sql\u2069 في محرر SQL الخاص بالخادم.',
+      ),
     );
   }
   if (message.includes('unknown config key')) {
     return codedError(
       'config_key_unknown',
-      'The backend does not know this setting yet. Run the latest version of the migration "20261101120000_app_config.sql" in the SQL editor of the backend.',
+      pickNow(
+        'The backend does not know this setting yet. Run the latest version of the migration "20261101120000_app_config.sql" in the SQL editor of the backend.',
+        'لا يعرف الخادم هذا الإعداد بعد. شغّل أحدث نسخة من الترحيل \u206620261101120000_app_config.sql\u2069 في محرر SQL الخاص بالخادم.',
+      ),
     );
   }
   if (message.includes('full admin')) {
-    return codedError('full_admin_only', 'Only full admins can change platform settings.');
+    return codedError(
+      'full_admin_only',
+      pickNow(
+        'Only full admins can change platform settings.',
+        'يمكن للأدمن الكامل فقط تغيير إعدادات المنصة.',
+      ),
+    );
   }
   return error;
 }
