@@ -52,6 +52,9 @@ export function createAccounts(database: Database, options: AccountOptions) {
     const data = JSON.stringify(sent.data ?? {});
     return database.transaction(async (transaction) => {
       const existing = await findUser(transaction, 'email', email);
+      // One that an administrator made for somebody may hold his projects: knowing the address does not open it.
+      const isKept = existing && !options.confirmEmails && (await isMadeByAdmin(transaction, existing));
+      if (isKept) throw authError(422, 'user_already_exists', 'User already registered');
       if (existing?.email_confirmed_at) {
         if (!options.confirmEmails) throw authError(422, 'user_already_exists', 'User already registered');
         // The same answer as for a new address: it does not tell who has an account.
@@ -191,6 +194,10 @@ export function createAccounts(database: Database, options: AccountOptions) {
 }
 
 export type Accounts = ReturnType<typeof createAccounts>;
+
+/** Only those have an identity here. */
+const isMadeByAdmin = async (transaction: Transaction, { id }: UserRow) =>
+  (await transaction.query('select from auth.identities where user_id = $1', [id])).rows.length > 0;
 
 const sessionEnded = () =>
   authError(403, 'session_not_found', 'Session from session_id claim in JWT does not exist');

@@ -275,6 +275,20 @@ test('a new account signs in at once; an address that exists stays as it is', as
   expect(await state()).toEqual(before);
 });
 
+test('an account that waits for its activation is not taken over by whoever signs up with its address', async () => {
+  const account = { email: 'awaited@example.org', password: 'Mine-now-2026' };
+  await call('admin', 'admin_create_user', {
+    p_email: account.email,
+    p_password: PASSWORD,
+    p_confirm_email: false,
+  });
+  const before = await state();
+  const { data, error } = await backend.client().auth.signUp(account);
+  expect(data.session).toBeNull();
+  expect(error?.code).toBe('user_already_exists');
+  expect(await state()).toEqual(before);
+});
+
 test('a suspended user is signed out, signs in again and reads the reason', async () => {
   const { client, userId } = await backend.signUp('late-payer');
   const set = (p_suspended: boolean, p_reason: string | null) =>

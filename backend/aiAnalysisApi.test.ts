@@ -65,7 +65,9 @@ test.each([
 
 test('a silent provider is given up', async () => {
   reply = () => replies.silence;
-  expect(await askModel(model(), { systemPrompt: '', text: '' }, 100)).toMatchObject({ failure: 'failed' });
+  expect(await askModel(model(), { systemPrompt: '', text: '' }, { limitMs: 100 })).toMatchObject({
+    failure: 'failed',
+  });
 });
 
 test('only one analysis of an account runs at a time, and ten in a minute', async () => {
@@ -88,6 +90,35 @@ test.each([
 ])('a question without facts, or with too many, is refused', async (sent, status) => {
   expect((await answerOf(sent)).status).toBe(status);
 });
+
+test('whoever left while the model was writing can ask again at once; a suspended account can’t', async () => {
+  const backend = await startTestBackend({ languageModel: model() });
+  try {
+    const { accessToken, userId } = await backend.signUp('analyst');
+    const ask = (signal?: AbortSignal) =>
+      fetch(`${backend.url}/api/ai-analysis`, {
+        method: 'POST',
+        headers: { Authorization: `Bearer ${accessToken}` },
+        body,
+        signal,
+      });
+    const count = provider.asked.length;
+    reply = () => replies.silence;
+    const leaving = new AbortController();
+    const left = ask(leaving.signal).catch((error) => error.name);
+    await vi.waitUntil(() => provider.asked.length > count);
+    expect((await ask()).status).toBe(429);
+    leaving.abort();
+    expect(await left).toBe('AbortError');
+    reply = () => replies.fenced(NARRATIVE);
+    await vi.waitFor(async () => expect((await ask()).status).toBe(200));
+
+    await backend.database.query('insert into account_status values ($1, true)', [userId]);
+    expect((await ask()).status).toBe(401);
+  } finally {
+    await backend.close();
+  }
+}, 60_000);
 
 test('the server wants an account, and says when it has no key', async () => {
   const backend: TestBackend = await startTestBackend();

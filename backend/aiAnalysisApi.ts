@@ -25,7 +25,7 @@ export const createAiAnalysis = (model: LanguageModel | undefined): AiAnalysis =
 export async function answerAiAnalysis(
   { model, limit, running }: AiAnalysis,
   caller: Caller,
-  { method, body }: Request,
+  { method, body, signal }: Request,
 ): Promise<Reply> {
   if (method !== 'POST') return refused(405, 'Use POST');
   // A key costs money, and any page on this computer can reach the local server.
@@ -40,7 +40,7 @@ export async function answerAiAnalysis(
   }
   limit.add(account);
   running.add(account);
-  const answer = await askModel(model, question).finally(() => running.delete(account));
+  const answer = await askModel(model, question, { asker: signal }).finally(() => running.delete(account));
   if ('value' in answer) return { status: 200, body: { narrative: answer.value } };
   // The provider's own words stay here: the page would take them for something else.
   console.warn('[backend] no answer of the language model:', answer.reason);

@@ -12,6 +12,8 @@ export interface Request {
   /** The body as text. */
   readonly body: string;
   bytes: Buffer;
+  /** Ends when the client goes before it has its answer. */
+  signal?: AbortSignal;
 }
 
 export interface Reply {
@@ -136,6 +138,8 @@ async function respond(
     return send(outgoing, { status: 204, headers });
   }
 
+  const gone = new AbortController();
+  outgoing.once('close', () => outgoing.writableEnded || gone.abort());
   try {
     const bytes = await readBody(incoming);
     const { method = 'GET', headers } = incoming;
@@ -145,6 +149,7 @@ async function respond(
       query: url.searchParams,
       headers,
       bytes,
+      signal: gone.signal,
       get body() {
         return bytes.toString('utf8');
       },

@@ -59,13 +59,14 @@ interface Candidate {
   content?: { parts?: { text?: string; thought?: boolean }[] };
 }
 
-/** Asks for one JSON value, and never throws. */
+/** Asks for one JSON value, and never throws. Nobody is asked any longer once `asker` has gone. */
 export async function askModel(
   model: LanguageModel,
   question: ModelQuestion,
-  limitMs = ANSWER_LIMIT_MS,
+  { limitMs = ANSWER_LIMIT_MS, asker }: { limitMs?: number; asker?: AbortSignal } = {},
 ): Promise<ModelAnswer> {
-  const signal = AbortSignal.timeout(limitMs);
+  const limit = AbortSignal.timeout(limitMs);
+  const signal = asker ? AbortSignal.any([limit, asker]) : limit;
   try {
     let response = await send(model, question, NARRATIVE_SCHEMA, signal);
     // Not every model takes a schema. The prompt asks for the same shape.

@@ -108,6 +108,18 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   const callerOf = (request: Request): Caller | null =>
     request.headers.authorization ? callerOfToken(tokenOf(request)) : { role: 'anon' };
 
+  /** Access tokens outlive the suspension of their account, and its end. */
+  async function activeCallerOf(request: Request): Promise<Caller> {
+    const caller = callerOf(request);
+    if (caller?.role !== 'authenticated') return { role: 'anon' };
+    const { rows } = await database.query(
+      `select from auth.users left join public.account_status on user_id = id
+      where id = $1 and suspended is not true`,
+      [caller.claims.sub],
+    );
+    return rows.length > 0 ? caller : { role: 'anon' };
+  }
+
   async function answer(request: Request): Promise<Reply> {
     const [, service, name] = request.path.split('/');
     switch (`${service}/${name}`) {
@@ -120,7 +132,7 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
       case 'api/push-football-panels':
         return answerBoardsPush(database, callerOf(request) ?? { role: 'anon' });
       case 'api/ai-analysis':
-        return answerAiAnalysis(aiAnalysis, callerOf(request) ?? { role: 'anon' }, request);
+        return answerAiAnalysis(aiAnalysis, await activeCallerOf(request), request);
     }
     const isPage = request.method === 'GET' || request.method === 'HEAD';
     if (!uiDir || !isPage || service === 'api') return { status: 404, body: { error: 'Not found' } };

@@ -165,7 +165,7 @@ begin
   perform private.require_staff();
   return (
     select coalesce(json_agg(entry), '[]') from (
-      select id::text, created_at, actor_email, action, target_email, target_user_id
+      select id::text, created_at, actor_email, action, target_email, target_user_id, detail
       from private.admin_audit order by admin_audit.id desc
       limit least(greatest(p_limit, 0), 1000) offset greatest(p_offset, 0)
     ) entry
@@ -255,7 +255,8 @@ begin
     'users', (select count(*) from auth.users),
     'projects', (select count(*) from public.projects),
     'matches', (select count(*) from public.matches),
-    'events', (select count(*) from public.match_events)
+    'events', (select count(*) from public.match_events),
+    'suspended', (select count(*) from public.account_status where suspended)
   );
 end
 $$;

@@ -75,6 +75,40 @@ test.each([
   expect(sections()).toEqual(FOR_ALL_STAFF);
 });
 
+test('edits that are not saved outlive a look at another tab', async () => {
+  open('announcement');
+  const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+  const title = () => screen.findByLabelText<HTMLInputElement>('Title EN');
+  fireEvent.change(await title(), { target: { value: 'New season' } });
+  press('Overview');
+  press('Announcement');
+  expect((await title()).value).toBe('New season');
+  expect(screen.getByText('Unsaved changes')).toBeTruthy();
+
+  press('Save');
+  await waitFor(() => expect(screen.queryByText('Unsaved changes')).toBeNull());
+  expect(rpc).toHaveBeenCalledWith('admin_set_app_config', {
+    p_key: 'announcement',
+    p_value: expect.objectContaining({ titleEn: 'New season' }),
+  });
+});
+
+test('a project can be handed to accounts that the list beside it does not show', async () => {
+  const project = { id: 'cup', name: 'Cup', match_count: 1, event_count: 2, created_at: '2026-05-01' };
+  answers.admin_user_workspace = () => ({ ...account('ann'), projects: [project] });
+  answers.admin_list_accounts = ({ p_search }) =>
+    ['ann', 'ben'].filter((name) => name.includes(p_search ?? '')).map(account);
+  open('accounts');
+  const search = await screen.findByRole('searchbox');
+  fireEvent.change(search, { target: { value: 'ann' } });
+  fireEvent.keyDown(search, { key: 'Enter' });
+  await waitFor(() => expect(screen.queryByRole('button', { name: /ben@/ })).toBeNull());
+  fireEvent.click(await screen.findByRole('button', { name: /ann@/ }));
+  fireEvent.click(await screen.findByRole('button', { name: 'Move to' }));
+  fireEvent.keyDown(await screen.findByRole('combobox', { name: 'Move ownership to:' }), { key: 'b' });
+  expect(await screen.findByRole('option', { name: 'ben@example.org' })).toBeTruthy();
+});
+
 test('the account pressed last is shown, however late the other one comes', async () => {
   const waiting: Record<string, (answer: unknown) => void> = {};
   answers.admin_user_workspace = ({ p_user_id }) =>

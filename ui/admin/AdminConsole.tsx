@@ -51,6 +51,8 @@ export function AdminConsole({ user }: { user: AdminUser }) {
   const [params] = useSearchParams();
   const [tab, setTab] = useState(() => tabOfAddress(params.get('tab')));
   const accounts = useAccounts();
+  /** Lists without edits of their own are read anew by each. */
+  const [refreshes, setRefreshes] = useState(0);
   const isNarrow = useNarrowScreen(WIDE_PX);
   const maySee = canStaffSeeTab(level, tab);
   const { openAccount } = accounts;
@@ -68,9 +70,7 @@ export function AdminConsole({ user }: { user: AdminUser }) {
   }, [loading, maySee, level]);
 
   const contents: Record<AdminTab, () => ReactNode> = {
-    overview: () => (
-      <AdminOverviewTab stats={accounts.stats} accounts={accounts.accounts} onOpenTab={openTab} />
-    ),
+    overview: () => <AdminOverviewTab stats={accounts.stats} onOpenTab={openTab} />,
     accounts: () => <AccountsTab accounts={accounts} level={level} ownId={user.id} />,
     projects: () => <AdminAllProjectsTab onOpenAccount={showAccount} />,
     features: () => <AdminFeaturesTab />,
@@ -78,9 +78,9 @@ export function AdminConsole({ user }: { user: AdminUser }) {
     defaults: () => <AdminDefaultsTab userId={user.id} />,
     maintenance: () => <AdminMaintenanceTab />,
     announcement: () => <AdminAnnouncementTab />,
-    staff: () => <AdminStaffTab ownId={user.id} />,
-    audit: () => <AdminAuditTab />,
-    health: () => <AdminHealthTab />,
+    staff: () => <AdminStaffTab key={refreshes} ownId={user.id} />,
+    audit: () => <AdminAuditTab key={refreshes} />,
+    health: () => <AdminHealthTab key={refreshes} />,
   };
   return (
     <div className="flex h-dvh flex-col bg-background text-foreground">
@@ -91,7 +91,14 @@ export function AdminConsole({ user }: { user: AdminUser }) {
         <main className="flex min-w-0 flex-1 flex-col">
           {maySee ? (
             <>
-              <SectionHead tab={tab} isLoading={accounts.isLoading} onRefresh={accounts.refresh} />
+              <SectionHead
+                tab={tab}
+                isLoading={accounts.isLoading}
+                onRefresh={() => {
+                  setRefreshes(refreshes + 1);
+                  void accounts.refresh();
+                }}
+              />
               <div
                 className={cx(
                   'flex min-h-0 flex-1 flex-col gap-3 overflow-auto pt-0.5',

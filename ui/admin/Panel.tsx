@@ -1,6 +1,8 @@
 import type { ComponentProps, ReactNode } from 'react';
+import { Badge } from '../core/controls/Badge';
 import { Spinner } from '../core/controls/Spinner';
 import { cx } from '../core/cx';
+import { usePick } from '../core/texts/lang';
 
 interface PanelProps extends Omit<ComponentProps<'section'>, 'title'> {
   title?: ReactNode;
@@ -58,6 +60,16 @@ export function Block({
 export const LastResort = ({ children }: { children: ReactNode }) => (
   <div className="mt-5 flex justify-end border-t border-dashed pt-2.5">{children}</div>
 );
+
+/** Beside the button that saves a form. */
+export function Unsaved() {
+  const pick = usePick();
+  return (
+    <Badge tone="warning" className="h-8 shrink-0 px-3 text-sm">
+      {pick('Unsaved changes', 'تغييرات غير محفوظة')}
+    </Badge>
+  );
+}
 
 export const QUIET_DANGER = 'text-danger-text hover:text-danger-text';
 

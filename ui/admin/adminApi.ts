@@ -11,6 +11,8 @@ export interface AdminPlatformStats {
   projects: number;
   matches: number;
   events: number;
+  /** Accounts. */
+  suspended: number;
 }
 
 /** Times are ISO text. */
@@ -91,6 +93,8 @@ export interface AdminAuditEntry {
   action: string;
   target_email: string | null;
   target_user_id: string | null;
+  /** What each action notes of itself. */
+  detail?: JsonRecord;
 }
 
 export interface AdminImportResult {
@@ -181,12 +185,13 @@ export const fetchPlatformStats = adminCall(
   asRead,
   noArguments,
   (data): AdminPlatformStats => {
-    const { users, projects, matches, events } = asFields(data);
+    const { users, projects, matches, events, suspended } = asFields(data);
     return {
       users: Number(users) || 0,
       projects: Number(projects) || 0,
       matches: Number(matches) || 0,
       events: Number(events) || 0,
+      suspended: Number(suspended) || 0,
     };
   },
 );

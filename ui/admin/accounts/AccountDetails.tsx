@@ -59,11 +59,7 @@ export function AccountDetails({ accounts, level, ownId }: AccountDetailsProps) 
                 void accounts.refresh();
               }}
             />
-            <AdminProjectsPanel
-              workspace={workspace}
-              accounts={accounts.accounts}
-              onChange={() => void accounts.refreshAccount(userId)}
-            />
+            <AdminProjectsPanel workspace={workspace} onChange={() => void accounts.refreshAccount(userId)} />
           </>
         )}
         {level === 'support' && (

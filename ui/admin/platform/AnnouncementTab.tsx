@@ -11,7 +11,7 @@ import {
 } from '../../core/platform/appConfig';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { Panel, Waiting } from '../Panel';
+import { Panel, Unsaved, Waiting } from '../Panel';
 import { usePlatformSetting } from './usePlatformSetting';
 
 const tidied = (edited: AnnouncementSettings): AnnouncementSettings => ({
@@ -24,7 +24,7 @@ const tidied = (edited: AnnouncementSettings): AnnouncementSettings => ({
 
 export function AdminAnnouncementTab() {
   const pick = usePick();
-  const { value, setValue, isLoading, isSaving, save } = usePlatformSetting(
+  const { value, setValue, isLoading, isSaving, save, isDirty } = usePlatformSetting(
     'announcement',
     getAnnouncementSettings,
     tidied,
@@ -49,9 +49,12 @@ export function AdminAnnouncementTab() {
         'شريط خفيف للمستخدمين (منفصل عن وضع الصيانة الكامل).',
       )}
       actions={
-        <Button variant="primary" busy={isSaving} onClick={store}>
-          {pick('Save', 'حفظ')}
-        </Button>
+        <>
+          {isDirty && <Unsaved />}
+          <Button variant="primary" busy={isSaving} onClick={store}>
+            {pick('Save', 'حفظ')}
+          </Button>
+        </>
       }
     >
       <div className="grid grid-cols-2 gap-x-4 gap-y-3 p-4">
@@ -84,11 +87,38 @@ export function AdminAnnouncementTab() {
         <Field label={pick('Message AR', 'الرسالة AR')}>
           <TextArea {...field('messageAr')} />
         </Field>
+        {value.enabled && <UnseenBy {...value} />}
         <p className="col-span-2 text-muted-foreground text-xs">
           {pick('Empty by default · tone ', 'فارغ افتراضياً · النبرة ')}
           {DEFAULT_ANNOUNCEMENT.tone}
         </p>
       </div>
     </Panel>
+  );
+}
+
+/** An announcement shows in the reader's language only, and needs a message. */
+function UnseenBy({ titleEn, titleAr, messageEn, messageAr }: AnnouncementSettings) {
+  const pick = usePick();
+  const isBlank = (...texts: string[]) => texts.every((text) => text.trim() === '');
+  const warning = isBlank(messageEn, messageAr)
+    ? pick('Nobody sees it yet: write a message.', 'لا يراه أحد بعد: اكتب رسالة.')
+    : isBlank(titleAr, messageAr)
+      ? pick(
+          'Users of the Arabic interface don’t see it: the Arabic texts are empty.',
+          'لا يراه مستخدمو الواجهة العربية: النصوص العربية فارغة.',
+        )
+      : isBlank(titleEn, messageEn)
+        ? pick(
+            'Users of the English interface don’t see it: the English texts are empty.',
+            'لا يراه مستخدمو الواجهة الإنجليزية: النصوص الإنجليزية فارغة.',
+          )
+        : null;
+  return (
+    warning && (
+      <p role="status" className="col-span-2 text-warning">
+        {warning}
+      </p>
+    )
   );
 }

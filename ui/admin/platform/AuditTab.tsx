@@ -7,6 +7,14 @@ import { Latin, Panel, Waiting } from '../Panel';
 
 const ENTRIES_SHOWN = 120;
 
+/** What tells one entry of an action from the next, in the order of reading. */
+const TOLD = ['key', 'name', 'from', 'level', 'sport', 'reason', 'accounts'];
+
+const detailOf = ({ detail = {} }: AdminAuditEntry) =>
+  TOLD.map((name) => detail[name] ?? '')
+    .filter((value) => value !== '')
+    .join(' · ');
+
 export function AdminAuditTab() {
   const { lang } = useLang();
   const pick = usePick();
@@ -43,6 +51,15 @@ export function AdminAuditTab() {
       key: 'target',
       title: pick('Target', 'الهدف'),
       cell: (entry) => <Latin>{entry.target_email || entry.target_user_id || '—'}</Latin>,
+    },
+    {
+      key: 'detail',
+      title: pick('Details', 'التفاصيل'),
+      cell: (entry) => (
+        <bdi title={detailOf(entry)} className="block max-w-70 truncate text-muted-foreground">
+          {detailOf(entry)}
+        </bdi>
+      ),
     },
   ];
   return (

@@ -19,7 +19,7 @@ import { showNotice } from '../../core/texts/notice';
 import { sportLabel } from '../../model/sport';
 import { translateLabel } from '../../model/uiLabels';
 import { ADMIN_SPORTS } from '../adminSections';
-import { Waiting } from '../Panel';
+import { Unsaved, Waiting } from '../Panel';
 import {
   featurePanelChoices,
   isPanelShown,
@@ -37,7 +37,7 @@ const HIDDEN = 'border-warning/50 bg-warning/8';
 export function AdminFeaturesTab() {
   const { lang } = useLang();
   const pick = usePick();
-  const { value, setValue, isLoading, isSaving, save } = usePlatformSetting(
+  const { value, setValue, isLoading, isSaving, save, isDirty } = usePlatformSetting(
     'features',
     getFeatureSwitches,
     normalizeFeatureSwitches,
@@ -94,6 +94,7 @@ export function AdminFeaturesTab() {
         <Button variant="outline" onClick={() => setValue(createDefaultFeatureSwitches())}>
           {pick('Show all', 'إظهار الكل')}
         </Button>
+        {isDirty && <Unsaved />}
         <Button variant="primary" busy={isSaving} onClick={store}>
           {pick('Save', 'حفظ')}
         </Button>

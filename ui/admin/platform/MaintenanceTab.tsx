@@ -11,7 +11,7 @@ import {
 } from '../../core/platform/appConfig';
 import { usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { Panel, Waiting } from '../Panel';
+import { Panel, Unsaved, Waiting } from '../Panel';
 import { usePlatformSetting } from './usePlatformSetting';
 
 type TextField = Exclude<keyof MaintenanceSettings, 'enabled'>;
@@ -32,7 +32,7 @@ function tidied(edited: MaintenanceSettings): MaintenanceSettings {
 
 export function AdminMaintenanceTab() {
   const pick = usePick();
-  const { value, setValue, isLoading, isSaving, save } = usePlatformSetting(
+  const { value, setValue, isLoading, isSaving, save, isDirty } = usePlatformSetting(
     'maintenance',
     getMaintenanceSettings,
     tidied,
@@ -72,9 +72,12 @@ export function AdminMaintenanceTab() {
         'عند التفعيل يرى كل مستخدم إشعاراً مهنياً. يمكن للأدمن فتح \u2066/admin\u2069 واستخدام التطبيق.',
       )}
       actions={
-        <Button variant={value.enabled ? 'danger' : 'primary'} busy={isSaving} onClick={store}>
-          {pick('Save', 'حفظ')}
-        </Button>
+        <>
+          {isDirty && <Unsaved />}
+          <Button variant={value.enabled ? 'danger' : 'primary'} busy={isSaving} onClick={store}>
+            {pick('Save', 'حفظ')}
+          </Button>
+        </>
       }
     >
       <div className="grid grid-cols-2 gap-x-4 gap-y-3 p-4">

@@ -7,14 +7,13 @@ import {
 } from '../../core/platform/appConfig';
 import { getFeatureSwitches } from '../../core/platform/featureVisibility';
 import { usePick } from '../../core/texts/lang';
-import type { AdminAccountRow, AdminPlatformStats } from '../adminApi';
+import type { AdminPlatformStats } from '../adminApi';
 import type { AdminTab } from '../adminSections';
 import { Panel } from '../Panel';
 import { announcementTitle, hiddenItems } from './overview';
 
 interface AdminOverviewTabProps {
   stats: AdminPlatformStats | null;
-  accounts: readonly AdminAccountRow[];
   onOpenTab: (tab: AdminTab) => void;
 }
 
@@ -25,13 +24,13 @@ interface Alert {
   opens: AdminTab;
 }
 
-export function AdminOverviewTab({ stats, accounts, onOpenTab }: AdminOverviewTabProps) {
+export function AdminOverviewTab({ stats, onOpenTab }: AdminOverviewTabProps) {
   const pick = usePick();
   const isClosed = getMaintenanceSettings().enabled;
   const isAnnounced = isAnnouncementActive();
   const { titleEn, titleAr, messageEn, messageAr } = getAnnouncementSettings();
   const hidden = hiddenItems(getFeatureSwitches());
-  const suspended = accounts.filter((row) => row.suspended).length;
+  const suspended = stats?.suspended ?? 0;
 
   const shortcuts: { icon: LucideIcon; label: string; hint?: string; opens: AdminTab }[] = [
     { icon: Users, label: pick('Accounts', 'الحسابات'), opens: 'accounts' },
@@ -93,7 +92,7 @@ export function AdminOverviewTab({ stats, accounts, onOpenTab }: AdminOverviewTa
   return (
     <>
       <div className="grid max-w-275 shrink-0 grid-cols-5 gap-3">
-        <Figure label={pick('Accounts', 'الحسابات')} value={stats?.users ?? accounts.length} />
+        <Figure label={pick('Accounts', 'الحسابات')} value={stats?.users ?? 0} />
         <Figure label={pick('Platform events', 'أحداث المنصة')} value={stats?.events ?? 0} />
         {shortcuts.map(({ icon: Icon, label, hint, opens }) => (
           <button

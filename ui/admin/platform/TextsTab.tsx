@@ -1,5 +1,5 @@
 import { ArrowRight, Plus, RotateCcw, Search, Trash2, X } from 'lucide-react';
-import { memo, useCallback, useDeferredValue, useMemo, useState } from 'react';
+import { memo, useDeferredValue, useMemo, useState } from 'react';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { Checkbox } from '../../core/controls/Checkbox';
@@ -15,7 +15,7 @@ import {
   normalizeUiTextOverrides,
   type UiTextOverrides,
 } from '../../core/texts/textOverrides';
-import { Block, Latin, Panel, Waiting } from '../Panel';
+import { Block, Latin, Panel, Unsaved, Waiting } from '../Panel';
 import {
   editedCount,
   findKeys,
@@ -42,28 +42,19 @@ export function AdminTextsTab() {
     isLoading,
     isSaving,
     save,
+    isDirty,
   } = usePlatformSetting('ui_texts', getUiTextOverrides, normalizeUiTextOverrides);
   const [search, setSearch] = useState('');
   const [editedOnly, setEditedOnly] = useState(false);
   const [limit, setLimit] = useState(TEXTS_PAGE_SIZE);
-  const [isDirty, setDirty] = useState(false);
   // The letters of a search are drawn first, then the rows that it finds.
   const shownSearch = useDeferredValue(search);
   const keys = useMemo(() => findKeys(texts, shownSearch, editedOnly), [texts, shownSearch, editedOnly]);
-  const edit = useCallback(
-    (changed: UiTextOverrides) => {
-      setValue(changed);
-      setDirty(true);
-    },
-    [setValue],
-  );
   if (isLoading) return <Waiting />;
 
   const wanted = search.trim();
   async function store() {
-    // Edits made while it is stored make it dirty again.
-    setDirty(false);
-    if (!(await save())) return setDirty(true);
+    if (!(await save())) return;
     showNotice({
       kind: 'success',
       en: 'Texts saved — live for every user',
@@ -104,11 +95,7 @@ export function AdminTextsTab() {
             )
           }
         />
-        {isDirty && (
-          <Badge tone="warning" className="h-8 px-3 text-sm">
-            {pick('Unsaved changes', 'تغييرات غير محفوظة')}
-          </Badge>
-        )}
+        {isDirty && <Unsaved />}
         <Button {...saving}>{pick('Save', 'حفظ')}</Button>
       </div>
       <Panel
@@ -128,13 +115,13 @@ export function AdminTextsTab() {
       >
         <div className="min-h-0 flex-1 overflow-y-auto">
           {keys.slice(0, limit).map((key) => (
-            <TextRow key={key} textKey={key} texts={texts} onEdit={edit} />
+            <TextRow key={key} textKey={key} texts={texts} onEdit={setValue} />
           ))}
           {keys.length === 0 && (
             <div className="flex items-center gap-3 p-4 text-muted-foreground">
               {pick('No dictionary matches.', 'لا نتائج في القاموس.')}
               {wanted && (
-                <Button size="sm" onClick={() => edit(withNewRule(texts, search))}>
+                <Button size="sm" onClick={() => setValue(withNewRule(texts, search))}>
                   {pick(`Replace visible text “${wanted}”`, `استبدال النص الظاهر «${wanted}»`)}
                 </Button>
               )}
@@ -147,7 +134,7 @@ export function AdminTextsTab() {
               </Button>
             </div>
           )}
-          <Rules texts={texts} search={search} onEdit={edit} />
+          <Rules texts={texts} search={search} onEdit={setValue} />
         </div>
         <footer className="flex shrink-0 items-center justify-between gap-3 border-t bg-surface-2 py-2 ps-4 pe-3">
           <span className="text-muted-foreground text-xs">

@@ -1,7 +1,7 @@
 import { isRecord, type JsonRecord } from '../../core/isRecord';
 
 const textOf = (value: unknown) => JSON.stringify(value);
-const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
+export const isSame = (one: unknown, other: unknown) => textOf(one) === textOf(other);
 
 /** What is in one list and not in the other. */
 const only = (list: readonly unknown[], other: readonly unknown[]) => {

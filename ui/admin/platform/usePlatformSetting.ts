@@ -1,7 +1,16 @@
-import { useEffect, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 import { type AppConfigKey, fetchAppConfig, setAppConfigValue } from '../../core/platform/appConfig';
 import { useFailureToast } from '../../core/texts/useFailureToast';
-import { mergeEdits } from './mergeEdits';
+import { isSame, mergeEdits } from './mergeEdits';
+
+interface Draft<Value> {
+  /** What the edits began with. */
+  before: Value;
+  value: Value;
+}
+
+/** Edits that are not saved yet: they outlive a look at another tab. */
+const drafts = new Map<AppConfigKey, Draft<unknown>>();
 
 /**
  * One value of the platform's configuration in an editor. `read` gives it as it is in force, `tidied` what is to be
@@ -13,18 +22,27 @@ export function usePlatformSetting<Value>(
   tidied: (edited: Value) => Value = (edited) => edited,
 ) {
   const showFailure = useFailureToast();
-  /** What the edits began with. */
-  const [before, setBefore] = useState(read);
-  const [value, setValue] = useState(before);
+  const [draft, setDraft] = useState(
+    () => (drafts.get(key) as Draft<Value> | undefined) ?? { before: read(), value: read() },
+  );
   const [isLoading, setLoading] = useState(true);
   const [isSaving, setSaving] = useState(false);
-  const latest = useRef(value);
-  latest.current = value;
+  const latest = useRef(draft);
 
-  function fill() {
-    setBefore(read());
-    setValue(read());
-  }
+  const show = useCallback(
+    (edited: Draft<Value>) => {
+      latest.current = edited;
+      if (isSame(edited.before, edited.value)) drafts.delete(key);
+      else drafts.set(key, edited);
+      setDraft(edited);
+    },
+    [key],
+  );
+  const setValue = useCallback((value: Value) => show({ ...latest.current, value }), [show]);
+  /** Lays edits over what is in force by now. */
+  const rebase = ({ before, value }: Draft<Value>) =>
+    show({ before: read(), value: mergeEdits(before, value, read()) });
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the editor opens
   useEffect(() => {
     let isOpen = true;
@@ -32,7 +50,7 @@ export function usePlatformSetting<Value>(
       .catch(() => undefined)
       .then(() => {
         if (!isOpen) return;
-        fill();
+        rebase(latest.current);
         setLoading(false);
       });
     return () => {
@@ -42,15 +60,14 @@ export function usePlatformSetting<Value>(
 
   /** Answers whether it is stored. */
   async function save(): Promise<boolean> {
-    const sent = value;
+    const { before, value: sent } = latest.current;
     setSaving(true);
     try {
       // The whole value is stored: without a look at it first, another one's changes would be undone.
       await fetchAppConfig();
       await setAppConfigValue(key, mergeEdits(before, tidied(sent), read()));
-      setBefore(read());
       // What was typed meanwhile waits for the next saving.
-      setValue(mergeEdits(sent, latest.current, read()));
+      rebase({ before: sent, value: latest.current.value });
       return true;
     } catch (error) {
       showFailure(error, 'Not saved', 'لم يتم الحفظ');
@@ -60,5 +77,6 @@ export function usePlatformSetting<Value>(
     }
   }
 
-  return { value, setValue, isLoading, isSaving, save };
+  const { before, value } = draft;
+  return { value, setValue, isLoading, isSaving, save, isDirty: !isSame(before, value) };
 }

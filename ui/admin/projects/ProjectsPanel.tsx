@@ -1,8 +1,7 @@
 import { Trash2 } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
-import { Select } from '../../core/controls/Select';
 import { type Question, useConfirm } from '../../core/controls/useConfirm';
 import { useFilePicker } from '../../core/controls/useFilePicker';
 import { useLang, usePick } from '../../core/texts/lang';
@@ -30,24 +29,22 @@ import {
   saveBackup,
 } from './backupFiles';
 import { showRestored } from './showRestored';
+import { TargetPicker, type Transfer } from './TargetPicker';
 
 interface AdminProjectsPanelProps {
   workspace: AdminWorkspace;
-  accounts: readonly AdminAccountRow[];
   onChange: () => void;
 }
 
-type Transfer = 'copy' | 'move';
 /** "import", "export-all", or an act on one project with its id. */
 type Busy = string | null;
 
-export function AdminProjectsPanel({ workspace, accounts, onChange }: AdminProjectsPanelProps) {
+export function AdminProjectsPanel({ workspace, onChange }: AdminProjectsPanelProps) {
   const pick = usePick();
   const [ask, question] = useConfirm();
   const [busy, setBusy] = useState<Busy>(null);
   const [picker, setPicker] = useState<{ projectId: string; mode: Transfer } | null>(null);
   const { user_id: userId, email, projects } = workspace;
-  const targets = accounts.filter((row) => row.user_id !== userId);
 
   async function run(name: string, act: () => Promise<unknown>) {
     setBusy(name);
@@ -198,7 +195,7 @@ export function AdminProjectsPanel({ workspace, accounts, onChange }: AdminProje
               <TargetPicker
                 key={mode}
                 mode={mode}
-                targets={targets}
+                ownerId={userId}
                 {...stateOf(`${mode} ${id}`)}
                 onConfirm={(target) => transfer(project, mode, target)}
                 onCancel={() => setPicker(null)}
@@ -267,63 +264,4 @@ function ProjectCounts({ project, withDate }: { project: AdminProjectItem; withD
     `${project.event_count.toLocaleString('en')} ${pick('events', 'حدث')}`,
     ...(withDate ? [formatDay(project.created_at, lang)] : []),
   ].join(' · ');
-}
-
-interface TargetPickerProps {
-  mode: Transfer;
-  targets: readonly AdminAccountRow[];
-  busy: boolean;
-  disabled: boolean;
-  onConfirm: (target: AdminAccountRow) => void;
-  onCancel: () => void;
-}
-
-function TargetPicker({ mode, targets, busy, disabled, onConfirm, onCancel }: TargetPickerProps) {
-  const pick = usePick();
-  const [chosen, setChosen] = useState('');
-  const box = useRef<HTMLDivElement>(null);
-  // Below the last project in sight it would open unseen.
-  useEffect(() => void box.current?.scrollIntoView({ block: 'nearest' }), []);
-  const target = targets.find(({ user_id }) => user_id === chosen);
-  const label =
-    mode === 'move'
-      ? pick('Move ownership to:', 'نقل الملكية إلى:')
-      : pick('Copy to account:', 'نسخ إلى حساب:');
-  return (
-    <div ref={box} className="mt-2 flex flex-col gap-2 rounded-md bg-surface-2 px-3 py-2.5">
-      <b className="font-semibold">{label}</b>
-      <Select
-        label={label}
-        opensByLetters
-        value={chosen}
-        onChange={setChosen}
-        options={[
-          { value: '', label: pick('— choose account —', '— اختر حساباً —') },
-          ...targets.map(({ user_id, email, display_name }) => ({
-            value: user_id,
-            label: (
-              <bdi dir="ltr">
-                {email}
-                {display_name && ` (\u2068${display_name}\u2069)`}
-              </bdi>
-            ),
-          })),
-        ]}
-      />
-      <div className="flex gap-2">
-        <Button
-          size="sm"
-          variant="primary"
-          busy={busy}
-          disabled={!target || disabled}
-          onClick={() => target && onConfirm(target)}
-        >
-          {pick('Confirm', 'تأكيد')}
-        </Button>
-        <Button size="sm" variant="ghost" onClick={onCancel}>
-          {pick('Cancel', 'إلغاء')}
-        </Button>
-      </div>
-    </div>
-  );
 }
