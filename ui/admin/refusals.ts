@@ -38,5 +38,7 @@ interface BackendError {
 /** The backend's error in the language of the interface. `message` takes the place of what it says in English. */
 export function inInterfaceLanguage({ message, code = '', hint }: BackendError, english = message) {
   const arabic = hint && REFUSALS_IN_ARABIC[hint];
-  return Object.assign(new Error(arabic ? pickNow(message, arabic) : english), { code: arabic ? hint : code });
+  return Object.assign(new Error(arabic ? pickNow(message, arabic) : english), {
+    code: arabic ? hint : code,
+  });
 }
