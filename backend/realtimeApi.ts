@@ -234,6 +234,6 @@ async function watchPublishedTables(database: Database) {
   );
   for (const { tablename } of rows) {
     await database.exec(`create or replace trigger tell_change after insert or update on public."${tablename}"
-      for each row when (length(new.id) < 1000) execute function realtime.tell_change()`);
+      for each row when (length(new.id::text) < 1000) execute function realtime.tell_change()`);
   }
 }

@@ -110,6 +110,5 @@ test('a line that fails keeps the match on the screen, and says so; a match that
   rest.mockRestore();
 
   await analyst.rpc('share_revoke', { p_share_id: data![0].id });
-  document.dispatchEvent(new Event('visibilitychange'));
   await vi.waitFor(() => expect(shown).toMatchObject({ data: null, problem: { code: 'not_shared' } }), 3000);
 });

@@ -216,9 +216,9 @@ export function followMatch({ matchId, client, now = Date.now, onChange }: Follo
     secondCatchUp = setTimeout(catchUp, secondCatchUpMs);
   }
 
+  const suffix = Math.random().toString(36).slice(2, 8);
   let channel: RealtimeChannel | undefined;
   function subscribe() {
-    const suffix = Math.random().toString(36).slice(2, 8);
     const events = { schema: 'public', table: 'match_events', filter: `match_id=eq.${matchId}` } as const;
     const match = { schema: 'public', table: 'matches', filter: `id=eq.${matchId}` } as const;
     const opened = client
@@ -229,6 +229,12 @@ export function followMatch({ matchId, client, now = Date.now, onChange }: Follo
     channel = opened;
     opened.subscribe((status) => channel === opened && onStatus(status));
   }
+  // Some share of this viewer's has ended: the next question shows whether it was this one. Apart from the channel of
+  // the match, which a backend without this table would refuse with it.
+  const access = client
+    .channel(`ended-access-${suffix}`)
+    .on('postgres_changes', { event: '*', schema: 'public', table: 'ended_access' }, () => void catchUp())
+    .subscribe();
 
   const isVisible = () => document.visibilityState !== 'hidden';
   function poll() {
@@ -261,6 +267,7 @@ export function followMatch({ matchId, client, now = Date.now, onChange }: Follo
       document.removeEventListener('visibilitychange', onVisible);
       window.removeEventListener('offline', onOffline);
       window.removeEventListener('online', poll);
+      void client.removeChannel(access);
       if (channel) void client.removeChannel(channel);
     },
   };
