@@ -3,7 +3,7 @@ import { Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import type { Question } from '../../core/controls/useConfirm';
-import { useLang, usePick } from '../../core/texts/lang';
+import { type InBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { clipLabelText } from '../clipLabel';
 import { clipWindowText } from '../clipWindowText';
@@ -22,21 +22,20 @@ export function ClipsSent({ matchId, ask }: ClipsSentProps) {
   const query = clipsSentOf(matchId);
   const { data: clips = [] } = useQuery({ ...query, refetchOnMount: 'always' });
   const [deletingId, setDeletingId] = useState<string>();
+  /** Here, not as a notice: those may show below the dialog. */
+  const [problem, setProblem] = useState<InBothLanguages | null>(null);
 
   async function remove(clip: SharedClip) {
     const title = pick('Remove this clip from the coach list?', 'إزالة هذا المقطع من قائمة المدرب؟');
     if (!(await ask({ title, confirmLabel: pick('Delete', 'حذف'), danger: true }))) return;
+    setProblem(null);
     setDeletingId(clip.id);
     try {
       await revokeSharedClip(clip);
       queries.setQueryData(query.queryKey, (all) => all?.filter(({ id }) => id !== clip.id));
       showNotice({ kind: 'success', en: 'Clip deleted', ar: 'تم حذف المقطع' });
     } catch (error) {
-      showNotice({
-        kind: 'error',
-        en: sharedClipErrorMessage(error, false),
-        ar: sharedClipErrorMessage(error, true),
-      });
+      setProblem({ en: sharedClipErrorMessage(error, false), ar: sharedClipErrorMessage(error, true) });
     }
     setDeletingId(undefined);
   }
@@ -47,6 +46,11 @@ export function ClipsSent({ matchId, ask }: ClipsSentProps) {
         {pick('Clips sent to coach', 'المقاطع المرسلة للمدرب')}{' '}
         <span className="font-normal text-muted-foreground tabular-nums">{clips.length}</span>
       </h3>
+      {problem && (
+        <p role="alert" className="mb-1.5 text-danger-text">
+          {problem[lang]}
+        </p>
+      )}
       {clips.length === 0 ? (
         <p className="text-muted-foreground text-xs">
           {pick(
