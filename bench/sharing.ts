@@ -4,11 +4,20 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { createClient, type SupabaseClient } from '@supabase/supabase-js';
+import { chromium } from 'playwright-core';
 import WebSocket from 'ws';
+import showDisplay from '../e2e/display';
+import { launchApp } from '../e2e/launchApp';
+import { createMatch } from '../e2e/quickMatch';
+import { findBrowser } from '../shell/host/browser';
+import { median } from './parts/median';
 
 const EVENTS = 500;
 const PUSHES = 7;
 const MOST_TIMES_SLOWER = 1.5;
+const PRESSES = 12;
+const PRESS_EVERY_MS = 2000;
+const MOST_MS_LONGER = 2000;
 
 /** What a push of 500 events costs while two people follow the match, against one that nobody sees. */
 export async function measureSharing(): Promise<string[]> {
@@ -22,16 +31,12 @@ export async function measureSharing(): Promise<string[]> {
     let message: unknown = 'alive';
     while (message === 'alive') [message] = await once(backend, 'message');
     const { url, anonKey } = message as { url: string; anonKey: string };
-    const signUp = async (name: string) => {
-      const client = createClient(url, anonKey, {
-        auth: { persistSession: false, autoRefreshToken: false },
-        realtime: { transport: WebSocket as never },
-      });
+    const newPerson = async (name: string) => {
+      const client = await signUp(url, anonKey, name);
       clients.push(client);
-      await client.auth.signUp({ email: `${name}@example.org`, password: 'Kick-0ff!' });
       return client;
     };
-    const analyst = await signUp('analyst');
+    const analyst = await newPerson('analyst');
     const match = { project_id: 'p', home_team_name: 'A', away_team_name: 'B' };
     await analyst.from('matches').insert([
       { id: 'followed', ...match },
@@ -41,7 +46,7 @@ export async function measureSharing(): Promise<string[]> {
     for (const name of ['coach', 'colleague']) {
       const share = { p_match_id: 'followed', p_project_id: null, p_email: `${name}@example.org` };
       await analyst.rpc('share_create', { ...share, p_role: 'coach' }).throwOnError();
-      await follow(await signUp(name), () => {
+      await follow(await newPerson(name), () => {
         arrivals.count += 1;
       });
     }
@@ -92,4 +97,77 @@ async function push(client: SupabaseClient, matchId: string): Promise<number> {
   return performance.now() - began;
 }
 
-const median = (times: number[]) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)]!;
+/** How long a press in the window takes to the coach's list, against a plain insert to one who subscribed. */
+export async function measurePressToCoach(): Promise<string[]> {
+  const endDisplay = await showDisplay();
+  const app = await launchApp();
+  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
+  try {
+    const analyst = await createMatch(app);
+    const { backendUrl: url = '', backendKey: key = '' } = await analyst.evaluate(() => window.zvSettings!);
+    const coach = await signUp(url, key, 'coach');
+    const page = await browser.newPage();
+    await page.goto(url);
+    await page.evaluate(
+      (session) => localStorage.setItem('sb-127-auth-token', JSON.stringify(session)),
+      (await coach.auth.getSession()).data.session,
+    );
+    await analyst.getByRole('button', { name: 'Live share' }).click();
+    await analyst.getByLabel('Coach / analyst email').fill('coach@example.org');
+    await analyst.keyboard.press('Enter');
+    await page.goto((await analyst.getByText('?view=').textContent())!);
+    await analyst.keyboard.press('Escape');
+    await page.getByText('No events yet').waitFor();
+
+    const plain = await plainInserts(await signUp(url, key, 'colleague'));
+    const pressed: number[] = [];
+    for (let count = 1; count <= PRESSES; count += 1) {
+      await analyst.waitForTimeout(PRESS_EVERY_MS);
+      await analyst.getByRole('button', { name: 'Build Up' }).first().click();
+      await analyst.waitForTimeout(300);
+      const began = performance.now();
+      await analyst.getByRole('button', { name: 'Build Up' }).first().click();
+      await page
+        .locator('main li')
+        .nth(count - 1)
+        .waitFor();
+      pressed.push(performance.now() - began);
+    }
+    const [least, way] = [median(plain), median(pressed)];
+    const isSlow = way > least + MOST_MS_LONGER;
+    return [
+      `a plain insert reaches a subscriber after ${least.toFixed(0)} ms; a press in the window the coach's list after ${way.toFixed(0)} ms, at most ${Math.max(...pressed).toFixed(0)} ms${isSlow ? `  TOO SLOW, limit ${MOST_MS_LONGER} ms more` : ''}`,
+    ];
+  } finally {
+    await browser.close();
+    await app.close();
+    endDisplay?.();
+  }
+}
+
+async function plainInserts(client: SupabaseClient): Promise<number[]> {
+  let arrive = () => {};
+  await follow(client, () => arrive());
+  const times: number[] = [];
+  for (let round = 0; round < PRESSES; round += 1) {
+    const began = performance.now();
+    const arrival = new Promise<void>((done) => {
+      arrive = done;
+    });
+    const event = { match_id: 'followed', event_type: 'pass', team: 'home' };
+    await client.from('match_events').insert(event).throwOnError();
+    await arrival;
+    times.push(performance.now() - began);
+  }
+  await client.removeAllChannels();
+  return times;
+}
+
+async function signUp(url: string, key: string, name: string): Promise<SupabaseClient> {
+  const client = createClient(url, key, {
+    auth: { persistSession: false, autoRefreshToken: false },
+    realtime: { transport: WebSocket as never },
+  });
+  await client.auth.signUp({ email: `${name}@example.org`, password: 'Kick-0ff!' });
+  return client;
+}
