@@ -1,0 +1,52 @@
+// @vitest-environment happy-dom
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
+import { act, fireEvent, render } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { backendClient } from '../../core/data/backendClient';
+import { LanguageProvider } from '../../core/texts/lang';
+import { SharedClipsTab } from './SharedClipsTab';
+
+const HOURS_MS = 3_600_000;
+
+test('a clip plays on through all refreshes; when its address has run out it goes on with a new one', async () => {
+  vi.useFakeTimers();
+  let signed = 0;
+  const address = () => `http://files.test/clip?token=${++signed}`;
+  const clip = { id: 'a', label: 'Goal', start_seconds: 1, end_seconds: 9, storage_path: 'goal.mp4' };
+  vi.spyOn(backendClient, 'rpc').mockImplementation((() =>
+    Promise.resolve({ data: [clip], error: null })) as never);
+  vi.spyOn(backendClient.storage, 'from').mockReturnValue({
+    createSignedUrls: async () => ({ data: [{ path: 'goal.mp4', signedUrl: address() }] }),
+    createSignedUrl: async () => ({ data: { signedUrl: address() } }),
+  } as never);
+  const role = 'coach';
+  const { container } = render(
+    <QueryClientProvider client={new QueryClient()}>
+      <LanguageProvider>
+        <SharedClipsTab matchId="m" role={role} />
+      </LanguageProvider>
+    </QueryClientProvider>,
+  );
+  const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+  await pass(10);
+  const video = container.querySelector('video')!;
+  expect(video.src).toMatch(/token=1$/);
+
+  await pass(6 * HOURS_MS);
+  expect(signed).toBeGreaterThan(100);
+  expect(container.querySelector('video')).toBe(video);
+  expect(video.src).toMatch(/token=1$/);
+
+  video.currentTime = 240;
+  fireEvent.error(video);
+  await pass(10);
+  expect(video.src).toBe(`http://files.test/clip?token=${signed}`);
+  video.currentTime = 0;
+  fireEvent.loadedMetadata(video);
+  expect(video.currentTime).toBe(240);
+
+  // The new one doesn't play either: somebody has to know.
+  fireEvent.error(video);
+  await pass(10);
+  expect(container.textContent).toContain('The clip could not be played');
+});
