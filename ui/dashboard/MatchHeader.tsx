@@ -1,5 +1,5 @@
 import { Film } from 'lucide-react';
-import { type ReactNode, useMemo } from 'react';
+import { useMemo } from 'react';
 import { cx } from '../core/cx';
 import type { TeamSide } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -67,7 +67,9 @@ function Team({ side }: { side: TeamSide }) {
         <bdi className="max-w-full truncate">{short}</bdi>
       </span>
       <div className="min-w-0">
-        <Line className="font-semibold text-lg leading-5">{name}</Line>
+        <p className={cx('flex font-semibold text-lg leading-5', isHome && 'justify-end')} title={name}>
+          <bdi className="truncate">{name}</bdi>
+        </p>
         <p className="truncate text-2xs text-muted-foreground">
           {short !== name && (
             <>
@@ -81,12 +83,6 @@ function Team({ side }: { side: TeamSide }) {
     </div>
   );
 }
-
-const Line = ({ children, className }: { children: string; className: string }): ReactNode => (
-  <p className={cx('truncate', className)} title={children}>
-    <bdi>{children}</bdi>
-  </p>
-);
 
 function ShownVideo({ isWholeMatch }: Required<MatchHeaderProps>) {
   const { lang } = useLang();

@@ -6,13 +6,16 @@ import { isolated } from '../core/texts/direction';
 import { useLang } from '../core/texts/lang';
 import { translatePositionWord } from '../model/uiLabels';
 import { LiveBadge } from './LiveBadge';
+import { PartsInLine } from './PartsInLine';
 import { isRecentTimestamp, type SharedMatchSummary } from './shareApi';
+
+const teamName = (name: string | null | undefined, lang: Language) =>
+  translatePositionWord(name || '?', lang);
 
 /** Names of any script keep their sides of the score. */
 export function sharedScoreline(match: SharedMatchSummary, lang: Language = 'en'): string {
-  const name = (team?: string | null) => isolated(translatePositionWord(team || '?', lang));
-  const score = `${match.home_score ?? 0} - ${match.away_score ?? 0}`;
-  return `${name(match.home_team_name)} ${score} ${name(match.away_team_name)}`;
+  const [home, away] = [match.home_team_name, match.away_team_name].map((name) => teamName(name, lang));
+  return `${isolated(home!)} ${match.home_score ?? 0} - ${match.away_score ?? 0} ${isolated(away!)}`;
 }
 
 interface SharedMatchLineProps {
@@ -25,17 +28,27 @@ interface SharedMatchLineProps {
 /** What a button that opens a shared match shows. */
 export function SharedMatchLine({ match, facts, className }: SharedMatchLineProps) {
   const { lang } = useLang();
-  const shown = facts && [...facts, match.match_date && dateText(match.match_date, lang)].filter(Boolean);
   return (
     <span className={cx('flex w-full items-center gap-3 text-start', className)}>
       <span className="min-w-0 flex-1">
-        <span className={cx('wrap-anywhere line-clamp-2', facts && 'font-semibold text-base')}>
-          {sharedScoreline(match, lang)}
-        </span>
-        {shown && shown.length > 0 && (
-          <span className="block truncate text-muted-foreground text-xs">
-            {shown.map((fact) => isolated(String(fact))).join(' · ')}
+        <span
+          title={sharedScoreline(match, lang)}
+          className={cx('flex flex-wrap gap-x-1', facts && 'font-semibold text-base')}
+        >
+          <bdi className="max-w-full truncate">{teamName(match.home_team_name, lang)}</bdi>{' '}
+          {/* Together, so that a long name can't push the score out of sight. */}
+          <span className="flex max-w-full gap-x-1">
+            <span className="shrink-0 tabular-nums">
+              {match.home_score ?? 0} - {match.away_score ?? 0}
+            </span>{' '}
+            <bdi className="truncate">{teamName(match.away_team_name, lang)}</bdi>
           </span>
+        </span>
+        {facts && (
+          <PartsInLine
+            parts={[...facts, match.match_date && dateText(match.match_date, lang)]}
+            className="text-muted-foreground text-xs"
+          />
         )}
       </span>
       {isRecentTimestamp(match.last_event_at) ? (

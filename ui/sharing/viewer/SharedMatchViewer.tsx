@@ -13,6 +13,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { translatePositionWord } from '../../model/uiLabels';
 import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { LiveBadge } from '../LiveBadge';
+import { PartsInLine } from '../PartsInLine';
 import { type SharedMatchData, shareErrorMessage, shareRoleLabel } from '../shareApi';
 import type { FollowedMatch, Line } from './followMatch';
 import { SharedClipsTab } from './SharedClipsTab';
@@ -150,18 +151,18 @@ function Origin({ data }: { data: SharedMatchData }) {
   const pick = usePick();
   const { match, projectName, ownerEmail } = data;
   const role = shareRoleLabel(data.role, lang === 'ar');
-  const facts = [projectName, match.competition, match.date && dateText(match.date, lang)].filter(Boolean);
   const owner = isolated(ownerEmail);
-  const text = [
-    ...facts.map((fact) => isolated(String(fact))),
-    pick(`Shared by ${owner}`, `شاركها ${owner}`),
-    role,
-    pick('events + reports + analyst-selected clips', 'أحداث + تقارير + مقاطع يختارها المحلل'),
-  ].join(' · ');
   return (
-    <span className="truncate" title={text}>
-      {text}
-    </span>
+    <PartsInLine
+      parts={[
+        projectName,
+        match.competition,
+        match.date && dateText(match.date, lang),
+        pick(`Shared by ${owner}`, `شاركها ${owner}`),
+        role,
+        pick('events + reports + analyst-selected clips', 'أحداث + تقارير + مقاطع يختارها المحلل'),
+      ]}
+    />
   );
 }
 
