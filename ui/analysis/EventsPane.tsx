@@ -9,19 +9,17 @@ import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { leftToRight } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { eventSequenceLabel, sortBySequence } from '../model/eventSequence';
+import { eventSequenceLabel } from '../model/eventSequence';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { useEventDrawings } from '../session/drawings/EventDrawingsProvider';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
 import { EventRows } from '../session/eventList/EventRows';
-import { useSelection } from '../session/eventList/selection';
 import { useDeleteQuestion } from '../session/eventList/useDeleteQuestion';
-import { useEventListFilters } from '../session/eventList/useEventListFilters';
+import { useTaggedEventList } from '../session/eventList/useEventList';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
-import { useEventSequences } from '../session/useEventSequences';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useShareWithCoach } from '../sharing/sharing';
 import { AnalysisEventRow, type RowActions } from './AnalysisEventRow';
@@ -59,14 +57,8 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const { visible } = useFeatureVisibility();
   const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
 
-  const model = useEventListFilters(filteredEvents, players);
-  const sequences = useEventSequences();
-  const listed = useMemo(
-    () => sortBySequence(model.visibleEvents, sequences),
-    [model.visibleEvents, sequences],
-  );
-  const { ids: ticked, selectedEvents, select: tick, toggle, clear } = useSelection(events, null);
-  const areAllTicked = listed.length > 0 && listed.every(({ id }) => ticked.has(id));
+  const { shown: listed, sequences, filters, selection } = useTaggedEventList({ events: filteredEvents });
+  const { ids: ticked, selectedEvents, toggle, clear } = selection;
   /** Nobody exports what a filter hides; without a tick all that are listed are meant. */
   const clips = selectedEvents.length > 0 ? listed.filter(({ id }) => ticked.has(id)) : listed;
 
@@ -133,16 +125,16 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
           {t('glintPresent')}
         </Button>
       </header>
-      <EventListFilterBar model={model} allPlayers={players} className="px-3 pb-1" />
+      <EventListFilterBar model={filters} allPlayers={players} className="px-3 pb-1" />
       <div className="flex h-8 shrink-0 items-center gap-1 px-1.5">
         <Button
           size="sm"
           variant="ghost"
           disabled={listed.length === 0}
-          onClick={() => tick(areAllTicked ? [] : listed.map(({ id }) => id))}
+          onClick={selection.toggleAll}
           className="px-1.5"
         >
-          {t(areAllTicked ? 'deselectAll' : 'glintSelectAll')}
+          {t(selection.areAllSelected ? 'deselectAll' : 'glintSelectAll')}
         </Button>
         {(listed.length > 1 || selectedEvents.length > 0) &&
           (clips.length === 1 || visible('bulkExport')) && (

@@ -4,25 +4,23 @@ import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
 import { TextInput } from '../core/controls/TextInput';
 import { useConfirm } from '../core/controls/useConfirm';
-import type { MatchEvent, TeamSide } from '../core/data/records';
+import type { MatchEvent } from '../core/data/records';
 import { counted } from '../core/texts/counted';
 import { leftToRight } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { type EventSequences, eventSequenceLabel, sortBySequence } from '../model/eventSequence';
+import { type EventSequences, eventSequenceLabel } from '../model/eventSequence';
 import { eventClipWindow } from '../model/gamePhaseMarkers';
 import { eventsInPanelScope } from '../model/panelScope';
 import type { TagPanel } from '../model/tagPanel';
 import { translatePositionWord } from '../model/uiLabels';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
-import { useSelection } from '../session/eventList/selection';
 import { useDeleteQuestion } from '../session/eventList/useDeleteQuestion';
-import { useEventListFilters } from '../session/eventList/useEventListFilters';
+import { useTaggedEventList } from '../session/eventList/useEventList';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { type PlaylistTarget, useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
-import { useEventSequences } from '../session/useEventSequences';
 import { useShareWithCoach } from '../sharing/sharing';
 import { duplicateOf } from './bulkEdit';
 import { EventBulkEditDialog } from './EventBulkEditDialog';
@@ -37,25 +35,6 @@ interface EventLogProps {
   /** The list holds the events of this board. */
   activePanelId?: string | null;
   hidePlaylist?: boolean;
-}
-
-/** The text of the search field, and the events that it finds. */
-function useSearch(events: MatchEvent[], sequences: EventSequences, teamNames: Record<TeamSide, string>) {
-  const { lang } = useLang();
-  const players = useMatchPart('allPlayers');
-  const [search, setSearch] = useState('');
-  // The texts are ready before the first letter is typed.
-  const [isPrepared, setPrepared] = useState(false);
-  const texts = useMemo(
-    () => (isPrepared ? searchTexts(events, { players, teamNames, sequences, language: lang }) : null),
-    [isPrepared, events, players, teamNames, sequences, lang],
-  );
-  const wanted = search.trim().toLowerCase();
-  const found = useMemo(
-    () => (wanted && texts ? events.filter(({ id }) => texts.get(id)?.includes(wanted)) : events),
-    [events, texts, wanted],
-  );
-  return { search, setSearch, found, prepare: () => setPrepared(true) };
 }
 
 /** The events of a board: to find, play, correct and collect them, one or a thousand at once. */
@@ -95,14 +74,18 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
     () => (board ? eventsInPanelScope(filteredEvents, board.name, board.id) : filteredEvents),
     [filteredEvents, board],
   );
-  const model = useEventListFilters(scopedEvents, players, { defaultOpen: true });
-  const sequences = useEventSequences();
-  const sorted = useMemo(
-    () => sortBySequence(model.visibleEvents, sequences),
-    [model.visibleEvents, sequences],
+  const textsOf = useCallback(
+    (found: readonly MatchEvent[], sequences: EventSequences) =>
+      searchTexts(found, { players, teamNames, sequences, language: lang }),
+    [players, teamNames, lang],
   );
-  const { search, setSearch, found: shownEvents, prepare } = useSearch(sorted, sequences, teamNames);
-  const { ids, selectedEvents, select, toggle, clear } = useSelection(events, activePanelId);
+  const { shown, sequences, filters, search, setSearch, prepareSearch, selection } = useTaggedEventList({
+    events: scopedEvents,
+    list: activePanelId,
+    filtersOpen: true,
+    textsOf,
+  });
+  const { ids, selectedEvents, toggle, clear } = selection;
 
   const deleteQuestion = useDeleteQuestion();
   const remove = useCallback(
@@ -161,9 +144,8 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
     setPlaylistsOpen(true);
   }
 
-  const areAllSelected = shownEvents.length > 0 && shownEvents.every(({ id }) => ids.has(id));
-  const [shown, total] = [shownEvents.length, filteredEvents.length];
-  const hasTotal = shown !== total || model.activeFilterCount > 0;
+  const total = filteredEvents.length;
+  const hasTotal = shown.length !== total || filters.activeFilterCount > 0;
   const asked = menu && events.find(({ id }) => id === menu.id);
   return (
     <div className="flex h-full min-h-0 flex-col gap-1.5">
@@ -171,7 +153,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
         <h2 className="shrink-0 font-semibold">
           {t('events')}{' '}
           <span className="font-normal text-muted-foreground tabular-nums">
-            {leftToRight(`(${shown}${hasTotal ? `/${total}` : ''})`)}
+            {leftToRight(`(${shown.length}${hasTotal ? `/${total}` : ''})`)}
             {selectedEvents.length > 0 &&
               ` · ${pick(`${selectedEvents.length} selected`, `المحدد: ${selectedEvents.length}`)}`}
           </span>
@@ -182,7 +164,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
           aria-label={t('search')}
           placeholder={t('search')}
           value={search}
-          onFocus={prepare}
+          onFocus={prepareSearch}
           onChange={(event) => setSearch(event.target.value)}
           end={
             search && (
@@ -196,11 +178,11 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
           }
         />
       </div>
-      {total > 0 && <EventListFilterBar model={model} allPlayers={players} />}
+      {total > 0 && <EventListFilterBar model={filters} allPlayers={players} />}
       <SelectionActions
         selectedEvents={selectedEvents}
-        areAllSelected={areAllSelected}
-        onToggleAll={() => select(areAllSelected ? [] : shownEvents.map(({ id }) => id))}
+        areAllSelected={selection.areAllSelected}
+        onToggleAll={selection.toggleAll}
         onClear={clear}
         onEdit={() => setBulkEditing(true)}
         onDuplicate={duplicateSelected}
@@ -213,7 +195,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
             variant="ghost"
             icon={<X />}
             onClick={() => {
-              model.clearAll();
+              filters.clearAll();
               setSearch('');
             }}
             className="ms-auto"
@@ -223,7 +205,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
         )}
       </SelectionActions>
       <EventLogVirtualList
-        events={shownEvents}
+        events={shown}
         sequences={sequences}
         players={players}
         teamNames={teamNames}

@@ -1,5 +1,5 @@
 import { ArrowUp, Search } from 'lucide-react';
-import { memo, useMemo, useRef, useState } from 'react';
+import { memo, useCallback, useMemo, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { Segmented } from '../../core/controls/Segmented';
@@ -9,14 +9,18 @@ import type { Match, MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { typedNotes } from '../../session/eventList/eventEdits';
+import { useEventList } from '../../session/eventList/useEventList';
+import { PartsInLine } from '../PartsInLine';
 import type { SharedMatchData } from '../shareApi';
 import type { FollowedMatch } from './followMatch';
 import { LiveSummary } from './LiveSummary';
 import {
   eventDetails,
-  foundEvents,
+  eventsOfSide,
   listedEvents,
   liveEventLabel,
+  liveSearchTexts,
+  newestFirst,
   type SideFilter,
   sideOf,
 } from './liveEvents';
@@ -38,7 +42,6 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
   const isPhone = usePhone();
   const page = useRef<HTMLElement>(null);
   const [side, setSide] = useState<SideFilter>('all');
-  const [text, setText] = useState('');
   const [rowCount, setRowCount] = useState(FIRST_ROWS);
   /** The events that were there when the reader left the top; null while he is there. */
   const [known, setKnown] = useState<ReadonlySet<string> | null>(null);
@@ -47,12 +50,14 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
   const { match } = data;
   const listed = useMemo(() => listedEvents(events), [events]);
   const players = useMemo(() => new Map(data.players.map((player) => [player.id, player])), [data.players]);
-  const found = useMemo(
-    () => foundEvents(listed, { side, text, players, lang }),
-    [listed, side, text, players, lang],
+  const ofSide = useMemo(() => eventsOfSide(listed, side), [listed, side]);
+  const textsOf = useCallback(
+    (found: readonly MatchEvent[]) => liveSearchTexts(found, players, lang),
+    [players, lang],
   );
-  const rows = known ? found.filter(({ id }) => known.has(id)) : found;
-  const newCount = found.length - rows.length;
+  const { shown, search, setSearch } = useEventList({ events: ofSide, order: newestFirst, textsOf });
+  const rows = known ? shown.filter(({ id }) => known.has(id)) : shown;
+  const newCount = shown.length - rows.length;
 
   function noteScroll() {
     const isReading = (page.current?.scrollTop ?? 0) > READING_FROM_PX;
@@ -84,7 +89,7 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
           <LiveSummary match={match} events={listed} lastEventAt={lastEventAt} />
         </div>
         <section>
-          <Finder match={match} side={side} onSide={setSide} text={text} onText={setText} />
+          <Finder match={match} side={side} onSide={setSide} text={search} onText={setSearch} />
           {newCount > 0 && (
             <div className="pointer-events-none sticky top-14 z-10 flex h-0 justify-center max-[700px]:fixed max-[700px]:inset-x-0 max-[700px]:top-auto max-[700px]:bottom-18 max-[700px]:h-auto">
               <Button
@@ -156,7 +161,7 @@ function Finder({ match, side, onSide, text, onText }: FinderProps) {
         label={pick('Team', 'الفريق')}
         value={side}
         onChange={onSide}
-        className="min-w-0 max-w-full shrink! max-[700px]:flex-1 [&>button]:min-w-0 [&>button]:flex-auto max-[700px]:[&>button]:h-9.5 max-[700px]:[&>button]:px-2 max-[700px]:[&>button]:text-base"
+        className="min-w-0 max-w-full shrink! max-[700px]:flex-1 [&>button:first-child]:shrink-0 [&>button]:min-w-0 [&>button]:max-w-44 [&>button]:flex-auto max-[700px]:[&>button]:h-9.5 max-[700px]:[&>button]:px-2 max-[700px]:[&>button]:text-base"
         options={[
           { value: 'all', label: pick('All', 'الكل') },
           { value: 'home', label: team(match.homeTeam.name) },
@@ -227,33 +232,24 @@ const LiveEventRow = memo(function LiveEventRow({
           sideOf(event) === 'away' ? 'bg-destructive' : 'bg-primary',
         )}
       />
-      <span className="truncate">
-        <bdi className="font-semibold text-base max-[700px]:text-[0.9375rem]">
+      <span className="flex items-baseline gap-x-2 overflow-hidden">
+        <bdi className="max-w-full shrink-0 truncate font-semibold text-base max-[700px]:text-[0.9375rem]">
           {liveEventLabel(event, lang)}
-        </bdi>{' '}
-        <span className="ms-1 text-muted-foreground">
-          {player ? (
-            <>
-              {player.number > 0 && <bdi dir="ltr">#{player.number}</bdi>} <bdi>{player.name}</bdi>
-            </>
-          ) : (
-            <bdi>{teamName}</bdi>
-          )}
+        </bdi>
+        <span className="flex min-w-0 gap-x-1 text-muted-foreground">
+          {player && player.number > 0 && <bdi dir="ltr">#{player.number}</bdi>}
+          <bdi className="truncate">{player ? player.name : teamName}</bdi>
         </span>
       </span>
       {details.length > 0 && (
-        <span className="truncate text-muted-foreground text-xs max-[700px]:col-start-3 max-[700px]:text-sm">
-          {details.map((detail, index) => (
-            <span key={index}>
-              {index > 0 && ' · '}
-              <bdi>{detail}</bdi>
-            </span>
-          ))}
-        </span>
+        <PartsInLine
+          parts={details}
+          className="text-muted-foreground text-xs max-[700px]:col-start-3 max-[700px]:text-sm"
+        />
       )}
       {notes && (
-        <span dir="auto" className="wrap-anywhere col-[3/-1] text-muted-foreground text-xs">
-          {notes}
+        <span className="wrap-anywhere col-[3/-1] text-muted-foreground text-xs">
+          <bdi>{notes}</bdi>
         </span>
       )}
     </li>

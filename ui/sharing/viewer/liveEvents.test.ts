@@ -1,6 +1,18 @@
+// @vitest-environment happy-dom
+import { act, renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import type { MatchEvent } from '../../core/data/records';
 import { event } from '../../model/samples/testEvents';
-import { eventDetails, foundEvents, listedEvents, sideSummary } from './liveEvents';
+import { useEventList } from '../../session/eventList/useEventList';
+import {
+  eventDetails,
+  eventsOfSide,
+  listedEvents,
+  liveSearchTexts,
+  newestFirst,
+  type SideFilter,
+  sideSummary,
+} from './liveEvents';
 
 const player = { id: 'p', name: 'Omar Said', number: 9, position: '', teamId: 'home' };
 const events = [
@@ -14,8 +26,13 @@ const events = [
   event('pass', {}, { id: 'd', eventLabel: 'Pass', timestamp: 4, panelKind: 'fast-tag' }),
 ];
 const listed = listedEvents(events);
-const find = (side: 'all' | 'home' | 'away', text = '') =>
-  foundEvents(listed, { side, text, players: new Map([['p', player]]), lang: 'en' }).map(({ id }) => id);
+function find(side: SideFilter, text = '') {
+  const events = eventsOfSide(listed, side);
+  const textsOf = (found: readonly MatchEvent[]) => liveSearchTexts(found, new Map([['p', player]]), 'en');
+  const { result } = renderHook(() => useEventList({ events, order: newestFirst, textsOf }));
+  act(() => result.current.setSearch(text));
+  return result.current.shown.map(({ id }) => id);
+}
 
 test('newest first, without Fast Tags, by side and by any word that the row shows', () => {
   expect(find('all')).toEqual(['c', 'b', 'a']);

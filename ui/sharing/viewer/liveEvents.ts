@@ -4,6 +4,7 @@ import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
 import { RECEIVER_CATEGORY } from '../../model/matchEventRows';
 import { isFastTag } from '../../model/panelScope';
 import { translateCleanLabel, translateEventLabel, translateLabel } from '../../model/uiLabels';
+import type { SearchTexts } from '../../session/eventList/useEventList';
 
 export type SideFilter = 'all' | TeamSide;
 
@@ -24,9 +25,12 @@ export const liveEventLabel = ({ eventLabel, type }: MatchEvent, lang: Language)
   translateLabel(eventLabel, lang) ||
   translateEventLabel(type, lang, cleanLabel(EVENT_TYPE_LABELS.get(type) ?? type));
 
+export const eventsOfSide = (events: readonly MatchEvent[], side: SideFilter) =>
+  side === 'all' ? events : events.filter((event) => sideOf(event) === side);
+
 /** What one side did most, and how much it did. `events` are in the order of the match. */
 export function sideSummary(events: readonly MatchEvent[], side: TeamSide, lang: Language) {
-  const ofSide = events.filter((event) => sideOf(event) === side);
+  const ofSide = eventsOfSide(events, side);
   const counts = new Map<string, number>();
   for (const event of ofSide) {
     const label = liveEventLabel(event, lang);
@@ -48,28 +52,18 @@ export const eventDetails = ({ panelName, subTags }: MatchEvent, lang: Language)
     .map(({ value }) => translateCleanLabel(String(value), lang)),
 ];
 
-interface Search {
-  side: SideFilter;
-  text: string;
-  players: ReadonlyMap<string, Player>;
-  lang: Language;
-}
-
-/** Newest first. */
-export function foundEvents(
+/** What a search of the viewer finds an event by. */
+export const liveSearchTexts = (
   events: readonly MatchEvent[],
-  { side, text, players, lang }: Search,
-): MatchEvent[] {
-  const wanted = text.trim().toLowerCase();
-  const holds = (part: string | undefined) => part?.toLowerCase().includes(wanted);
-  return events
-    .filter(
-      (event) =>
-        (side === 'all' || sideOf(event) === side) &&
-        (!wanted ||
-          [liveEventLabel(event, lang), players.get(event.playerId)?.name, event.panelName, event.notes].some(
-            holds,
-          )),
-    )
-    .reverse();
-}
+  players: ReadonlyMap<string, Player>,
+  lang: Language,
+): SearchTexts =>
+  new Map(
+    events.map((event) => {
+      const name = players.get(event.playerId)?.name;
+      const texts = [liveEventLabel(event, lang), name, event.panelName, event.notes];
+      return [event.id, texts.filter(Boolean).join('\n').toLowerCase()];
+    }),
+  );
+
+export const newestFirst = (events: readonly MatchEvent[]) => [...events].reverse();
