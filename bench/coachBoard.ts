@@ -1,10 +1,9 @@
-import { chromium, type Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
 import { signIn } from '../e2e/signIn';
-import { findBrowser } from '../shell/host/browser';
 import { framesDuring, MEASURE_MS } from './parts/frames';
-import { startUiServer } from './parts/uiServer';
+import { startGallery } from './parts/gallery';
 
 const DRAWINGS = 30;
 const VIEWS = 3;
@@ -95,11 +94,9 @@ type FilmModules = typeof import('../ui/tactics/export/boardFilm') &
 
 /** How long the film of a move of ten seconds takes, against encoding as many pictures that are there. */
 export async function measureFilm(): Promise<string[]> {
-  const server = await startUiServer();
-  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
+  const gallery = await startGallery();
   try {
-    const page = await browser.newPage();
-    await page.goto(new URL('gallery/tactics.html', server.address).href);
+    const page = await gallery.open('tactics.html');
     // As text: in this file an import would become one of Node.js.
     const modules = await page.evaluateHandle<FilmModules>(
       `Promise.all(['tactics/export/boardFilm', 'tactics/board', 'tactics/formations', 'tactics/picture/look', 'core/video/mp4Encoder']
@@ -110,8 +107,7 @@ export async function measureFilm(): Promise<string[]> {
       `a film of 10 s: ${(film / 1000).toFixed(1)} s, encoding alone ${(encoding / 1000).toFixed(1)} s (${(film / encoding).toFixed(1)} times; at most 3, and 10 s)`,
     ];
   } finally {
-    await browser.close();
-    await server.close();
+    await gallery.close();
   }
 }
 

@@ -1,16 +1,12 @@
-import { chromium } from 'playwright-core';
-import { findBrowser } from '../shell/host/browser';
-import { startUiServer } from './parts/uiServer';
+import { startGallery } from './parts/gallery';
 
 const FRAMES = 40;
 
 /** How long marks take on a canvas of 1920 x 1080, one by one, and 32 of them with three light beams. */
 export async function measurePainters(): Promise<string[]> {
-  const server = await startUiServer();
-  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
+  const gallery = await startGallery();
   try {
-    const page = await browser.newPage();
-    await page.goto(new URL('gallery/drawings.html', server.address).href);
+    const page = await gallery.open('drawings.html');
     // As text: in this file an import would become one of Node.js.
     const modules = await page.evaluateHandle<DrawingModules>(
       `Promise.all(['drawing/render/drawElement', 'drawing/render/paintStore', 'gallery/drawingSamples']
@@ -59,8 +55,7 @@ export async function measurePainters(): Promise<string[]> {
       { modules, frames: FRAMES },
     );
   } finally {
-    await browser.close();
-    await server.close();
+    await gallery.close();
   }
 }
 

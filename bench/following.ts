@@ -1,11 +1,10 @@
-import { chromium, type Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 import showDisplay from '../e2e/display';
 import { DRAWN_FPS, drawnMatchAt, drawnMatchVideo, openDrawnMatch } from '../e2e/drawnMatch';
 import { launchApp } from '../e2e/launchApp';
-import { findBrowser } from '../shell/host/browser';
 import type { DrawingElement, FollowMap } from '../ui/drawing/drawingElement';
 import { framesDuring } from './parts/frames';
-import { startUiServer } from './parts/uiServer';
+import { startGallery } from './parts/gallery';
 
 const SECONDS = 5;
 
@@ -22,11 +21,9 @@ interface FollowModules {
 /** Following players for five seconds, against the mere reading of the same frames. */
 export async function measureFollowing(): Promise<string[]> {
   const file = await drawnMatchVideo();
-  const server = await startUiServer();
-  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
+  const gallery = await startGallery();
   try {
-    const page = await browser.newPage();
-    await page.goto(new URL('gallery/drawings.html', server.address).href);
+    const page = await gallery.open('drawings.html');
     // As text: in this file an import would become one of Node.js.
     const modules = await page.evaluateHandle<FollowModules>(
       `Promise.all(['analysis/tracking/videoFrames', 'analysis/tracking/trackingWindow', 'session/clips/cutClip']
@@ -103,8 +100,7 @@ export async function measureFollowing(): Promise<string[]> {
       `meanwhile the page stands still for at most ${standstill.toFixed(0)} ms, and stops ${cancelling.toFixed(0)} ms after Escape`,
     ];
   } finally {
-    await browser.close();
-    await server.close();
+    await gallery.close();
   }
 }
 

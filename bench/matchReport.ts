@@ -1,9 +1,5 @@
-import { chromium, type Page } from 'playwright-core';
-import { findBrowser } from '../shell/host/browser';
-import { median } from './parts/median';
-import { startUiServer } from './parts/uiServer';
-
-const ROUNDS = 5;
+import type { Page } from 'playwright-core';
+import { mediansOfPages } from './parts/gallery';
 
 interface Reading {
   /** From the press on its tab until the first screen of the report is drawn. */
@@ -16,33 +12,16 @@ interface Reading {
 
 /** Whether the report of a long match opens and scrolls as that of a short one. */
 export async function measureMatchReport(): Promise<string[]> {
-  const server = await startUiServer();
-  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
-  const readingOf = async (events: number) => {
-    const readings: Reading[] = [];
-    // The first one loads the code.
-    for (let round = 0; round <= ROUNDS; round++) {
-      const page = await browser.newPage({ viewport: { width: 1366, height: 768 } });
-      await page.goto(new URL(`gallery/dashboard.html?crowded=${events}`, server.address).href);
-      if (round > 0) readings.push(await readReport(page));
-      await page.close();
-    }
-    const of = (key: keyof Reading) => median(readings.map((reading) => reading[key]));
-    return { firstScreenMs: of('firstScreenMs'), stuckMs: of('stuckMs'), pictureMs: of('pictureMs') };
-  };
-  try {
-    const few = await readingOf(200);
-    const many = await readingOf(5_000);
-    const times = many.firstScreenMs / few.firstScreenMs;
-    const pictures = many.stuckMs / many.pictureMs;
-    return [
-      `first screen after ${many.firstScreenMs.toFixed(0)} ms with 5,000 events, ${few.firstScreenMs.toFixed(0)} ms with 200: ${times.toFixed(2)} times as long, 1.5 allowed`,
-      `scrolled to its end, without an answer for ${many.stuckMs.toFixed(0)} ms: ${pictures.toFixed(2)} times its slowest picture, 2 allowed`,
-    ];
-  } finally {
-    await browser.close();
-    await server.close();
-  }
+  const [few, many] = await mediansOfPages(
+    [200, 5_000].map((events) => `dashboard.html?crowded=${events}`),
+    readReport,
+  );
+  const times = many!.firstScreenMs / few!.firstScreenMs;
+  const pictures = many!.stuckMs / many!.pictureMs;
+  return [
+    `first screen after ${many!.firstScreenMs.toFixed(0)} ms with 5,000 events, ${few!.firstScreenMs.toFixed(0)} ms with 200: ${times.toFixed(2)} times as long, 1.5 allowed`,
+    `scrolled to its end, without an answer for ${many!.stuckMs.toFixed(0)} ms: ${pictures.toFixed(2)} times its slowest picture, 2 allowed`,
+  ];
 }
 
 async function readReport(page: Page): Promise<Reading> {

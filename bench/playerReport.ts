@@ -1,9 +1,6 @@
-import { chromium, type Page } from 'playwright-core';
-import { findBrowser } from '../shell/host/browser';
-import { median } from './parts/median';
-import { startUiServer } from './parts/uiServer';
+import type { Page } from 'playwright-core';
+import { mediansOfPages } from './parts/gallery';
 
-const ROUNDS = 5;
 const PLAYERS = ['Yusuf Okafor', 'Idris Belhadj'];
 
 interface Reading {
@@ -17,38 +14,17 @@ interface Reading {
 
 /** Whether the report of a player in a long match comes as that in a short one. */
 export async function measurePlayerReport(): Promise<string[]> {
-  const server = await startUiServer();
-  const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
-  const readingOf = async (events: number) => {
-    const readings: Reading[] = [];
-    // The first one loads the code.
-    for (let round = 0; round <= ROUNDS; round++) {
-      const page = await browser.newPage({ viewport: { width: 1366, height: 768 } });
-      await page.goto(
-        new URL(`gallery/dashboard.html?sport=handball&crowded=${events}`, server.address).href,
-      );
-      await page.getByRole('radio', { name: 'Player report', exact: true }).waitFor();
-      await page.waitForTimeout(1000);
-      if (round > 0) readings.push(await readPlayers(page));
-      await page.close();
-    }
-    const of = (key: keyof Reading) => median(readings.map((reading) => reading[key]));
-    return { chosenMs: of('chosenMs'), sheetsMs: of('sheetsMs'), stuckMs: of('stuckMs') };
-  };
-  try {
-    const few = await readingOf(50);
-    const many = await readingOf(5_000);
-    const compared = (name: string, key: keyof Reading, more: number) =>
-      `${name} ${many[key].toFixed(0)} ms with 5,000 events, ${few[key].toFixed(0)} ms with 50: ${(2 * few[key] + more).toFixed(0)} ms allowed`;
-    return [
-      compared('another player can be read after', 'chosenMs', 100),
-      compared('the first of all sheets can be read after', 'sheetsMs', 50),
-      `the full view opens, without an answer for ${many.stuckMs.toFixed(0)} ms with 5,000 events, ${few.stuckMs.toFixed(0)} ms with 50`,
-    ];
-  } finally {
-    await browser.close();
-    await server.close();
-  }
+  const [few, many] = await mediansOfPages(
+    [50, 5_000].map((events) => `dashboard.html?sport=handball&crowded=${events}`),
+    readPlayers,
+  );
+  const compared = (name: string, key: keyof Reading, more: number) =>
+    `${name} ${many![key].toFixed(0)} ms with 5,000 events, ${few![key].toFixed(0)} ms with 50: ${(2 * few![key] + more).toFixed(0)} ms allowed`;
+  return [
+    compared('another player can be read after', 'chosenMs', 100),
+    compared('the first of all sheets can be read after', 'sheetsMs', 50),
+    `the full view opens, without an answer for ${many!.stuckMs.toFixed(0)} ms with 5,000 events, ${few!.stuckMs.toFixed(0)} ms with 50`,
+  ];
 }
 
 async function readPlayers(page: Page): Promise<Reading> {
@@ -58,7 +34,10 @@ async function readPlayers(page: Page): Promise<Reading> {
     await option.waitFor();
     return option;
   };
-  await page.getByRole('radio', { name: 'Player report', exact: true }).click();
+  const reportTab = page.getByRole('radio', { name: 'Player report', exact: true });
+  await reportTab.waitFor();
+  await page.waitForTimeout(1000);
+  await reportTab.click();
   await page.getByText('Select a player from the list above.').waitFor();
   await (await choose(PLAYERS[0]!)).click();
   await page.waitForTimeout(1000);
