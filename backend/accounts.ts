@@ -15,7 +15,7 @@ import {
   type UserRow,
 } from './sessions';
 
-export interface AccountOptions {
+interface AccountOptions {
   signingSecret: string;
   /** False: a new address counts as confirmed and signs in at once. */
   confirmEmails: boolean;

@@ -13,7 +13,7 @@ interface SentAccount {
   refresh_token?: unknown;
 }
 
-export interface AuthApi {
+interface AuthApi {
   accounts: Accounts;
   claimsOf: (request: Request) => Claims | null;
   /** Where a mailed link may lead: the wanted address if it is allowed, else the application's own. */

@@ -13,7 +13,7 @@ export interface Table {
   primaryKey: string[];
 }
 
-export interface SqlFunction {
+interface SqlFunction {
   name: string;
   /** Argument name -> its SQL type. */
   args: Map<string, string>;

@@ -25,7 +25,7 @@ export const SCHEMA_FILES = Object.entries(sqlFiles)
   .map(([file, sql]) => ({ name: path.posix.basename(file, '.sql'), sql }))
   .sort((a, b) => (a.name < b.name ? -1 : 1));
 
-export interface DatabaseOptions {
+interface DatabaseOptions {
   /** Where the database lies; without it in memory. */
   folder?: string;
   /** Keeps an image of a new database here, for the next new one: tests start in a fraction of the time. */

@@ -3,7 +3,7 @@ import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
 
 /** What one installation of the local backend keeps for itself, made at its first start. */
-export interface Installation {
+interface Installation {
   /** Signs the access tokens. */
   signingSecret: string;
   /** The publishable key: proves nothing, but a foreign web page cannot know it. */

@@ -11,7 +11,7 @@ export interface ModelQuestion {
 }
 
 /** "quota": nothing is left of what the key may ask. The reason is for the server's log. */
-export type ModelAnswer = { value: unknown } | { failure: 'quota' | 'failed'; reason: string };
+type ModelAnswer = { value: unknown } | { failure: 'quota' | 'failed'; reason: string };
 
 const ANSWER_LIMIT_MS = 60_000;
 const LONGEST_REASON = 300;

@@ -9,7 +9,7 @@ import { asCaller, type Caller, type Database } from './database';
 import { type Reply, type Request, refusal } from './http';
 
 /** Answers `/storage/v1/object/...`: files whose rows, and the rules on them, lie in `storage.objects`. */
-export interface StorageApi {
+interface StorageApi {
   /** `caller` is null when the request's token has run out. */
   answer(request: Request, caller: Caller | null): Promise<Reply>;
   close(): void;

@@ -3,7 +3,7 @@ import type { Accounts } from './accounts';
 import { asCaller, type Caller, type Database } from './database';
 import type { Reply, Request } from './http';
 
-export interface DesktopSignIn {
+interface DesktopSignIn {
   database: Database;
   accounts: Accounts;
   /** The key by which the desktop application is known; without one nobody is let in. */

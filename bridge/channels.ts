@@ -86,7 +86,7 @@ export interface DesktopAuthRequest {
   displayName?: string;
 }
 
-export type PdfAnswer = { ok: true; data: Uint8Array<ArrayBuffer> } | { ok: false; error: string };
+type PdfAnswer = { ok: true; data: Uint8Array<ArrayBuffer> } | { ok: false; error: string };
 
 export interface StoreStatus {
   /** Why the latest changes are not on disk, with the system's code such as "ENOSPC"; null once they are. */

@@ -11,7 +11,7 @@ export interface BackendAccess extends SyncConfig {
   signal: AbortSignal;
 }
 
-export interface BackendAnswer {
+interface BackendAnswer {
   data: unknown;
   /** The backend's clock when it began to work on the request, at the earliest; this machine's may be wrong. */
   servedAfter: number;

@@ -12,7 +12,7 @@ const CHARACTERS_PER_REQUEST = 2_000_000;
 const ROWS_PER_READ = 10;
 const DELETIONS_AT_ONCE = 8;
 
-export interface PushResult {
+interface PushResult {
   pushed: number;
   /** One message for each row that the backend turned down; these stay dirty. */
   refused: string[];

@@ -1,4 +1,4 @@
-export interface FileFilter {
+interface FileFilter {
   name: string;
   /** Without dots; none means every file. */
   extensions: string[];

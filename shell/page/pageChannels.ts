@@ -1,7 +1,7 @@
 import type { Call, ShellEvents } from '../../bridge/channels';
 
 /** What the page script asks of the shell for itself; the user interface sees none of it. */
-export interface PageChannels {
+interface PageChannels {
   'page:openExternal': (address: string) => void;
   /** The disk path of the file that the page has put under this name for the moment. */
   'page:filePath': (globalName: string) => string | null;

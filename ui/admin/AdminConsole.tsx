@@ -41,7 +41,7 @@ import { useAdminStaffLevel } from './useAdminStaffLevel';
 const WIDE_PX = 1200;
 
 /** Whose console it is. */
-export interface AdminUser {
+interface AdminUser {
   id: string;
   email?: string;
 }

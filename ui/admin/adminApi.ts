@@ -109,7 +109,7 @@ export interface CreatedAccount {
   email_confirmed?: boolean;
 }
 
-export interface NewAccount {
+interface NewAccount {
   email: string;
   password: string;
   displayName?: string;

@@ -12,7 +12,7 @@ import { Bullets, Written, WrittenIn } from './Written';
 const CLIPS_SHOWN = 4;
 
 /** The clips that an insight names, by place or by event, each once. What names none is left out. */
-export function citedClips(
+function citedClips(
   { clipIndexes = [], eventIds = [] }: Pick<AnalysisInsight, 'clipIndexes' | 'eventIds'>,
   clips: readonly VideoClipRef[],
 ): VideoClipRef[] {

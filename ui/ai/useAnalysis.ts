@@ -30,7 +30,7 @@ export interface AnalysisChoices {
 }
 
 /** The choices of one run with the match as it was then: exports in another language are about the same. */
-export interface AnalysisRun extends AnalysisChoices {
+interface AnalysisRun extends AnalysisChoices {
   match: Match;
   events: readonly MatchEvent[];
   players: readonly Player[];

@@ -65,7 +65,7 @@ export const navigated = (state: GateState, step: Partial<Navigation>): GateStat
   navigation: { ...state.navigation, ...step },
 });
 
-export type GateScreen = 'waiting' | 'signIn' | 'newPassword' | 'maintenance' | 'suspended' | 'main';
+type GateScreen = 'waiting' | 'signIn' | 'newPassword' | 'maintenance' | 'suspended' | 'main';
 
 export interface GateFacts extends Pick<GateState, 'user' | 'sessionLoading' | 'recovery'> {
   maintenance: boolean;
@@ -93,7 +93,7 @@ export function gateScreen({
   return account.suspended ? 'suspended' : 'main';
 }
 
-export type MainScreen =
+type MainScreen =
   | { name: 'teams' | 'home' }
   | { name: 'editMatch' | 'match'; matchId: string }
   | { name: 'newMatch' | 'project'; projectId: string }

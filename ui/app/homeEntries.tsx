@@ -21,7 +21,7 @@ import { HelpSheet } from './help/HelpSheet';
 const LiveTagStartDialog = lazyWithChunkReload(() => import('../projects/live/LiveTagStartDialog'));
 
 /** What lies over the main screens. It is mounted when it first opens, and stays so: its exit can be seen. */
-export interface LayerProps {
+interface LayerProps {
   open: boolean;
   onOpenChange: (open: boolean) => void;
   user: GateUser;

@@ -14,7 +14,7 @@ import {
   readLocalTagPanelsUpdatedAt,
 } from './panelStorage';
 
-export interface BoardsState {
+interface BoardsState {
   /** All boards of the sport, hidden ones too, without the match's counters. */
   boards: TagPanel[];
   history: BoardHistory;

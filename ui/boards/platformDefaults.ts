@@ -11,7 +11,7 @@ import { hasStoredTagPanels } from './panelStorage';
 import { cacheGlobalTagPanels, NO_APP_DEFAULTS, panelsOfExtra } from './platformPanels';
 import { fetchUserTagPanelsRow, persistTagPanelsForUser, readUserTagPanelsRow } from './userPanels';
 
-export type TagPanelsMode = 'seed-if-empty' | 'overwrite' | 'skip';
+type TagPanelsMode = 'seed-if-empty' | 'overwrite' | 'skip';
 
 interface DefaultsRow {
   theme: string | null;
@@ -23,7 +23,7 @@ interface DefaultsRow {
 
 type Theme = 'dark' | 'light';
 
-export interface AppliedDefaults {
+interface AppliedDefaults {
   /** The football boards, whether or not they were applied. */
   panels: TagPanel[] | null;
   language: Language;

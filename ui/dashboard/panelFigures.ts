@@ -9,7 +9,7 @@ import { type OutcomeClass, outcomeClassOf, percentOrNull } from '../model/stats
 import type { DashboardButton } from './dashboardPanels';
 
 /** Events by how they ended: figures that count them can show their clips. */
-export interface JudgedEvents {
+interface JudgedEvents {
   all: MatchEvent[];
   success: MatchEvent[];
   fail: MatchEvent[];

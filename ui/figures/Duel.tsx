@@ -117,7 +117,7 @@ export function TeamSplit({ home, away, big = false, fills = TEAM_FILLS, classNa
   );
 }
 
-export interface TeamFace {
+interface TeamFace {
   name: string;
   value: ReactNode;
   /** What the figure says: "Very strong press". */

@@ -13,7 +13,7 @@ export interface ParsedLabelFilter {
   label: string;
 }
 
-export interface EventFilters {
+interface EventFilters {
   panelFilter: string;
   eventFilter: string;
   parsedLabelFilter?: ParsedLabelFilter;

@@ -2,7 +2,7 @@ import type { Player } from '../core/data/records';
 import type { FieldPoint } from './pitch/pitchPoints';
 
 /** Where an event was, and where it went. */
-export interface EventPlace {
+interface EventPlace {
   start: FieldPoint;
   end?: FieldPoint;
 }

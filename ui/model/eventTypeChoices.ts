@@ -104,7 +104,7 @@ export function currentEventTypeChoice(
   );
 }
 
-export interface EventTypeChoices {
+interface EventTypeChoices {
   panel: TagPanel | undefined;
   choices: EventTypeChoice[];
   selected: EventTypeChoice;

@@ -90,7 +90,7 @@ export interface GamePhaseCounts {
 }
 
 export type GamePhaseThird = 'Att 3rd' | 'Mid 3rd' | 'Def 3rd';
-export type GamePhaseSide = 'Att' | 'Def';
+type GamePhaseSide = 'Att' | 'Def';
 
 const entriesBy = (keyOf: (entry: GamePhaseEntry) => string): ReadonlyMap<string, GamePhaseEntry> =>
   new Map(GAME_PHASE_LEXICON.map((entry) => [keyOf(entry), entry]));

@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../core/data/records';
 import type { TagButtonConfig } from './tagPanel';
 
-export interface TeamStat {
+interface TeamStat {
   key: string;
   /** As buttons and events say it. */
   name: string;

@@ -83,7 +83,7 @@ interface SharedMatchContext {
 /** In the order in which a message is searched for them. */
 const CODE_WORDS = ['share_limit', 'invalid_email', 'share_self', 'not_synced'] as const;
 
-export type ShareErrorCode = (typeof CODE_WORDS)[number] | 'not_ready' | 'not_shared' | 'failed';
+type ShareErrorCode = (typeof CODE_WORDS)[number] | 'not_ready' | 'not_shared' | 'failed';
 export type ShareError = Error & { code: ShareErrorCode };
 
 export const shareError = (code: ShareErrorCode, detail?: string): ShareError => codedError(code, detail);

@@ -7,7 +7,7 @@ import { COURT_LENGTH, COURT_WIDTH } from '../model/pitch/courtGeometry';
 export type BoardTeam = 'home' | 'away';
 export type BoardLayout = 'horizontal' | 'half' | 'vertical';
 export type LineStyle = 'solid' | 'dashed' | 'dotted';
-export type StrokeTool = 'pen' | 'line' | 'arrow' | 'rect' | 'circle' | 'triangle' | 'text';
+type StrokeTool = 'pen' | 'line' | 'arrow' | 'rect' | 'circle' | 'triangle' | 'text';
 
 export interface BoardPlayer {
   id: string;

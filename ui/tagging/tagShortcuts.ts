@@ -22,7 +22,7 @@ export const FAST_TAG_KEY = 'F';
 export const keyOfButton = ({ shortcut }: Pick<TagButtonConfig, 'shortcut'>): string =>
   shortcut?.toUpperCase() === FAST_TAG_KEY ? '' : (shortcut ?? '');
 
-export type TagCommand = { do: 'toggleFastTag' } | { do: 'press'; buttonId: string } | { do: 'nothing' };
+type TagCommand = { do: 'toggleFastTag' } | { do: 'press'; buttonId: string } | { do: 'nothing' };
 
 export interface TagScreen {
   board: TagPanel | undefined;

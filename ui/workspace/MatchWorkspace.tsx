@@ -22,7 +22,7 @@ import { WorkspaceHeader } from './WorkspaceHeader';
 import { WORKSPACE_VIEWS } from './workspaceViews';
 
 /** Where the match is left to. By then everything is saved. */
-export interface WorkspaceExits {
+interface WorkspaceExits {
   /** The screen from which the match was opened. */
   onBack: () => void;
   onHome: () => void;

@@ -42,7 +42,7 @@ export function validAppDefaults(value: unknown): AppDefaults | null {
 const COLUMNS = 'language, theme, playback_speed, auto_save, show_notifications';
 
 /** Any stored row can be edited. A wrong speed stays, so that it is seen. */
-export const asAppDefaults = (row: Partial<Record<keyof AppDefaults, unknown>>): AppDefaults => ({
+const asAppDefaults = (row: Partial<Record<keyof AppDefaults, unknown>>): AppDefaults => ({
   language: row.language === 'ar' ? 'ar' : 'en',
   theme: row.theme === 'light' ? 'light' : 'dark',
   playback_speed: Number(row.playback_speed) || 1,

@@ -12,7 +12,7 @@ export const PANEL_KIND_LABELS: Partial<Record<string, InBothLanguages>> = {
   custom: { en: 'Custom', ar: 'مخصص' },
 };
 
-export type PanelChoice = Pick<TagPanel, 'id' | 'name' | 'kind'>;
+type PanelChoice = Pick<TagPanel, 'id' | 'name' | 'kind'>;
 
 function storedPanels(sport: Sport): TagPanel[] {
   try {

@@ -42,8 +42,7 @@ export function mapImportRow(record: Readonly<Record<string, unknown>>): Analysi
 }
 
 /** Something must have been done, or somebody must have done it. */
-export const isUsableRow = ({ player, event, eventType }: AnalysisImportRow) =>
-  !!(player || event || eventType);
+const isUsableRow = ({ player, event, eventType }: AnalysisImportRow) => !!(player || event || eventType);
 
 /** The rows of a table whose first row has the headers. */
 export function rowsOfTable([headers = [], ...rows]: readonly (readonly unknown[])[]): AnalysisImportRow[] {

@@ -3,7 +3,7 @@ import { askDesktopAuth } from '../../../bridge/desktopAuth';
 import { webOrigin } from '../../core/data/backendClient';
 import { desktopBridge } from '../../core/page/desktop';
 
-export interface DesktopAuthAnswer {
+interface DesktopAuthAnswer {
   ok?: boolean;
   access_token?: string;
   refresh_token?: string;

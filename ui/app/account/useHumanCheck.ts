@@ -67,7 +67,7 @@ function tell(action: 'reset' | 'remove', widgetId: string | undefined) {
   }
 }
 
-export interface HumanCheck {
+interface HumanCheck {
   /** Whether requests need a token at all: on the web, where the deployment has a key for it. */
   required: boolean;
   /** Empty until the service is sure of the user. */

@@ -3,7 +3,7 @@ import type { Language } from '../../core/data/records';
 
 export type LegalKind = 'terms' | 'privacy';
 
-export interface LegalDocument {
+interface LegalDocument {
   title: string;
   sections: readonly { title: string; body: readonly string[] }[];
 }

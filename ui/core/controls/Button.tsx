@@ -16,8 +16,8 @@ const SIZES = {
   lg: 'h-10 gap-2 px-4 text-base [&_svg]:size-[1.125rem]',
 };
 
-export type ButtonVariant = keyof typeof VARIANTS;
-export type ButtonSize = keyof typeof SIZES;
+type ButtonVariant = keyof typeof VARIANTS;
+type ButtonSize = keyof typeof SIZES;
 
 export interface ButtonProps extends ComponentProps<'button'> {
   variant?: ButtonVariant;

@@ -5,7 +5,7 @@ import { createStore, useStore } from '../store';
  * Whether all that the account holds has once reached this computer. Until then an empty list does not mean that there is
  * nothing. "late" is what could not be fetched so far.
  */
-export type AccountArrival = 'complete' | 'coming' | 'late';
+type AccountArrival = 'complete' | 'coming' | 'late';
 
 const arrival = createStore<AccountArrival>('complete');
 const keyOf = (userId: string) => `zv_account_arrived_v1:${userId}`;

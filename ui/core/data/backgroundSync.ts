@@ -57,7 +57,7 @@ export async function runBackgroundSync(): Promise<void> {
   }
 }
 
-export interface SignedInUser {
+interface SignedInUser {
   id: string;
   accessToken: string;
 }

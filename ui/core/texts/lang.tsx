@@ -27,7 +27,7 @@ const MARKS_KEY = 'zv_mark_texts';
 const HINT_DELAY_MS = 280;
 
 /** Values for the `{name}` places of a text. A place without a value stays as written. */
-export type TextParams = Record<string, string | number | null | undefined>;
+type TextParams = Record<string, string | number | null | undefined>;
 
 const hasMarks = readStored(MARKS_KEY) === 'on';
 

@@ -41,7 +41,7 @@ export type PlayerDossierCounts = Record<
   number
 >;
 
-export function playerDossierCounts(events: readonly MatchEvent[]): PlayerDossierCounts {
+function playerDossierCounts(events: readonly MatchEvent[]): PlayerDossierCounts {
   const count = (test: (event: MatchEvent) => boolean) => events.filter(test).length;
   const ofType = (test: (type: string) => boolean) => count(({ type }) => test(type));
   return {

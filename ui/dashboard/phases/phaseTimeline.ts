@@ -5,20 +5,20 @@ import { translateCleanLabel } from '../../model/uiLabels';
 const BUCKET_MINUTES = 5;
 
 /** The events of one phase within some minutes. */
-export interface PhasePart {
+interface PhasePart {
   /** Of the phase, among `series`. */
   series: number;
   events: MatchEvent[];
 }
 
-export interface TimelineBucket {
+interface TimelineBucket {
   /** Its first one. */
   minute: number;
   events: MatchEvent[];
   parts: PhasePart[];
 }
 
-export interface PhaseTimeline {
+interface PhaseTimeline {
   /** Names of the phases, in the order in which the match met them. */
   series: string[];
   /** Those with events, by time. */

@@ -3,7 +3,7 @@ import { isPassType } from '../../model/eventTypes';
 import { allowedTypesOfButtons, isAllowed, type TypedButton } from '../../model/possession/individualSides';
 import { computePpda, type PpdaHeightStats, type PpdaStats } from '../../model/possession/ppda';
 
-export interface PpdaQuestion {
+interface PpdaQuestion {
   events: readonly MatchEvent[];
   sport: string;
   /** Those of a board of single players: their types are all that counts. */

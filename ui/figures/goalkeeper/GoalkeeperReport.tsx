@@ -26,7 +26,7 @@ interface PlayerGoalkeeping {
 }
 
 /** Of a team, or of one keeper. Nothing where nobody kept a goal. */
-export type GoalkeeperReportProps = (TeamGoalkeeping | PlayerGoalkeeping) & {
+type GoalkeeperReportProps = (TeamGoalkeeping | PlayerGoalkeeping) & {
   /** Bring the markers that tell where a half begins: those of the open match if left out. */
   allMatchEvents?: readonly MatchEvent[];
 };

@@ -15,7 +15,7 @@ export function markerAt<E>(markers: readonly ActionMarker<E>[], x: number, y: n
 }
 
 /** Finds the event that is drawn under the pointer. */
-export type EventUnder = (
+type EventUnder = (
   picture: Pick<Element, 'getBoundingClientRect'>,
   clientX: number,
   clientY: number,

@@ -11,7 +11,7 @@ import { Alerts, Clips, Momentum, Scorers } from './coachTabs';
 import { shareHbScore } from './shareHbScore';
 import { TimeoutCard } from './TimeoutCard';
 
-export interface CoachViewProps extends ReportedMatch {
+interface CoachViewProps extends ReportedMatch {
   /** Without the story of the match. */
   compact?: boolean;
   onClose?: () => void;

@@ -19,7 +19,7 @@ import { useLiveDesk, useLiveTag } from './useLiveDesk';
 
 const CoachOverlay = lazyWithChunkReload(() => import('../coach/CoachOverlay'));
 
-export interface HandballLiveTaggerProps {
+interface HandballLiveTaggerProps {
   homePlayers: Player[];
   awayPlayers: Player[];
   /** Marks the half in the match bar as well. */

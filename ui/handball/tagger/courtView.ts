@@ -8,7 +8,7 @@ export interface Size {
   height: number;
 }
 
-export interface CourtView {
+interface CourtView {
   /** Metres. */
   left: number;
   top: number;

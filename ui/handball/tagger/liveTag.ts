@@ -62,7 +62,7 @@ export const NEW_LIVE_TAG: LiveTag = {
 };
 
 /** What the match looks like at the press. */
-export interface LiveMoment {
+interface LiveMoment {
   half: HbHalf;
   /** Seconds of the match. */
   clockSec: number;
@@ -81,7 +81,7 @@ export type LivePress =
   | { do: 'flag'; flag: 'fastBreak' | 'emptyGoal' }
   | { do: 'systems'; systems: Partial<HbSystems> };
 
-export interface LiveStep {
+interface LiveStep {
   tag: LiveTag;
   /** To be stored: only then does the new tag hold. */
   event?: NewLiveEvent;

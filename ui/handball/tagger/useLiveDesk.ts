@@ -54,7 +54,7 @@ const TIMEOUT: Notice = {
 };
 const NOTHING_TO_UNDO: Notice = { kind: 'error', en: 'Nothing to undo', ar: 'لا شيء للتراجع عنه' };
 
-export interface LiveDeskOptions {
+interface LiveDeskOptions {
   homePlayers: Player[];
   awayPlayers: Player[];
   /** Marks the half in the match bar as well. */

@@ -6,7 +6,7 @@ import { shotOutcomeCounts } from '../stats/shots';
 import type { BilingualText } from './analysisResult';
 import { type Polarity, polarityOf } from './quality';
 
-export type HandballClass = 'attack' | 'defense' | 'transition' | 'set-piece' | 'goalkeeper';
+type HandballClass = 'attack' | 'defense' | 'transition' | 'set-piece' | 'goalkeeper';
 
 export const HANDBALL_CLASS_LABELS: Readonly<Record<HandballClass, BilingualText>> = {
   attack: { en: 'Attack', ar: 'الهجوم' },

@@ -4,7 +4,7 @@ import { translateLabel } from '../uiLabels';
 import type { AnalysisFacts, AnalysisImportRow, ImportedAnalysis } from './analysisResult';
 import { buildAnalysisFacts } from './buildAnalysisFacts';
 
-export interface ImportContext {
+interface ImportContext {
   matchLabel?: string;
   teamLabel?: string;
   lang: Language;

@@ -12,7 +12,7 @@ import { translateRulesText } from './rulesGlossary';
 
 type Events = readonly MatchEvent[];
 
-export interface RatingContext {
+interface RatingContext {
   lang: Language;
   sport?: Sport;
   /** Of all boards: substitutions are often noted on another one. */

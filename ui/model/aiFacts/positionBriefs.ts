@@ -2,7 +2,7 @@ import type { PositionGroup } from '../data/positionTables';
 import { roleIn, roleNameOf } from '../positionGroups';
 import type { BilingualText } from './analysisResult';
 
-export interface PositionBrief extends BilingualText {
+interface PositionBrief extends BilingualText {
   duties: BilingualText;
   commonErrors: BilingualText;
   expectedKpis: BilingualText;

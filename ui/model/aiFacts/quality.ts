@@ -16,7 +16,7 @@ const QUALITY_SCORES: ReadonlyMap<string, number> = new Map([
 export const qualityScore = (word: string | null | undefined): number | undefined =>
   QUALITY_SCORES.get((word ?? '').trim().toLowerCase());
 
-export const meanTenth = (scores: readonly number[]): number | undefined =>
+const meanTenth = (scores: readonly number[]): number | undefined =>
   scores.length > 0 ? toTenth(scores.reduce((sum, score) => sum + score, 0) / scores.length) : undefined;
 
 /** The mean of what scouts said of the events in one category. */
@@ -28,7 +28,7 @@ export const qualityAverageOf = (events: readonly MatchEvent[], category: string
     }),
   );
 
-export type DecisionVerdict = 'excellent' | 'good' | 'mixed' | 'poor';
+type DecisionVerdict = 'excellent' | 'good' | 'mixed' | 'poor';
 
 export function decisionVerdict(...words: (string | undefined)[]): DecisionVerdict {
   const scores = words.map(qualityScore).filter((score) => score !== undefined);

@@ -6,7 +6,7 @@ import { polarityOf } from './quality';
 
 type Events = readonly MatchEvent[];
 
-export const MOST_CLIPS = 16;
+const MOST_CLIPS = 16;
 const CLIPS_OF_PHASE = 2;
 const CLIPS_OF_PLAYER = 2;
 

@@ -25,7 +25,7 @@ export const SCOUTING_GROUPS: readonly TagGroup[] = [
  * What a Game Phases button does. "phase", "set-piece" and "gk-goal" buttons record, one of each kind at a
  * time; the others put a label on the running recordings.
  */
-export type GamePhasesRole = 'phase' | 'set-piece' | 'gk-goal' | 'third' | 'outcome' | 'side';
+type GamePhasesRole = 'phase' | 'set-piece' | 'gk-goal' | 'third' | 'outcome' | 'side';
 
 /** Label, role, group, place on the canvas (x, y, width, height), fill; the text colour follows the fill. */
 export const GAME_PHASES_ROWS: [
@@ -98,7 +98,7 @@ export const GAME_PHASES_LABEL_TARGETS = {
 export type IndividualGroup = 'attack' | 'defense' | 'gk';
 
 /** What a button asks for beside one point on the pitch. */
-export type ButtonDemands = Partial<
+type ButtonDemands = Partial<
   Pick<TagButtonConfig, 'locationMode' | 'requiresReceiver' | 'requiresGoalMouth'>
 >;
 

@@ -1,7 +1,7 @@
 import type { InBothLanguages } from '../../core/texts/lang';
 
 /** What the second number of a player's line counts; "none" stands for the actions that succeeded. */
-export type SecondaryCount = 'on_target' | 'opp_half' | 'none';
+type SecondaryCount = 'on_target' | 'opp_half' | 'none';
 
 export interface CategorySpec {
   key: string;

@@ -139,7 +139,7 @@ export const hbPlayerText = ({ number, name }: Pick<HbPlayerStats, 'number' | 'n
 const ARABIC_LETTER = /\p{Script=Arabic}/u;
 
 /** A name in an English sentence: an Arabic one would turn the numbers beside it round. */
-export const nameInEnglish = (name: string): string => (ARABIC_LETTER.test(name) ? isolated(name) : name);
+const nameInEnglish = (name: string): string => (ARABIC_LETTER.test(name) ? isolated(name) : name);
 
 /** The same as `hbPlayerText`, in a sentence of either language. */
 export function hbPlayerInSentence({ number, name }: Pick<HbPlayerStats, 'number' | 'name'>) {

@@ -21,7 +21,7 @@ import {
 import { HB_HALF_LENGTH_SEC } from './matchClock';
 import { hbMinutesAndPlusMinus } from './minutesOnCourt';
 
-export interface LiveReportInput {
+interface LiveReportInput {
   events: readonly MatchEvent[];
   homePlayers: readonly Player[];
   awayPlayers: readonly Player[];

@@ -35,7 +35,7 @@ export interface HbClockMark extends HbClockReading {
   isHalfEnd?: boolean;
 }
 
-export interface VideoMoment {
+interface VideoMoment {
   videoId: string;
   at: number;
 }
@@ -45,7 +45,7 @@ export const HALF_NAMES: Readonly<Record<HbHalf, string>> = { 1: '1st Half', 2: 
 const halfNamed = (name: string | undefined): HbHalf | null =>
   name === HALF_NAMES[1] ? 1 : name === HALF_NAMES[2] ? 2 : null;
 
-export interface HbHalfStart extends HbClockMark {
+interface HbHalfStart extends HbClockMark {
   eventId: string;
 }
 

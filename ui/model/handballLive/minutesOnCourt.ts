@@ -1,7 +1,7 @@
 import type { TeamSide } from '../../core/data/records';
 import type { HbLineupSnapshot } from './lineups';
 
-export interface HbTimeOnCourt {
+interface HbTimeOnCourt {
   minutes: number;
   plusMinus: number;
 }

@@ -14,7 +14,7 @@ export interface HbSystems {
   defenseSystem: string;
 }
 
-export interface LiveEventInput extends HbSystems {
+interface LiveEventInput extends HbSystems {
   result: HbLiveResult;
   playerId: string;
   teamId: TeamSide;

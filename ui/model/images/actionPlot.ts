@@ -14,7 +14,7 @@ interface PlotMark {
   radius?: number;
 }
 
-export interface ActionPlotOptions extends PictureOptions {
+interface ActionPlotOptions extends PictureOptions {
   mode: ActionPlotMode;
   attackRight?: boolean;
   sport?: string | null;

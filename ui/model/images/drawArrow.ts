@@ -1,4 +1,4 @@
-export interface ArrowOptions {
+interface ArrowOptions {
   color?: string;
   lineWidth?: number;
   headLen?: number;

@@ -4,7 +4,7 @@ import { type GoalMouthPoint, goalMouthPoints } from '../stats/goalMouth';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { pointOnPitch } from './pitchPlacement';
 
-export interface GoalMouthOptions extends PictureOptions {
+interface GoalMouthOptions extends PictureOptions {
   width?: number;
   height?: number;
   title?: string;

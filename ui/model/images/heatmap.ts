@@ -5,7 +5,7 @@ import { towardsGoal } from '../stats/thirds';
 import { drawPicture, newCanvas, type PictureOptions, strokeLine } from './canvas';
 import { type CanvasPoint, drawSurface, pointOnPitch } from './pitchPlacement';
 
-export interface HeatmapOptions extends PictureOptions {
+interface HeatmapOptions extends PictureOptions {
   portrait?: boolean;
   reportLight?: boolean;
   width?: number;

@@ -69,7 +69,7 @@ export function onePageCanvasPoint(
 
 export type OnePageMapMode = 'pass' | MarkerMapMode;
 
-export interface OnePageMapOptions extends PictureOptions {
+interface OnePageMapOptions extends PictureOptions {
   mode: OnePageMapMode;
   attackRight?: boolean;
   sport?: string | null;

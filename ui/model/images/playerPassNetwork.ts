@@ -7,7 +7,7 @@ import { shirtNumberOf } from '../subTagStats';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { drawSurface, pointOnPitch } from './pitchPlacement';
 
-export interface PlayerPassNetworkOptions extends PictureOptions {
+interface PlayerPassNetworkOptions extends PictureOptions {
   portrait?: boolean;
   width?: number;
   height?: number;

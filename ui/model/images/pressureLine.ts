@@ -5,7 +5,7 @@ import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } fro
 import { pointOnPitch } from './pitchPlacement';
 import { reportPitchFrame } from './reportPitchFrame';
 
-export interface PressureLineOptions extends PictureOptions {
+interface PressureLineOptions extends PictureOptions {
   width?: number;
   height?: number;
   attackRight?: boolean;

@@ -2,7 +2,7 @@ import { tenthText } from '../format';
 import type { RadarAxis } from '../radarAxis';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 
-export interface RadarOptions extends PictureOptions {
+interface RadarOptions extends PictureOptions {
   size?: number;
   color?: string;
   /** The value at the outer ring. */

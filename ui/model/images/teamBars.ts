@@ -4,7 +4,7 @@ import { teamVolumeRows } from '../stats/challenges';
 import { drawPicture, type PictureOptions, strokeLine, writeText } from './canvas';
 import { ONE_PAGER_COLORS } from './onePagerMaps';
 
-export interface TeamBarsOptions extends PictureOptions {
+interface TeamBarsOptions extends PictureOptions {
   players: readonly Pick<Player, 'id' | 'name' | 'number'>[];
   teamEvents: readonly MatchEvent[];
   focusPlayerId: string;

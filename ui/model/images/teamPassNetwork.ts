@@ -7,7 +7,7 @@ import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } fro
 import { pointOnPitch } from './pitchPlacement';
 import { reportPitchFrame } from './reportPitchFrame';
 
-export interface TeamPassNetworkOptions extends PictureOptions {
+interface TeamPassNetworkOptions extends PictureOptions {
   width?: number;
   height?: number;
   dark?: boolean;

@@ -4,7 +4,7 @@ import { percentOrNull } from '../stats/outcomes';
 import { countThirds, type PitchThird } from '../stats/thirds';
 import { drawPicture, type PictureOptions, writeText } from './canvas';
 
-export interface ThirdsBarsOptions extends PictureOptions {
+interface ThirdsBarsOptions extends PictureOptions {
   width?: number;
   height?: number;
   attackRight?: boolean;

@@ -8,7 +8,7 @@ import { bandOf } from '../stats/zones';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { drawSurface } from './pitchPlacement';
 
-export interface ZoneGridOptions extends PictureOptions {
+interface ZoneGridOptions extends PictureOptions {
   width?: number;
   height?: number;
   attackRight?: boolean;

@@ -1,6 +1,7 @@
 import { clamp } from '../../core/clamp';
+
 /** Seen by the attacker who faces the nearer goal. */
-export type HbCourtZone =
+type HbCourtZone =
   | 'long'
   | 'left_wing'
   | 'left_9m'

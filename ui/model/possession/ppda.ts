@@ -74,7 +74,7 @@ export interface PpdaStats {
   actions: PressActions;
 }
 
-export interface PpdaInput {
+interface PpdaInput {
   sport: unknown;
   events: readonly MatchEvent[];
   teamId: TeamSide;
@@ -86,12 +86,12 @@ export interface PpdaInput {
 }
 
 /** An event that counts for PPDA, at the height of its press. */
-export interface PressAction {
+interface PressAction {
   event: MatchEvent;
   height: PressHeight;
 }
 
-export interface PressActions {
+interface PressActions {
   windows: PressWindow[];
   defActions: PressAction[];
   oppPasses: PressAction[];

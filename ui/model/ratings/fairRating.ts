@@ -37,7 +37,7 @@ export interface FairRating {
   verdict: ScoutingVerdict;
 }
 
-export interface RatedPlayer<P> {
+interface RatedPlayer<P> {
   player: P;
   events: MatchEvent[];
   rating: FairRating;

@@ -17,7 +17,7 @@ import {
 } from './demoSquad';
 import { seededRandom } from './seededRandom';
 
-export interface AllReportsDemo {
+interface AllReportsDemo {
   match: Match;
   homePlayers: Player[];
   awayPlayers: Player[];

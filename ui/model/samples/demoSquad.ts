@@ -1,7 +1,7 @@
 import type { Match, Player, SubTag, TeamSide } from '../../core/data/records';
 
 /** Where a player of each position acts, in percent of the pitch; the home team attacks towards 100. */
-export interface PositionRange {
+interface PositionRange {
   x: readonly [from: number, to: number];
   y: readonly [from: number, to: number];
 }

@@ -14,7 +14,7 @@ import {
 } from './demoSquad';
 import { seededRandom } from './seededRandom';
 
-export interface IndividualReportsDemo {
+interface IndividualReportsDemo {
   match: Match;
   homePlayers: Player[];
   awayPlayers: Player[];

@@ -9,7 +9,7 @@ import { hasSubTagText } from './subTagTests';
 
 export type ChallengeKind = 'dribble' | 'dispossessed' | 'shield' | 'tackle' | 'dribble-past' | 'fail';
 
-export interface OnePagerEventSets {
+interface OnePagerEventSets {
   shots: MatchEvent[];
   challenges: MatchEvent[];
   allLocated: MatchEvent[];

@@ -7,7 +7,7 @@ export const HALF_OPTIONS = ['1st Half', '2nd Half', 'Extra 1', 'Extra 2'] as co
 
 export type Half = '1st' | '2nd' | 'extra';
 
-export interface HalfBoundary {
+interface HalfBoundary {
   /** Seconds of video. */
   t: number;
   half: Half;

@@ -10,7 +10,7 @@ import { outcomeStats } from './outcomes';
 import { asText, valueText } from './subTagText';
 import { isLocated } from './zones';
 
-export interface Individual2Totals {
+interface Individual2Totals {
   total: number;
   home: number;
   away: number;
@@ -38,7 +38,7 @@ export interface SquadMatrixRow<P = Player> {
   located: number;
 }
 
-export interface EventTypeShare {
+interface EventTypeShare {
   type: string;
   label: string;
   home: number;
@@ -46,7 +46,7 @@ export interface EventTypeShare {
   total: number;
 }
 
-export interface SubTagValueCount {
+interface SubTagValueCount {
   category: string;
   value: string;
   n: number;

@@ -27,7 +27,7 @@ export type PassStats = Record<Direction | `${Direction}Ok`, number> & {
   passes: MatchEvent[];
 };
 
-export interface RegainLossStats {
+interface RegainLossStats {
   recovery: { total: number; opp: number };
   loss: { total: number; own: number };
   interception: { total: number; opp: number };

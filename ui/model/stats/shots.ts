@@ -4,7 +4,7 @@ import { DESCRIPTIVE_CATEGORIES, SHOT_OUTCOME_BY_WORD, type ShotOutcome } from '
 import { isGoalType, isShotType } from '../eventTypes';
 import { categoryKey, valueText } from './subTagText';
 
-export type ShotOutcomeCounts = Record<ShotOutcome | 'Unknown' | 'total', number>;
+type ShotOutcomeCounts = Record<ShotOutcome | 'Unknown' | 'total', number>;
 
 type ShotShape = 'star' | 'circle' | 'cross' | 'diamond' | 'square';
 

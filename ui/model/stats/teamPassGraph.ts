@@ -2,7 +2,7 @@ import type { MatchEvent, Player } from '../../core/data/records';
 import { isPassType } from '../eventTypes';
 import { passReceiverOf } from './passGraph';
 
-export interface TeamPassNode<P = Player> {
+interface TeamPassNode<P = Player> {
   player: P;
   /** The average place, in percent of the pitch. */
   x: number;
@@ -10,7 +10,7 @@ export interface TeamPassNode<P = Player> {
   touches: number;
 }
 
-export interface TeamPassLink<P = Player> {
+interface TeamPassLink<P = Player> {
   a: TeamPassNode<P>;
   b: TeamPassNode<P>;
   /** Passes either way. */

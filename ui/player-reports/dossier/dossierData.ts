@@ -10,7 +10,7 @@ import { type OutcomeStats, outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
 import { isDisplayableSubTag, subTagCountTree } from '../../model/subTagStats';
 
-export interface SubTagValues {
+interface SubTagValues {
   category: string;
   /** The most frequent first; a value that the template offers and nobody logged counts 0. */
   values: { value: string; count: number }[];

@@ -3,7 +3,7 @@ import { ClipFigure } from '../../figures/ClipFigure';
 import { CountWithRate } from '../../figures/CountWithRate';
 import { outcomeStats } from '../../model/stats/outcomes';
 
-export interface EventRow {
+interface EventRow {
   key: string;
   label: string;
   events: readonly MatchEvent[];

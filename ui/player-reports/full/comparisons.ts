@@ -17,7 +17,7 @@ export interface TeammateComparisonRow {
   teamMax: number;
 }
 
-export interface ComparedRow {
+interface ComparedRow {
   type: string;
   label: string;
   /** Of either player. */

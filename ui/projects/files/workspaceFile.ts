@@ -76,7 +76,7 @@ export interface WorkspaceFile {
   notes: string;
 }
 
-export interface MatchRows {
+interface MatchRows {
   match: Partial<MatchRow>;
   players: Partial<PlayerRow>[];
   videos: MatchVideoRow[];

@@ -18,7 +18,7 @@ import { useHomeSport } from './useHomeSport';
 
 const ProjectsPage = lazyWithChunkReload(() => import('./ProjectsPage'));
 
-export interface HomeScreenProps {
+interface HomeScreenProps {
   userId: string;
   /** The list of projects instead of the quick matches. */
   projectsOpen: boolean;

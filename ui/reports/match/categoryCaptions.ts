@@ -5,7 +5,7 @@ import type { OutcomeClass } from '../../model/stats/outcomes';
 import { isInOpponentHalf } from '../../model/stats/passes';
 import { hasSubTagText } from '../../model/stats/subTagTests';
 
-export interface CategoryCaptions {
+interface CategoryCaptions {
   /** Beside the blue and the grey markers. */
   ok: string;
   fail: string;

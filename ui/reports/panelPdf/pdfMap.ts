@@ -7,7 +7,7 @@ import { drawPitchOrCourt } from '../../model/images/pitchPlacement';
 export const MAP_WIDTH = 720;
 export const MAP_HEIGHT = 480;
 
-export interface PdfMapOptions {
+interface PdfMapOptions {
   width?: number;
   height?: number;
   mode: 'heatmap' | 'pass' | 'shot';

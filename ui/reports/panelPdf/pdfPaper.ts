@@ -26,7 +26,7 @@ export const TABLE_TOP = 70;
 const TITLE_Y = 50;
 const JPEG_QUALITY = 0.9;
 
-export interface TextLook {
+interface TextLook {
   size: number;
   color?: Rgb;
   bold?: boolean;

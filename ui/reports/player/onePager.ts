@@ -65,7 +65,7 @@ function chartSize(metrics: PlayerActionData, players: number) {
   return { width: Math.round(boxWidth * zoom), height: Math.round((12 + 15 * rows) * zoom) };
 }
 
-export interface OnePager {
+interface OnePager {
   player: Player;
   playerEvents: readonly MatchEvent[];
   teamEvents: readonly MatchEvent[];

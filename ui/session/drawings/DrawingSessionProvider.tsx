@@ -16,7 +16,7 @@ import {
 } from '../../drawing/toolStyles';
 
 /** The player under a drawing, as the player-follow tools hand it over. Fractions of the canvas. */
-export interface TrackSeed {
+interface TrackSeed {
   elementId: string;
   label: string;
   color: string;

@@ -9,7 +9,7 @@ export interface PlayerTrackSegment {
   endT: number;
 }
 
-export interface PlayerTrackContextValue {
+interface PlayerTrackContextValue {
   segments: PlayerTrackSegment[];
   activeElementId: string | null;
   livePosition: { x: number; y: number } | null;

@@ -11,7 +11,7 @@ import {
 import { createWebmReader, type WebmPart } from './webmParts';
 
 /** A finished recording. Its pieces stay where they are until `bindRecordedFileToVideo` gives them to their slot. */
-export interface LiveRecording {
+interface LiveRecording {
   file: File | null;
   videoId: string | null;
 }

@@ -3,7 +3,7 @@ import { type CameraDevice, dedupeCameraList } from './cameraList';
 
 export type Resolution = 'auto' | '720p' | '1080p';
 
-export interface CameraWish {
+interface CameraWish {
   deviceId?: string | null;
   /** The side of the device, where no camera is chosen. */
   facingMode?: string;

@@ -16,7 +16,7 @@ interface StoredRecording {
   name?: string;
 }
 
-export interface RecordingPart {
+interface RecordingPart {
   /** Read back, it lies on the disk and costs no memory. */
   bytes: Blob;
   /** Comes with the first part; a recording of another kind than WebM has none, and is played as it is. */

@@ -39,7 +39,7 @@ const workOf = (step: HistoryStep): UnsavedEvent[] =>
     };
   });
 
-export interface EventChangesOptions {
+interface EventChangesOptions {
   matchId: string | null;
   state: Store<MatchState>;
   setEvents: (events: MatchEvent[], change?: Partial<MatchState>) => void;

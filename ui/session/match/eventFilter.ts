@@ -2,7 +2,7 @@ import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import { isLiveVideoEntry, type MatchVideo } from '../videos/matchVideos';
 
-export interface EventFilter {
+interface EventFilter {
   eventFilter: string;
   teamFilter: 'all' | TeamSide;
   videos: MatchVideo[];

@@ -14,14 +14,14 @@ const DISK_WRITE_MS = 5_000;
 /** On a line that comes and goes, this long without another notice of it. */
 const OUTAGE_NOTICE_EVERY_MS = 60_000;
 
-export interface EventSaverOptions {
+interface EventSaverOptions {
   matchId: string;
   getUserId: () => string | null;
   onProgress: (savedAt?: number) => void;
 }
 
 /** What the loaded rows may not hold yet. */
-export interface LoadGap {
+interface LoadGap {
   work: UnsavedEvents;
   /** Events of an earlier session among it that are about to be stored for the first time. */
   neverStored: number;

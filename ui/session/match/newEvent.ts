@@ -33,7 +33,7 @@ export interface AddEventExtras {
 export type AddEvent = (type: string, notes?: string, subTags?: SubTag[], extras?: AddEventExtras) => boolean;
 
 /** What the match looks like at the press. */
-export interface PressMoment {
+interface PressMoment {
   currentTime: number;
   videoId: string;
   selectedPlayerId: string;

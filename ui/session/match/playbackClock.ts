@@ -14,7 +14,7 @@ export interface MatchClock {
   isPlaying: boolean;
 }
 
-export interface PlaybackClockOptions {
+interface PlaybackClockOptions {
   matchId: string | null;
   sources: VideoStore;
   getEvents: () => MatchEvent[];

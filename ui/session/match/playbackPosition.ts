@@ -33,7 +33,7 @@ export function lastTagEnd(
   return last < 0 ? null : last;
 }
 
-export interface ResumeRequest {
+interface ResumeRequest {
   matchId: Id;
   videoId: Id;
   events: readonly MatchEvent[];

@@ -35,7 +35,7 @@ export function writeRunningNote(matchId: string, events: MatchEvent[]) {
 }
 
 /** What was cut off. Call `forget` once it is stored. */
-export interface CutOff {
+interface CutOff {
   events: MatchEvent[];
   forget: () => void;
 }

@@ -7,7 +7,7 @@ const ROWS_PER_REQUEST = 500;
 /** Edits go one by one, since each changes its own columns: over a network a thousand would take a minute. */
 const REQUESTS_AT_ONCE = 20;
 
-export interface SendReport {
+interface SendReport {
   sent: (works: UnsavedEvent[], sentAt: number) => void;
   failed: (works: UnsavedEvent[], error: unknown) => void;
 }

@@ -23,7 +23,7 @@ export interface PlaybackRules extends Omit<PlaybackLimits, 'clipEnd'> {
   isBound: boolean;
 }
 
-export interface PlaybackHost {
+interface PlaybackHost {
   clock: Store<MatchClock>;
   setCurrentTime: (seconds: number) => void;
   setIsPlaying: (playing: boolean) => void;

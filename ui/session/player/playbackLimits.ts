@@ -10,7 +10,7 @@ export interface PlaybackLimits {
   clipEnd: number | null;
 }
 
-export type LimitStep = { do: 'jump' | 'stop'; to: number } | { do: 'endClip' };
+type LimitStep = { do: 'jump' | 'stop'; to: number } | { do: 'endClip' };
 
 /** The element rounds the time that it is sent to; without this it would be sent there again, for ever. */
 export const ROUNDING_SECONDS = 0.01;

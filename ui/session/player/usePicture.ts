@@ -2,7 +2,7 @@ import { type PointerEvent, useCallback, useLayoutEffect, useRef, useState } fro
 import { clamp } from '../../core/clamp';
 import { containBox, cropsMuch, type PictureBox } from '../videos/videoDisplayQuality';
 
-export type PictureFit = 'cover' | 'contain';
+type PictureFit = 'cover' | 'contain';
 
 const NO_PAN = { x: 0, y: 0 };
 const NO_BOX: PictureBox = { left: 0, top: 0, width: 0, height: 0 };

@@ -8,7 +8,7 @@ import { useVideoStore } from '../videos/VideoSourceProvider';
 import type { NewPlaylistClip, Playlist } from './playlistClips';
 import { createPlaylistStore } from './playlistStore';
 
-export interface PlaylistContextValue {
+interface PlaylistContextValue {
   playlists: Playlist[];
   activePlaylistId: string | null;
   setActivePlaylistId: (id: string | null) => void;

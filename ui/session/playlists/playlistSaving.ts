@@ -17,7 +17,7 @@ export interface KeptPlaylist extends Playlist {
   rowId?: string;
 }
 
-export interface PlaylistScope {
+interface PlaylistScope {
   userId: string | null;
   matchId: string | null;
 }

@@ -1,11 +1,11 @@
 import { awaitsRecording, isLiveVideoEntry, type MatchVideo } from './matchVideos';
 
-export type FileBinding =
+type FileBinding =
   | { to: 'active' | 'other' | 'recording' | 'inPlaceOf'; slot: MatchVideo }
   | { to: 'newSlot' }
   | { to: 'refused' };
 
-export interface PickedFile {
+interface PickedFile {
   /** The slots that the file fits, in list order. */
   matching: MatchVideo[];
   active: MatchVideo | undefined;

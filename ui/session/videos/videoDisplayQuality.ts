@@ -51,7 +51,7 @@ export function cropsMuch(
   return areaHeight < height * (1 - MOST_CROPPED_HEIGHT) || areaWidth < width * (1 - MOST_CROPPED_WIDTH);
 }
 
-export interface PanZoom {
+interface PanZoom {
   panX: number;
   panY: number;
   zoom: number;

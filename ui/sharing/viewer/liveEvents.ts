@@ -8,7 +8,7 @@ import type { SearchTexts } from '../../session/eventList/useEventList';
 
 export type SideFilter = 'all' | TeamSide;
 
-export interface LabelCount {
+interface LabelCount {
   label: string;
   count: number;
 }

@@ -30,7 +30,7 @@ const LONGEST_FILL = 2200;
 const MOST_PLAYERS = 30;
 
 /** A fairly green sample of the picture; the greenest are painted boards. */
-export function grassColor({ data, width, height }: FramePixels): Rgb {
+function grassColor({ data, width, height }: FramePixels): Rgb {
   const samples: Rgb[] = [];
   for (let y = Math.floor(0.08 * height); y < Math.floor(0.96 * height); y += GRASS_STEP) {
     for (let x = Math.floor(0.03 * width); x < Math.floor(0.97 * width); x += GRASS_STEP) {

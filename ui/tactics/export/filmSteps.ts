@@ -3,7 +3,7 @@ import { type BoardFrame, PIECE_SIZE, VISION_RANGE, VISION_SPREAD } from '../boa
 /** Between the pictures of a film: 25 a second. */
 export const SLOT_MS = 40;
 
-export interface FilmStep {
+interface FilmStep {
   index: number;
   frac: number;
   durationMs: number;

@@ -14,7 +14,7 @@ import {
 } from '../board';
 import { easeInOutCubic, revealEase } from './timeline';
 
-export interface TweenedStroke {
+interface TweenedStroke {
   stroke: BoardStroke;
   /** How much of its outline is drawn. */
   reveal: number;

@@ -3,7 +3,7 @@ import type { BoardFrame } from '../board';
 
 type Timed = Partial<Pick<BoardFrame, 'holdMs' | 'transitionMs'>>;
 
-export const holdOf = ({ holdMs = 400 }: Timed) => Math.max(0, holdMs);
+const holdOf = ({ holdMs = 400 }: Timed) => Math.max(0, holdMs);
 export const moveOf = ({ transitionMs = 800 }: Timed) => Math.max(1, transitionMs);
 
 /** When a frame's hold begins. */
@@ -15,7 +15,7 @@ export function boardTimelineDuration(frames: readonly Timed[]): number {
   return last ? frameStartMs(frames, frames.length - 1) + holdOf(last) : 0;
 }
 
-export interface TimelinePosition {
+interface TimelinePosition {
   /** The frame that stands still, or moves to the next one. */
   index: number;
   /** How much of that move is done. */

@@ -90,7 +90,7 @@ const Ball = ({ ball, sport, x, y, name }: BallProps) => (
   </g>
 );
 
-export interface BoardPictureProps {
+interface BoardPictureProps {
   view: BoardView;
   sport: Sport;
   width: number;

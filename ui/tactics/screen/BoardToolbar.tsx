@@ -297,7 +297,7 @@ function HistoryButtons() {
   );
 }
 
-export interface ToolbarProps {
+interface ToolbarProps {
   onSaveImage: () => void;
   onSaveVideo: () => void;
   isFullscreen: boolean;

@@ -14,7 +14,7 @@ import { freshTime } from './newIds';
 import { withOwnSubTags } from './removeButtons';
 import { categoryOf, withChangedValue } from './subTagValues';
 
-export type ButtonChanges = Partial<TagButtonConfig>;
+type ButtonChanges = Partial<TagButtonConfig>;
 
 /** What a new main tag is like on boards of the kind. */
 function usualMainTag(board: TagPanel): ButtonChanges {

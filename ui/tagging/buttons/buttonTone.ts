@@ -20,7 +20,7 @@ function luminance(color: string): number {
 
 const contrastToWhite = (color: string) => 1.05 / (luminance(color) + 0.05);
 
-export interface ButtonTone {
+interface ButtonTone {
   fill: string;
   text: string;
 }

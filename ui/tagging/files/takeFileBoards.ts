@@ -9,7 +9,7 @@ import type { TagPanel } from '../../model/tagPanel';
 import { importTagBoards } from './importTagBoards';
 
 /** What project files say of boards. */
-export interface FileBoards {
+interface FileBoards {
   tagPanels?: unknown;
   tagPanelsBySport?: unknown;
   /** For a list whose boards don't name their sport. */

@@ -22,7 +22,7 @@ export function shownButtons(board: TagPanel, search = ''): TagButtonConfig[] {
   );
 }
 
-export interface GridLayout {
+interface GridLayout {
   /** Whether the groups stand side by side. */
   isBeside: boolean;
   /** Of buttons in a group. */

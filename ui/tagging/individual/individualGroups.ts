@@ -12,7 +12,7 @@ export interface ButtonSection extends GroupIdentity {
 /** For buttons that belong nowhere: whatever a board holds can be pressed. */
 const OTHER_GROUP = { id: '_other', name: 'Other', color: '#64748b' };
 
-export type IndividualGroupKind = 'attack' | 'defense' | 'gk' | 'other';
+type IndividualGroupKind = 'attack' | 'defense' | 'gk' | 'other';
 
 /** Boards are free to name their groups; ids are mostly those of the factory. */
 export function individualGroupKind(group: GroupIdentity): IndividualGroupKind {

@@ -133,7 +133,7 @@ export interface PitchPickTarget extends PickTarget {
   receiverId?: string;
 }
 
-export interface PlayerPickTarget extends PickTarget {
+interface PlayerPickTarget extends PickTarget {
   /** Whose players may have done it. */
   teamId: TeamSide;
 }

@@ -76,7 +76,7 @@ export function overWindowSubTagSources(boards: readonly TagPanel[], buttonId: s
   return { ...sources, staticSubTagGroups: button.customSubTagGroups ?? [] };
 }
 
-export interface FlowSubTag {
+interface FlowSubTag {
   id: string;
   label: string;
   /** Set where the value is a button of its own. */
@@ -84,7 +84,7 @@ export interface FlowSubTag {
   textColor?: string;
 }
 
-export interface FlowSubTagGroup {
+interface FlowSubTagGroup {
   category: string;
   items: FlowSubTag[];
 }

@@ -3,7 +3,7 @@ import type { InBothLanguages } from '../../core/texts/lang';
 export type QcSeverity = 'error' | 'warn' | 'info';
 export type QcLayer = 'file' | 'row' | 'sequence' | 'pair';
 
-export interface QcRule {
+interface QcRule {
   severity: QcSeverity;
   layer: QcLayer;
   title: InBothLanguages;

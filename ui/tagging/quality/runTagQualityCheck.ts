@@ -7,7 +7,7 @@ import { brokenRowRules } from './rowRules';
 export type QcMode = 'one-team' | 'two-team';
 export type QcGrade = 'Excellent' | 'Good' | 'Fair' | 'Needs work' | 'N/A';
 
-export interface TagQualityResult {
+interface TagQualityResult {
   mode: QcMode;
   checked: number;
   errors: number;

@@ -27,7 +27,7 @@ const entryOf = <Value>(table: Readonly<Record<string, Value>>, code: string): V
 const BESIDE = 8;
 const beside = ([depth, width]: RosterSlot): RosterSlot => [depth, clamp(width + BESIDE, 8, 92)];
 
-export interface RosterPlaces<Member> {
+interface RosterPlaces<Member> {
   onField: { player: Member; slot: RosterSlot }[];
   bench: Member[];
 }

@@ -11,7 +11,7 @@ export interface LinedPlayer<Member> {
   across: number;
 }
 
-export interface SquadLines<Member> {
+interface SquadLines<Member> {
   /** From the own goal on; none is empty. */
   field: LinedPlayer<Member>[][];
   bench: LinedPlayer<Member>[];

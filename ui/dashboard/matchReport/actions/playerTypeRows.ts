@@ -2,7 +2,7 @@ import type { MatchEvent, Player } from '../../../core/data/records';
 import { playerRows } from '../../../model/stats/byPlayer';
 import { type OutcomeStats, outcomeStats } from '../../../model/stats/outcomes';
 
-export interface PlayerTypeRow {
+interface PlayerTypeRow {
   player: Player;
   /** One for each event type. */
   cells: OutcomeStats[];

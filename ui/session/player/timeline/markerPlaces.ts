@@ -2,7 +2,7 @@ import { firstMarkerFrom, type Marker, markerPercent } from './markers';
 import type { TimelineView } from './timelineView';
 
 /** All sizes in pixels. */
-export interface Lanes {
+interface Lanes {
   width: number;
   /** Of both lanes together: the home team's above, the away team's below. */
   height: number;

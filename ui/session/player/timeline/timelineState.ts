@@ -9,7 +9,7 @@ import {
   zoomTimelineView,
 } from './timelineView';
 
-export interface TimelineState {
+interface TimelineState {
   range: TimelineRange;
   view: TimelineView;
   isZoomed: boolean;
