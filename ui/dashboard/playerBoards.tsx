@@ -1,7 +1,6 @@
 import { UserRound } from 'lucide-react';
-import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useMemo, useRef } from 'react';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
-import { Segmented } from '../core/controls/Segmented';
 import type { MatchEvent, Player } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { PlayerSelect } from '../figures/PlayerSelect';
@@ -17,6 +16,7 @@ import { PlayersReport } from './PlayersReport';
 import type { PanelViewProps } from './panelView';
 import { PpdaCard } from './press/PpdaCard';
 import { PressSection } from './press/PressSection';
+import { type PanelReportTab, ReportTabs, useReportTabs } from './reportTabs';
 
 function MatchReport(props: PanelViewProps) {
   const { panel, kind, panelLabel, buttons, scopedEvents, selectedPlayerId, onSelectPlayer } = props;
@@ -87,21 +87,11 @@ export function ScoutingBoard(props: PanelViewProps) {
   );
 }
 
-type PanelReportTab = 'match' | 'players' | 'player';
-
 /** The match, a sheet for each player, or everything about one of them. */
 export function QuickBoard(props: PanelViewProps) {
   const { panel, panelLabel, scopedEvents, selectedPlayerId, onSelectPlayer } = props;
   const pick = usePick();
-  const [tab, setTab] = useState<PanelReportTab>('match');
-  const bar = useRef<HTMLDivElement>(null);
-  const openPlayer = (playerId: string) => {
-    onSelectPlayer(playerId);
-    if (!playerId) return;
-    setTab('player');
-    // He may have been chosen far below, and is read from the beginning.
-    bar.current?.scrollIntoView({ block: 'nearest' });
-  };
+  const { tab, setTab, bar, openPlayer } = useReportTabs(onSelectPlayer);
   const notes: Record<PanelReportTab, string> = {
     match: '',
     players: pick(
@@ -136,17 +126,7 @@ export function QuickBoard(props: PanelViewProps) {
   return (
     <div className="flex flex-col gap-3">
       <div ref={bar} className="flex scroll-mt-11 items-center gap-2 pt-1">
-        <Segmented
-          size="sm"
-          label={pick('Report', 'التقرير')}
-          value={tab}
-          onChange={setTab}
-          options={[
-            { value: 'match', label: pick('Match report', 'تقرير المباراة') },
-            { value: 'players', label: pick('Players report', 'تقرير اللاعبين') },
-            { value: 'player', label: pick('Player report', 'تقرير لاعب') },
-          ]}
-        />
+        <ReportTabs tab={tab} onChange={setTab} />
         {tab !== 'match' && (
           <PlayerSelect value={selectedPlayerId} onChange={openPlayer} className="w-50 shrink-0" />
         )}

@@ -55,7 +55,7 @@ const TYPED_IN = 'input, textarea, [contenteditable=true], [role=combobox]';
 function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
   const { dir } = useLang();
   const pick = usePick();
-  const { rememberFocus, returnFocus } = useReturnFocus();
+  const { focusDialog, returnFocus } = useReturnFocus();
   const stage = useRef<HTMLDivElement>(null);
   const [wanted, setWanted] = useState(0);
   const last = slides.length - 1;
@@ -87,11 +87,7 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
       dir={dir}
       aria-describedby={undefined}
       className="flex size-full flex-col outline-none"
-      onOpenAutoFocus={(event) => {
-        rememberFocus();
-        event.preventDefault();
-        stage.current?.focus();
-      }}
+      onOpenAutoFocus={focusDialog}
       onCloseAutoFocus={returnFocus}
       onKeyDown={onKeyDown}
     >

@@ -1,5 +1,5 @@
 import type { Sport } from '../core/data/records';
-import { type BoardLayout, type BoardStroke, defaultBoardBall } from '../tactics/board';
+import { AS_DRAWN, type BoardLayout, type BoardStroke, defaultBoardBall } from '../tactics/board';
 import { defaultBoardPlayers } from '../tactics/formations';
 import type { BoardView } from '../tactics/frames/boardAt';
 
@@ -20,11 +20,7 @@ const stroke = (
   strokeWidth: 0.55,
   lineStyle: 'solid',
   filled: false,
-  rotation: 0,
-  scaleX: 1,
-  scaleY: 1,
-  skewX: 0,
-  skewY: 0,
+  ...AS_DRAWN,
   ...more,
 });
 

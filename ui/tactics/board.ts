@@ -58,6 +58,9 @@ export interface BoardStroke {
   createdAt?: number;
 }
 
+/** A stroke that lies as it was drawn. */
+export const AS_DRAWN = { rotation: 0, scaleX: 1, scaleY: 1, skewX: 0, skewY: 0 };
+
 export interface BoardConnector {
   id: string;
   from: string;

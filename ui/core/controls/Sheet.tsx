@@ -17,7 +17,7 @@ interface SheetProps extends Omit<ComponentProps<'div'>, 'title'> {
 /** A panel over one side of the window. Its content has the whole height and brings its own close button. */
 export function Sheet({ open, onClose, title, side = 'right', className, children, ...props }: SheetProps) {
   const { dir } = useLang();
-  const { rememberFocus, returnFocus } = useReturnFocus();
+  const { focusDialog, returnFocus } = useReturnFocus();
   return (
     <Radix.Root open={open} onOpenChange={(stillOpen) => !stillOpen && onClose()}>
       <Radix.Portal>
@@ -25,12 +25,7 @@ export function Sheet({ open, onClose, title, side = 'right', className, childre
         <Radix.Content
           dir={dir}
           aria-describedby={undefined}
-          onOpenAutoFocus={(event) => {
-            rememberFocus();
-            // Not its close button, which would show its tip.
-            event.preventDefault();
-            (event.currentTarget as HTMLElement).focus();
-          }}
+          onOpenAutoFocus={focusDialog}
           onCloseAutoFocus={returnFocus}
           {...props}
           className={cx(

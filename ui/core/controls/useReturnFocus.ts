@@ -14,10 +14,17 @@ function focusedControl() {
 export function useReturnFocus() {
   const opener = useRef<HTMLElement | null>(null);
   const row = useRef<Element | null>(null);
+  function rememberFocus() {
+    opener.current = focusedControl();
+    row.current = opener.current?.closest('[role=group]') ?? null;
+  }
   return {
-    rememberFocus() {
-      opener.current = focusedControl();
-      row.current = opener.current?.closest('[role=group]') ?? null;
+    rememberFocus,
+    /** The dialog itself gets the focus, not its close button, which would show its tip. */
+    focusDialog(event: Event) {
+      rememberFocus();
+      event.preventDefault();
+      (event.currentTarget as HTMLElement).focus();
     },
     returnFocus(event: Event) {
       event.preventDefault();

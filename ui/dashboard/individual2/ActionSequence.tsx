@@ -3,12 +3,16 @@ import { cx } from '../../core/cx';
 import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { formatClipClock } from '../../model/format';
-import { isIndividual2DefenceType, isIndividual2GoalkeeperType } from '../../model/stats/individual2';
+import {
+  CLASS_COLORS,
+  isIndividual2DefenceType,
+  isIndividual2GoalkeeperType,
+} from '../../model/stats/individual2';
 import { outcomeClassOf } from '../../model/stats/outcomes';
 import { displaySubTags, eventDisplayName, receiverPlayerOf } from '../../model/subTagStats';
 import { EventButton } from './EventButton';
 import { PlayerName } from './PlayerName';
-import { CLASS_COLORS, PageTitle, ReportPage } from './ReportPage';
+import { PageTitle, ReportPage } from './ReportPage';
 import { rowsOfPages, useSquads } from './reportRows';
 
 interface SequenceRow {

@@ -2,13 +2,14 @@ import { useMemo } from 'react';
 import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { ZoneGrid12 } from '../../figures/ZoneGrid12';
+import { CLASS_COLORS } from '../../model/stats/individual2';
 import { formatCountSuccessRate, outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
 import { EventMarkerMap } from './EventMarkerMap';
 import type { EventPageData } from './eventPageData';
 import { EventActorTable, SubTagDetailsPanel } from './eventPageTables';
 import { EventPageHeatImage } from './heatImages';
-import { CLASS_COLORS, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
+import { PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
 
 interface EventPageProps {
   page: EventPageData;

@@ -3,7 +3,6 @@ import { createPortal, flushSync } from 'react-dom';
 import { reportButtonsOf } from '../../boards/reportButtons';
 import { Button } from '../../core/controls/Button';
 import { PanelErrorBoundary } from '../../core/controls/PanelErrorBoundary';
-import { Segmented } from '../../core/controls/Segmented';
 import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { ShownIn, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -13,7 +12,8 @@ import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
 import { EmptyPanelNotice } from '../EmptyPanelNotice';
-import { type ExportedView, exportIndividual2ViewPdf, type PanelReportTab } from './exportIndividual2View';
+import { type PanelReportTab, ReportTabs, useReportTabs } from '../reportTabs';
+import { type ExportedView, exportIndividual2ViewPdf } from './exportIndividual2View';
 import { Individual2MatchReport } from './Individual2MatchReport';
 import { Individual2PlayerDossier } from './Individual2PlayerDossier';
 import { Individual2PlayersReport } from './Individual2PlayersReport';
@@ -42,21 +42,12 @@ export function Individual2Dashboard({
   const match = useMatchPart('match');
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');
-  const [view, setView] = useState<PanelReportTab>('match');
+  const { tab: view, setTab, bar, openPlayer } = useReportTabs(onSelectPlayer);
   const [exported, setExported] = useState<(ExportedView & { report: ReportOfViewProps }) | null>(null);
   const [progress, setProgress] = useState('');
-  const bar = useRef<HTMLDivElement>(null);
   const copy = useRef<HTMLDivElement>(null);
   const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
   const player = [...homePlayers, ...awayPlayers].find(({ id }) => id === selectedPlayerId);
-
-  const openPlayer = (playerId: string) => {
-    onSelectPlayer(playerId);
-    if (!playerId) return;
-    setView('player');
-    // He may have been chosen far below, and is read from the beginning.
-    bar.current?.scrollIntoView({ block: 'nearest' });
-  };
 
   async function exportView(lang: Language) {
     if (exported) return;
@@ -91,17 +82,7 @@ export function Individual2Dashboard({
   return (
     <div className="flex flex-col gap-3">
       <div ref={bar} className="flex scroll-mt-11 flex-wrap items-center gap-2">
-        <Segmented
-          size="sm"
-          label={pick('Report', 'التقرير')}
-          value={view}
-          onChange={setView}
-          options={[
-            { value: 'match', label: pick('Match report', 'تقرير المباراة') },
-            { value: 'players', label: pick('Players report', 'تقرير اللاعبين') },
-            { value: 'player', label: pick('Player report', 'تقرير لاعب') },
-          ]}
-        />
+        <ReportTabs tab={view} onChange={setTab} />
         {view === 'player' && (
           <PlayerSelect value={selectedPlayerId} onChange={openPlayer} className="w-52" />
         )}

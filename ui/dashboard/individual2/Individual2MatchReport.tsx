@@ -2,7 +2,12 @@ import { useMemo } from 'react';
 import { useLang, usePick } from '../../core/texts/lang';
 import { TeamBars } from '../../figures/TeamBars';
 import { formatClipClock } from '../../model/format';
-import { eventTypeDistribution, individual2Totals, squadMatrixRows } from '../../model/stats/individual2';
+import {
+  CLASS_COLORS,
+  eventTypeDistribution,
+  individual2Totals,
+  squadMatrixRows,
+} from '../../model/stats/individual2';
 import { eventDisplayName } from '../../model/subTagStats';
 import { useMatchPart } from '../../session/MatchContext';
 import { EventButton } from './EventButton';
@@ -11,7 +16,7 @@ import { EventPages } from './EventPages';
 import { EventTypeRadar } from './EventTypeRadar';
 import { TeamHeatImage } from './heatImages';
 import { PlayerName } from './PlayerName';
-import { CLASS_COLORS, NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
+import { NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
 import { type Individual2ReportProps, rowsOfPages, useSquads } from './reportRows';
 import { SquadMatrix } from './SquadMatrix';
 

@@ -12,6 +12,7 @@ import { renderRadar } from '../../model/images/radar';
 import { ratingColor, shownTier, tierLabel } from '../../model/ratings/scoreBands';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
+  CLASS_COLORS,
   individual2RadarAxes,
   isIndividual2AttackType,
   isIndividual2DefenceType,
@@ -26,7 +27,7 @@ import { usePlayerRecord } from '../../session/playerRecord';
 import { ActionSequence } from './ActionSequence';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';
-import { CLASS_COLORS, NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
+import { NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
 import { type Individual2ReportProps, useSquads } from './reportRows';
 
 interface Individual2PlayerDossierProps extends Individual2ReportProps {

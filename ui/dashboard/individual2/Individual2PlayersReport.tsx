@@ -8,6 +8,7 @@ import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { usePlayerRating } from '../../figures/usePlayerRating';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import {
+  CLASS_COLORS,
   eventTypeDistribution,
   isIndividual2AttackType,
   isIndividual2DefenceType,
@@ -23,7 +24,7 @@ import { EventButton } from './EventButton';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';
 import { PlayerName } from './PlayerName';
-import { CLASS_COLORS, NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
+import { NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
 import { type Individual2ReportProps, useSquads } from './reportRows';
 
 const MOST_TYPES = 6;

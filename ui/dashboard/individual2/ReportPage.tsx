@@ -79,17 +79,6 @@ export const ReportPage = ({ height = 600, isCover = false, children, ...header 
   </section>
 );
 
-/** Attack, defence and goalkeeping have one colour on all pages. */
-export const CLASS_COLORS = {
-  all: '#AEE51A',
-  attack: '#34d399',
-  defence: '#a78bfa',
-  keeping: '#60a5fa',
-  success: '#4ade80',
-  fail: '#f87171',
-  rate: '#a3e635',
-};
-
 export type Tile = readonly [label: string, value: ReactNode, color?: string];
 
 /** The leading figures of a page, in one line. */

@@ -10,8 +10,7 @@ import {
   individual2FileName,
   type OnExportEnd,
 } from '../../reports/exportReport';
-
-export type PanelReportTab = 'match' | 'players' | 'player';
+import type { PanelReportTab } from '../reportTabs';
 
 export interface ExportedView {
   view: PanelReportTab;

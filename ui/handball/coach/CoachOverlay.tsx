@@ -31,7 +31,7 @@ export default function CoachOverlay({ shows, onClose }: CoachOverlayProps) {
 function WholeWindow({ onClose, children }: { onClose: () => void; children: React.ReactNode }) {
   const { dir } = useLang();
   const pick = usePick();
-  const { rememberFocus, returnFocus } = useReturnFocus();
+  const { focusDialog, returnFocus } = useReturnFocus();
   const [clip, setClip] = useState<MatchEvent | null>(null);
   return (
     <Dialog.Root open onOpenChange={(stillOpen) => !stillOpen && onClose()}>
@@ -39,11 +39,7 @@ function WholeWindow({ onClose, children }: { onClose: () => void; children: Rea
         <Dialog.Content
           dir={dir}
           aria-describedby={undefined}
-          onOpenAutoFocus={(event) => {
-            rememberFocus();
-            event.preventDefault();
-            (event.currentTarget as HTMLElement).focus();
-          }}
+          onOpenAutoFocus={focusDialog}
           onCloseAutoFocus={returnFocus}
           className="fixed inset-0 z-50 animate-appear bg-background px-5 pt-3 pb-4 text-foreground outline-none"
         >

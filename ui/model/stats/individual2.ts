@@ -52,6 +52,17 @@ interface SubTagValueCount {
   n: number;
 }
 
+/** Attack, defence and goalkeeping have one colour on all pages, printed or not. */
+export const CLASS_COLORS = {
+  all: '#AEE51A',
+  attack: '#34d399',
+  defence: '#a78bfa',
+  keeping: '#60a5fa',
+  success: '#4ade80',
+  fail: '#f87171',
+  rate: '#a3e635',
+};
+
 type Events = readonly MatchEvent[];
 
 const ATTACK = [

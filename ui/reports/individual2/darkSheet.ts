@@ -20,17 +20,6 @@ export const darkSheet = (logos: ReportLogos, { html, chip, look, foot: text }: 
 export const individual2Document = (document: { title: string; lang: Language; html: string }) =>
   reportDocument({ ...document, css });
 
-/** Attack, defence, goalkeeping and what else has its colour on all sheets. */
-export const TILE_COLORS = {
-  all: '#AEE51A',
-  attack: '#34d399',
-  defence: '#a78bfa',
-  keeping: '#60a5fa',
-  success: '#4ade80',
-  fail: '#f87171',
-  rate: '#a3e635',
-};
-
 export type Tile = readonly [label: string, value: string | number, color?: string];
 
 export const tiles = (list: readonly Tile[]) =>

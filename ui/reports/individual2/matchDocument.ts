@@ -1,6 +1,7 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { formatClipClock } from '../../model/format';
 import {
+  CLASS_COLORS,
   eventTypeDistribution,
   individual2Totals,
   type SquadMatrixRow,
@@ -16,7 +17,6 @@ import {
   heatmapOf,
   individual2Document,
   shirtAndName,
-  TILE_COLORS,
   teamNameOf,
   teamsHtml,
   tiles,
@@ -104,13 +104,13 @@ function* matchSheets(report: Individual2Report, title: string, logos: ReportLog
     html: `<h1>${teamsHtml(match)}</h1>
 <p class="meta">${bdi(title)} · ${ltr('ATK / DEF / GK')} · ${bdi(pick(`${totals.total} events`, `الأحداث: ${totals.total}`))}</p>
 ${tiles([
-  [pick('ALL', 'الكل'), totals.total, TILE_COLORS.all],
-  [pick('ATK', 'هجوم'), totals.atk, TILE_COLORS.attack],
-  [pick('DEF', 'دفاع'), totals.def, TILE_COLORS.defence],
-  [pick('GK', 'حارس مرمى'), totals.gk, TILE_COLORS.keeping],
-  [pick('OK', 'ناجح'), totals.success, TILE_COLORS.success],
-  [pick('Fail', 'غير ناجح'), totals.fail, TILE_COLORS.fail],
-  [pick('Rate', 'نسبة'), `${totals.successPct}%`, TILE_COLORS.rate],
+  [pick('ALL', 'الكل'), totals.total, CLASS_COLORS.all],
+  [pick('ATK', 'هجوم'), totals.atk, CLASS_COLORS.attack],
+  [pick('DEF', 'دفاع'), totals.def, CLASS_COLORS.defence],
+  [pick('GK', 'حارس مرمى'), totals.gk, CLASS_COLORS.keeping],
+  [pick('OK', 'ناجح'), totals.success, CLASS_COLORS.success],
+  [pick('Fail', 'غير ناجح'), totals.fail, CLASS_COLORS.fail],
+  [pick('Rate', 'نسبة'), `${totals.successPct}%`, CLASS_COLORS.rate],
   [pick('Loc', 'موقع'), totals.located],
 ])}
 <p class="meta">${pick(

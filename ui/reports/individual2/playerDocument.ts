@@ -3,6 +3,7 @@ import { formatClipClock } from '../../model/format';
 import { renderRadar } from '../../model/images/radar';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
+  CLASS_COLORS,
   eventTypeDistribution,
   individual2RadarAxes,
   individual2Totals,
@@ -18,7 +19,6 @@ import {
   heatmapOf,
   individual2Document,
   shirtAndName,
-  TILE_COLORS,
   teamNameOf,
   teamsHtml,
   tiles,
@@ -72,11 +72,11 @@ function* playerSheets(report: Individual2PlayerReport, logos: ReportLogos): Gen
     html: `<h1>${shirtAndName(player)}</h1>
 <p class="meta">${position} · ${teamNameOf(player.teamId, match)} · ${teamsHtml(match)}</p>
 ${tiles([
-  [pick('Actions', 'أحداث'), totals.total, TILE_COLORS.all],
-  ['ATK', totals.atk, TILE_COLORS.attack],
-  ['DEF', totals.def, TILE_COLORS.defence],
-  ['GK', totals.gk, TILE_COLORS.keeping],
-  [pick('Succ', 'نجاح'), `${totals.successPct}%`, TILE_COLORS.rate],
+  [pick('Actions', 'أحداث'), totals.total, CLASS_COLORS.all],
+  ['ATK', totals.atk, CLASS_COLORS.attack],
+  ['DEF', totals.def, CLASS_COLORS.defence],
+  ['GK', totals.gk, CLASS_COLORS.keeping],
+  [pick('Succ', 'نجاح'), `${totals.successPct}%`, CLASS_COLORS.rate],
   [pick('Loc', 'موقع'), totals.located],
 ])}`,
     foot: bdi(nameOf(panelName)),

@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { formatClipClock } from '../../model/format';
 import {
+  CLASS_COLORS,
   isIndividual2AttackType,
   isIndividual2DefenceType,
   isIndividual2GoalkeeperType,
@@ -16,7 +17,6 @@ import {
   heatmapOf,
   individual2Document,
   shirtAndName,
-  TILE_COLORS,
   teamNameOf,
   teamsHtml,
   tiles,
@@ -57,10 +57,10 @@ function* playersSheets(report: Individual2Report, title: string, logos: ReportL
     html: `<h1>${teamsHtml(match)}</h1>
 <p class="meta">${bdi(title)} · ${bdi(pick(`${rows.length} players`, `اللاعبون: ${rows.length}`))}</p>
 ${tiles([
-  [pick('Players', 'لاعبون'), rows.length, TILE_COLORS.all],
-  ['ATK', sumOf('atk'), TILE_COLORS.attack],
-  ['DEF', sumOf('def'), TILE_COLORS.defence],
-  ['GK', sumOf('gk'), TILE_COLORS.keeping],
+  [pick('Players', 'لاعبون'), rows.length, CLASS_COLORS.all],
+  ['ATK', sumOf('atk'), CLASS_COLORS.attack],
+  ['DEF', sumOf('def'), CLASS_COLORS.defence],
+  ['GK', sumOf('gk'), CLASS_COLORS.keeping],
 ])}`,
     foot,
   });
@@ -73,10 +73,10 @@ ${tiles([
       html: `<h1>${shirtAndName(player)}</h1>
 <p class="meta">${bdi(positionOf(player))} · ${teamNameOf(player.teamId, match)}</p>
 ${tiles([
-  [pick('ALL', 'الكل'), total, TILE_COLORS.all],
-  [pick('ATK', 'هجوم'), atk, TILE_COLORS.attack],
-  [pick('DEF', 'دفاع'), def, TILE_COLORS.defence],
-  [pick('GK', 'حارس مرمى'), gk, TILE_COLORS.keeping],
+  [pick('ALL', 'الكل'), total, CLASS_COLORS.all],
+  [pick('ATK', 'هجوم'), atk, CLASS_COLORS.attack],
+  [pick('DEF', 'دفاع'), def, CLASS_COLORS.defence],
+  [pick('GK', 'حارس مرمى'), gk, CLASS_COLORS.keeping],
   ['OK', success],
   ['Fail', fail],
 ])}

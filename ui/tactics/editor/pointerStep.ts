@@ -1,7 +1,7 @@
 import { clamp } from '../../core/clamp';
 import type { Point } from '../../drawing/drawingElement';
 import { angleTo, degrees, distance, pointToSegmentDistance } from '../../drawing/geometry/plane';
-import { type BoardStroke, boardRatio, uniqueMs } from '../board';
+import { AS_DRAWN, type BoardStroke, boardRatio, uniqueMs } from '../board';
 import { hitTestBoardStroke, strokeCentre, untransformedPoint } from '../picture/strokeGeometry';
 import { withBoard, withPlayer, withStroke, withVisionSwitched } from './boardEdits';
 import {
@@ -115,11 +115,7 @@ function newStroke(editor: Editor, at: Point, now: number): BoardStroke {
     lineStyle: isArrow && arrowKind === 'dotted' ? 'dotted' : lineStyle,
     ...(isArrow && (arrowKind === 'high' || arrowKind === 'curve') && { arc: arrowKind }),
     filled: tool === 'zone' || (isFilled && ['rect', 'circle', 'triangle'].includes(tool)),
-    rotation: 0,
-    scaleX: 1,
-    scaleY: 1,
-    skewX: 0,
-    skewY: 0,
+    ...AS_DRAWN,
     createdAt: now,
   };
 }

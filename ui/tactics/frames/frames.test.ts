@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type BoardFrame, type BoardPlayer, type BoardStroke, makeBoardFrame } from '../board';
+import { AS_DRAWN, type BoardFrame, type BoardPlayer, type BoardStroke, makeBoardFrame } from '../board';
 import { boardAt, boardFrameSignature } from './boardAt';
 import { boardTimelineDuration, frameAtTime } from './timeline';
 
@@ -14,11 +14,7 @@ const stroke = (id: string, more: Partial<BoardStroke> = {}): BoardStroke => ({
   strokeWidth: 0.55,
   lineStyle: 'solid',
   filled: false,
-  rotation: 0,
-  scaleX: 1,
-  scaleY: 1,
-  skewX: 0,
-  skewY: 0,
+  ...AS_DRAWN,
   ...more,
 });
 const player = (more: Partial<BoardPlayer>): BoardPlayer => ({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { BoardStroke } from '../board';
+import { AS_DRAWN, type BoardStroke } from '../board';
 import { arcControlPoint, hitTestBoardStroke, smoothPenPath, untransformedPoint } from './strokeGeometry';
 
 const point = (x: number, y: number) => ({ x, y });
@@ -11,11 +11,7 @@ const stroke = (tool: BoardStroke['tool'], more: Partial<BoardStroke> = {}): Boa
   strokeWidth: 0.55,
   lineStyle: 'solid',
   filled: false,
-  rotation: 0,
-  scaleX: 1,
-  scaleY: 1,
-  skewX: 0,
-  skewY: 0,
+  ...AS_DRAWN,
   ...more,
 });
 
