@@ -5,7 +5,7 @@ import { type InBothLanguages, useLang, usePick } from '../texts/lang';
 
 /** What keys do. Where they are heard, the button that does the same and the help all read the one record. */
 export interface KeyCommand {
-  /** As `latinKey` gives them, some after "Shift+". The help tells the first. */
+  /** As `latinKey` gives them, some after "Shift+" or "Ctrl+". The help tells the first. */
   keys: readonly string[];
   /** The name of its button. */
   label?: InBothLanguages;

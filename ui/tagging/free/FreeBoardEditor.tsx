@@ -9,12 +9,14 @@ import {
   useRef,
   useState,
 } from 'react';
+import { commandsByKey } from '../../core/controls/keyCommands';
 import { cx } from '../../core/cx';
+import { latinKey } from '../../core/page/shortcutKeys';
 import { usePick } from '../../core/texts/lang';
 import type { TagPanel } from '../../model/tagPanel';
 import type { BoardEditing, LiveButtons } from '../boardEditing';
 import { FittedButtons } from '../buttons/FittedButtons';
-import { keyCharacters, takesLetters } from '../tagShortcuts';
+import { takesLetters } from '../tagShortcuts';
 import { alignButtons, distributeButtons, type Moved } from './alignButtons';
 import { ButtonFrame } from './ButtonFrame';
 import { canvasSize } from './boardGeometry';
@@ -22,19 +24,21 @@ import { boardGrowthOf } from './FreeBoardCanvas';
 import { boxStyle, FreeButton } from './FreeButton';
 import { placedButtons } from './freeBoard';
 import { FREE_BOARD_SNAP, type ResizeAxis } from './freeBoardGestures';
-import { type SelectionCommands, SelectionToolbar } from './SelectionToolbar';
+import { SELECTION_KEYS, type SelectionCommands, SelectionToolbar } from './SelectionToolbar';
 import { useFreeBoardGestures } from './useFreeBoardGestures';
 
-function useSelectionKeys(hasSelection: boolean, { duplicate, remove, clear }: SelectionCommands) {
+const COMMAND_OF_KEY = commandsByKey(SELECTION_KEYS);
+
+function useSelectionKeys(hasSelection: boolean, commands: SelectionCommands) {
   useEffect(() => {
     if (!hasSelection) return;
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.isComposing || takesLetters(event.target)) return;
-      const isCommand = event.ctrlKey || event.metaKey;
-      if (event.key === 'Escape') clear();
-      else if (event.key === 'Delete' || event.key === 'Backspace') remove();
-      else if (isCommand && keyCharacters(event).includes('d')) duplicate();
-      else return;
+      const key = event.key === 'Backspace' ? 'Delete' : latinKey(event);
+      const held = event.ctrlKey || event.metaKey ? 'Ctrl+' : '';
+      const command = COMMAND_OF_KEY.get(key) ?? COMMAND_OF_KEY.get(held + key);
+      if (!command) return;
+      commands[command]();
       event.preventDefault();
       event.stopImmediatePropagation();
     };

@@ -17,6 +17,7 @@ import {
 } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
+import { type KeyCommand, useCommandLabel } from '../../core/controls/keyCommands';
 import { usePick } from '../../core/texts/lang';
 import { type Alignment, type Distribution, FEWEST_TO_ALIGN, FEWEST_TO_DISTRIBUTE } from './alignButtons';
 
@@ -61,10 +62,20 @@ export interface SelectionCommands {
   clear: () => void;
 }
 
+/** Backspace deletes as well. */
+export const SELECTION_KEYS = {
+  duplicate: { keys: ['Ctrl+d'], label: { en: 'Duplicate', ar: 'تكرار' } },
+  remove: { keys: ['Delete'], label: { en: 'Delete', ar: 'حذف' } },
+  clear: { keys: ['Escape'], label: { en: 'Clear selection', ar: 'إلغاء التحديد' } },
+} as const satisfies Partial<Record<keyof SelectionCommands, KeyCommand>>;
+
 /** What can be done with the selected buttons of a free board. */
 export function SelectionToolbar({ count, commands }: { count: number; commands: SelectionCommands }) {
   const pick = usePick();
   const [isPaletteOpen, setPaletteOpen] = useState(false);
+  const duplicateLabel = useCommandLabel(SELECTION_KEYS.duplicate);
+  const removeLabel = useCommandLabel(SELECTION_KEYS.remove);
+  const clearLabel = useCommandLabel(SELECTION_KEYS.clear);
   const { duplicate, remove, recolor, scale, align, distribute, clear } = commands;
 
   const tool = (Icon: LucideIcon, label: string, onClick: () => void, disabled = false) => (
@@ -80,12 +91,12 @@ export function SelectionToolbar({ count, commands }: { count: number; commands:
         <span className="flex-1 truncate px-1.5 font-semibold text-xs tabular-nums">
           {count} {pick('selected', 'محدّد')}
         </span>
-        {tool(Copy, pick('Duplicate (Ctrl+D)', 'تكرار (Ctrl+D)'), duplicate)}
+        {tool(Copy, duplicateLabel, duplicate)}
         {tool(Palette, pick('Recolor', 'تلوين'), () => setPaletteOpen(!isPaletteOpen))}
         {tool(Minus, pick('Shrink selected buttons', 'تصغير الأزرار المحددة'), () => scale(1 / SCALE_STEP))}
         {tool(Plus, pick('Enlarge selected buttons', 'تكبير الأزرار المحددة'), () => scale(SCALE_STEP))}
-        {tool(Trash2, pick('Delete (Delete)', 'حذف (Delete)'), remove)}
-        {tool(X, pick('Clear selection (Esc)', 'إلغاء التحديد (Esc)'), clear)}
+        {tool(Trash2, removeLabel, remove)}
+        {tool(X, clearLabel, clear)}
       </div>
       {/* Left is left in every language. */}
       <div dir="ltr" className="flex items-center justify-between">
