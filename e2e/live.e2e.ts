@@ -42,7 +42,7 @@ async function startSession({ page }: App, texts: (typeof TEXTS)['en']) {
   await press(texts.next);
   await page.getByRole('dialog').getByRole('combobox', { name: texts.choose }).click();
   await page.getByRole('option', { name: 'fake_device_2' }).click();
-  await page.getByRole('radio', { name: '1080p Full HD' }).click();
+  await page.getByRole('radio', { name: '720p HD' }).click();
   await press(texts.start);
   await page.getByText('REC', { exact: true }).waitFor();
   return press;
@@ -51,45 +51,106 @@ async function startSession({ page }: App, texts: (typeof TEXTS)['en']) {
 const pressTag = (page: Page, name: string) =>
   page.locator('aside').getByRole('button', { name, exact: true }).first().click();
 
-/** What the made-up camera writes into the corner of its picture at the next press: the time, and the frame's number. */
-const cornerAtPress = (page: Page) =>
+interface Picture {
+  /** When the camera took it, or its place in the recording. */
+  atMs: number;
+  /** Where the made-up camera writes the time and the picture's number. */
+  corner: number[];
+}
+
+/** Notes each picture that the video shows from now on, and the moment of the next press. */
+const watchPictures = (page: Page) =>
   page.evaluateHandle(() => {
     const canvas = Object.assign(document.createElement('canvas'), { width: 160, height: 40 });
     const context = canvas.getContext('2d', { willReadFrequently: true })!;
-    const seen: { corner: number[] } = { corner: [] };
-    const see = () => {
-      context.drawImage(document.querySelector('video')!, 120, 20, 320, 80, 0, 0, 160, 40);
-      seen.corner = [...context.getImageData(0, 0, 160, 40).data].filter((_, index) => index % 4 === 1);
+    const seen = {
+      pressMs: 0,
+      taken: [] as Picture[],
+      watch(video: HTMLVideoElement, onPicture: (picture: Picture) => void) {
+        video.requestVideoFrameCallback((_, { captureTime, mediaTime }) => {
+          context.drawImage(video, 120, 20, 320, 80, 0, 0, 160, 40);
+          const { data } = context.getImageData(0, 0, 160, 40);
+          const corner = [...data].filter((_, index) => index % 4 === 1);
+          onPicture({ atMs: captureTime ?? mediaTime * 1000, corner });
+          seen.watch(video, onPicture);
+        });
+      },
     };
-    window.addEventListener('pointerdown', see, { capture: true, once: true });
+    const camera = document.querySelector('video')!;
+    // The same element also shows what is recorded.
+    seen.watch(camera, (picture) => camera.srcObject && seen.taken.push(picture));
+    window.addEventListener(
+      'pointerdown',
+      ({ timeStamp }) => {
+        seen.pressMs = timeStamp;
+      },
+      { capture: true, once: true },
+    );
     return seen;
   });
 
-/** The moment around `seconds` at which the video shows the corner: recorded pictures are never quite the same. */
-const momentOf = (page: Page, corner: number[], seconds: number) =>
+type Seen = Awaited<ReturnType<typeof watchPictures>>;
+
+async function seeMorePictures(page: Page, seen: Seen) {
+  const count = await seen.evaluate(({ taken }) => taken.length);
+  await page.waitForFunction(([{ taken }, count]) => taken.length >= count + 5, [seen, count] as const);
+}
+
+/**
+ * How many milliseconds too late the recording shows what was seen around the press, which is stored at `seconds`. A
+ * busy machine records few of the pictures that were seen; those that are most alike in both are the same.
+ */
+const latenessAt = (page: Page, seen: Seen, seconds: number) =>
   page.evaluate(
-    async ({ corner, seconds }) => {
-      const shown = document.querySelector('video')!;
-      const video = Object.assign(document.createElement('video'), { src: shown.src, muted: true });
-      await new Promise((resolve) => video.addEventListener('loadeddata', resolve, { once: true }));
-      const canvas = Object.assign(document.createElement('canvas'), { width: 160, height: 40 });
-      const context = canvas.getContext('2d', { willReadFrequently: true })!;
-      let best = { moment: -1, difference: Number.POSITIVE_INFINITY };
-      for (let moment = Math.max(0, seconds - 1.5); moment < seconds + 1.5; moment += 0.05) {
-        video.currentTime = moment;
-        await new Promise((resolve) => video.addEventListener('seeked', resolve, { once: true }));
-        context.drawImage(video, 120, 20, 320, 80, 0, 0, 160, 40);
-        const { data } = context.getImageData(0, 0, 160, 40);
-        const difference = corner.reduce(
-          (sum, green, index) => sum + Math.abs(green - data[index * 4 + 1]!),
-          0,
-        );
-        if (difference < best.difference) best = { moment, difference };
-      }
-      return best.moment;
+    async ([{ taken, pressMs, watch }, seconds]) => {
+      const { src } = document.querySelector('video')!;
+      const video = Object.assign(document.createElement('video'), { src, muted: true });
+      // Browsers leave out pictures of a video that nobody can see.
+      video.style.cssText = 'position: fixed; inset: 0; z-index: 9999';
+      document.body.append(video);
+      video.currentTime = Math.max(0, seconds - 1);
+      const found: { difference: number; lateMs: number }[] = [];
+      watch(video, ({ atMs, corner }) => {
+        const compared = taken.map((picture) => ({
+          difference: corner.reduce((sum, green, index) => sum + Math.abs(green - picture.corner[index]!), 0),
+          lateMs: atMs - seconds * 1000 - (picture.atMs - pressMs),
+        }));
+        found.push(compared.reduce((best, next) => (next.difference < best.difference ? next : best)));
+      });
+      await video.play();
+      await new Promise((resolve) => video.addEventListener('ended', resolve, { once: true }));
+      video.remove();
+      const closest = found.sort((a, b) => a.difference - b.difference).slice(0, 5);
+      return closest.map(({ lateMs }) => lateMs).sort((a, b) => a - b)[2]!;
     },
-    { corner, seconds },
+    [seen, seconds] as const,
   );
+
+/** Looks back until the recording has come so far: a busy encoder is seconds behind the camera. */
+async function waitForRecording(
+  page: Page,
+  press: (name: string) => Promise<void>,
+  texts: (typeof TEXTS)['en'],
+  seconds: number,
+) {
+  for (let reached = 0; reached < seconds; ) {
+    await press(texts.review);
+    const duration = await page
+      .waitForFunction(
+        () => {
+          const { srcObject, duration } = document.querySelector('video')!;
+          return !srcObject && duration < 60 && duration;
+        },
+        null,
+        { timeout: 12_000 },
+      )
+      // Without a single picture the application says so, and goes on showing the camera.
+      .catch(() => null);
+    if (!duration) continue;
+    reached = Number(await duration.jsonValue());
+    await press(texts.toLive);
+  }
+}
 
 const storedPhaseEnds = (page: Page) =>
   page.evaluate(async () => {
@@ -110,18 +171,18 @@ test.each(['en', 'ar'] as const)(
     const press = await startSession(app, texts);
 
     await pressTag(page, texts.tag);
-    await press(texts.review);
-    await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) < 60);
-    await press(texts.toLive);
+    await waitForRecording(page, press, texts, 0.1);
     await page.getByRole('combobox', { name: texts.menu }).click();
     await page.getByRole('option', { name: 'fake_device_0' }).click();
     await page.getByText(texts.switched).waitFor();
-    await page.waitForTimeout(2000);
+    const seen = await watchPictures(page);
+    await seeMorePictures(page, seen);
     // The second press ends the phase.
-    const seen = await cornerAtPress(page);
     await pressTag(page, texts.tag);
-    const { corner } = await seen.jsonValue();
+    await seeMorePictures(page, seen);
     await expect.poll(() => storedPhaseEnds(page)).toHaveLength(1);
+    const [seconds = 0] = await storedPhaseEnds(page);
+    await waitForRecording(page, press, texts, seconds + 0.5);
 
     const file = join(app.userData, 'live.webm');
     app.answerDialog(file);
@@ -133,11 +194,10 @@ test.each(['en', 'ar'] as const)(
         const { videoWidth, videoHeight, duration } = document.querySelector('video')!;
         return { videoWidth, videoHeight, isLong: duration > 2 && duration < 60 };
       });
-    await expect.poll(size).toEqual({ videoWidth: 1920, videoHeight: 1080, isLong: true });
+    await expect.poll(size).toEqual({ videoWidth: 1280, videoHeight: 720, isLong: true });
 
-    const [seconds = 0] = await storedPhaseEnds(page);
-    // A busy machine shows the camera's pictures late.
-    expect(Math.abs((await momentOf(page, corner, seconds)) - seconds)).toBeLessThan(0.4);
+    const late = await latenessAt(page, seen, seconds);
+    expect(Math.abs(late)).toBeLessThan(300);
   },
 );
 

@@ -1,5 +1,6 @@
 import { errorMessage } from '../../core/texts/errors';
 import { wait } from '../../core/wait';
+import { firstPictureMs } from './firstPicture';
 import { stopStream } from './openCamera';
 import {
   beginRecording,
@@ -162,9 +163,16 @@ function createLiveTagEngine() {
       // The recording begins with the next picture of the camera. The "start" event comes once the encoder stands,
       // up to a second later.
       const startMs = performance.now();
+      const beginsAtMs = firstPictureMs(stream).then((pictureMs) => Math.max(startMs, pictureMs ?? startMs));
       recorder.start(PIECE_MS);
-      if (of.hasZero) of.writing = of.writing.then(() => of.reader?.nextCamera(startMs - of.zeroMs));
-      else of.zeroMs = startMs;
+      if (of.hasZero) {
+        of.writing = of.writing.then(async () => of.reader?.nextCamera((await beginsAtMs) - of.zeroMs));
+      } else {
+        of.zeroMs = startMs;
+        of.writing = of.writing.then(async () => {
+          of.zeroMs = await beginsAtMs;
+        });
+      }
       of.hasZero = true;
     } catch (error) {
       console.warn('[liveTagEngine] recorder failed', error);
