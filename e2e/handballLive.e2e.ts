@@ -1,3 +1,4 @@
+import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { startApp } from './app';
@@ -86,4 +87,50 @@ test('a handball match without squads is tagged live, and goes on after a look a
   await expect.poll(() => clockOf(app.page)).toBe(paused);
   await undo.click();
   await expect.poll(() => score(app.page)).toMatch(/1\s*–\s*1/);
+}, 300_000);
+
+test('without squads, with a video for each half, everything counts for the one who was typed, in his half', async () => {
+  const app = await startApp();
+  const { page } = app;
+  await chooseVideo(await createMatch(app, 'Handball'));
+  await press(page, 'Start');
+  await press(page, '7m won');
+  // Who was fouled, and then who throws: a number of his own.
+  for (const shirt of ['12', '8']) {
+    await page.waitForTimeout(READING_MS);
+    await page.keyboard.type(shirt);
+    await page.keyboard.press('Enter');
+  }
+  for (const answer of ['Goal for us', 'Skip']) {
+    await page.waitForTimeout(READING_MS);
+    await press(page, answer);
+  }
+  await page.waitForTimeout(READING_MS);
+  await press(page, '2 min');
+  await page.waitForTimeout(READING_MS);
+  await page.keyboard.type('5');
+  await press(page, 'Us');
+  await page.keyboard.press('Enter');
+  await board(page).getByText('6 v 7').waitFor();
+
+  await page.getByRole('button', { name: 'Video 1' }).click();
+  await page.getByText('Add new video').click();
+  const second = join(import.meta.dirname, '..', 'ui', 'session', 'live', 'withSound.webm');
+  await page.locator('input[type=file]').first().setInputFiles(second);
+  await page.getByRole('button', { name: 'Video 2', exact: true }).waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: '1st Half?' }).click();
+  await page.getByText('2nd Half', { exact: true }).click();
+  await board(page).getByText('H2').waitFor();
+  await press(page, 'Attack');
+  await tag(page, '9', 'Goal for us', 'Skip');
+  await expect.poll(() => score(page)).toMatch(/2\s*–\s*0/);
+
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await page.getByRole('tab', { name: 'Handball Live Tag' }).click();
+  await page.getByText('1st 1:0').waitFor();
+  const ours = page.getByRole('table', { name: /players/ }).first();
+  expect((await ours.getByRole('row').allInnerTexts()).map((row) => row.split(/\s/)[0])).toEqual(
+    expect.arrayContaining(['#8', '#9', '#5', '#12']),
+  );
 }, 300_000);

@@ -9,6 +9,9 @@ import type { HbReportClip } from '../../model/handballLive/reportClips';
 const ROW =
   'grid h-9 w-full grid-cols-[1rem_2.75rem_minmax(0,1fr)_minmax(0,1.2fr)] items-center gap-2 rounded-md px-2 text-start text-sm';
 
+/** Whose scene it is: "Turnover" alone does not tell. */
+const SIDES = { home: 'border-[#14b8a6]', away: 'border-[#f97316]' };
+
 interface ReportClipsProps {
   clips: readonly HbReportClip[];
   events: readonly MatchEvent[];
@@ -34,7 +37,7 @@ export function ReportClips({ clips, events, className }: ReportClipsProps) {
               {formatHbClockShort(clip.clockSec)}
             </bdi>
             <span className="truncate font-semibold">{lang === 'ar' ? clip.labelAr : clip.labelEn}</span>
-            <span className="truncate">
+            <span className={cx('truncate border-s-3 ps-2', SIDES[clip.teamId])}>
               {clip.playerNumber && (
                 <bdi dir="ltr" className="text-muted-foreground tabular-nums">
                   #{clip.playerNumber}{' '}

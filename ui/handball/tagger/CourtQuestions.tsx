@@ -3,8 +3,10 @@ import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import type { Player, TeamSide } from '../../core/data/records';
 import { pressHandlers } from '../../core/page/pressHandlers';
 import { isTextField } from '../../core/page/shortcutKeys';
+import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
 import { useSize } from '../../core/useSize';
+import { hbResultLabelForPhase } from '../../model/handballLive/liveEvents';
 import { hbMatchClock } from '../../model/handballLive/matchClock';
 import { activeHbSuspensions, hbSuspensionsOf } from '../../model/handballLive/suspensions';
 import { lastNameOf } from '../../model/lastName';
@@ -12,7 +14,7 @@ import { courtPercentToMetres, courtPointFromPointer } from '../../model/pitch/p
 import { HandballCourtSvg } from '../../model/pitch/SportPitch';
 import { useMatchPart } from '../../session/MatchContext';
 import { courtView, ringAround } from './courtView';
-import { sideInPlay } from './liveTag';
+import { isForEitherSide, sideInPlay, sideOfShirt } from './liveTag';
 import { useLiveClock } from './useLiveClock';
 import { type LiveDesk, useLiveTag } from './useLiveDesk';
 
@@ -154,32 +156,51 @@ function useDigitKeys(press: (key: string) => void) {
 const MOST_DIGITS = 3;
 const PAD = ['1', '2', '3', '4', '5', '6', '7', '8', '9', 'Backspace', '0', 'Enter'];
 
-/** Who? Of the side in play, and in defence also who of us took the ball. */
+/** The digits of this question. After a 7 m won the next one is about a player as well: it begins without them. */
+function useShirt({ session }: LiveDesk) {
+  const after = useStore(session, ({ addedIds }) => addedIds.at(-1));
+  const [typed, setTyped] = useState({ after, shirt: '' });
+  const shirt = typed.after === after ? typed.shirt : '';
+  return [shirt, (next: string) => setTyped({ after, shirt: next.slice(0, MOST_DIGITS) })] as const;
+}
+
+/** Who? Of the side in play; in defence also who of us took the ball, and for cards anyone. */
 export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnCourt }) {
   const pick = usePick();
-  const { phase, pending } = useLiveTag(desk);
-  const [shirt, setShirt] = useState('');
+  const tag = useLiveTag(desk);
+  const { phase, pending, open } = tag;
+  const [shirt, setShirt] = useShirt(desk);
+  const [chosenTeam, setChosenTeam] = useState<TeamSide | null>(null);
+  const squads = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
   const suspended = useSuspendedIds(desk);
   const side = sideInPlay(phase);
   const asked = onCourt[side];
-  const confirm = () => desk.press({ do: 'shirt', shirt });
+  const isCard = isForEitherSide(pending);
+  const team = (isCard && chosenTeam) || sideOfShirt(shirt, tag, { squads });
+  const confirm = () => desk.press({ do: 'shirt', shirt, teamId: team });
   const pressKey = (key: string) => {
     if (key === 'Enter') confirm();
     else if (key === 'Backspace') setShirt(shirt.slice(0, -1));
-    else setShirt((shirt + key).slice(0, MOST_DIGITS));
+    else setShirt(shirt + key);
   };
   useDigitKeys(pressKey);
-  const lists = phase === 'attack' ? (['home'] as const) : (['away', 'home'] as const);
-  const question =
-    phase === 'attack'
-      ? pick('Attack: pick our shooter', 'هجوم: اختر مسدّدنا')
-      : pick(
-          'Defense: pick their shooter or our player for steal',
-          'دفاع: اختر مسدّدهم أو لاعبنا لسرقة الكرة',
-        );
+  const hasBoth = pending ? isCard : phase === 'defense';
+  const lists: TeamSide[] = hasBoth ? [side, side === 'home' ? 'away' : 'home'] : [side];
+  const question = () => {
+    if (pending) {
+      const [en, ar] = [false, true].map((inArabic) => hbResultLabelForPhase(pending, inArabic, phase));
+      return pick(`${en}: pick the player`, `${ar}: اختر اللاعب`);
+    }
+    if (open?.zone === 'seven_m') return pick('7m throw: pick who throws', 'رمية 7م: اختر من يرميها');
+    if (phase === 'attack') return pick('Attack: pick our shooter', 'هجوم: اختر مسدّدنا');
+    return pick(
+      'Defense: pick their shooter or our player for steal',
+      'دفاع: اختر مسدّدهم أو لاعبنا لسرقة الكرة',
+    );
+  };
   return (
     <div className="hb-where">
-      <h3 className="hb-ask">{pending ? pick('Pick the player', 'اختر اللاعب') : question}</h3>
+      <h3 className="hb-ask">{question()}</h3>
       <div className="hb-field">
         <div className="hb-people">
           <div className="hb-shirt">
@@ -188,29 +209,46 @@ export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnC
               placeholder="#"
               inputMode={asked.length > 0 ? 'numeric' : 'none'}
               value={shirt}
-              onChange={({ target }) => setShirt(target.value.slice(0, MOST_DIGITS))}
+              onChange={({ target }) => setShirt(target.value)}
               onKeyDown={({ key }) => key === 'Enter' && confirm()}
             />
             <button type="button" data-ready={shirt ? '' : undefined} {...pressHandlers(confirm)}>
               OK
             </button>
           </div>
+          {isCard && (
+            <div className="hb-whose">
+              {(['home', 'away'] as const).map((one) => (
+                <button
+                  key={one}
+                  type="button"
+                  data-side={one}
+                  aria-pressed={team === one}
+                  {...pressHandlers(() => setChosenTeam(one))}
+                >
+                  {one === 'home' ? pick('Us', 'نحن') : pick('Them', 'هم')}
+                </button>
+              ))}
+            </div>
+          )}
           <div className="hb-names">
             {lists.map(
-              (team) =>
-                onCourt[team].length > 0 && (
+              (one) =>
+                onCourt[one].length > 0 && (
                   <div
-                    key={team}
-                    data-side={team}
-                    title={team === side ? undefined : pick('Steal / our player', 'سرقة الكرة / لاعبنا')}
+                    key={one}
+                    data-side={one}
+                    title={
+                      one === side || isCard ? undefined : pick('Steal / our player', 'سرقة الكرة / لاعبنا')
+                    }
                   >
-                    {onCourt[team].map(({ id, number, name }) => (
+                    {onCourt[one].map(({ id, number, name }) => (
                       <button
                         key={id}
                         type="button"
                         title={name}
                         disabled={suspended.has(id)}
-                        {...pressHandlers(() => desk.press({ do: 'player', playerId: id, teamId: team }))}
+                        {...pressHandlers(() => desk.press({ do: 'player', playerId: id, teamId: one }))}
                       >
                         <b>{number || '–'}</b>
                         <span className="truncate" dir="auto">

@@ -7,12 +7,13 @@ import { type LivePress, type LiveTag, NEW_LIVE_TAG, pressLive } from './liveTag
 const squad = (teamId: TeamSide, numbers: number[]): Player[] =>
   numbers.map((number) => ({ id: `${teamId}-${number}`, name: '', number, position: '', teamId }));
 
-/** Words such as "touch", "7" for a typed shirt, "h7" for a picked player, "!two_min" for one of the extras. */
+/** Words such as "touch", "7" for a typed shirt, "our7" for one that is said to be ours, "h7" for a picked player, "!two_min" for one of the extras. */
 function readPress(word: string): LivePress {
   const [, side, number] = /^([ha])(\d+)$/.exec(word) ?? [];
   const teamId = side === 'h' ? 'home' : 'away';
   if (number) return { do: 'player', playerId: `${teamId}-${number}`, teamId };
   if (/^\d+$/.test(word)) return { do: 'shirt', shirt: word };
+  if (/^our\d+$/.test(word)) return { do: 'shirt', shirt: word.slice(3), teamId: 'home' };
   if (word === 'touch') return { do: 'touch', x: 80, y: 50 };
   if (word.startsWith('corner')) return { do: 'corner', corner: Number(word.slice(6) || Number.NaN) || null };
   if (word === 'attack' || word === 'defense') return { do: 'phase', phase: word };
@@ -113,6 +114,12 @@ test.each([
     name: 'a typed suspension: theirs first',
     presses: '!two_min 7',
     told: '2min away away-7',
+    ends: 'attack spot',
+  },
+  {
+    name: 'a typed suspension of our player in no squad',
+    presses: '!two_min our12',
+    told: '2min home own-shirt-12',
     ends: 'attack spot',
   },
   {

@@ -73,7 +73,8 @@ interface LiveMoment {
 export type LivePress =
   | { do: 'touch'; x: number; y: number }
   | { do: 'player'; playerId: string; teamId: TeamSide }
-  | { do: 'shirt'; shirt: string }
+  /** Without a side, the number tells whose it is. */
+  | { do: 'shirt'; shirt: string; teamId?: TeamSide }
   | { do: 'result'; result: HbLiveResult }
   | { do: 'corner'; corner: number | null }
   | { do: 'extra'; result: HbLiveResult }
@@ -192,16 +193,28 @@ function withPlayer(tag: LiveTag, player: Partial<HbOpenTag>, now: LiveMoment): 
   return tag.pending ? record(chosen, tag.pending, null, now) : { tag: chosen };
 }
 
-/** Cards and suspensions can be anyone's: then the squads tell whose number it is, the opponents' first. */
-function sideOfShirt(shirt: string, { pending, phase }: LiveTag, { squads }: LiveMoment): TeamSide {
-  if (!pending || OF_SIDE_IN_PLAY.includes(pending)) return sideInPlay(phase);
+/** Cards and suspensions can be anyone's, whoever attacks. */
+export const isForEitherSide = (pending: HbLiveResult | null): boolean =>
+  pending !== null && !OF_SIDE_IN_PLAY.includes(pending);
+
+/** What can be anyone's: the squads tell whose number it is, the opponents' first. */
+export function sideOfShirt(
+  shirt: string,
+  { pending, phase }: LiveTag,
+  { squads }: Pick<LiveMoment, 'squads'>,
+): TeamSide {
+  if (!isForEitherSide(pending)) return sideInPlay(phase);
   return !wearer(shirt, squads.away) && wearer(shirt, squads.home) ? 'home' : 'away';
 }
 
-function pressShirt(tag: LiveTag, text: string, now: LiveMoment): LiveStep {
+function pressShirt(
+  tag: LiveTag,
+  { shirt: text, teamId: chosen }: Extract<LivePress, { do: 'shirt' }>,
+  now: LiveMoment,
+): LiveStep {
   const shirt = text.trim();
   if (!shirt) return { tag };
-  const teamId = sideOfShirt(shirt, tag, now);
+  const teamId = chosen ?? sideOfShirt(shirt, tag, now);
   const known = wearer(shirt, now.squads[teamId]);
   if (known && now.suspendedIds.has(known.id)) return { tag, notice: NOTICES.suspended };
   return withPlayer(tag, { shirt, teamId }, now);
@@ -247,7 +260,7 @@ export function pressLive(tag: LiveTag, press: LivePress, now: LiveMoment): Live
       if (now.suspendedIds.has(press.playerId)) return { tag, notice: NOTICES.suspended };
       return withPlayer(tag, { playerId: press.playerId, teamId: press.teamId }, now);
     case 'shirt':
-      return pressShirt(tag, press.shirt, now);
+      return pressShirt(tag, press, now);
     case 'result':
       return record(tag, press.result, undefined, now);
     case 'corner':

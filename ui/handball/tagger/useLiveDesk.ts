@@ -9,13 +9,14 @@ import {
   readHbLineupTimeline,
   saveHbLineup,
 } from '../../model/handballLive/lineups';
-import { hbSubTagValue } from '../../model/handballLive/liveEvents';
+import { type HbHalf, hbSubTagValue } from '../../model/handballLive/liveEvents';
 import {
   HALF_NAMES,
   HB_HALF_LENGTH_SEC,
   type HbClockMark,
   type HbClockReading,
   hbClockAt,
+  hbClockInNextVideo,
   hbHalfStarts,
   hbMatchClock,
   latestHbClock,
@@ -103,22 +104,34 @@ export function useLiveDesk(options: LiveDeskOptions) {
       return hbMatchClock(half, seconds);
     };
 
-    function markClock(reading: HbClockReading, more: Partial<HbClockMark> = {}) {
+    function markClock(mark: Omit<HbClockMark, 'videoId' | 'at'>) {
       const { videoId, at } = place();
-      change({ marks: withClockMark(session.get().marks, { videoId, at, ...reading, ...more }) });
+      change({ marks: withClockMark(session.get().marks, { videoId, at, ...mark }) });
     }
     const stopClock = () => {
       const reading = readClock();
       if (reading.runs) markClock({ ...reading, runs: false });
     };
 
+    const startOf = (half: HbHalf) =>
+      hbHalfStarts(getEvents(), place().firstVideoId).findLast((one) => one.half === half);
+
     function startClock() {
       const reading = readClock();
-      const { videoId, firstVideoId, at } = place();
+      const { videoId, at } = place();
       const half = isSecondHalfDue(reading) ? 2 : reading.half;
-      const start = hbHalfStarts(getEvents(), firstVideoId).findLast((one) => one.half === half);
+      const start = startOf(half);
+      // This video has shown its half, and the next one is in another.
+      if (start && half !== reading.half && start.videoId !== videoId) {
+        sources.operations.selectVideo(start.videoId);
+        return;
+      }
       change({ hasEnded: false });
-      if (!start) latest.current.startHalf(HALF_NAMES[half]);
+      if (!start) {
+        latest.current.startHalf(HALF_NAMES[half]);
+        // Refused: there is no video to tag on.
+        if (!startOf(half)) return;
+      }
       // Pressed too late the first time: the half began here.
       else if (start.videoId === videoId && start.at > at && reading.seconds === 0)
         operations.updateEvent(start.eventId, { timestamp: at });
@@ -133,7 +146,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       const undo = () => change({ marks: before.marks, hasEnded: before.hasEnded });
       const action = { en: 'Undo', ar: 'تراجع', run: undo };
       if (reading.half === 1) {
-        markClock({ half: 2, seconds: 0, runs: false }, { isHalfEnd: true });
+        markClock({ half: 2, seconds: 0, runs: false, isHalfEnd: true });
         showLiveNotice({ ...SECOND_HALF, action });
       } else {
         stopClock();
@@ -210,7 +223,8 @@ export function useLiveDesk(options: LiveDeskOptions) {
       carryClock(reading: HbClockReading) {
         const { firstVideoId, ...moment } = place();
         const starts = hbHalfStarts(getEvents(), firstVideoId);
-        if (hbClockAt(moment, session.get().marks, starts) === null) markClock(reading);
+        if (hbClockAt(moment, session.get().marks, starts) !== null) return;
+        markClock(hbClockInNextVideo(reading));
       },
       tellHalfIsOver({ half }: HbClockReading) {
         const action = { en: 'Start 2nd half', ar: 'ابدأ الشوط الثاني', run: startClock };

@@ -5,6 +5,7 @@ import {
   formatHbClockShort,
   type HbClockMark,
   hbClockAt,
+  hbClockInNextVideo,
   hbHalfStarts,
   hbMatchClock,
   withClockMark,
@@ -58,6 +59,22 @@ test.each([
     videoId: 'v2',
     reads: '2 1:00 runs',
   },
+  {
+    name: 'in a video whose first picture is the kick-off',
+    starts: [start(0, '2nd Half', 'v2')],
+    marks: [mark(0, 900, true, { videoId: 'v2', isCarried: true })],
+    at: 60,
+    videoId: 'v2',
+    reads: '2 1:00 runs',
+  },
+  {
+    name: 'in the second file of a half, where it was named again',
+    starts: [start(10, '1st Half', 'v2')],
+    marks: [mark(0, 900, true, { videoId: 'v2', isCarried: true })],
+    at: 60,
+    videoId: 'v2',
+    reads: '1 16:00 runs',
+  },
   { name: 'in a video without marks', at: 80, videoId: 'v3', reads: null },
 ])('the clock, $name', ({ at, marks = [], starts = [], videoId = 'v1', reads }) => {
   const known = hbHalfStarts([start(100, '1st Half'), ...starts], 'v1');
@@ -70,6 +87,20 @@ test.each([
 test('a new mark takes the place of the later ones of its half', () => {
   const marks = [mark(100, 10, false), mark(200, 20, true), halfEnd];
   expect(withClockMark(marks, mark(150, 15, false)).map(({ at }) => at)).toEqual([100, 2000, 150]);
+});
+
+test.each([
+  { name: 'goes on where a half was cut in two', half: 1, seconds: 900, next: [1, 900, true] },
+  {
+    name: 'waits for the second half after the file of the first',
+    half: 1,
+    seconds: 1774,
+    next: [2, 0, false],
+  },
+  { name: 'stays in the second half', half: 2, seconds: 1774, next: [2, 1774, true] },
+] as const)('in the next video the clock $name', ({ half, seconds, next }) => {
+  const reading = hbClockInNextVideo({ half, seconds, runs: true });
+  expect([reading.half, reading.seconds, reading.runs]).toEqual(next);
 });
 
 test('clock texts', () => {

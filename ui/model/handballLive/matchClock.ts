@@ -33,6 +33,8 @@ export interface HbClockMark extends HbClockReading {
   at: number;
   /** The half before is over: this one waits for its start. */
   isHalfEnd?: boolean;
+  /** The half goes on from another video. */
+  isCarried?: boolean;
 }
 
 interface VideoMoment {
@@ -73,13 +75,23 @@ function readingFrom(mark: HbClockMark, at: number): HbClockReading {
 const isWithoutHalf = (mark: HbClockMark, starts: readonly HbHalfStart[]) =>
   !mark.isHalfEnd && !starts.some(({ half }) => half === mark.half);
 
-/** In the order of the match: of two at the same place, the end of a half comes before the start of the next. */
+/** A half whose start was noted for longer than this in another video has begun there. */
+const SURELY_STARTED_SEC = 120;
+
+/** A half that a second file goes on with is named there too, which starts it no second time. */
+const isGoingOn = (start: HbHalfStart, marks: readonly HbClockMark[]) =>
+  marks.some(
+    ({ isCarried, half, seconds }) => isCarried && half === start.half && seconds > SURELY_STARTED_SEC,
+  );
+
+/** In the order of the match: at the same place, what was before comes before the start of the next half. */
 function marksOf(videoId: string, marks: readonly HbClockMark[], starts: readonly HbHalfStart[]) {
   const own = marks.filter((mark) => mark.videoId === videoId && !isWithoutHalf(mark, starts));
+  const isFromBefore = ({ isHalfEnd, isCarried }: HbClockMark) => isHalfEnd || isCarried;
   return [
-    ...own.filter(({ isHalfEnd }) => isHalfEnd),
-    ...starts.filter((start) => start.videoId === videoId),
-    ...own.filter(({ isHalfEnd }) => !isHalfEnd),
+    ...own.filter(isFromBefore),
+    ...starts.filter((start) => start.videoId === videoId && !isGoingOn(start, own)),
+    ...own.filter((mark) => !isFromBefore(mark)),
   ].sort((a, b) => a.at - b.at);
 }
 
@@ -93,6 +105,15 @@ export function hbClockAt(
   const last = known.findLast((mark) => mark.at <= at) ?? known[0];
   return last ? readingFrom(last, at) : null;
 }
+
+/** With so much of the first half played, a new video is that of the second one. */
+const NEARLY_OVER_SEC = 25 * 60;
+
+/** What another video begins with. A file for each half rarely ends at 30:00: then the second half waits for its start. */
+export const hbClockInNextVideo = (reading: HbClockReading): Omit<HbClockMark, 'videoId' | 'at'> =>
+  reading.half === 1 && reading.seconds >= NEARLY_OVER_SEC
+    ? { half: 2, seconds: 0, runs: false, isHalfEnd: true }
+    : { ...reading, isCarried: true };
 
 /** A new mark holds from its place on: what was marked later in that half was mistaken. */
 export const withClockMark = (marks: readonly HbClockMark[], mark: HbClockMark): HbClockMark[] => [

@@ -114,7 +114,7 @@ const MOST_MAPS = 12;
 
 function playerMap(player: HbPlayerStats, ar: boolean): string {
   const pick = pickIn(ar);
-  const [best] = [...player.byZone].sort(([, a], [, b]) => b.shots - a.shots);
+  const [best] = [...player.byZone].sort(([, a], [, b]) => b.shots - a.shots || b.goals - a.goals);
   const zone = best ? `${bdi(hbZoneLabel(best[0], ar))} ${fraction(best[1])}` : '—';
   return `<div class="pcard"><div class="pcard-head"><div><b class="pcard-name">${who(player)}</b><span>${pick('Best', 'الأفضل')}: ${zone}</span></div><b class="${hbPctClass(player.pct)}">${player.pct}% · ${fraction(player)}</b></div><div class="pcard-body"><span>${pick('In goal', 'في المرمى')}</span>${goalGridHtml(player.goalCorners, 'sm')}</div></div>`;
 }
