@@ -28,6 +28,7 @@ export interface KindFacts {
   line?: 'styled' | 'dashed' | 'painted';
   /** What users may do with its inside: fill it or not, only colour it, or neither. "parts" are heads of arrows and the like. */
   inside?: 'fillable' | 'filled' | 'fixed' | 'parts';
+  /** Its lines are as wide as suits its size. */
   hasFixedWidth?: true;
   /** On the tactics layer: what it stands for, and whether others can be tied to it, or it to them. */
   tactical?: { kind: TacticalKind; form: 'token' | 'line' | 'chain' | 'area' };
@@ -227,6 +228,7 @@ export const KINDS = {
     tactical: { kind: 'space', form: 'area' },
   },
 
+  // Only in drawings of older versions.
   'arrow-filled': ARROW,
   'arrow-animated': { ...BENT, line: 'dashed' },
   'arrow-3d': { revealMs: 1180 },
