@@ -194,6 +194,13 @@ test('what lies in the past of a running camera is shown in its recording', asyn
   vi.restoreAllMocks();
 });
 
+test('a camera that has not begun yet does not take over the playhead of the video before', async () => {
+  const device = await openMatch();
+  await device.do((match) => match.setCurrentTime(1944));
+  await device.do(async ({ video }) => void (await video.ensureLiveVideoSession()));
+  expect([device.match().video.isLiveSource, device.match().currentTime]).toEqual([true, 0]);
+});
+
 test('the undo keys belong to an open drawing, and come back to the match when it closes', async () => {
   const device = await openMatch();
   expect(sharedHistory()?.canUndo).toBe(false);

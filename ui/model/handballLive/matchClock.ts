@@ -76,7 +76,7 @@ const isWithoutHalf = (mark: HbClockMark, starts: readonly HbHalfStart[]) =>
   !mark.isHalfEnd && !starts.some(({ half }) => half === mark.half);
 
 /** A half whose start was noted for longer than this in another video has begun there. */
-const SURELY_STARTED_SEC = 120;
+const SURELY_STARTED_SEC = 30;
 
 /** A half that a second file goes on with is named there too, which starts it no second time. */
 const isGoingOn = (start: HbHalfStart, marks: readonly HbClockMark[]) =>

@@ -104,7 +104,11 @@ export function createPlaybackClock({
     isUnbound = awaitsSlot;
     if (!isOther && !isNewlyBound) return;
     videoId = activeVideoId;
-    if (isLiveSource) return;
+    if (isLiveSource) {
+      // Until the camera gives its time, the playhead of the video before is not that of the recording.
+      if (!liveTagEngine.isActive()) setCurrentTime(0);
+      return;
+    }
     const currentTime = resumeTime();
     openedAt = isLoading() ? currentTime : null;
     clock.update(() => ({ currentTime, isPlaying: false }));
