@@ -21,7 +21,10 @@ interface AnalysisControlsProps {
   choices: AnalysisChoices;
   sources: readonly string[];
   onChange: (change: Partial<AnalysisChoices>) => void;
-  analysis: Pick<ReturnType<typeof useAnalysis>, 'result' | 'isRunning' | 'exporting' | 'exportPdf'>;
+  analysis: Pick<
+    ReturnType<typeof useAnalysis>,
+    'result' | 'isRunning' | 'exporting' | 'exportPdf' | 'stopWaiting'
+  >;
   onRun: () => void;
   /** Asks for a file, and the unseen element that does it. */
   importer: readonly [ask: () => void, input: ReactNode];
@@ -48,7 +51,7 @@ export function AnalysisControls({
   const awayPlayers = useMatchPart('awayPlayers');
   const { source, scope, teamId, playerId, briefMode, imported } = choices;
   const [askForFile, fileInput] = importer;
-  const { result, isRunning, exporting, exportPdf } = analysis;
+  const { result, isRunning, exporting, exportPdf, stopWaiting } = analysis;
   const isBusy = isRunning || exporting !== null;
   const squad = teamId === 'home' ? homePlayers : awayPlayers;
   const named = (name: string) => <bdi>{translatePositionWord(name, lang)}</bdi>;
@@ -187,7 +190,12 @@ export function AnalysisControls({
             </>
           )}
         </span>
-        {result && (
+        {isRunning && (
+          <Button size="sm" onClick={stopWaiting}>
+            {pick('Don’t wait for the model', 'لا تنتظر النموذج')}
+          </Button>
+        )}
+        {result && !isRunning && (
           <fieldset className="flex items-center gap-1.5">
             <legend className="float-start me-1">PDF</legend>
             <Hint

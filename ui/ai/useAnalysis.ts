@@ -107,18 +107,23 @@ export function useAnalysis() {
   const shown = useRef<{ run: AnalysisRun; written: Partial<Record<Language, AnalysisResult>> } | null>(null);
   const [isRunning, setRunning] = useState(false);
   const [exporting, setExporting] = useState<Language | null>(null);
-  const leaving = useRef<AbortController>(null);
+  const isOpen = useRef(true);
+  /** Ends the request that is on its way. */
+  const request = useRef<AbortController>(null);
 
   useEffect(() => {
-    const controller = new AbortController();
-    leaving.current = controller;
-    return () => controller.abort();
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+      request.current?.abort();
+    };
   }, []);
 
-  const hasLeft = () => leaving.current?.signal.aborted ?? false;
+  const hasLeft = () => !isOpen.current;
 
   async function analyse(run: AnalysisRun, facts: AnalysisFacts) {
-    const answer = withLocalRules(await requestAiAnalysis(facts, run.briefMode, leaving.current?.signal));
+    request.current = new AbortController();
+    const answer = withLocalRules(await requestAiAnalysis(facts, run.briefMode, request.current.signal));
     if (!answer.llmError && shown.current?.run === run) shown.current.written[facts.lang] = answer;
     return answer;
   }
@@ -191,5 +196,6 @@ export function useAnalysis() {
     }
   }
 
-  return { result, isRunning, exporting, runAgent, exportPdf };
+  const stopWaiting = () => request.current?.abort();
+  return { result, isRunning, exporting, runAgent, exportPdf, stopWaiting };
 }

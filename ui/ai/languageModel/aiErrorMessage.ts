@@ -34,6 +34,14 @@ export const AI_NOTICES = {
     en: 'The model gave no answer. These are the local rules.',
     ar: 'لم يُجب النموذج. هذه نتائج القواعد المحلية.',
   },
+  empty: {
+    en: 'Model returned an empty narrative',
+    ar: 'لم يكتب النموذج شيئاً يمكن عرضه. هذه نتائج القواعد المحلية.',
+  },
+  stopped: {
+    en: 'You stopped the model. These are the local rules.',
+    ar: 'أوقفت النموذج. هذه نتائج القواعد المحلية.',
+  },
 } satisfies Record<string, InBothLanguages>;
 
 interface Failure {

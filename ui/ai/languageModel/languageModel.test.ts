@@ -97,6 +97,17 @@ test.each([
   expect(await requestAiAnalysis(FACTS)).toMatchObject({ facts: FACTS, ...result });
 });
 
+test('whoever stops the model gets the local rules', async () => {
+  vi.stubGlobal('fetch', async (_: string, { signal }: RequestInit) => {
+    signal?.throwIfAborted();
+    return new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason)));
+  });
+  const stopping = new AbortController();
+  const asked = requestAiAnalysis({ ...FACTS, lang: 'ar' }, 'coach-brief', stopping.signal);
+  stopping.abort();
+  expect(await asked).toMatchObject({ narrative: null, llmError: expect.stringContaining('أوقفت النموذج') });
+});
+
 test('offline nothing is sent; a broken line is told apart from a broken service', async () => {
   const send = vi.fn(async () => {
     throw new TypeError('Failed to fetch');

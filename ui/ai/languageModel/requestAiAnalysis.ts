@@ -43,7 +43,11 @@ export async function requestAiAnalysis(
   const limit = AbortSignal.timeout(REQUEST_LIMIT_MS);
   const outcome = online
     ? await ask(facts, briefMode, signal ? AbortSignal.any([signal, limit]) : limit).catch((error) =>
-        limit.aborted ? failed(AI_NOTICES.noAnswer[facts.lang]) : unreachable(error, facts),
+        signal?.aborted
+          ? failed(AI_NOTICES.stopped[facts.lang])
+          : limit.aborted
+            ? failed(AI_NOTICES.noAnswer[facts.lang])
+            : unreachable(error, facts),
       )
     : failed(AI_NOTICES.offline[facts.lang], true);
   return {
@@ -80,7 +84,7 @@ async function ask(facts: AnalysisFacts, briefMode: BriefMode, signal: AbortSign
   }
   if (reply?.error) return failed(aiErrorMessage(String(reply.error), lang));
   const narrative = normalizeNarrative(reply?.narrative ?? reply, briefMode);
-  return narrative ? { narrative } : failed('Model returned an empty narrative');
+  return narrative ? { narrative } : failed(AI_NOTICES.empty[lang]);
 }
 
 function unreachable(error: unknown, { lang }: AnalysisFacts): Outcome {

@@ -58,6 +58,15 @@ test('without decisions the best player is told about, by clips of his own', () 
   ]);
 });
 
+test('what has no phase is never the one to train', () => {
+  const { recommendations } = narrativeOf([
+    ...times(9, 'somebody-own', { Outcome: 'Unsuccessful' }),
+    ...times(4, 'shot', { Outcome: 'Off Target' }),
+    ...times(4, 'shot', { Outcome: 'Goal' }),
+  ]);
+  expect(recommendations.join()).toContain('“Finishing”');
+});
+
 test('nothing tagged is said so', () => {
   const { insights, phaseNarrative, missingInfo } = narrativeOf([]);
   expect(insights).toEqual([]);

@@ -1,3 +1,4 @@
+import { ANALYSIS_PHASES } from '../../model/aiFacts/analysisPhases';
 import type {
   AnalysisFacts,
   AnalysisInsight,
@@ -16,9 +17,13 @@ const JUDGED_ENOUGH = 3;
 /** Where most of the judged actions failed; undefined when too few were judged, or none failed. */
 export function weakestPhase(phases: readonly PhaseShare[]): PhaseShare | undefined {
   const failRate = ({ positive, negative }: PhaseShare) => negative / (positive + negative);
-  return phases
-    .filter(({ positive, negative }) => negative > 0 && positive + negative >= JUDGED_ENOUGH)
-    .sort((a, b) => failRate(b) - failRate(a))[0];
+  return (
+    phases
+      .filter(({ positive, negative }) => negative > 0 && positive + negative >= JUDGED_ENOUGH)
+      // Nobody can train what has no name.
+      .filter(({ label }) => label.en !== ANALYSIS_PHASES.other.en)
+      .sort((a, b) => failRate(b) - failRate(a))[0]
+  );
 }
 
 /** What to train first: the weakest phase by name, if the tags tell. */
