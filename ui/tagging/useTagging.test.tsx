@@ -105,6 +105,19 @@ test('in the next video each board asks which half it is, until one has been sta
   expect(screen.now().match.events.map(({ videoId }) => videoId)).toEqual([VIDEO, SECOND]);
 });
 
+test('back in the video of the first half, a board is in the first half', async () => {
+  const screen = await openTagging('panel-game-phases');
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  await screen.do(({ video }) => video.selectVideo(SECOND));
+  await screen.do(({ startHalf }) => startHalf('2nd Half'));
+  await screen.do(({ video }) => video.selectVideo(VIDEO));
+  expect([screen.now().currentHalf, screen.now().isHalfInDoubt]).toEqual(['1st Half', false]);
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  expect(screen.now().match.events).toHaveLength(2);
+  await screen.do(({ video }) => video.selectVideo(SECOND));
+  expect(screen.now().currentHalf).toBe('2nd Half');
+});
+
 test('a tag counts for the match and writes no board; its event keeps the video of the press', async () => {
   const screen = await openTagging('panel-game-phases');
   await wait(3000);

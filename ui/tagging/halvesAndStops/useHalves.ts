@@ -40,12 +40,24 @@ const isHalfMarked = (
       (!half || hasSubTag(event.subTags ?? [], 'Half', half)),
   );
 
+/** Who goes back to the video of the first half is in that half again, though the second was started since. */
+function halfInVideo(
+  events: readonly MatchEvent[],
+  place: Pick<HalvesOptions, 'board' | 'activeVideoId'>,
+  lastHalf: string | undefined,
+): string | undefined {
+  if (!place.board || !lastHalf || isHalfMarked(events, place, lastHalf)) return lastHalf;
+  const inVideo = events.filter(({ videoId }) => videoId === place.activeVideoId);
+  return halvesOfEvents(inVideo)[place.board.id] ?? lastHalf;
+}
+
 /** Each board is in a half of its own; starting one marks it on the video. */
 export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }: HalvesOptions) {
   const halves = useOwnStore(matchId, () =>
     createStore(readHalfByBoard(matchId) ?? halvesOfEvents(getEvents())),
   );
-  const currentHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
+  const lastHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
+  const currentHalf = halfInVideo(getEvents(), { board, activeVideoId }, lastHalf);
 
   // The next video begins with another half, most often: what is tagged there must not count for the last one unseen.
   const isHalfInDoubt =
@@ -55,10 +67,13 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
 
   const startHalf = useCallback(
     (half: string) => {
+      if (!board) return;
+      const events = getEvents();
+      const place = { board, activeVideoId };
       // Without its marker the half would be missing from every statistic: taken back, it can be set again.
       const isStarted =
-        halves.get()[board?.id ?? ''] === half && isHalfMarked(getEvents(), { board, activeVideoId }, half);
-      if (!board || isStarted || !addEvent(halfStartMarkerEvent(board, half))) return;
+        halfInVideo(events, place, halves.get()[board.id]) === half && isHalfMarked(events, place, half);
+      if (isStarted || !addEvent(halfStartMarkerEvent(board, half))) return;
       halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
       writeHalfByBoard(matchId, halves.get());
       showTagNotice({
