@@ -159,8 +159,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Single players', 'تاج اللاعبين'],
         text: [
-          'On “Individual”, press the action when it begins and again when it ends. Then mark the place and choose the player.',
-          'في «فردى» اضغط زر الحدث عند بدايته ومرة أخرى عند نهايته، ثم حدّد الموقع واختر اللاعب.',
+          'On “Individual”, press the action when it begins and again when it ends. Then mark the place and choose the player. On the pitch the home team always plays to the right, in both halves.',
+          'في «فردى» اضغط زر الحدث عند بدايته ومرة أخرى عند نهايته، ثم حدّد الموقع واختر اللاعب. يهاجم المضيف على الملعب نحو اليمين دائماً، في الشوطين.',
         ],
         sport: 'football',
         shownIf: ({ can }) => can('individualTag'),

@@ -19,7 +19,7 @@ export function GoalMouthSketch({ value, onPick }: GoalMouthSketchProps) {
       viewBox="0 0 100 60"
       role="img"
       aria-label={pick('Goal mouth', 'فم المرمى')}
-      className="block w-full max-w-60 cursor-crosshair touch-manipulation select-none rounded-md outline-none bg-[#0f172a]"
+      className="block w-full max-w-[min(28rem,70dvh)] cursor-crosshair touch-manipulation select-none rounded-md outline-none bg-[#0f172a]"
       onClick={(event) => {
         const point = sketchPointAt(event, event.currentTarget.getBoundingClientRect());
         if (point) onPick(point);

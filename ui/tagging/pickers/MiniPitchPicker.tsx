@@ -48,25 +48,42 @@ interface TappedPitchProps {
   children: ReactNode;
 }
 
+/** The figures read places so, in both halves: tags of the away team the other way round would count at the wrong end. */
+function PlayingDirections() {
+  const pick = usePick();
+  return (
+    <p
+      dir="ltr"
+      className="pointer-events-none absolute inset-x-0 top-[3%] flex text-2xs text-white/75 leading-3 [text-shadow:0_0_2px_#000] *:flex-1 *:px-1.5"
+    >
+      <span className="text-end">{pick('Home', 'المضيف')} →</span>
+      <span>← {pick('Away', 'الضيف')}</span>
+    </p>
+  );
+}
+
 /** A pitch that is pointed at, by pointer or keys. */
 export function TappedPitch({ sport, idPrefix, onPick, children }: TappedPitchProps) {
   const pick = usePick();
   const { aim, onKeyDown, aimProps } = usePointKeys(onPick);
   const aimed = aim && sportPercentToMetres(aim.x, aim.y, sport);
   return (
-    <SportPitch
-      sport={sport}
-      idPrefix={idPrefix}
-      role="img"
-      aria-label={pick('Pitch location', 'الموقع على الملعب')}
-      className="block size-full cursor-crosshair touch-manipulation select-none outline-none"
-      onClick={onPick && ((event) => onPick(sportPointFromPointer(event, sport)))}
-      onKeyDown={onKeyDown}
-      {...aimProps}
-    >
-      {children}
-      {aimed && <Aim {...aimed} size={2 * SIZES[sport].dot} />}
-    </SportPitch>
+    <div className="relative size-full cursor-crosshair">
+      <SportPitch
+        sport={sport}
+        idPrefix={idPrefix}
+        role="img"
+        aria-label={pick('Pitch location', 'الموقع على الملعب')}
+        className="block size-full touch-manipulation select-none outline-none"
+        onClick={onPick && ((event) => onPick(sportPointFromPointer(event, sport)))}
+        onKeyDown={onKeyDown}
+        {...aimProps}
+      >
+        {children}
+        {aimed && <Aim {...aimed} size={2 * SIZES[sport].dot} />}
+      </SportPitch>
+      <PlayingDirections />
+    </div>
   );
 }
 
