@@ -3,8 +3,10 @@ import { KitBar } from '../core/controls/KitBar';
 import { TwoLineName } from '../core/controls/TwoLineName';
 import { cx } from '../core/cx';
 import type { MatchTeam } from '../core/data/records';
-import { useLang } from '../core/texts/lang';
+import { announce } from '../core/page/windowEvents';
+import { useLang, usePick } from '../core/texts/lang';
 import { hbShownScore } from '../model/handballLive/liveEvents';
+import { isGoal } from '../model/stats/goals';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 
@@ -12,9 +14,15 @@ const LONG_NAME = 16;
 
 /** Which match this is. */
 export function MatchScore() {
+  const pick = usePick();
   const match = useMatchPart('match');
   const events = useMatchPart('events');
   const score = useMemo(() => hbShownScore(match, events), [match, events]);
+  // Nobody has to enter the result, but 0–0 is none in a match with goals.
+  const isMissing = useMemo(
+    () => score.home === 0 && score.away === 0 && events.some(isGoal),
+    [score, events],
+  );
   const { homeTeam, awayTeam } = match;
   const isLoading = useMatchPart('loadingMatch');
   if (isLoading) return null;
@@ -22,11 +30,24 @@ export function MatchScore() {
     <h1 className="flex min-w-0 items-center gap-2 font-semibold text-sm">
       <TeamName team={homeTeam} className="text-end" />
       <KitBar color={homeTeam.color} />
-      <span className="flex gap-1.5 text-[0.9375rem] tabular-nums">
+      <button
+        type="button"
+        title={
+          isMissing
+            ? pick('Goals are tagged. What is the result?', 'تم تسجيل أهداف. ما النتيجة؟')
+            : pick('Edit match', 'تعديل المباراة')
+        }
+        onClick={() => announce('edit-squads')}
+        className={cx(
+          'flex gap-1.5 rounded-sm text-[0.9375rem] tabular-nums hover:bg-foreground/6',
+          isMissing && 'text-warning',
+        )}
+      >
         <span>{score.home}</span>
-        <span className="text-muted-foreground">–</span>
+        <span className={cx(!isMissing && 'text-muted-foreground')}>–</span>
         <span>{score.away}</span>
-      </span>
+        {isMissing && <span aria-hidden>{pick('?', '؟')}</span>}
+      </button>
       <KitBar color={awayTeam.color} />
       <TeamName team={awayTeam} />
     </h1>

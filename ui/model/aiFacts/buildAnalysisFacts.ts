@@ -1,14 +1,12 @@
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../../core/data/records';
 import type { PositionGroup } from '../data/positionTables';
-import { isGoalType } from '../eventTypes';
 import { countGamePhases, gamePhaseCatalogForFacts } from '../gamePhaseLexicon';
 import { hbLiveScore } from '../handballLive/liveEvents';
 import { HANDBALL_PANEL_NAMES } from '../knownBoards';
 import { normalizeSport } from '../matchSport';
 import { eventsInPanelScope } from '../panelScope';
+import { isGoal } from '../stats/goals';
 import { withoutHalfMarkers } from '../stats/halves';
-import { isGoalConceded } from '../stats/saves';
-import { shotOutcomeOf } from '../stats/shots';
 import { translatePositionWord } from '../uiLabels';
 import type { AnalysisFacts, AnalysisScope, AnalysisSource, PositionBriefRef } from './analysisResult';
 import { criticalDecisions } from './criticalDecisions';
@@ -119,12 +117,6 @@ export function matchLabelOf(
   const { home, away } = teamNamesIn(lang, match);
   return `${home} ${scoreOf(match, events, isLive)} ${away}`;
 }
-
-const isGoal = (event: MatchEvent) =>
-  isGoalType(event.type) ||
-  event.type === 'phase-goal' ||
-  isGoalConceded(event) ||
-  (/^(hb-)?(shot|7m)$/.test(event.type) && shotOutcomeOf(event) === 'Goal');
 
 /** Nobody has to enter the score: 0–0 in a match with goals is none. */
 function scoreOf({ homeScore, awayScore }: Match, events: readonly MatchEvent[], isLive: boolean): string {
