@@ -6,7 +6,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import { stripSequenceSuffix } from '../model/eventSequence';
 import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
-import { translateSequenceLabel } from '../model/uiLabels';
+import { translatePositionWord, translateSequenceLabel } from '../model/uiLabels';
 import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
 import { RowAction } from '../session/eventList/RowAction';
 import { TickBox } from '../session/eventList/TickBox';
@@ -29,6 +29,8 @@ interface AnalysisEventRowProps {
   /** With its number among its like. */
   label: string;
   playerName: string | undefined;
+  /** Both teams have a first goal. */
+  teamName: string;
   isSelected: boolean;
   isTicked: boolean;
   actions: RowActions;
@@ -36,7 +38,7 @@ interface AnalysisEventRowProps {
 
 /** The tools show on the row in use; the clip's ends stand behind the length that they change. */
 export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
-  const { event, label, playerName, isSelected, isTicked, actions } = props;
+  const { event, label, playerName, teamName, isSelected, isTicked, actions } = props;
   const { t, lang } = useLang();
   const pick = usePick();
   const { startClip, endClip, panelKind } = event;
@@ -86,12 +88,10 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
             <span className="font-medium">{name}</span>
             {/* Grey: among many of its like, the eye finds the name of the next kind. */}
             <span className="text-muted-foreground tabular-nums">{shownLabel.slice(name.length)}</span>
-            {panelKind === 'individual' && playerName && (
-              <span className="text-muted-foreground">
-                {' · '}
-                <bdi>{playerName}</bdi>
-              </span>
-            )}
+            <span className="text-muted-foreground">
+              {' · '}
+              <bdi>{(panelKind === 'individual' && playerName) || translatePositionWord(teamName, lang)}</bdi>
+            </span>
           </span>
           {times}
         </span>
@@ -115,7 +115,7 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
           <ClipEdgeHandle event={event} side="end" />
         </div>
       </div>
-      <div className="absolute end-2 hidden group-has-focus-visible:flex group-hover:flex max-[1200px]:top-0 max-[1200px]:rounded-sm max-[1200px]:bg-surface-2">
+      <div className="absolute end-2 hidden group-has-focus-visible:flex group-hover:flex max-[1600px]:top-0 max-[1600px]:rounded-sm max-[1600px]:bg-surface-2">
         <RowAction
           label={pick('Play clip', 'تشغيل المقطع')}
           icon={<Play />}

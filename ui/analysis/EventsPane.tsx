@@ -45,6 +45,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const events = useMatchPart('events');
   const filteredEvents = useMatchPart('filteredEvents');
   const players = useMatchPart('allPlayers');
+  const match = useMatchPart('match');
   const { videoSrc } = useVideoSource();
   const [ask, question] = useConfirm();
   const [addToPlaylist, playlistDialog] = useAddToPlaylist();
@@ -166,6 +167,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
             event={event}
             label={eventSequenceLabel(event, sequences)}
             playerName={players.find(({ id }) => id === event.playerId)?.name}
+            teamName={match[event.teamId === 'away' ? 'awayTeam' : 'homeTeam'].name}
             isSelected={event.id === selectedId}
             isTicked={ticked.has(event.id)}
             actions={actions}
