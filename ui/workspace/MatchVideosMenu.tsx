@@ -33,6 +33,7 @@ export function MatchVideosMenu() {
   const isFull = ordinaryVideos(videos).length >= MOST_VIDEOS;
 
   function addPicked(file: File) {
+    setIsOpen(false);
     if (isVideoFile(file)) void addVideo(file);
     else showNotice({ kind: 'error', en: 'Invalid file', ar: 'ملف غير صالح' });
   }

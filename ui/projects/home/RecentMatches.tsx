@@ -29,6 +29,7 @@ interface RecentMatchesProps {
 }
 
 export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }: RecentMatchesProps) {
+  const { lang } = useLang();
   const pick = usePick();
   const deleteMatch = useDeleteMatch();
   const { data, isPending, isLoadingError, isFetchedAfterMount, refetch } = useQuery(recentMatches(userId));
@@ -63,6 +64,8 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
     <section aria-labelledby="recent-matches">
       <h2 id="recent-matches" className="mb-3 font-semibold text-base">
         {pick('Recent matches', 'آخر المباريات')}
+        {/* Those of the other sport are not lost. */}
+        {hasOthers && <span className="font-normal text-muted-foreground"> · {sportLabel(sport, lang)}</span>}
       </h2>
       {isPending && <Spinner className="flex justify-center py-10" />}
       {isLoadingError && (

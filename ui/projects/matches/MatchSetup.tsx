@@ -27,6 +27,9 @@ interface MatchSetupProps {
   onMatchCreated: (matchId: string) => void;
 }
 
+/** The button that led here is gone: typing goes on at once. */
+const focusFirstField = (squads: HTMLElement | null) => squads?.querySelector('input')?.focus();
+
 /** Creates a match in two steps: its details, then the squads for those who have them at hand. */
 export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }: MatchSetupProps) {
   const { lang } = useLang();
@@ -140,7 +143,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
       )}
       {step === 2 && (
         <>
-          <div className="grid items-start gap-4 lg:grid-cols-2">
+          <div ref={focusFirstField} className="grid items-start gap-4 lg:grid-cols-2">
             {squad('home', pick('Home team', 'الفريق المضيف'))}
             {squad('away', pick('Away team', 'الفريق الضيف'))}
           </div>

@@ -9,7 +9,7 @@ import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import { NameInput } from '../NameInput';
 import { ShirtNumberInput } from '../ShirtNumberInput';
-import type { SquadPlayer } from './squad';
+import { isNamed, type SquadPlayer } from './squad';
 import { useLatest } from './useLatest';
 
 interface SquadCardProps {
@@ -72,7 +72,7 @@ export function SquadCard({
           <h2 className="min-w-0 font-semibold">
             <Name>{title}</Name>
           </h2>
-          <Badge>{players.length}</Badge>
+          <Badge>{players.filter(isNamed).length}</Badge>
         </div>
         <div className="flex items-center">{actions}</div>
       </header>
