@@ -61,7 +61,6 @@ export function TargetPicker({ mode, ownerId, busy, disabled, onConfirm, onCance
       <b className="font-semibold">{label}</b>
       <TextInput
         autoFocus
-        type="search"
         icon={<Search />}
         aria-label={searchLabel}
         placeholder={searchLabel}
