@@ -110,7 +110,6 @@ test('without squads, with a video for each half, everything counts for the one 
   await page.waitForTimeout(READING_MS);
   await page.keyboard.type('5');
   await press(page, 'Us');
-  await page.keyboard.press('Enter');
   await board(page).getByText('6 v 7').waitFor();
 
   await page.getByRole('button', { name: 'Video 1' }).click();

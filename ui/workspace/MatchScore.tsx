@@ -27,7 +27,7 @@ export function MatchScore() {
   const isLoading = useMatchPart('loadingMatch');
   if (isLoading) return null;
   return (
-    <h1 className="flex min-w-0 items-center gap-2 font-semibold text-sm">
+    <h1 className="flex min-w-0 items-center gap-1 font-semibold text-sm xl:gap-2">
       <TeamName team={homeTeam} className="text-end" />
       <KitBar color={homeTeam.color} />
       <button
@@ -58,5 +58,6 @@ function TeamName({ team, className }: { team: MatchTeam; className?: string }) 
   const { lang } = useLang();
   // Quick matches name their teams "Home" and "Away".
   const name = translatePositionWord(team.name, lang);
-  return <TwoLineName name={name} longFrom={LONG_NAME} className={cx('max-w-33', className)} />;
+  // Beside a running camera there is little room, and "Home" would stand in two lines.
+  return <TwoLineName name={name} longFrom={LONG_NAME} className={cx('min-w-10.5 max-w-33', className)} />;
 }

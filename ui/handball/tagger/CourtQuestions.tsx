@@ -170,14 +170,13 @@ export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnC
   const tag = useLiveTag(desk);
   const { phase, pending, open } = tag;
   const [shirt, setShirt] = useShirt(desk);
-  const [chosenTeam, setChosenTeam] = useState<TeamSide | null>(null);
   const squads = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
   const suspended = useSuspendedIds(desk);
   const side = sideInPlay(phase);
   const asked = onCourt[side];
   const isCard = isForEitherSide(pending);
-  const team = (isCard && chosenTeam) || sideOfShirt(shirt, tag, { squads });
-  const confirm = () => desk.press({ do: 'shirt', shirt, teamId: team });
+  const team = sideOfShirt(shirt, tag, { squads });
+  const confirm = (teamId = team) => desk.press({ do: 'shirt', shirt, teamId });
   const pressKey = (key: string) => {
     if (key === 'Enter') confirm();
     else if (key === 'Backspace') setShirt(shirt.slice(0, -1));
@@ -212,25 +211,24 @@ export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnC
               onChange={({ target }) => setShirt(target.value)}
               onKeyDown={({ key }) => key === 'Enter' && confirm()}
             />
-            <button type="button" data-ready={shirt ? '' : undefined} {...pressHandlers(confirm)}>
-              OK
-            </button>
-          </div>
-          {isCard && (
-            <div className="hb-whose">
-              {(['home', 'away'] as const).map((one) => (
+            {isCard ? (
+              (['home', 'away'] as const).map((one) => (
                 <button
                   key={one}
                   type="button"
                   data-side={one}
-                  aria-pressed={team === one}
-                  {...pressHandlers(() => setChosenTeam(one))}
+                  data-default={team === one ? '' : undefined}
+                  {...pressHandlers(() => confirm(one))}
                 >
                   {one === 'home' ? pick('Us', 'نحن') : pick('Them', 'هم')}
                 </button>
-              ))}
-            </div>
-          )}
+              ))
+            ) : (
+              <button type="button" data-ready={shirt ? '' : undefined} {...pressHandlers(() => confirm())}>
+                OK
+              </button>
+            )}
+          </div>
           <div className="hb-names">
             {lists.map(
               (one) =>
@@ -238,6 +236,7 @@ export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnC
                   <div
                     key={one}
                     data-side={one}
+                    data-asked={one === side ? '' : undefined}
                     title={
                       one === side || isCard ? undefined : pick('Steal / our player', 'سرقة الكرة / لاعبنا')
                     }

@@ -229,3 +229,8 @@ test('a suspension lasts two minutes of the match, over half-time too', () => {
   expect([1792, 1800, 1912].map((clock) => hbManpower(suspensions, clock))).toEqual(['6v7', 'even', '7v6']);
   expect(hbPlayersOnCourt(1, [...suspensions, ...suspensions], 'home', 1800)).toBe(0);
 });
+
+test('in extra time, where the clock stands at 60:00, nobody stays suspended for ever', () => {
+  const suspensions = hbSuspensionsOf(match('3590 home two_min 7,3600 away two_min #14'), []);
+  expect([3599, 3600].map((clock) => activeHbSuspensions(suspensions, clock).length)).toEqual([1, 0]);
+});

@@ -1,6 +1,7 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { newUuid } from '../../core/uuid';
 import { liveEventsInOrder, shirtOfPlayerId, sideOf } from './liveEvents';
+import { HB_HALF_LENGTH_SEC } from './matchClock';
 
 export const HB_SUSPENSION_SEC = 120;
 const ON_COURT = 7;
@@ -44,9 +45,14 @@ export const hbSuspensionsOf = (events: readonly MatchEvent[], players: readonly
     });
   });
 
-/** The clock can go back to before one was given. */
-export const activeHbSuspensions = (suspensions: readonly HbSuspension[], clockSec: number): HbSuspension[] =>
-  suspensions.filter(({ startSec, endSec }) => startSec <= clockSec && clockSec < endSec);
+/** The clock can go back to before one was given. In extra time it stands: nobody would ever come back. */
+export const activeHbSuspensions = (
+  suspensions: readonly HbSuspension[],
+  clockSec: number,
+): HbSuspension[] =>
+  clockSec >= 2 * HB_HALF_LENGTH_SEC
+    ? []
+    : suspensions.filter(({ startSec, endSec }) => startSec <= clockSec && clockSec < endSec);
 
 export const hbPlayersOnCourt = (
   count: number,
