@@ -49,6 +49,12 @@ test('events are numbered by time within their board, team and label', () => {
   expect(eventSequenceLabel(events[0]!, null)).toBe('Pass');
 });
 
+test('the video of the second half goes on with the numbers of the first', () => {
+  const events = [event('second', 5, { videoId: 'v2' }), event('first', 900, { videoId: 'v1' })];
+  const sequences = buildEventSequences(events, [{ id: 'v1' }, { id: 'v2' }]);
+  expect(events.map((one) => eventSequenceLabel(one, sequences))).toEqual(['Pass 01', 'Pass 0']);
+});
+
 test('numbers grow past two digits', () => {
   const sequences = buildEventSequences(Array.from({ length: 101 }, (_, i) => event(`e${i}`, i)));
   expect([10, 100].map((i) => sequences.get(`e${i}`)?.label)).toEqual(['Pass 10', 'Pass 100']);

@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../core/data/records';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
+import { matchSecondsOf, type TimedVideo, videoStarts } from './stats/matchVideos';
 
 /** Repeated events of one kind, by one team on one board, are numbered: Build Up 0, Build Up 01, Build Up 02. */
 export interface EventSequenceInfo {
@@ -11,6 +12,7 @@ export interface EventSequenceInfo {
   total: number;
   label: string;
   groupKey: string;
+  /** In seconds of the match. */
   groupFirstTimestamp: number;
 }
 
@@ -18,7 +20,7 @@ export type EventSequences = ReadonlyMap<string, EventSequenceInfo>;
 
 type LabelFields = Pick<MatchEvent, 'type' | 'eventLabel'>;
 type SequencedFields = LabelFields &
-  Pick<MatchEvent, 'id' | 'timestamp' | 'teamId' | 'panelId' | 'panelName' | 'panelKind'>;
+  Pick<MatchEvent, 'id' | 'timestamp' | 'videoId' | 'teamId' | 'panelId' | 'panelName' | 'panelKind'>;
 
 /** A single digit from 1 to 9 is part of the name ("Individual 2"), never a sequence number. */
 export const stripSequenceSuffix = (text: string | null | undefined): string =>
@@ -40,7 +42,12 @@ const compareText = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
 const byTime = (a: SequencedFields, b: SequencedFields) =>
   a.timestamp - b.timestamp || compareText(a.id, b.id);
 
-export function buildEventSequences(events: readonly SequencedFields[]): EventSequences {
+/** The videos stand in the order of the match: the second half goes on with the numbers of the first. */
+export function buildEventSequences(
+  events: readonly SequencedFields[],
+  videos?: readonly TimedVideo[],
+): EventSequences {
+  const starts = videoStarts(events, videos);
   const groups = new Map<string, { baseName: string; members: SequencedFields[] }>();
   for (const event of events) {
     const baseName = eventBaseLabel(event);
@@ -52,8 +59,8 @@ export function buildEventSequences(events: readonly SequencedFields[]): EventSe
 
   const sequences = new Map<string, EventSequenceInfo>();
   for (const [groupKey, { baseName, members }] of groups) {
-    members.sort(byTime);
-    const groupFirstTimestamp = members[0]!.timestamp;
+    members.sort((a, b) => matchSecondsOf(a, starts) - matchSecondsOf(b, starts) || compareText(a.id, b.id));
+    const groupFirstTimestamp = matchSecondsOf(members[0]!, starts);
     members.forEach(({ id }, index) => {
       const number = index === 0 ? '0' : String(index).padStart(2, '0');
       sequences.set(id, {

@@ -22,10 +22,10 @@ export function useEventClips() {
   return useCallback(() => {
     const video = document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
     const calibration = loadPitchCalibration(calibrationVideoKey(video));
-    const { activeVideoId } = sources.state.get();
+    const { activeVideoId, videos } = sources.state.get();
     return {
       players: latest.current.players,
-      sequences: buildEventSequences(getEvents()),
+      sequences: buildEventSequences(getEvents(), videos),
       async findDrawings({ id, videoId }: MatchEvent): Promise<ClipDrawings | null> {
         // The last stroke may not have been saved yet.
         await flushDrawings();

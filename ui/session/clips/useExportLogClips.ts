@@ -30,7 +30,7 @@ export function useExportLogClips() {
       }
       const saver = await pickBulkSaver(pickNow('Choose a folder for the clips', 'اختر مجلداً لحفظ المقاطع'));
       if (!saver) return;
-      const sequences = buildEventSequences(getEvents());
+      const sequences = buildEventSequences(getEvents(), sources.state.get().videos);
       await exports.run({
         title: { en: 'Exporting video', ar: 'جارٍ تصدير الفيديو' },
         ending: { en: 'Clip export failed', ar: 'فشل تصدير المقاطع' },

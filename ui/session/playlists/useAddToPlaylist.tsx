@@ -3,6 +3,7 @@ import { useAskText } from '../../core/controls/useAskText';
 import { useLang } from '../../core/texts/lang';
 import { buildEventSequences } from '../../model/eventSequence';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
+import { useVideoStore } from '../videos/VideoSourceProvider';
 import { usePlaylist } from './PlaylistProvider';
 import { eventsToPlaylistClips } from './playlistClips';
 
@@ -19,6 +20,7 @@ export function useAddToPlaylist(): [
   const { getEvents } = useMatchOperations();
   const players = useMatchPart('allPlayers');
   const playlists = usePlaylist();
+  const sources = useVideoStore();
   const latest = useRef({ t, players, ...playlists });
   latest.current = { t, players, ...playlists };
 
@@ -34,7 +36,7 @@ export function useAddToPlaylist(): [
         id = latest.current.createPlaylist(name.trim() || text);
       }
       const events = getEvents();
-      const sequences = buildEventSequences(events);
+      const sequences = buildEventSequences(events, sources.state.get().videos);
       latest.current.addClipsBulk(
         id,
         eventsToPlaylistClips(eventIds, events, latest.current.players, sequences),
@@ -42,7 +44,7 @@ export function useAddToPlaylist(): [
       latest.current.setActivePlaylistId(id);
       return true;
     },
-    [askText, getEvents],
+    [askText, getEvents, sources],
   );
   return [add, dialog];
 }
