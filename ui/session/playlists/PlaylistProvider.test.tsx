@@ -23,6 +23,8 @@ interface Row {
 let data: FakeMatchData;
 const rows = new Map<string, Row>();
 let isOnline = true;
+/** What is asked is done, and nobody hears of it. */
+let losesAnswers = false;
 let refusal: Error | null = null;
 
 /** The account's table, as far as the store asks it. */
@@ -62,7 +64,9 @@ function userPlaylists() {
         if (!isOnline) return done({ data: null, error: new Error('Failed to fetch'), status: 0 });
         if (refusal) return done({ data: null, error: refusal, status: 403 });
         const found = [...rows.values()].filter((row) => tests.every((passes) => passes(row)));
-        done({ data: structuredClone(act(found)), error: null, status: 200 });
+        const answer = structuredClone(act(found));
+        if (losesAnswers) return done({ data: null, error: new Error('Failed to fetch'), status: 0 });
+        done({ data: answer, error: null, status: 200 });
       }, 20);
     },
   };
@@ -111,6 +115,7 @@ beforeEach(() => {
   localStorage.clear();
   rows.clear();
   isOnline = true;
+  losesAnswers = false;
   refusal = null;
   data = createFakeMatchData({
     match_videos: [
@@ -234,6 +239,19 @@ test('the user hears of a playlist that could not be deleted', async () => {
   await page.do((now) => now.deletePlaylist('p1'));
   await wait(50);
   expect(told).toHaveBeenCalledWith('Failed to delete playlist', { description: 'Not yours' });
+});
+
+test('a new playlist stays deleted, also when the answer to its storing never came', async () => {
+  const page = await open();
+  losesAnswers = true;
+  await page.do((now) => now.createPlaylist('Press'));
+  await wait(50);
+  expect(saved()).toEqual([['Press', 0, 'm1']]);
+  losesAnswers = false;
+  await page.do((now) => now.deletePlaylist(now.playlists[0]!.id));
+  await wait(50);
+  page.close();
+  expect((await open()).names()).toEqual([]);
 });
 
 test('a playlist deleted without a line stays deleted, also in the account once that is back', async () => {

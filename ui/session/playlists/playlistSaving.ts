@@ -39,6 +39,8 @@ const writeDeleted = (userId: string, ids: string[]) =>
 const inScope = (playlist: KeptPlaylist, { userId, matchId }: PlaylistScope) =>
   (!playlist.userId || playlist.userId === userId) && (!playlist.matchId || playlist.matchId === matchId);
 
+const isStoredId = (id: string) => !id.startsWith('pl-');
+
 function readMirror(): KeptPlaylist[] {
   const stored = readJson(STORAGE_KEY);
   const playlists: KeptPlaylist[] = Array.isArray(stored)
@@ -136,10 +138,7 @@ export async function savePlaylist(playlist: KeptPlaylist, userId: string): Prom
   return newId;
 }
 
-const isStoredId = (id: string) => !id.startsWith('pl-');
-
 export async function removeSavedPlaylist(id: string, userId: string) {
-  if (!isStoredId(id)) return;
   const others = () => readDeleted(userId).filter((other) => other !== id);
   writeDeleted(userId, [...others(), id]);
   const { error, status } = await backendClient

@@ -199,7 +199,8 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
         if (playingPlaylistId === playlist.id) playback.operations.stopPlayback();
         deleted.add(playlist.id);
         touched.add(playlist.id);
-        if (userId) void removeSavedPlaylist(playlist.id, userId);
+        // A new one may be there as well: the answer to its storing can be lost, or still on its way.
+        if (userId) void removeSavedPlaylist(playlist.rowId ?? playlist.id, userId);
       },
 
       addClip(playlistId: string, clip: NewPlaylistClip) {
