@@ -78,6 +78,18 @@ test('the shell saves, one dialog after the other, and a cancelled dialog is not
   expect(page.showSaveFilePicker).not.toHaveBeenCalled();
 });
 
+test('a name with a slash is no folder', async () => {
+  const names: string[] = [];
+  shell({
+    async saveFile({ defaultName }) {
+      names.push(defaultName);
+      return defaultName;
+    },
+  });
+  await saveFileToDevice(text('a'), 'U17/U19: 1v1.json');
+  expect(names).toEqual(['U17_U19_ 1v1.json']);
+});
+
 test('where the shell cannot write, the user is told and the file is downloaded', async () => {
   const error = vi.spyOn(toast, 'error');
   shell({ saveFile: () => Promise.reject(new Error('ENOSPC: no space left on device')) });

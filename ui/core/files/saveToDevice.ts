@@ -51,13 +51,13 @@ function inTurn<Result>(ask: () => Promise<Result>): Promise<Result> {
   return answer;
 }
 
-/** Asks the user where to put one file. */
+/** Asks the user where to put one file. What no file name can hold is replaced in the one that is proposed. */
 export function saveFileToDevice(
   data: Blob,
   name?: string,
   options: SaveFileOptions = {},
 ): Promise<SaveResult> {
-  const fileName = name || (data instanceof File && data.name) || `download-${Date.now()}`;
+  const fileName = sanitizeSaveName(name || (data instanceof File && data.name) || `download-${Date.now()}`);
   return inTurn(
     async () =>
       (await saveThroughShell(data, fileName)) ??
