@@ -18,9 +18,11 @@ export async function serverAnswers(): Promise<boolean> {
 /** Completes once the server answers again. The browser's own news of a line is often wrong, and always welcome. */
 export async function lineIsBack(): Promise<void> {
   do {
+    const listening = new AbortController();
     await new Promise((resolve) => {
       setTimeout(resolve, ASK_AGAIN_MS);
-      window.addEventListener('online', resolve, { once: true });
+      window.addEventListener('online', resolve, { signal: listening.signal });
     });
+    listening.abort();
   } while (!(await serverAnswers()));
 }
