@@ -31,7 +31,8 @@ export async function answerUiFile(
   { path: requestPath, headers: asked }: Pick<Request, 'path' | 'headers'>,
   settings: object,
 ): Promise<Reply> {
-  const relative = decodePath(requestPath);
+  // On Windows a backslash leads to another folder as well.
+  const relative = decodePath(requestPath).replaceAll('\\', '/');
   const extension = path.extname(relative);
   const file = path.resolve(folder, `.${path.posix.normalize(`/${extension ? relative : 'index.html'}`)}`);
   const content = await readFile(file).catch(() => null);

@@ -78,6 +78,8 @@ test.each([
   ['/assets/missing.js', 404, undefined],
   ['/..%2fsecret.txt', 404, undefined],
   ['/%2e%2e%2fsecret.txt', 404, undefined],
+  // Windows takes it for a slash: it must not lead out of the folder there.
+  ['/..%5Capp-manifest.json', 200, '{"app":"zorvane-pro"}'],
   ['/api/nothing', 404, undefined],
 ])('file %s', async (address, status, content) => {
   const answer = await fetch(backend.url + address);
