@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { isAppUrl, isSafeExternalUrl } from './appAddress';
+import { journalOf } from './db/journal';
 import { localStoreFile } from './localStoreFile';
 import { readSettings } from './settings';
 
@@ -44,7 +45,9 @@ test('data under the former name is copied once and stays where it was', () => {
   expect(localStoreFile(folder)).toBe(file);
   expect(existsSync(file)).toBe(false);
   writeFileSync(legacy, 'old');
+  writeFileSync(journalOf(legacy), 'last changes');
   expect(localStoreFile(folder)).toBe(file);
+  expect(readFileSync(journalOf(file), 'utf8')).toBe('last changes');
   expect([file, legacy].map((path) => readFileSync(path, 'utf8'))).toEqual(['old', 'old']);
   writeFileSync(legacy, 'older');
   localStoreFile(folder);

@@ -18,7 +18,7 @@ const SYNC_DELAY_MS = 200;
 export type Change = SqlStatement | SqlStatement[] | 'upgrade';
 
 /** SQLite's own tools would take a name ending in "-journal" or "-wal" for theirs. */
-const journalOf = (database: string) => `${database}.unsaved`;
+export const journalOf = (database: string) => `${database}.unsaved`;
 
 /**
  * Notes each change of the database until an image with it is on disk. Every image has a number of its own, and a
