@@ -13,8 +13,8 @@ const BUILDS = [
     config: 'vite.config.ts',
     sources: ['ui', 'assets', 'licences', 'scripts/appManifest.mjs', 'scripts/shippedFiles.mjs'],
     result: 'dist/index.html',
-    // Another key, or none, makes another release.
-    settings: ['ZV_SIGNING_KEY'],
+    // Another key, or none, makes another release. The others are written into the page.
+    settings: /^(ZV_SIGNING_KEY$|VITE_)/,
   },
   {
     name: 'the page script',
@@ -38,7 +38,7 @@ export async function buildWhatChanged() {
   await Promise.all(BUILDS.map(buildIfChanged));
 }
 
-async function buildIfChanged({ name, config, sources, result, settings = [] }) {
+async function buildIfChanged({ name, config, sources, result, settings }) {
   const stamp = join(STAMPS, config);
   const state = stateOf([...SHARED, ...sources, config], settings);
   const isBuilt = () =>
@@ -106,10 +106,11 @@ function removeOldFiles(folder) {
   }
 }
 
-/** Changes whenever a file comes, goes or is written, or one of these environment variables is set anew. */
+/** Changes whenever a file comes, goes or is written, or an environment variable of such a name is set anew. */
 function stateOf(paths, settings) {
   const hash = createHash('sha256');
-  for (const name of settings) if (process.env[name]) hash.update(process.env[name]);
+  const names = Object.keys(process.env).filter((name) => settings?.test(name));
+  for (const name of names.sort()) hash.update(`${name}=${process.env[name]}\n`);
   const visit = (path) => {
     const stat = statSync(path, { throwIfNoEntry: false });
     if (stat?.isDirectory()) {
