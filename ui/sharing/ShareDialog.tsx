@@ -141,7 +141,7 @@ export default function ShareDialog({
             label={pick('What is shared', 'ما تتم مشاركته')}
             value={scope}
             onChange={setScope}
-            className="flex"
+            className="flex max-sm:[&>button]:h-9.5"
             options={[
               { value: 'match', label: pick('This match only', 'هذه المباراة فقط') },
               { value: 'project', label: pick('Whole project', 'المشروع كاملاً') },

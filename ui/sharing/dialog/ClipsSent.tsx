@@ -59,7 +59,7 @@ export function ClipsSent({ matchId, ask }: ClipsSentProps) {
           )}
         </p>
       ) : (
-        <ul className="max-h-27 divide-y overflow-y-auto rounded-md border">
+        <ul className="max-h-27 max-sm:max-h-33 divide-y overflow-y-auto rounded-md border">
           {clips.map((clip) => (
             <li key={clip.id} className="flex min-h-8.5 items-center gap-2.5 py-0.5 ps-3 pe-1.5">
               <bdi className="min-w-0 flex-1 truncate">{clipLabelText(clip.label, lang)}</bdi>
@@ -70,6 +70,7 @@ export function ClipsSent({ matchId, ask }: ClipsSentProps) {
                 icon={<Trash2 />}
                 busy={deletingId === clip.id}
                 onClick={() => void remove(clip)}
+                className="max-sm:h-10 max-sm:w-11"
               />
             </li>
           ))}

@@ -54,8 +54,10 @@ export function PeopleWithAccess({
             {people.map((share) => (
               <li key={share.id} className="flex min-h-11 items-center gap-2.5 py-1 ps-3 pe-1.5">
                 <div className="min-w-0 flex-1 leading-4.5">
-                  <p className="truncate" title={share.viewer_email}>
-                    <bdi dir="ltr">{share.viewer_email}</bdi>
+                  <p className="flex" title={share.viewer_email}>
+                    <bdi dir="ltr" className="truncate">
+                      {share.viewer_email}
+                    </bdi>
                   </p>
                   <p className="text-muted-foreground text-xs">
                     {shareRoleLabel(share.role, ar)} · <PersonStatus share={share} />
@@ -66,7 +68,7 @@ export function PeopleWithAccess({
                   label={pick('Remove access', 'إزالة الوصول')}
                   icon={<UserX />}
                   onClick={() => onRemove(share)}
-                  className="max-sm:size-10"
+                  className="max-sm:h-10 max-sm:w-11"
                 />
               </li>
             ))}

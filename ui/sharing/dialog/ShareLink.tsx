@@ -53,6 +53,7 @@ export function ShareLink({ link, kind, name }: ShareLinkProps) {
           label={pick('Copy', 'نسخ')}
           icon={copiedLink === link ? <Check className="text-success" /> : <Copy />}
           onClick={() => void copy()}
+          className="max-sm:h-9.5 max-sm:w-11"
         />
       </div>
       {isOnlyHere(link) ? (

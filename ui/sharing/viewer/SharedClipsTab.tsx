@@ -132,6 +132,7 @@ export function SharedClipsTab({ matchId, role }: SharedClipsTabProps) {
                   icon={<Trash2 />}
                   busy={deletingId === clip.id}
                   onClick={() => void remove(clip)}
+                  className="max-[700px]:size-11"
                 />
               )}
             </li>
