@@ -8,7 +8,7 @@ import { chromium } from 'playwright-core';
 import WebSocket from 'ws';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
-import { createMatch } from '../e2e/quickMatch';
+import { chooseVideo, createMatch } from '../e2e/quickMatch';
 import { findBrowser } from '../shell/host/browser';
 import { median } from './parts/median';
 
@@ -104,6 +104,7 @@ export async function measurePressToCoach(): Promise<string[]> {
   const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
   try {
     const analyst = await createMatch(app);
+    await chooseVideo(analyst);
     const { backendUrl: url = '', backendKey: key = '' } = await analyst.evaluate(() => window.zvSettings!);
     const coach = await signUp(url, key, 'coach');
     const page = await browser.newPage();
