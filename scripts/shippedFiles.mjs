@@ -38,6 +38,7 @@ export const ffmpegFiles = () =>
   });
 
 const AMIRI = ['@expo-google-fonts', 'amiri'];
+const NOTO = ['@expo-google-fonts', 'noto-sans'];
 
 /** What PDF files need for letters that their own fonts lack. */
 export const pdfFonts = () =>
@@ -45,4 +46,7 @@ export const pdfFonts = () =>
     'Amiri-Regular.ttf': packageFile(...AMIRI, '400Regular', 'Amiri_400Regular.ttf'),
     'Amiri-Bold.ttf': packageFile(...AMIRI, '700Bold', 'Amiri_700Bold.ttf'),
     'LICENCE.txt': packageFile(...AMIRI, 'LICENSE_FONT'),
+    'NotoSans-Regular.ttf': packageFile(...NOTO, '400Regular', 'NotoSans_400Regular.ttf'),
+    'NotoSans-Bold.ttf': packageFile(...NOTO, '700Bold', 'NotoSans_700Bold.ttf'),
+    'LICENCE-NotoSans.txt': packageFile(...NOTO, 'LICENSE_FONT'),
   });

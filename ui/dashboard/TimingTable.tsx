@@ -132,7 +132,9 @@ export function TimingTable({ figures }: { figures: PanelFigures }) {
             key: 'ok',
             title: pick('OK', 'نجاح'),
             align: 'end',
-            cell: ({ outcome }) => outcome && <CountWithRate stats={outcome} />,
+            // A count that nobody judged would read as successes here.
+            cell: ({ outcome }) =>
+              outcome && (outcome.rate === null ? '—' : <CountWithRate stats={outcome} />),
           },
         ]}
       />

@@ -1,29 +1,15 @@
 import { desktopBridge } from '../page/desktop';
 import { type PdfProgress, pdfFileName, savePdf, writePdfFromImages } from './pdfPages';
 import type { SaveResult } from './saveToDevice';
+import { printThroughShell, stripScripts } from './shellPrinter';
 
 export { captureElementAsPdf, exportElementAsPdf } from './screenCapture';
+export { printElementAsPdf } from './screenPrint';
 
 export interface PdfExportOptions {
   /** Only false gives portrait pages. */
   landscape?: boolean;
   onProgress?: PdfProgress;
-}
-
-const stripScripts = (html: string) => html.replace(/<script\b[\s\S]*?<\/script\s*>/gi, '');
-
-/** Null where the shell can't print it. */
-async function printThroughShell(html: string, landscape: boolean): Promise<Blob | null> {
-  const pdf = desktopBridge()?.pdf;
-  if (!pdf?.fromHtml) return null;
-  try {
-    const answer = await pdf.fromHtml(html, { landscape });
-    if (answer.ok && answer.data) return new Blob([answer.data], { type: 'application/pdf' });
-    console.warn('desktop PDF export returned no data', answer.ok ? '' : answer.error);
-  } catch (error) {
-    console.warn('desktop PDF export failed, using in-page renderer', error);
-  }
-  return null;
 }
 
 async function renderInPage(html: string, landscape: boolean, onProgress?: PdfProgress): Promise<Blob> {

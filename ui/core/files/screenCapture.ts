@@ -23,12 +23,12 @@ export interface ElementPdfOptions {
   preparePage?: (page: HTMLElement, index: number, pageCount: number) => void | Promise<void>;
 }
 
-interface Size {
+export interface Size {
   width: number;
   height: number;
 }
 
-const BACKGROUND = '#09090b';
+export const BACKGROUND = '#09090b';
 const LAYOUT_MS = 220;
 const BLOCK_LAYOUT_MS = 40;
 
@@ -40,7 +40,7 @@ function changeStyle({ style }: HTMLElement, change: Partial<CSSStyleDeclaration
   return () => Object.assign(style, before);
 }
 
-function* selfAndAncestors(element: HTMLElement) {
+export function* selfAndAncestors(element: HTMLElement) {
   for (let at: HTMLElement | null = element; at && at !== document.documentElement; at = at.parentElement)
     yield at;
 }
@@ -59,8 +59,34 @@ function liftScrollLimits(element: HTMLElement): (() => void)[] {
   );
 }
 
+/** Shows all of an element that becomes a document, until the answers are called. */
+export function openForPages(element: HTMLElement): (() => void)[] {
+  const undo = liftScrollLimits(element);
+  // The style sheet has rules for what only a screen needs.
+  element.dataset.captured = '';
+  undo.push(() => delete element.dataset.captured);
+  return undo;
+}
+
+/** Makes a block as wide as a page, and at least as high. */
+export const layOutAsPage = (block: HTMLElement, { width, height }: Size) =>
+  changeStyle(block, {
+    width: `${width}px`,
+    maxWidth: `${width}px`,
+    minHeight: `${height}px`,
+    height: 'auto',
+    maxHeight: 'none',
+    overflow: 'visible',
+    margin: '0',
+    boxSizing: 'border-box',
+    backgroundColor: BACKGROUND,
+  });
+
+export const heightOf = (block: HTMLElement) =>
+  Math.ceil(Math.max(block.scrollHeight, block.getBoundingClientRect().height, 1));
+
 /** The innermost of the visible pages. */
-const pageBlocks = (element: HTMLElement, selector: string) =>
+export const pageBlocks = (element: HTMLElement, selector: string) =>
   [...element.querySelectorAll<HTMLElement>(selector)].filter(
     (block) =>
       !block.querySelector(selector) && (block.offsetParent !== null || block.getClientRects().length > 0),
@@ -105,10 +131,11 @@ function centredOnPage(image: HTMLCanvasElement, page: Size): string {
 
 async function captureBlock(block: HTMLElement, page: Size): Promise<string> {
   await wait(BLOCK_LAYOUT_MS);
-  const height = Math.ceil(Math.max(block.scrollHeight, block.getBoundingClientRect().height, 1));
-  return centredOnPage(await capture(block, { width: page.width, height }, isWanted), page);
+  const size = { width: page.width, height: heightOf(block) };
+  return centredOnPage(await capture(block, size, isWanted), page);
 }
 
+/** Buttons and the like stay out of documents. */
 const isWanted = (node: Node) =>
   !((node instanceof HTMLElement || node instanceof SVGElement) && node.dataset.pdfSkip === '1');
 
@@ -134,10 +161,7 @@ export async function captureElementAsPdf(
   { landscape = true, onProgress, pageSelector = '.ind2-pdf-page', preparePage }: ElementPdfOptions = {},
 ): Promise<Blob> {
   const page = pageSizePx(landscape);
-  const undo = liftScrollLimits(element);
-  // The style sheet has rules for what only a screen needs.
-  element.dataset.captured = '';
-  undo.push(() => delete element.dataset.captured);
+  const undo = openForPages(element);
   try {
     onProgress?.('Capturing dashboard…', 12);
     await wait(LAYOUT_MS);
@@ -146,19 +170,7 @@ export async function captureElementAsPdf(
     for (const [index, block] of blocks.entries()) {
       if (!element.isConnected) throw new Error('the captured part of the screen is gone');
       onProgress?.(`Rendering page ${index + 1}/${blocks.length}…`, 18 + (index / blocks.length) * 60);
-      undo.push(
-        changeStyle(block, {
-          width: `${page.width}px`,
-          maxWidth: `${page.width}px`,
-          minHeight: `${page.height}px`,
-          height: 'auto',
-          maxHeight: 'none',
-          overflow: 'visible',
-          margin: '0',
-          boxSizing: 'border-box',
-          backgroundColor: BACKGROUND,
-        }),
-      );
+      undo.push(layOutAsPage(block, page));
       await preparePage?.(block, index, blocks.length);
       images.push({ src: await captureBlock(block, page) });
     }

@@ -4,6 +4,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { PlayerPortrait } from '../../figures/onePage/PlayerPortrait';
 import { HeatPicture } from '../../figures/pictures/HeatPicture';
 import { ReportPicture } from '../../figures/pictures/ReportPicture';
+import { usePlayEvent } from '../../figures/playEvent';
 import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { usePlayerRating } from '../../figures/usePlayerRating';
@@ -122,6 +123,8 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
   const { success, rate } = outcomeStats(events);
   const { photoUrl } = usePlayerRecord(player.id);
   const { rating, minutes } = usePlayerRating(player, events, boardEvents);
+  // Viewers of a shared match have no clips, and enter nothing.
+  const isOwnMatch = usePlayEvent() !== undefined;
   return (
     <div className="min-w-0">
       <PartTitle>{pick('Individual dossier', 'ملف Individual')}</PartTitle>
@@ -155,6 +158,14 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
           </>
         )}
       </p>
+      {isOwnMatch && (
+        <p data-pdf-skip="1" className="-mt-2 mb-4 text-2xs text-muted-foreground">
+          {pick(
+            'Photo and minutes are entered in the player report of the Scouting tab.',
+            'تُدخل الصورة والدقائق في تقرير اللاعب ضمن تبويب «سكوتينج».',
+          )}
+        </p>
+      )}
       <Tiles
         size="sm"
         tiles={[

@@ -74,14 +74,19 @@ export async function exportIndividual2ViewPdf(
   let pdf: Blob;
   try {
     if (!root) throw new Error('report root missing');
-    const { captureElementAsPdf } = await loadHtmlToPdfModule();
-    pdf = await captureElementAsPdf(root, {
-      async preparePage(page, index, pageCount) {
-        onPage(index + 1, pageCount);
-        await drawAllPictures(page);
-        await Promise.all([...page.querySelectorAll<SVGSVGElement>('svg[data-whole]')].map(showAsImage));
-      },
-    });
+    const { captureElementAsPdf, printElementAsPdf } = await loadHtmlToPdfModule();
+    const drawPage = async (page: HTMLElement, index: number, pageCount: number) => {
+      onPage(index + 1, pageCount);
+      await drawAllPictures(page);
+    };
+    pdf =
+      (await printElementAsPdf(root, { preparePage: drawPage })) ??
+      (await captureElementAsPdf(root, {
+        async preparePage(page, index, pageCount) {
+          await drawPage(page, index, pageCount);
+          await Promise.all([...page.querySelectorAll<SVGSVGElement>('svg[data-whole]')].map(showAsImage));
+        },
+      }));
   } catch (error) {
     console.warn('report not captured', error);
     const isStarted = exportSheets(exported, (result) => {

@@ -82,7 +82,11 @@ export function MatchReportBar({
           onChange={onExportTeam}
           label={pick('Select one team to export', 'اختر فريقاً واحداً للتصدير')}
           title={pick('Select one team to export', 'اختر فريقاً واحداً للتصدير')}
-          options={teamOptions.map(({ value, name }) => ({ value, label: <bdi>{name}</bdi> }))}
+          options={teamOptions.map(({ value, name }) => ({
+            value,
+            // Cut by itself, a name loses its end whatever the direction of the page.
+            label: <bdi className="block truncate">{name}</bdi>,
+          }))}
         />
         <LanguageButtons
           running={running === 'match'}

@@ -5,6 +5,7 @@ import type { OutcomeFilter } from '../../model/ratings/outcomeTags';
 import { readMatch } from '../../model/samples/matchText';
 import { event, times } from '../../model/samples/testEvents';
 import { DEFAULT_MATCH } from '../../model/sport';
+import { computeGoalkeeperMetrics } from '../../model/stats/goalkeeping';
 import { splitByHalf } from '../../model/stats/halves';
 import { formatCountSuccessRate, type OutcomeStats } from '../../model/stats/outcomes';
 import { actionPage, buttonsWithEvents } from './actions/actionPages';
@@ -110,6 +111,14 @@ test.each([
     sport,
   );
   expect(kpis.map(({ en }) => en).join(' ')).toBe(shown);
+});
+
+test('saves are what the goalkeeping sheet counts, not all that a keeper did', () => {
+  const done = ['Save', 'Punch', 'Goal Conceded', 'Penalty Conceded', 'Shot Faced', 'Keeper Sweeper'];
+  const events = done.map((Type) => event('gk-primary', { Type }));
+  const [saves] = matchReportKpis(events, 'football');
+  expect(saves!.events).toHaveLength(2);
+  expect(computeGoalkeeperMetrics({ events }).totals).toMatchObject({ saves: 2, conceded: 1 });
 });
 
 test('tables: players with the busiest first, types by the side of their button', () => {

@@ -1,52 +1,50 @@
-import type { MatchEvent } from '../../core/data/records';
+import type { MatchEvent, Sport } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
-import {
-  isGoalkeeperSaveType,
-  isPassType,
-  isPressureType,
-  isShotType,
-  isTackleType,
-} from '../../model/eventTypes';
+import { isPassType, isPressureType, isShotType, isTackleType } from '../../model/eventTypes';
 import { normalizeSport } from '../../model/matchSport';
+import { keepingOf } from '../../model/stats/saves';
 
 interface KpiKind extends InBothLanguages {
   key: string;
-  counts: (type: string) => boolean;
+  of: (events: readonly MatchEvent[]) => MatchEvent[];
 }
 
 export interface MatchReportKpi extends KpiKind {
   events: MatchEvent[];
 }
 
-const is = (type: string) => (other: string) => other === type;
+const ofTypes = (counts: (type: string) => boolean) => (events: readonly MatchEvent[]) =>
+  events.filter(({ type }) => counts(type));
+const ofType = (type: string) => ofTypes((other) => other === type);
 
-const SHOTS: KpiKind = { key: 'shot', en: 'Shots', ar: 'تسديدات', counts: isShotType };
-const PASSES: KpiKind = { key: 'pass', en: 'Passes', ar: 'تمريرات', counts: isPassType };
-const SAVES: KpiKind = {
+const SHOTS: KpiKind = { key: 'shot', en: 'Shots', ar: 'تسديدات', of: ofTypes(isShotType) };
+const PASSES: KpiKind = { key: 'pass', en: 'Passes', ar: 'تمريرات', of: ofTypes(isPassType) };
+/** As the goalkeeping sheet at the end of the report counts them. */
+const saves = (sport: Sport): KpiKind => ({
   key: 'save',
   en: 'Saves',
   ar: 'تصديات',
-  counts: (type) => isGoalkeeperSaveType(type) && type !== 'gk-conceded-goal' && type !== 'hb-gk-conceded',
-};
+  of: (events) => keepingOf(events, sport).saves,
+});
 
 /** The leading figures of a team, by how much they tell. */
 export const MATCH_REPORT_KPI_KINDS: Record<'football' | 'handball', readonly KpiKind[]> = {
   football: [
     SHOTS,
     PASSES,
-    { key: 'dribble', en: 'Dribbles', ar: 'مراوغات', counts: is('dribble') },
-    { key: 'tackle', en: 'Tackles', ar: 'تدخلات', counts: isTackleType },
-    { key: 'ball-recovery', en: 'Recoveries', ar: 'استعادة', counts: is('ball-recovery') },
-    SAVES,
-    { key: 'pressure', en: 'Pressure', ar: 'ضغط', counts: isPressureType },
+    { key: 'dribble', en: 'Dribbles', ar: 'مراوغات', of: ofType('dribble') },
+    { key: 'tackle', en: 'Tackles', ar: 'تدخلات', of: ofTypes(isTackleType) },
+    { key: 'ball-recovery', en: 'Recoveries', ar: 'استعادة', of: ofType('ball-recovery') },
+    saves('football'),
+    { key: 'pressure', en: 'Pressure', ar: 'ضغط', of: ofTypes(isPressureType) },
   ],
   handball: [
     SHOTS,
     PASSES,
-    { key: 'breakthrough', en: 'Breakthroughs', ar: 'اختراق', counts: is('hb-breakthrough') },
-    { key: 'steal', en: 'Steals', ar: 'سرقات', counts: is('hb-steal') },
-    SAVES,
-    { key: '2min', en: '2min', ar: 'دقيقتان', counts: is('hb-2min') },
+    { key: 'breakthrough', en: 'Breakthroughs', ar: 'اختراق', of: ofType('hb-breakthrough') },
+    { key: 'steal', en: 'Steals', ar: 'سرقات', of: ofType('hb-steal') },
+    saves('handball'),
+    { key: '2min', en: '2min', ar: 'دقيقتان', of: ofType('hb-2min') },
   ],
 };
 
@@ -58,6 +56,6 @@ export const matchReportKpis = (
   sport: string | null | undefined,
 ): MatchReportKpi[] =>
   MATCH_REPORT_KPI_KINDS[normalizeSport(sport)]
-    .map((kind) => ({ ...kind, events: events.filter(({ type }) => kind.counts(type)) }))
+    .map((kind) => ({ ...kind, events: kind.of(events) }))
     .filter((kpi) => kpi.events.length > 0)
     .slice(0, MOST_KPIS);

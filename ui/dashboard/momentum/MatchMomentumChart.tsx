@@ -7,6 +7,7 @@ import { TeamSplit } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
 import { computeMatchMomentum, type MatchMomentum } from '../../model/ratings/momentum';
 import { useMatchPart } from '../../session/MatchContext';
+import { useMinutesBeforeVideo } from '../minutesBeforeVideo';
 import { MinutePicker } from './MinutePicker';
 import { MomentumPlot } from './MomentumPlot';
 import { homeShareOf, lastMinuteOf, placeOf, ticksUpTo } from './momentumShape';
@@ -113,6 +114,7 @@ const GoalMark = ({ colors: { fill, text } }: { colors: TeamColors }) => (
 /** The plot with its words around it. It runs from left to right in both languages, as the match does. */
 function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: readonly MatchEvent[] }) {
   const pick = usePick();
+  const before = useMinutesBeforeVideo(events);
   const last = lastMinuteOf(momentum);
   const isCrowded = momentum.goals.length > MOST_LETTERS;
   const leftOf = (minute: number) => ({ left: `${placeOf(minute, last) * 100}%` });
@@ -124,7 +126,7 @@ function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: r
       </div>
       <div className="relative">
         <MomentumPlot momentum={momentum} colors={colors} hasGoalLines={!isCrowded} />
-        <MinutePicker events={events} lastMinute={last} />
+        <MinutePicker events={events} lastMinute={last} minutesBefore={before} />
         {momentum.goals.map(({ minute, teamId }, index) => (
           <span
             key={index}
@@ -149,7 +151,7 @@ function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: r
           if (next !== undefined && placeOf(next - minute, last) < 0.05) return null;
           return (
             <span key={minute} className="absolute -translate-x-1/2" style={leftOf(minute)}>
-              {minute}'
+              {before + minute}'
             </span>
           );
         })}

@@ -9,10 +9,12 @@ import { placeOf } from './momentumShape';
 interface MinutePickerProps {
   events: readonly MatchEvent[];
   lastMinute: number;
+  /** Played before the video began. */
+  minutesBefore: number;
 }
 
 /** Lies over the plot: the minute under the pointer is a button that shows its clips. Arrow keys go from one to the next. */
-export function MinutePicker({ events, lastMinute }: MinutePickerProps) {
+export function MinutePicker({ events, lastMinute, minutesBefore }: MinutePickerProps) {
   const pick = usePick();
   const play = usePlayEvent();
   const byMinute = useMemo(() => eventsByMinute(events, lastMinute), [events, lastMinute]);
@@ -37,10 +39,11 @@ export function MinutePicker({ events, lastMinute }: MinutePickerProps) {
     if (next !== undefined) setMinute(next);
   }
   const found = byMinute.get(minute) ?? [];
+  const shown = minutesBefore + minute;
   return (
     <div className="group/minutes absolute inset-0" onPointerMove={followPointer}>
       <ClipPopover
-        name={<bdi dir="ltr">{minute}'</bdi>}
+        name={<bdi dir="ltr">{shown}'</bdi>}
         events={found}
         align="center"
         open={isOpen}
@@ -48,7 +51,7 @@ export function MinutePicker({ events, lastMinute }: MinutePickerProps) {
         trigger={
           <button
             type="button"
-            aria-label={pick(`Clips of minute ${minute}`, `مقاطع الدقيقة ${minute}`)}
+            aria-label={pick(`Clips of minute ${shown}`, `مقاطع الدقيقة ${shown}`)}
             onKeyDown={({ key }) => {
               if (key === 'ArrowLeft') step(-1);
               if (key === 'ArrowRight') step(1);

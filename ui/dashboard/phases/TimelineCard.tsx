@@ -5,6 +5,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { CHART_PALETTE } from '../../figures/charts/chartStyle';
 import { ReportSection } from '../../figures/reportBlocks';
+import { useMinutesBeforeVideo } from '../minutesBeforeVideo';
 import { phaseTimeline } from './phaseTimeline';
 
 /** Colours that come a second time are fainter. */
@@ -18,6 +19,7 @@ export function TimelineCard({ events }: { events: readonly MatchEvent[] }) {
   const { lang } = useLang();
   const pick = usePick();
   const { series, buckets } = useMemo(() => phaseTimeline(events, lang), [events, lang]);
+  const before = useMinutesBeforeVideo(events);
   if (buckets.length === 0) return null;
   const most = Math.max(...buckets.map((bucket) => bucket.events.length));
   return (
@@ -26,7 +28,7 @@ export function TimelineCard({ events }: { events: readonly MatchEvent[] }) {
         {buckets.map(({ minute, events: found, parts }) => (
           <div key={minute} className="flex min-w-0 flex-col items-center">
             <div className="flex h-44 w-full max-w-12 flex-col justify-end text-center text-2xs text-muted-foreground tabular-nums">
-              <ClipFigure events={found} name={<bdi dir="ltr">{minute}'</bdi>} className="w-full">
+              <ClipFigure events={found} name={<bdi dir="ltr">{before + minute}'</bdi>} className="w-full">
                 {found.length}
                 <span
                   className="flex w-full flex-col-reverse gap-px"
@@ -43,7 +45,7 @@ export function TimelineCard({ events }: { events: readonly MatchEvent[] }) {
                 </span>
               </ClipFigure>
             </div>
-            <span className="mt-1 text-2xs text-muted-foreground tabular-nums">{minute}'</span>
+            <span className="mt-1 text-2xs text-muted-foreground tabular-nums">{before + minute}'</span>
           </div>
         ))}
       </div>

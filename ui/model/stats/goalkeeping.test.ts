@@ -33,6 +33,8 @@ test.each([
   ['gk-primary', {}, 'goal conceded', [0, 1]],
   ['gk-additional', { Type: 'Shots faced', Outcome: 'Save' }, '', [0, 0]],
   ['gk-additional', { Type: 'Faced save' }, '', [1, 0]],
+  ['gk-additional', { Type: 'Goal Conceded' }, '', [0, 1]],
+  ['gk-additional', { Type: 'Penalty Conceded' }, '', [0, 0]],
   ['gk-sweeper', { Outcome: 'Save' }, '', [0, 0]],
 ])('%s with %j and "%s" in words', (type, tags, notes, counts) => {
   const { saves, conceded } = computeGoalkeeperMetrics({ events: [event(type, tags, { notes })] }).totals;

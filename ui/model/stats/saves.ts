@@ -19,6 +19,9 @@ const TOLD_IN_WORDS = ['gk-primary', 'gk-additional'];
 const wordsOf = (event: MatchEvent) =>
   [...subTagTexts(event), event.notes ?? '', event.eventLabel ?? ''].join(' ');
 
+/** A foul by the keeper: what became of the kick is an event of its own. */
+const GAVE_PENALTY = /penalty conceded/gi;
+
 export function isTextualGkSave(event: MatchEvent): boolean {
   if (!TOLD_IN_WORDS.includes(event.type)) return false;
   const words = wordsOf(event);
@@ -30,7 +33,7 @@ export function isTextualGkSave(event: MatchEvent): boolean {
 }
 
 const isTextualGkConcede = (event: MatchEvent): boolean =>
-  TOLD_IN_WORDS.includes(event.type) && /conceded/i.test(wordsOf(event));
+  TOLD_IN_WORDS.includes(event.type) && /conceded/i.test(wordsOf(event).replace(GAVE_PENALTY, ''));
 
 const endedAs = ({ subTags }: MatchEvent, outcome: string) =>
   (subTags ?? []).some((tag) => categoryKey(tag) === 'outcome' && valueText(tag) === outcome);

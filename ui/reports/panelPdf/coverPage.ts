@@ -1,6 +1,6 @@
 import type { Match } from '../../core/data/records';
 import { shownVideoLabel } from '../../session/videos/videoLabels';
-import type { PanelPdf } from './panelPdfInput';
+import { hasMaps, type PanelPdf } from './panelPdfInput';
 import { ofTeam, type PdfButton } from './pdfButtons';
 import { INK, MARGIN, PALE, type Paper, type PaperCell, WHITE } from './pdfPaper';
 import { SCOUTING_PDF_STRINGS } from './pdfTexts';
@@ -68,15 +68,21 @@ export function drawCover(paper: Paper, report: PanelPdf, buttons: readonly PdfB
   drawScore(paper, match);
   drawFacts(paper, report);
 
-  const summary = texts.summaryText(events.length, players.length);
+  const summary = [
+    texts.summaryText(events.length, players.length),
+    ...(hasMaps(report) ? [texts.summaryOfMaps] : []),
+  ].join(' ');
   paper.text(texts.summary, paper.start, 250, { size: 13, bold: true, color: [30, 41, 59] });
   paper.text(summary, paper.start, 270, { size: 10, color: [71, 85, 105], width: paper.width - 2 * MARGIN });
 
   const [home, away] = [ofTeam(events, 'home'), ofTeam(events, 'away')];
   const both = home.length + away.length;
   const homeShare = both > 0 ? Math.round((home.length / both) * 100) : 50;
+  // Who tagged one team alone says nothing about the other.
+  const isKnown = both === 0 || (home.length > 0 && away.length > 0);
+  const shareText = (share: number) => (isKnown ? `${share}%` : '—');
   const rows: PaperCell[][] = [
-    [paper.pick('Possession (%)', 'الاستحواذ (%)'), `${homeShare}%`, `${100 - homeShare}%`],
+    [paper.pick('Possession (%)', 'الاستحواذ (%)'), shareText(homeShare), shareText(100 - homeShare)],
     [texts.totalEvents, home.length, away.length],
     ...buttons.map(({ name, count }) => [name, count(home), count(away)]),
   ];

@@ -1,4 +1,7 @@
+import { readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { inflateSync } from 'node:zlib';
+import type { jsPDF } from 'jspdf';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { readMatch } from '../../model/samples/matchText';
 import { DEFAULT_MATCH } from '../../model/sport';
@@ -16,6 +19,13 @@ const { events, homePlayers, awayPlayers } = readMatch(`
   10 home pass 7→9, 2700 away shot 9 Goal, 2750 home shot 9 Off_Target, 3700 home shot 9`);
 const own = events.filter(({ type }) => type !== 'match-start');
 
+function contentsOf(pdf: jsPDF): string {
+  const file = Buffer.from(pdf.output('arraybuffer')).toString('latin1');
+  return [...file.matchAll(/stream\r?\n(.*?)\r?\nendstream/gs)]
+    .map(([, data = '']) => inflateSync(Buffer.from(data, 'latin1')).toString('latin1'))
+    .join('\n');
+}
+
 async function textsOf(change: Partial<PanelPdf>): Promise<string> {
   const pdf = await buildScoutingPanelPdf({
     match: { ...DEFAULT_MATCH, homeScore: 3, awayScore: 1 },
@@ -24,11 +34,7 @@ async function textsOf(change: Partial<PanelPdf>): Promise<string> {
     lang: 'en',
     ...change,
   });
-  const file = Buffer.from(pdf.output('arraybuffer')).toString('latin1');
-  const pages = [...file.matchAll(/stream\r?\n(.*?)\r?\nendstream/gs)].map(([, data = '']) =>
-    inflateSync(Buffer.from(data, 'latin1')).toString('latin1'),
-  );
-  const texts = [...pages.join('\n').matchAll(/\((.*)\) Tj/g)].map(([, text = '']) =>
+  const texts = [...contentsOf(pdf).matchAll(/\((.*)\) Tj/g)].map(([, text = '']) =>
     text.replace(/\\(.)/g, '$1'),
   );
   return texts.join('|');
@@ -60,6 +66,15 @@ test('the tables hold what was tagged', async () => {
   expect(texts).not.toMatch(/home-9|NaN|undefined/);
 });
 
+test('the summary speaks of maps only where the report has them', async () => {
+  expect(await textsOf({})).not.toContain('heatmap');
+});
+
+test('while one team alone was tagged nobody is said to have had the ball', async () => {
+  const home = own.filter(({ teamId }) => teamId === 'home');
+  expect(await textsOf({ events: home })).toMatch(/Possession \(%\)\|\x97\|\x97\|Total Events\|3\|0/);
+});
+
 test('a board without events has its pages too', async () => {
   const texts = await textsOf({ events: [] });
   expect(texts).toContain('|Possession (%)|50%|50%|Total Events|0|0|Pass|0|0|');
@@ -74,4 +89,28 @@ test('without the fonts names lose their accents, and an Arabic report fails', a
   await expect(textsOf({ lang: 'ar' })).rejects.toThrow('fonts');
   vi.stubGlobal('fetch', async () => new Response('<!doctype html>'));
   await expect(textsOf({ lang: 'ar' })).rejects.toThrow('fonts');
+});
+
+// Last: whoever has read the fonts keeps them.
+test('names in Greek and Cyrillic letters are printed in a font that has them', async () => {
+  const folder = join(import.meta.dirname, '../../../node_modules/@expo-google-fonts');
+  const files: Record<string, string> = {
+    Amiri: 'amiri/400Regular/Amiri_400Regular.ttf',
+    NotoSans: 'noto-sans/400Regular/NotoSans_400Regular.ttf',
+  };
+  vi.stubGlobal('fetch', async (address: string) => {
+    const [, font = ''] = /(\w+)-(?:Regular|Bold)\.ttf/.exec(address) ?? [];
+    return new Response(readFileSync(join(folder, files[font]!)));
+  });
+  const lettersIn = async (competition: string, lang: 'en' | 'ar') => {
+    const match = { ...DEFAULT_MATCH, competition };
+    const pdf = await buildScoutingPanelPdf({ match, events: own, players: [], lang });
+    // Each font lists the letters that were written with it.
+    const contents = contentsOf(pdf);
+    return Array.from(competition).filter((letter) =>
+      contents.includes(`<${letter.charCodeAt(0).toString(16).padStart(4, '0')}>`),
+    );
+  };
+  expect((await lettersIn('Иван', 'en')).join('')).toBe('Иван');
+  expect((await lettersIn('Γιώργος', 'ar')).join('')).toBe('Γιώργος');
 });

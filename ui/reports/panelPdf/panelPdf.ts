@@ -5,8 +5,9 @@ import { drawCover } from './coverPage';
 import { drawEndurance } from './endurancePage';
 import { drawEventLog } from './eventLogPages';
 import { drawMaps } from './mapPages';
-import type { PanelPdf } from './panelPdfInput';
+import { hasMaps, type PanelPdf } from './panelPdfInput';
 import { pdfButtons } from './pdfButtons';
+import { needsNoto } from './pdfFonts';
 import { createPaper, PALE, type Paper } from './pdfPaper';
 import { SCOUTING_PDF_STRINGS } from './pdfTexts';
 import { drawPlayers } from './playersPage';
@@ -26,16 +27,15 @@ function drawFooters(paper: Paper) {
 
 /** The printable report on one tag board, written by coordinates: its tables run to any length. */
 export async function buildScoutingPanelPdf(report: PanelPdf): Promise<jsPDF> {
-  const paper = await createPaper(report.lang);
+  const paper = await createPaper(report.lang, { withNoto: needsNoto(JSON.stringify(report)) });
   const texts = reportTexts(report.lang);
   const buttons = pdfButtons(report, texts);
   drawCover(paper, report, buttons);
   if (/scouting|سكوتينج/i.test(report.panelLabel ?? '')) drawEndurance(paper, report);
   drawSubTags(paper, report, texts);
   drawHalves(paper, report);
-  const { includePlayers = false, panelHasLocation = true } = report;
-  if (includePlayers && panelHasLocation) await drawMaps(paper, report, buttons);
-  if (includePlayers) drawPlayers(paper, report, buttons);
+  if (hasMaps(report)) await drawMaps(paper, report, buttons);
+  if (report.includePlayers) drawPlayers(paper, report, buttons);
   drawEventLog(paper, report, texts);
   drawFooters(paper);
   return paper.pdf;

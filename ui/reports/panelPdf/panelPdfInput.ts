@@ -21,3 +21,6 @@ export interface PanelPdf {
   /** The stored label of the video that the events are of, when the match has several. */
   videoLabel?: string;
 }
+
+export const hasMaps = ({ includePlayers = false, panelHasLocation = true }: PanelPdf) =>
+  includePlayers && panelHasLocation;

@@ -1,13 +1,8 @@
 import type { jsPDF } from 'jspdf';
 import { assetUrl } from '../../core/page/assetUrl';
 
-/** Font files as base64. */
-interface ArabicPdfFonts {
-  regular: string;
-  bold: string;
-}
-
 export const AMIRI = 'Amiri';
+export const NOTO = 'NotoSans';
 export const HELVETICA = 'helvetica';
 
 /** More arguments than this are too many for one call. */
@@ -19,10 +14,20 @@ const ARABIC = /[\u0600-\u06ff\u0750-\u077f\ufb50-\ufdff\ufe70-\ufeff]/;
 /** The built-in fonts have the letters of Windows-1252, and these are the ones outside Latin-1. */
 const BEYOND_HELVETICA = /[^\u0020-\u007e\u00a0-\u00ff€‚ƒ„…†‡ˆ‰Š‹ŒŽ‘’“”•–—˜™š›œžŸ]/;
 
+const GREEK_OR_CYRILLIC = /[\u0370-\u03ff\u0400-\u052f\u1f00-\u1fff]/;
+/** Parts of a line that are all Greek or Cyrillic, or not at all. */
+export const OF_ONE_FONT = new RegExp(
+  `${GREEK_OR_CYRILLIC.source}+|${GREEK_OR_CYRILLIC.source.replace('[', '[^')}+`,
+  'g',
+);
+
 export const hasArabicText = (value: unknown): boolean => typeof value === 'string' && ARABIC.test(value);
 
-/** Whether the built-in fonts would leave letters out. */
-export const needsAmiri = (text: string): boolean => BEYOND_HELVETICA.test(text);
+/** Whether the built-in fonts have a letter. */
+export const isBuiltInLetter = (letter: string): boolean => !BEYOND_HELVETICA.test(letter);
+
+/** Amiri has neither Greek nor Cyrillic letters. */
+export const needsNoto = (text: string): boolean => GREEK_OR_CYRILLIC.test(text);
 
 async function readFont(name: string): Promise<string> {
   const answer = await fetch(assetUrl(`fonts/${name}`));
@@ -37,35 +42,35 @@ async function readFont(name: string): Promise<string> {
   return btoa(text);
 }
 
-let fonts: Promise<ArabicPdfFonts | null> | null = null;
+/** Regular and bold, as base64. */
+type FontFiles = readonly [regular: string, bold: string];
 
-/** Read once for all documents; null when they can't be had, and the next call tries again. */
-export function loadArabicPdfFonts(): Promise<ArabicPdfFonts | null> {
-  fonts ??= Promise.all([readFont('Amiri-Regular.ttf'), readFont('Amiri-Bold.ttf')])
-    .then(([regular, bold]) => ({ regular, bold }))
-    .catch((error) => {
-      console.warn('Arabic PDF fonts unavailable', error);
-      fonts = null;
+/** Read once for all documents. */
+const fonts = new Map<string, Promise<FontFiles | null>>();
+
+/** Null when they can't be had, and the next call tries again. */
+function loadFont(font: string): Promise<FontFiles | null> {
+  const known = fonts.get(font);
+  if (known) return known;
+  const files = Promise.all([readFont(`${font}-Regular.ttf`), readFont(`${font}-Bold.ttf`)]).catch(
+    (error) => {
+      console.warn('PDF fonts unavailable', font, error);
+      fonts.delete(font);
       return null;
-    });
-  return fonts;
+    },
+  );
+  fonts.set(font, files);
+  return files;
 }
 
-/** Gives the document letters of all kinds; false when it has to do with the built-in fonts. */
-export async function applyArabicPdfFont(pdf: jsPDF): Promise<boolean> {
-  const files = await loadArabicPdfFonts();
-  if (!files) {
-    pdf.setFont(HELVETICA, 'normal');
-    return false;
+/** Gives the document the letters of a font; false when it has to do without. */
+export async function addPdfFont(pdf: jsPDF, font: typeof AMIRI | typeof NOTO): Promise<boolean> {
+  const files = await loadFont(font);
+  if (!files) return false;
+  for (const [index, style] of (['normal', 'bold'] as const).entries()) {
+    const name = `${font}-${style}.ttf`;
+    pdf.addFileToVFS(name, files[index]!);
+    pdf.addFont(name, font, style);
   }
-  const styles = [
-    ['Amiri-Regular.ttf', files.regular, 'normal'],
-    ['Amiri-Bold.ttf', files.bold, 'bold'],
-  ] as const;
-  for (const [name, data, style] of styles) {
-    pdf.addFileToVFS(name, data);
-    pdf.addFont(name, AMIRI, style);
-  }
-  pdf.setFont(AMIRI, 'normal');
   return true;
 }

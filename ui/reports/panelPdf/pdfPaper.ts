@@ -3,7 +3,16 @@ import { autoTable, type Styles } from 'jspdf-autotable';
 import type { Language } from '../../core/data/records';
 import { decodePageImage } from '../../core/files/pdfPages';
 import { newCanvas } from '../../model/images/canvas';
-import { AMIRI, applyArabicPdfFont, HELVETICA, hasArabicText, needsAmiri } from './pdfFonts';
+import {
+  AMIRI,
+  addPdfFont,
+  HELVETICA,
+  hasArabicText,
+  isBuiltInLetter,
+  NOTO,
+  needsNoto,
+  OF_ONE_FONT,
+} from './pdfFonts';
 import {
   AS_IT_STANDS,
   inLettersOf,
@@ -58,8 +67,6 @@ function lettersOf(pdf: jsPDF, font: string): (letter: string) => boolean {
   return (letter) => letter.length === 1 && letter.charCodeAt(0) in codes;
 }
 
-const isBuiltIn = (letter: string) => !needsAmiri(letter);
-
 /** A fifth of the size that PNG pictures have in a report. */
 async function asJpeg(src: string): Promise<string> {
   const picture = await decodePageImage(src);
@@ -73,39 +80,79 @@ function stopJoiningLetters({ internal: { events } }: jsPDF) {
   for (const token of Object.keys(events.getTopics().preProcessText ?? {})) events.unsubscribe(token);
 }
 
-/** An A4 document that writes in both directions. Sizes and places are in points. */
-export async function createPaper(lang: Language) {
+/** An A4 document that writes in both directions, `withNoto` in Greek and Cyrillic too. Sizes and places are in points. */
+export async function createPaper(lang: Language, { withNoto = false } = {}) {
   const pdf = new jsPDF({ orientation: 'portrait', unit: 'pt', format: 'a4', compress: true });
   stopJoiningLetters(pdf);
-  const hasFonts = await applyArabicPdfFont(pdf);
+  const hasAmiri = await addPdfFont(pdf, AMIRI);
+  const hasNoto = withNoto && (await addPdfFont(pdf, NOTO));
   const isAr = lang === 'ar';
   // Without them it would be a page of question marks.
-  if (isAr && !hasFonts) throw new Error('The fonts for Arabic could not be loaded');
+  if (isAr && !hasAmiri) throw new Error('The fonts for Arabic could not be loaded');
   if (isAr) pdf.setLanguage('ar');
   const width = pdf.internal.pageSize.getWidth();
   const height = pdf.internal.pageSize.getHeight();
   const start = isAr ? width - MARGIN : MARGIN;
   const startSide = isAr ? 'right' : 'left';
-  const isInAmiri = hasFonts ? lettersOf(pdf, AMIRI) : isBuiltIn;
+  const fonts = [
+    ...(isAr ? [] : [{ font: HELVETICA, hasLetter: isBuiltInLetter }]),
+    ...(hasAmiri ? [{ font: AMIRI, hasLetter: lettersOf(pdf, AMIRI) }] : []),
+    ...(hasNoto ? [{ font: NOTO, hasLetter: lettersOf(pdf, NOTO) }] : []),
+  ];
 
-  /** A text in letters that can be printed, and their font. Joined already, since joined letters are narrower. */
-  function written(value: string) {
+  /** The first font that has all letters, or most of them. */
+  function fontFor(line: string) {
+    let best = { ...fonts[0]!, missing: Number.POSITIVE_INFINITY };
+    for (const one of fonts) {
+      const missing = Array.from(line).filter((letter) => !one.hasLetter(letter)).length;
+      if (missing < best.missing) best = { ...one, missing };
+      if (missing === 0) break;
+    }
+    return best;
+  }
+
+  const isInNoto = (letter: string) => hasNoto && needsNoto(letter);
+
+  /**
+   * A text in letters that can be printed, and their font. Joined already, since joined letters are narrower. `isMixed`
+   * keeps the letters that only Noto has, for `drawLine`.
+   */
+  function written(value: string, isMixed = false) {
     const line = onOneLine(value);
-    const isAmiri = hasFonts && (isAr || needsAmiri(line));
-    const shown = inLettersOf(line, isAmiri ? isInAmiri : isBuiltIn);
+    const { font, hasLetter } = fontFor(line);
+    const shown = inLettersOf(line, (letter) => hasLetter(letter) || (isMixed && isInNoto(letter)));
     return {
       line: hasArabicText(shown) ? pdf.processArabic(withoutVowelSigns(shown)) : shown,
-      font: isAmiri ? AMIRI : HELVETICA,
+      font,
       isRtl: runsRightToLeft(shown),
     };
   }
 
+  /** A line in the order of the page: a Greek name among Arabic words has a font of its own. */
+  function drawLine(line: string, x: number, y: number, font: string, { bold, align = startSide }: TextLook) {
+    const runs = line.match(OF_ONE_FONT) ?? [];
+    const setFont = (run: string) => pdf.setFont(isInNoto(run) ? NOTO : font, bold ? 'bold' : 'normal');
+    const widths = runs.map((run) => setFont(run).getTextWidth(run));
+    const length = widths.reduce((sum, width) => sum + width, 0);
+    let at = x - { left: 0, center: length / 2, right: length }[align];
+    for (const [index, run] of runs.entries()) {
+      setFont(run).text(run, at, y, AS_IT_STANDS);
+      at += widths[index]!;
+    }
+  }
+
   function text(value: string, x: number, y: number, look: TextLook) {
-    const { line, font, isRtl } = written(value);
+    const { line, font, isRtl } = written(value, true);
     pdf.setFont(font, look.bold ? 'bold' : 'normal').setFontSize(look.size);
     pdf.setTextColor(...(look.color ?? INK));
     const lines: string[] = look.width ? pdf.splitTextToSize(line, look.width) : [line];
     const ordered = lines.map((one) => inPageOrder(one, isRtl));
+    if (font !== NOTO && isInNoto(line)) {
+      for (const [index, one] of ordered.entries()) {
+        drawLine(one, x, y + index * look.size * pdf.getLineHeightFactor(), font, look);
+      }
+      return;
+    }
     pdf.text(ordered, x, y, { align: look.align ?? startSide, ...AS_IT_STANDS });
   }
 

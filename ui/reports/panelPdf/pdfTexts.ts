@@ -6,7 +6,10 @@ const en = {
   date: 'Date',
   summary: 'Executive Summary',
   summaryText: (events: number, players: number) =>
-    `This report contains ${events} tagged events across ${players} players. Use the heatmap and per-player breakdown to identify performance patterns and areas to focus your scouting on.`,
+    `This report contains ${events} tagged events across ${players} players.`,
+  /** Goes on with `summaryText`, where the report has what it names. */
+  summaryOfMaps:
+    'Use the heatmap and per-player breakdown to identify performance patterns and areas to focus your scouting on.',
   metric: 'Metric',
   home: 'Home',
   away: 'Away',
@@ -38,8 +41,9 @@ export const SCOUTING_PDF_STRINGS: Record<Language, typeof en> = {
     competition: 'المسابقة',
     date: 'التاريخ',
     summary: 'الملخص التنفيذي',
-    summaryText: (events, players) =>
-      `يحتوي هذا التقرير على ${events} حدثاً مسجلاً عبر ${players} لاعباً. استخدم الخريطة الحرارية وتفصيل اللاعبين لتحديد أنماط الأداء ومجالات التركيز في الاستكشاف.`,
+    summaryText: (events, players) => `يحتوي هذا التقرير على ${events} حدثاً مسجلاً عبر ${players} لاعباً.`,
+    summaryOfMaps:
+      'استخدم الخريطة الحرارية وتفصيل اللاعبين لتحديد أنماط الأداء ومجالات التركيز في الاستكشاف.',
     metric: 'المؤشر',
     home: 'المضيف',
     away: 'الضيف',
