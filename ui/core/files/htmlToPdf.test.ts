@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '../../../bridge/channels';
-import { exportElementAsPdf, exportHtmlAsPdf, saveHtmlAsPdf } from './htmlToPdf';
+import { exportElementAsPdf, exportHtmlAsPdf, printElementAsPdf, saveHtmlAsPdf } from './htmlToPdf';
 import { pdfFileName, placeOnPage, stripEdges } from './pdfPages';
 import { isRightToLeftDocument } from './reportFrame';
 
@@ -92,5 +92,26 @@ test('a screen that could not be captured looks as before', async () => {
     'no picture',
   );
   expect(changed).toHaveBeenCalledWith('none');
+  expect(document.body.innerHTML).toBe(before);
+});
+
+test('pages of the screen are printed with all that gives them their look, and without buttons', async () => {
+  document.body.innerHTML = `<main class="dark"><div dir="rtl"><div class="page">Omar<button data-pdf-skip="1">Open</button></div></div>
+    <div class="page">Ali</div></main>`;
+  const main = document.querySelector('main')!;
+  const before = document.body.innerHTML;
+  for (const page of document.querySelectorAll('.page')) {
+    page.getClientRects = () => [{}] as unknown as DOMRectList;
+  }
+  const options = { pageSelector: '.page' };
+  expect(await printElementAsPdf(main, options)).toBeNull();
+
+  const fromHtml = vi.fn(async (_html: string) => ({ ok: true, data: new Uint8Array(3) }));
+  window.zvDesktop = { pdf: { fromHtml } } as unknown as DesktopBridge;
+  expect((await printElementAsPdf(main, options))!.size).toBe(3);
+  const printed = new DOMParser().parseFromString(fromHtml.mock.calls[0]![0], 'text/html');
+  const sheets = [...printed.querySelectorAll('.printed-sheet')];
+  expect(sheets.map((sheet) => sheet.textContent)).toEqual(['Omar', 'Ali']);
+  expect(sheets[0]!.querySelector('.dark [dir=rtl] .page')).not.toBeNull();
   expect(document.body.innerHTML).toBe(before);
 });
