@@ -26,8 +26,8 @@ export function MatchReportHero({ team: { name, players, events } }: { team: Rep
       title={<bdi>{name}</bdi>}
       right={
         <span className="text-muted-foreground text-xs tabular-nums">
-          {playerCount} {pick('players', 'لاعب')} · {events.filter(isLocated).length}{' '}
-          {pick('located', 'بموقع')}
+          {playerCount} {pick(playerCount === 1 ? 'player' : 'players', 'لاعب')} ·{' '}
+          {events.filter(isLocated).length} {pick('located', 'بموقع')}
         </span>
       }
     >
