@@ -72,7 +72,7 @@ export function AdminConsole({ user }: { user: AdminUser }) {
   const contents: Record<AdminTab, () => ReactNode> = {
     overview: () => <AdminOverviewTab stats={accounts.stats} onOpenTab={openTab} />,
     accounts: () => <AccountsTab accounts={accounts} level={level} ownId={user.id} />,
-    projects: () => <AdminAllProjectsTab onOpenAccount={showAccount} />,
+    projects: () => <AdminAllProjectsTab refreshes={refreshes} onOpenAccount={showAccount} />,
     features: () => <AdminFeaturesTab />,
     texts: () => <AdminTextsTab />,
     defaults: () => <AdminDefaultsTab userId={user.id} />,

@@ -17,7 +17,13 @@ import {
 import { findProjects, gatherProjects, type OwnedProject } from './gatherProjects';
 import { ProjectTable } from './ProjectTable';
 
-export function AdminAllProjectsTab({ onOpenAccount }: { onOpenAccount: (userId: string) => void }) {
+interface AllProjectsProps {
+  /** Grows with each refresh of the console. */
+  refreshes: number;
+  onOpenAccount: (userId: string) => void;
+}
+
+export function AdminAllProjectsTab({ refreshes, onOpenAccount }: AllProjectsProps) {
   const pick = usePick();
   const showFailure = useFailureToast();
   const [projects, setProjects] = useState<OwnedProject[]>([]);
@@ -42,8 +48,8 @@ export function AdminAllProjectsTab({ onOpenAccount }: { onOpenAccount: (userId:
       if (isNewest()) setLoading(false);
     }
   }, [ask, showFailure]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the tab opens
-  useEffect(() => void load(), []);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: when the tab opens, and at each refresh
+  useEffect(() => void load(), [refreshes]);
 
   const run = useCallback(
     async (name: string, save: () => Promise<string>, en: string, ar: string) => {

@@ -76,6 +76,15 @@ test.each([
   await expect(importAnalysisFile(new File([content], name, { type }))).rejects.toThrow(reason);
 });
 
+test('rows that name no event are said to count as passes', async () => {
+  const read = (text: string) => importAnalysisFile(new File([text], 'report.csv'));
+  expect(await read('Player,Did\nSalah,Shot')).toMatchObject({
+    rows: [{ player: 'Salah' }],
+    warnings: [expect.stringContaining('passes')],
+  });
+  expect(await read('Player,Action\nSalah,Shot')).toMatchObject({ rows: [{ event: 'Shot' }], warnings: [] });
+});
+
 test('a file is read by what its name says, or its type', async () => {
   const file = new File(['event\nPass'], 'data.pdf', { type: 'text/csv' });
   expect(await importAnalysisFile(file, 'player')).toMatchObject({

@@ -25,17 +25,23 @@ const imported = (rows: AnalysisImportRow[], warnings: (string | false)[]): Impo
   warnings: warnings.filter((warning) => warning !== false),
 });
 
+const lacksEvents = (rows: AnalysisImportRow[]) => rows.some(({ event, eventType }) => !event && !eventType);
+
 export async function importAnalysisCsv(file: File): Promise<ImportedAnalysis> {
   const rows = parseAnalysisCsv(decodedText(new Uint8Array(await file.arrayBuffer())));
   return imported(rows, [
     rows.length === 0 && IMPORT_WARNINGS.noCsvRows,
     rows.some(({ player }) => !player) && IMPORT_WARNINGS.noPlayers,
+    lacksEvents(rows) && IMPORT_WARNINGS.noEvents,
   ]);
 }
 
 export async function importAnalysisExcel(file: File): Promise<ImportedAnalysis> {
   const rows = rowsOfTable(await readTable(file, MOST_EXCEL_ROWS));
-  return imported(rows, [rows.length === 0 && IMPORT_WARNINGS.noExcelRows]);
+  return imported(rows, [
+    rows.length === 0 && IMPORT_WARNINGS.noExcelRows,
+    lacksEvents(rows) && IMPORT_WARNINGS.noEvents,
+  ]);
 }
 
 export async function importAnalysisPdf(file: File): Promise<ImportedAnalysis> {

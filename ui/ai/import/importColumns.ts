@@ -8,7 +8,7 @@ export const IMPORT_COLUMN_ALIASES: Readonly<Record<Field, readonly string[]>> =
   number: ['number', 'no', '#', 'رقم'],
   position: ['position', 'pos', 'المركز'],
   team: ['team', 'الفريق'],
-  event: ['event', 'الحدث'],
+  event: ['event', 'action', 'الحدث'],
   eventType: ['event type', 'eventtype', 'type'],
   outcome: ['outcome', 'النتيجة'],
   minute: ['minute', 'min', 'time', 'الدقيقة'],
