@@ -46,8 +46,9 @@ export default function HandballLiveTagger({ homePlayers, awayPlayers, startHalf
   );
   const player = shirtOf(open, [...homePlayers, ...awayPlayers]);
   const idsOf = (players: readonly Player[]) => players.map(({ id }) => id);
+  const shownLineup = { home: idsOf(onCourt.home), away: idsOf(onCourt.away) };
   const changeLineup = (changed?: HbLineup) => {
-    if (changed) desk.setLineup(changed);
+    if (changed) desk.setLineup(changed, shownLineup);
     close();
   };
   return (
@@ -70,12 +71,7 @@ export default function HandballLiveTagger({ homePlayers, awayPlayers, startHalf
           onOpenLineup={() => setOverlay('lineup')}
         />
       </div>
-      {overlay === 'lineup' && (
-        <LineupDialog
-          lineup={{ home: idsOf(onCourt.home), away: idsOf(onCourt.away) }}
-          onClose={changeLineup}
-        />
-      )}
+      {overlay === 'lineup' && <LineupDialog lineup={shownLineup} onClose={changeLineup} />}
       {(overlay === 'timeout' || overlay === 'coach') && (
         <Suspense>
           <CoachOverlay shows={overlay} onClose={close} />

@@ -3,12 +3,7 @@ import type { Player } from '../../core/data/records';
 import { type Store, useStore } from '../../core/store';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
-import {
-  appendHbLineupSnapshot,
-  type HbLineup,
-  readHbLineupTimeline,
-  saveHbLineup,
-} from '../../model/handballLive/lineups';
+import { type HbLineup, noteHbLineup } from '../../model/handballLive/lineups';
 import { type HbHalf, hbSubTagValue } from '../../model/handballLive/liveEvents';
 import {
   HALF_NAMES,
@@ -211,11 +206,8 @@ export function useLiveDesk(options: LiveDeskOptions) {
       stopClock,
       endHalf,
       isLiveView,
-      /** The history begins with the first line-up that somebody sets. */
-      setLineup(lineup: HbLineup) {
-        const isFirst = readHbLineupTimeline(matchKey).length === 0;
-        saveHbLineup(matchKey, lineup);
-        appendHbLineupSnapshot(matchKey, isFirst ? 0 : Math.round(matchClock()), lineup);
+      setLineup(lineup: HbLineup, shown: HbLineup) {
+        noteHbLineup(matchKey, matchClock(), shown, lineup);
         change({ lineup });
       },
       goBack: (step: HbTaggerStep) => change({ tag: backToStep(session.get().tag, step) }),

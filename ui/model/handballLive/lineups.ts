@@ -53,6 +53,28 @@ export function appendHbLineupSnapshot(
   return next;
 }
 
+/** More changes at once tell who plays, not who was changed. */
+const MOST_CHANGED = 3;
+
+const isSubstitution = (before: HbLineup, after: HbLineup): boolean => {
+  const changed = (['home', 'away'] as const).map(
+    (side) => after[side].filter((id) => !before[side].includes(id)).length,
+  );
+  return Math.max(...changed) > 0 && Math.max(...changed) <= MOST_CHANGED;
+};
+
+/**
+ * Who plays from now on. The first line-up holds from the start of the match; if it only changes a few of the seven
+ * that were shown until now, those have played so far.
+ */
+export function noteHbLineup(matchKey: string, clockSec: number, shown: HbLineup, lineup: HbLineup) {
+  saveHbLineup(matchKey, lineup);
+  const isFirst = readHbLineupTimeline(matchKey).length === 0;
+  const hasPlayed = isFirst && clockSec > 0 && isSubstitution(shown, lineup);
+  if (hasPlayed) appendHbLineupSnapshot(matchKey, 0, shown);
+  appendHbLineupSnapshot(matchKey, isFirst && !hasPlayed ? 0 : Math.round(clockSec), lineup);
+}
+
 /** In the order of the squad. Until somebody tells who plays, it is whoever stands first in it. */
 export function hbPlayersOf(squad: readonly Player[], ids: readonly string[] = []): Player[] {
   const known = squad.filter(({ id }) => ids.includes(id));
