@@ -4,7 +4,6 @@ import { createStore } from '../../core/store';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { DEFAULT_MATCH } from '../../model/sport';
-import { TOO_EARLY_TO_REVIEW } from '../live/liveTagNotices';
 import { isLiveVideoEntry } from '../videos/matchVideos';
 import type { VideoStore } from '../videos/VideoSourceProvider';
 import { clearOtherEventCaches, readEventCache } from './eventCache';
@@ -19,6 +18,7 @@ import { loadMatch } from './loadMatch';
 import { createMatchKeeper } from './matchKeeper';
 import type { MatchState } from './matchState';
 import { mergeEvents } from './mergeEvents';
+import { createMoments } from './moments';
 import { createPlaybackClock } from './playbackClock';
 import { createPulledChanges } from './pulledChanges';
 import { NOTHING_CUT_OFF, readRunningNotes } from './runningNotes';
@@ -262,31 +262,6 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     }
   }
 
-  const findEvent = (eventId?: string) => state.get().events.find(({ id }) => id === eventId);
-
-  /** False when the match has no such video any more; the user has then been told. */
-  function showVideo(videoId: string | null | undefined): boolean {
-    const { videos, activeVideoId } = sources.state.get();
-    if (!videoId || videoId === activeVideoId) return true;
-    const slot = videos.find(({ id }) => id === videoId);
-    if (!slot) {
-      showNotice({ kind: 'error', ...inBothLanguages('eventLinkedInactiveVideo') });
-      return false;
-    }
-    sources.operations.selectVideo(videoId);
-    return true;
-  }
-
-  /** The camera's own picture has no past: what it has recorded so far takes its place first. */
-  function showRecorded(show: () => void) {
-    if (!playback.isLiveView()) return show();
-    void sources.operations.enterLiveReviewMode({ force: true }).then((isReviewing) => {
-      if (!isReviewing) return showNotice(TOO_EARLY_TO_REVIEW);
-      playback.setIsPlaying(false);
-      show();
-    });
-  }
-
   return {
     state,
     clock: playback.clock,
@@ -328,22 +303,8 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
       getEvents: () => state.get().events,
       getFilteredEvents: () => filterEvents(state.get().events, { ...state.get(), ...sources.state.get() }),
       ...changes,
+      ...createMoments(state, sources, playback),
       reloadMatch,
-
-      playClip(start: number, end: number, eventId?: string, videoId?: string | null) {
-        const target = videoId || findEvent(eventId)?.videoId;
-        if (!showVideo(target)) return;
-        const playedOn = target || sources.state.get().activeVideoId || undefined;
-        showRecorded(() =>
-          set({ clipPlayback: { start, end, eventId, videoId: playedOn, token: Date.now() } }),
-        );
-      },
-      goToEvent(eventId: string) {
-        const event = findEvent(eventId);
-        if (!event || !showVideo(event.videoId)) return;
-        showRecorded(() => playback.setCurrentTime(event.timestamp));
-      },
-      clearClipPlayback: () => set({ clipPlayback: null }),
 
       /** Everything that a closing window would lose is written before the first wait. */
       async flushPersist() {

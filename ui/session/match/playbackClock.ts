@@ -149,3 +149,5 @@ export function createPlaybackClock({
     },
   };
 }
+
+export type PlaybackClock = ReturnType<typeof createPlaybackClock>;
