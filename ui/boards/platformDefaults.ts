@@ -1,7 +1,7 @@
 import { backendClient } from '../core/data/backendClient';
 import type { Language, Sport } from '../core/data/records';
 import { webAdapter } from '../core/data/webAdapter';
-import { writeStored } from '../core/page/storage';
+import { keepTheme, type Theme } from '../core/settings/theme';
 import { readStoredLanguage } from '../core/texts/lang';
 import { migrateTagPanels } from '../model/migration';
 import { syncBallRecoverySubTags } from '../model/migration/playerBoards';
@@ -20,8 +20,6 @@ interface DefaultsRow {
   show_notifications: boolean | null;
   extra: unknown;
 }
-
-type Theme = 'dark' | 'light';
 
 interface AppliedDefaults {
   /** The football boards, whether or not they were applied. */
@@ -53,13 +51,6 @@ async function hasPanels(userId: string | null, sport: Sport): Promise<boolean> 
     // Boards that can't be seen must not be written over.
     return true;
   }
-}
-
-function applyToPage(theme: Theme | null): void {
-  if (!theme) return;
-  writeStored('zv_theme', theme);
-  document.documentElement.classList.remove('light', 'dark');
-  document.documentElement.classList.add(theme);
 }
 
 async function applyPanels(
@@ -96,7 +87,7 @@ async function seedPreferences(userId: string, theme: Theme | null, defaults: De
     auto_save: defaults.auto_save ?? true,
     show_notifications: defaults.show_notifications ?? true,
   });
-  applyToPage(theme);
+  if (theme) keepTheme(theme);
 }
 
 /** Brings the platform's default settings and boards to this device and, with a user, to the account. */
@@ -115,7 +106,7 @@ export async function pullAndApplyAdminConfig(
   }
   if (!football && mode === 'overwrite') football = migrateTagPanels([], 'football');
 
-  if (!user) applyToPage(theme);
+  if (!user && theme) keepTheme(theme);
   await applyPanels(user, 'handball', panelsOfExtra(defaults.extra, 'handball'), mode);
   await applyPanels(user, 'football', football, mode);
   if (user) {

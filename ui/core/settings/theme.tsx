@@ -21,12 +21,15 @@ export function showTheme(theme: Theme) {
   document.documentElement.classList.add(theme);
 }
 
+/** Also after the next loading of the page. */
+export function keepTheme(theme: Theme) {
+  showTheme(theme);
+  writeStored(THEME_KEY, theme);
+}
+
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const [theme, setTheme] = useState(readStoredTheme);
-  useLayoutEffect(() => {
-    showTheme(theme);
-    writeStored(THEME_KEY, theme);
-  }, [theme]);
+  useLayoutEffect(() => keepTheme(theme), [theme]);
   const value = useMemo(
     () => ({
       theme,
