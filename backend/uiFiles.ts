@@ -3,24 +3,8 @@ import { readFile } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
+import { fileType } from '../bridge/fileTypes';
 import type { Reply, Request } from './http';
-
-const CONTENT_TYPES: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.mjs': 'text/javascript; charset=utf-8',
-  '.css': 'text/css; charset=utf-8',
-  '.json': 'application/json; charset=utf-8',
-  '.txt': 'text/plain; charset=utf-8',
-  '.svg': 'image/svg+xml',
-  '.png': 'image/png',
-  '.jpg': 'image/jpeg',
-  '.webp': 'image/webp',
-  '.ico': 'image/x-icon',
-  '.woff2': 'font/woff2',
-  '.ttf': 'font/ttf',
-  '.wasm': 'application/wasm',
-};
 
 /**
  * Serves the built UI from `folder`: as update files, byte for byte, and as a web page. Only the page
@@ -39,7 +23,7 @@ export async function answerUiFile(
   if (!content || relative.includes('\0')) return { status: 404, body: { error: 'Not found' } };
 
   const body = extension ? content : withSettings(content, settings);
-  const type = CONTENT_TYPES[extension || '.html'] ?? 'application/octet-stream';
+  const type = fileType(extension || '.html');
   const mark = `W/"${createHash('sha256').update(body).digest('base64url').slice(0, 22)}"`;
   // The names of code files carry a hash of their content, so what is behind them never changes.
   const isForEver = path.relative(folder, file).startsWith(`assets${path.sep}`);

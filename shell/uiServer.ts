@@ -4,27 +4,8 @@ import type { AddressInfo } from 'node:net';
 import { extname, join, normalize, resolve, sep } from 'node:path';
 import { pipeline } from 'node:stream';
 import { byteRange } from '../bridge/byteRange';
+import { fileType } from '../bridge/fileTypes';
 import { videoPath, videoType } from './videoFiles';
-
-const UI_MIME: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.css': 'text/css; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.mjs': 'text/javascript; charset=utf-8',
-  '.json': 'application/json',
-  '.map': 'application/json',
-  '.png': 'image/png',
-  '.jpg': 'image/jpeg',
-  '.jpeg': 'image/jpeg',
-  '.gif': 'image/gif',
-  '.svg': 'image/svg+xml',
-  '.webp': 'image/webp',
-  '.ico': 'image/x-icon',
-  '.woff': 'font/woff',
-  '.woff2': 'font/woff2',
-  '.ttf': 'font/ttf',
-  '.wasm': 'application/wasm',
-};
 
 /**
  * Answers to media elements end early; the element asks for more when it needs it. It reads each of them to the
@@ -124,14 +105,13 @@ function answerUiFile(response: ServerResponse, root: string, path: string) {
   const wanted = normalize(join(root, path));
   if (wanted !== root && !wanted.startsWith(root + sep)) return answerText(response, 403, 'Forbidden');
   const file = statSync(wanted, { throwIfNoEntry: false })?.isFile() ? wanted : join(root, 'index.html');
-  const extension = extname(file).toLowerCase();
   // Only these change their name with their content; an update replaces the others under the same name.
   const isNamedByContent = file.startsWith(join(root, 'assets') + sep);
   const stream = createReadStream(file);
   stream.once('error', (error) => response.headersSent || answerText(response, 500, error.message));
   stream.once('open', () => {
     response.writeHead(200, {
-      'Content-Type': UI_MIME[extension] ?? 'application/octet-stream',
+      'Content-Type': fileType(extname(file)),
       'Cache-Control': isNamedByContent ? 'public, max-age=86400' : 'no-cache',
       'Permissions-Policy': 'usb=(), serial=(), hid=()',
     });
