@@ -22,7 +22,8 @@ test('presses and recorded seconds go to the button of their own board', () => {
     ({ id, buttons: [{ id: buttonId, label: 'Shot' }] }) as TagPanel;
   const shot = (panelId: string, notes?: string) =>
     event(panelId, { type: 'shot', eventLabel: 'Shot', notes });
-  const events = [shot('p1', 'Duration: 12s [auto]'), shot('p1'), shot('p2'), shot('gone')];
+  const live = event('p1', { type: 'hb-live-miss', eventLabel: 'Shot' });
+  const events = [shot('p1', 'Duration: 12s [auto]'), shot('p1'), shot('p2'), shot('gone'), live];
   expect(countsOfEvents(events, [board('p1', 'a'), board('p2', 'b')])).toEqual({
     a: { clickCount: 2, totalDuration: 12 },
     b: { clickCount: 1, totalDuration: 0 },

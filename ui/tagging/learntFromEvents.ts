@@ -1,6 +1,7 @@
 import type { ButtonCounters } from '../boards/buttonCounters';
 import { addRecordedSeconds, incrementButtonClickCount } from '../boards/buttonCounts';
 import type { MatchEvent } from '../core/data/records';
+import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
 import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halves';
 import type { TagPanel } from '../model/tagPanel';
 import type { HalfByBoard } from './halvesAndStops/halfByBoard';
@@ -29,7 +30,8 @@ export function countsOfEvents(events: readonly MatchEvent[], boards: readonly T
     ),
   );
   let counters: ButtonCounters = {};
-  for (const { panelId, eventLabel, notes } of events) {
+  // Live handball has no buttons: its events are counted by themselves.
+  for (const { panelId, eventLabel, notes } of events.filter((event) => !isHandballLiveEvent(event))) {
     const buttonId = buttonIds.get(`${panelId} ${eventLabel}`);
     if (!buttonId) continue;
     const [, seconds] = /^Duration: (\d+)s/.exec(notes ?? '') ?? [];
