@@ -75,6 +75,20 @@ test.each([
   expect(sections()).toEqual(FOR_ALL_STAFF);
 });
 
+test.each(['audit', 'staff'])(
+  'the tab "%s" says that it could not be read, not that there is nothing',
+  async (tab) => {
+    vi.spyOn(console, 'error').mockImplementation(() => {});
+    answers.admin_list_audit = answers.admin_list_staff = () => Promise.reject(new Error('Failed to fetch'));
+    open(tab);
+    expect((await screen.findByRole('alert')).textContent).toMatch(/Could not reach the server/);
+    answers.admin_list_audit = answers.admin_list_staff = () => [];
+    fireEvent.click(screen.getByRole('button', { name: 'Refresh' }));
+    await screen.findByText(/^No (entries yet|staff listed)/);
+    expect(screen.queryByRole('alert')).toBeNull();
+  },
+);
+
 test('edits that are not saved outlive a look at another tab', async () => {
   open('announcement');
   const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));

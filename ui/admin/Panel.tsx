@@ -2,7 +2,8 @@ import type { ComponentProps, ReactNode } from 'react';
 import { Badge } from '../core/controls/Badge';
 import { Spinner } from '../core/controls/Spinner';
 import { cx } from '../core/cx';
-import { usePick } from '../core/texts/lang';
+import { friendlyErrorMessage } from '../core/texts/errors';
+import { useLang, usePick } from '../core/texts/lang';
 
 interface PanelProps extends Omit<ComponentProps<'section'>, 'title'> {
   title?: ReactNode;
@@ -68,6 +69,16 @@ export function Unsaved() {
     <Badge tone="warning" className="h-8 shrink-0 px-3 text-sm">
       {pick('Unsaved changes', 'تغييرات غير محفوظة')}
     </Badge>
+  );
+}
+
+/** In place of a list that could not be read: an empty one would say that there is nothing. */
+export function NotRead({ error }: { error: unknown }) {
+  const { lang } = useLang();
+  return (
+    <p role="alert" className="p-4 text-danger-text">
+      {friendlyErrorMessage(error, undefined, lang)}
+    </p>
   );
 }
 

@@ -1,6 +1,7 @@
 import { backendClient, webOrigin } from '../core/data/backendClient';
 import { isRecord, type JsonRecord } from '../core/isRecord';
 import { isDesktop } from '../core/page/desktop';
+import { pickNow } from '../core/texts/lang';
 import { type AdminProjectBackup, remapBackupIds } from './projectBackup';
 import { inInterfaceLanguage } from './refusals';
 
@@ -131,7 +132,10 @@ function isMissingFunction({ code, message }: BackendError) {
 
 export const adminRpcMissingHint = (error: BackendError) =>
   isMissingFunction(error)
-    ? `Admin RPCs are not applied on Supabase yet. Run migration ${MIGRATION} in the SQL Editor.`
+    ? pickNow(
+        `Admin RPCs are not applied on Supabase yet. Run migration ${MIGRATION} in the SQL Editor.`,
+        `دوال الإدارة غير مطبّقة على Supabase بعد. شغّل الترحيل \u2066${MIGRATION}\u2069 في محرر SQL.`,
+      )
     : null;
 
 /** What a function says of an error: reads hint at the whole migration, changes name the function that is missing. */
@@ -139,7 +143,10 @@ type ErrorRule = (name: string, error: BackendError) => string;
 const asRead: ErrorRule = (_, error) => adminRpcMissingHint(error) ?? error.message;
 const asChange: ErrorRule = (name, error) =>
   isMissingFunction(error)
-    ? `Missing RPC ${name}. Run migration ${MIGRATION} in the Supabase SQL Editor.`
+    ? pickNow(
+        `Missing RPC ${name}. Run migration ${MIGRATION} in the Supabase SQL Editor.`,
+        `الدالة \u2066${name}\u2069 غير موجودة. شغّل الترحيل \u2066${MIGRATION}\u2069 في محرر SQL في Supabase.`,
+      )
     : error.message;
 
 type RpcArguments = Record<string, unknown>;
@@ -323,20 +330,15 @@ export async function createAccount(account: NewAccount): Promise<CreatedAccount
   return createUser({ ...account, email });
 }
 
-const listAudit = adminCall(
+/** The newest entries. */
+export const listAdminAudit = adminCall(
   'admin_list_audit',
   asRead,
   (limit: number) => ({ p_limit: limit, p_offset: 0 }),
   asList<AdminAuditEntry>,
 );
 
-/** The newest entries. */
-export const listAdminAudit = (limit = 100): Promise<AdminAuditEntry[]> => listAudit(limit).catch(() => []);
-
-export const listStaff = optional(
-  adminCall('admin_list_staff', asRead, noArguments, asList<AdminStaffRow>),
-  [],
-);
+export const listStaff = adminCall('admin_list_staff', asRead, noArguments, asList<AdminStaffRow>);
 
 export const setStaffLevel = adminCall(
   'admin_set_staff_level',

@@ -3,7 +3,7 @@ import { type Column, Table } from '../../core/controls/Table';
 import { useLang, usePick } from '../../core/texts/lang';
 import { type AdminAuditEntry, listAdminAudit } from '../adminApi';
 import { formatRecent } from '../adminDate';
-import { Latin, Panel, Waiting } from '../Panel';
+import { Latin, NotRead, Panel, Waiting } from '../Panel';
 
 const ENTRIES_SHOWN = 120;
 
@@ -19,9 +19,13 @@ export function AdminAuditTab() {
   const { lang } = useLang();
   const pick = usePick();
   const [entries, setEntries] = useState<AdminAuditEntry[]>();
+  const [failure, setFailure] = useState<unknown>();
   useEffect(() => {
     let isOpen = true;
-    void listAdminAudit(ENTRIES_SHOWN).then((answer) => isOpen && setEntries(answer));
+    listAdminAudit(ENTRIES_SHOWN).then(
+      (answer) => isOpen && setEntries(answer),
+      (error) => isOpen && setFailure(error),
+    );
     return () => {
       isOpen = false;
     };
@@ -64,7 +68,9 @@ export function AdminAuditTab() {
   ];
   return (
     <Panel title={title}>
-      {!entries ? (
+      {failure ? (
+        <NotRead error={failure} />
+      ) : !entries ? (
         <Waiting />
       ) : entries.length === 0 ? (
         <p className="p-4 text-muted-foreground">

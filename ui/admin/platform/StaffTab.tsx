@@ -7,19 +7,24 @@ import { showActionFailure } from '../actionFailure';
 import { type AdminStaffRow, listStaff, type StaffLevel, setStaffLevel } from '../adminApi';
 import { STAFF_LEVELS, staffLevelLabel } from '../adminSections';
 import { isOwnerEmail } from '../ownerAccount';
-import { Latin, Panel, Waiting } from '../Panel';
+import { Latin, NotRead, Panel, Waiting } from '../Panel';
 import { useNewest } from '../useNewest';
 
 export function AdminStaffTab({ ownId }: { ownId: string }) {
   const pick = usePick();
   const [staff, setStaff] = useState<AdminStaffRow[]>();
+  const [failure, setFailure] = useState<unknown>();
   const [busy, setBusy] = useState<string | null>(null);
   const ask = useNewest();
 
   async function load() {
     const isNewest = ask();
-    const rows = await listStaff();
-    if (isNewest()) setStaff(rows);
+    try {
+      const rows = await listStaff();
+      if (isNewest()) setStaff(rows);
+    } catch (error) {
+      if (isNewest()) setFailure(error);
+    }
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the tab opens
   useEffect(() => void load(), []);
@@ -46,7 +51,7 @@ export function AdminStaffTab({ ownId }: { ownId: string }) {
         'كامل: كل شيء · المبيعات والدعم: اطلاع ومساعدة دون تغيير',
       )}
     >
-      {!staff && <Waiting />}
+      {failure ? <NotRead error={failure} /> : !staff && <Waiting />}
       {staff?.length === 0 && (
         <p className="p-4 text-muted-foreground">
           {pick(
