@@ -89,6 +89,13 @@ test.each(['audit', 'staff'])(
   },
 );
 
+test('defaults that could not be read are not saved over', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  open('defaults');
+  await screen.findByRole('alert');
+  expect(screen.queryByRole('button', { name: 'Save Defaults' })).toBeNull();
+});
+
 test('edits that are not saved outlive a look at another tab', async () => {
   open('announcement');
   const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));

@@ -7,7 +7,7 @@ import { Slider } from '../../core/controls/Slider';
 import { inBothLanguages, useLang } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
-import { Panel, Waiting } from '../Panel';
+import { NotRead, Panel, Waiting } from '../Panel';
 import {
   type AppDefaults,
   FIRST_DEFAULTS,
@@ -24,16 +24,18 @@ export function AdminDefaultsTab({ userId }: { userId: string }) {
   const showFailure = useFailureToast();
   const [defaults, setDefaults] = useState(FIRST_DEFAULTS);
   const [isLoading, setLoading] = useState(true);
+  const [failure, setFailure] = useState<unknown>();
   const [isSaving, setSaving] = useState(false);
   useEffect(() => {
     let isOpen = true;
-    fetchAppDefaults()
-      .catch(() => null)
-      .then((stored) => {
+    fetchAppDefaults().then(
+      (stored) => {
         if (!isOpen) return;
         if (stored) setDefaults(stored);
         setLoading(false);
-      });
+      },
+      (error) => isOpen && setFailure(error),
+    );
     return () => {
       isOpen = false;
     };
@@ -63,7 +65,10 @@ export function AdminDefaultsTab({ userId }: { userId: string }) {
       title={`${t('adminPanel')} · ${t('appDefaults')}`}
       text={t('appDefaultsDesc')}
     >
-      {isLoading ? (
+      {failure ? (
+        // A form of other values would be saved over those in force.
+        <NotRead error={failure} />
+      ) : isLoading ? (
         <Waiting />
       ) : (
         <div className="grid grid-cols-2 gap-x-4 gap-y-3 p-4">

@@ -50,13 +50,14 @@ const asAppDefaults = (row: Partial<Record<keyof AppDefaults, unknown>>): AppDef
   show_notifications: row.show_notifications !== false,
 });
 
-/** Null where there are none, or they can't be read. */
+/** Null where there are none. */
 export async function fetchAppDefaults(): Promise<AppDefaults | null> {
   const { data } = await backendClient
     .from('app_defaults')
     .select(COLUMNS)
     .eq('singleton', true)
-    .maybeSingle();
+    .maybeSingle()
+    .throwOnError();
   return data && asAppDefaults(data);
 }
 
