@@ -357,8 +357,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['One tab for each board', 'تبويب لكل لوحة'],
         text: [
-          'Each tab shows the events of one tag board, and only those.',
-          'يعرض كل تبويب أحداث لوحة تاج واحدة فقط.',
+          'Each tab shows the events of one tag board, and only those. Where each half has its own video, they are those of the video on screen: choose the other one at the top.',
+          'يعرض كل تبويب أحداث لوحة تاج واحدة فقط. وإذا كان لكل شوط فيديو خاص به، فهي أحداث الفيديو المعروض: اختر الآخر من الأعلى.',
         ],
         needs: 'dashboard',
       },
