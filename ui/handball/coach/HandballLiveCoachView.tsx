@@ -84,7 +84,11 @@ function CoachScreen({ compact, onClose, ...shown }: Omit<CoachViewProps, 'showT
           value={`${home.goals}/${home.shots}`}
           sub={`${home.shotPct}%`}
         />
-        <HbKpiTile label={pick('TO / St', 'فقدان / سرقة')} value={`${home.turnovers} / ${home.steals}`} />
+        <HbKpiTile
+          label={pick('TO / St', 'فقدان / سرقة')}
+          // Each number under its word: the figures of a tile run from left to right.
+          value={pick(`${home.turnovers} / ${home.steals}`, `${home.steals} / ${home.turnovers}`)}
+        />
       </div>
       <div
         className={cx(

@@ -40,9 +40,9 @@ export function ReportClips({ clips, events, className }: ReportClipsProps) {
             <span className={cx('truncate border-s-3 ps-2', SIDES[clip.teamId])}>
               {clip.playerNumber && (
                 <bdi dir="ltr" className="text-muted-foreground tabular-nums">
-                  #{clip.playerNumber}{' '}
+                  #{clip.playerNumber}
                 </bdi>
-              )}
+              )}{' '}
               <bdi>{clip.playerName}</bdi>
             </span>
           </>

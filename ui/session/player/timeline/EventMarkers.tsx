@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { isolated } from '../../../core/texts/direction';
 import type { Playback } from '../playback';
 import type { MarkerPlaces, PlacedMarker } from './markerPlaces';
 import type { Marker } from './markers';
@@ -68,7 +69,7 @@ export function EventMarkers({ places, nameOf, timeline, playback, className }: 
       const head = xOf(playback.position(), view, width);
       for (const name of names.current) {
         name.isCrossed = crosses(head, name);
-        if (!name.isCrossed) context.fillText(name.text, name.from, name.y);
+        if (!name.isCrossed) context.fillText(isolated(name.text), name.from, name.y);
       }
     },
     [places, measureName, timeline, playback],
