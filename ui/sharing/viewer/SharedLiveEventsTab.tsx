@@ -8,6 +8,7 @@ import { cx } from '../../core/cx';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
+import { withoutHalfMarkers } from '../../model/stats/halves';
 import { typedNotes } from '../../session/eventList/eventEdits';
 import { useEventList } from '../../session/eventList/useEventList';
 import { PartsInLine } from '../PartsInLine';
@@ -49,6 +50,8 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
 
   const { match } = data;
   const listed = useMemo(() => listedEvents(events), [events]);
+  // The start of a half stands in the list, but nobody played it.
+  const tagged = useMemo(() => withoutHalfMarkers(listed), [listed]);
   const players = useMemo(() => new Map(data.players.map((player) => [player.id, player])), [data.players]);
   const ofSide = useMemo(() => eventsOfSide(listed, side), [listed, side]);
   const textsOf = useCallback(
@@ -86,7 +89,7 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
       <div className="mx-auto grid max-w-7xl grid-cols-[20.5rem_minmax(0,1fr)] items-start gap-x-5 px-5 max-[700px]:block max-[700px]:px-3">
         <div className="sticky top-0 flex flex-col gap-4 py-4 max-[700px]:static max-[700px]:gap-2.5 max-[700px]:pt-3 max-[700px]:pb-0">
           {!isPhone && banner}
-          <LiveSummary match={match} events={listed} lastEventAt={lastEventAt} />
+          <LiveSummary match={match} events={tagged} lastEventAt={lastEventAt} />
         </div>
         <section>
           <Finder match={match} side={side} onSide={setSide} text={search} onText={setSearch} />
