@@ -39,7 +39,7 @@ export function MatchScore() {
         }
         onClick={() => announce('edit-squads')}
         className={cx(
-          'flex gap-1.5 rounded-sm text-[0.9375rem] tabular-nums hover:bg-foreground/6',
+          'flex shrink-0 gap-1.5 whitespace-nowrap rounded-sm text-[0.9375rem] tabular-nums hover:bg-foreground/6',
           isMissing && 'text-warning',
         )}
       >

@@ -1,7 +1,13 @@
 import type { ReactNode } from 'react';
+import { cx } from '../../core/cx';
 import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
-import { type FieldPoint, sportPercentToMetres, sportPointFromPointer } from '../../model/pitch/pitchPoints';
+import {
+  type FieldPoint,
+  sportPercentToMetres,
+  sportPitchAspectClass,
+  sportPointFromPointer,
+} from '../../model/pitch/pitchPoints';
 import { SportPitch } from '../../model/pitch/SportPitch';
 import type { LocationMode } from '../../model/tagPanel';
 import { Aim } from './Aim';
@@ -49,15 +55,23 @@ interface TappedPitchProps {
 }
 
 /** The figures read places so, in both halves: tags of the away team the other way round would count at the wrong end. */
-function PlayingDirections() {
+function PlayingDirections({ sport }: { sport: Sport }) {
   const pick = usePick();
   return (
+    // As high as the drawing, which may leave room above and below.
     <p
       dir="ltr"
-      className="pointer-events-none absolute inset-x-0 top-[3%] flex text-2xs text-white/75 leading-3 [text-shadow:0_0_2px_#000] *:flex-1 *:px-1.5"
+      className={cx(
+        'pointer-events-none absolute inset-x-0 top-1/2 flex max-h-full -translate-y-1/2 pt-[2%] text-2xs text-white/75 leading-3 [text-shadow:0_0_2px_#000] *:flex-1 *:px-1.5',
+        sportPitchAspectClass(sport),
+      )}
     >
-      <span className="text-end">{pick('Home', 'المضيف')} →</span>
-      <span>← {pick('Away', 'الضيف')}</span>
+      <span className="text-end">
+        <bdi>{pick('Home', 'المضيف')}</bdi> →
+      </span>
+      <span>
+        ← <bdi>{pick('Away', 'الضيف')}</bdi>
+      </span>
     </p>
   );
 }
@@ -82,7 +96,7 @@ export function TappedPitch({ sport, idPrefix, onPick, children }: TappedPitchPr
         {children}
         {aimed && <Aim {...aimed} size={2 * SIZES[sport].dot} />}
       </SportPitch>
-      <PlayingDirections />
+      <PlayingDirections sport={sport} />
     </div>
   );
 }
