@@ -66,12 +66,8 @@ function PlayingDirections({ sport }: { sport: Sport }) {
         sportPitchAspectClass(sport),
       )}
     >
-      <span className="text-end">
-        <bdi>{pick('Home', 'المضيف')}</bdi> →
-      </span>
-      <span>
-        ← <bdi>{pick('Away', 'الضيف')}</bdi>
-      </span>
+      <span className="text-end">{pick('Home', 'المضيف')} →</span>
+      <span>← {pick('Away', 'الضيف')}</span>
     </p>
   );
 }
