@@ -1,16 +1,44 @@
-import { defineConfig } from 'vitest/config';
+import { availableParallelism } from 'node:os';
+import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
+
+/** Tests that depend on real time, such as those with a camera: other windows beside them would make them wait. */
+const REAL_TIME = ['following', 'handballLive', 'live', 'sharing', 'tagging', 'timeline', 'updates'].map(
+  (name) => `e2e/${name}.e2e.ts`,
+);
+
+/** The groups run one after the other. Each test file opens its own windows, which need about a core and a half. */
+const group = (
+  name: string,
+  test: TestProjectInlineConfiguration['test'] & { groupOrder: number; coresPerFile: number },
+): TestProjectInlineConfiguration => {
+  const { groupOrder, coresPerFile, ...own } = test;
+  return {
+    test: {
+      name,
+      setupFiles: 'e2e/ownDisplay.ts',
+      testTimeout: 240_000,
+      hookTimeout: 120_000,
+      // A busy machine may take several times as long as a free one.
+      expect: { poll: { timeout: 60_000 } },
+      maxWorkers: Math.max(1, Math.floor(availableParallelism() / coresPerFile)),
+      sequence: { groupOrder },
+      ...own,
+    },
+  };
+};
 
 /** Tests that drive the built application in its real window. */
 export default defineConfig({
   test: {
-    include: ['e2e/**/*.e2e.ts'],
     globalSetup: 'e2e/build.ts',
-    setupFiles: 'e2e/ownDisplay.ts',
-    // Each test file runs its own windows; more at once than this make the browsers wait for each other.
-    maxWorkers: 4,
-    testTimeout: 120_000,
-    hookTimeout: 120_000,
-    // A busy machine may take several times as long as a free one.
-    expect: { poll: { timeout: 30_000 } },
+    projects: [
+      group('real time', { include: REAL_TIME, groupOrder: 0, coresPerFile: 4 }),
+      group('windows', {
+        include: ['e2e/**/*.e2e.ts'],
+        exclude: REAL_TIME,
+        groupOrder: 1,
+        coresPerFile: 1.5,
+      }),
+    ],
   },
 });

@@ -1,17 +1,23 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
-import { beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { PASSWORD, startTestBackend, type TestBackend } from '../backend/testBackend';
 import { openBrowserPage } from './browser';
+import { share } from './fixtures';
 
 let backend: TestBackend;
 
-beforeAll(async () => {
-  backend = await startTestBackend({ uiDir: 'dist' });
-  // The first account is the administrator.
-  await backend.signUp('admin');
-  return backend.close;
-});
+share(
+  async () => {
+    const started = await startTestBackend({ uiDir: 'dist' });
+    // The first account is the administrator.
+    await started.signUp('admin');
+    return started;
+  },
+  (started) => {
+    backend = started;
+  },
+);
 
 async function signIn(page: Page, name: string, password = PASSWORD) {
   await page.getByLabel('Email').fill(`${name}@example.org`);

@@ -1,14 +1,17 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { afterAll, expect, test } from 'vitest';
+import { beforeEach, expect, test } from 'vitest';
 import { type App, startApp } from './app';
 import { openDrawnMatch } from './drawnMatch';
+import { ownFolder } from './fixtures';
+import { steady, steadyPicture } from './steady';
 import { openTaggedMatch } from './taggedMatch';
 
-const folder = mkdtempSync(join(tmpdir(), 'zv-analysis-'));
-afterAll(() => rmSync(folder, { recursive: true, force: true }));
+let folder: string;
+beforeEach(() => {
+  folder = ownFolder();
+});
 
 type Point = [x: number, y: number];
 
@@ -67,7 +70,7 @@ const findBlue = (page: Page, image: Buffer) =>
     return { x: middle(columns), y: middle(rows), width: picture.width, height: picture.height };
   }, image.toString('base64'));
 
-/** Drawings are drawn by a worker, which has much to do at each frame. */
+/** Within half a second. Drawings are drawn by a worker, which has much to do at each frame. */
 const countWorkerMessages = (page: Page) =>
   page.evaluate(async () => {
     const { postMessage } = Worker.prototype;
@@ -92,13 +95,11 @@ test('a mark stays on its player: in every window and fit, in the presentation a
   // Its handles would hide it where the picture is small.
   await click(page, [900, 200]);
   await page.locator('aside header').first().click();
-  await page.waitForTimeout(1000);
-  expect(await countWorkerMessages(page), 'while nothing moves').toBe(0);
+  await expect.poll(() => countWorkerMessages(page), { message: 'while nothing moves' }).toBe(0);
 
   /** As if the small video had these pixels. */
   const size = { width: 1920, height: 1080 };
-  const offBy = async () => {
-    await page.waitForTimeout(700);
+  const offByNow = async () => {
     const video = (await page.locator('video').boundingBox())!;
     const area = (await page.locator('video').locator('..').boundingBox())!;
     const seen = await findBlue(page, await page.screenshot({ clip: area }));
@@ -107,6 +108,7 @@ test('a mark stays on its player: in every window and fit, in the presentation a
     const y = (seen.y + area.y - video.y) * scale - (player[1] * size.height) / 1000;
     return Math.hypot(x, y);
   };
+  const offBy = () => steady(offByNow, 400);
   for (const [width, height] of [
     [1280, 800],
     [1900, 1000],
@@ -114,14 +116,14 @@ test('a mark stays on its player: in every window and fit, in the presentation a
     [1024, 640],
   ] as const) {
     await page.setViewportSize({ width, height });
-    expect(await offBy(), `at ${width} × ${height}`).toBeLessThan(2);
+    await expect.poll(offBy, { message: `at ${width} × ${height}` }).toBeLessThan(2);
     const [play, last] = await Promise.all(
       [/^Play\/Pause/, /^Fullscreen/].map((name) => page.getByRole('button', { name }).boundingBox()),
     );
     const line = play!.y + play!.height / 2;
     expect(Math.abs(last!.y + last!.height / 2 - line), `controls at ${width} × ${height}`).toBeLessThan(2);
     await page.getByRole('button', { name: /click for (full fill|fit)/ }).click();
-    expect(await offBy(), `in the other fit at ${width} × ${height}`).toBeLessThan(2);
+    await expect.poll(offBy, { message: `in the other fit at ${width} × ${height}` }).toBeLessThan(2);
   }
 
   const file = join(folder, 'frame.png');
@@ -133,12 +135,16 @@ test('a mark stays on its player: in every window and fit, in the presentation a
   expect(Math.hypot(saved.x - 0.4 * 160, saved.y - 0.6 * 90)).toBeLessThan(1);
 
   await pick(page, 'Present');
-  expect(await offBy(), 'in the presentation').toBeLessThan(2);
+  await expect.poll(offBy, { message: 'in the presentation' }).toBeLessThan(2);
   const time = () => page.evaluate(() => document.querySelector('video')!.currentTime);
   const opened = await time();
   // The first time it stops at the drawing with which it has opened.
+  const stops = await page.evaluateHandle(() => {
+    const video = document.querySelector('video')!;
+    return { next: new Promise((resolve) => video.addEventListener('pause', resolve, { once: true })) };
+  });
   await pick(page, 'Play');
-  await page.waitForTimeout(1000);
+  await stops.evaluate(({ next }) => next.then(() => {}));
   await pick(page, 'Play');
   await expect.poll(time).toBeGreaterThan(opened + 0.5);
 
@@ -164,20 +170,22 @@ test('drawings show without their worker; a saved picture has no handles', async
   await openAnalysis(app);
   await pick(page, 'Box');
   await click(page, [400, 600]);
-  await page.waitForTimeout(1000);
+  const area = (await page.locator('video').boundingBox())!;
+  const look = async () => findBlue(page, await page.screenshot({ clip: area }));
+  await expect.poll(look).toBeTruthy();
+  await steadyPicture(page);
   const shoot = async (name: string) => {
     const file = join(folder, name);
     app.answerDialog(file);
     await pick(page, 'Shot');
     await expect.poll(() => existsSync(file)).toBe(true);
-    await page.waitForTimeout(300);
+    await steady(async () => statSync(file).size);
     return readFileSync(file);
   };
   const selected = await shoot('selected.png');
   await pick(page, 'Select');
   await click(page, [900, 200]);
-  const area = (await page.locator('video').boundingBox())!;
-  const seen = await findBlue(page, await page.screenshot({ clip: area }));
+  const seen = await look();
   expect(seen.x / area.width).toBeCloseTo(0.4, 2);
   expect((await shoot('plain.png')).equals(selected)).toBe(true);
   expect((await findBlue(page, selected)).x).toBeCloseTo(0.4 * 160, 0);
@@ -206,7 +214,6 @@ test('cut off a second after the last stroke, without a line: every drawing is t
   await pick(app.page, 'Freehand pen');
   await drag(app.page, [200, 300], [400, 500]);
   await drag(app.page, [300, 300], [500, 500]);
-  await app.page.waitForTimeout(100);
   // Another event is opened before the stroke has been saved.
   await selectEvent(app.page, 4);
   await pick(app.page, 'Freehand pen');
@@ -222,6 +229,7 @@ test('cut off a second after the last stroke, without a line: every drawing is t
   await pick(app.page, 'Text');
   await click(app.page, [500, 300]);
   await app.page.getByPlaceholder('Type text…').waitFor();
+  // The second after the last stroke.
   await app.page.waitForTimeout(1000);
   await app.kill();
 
@@ -229,18 +237,21 @@ test('cut off a second after the last stroke, without a line: every drawing is t
   await openAgain();
   await expect.poll(() => countDrawings(app.page)).toBe(2);
   await selectEvent(app.page, 6);
+  // A drawing would be there by now.
   await app.page.waitForTimeout(500);
   expect(await countDrawings(app.page)).toBe(0);
   await selectEvent(app.page, 4);
   await expect.poll(() => countDrawings(app.page)).toBe(2);
 
   await pick(app.page, 'Clear all drawings');
+  // A second later, as above.
   await app.page.waitForTimeout(1000);
   await app.kill();
   await app.start();
   await openAgain();
   await expect.poll(() => countDrawings(app.page)).toBe(2);
   await selectEvent(app.page, 4);
+  // As above.
   await app.page.waitForTimeout(500);
   expect(await countDrawings(app.page)).toBe(0);
 });
@@ -374,8 +385,7 @@ test.each(['en', 'ar'] as const)(
     await click(page, [800, 800]);
     await pick(page, word.present);
     const time = () => page.evaluate(() => document.querySelector('video')!.currentTime);
-    await page.waitForTimeout(1000);
-    const first = await time();
+    const first = await steady(time);
     await page.keyboard.press('Space');
     await expect.poll(time).toBeGreaterThan(first);
     expect(await page.evaluate(() => document.querySelector('video')!.paused)).toBe(true);
@@ -386,8 +396,7 @@ test.each(['en', 'ar'] as const)(
     await page.keyboard.press('Escape');
     await page.locator('aside [data-event-id]').first().waitFor();
     // Work goes on at the drawing that was shown last.
-    await page.waitForTimeout(500);
-    expect(await time()).toBeGreaterThan(first);
+    expect(await steady(time)).toBeGreaterThan(first);
   },
 );
 

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
-import { beforeAll, describe, expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
+import { share } from './fixtures';
 import { type App, launchApp } from './launchApp';
 import { signIn } from './signIn';
 
@@ -56,9 +57,9 @@ const faultsOfBoard = (page: Page, leastLetters: number) =>
 
 describe.each(['Football', 'Handball'])('every button of every %s board is in sight and read', (sport) => {
   let app: App;
-  beforeAll(async () => {
-    app = await launchApp();
-    const { page } = app;
+  const start = async () => {
+    const started = await launchApp();
+    const { page } = started;
     await signIn(page);
     await page.getByText(sport, { exact: true }).click();
     await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
@@ -70,7 +71,10 @@ describe.each(['Football', 'Handball'])('every button of every %s board is in si
       .first()
       .click();
     await page.getByRole('tab').first().waitFor();
-    return app.close;
+    return started;
+  };
+  share(start, (started) => {
+    app = started;
   });
 
   test.each(WINDOWS)('in $width × $height', async ({ width, height, leastLetters }) => {

@@ -1,12 +1,15 @@
 import { type BrowserContextOptions, chromium, type Page } from 'playwright-core';
 import { onTestFinished } from 'vitest';
 import { findBrowser } from '../shell/host/browser';
+import { PATIENCE_MS } from './launchApp';
 
 /** A page in a browser that knows nothing of the application, as behind a link in a mail. Its clock can be set. */
 export async function openBrowserPage(options: BrowserContextOptions = {}): Promise<Page> {
   const browser = await chromium.launch({ executablePath: findBrowser(), args: ['--no-sandbox'] });
   onTestFinished(() => browser.close());
-  const page = await (await browser.newContext(options)).newPage();
+  const context = await browser.newContext(options);
+  context.setDefaultTimeout(PATIENCE_MS);
+  const page = await context.newPage();
   await page.clock.install();
   return page;
 }
@@ -21,7 +24,7 @@ export async function reload(page: Page) {
   await loaded;
 }
 
-/** What the page's server has sent since the navigation began, as it came over the line. */
+/** What the page's server sends within six seconds from when the navigation began, as it came over the line. */
 export async function receivedBytes(page: Page, act: () => Promise<unknown>) {
   const devtools = await page.context().newCDPSession(page);
   await devtools.send('Network.enable');

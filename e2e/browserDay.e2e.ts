@@ -1,27 +1,20 @@
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { PASSWORD, startTestBackend, type TestBackend } from '../backend/testBackend';
 import { openBrowserPage, receivedBytes } from './browser';
-import { chooseVideo } from './quickMatch';
+import { share } from './fixtures';
+import { chooseVideo, tagPhase } from './quickMatch';
 
 const MOST_BYTES_OF_A_SECOND_START = 50_000;
 
 let backend: TestBackend;
-beforeAll(async () => {
-  backend = await startTestBackend({ uiDir: join(import.meta.dirname, '..', 'dist') });
-  return backend.close;
-});
-
-/** Buttons of this board record from one press to the next. */
-async function tag(page: Page, button: string) {
-  const pressed = page.locator('aside').getByRole('button', { name: button }).first();
-  await pressed.click();
-  await page.waitForTimeout(400);
-  await pressed.click();
-  await page.waitForTimeout(200);
-  await page.keyboard.press('Enter');
-}
+share(
+  () => startTestBackend({ uiDir: join(import.meta.dirname, '..', 'dist') }),
+  (started) => {
+    backend = started;
+  },
+);
 
 const storedTags = async () => {
   const { rows } = await backend.database.query<{ event_label: string }>(
@@ -44,7 +37,7 @@ test('a short day in a plain browser, on a bad line, in two tabs', async () => {
   await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
   await page.locator('input[type=file]').first().waitFor({ state: 'attached' });
   await chooseVideo(page);
-  await tag(page, 'Build Up');
+  await tagPhase(page, 'Build Up');
 
   // "Back" closes the help first.
   const help = page.getByRole('dialog', { name: 'Help' });
@@ -72,12 +65,13 @@ test('a short day in a plain browser, on a bad line, in two tabs', async () => {
     .first()
     .click();
   await other.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+  // A page fetches the code of the other screens four seconds after its start.
   await other.waitForTimeout(5000);
 
   await context.setOffline(true);
-  await tag(page, 'High Press');
+  await tagPhase(page, 'High Press');
   await page.getByText('Kept on this device, sent later').waitFor({ state: 'attached' });
-  await tag(other, 'Low Block');
+  await tagPhase(other, 'Low Block');
   await other.close();
   // A screen that was never open before, without a line.
   await page.getByRole('button', { name: 'Home', exact: true }).click();
@@ -87,7 +81,7 @@ test('a short day in a plain browser, on a bad line, in two tabs', async () => {
   await context.setOffline(false);
   await expect.poll(storedTags, { timeout: 60_000 }).toEqual(['Build Up', 'High Press', 'Low Block']);
 
-  // Now all code can be fetched in peace.
+  // Now all code can be fetched in peace, which begins after four seconds.
   await page.reload();
   await page.waitForTimeout(8000);
   expect(await receivedBytes(page, () => page.reload())).toBeLessThan(MOST_BYTES_OF_A_SECOND_START);

@@ -1,10 +1,12 @@
 import { execFileSync, spawnSync } from 'node:child_process';
-import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type App, startApp } from './app';
 import { reload } from './browser';
+import { ownFolder, share } from './fixtures';
+import { type App, launchApp } from './launchApp';
 import { signIn } from './signIn';
 
 const folder = mkdtempSync(join(tmpdir(), 'zv-clips-'));
@@ -28,7 +30,7 @@ const VIDEOS: [name: string, codecs: string[]][] = [
 
 let app: App;
 
-beforeAll(async () => {
+beforeAll(() => {
   const match = join(folder, 'match.mp4');
   const isSignal = `between(t,${SIGNAL_AT},${SIGNAL_AT + 1})`;
   const picture = `color=black:s=320x180:r=25:d=30,drawbox=c=white:t=fill:enable='${isSignal}'`;
@@ -36,19 +38,28 @@ beforeAll(async () => {
   const codecs = ['-c:v', 'libx264', '-g', '125', '-pix_fmt', 'yuv420p', '-c:a', 'aac'];
   ffmpeg('-f', 'lavfi', '-i', picture, '-f', 'lavfi', '-i', sound, ...codecs, match);
   for (const [name, args] of VIDEOS) ffmpeg('-i', match, ...args, join(folder, name));
-
-  app = await startApp();
-  const { userId } = await signIn(app.page);
-  await fillMatch(userId, ['match.mp4', ...VIDEOS.map(([name]) => name), 'lost.mp4']);
-  await reload(app.page);
-  await app.page.getByRole('button', { name: /^Reds vs Blues/ }).click();
-  await app.page.getByRole('button', { name: 'Show the events' }).click();
-  return app.close;
 }, 120_000);
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
+share(
+  async () => {
+    const started = await launchApp();
+    const { page } = started;
+    const { userId } = await signIn(page);
+    await fillMatch(page, userId, ['match.mp4', ...VIDEOS.map(([name]) => name), 'lost.mp4']);
+    await reload(page);
+    await page.getByRole('button', { name: /^Reds vs Blues/ }).click();
+    await page.getByRole('button', { name: 'Show the events' }).click();
+    await page.getByRole('button', { name: 'Analysis', exact: true }).click();
+    return started;
+  },
+  (started) => {
+    app = started;
+  },
+);
+
 /** A match with these videos, and a playlist with a clip of each. */
-async function fillMatch(userId: string, names: string[]) {
+async function fillMatch(page: Page, userId: string, names: string[]) {
   const insert = (sql: string, ...params: string[]) => ({ sql, params: [...params, userId] });
   const statements = [
     insert(`INSERT INTO projects(id, name, user_id) VALUES('p', 'Clips', ?)`),
@@ -64,7 +75,7 @@ async function fillMatch(userId: string, names: string[]) {
     ),
   ];
   const clips = names.map((name) => ({ id: name, videoId: name, label: name, ...CLIP }));
-  await app.page.evaluate(
+  await page.evaluate(
     async ([statements, playlist]) => {
       localStorage.setItem('zv_playlists_v1', JSON.stringify([playlist]));
       await window.zvDesktop!.db.execMany(statements);
@@ -82,10 +93,8 @@ function signalIn(file: string): number[] {
 
 test('each clip begins at its very picture, from its own video, with the sound in step', async () => {
   const { page } = app;
-  const target = join(folder, 'clips');
-  mkdirSync(target);
+  const target = ownFolder();
   app.answerDialog(target);
-  await page.getByRole('button', { name: 'Analysis', exact: true }).click();
   await page.getByRole('button', { name: 'Export all' }).click();
   await page.getByText(`Exported ${VIDEOS.length + 1}/${VIDEOS.length + 2} clips`).waitFor();
   expect(await page.getByText(/Failed: .*lost/).isVisible()).toBe(true);
@@ -105,8 +114,7 @@ test('each clip begins at its very picture, from its own video, with the sound i
 
 test('an export goes on while the board is shown, and when it is cancelled the clips until then stay', async () => {
   const { page } = app;
-  const target = join(folder, 'cancelled');
-  mkdirSync(target);
+  const target = ownFolder();
   app.answerDialog(target);
   // Bad news of the export before would hide that this one was cancelled.
   await page.getByText(/Failed: /).waitFor({ state: 'hidden' });
@@ -117,6 +125,7 @@ test('an export goes on while the board is shown, and when it is cancelled the c
   await page.getByText('Export cancelled').waitFor();
   const files = readdirSync(target);
   expect(files.length).toBeLessThan(VIDEOS.length + 1);
+  // One that was still being written would be there by now.
   await page.waitForTimeout(1000);
   expect(readdirSync(target)).toEqual(files);
   for (const file of files) expect(signalIn(join(target, file))[0]).toBeGreaterThan(1);

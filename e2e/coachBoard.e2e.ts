@@ -1,11 +1,11 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Locator, Page } from 'playwright-core';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { type BoardFrame, type BoardStroke, makeBoardFrame } from '../ui/tactics/board';
 import { defaultBoardPlayers } from '../ui/tactics/formations';
 import { startApp } from './app';
+import { ownFolder } from './fixtures';
 import { openGallery } from './gallery';
 import { signIn } from './signIn';
 
@@ -50,8 +50,7 @@ test('a coach shows a move, and no press destroys it', async () => {
   await drag(page, [60, 30], [80, 60]);
   const last = await placeOf(homeTen(page));
   await press(page, 'Play / Pause');
-  await page.waitForTimeout(1000);
-  expect([moved, last]).not.toContain(await placeOf(homeTen(page)));
+  await expect.poll(async () => [moved, last].includes(await placeOf(homeTen(page)))).toBe(false);
   await page.keyboard.press('Control+z');
   await page.getByRole('button', { name: 'Play / Pause', pressed: false }).waitFor();
   expect(await placeOf(homeTen(page))).toBe(last);
@@ -70,8 +69,7 @@ test('a coach shows a move, and no press destroys it', async () => {
   await page.getByText('Undo', { exact: true }).click();
   expect([await shownFrame(page), await placeOf(homeTen(page))]).toEqual(['2', last]);
 
-  const folder = mkdtempSync(join(tmpdir(), 'zv-board-'));
-  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const folder = ownFolder();
   app.answerDialog(null);
   await press(page, 'PNG');
   await page.getByText('Export cancelled').waitFor();
@@ -94,6 +92,7 @@ test('a coach shows a move, and no press destroys it', async () => {
   // "Back" leaves the board, not the screen behind it.
   await page.evaluate(() => history.back());
   await page.locator('[data-board]').waitFor({ state: 'detached' });
+  // A second step back would have been made by now.
   await page.waitForTimeout(300);
   expect(await page.getByRole('button', { name: 'Quick match · Tag' }).count()).toBe(0);
 });

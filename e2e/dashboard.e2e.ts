@@ -1,11 +1,11 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { startApp } from './app';
 import { reload } from './browser';
 import { openDrawnMatch } from './drawnMatch';
+import { ownFolder } from './fixtures';
 import { openTaggedMatch } from './taggedMatch';
 
 const clipTime = (page: Page) =>
@@ -55,7 +55,7 @@ test('a figure shows its clips; each plays from its beginning to its end, and ag
   ] as const) {
     await clips.nth(index).click();
     const seen: number[] = [];
-    // Twice as long as the clip.
+    // For twice as long as the clip.
     for (let step = 0; step < 20; step++) {
       await page.waitForTimeout(150);
       seen.push(await clipTime(page));
@@ -71,8 +71,7 @@ test('a figure shows its clips; each plays from its beginning to its end, and ag
 });
 
 test('a board is saved as a PDF with Arabic letters, once for two presses', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'zv-board-'));
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  const folder = ownFolder();
   const file = join(folder, 'board.pdf');
   const app = await startApp();
   const { page } = app;
@@ -151,8 +150,7 @@ test("a player's photo and minutes stay with him, also after a restart, and with
 });
 
 test('a report for single players leaves in Arabic from an English page, with what nobody scrolled to', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'zv-individual-'));
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  const folder = ownFolder();
   const file = join(folder, 'report.pdf');
   const app = await startApp();
   const { page } = app;

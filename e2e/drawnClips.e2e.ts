@@ -1,19 +1,13 @@
 import { execFileSync } from 'node:child_process';
-import {
-  existsSync,
-  mkdirSync,
-  mkdtempSync,
-  readdirSync,
-  readFileSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs';
+import { existsSync, mkdtempSync, readdirSync, readFileSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { type App, startApp } from './app';
 import { drawnMatchAt, openDrawnMatch } from './drawnMatch';
+import { ownFolder } from './fixtures';
 import { openGallery } from './gallery';
+import { steady, steadyPicture } from './steady';
 
 const folder = mkdtempSync(join(tmpdir(), 'zv-drawn-clips-'));
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
@@ -109,13 +103,13 @@ async function saveShot({ page, answerDialog }: App, drawing: number): Promise<s
   for (let i = 0; i < drawing; i++) await page.keyboard.press(']');
   const { x, y, width, height } = (await page.locator('video').boundingBox())!;
   await page.mouse.click(x + width * 0.1, y + height * 0.25);
-  await page.waitForTimeout(500);
+  await steadyPicture(page);
   const file = join(folder, `${drawing}.png`);
   rmSync(file, { force: true });
   answerDialog(file);
   await page.getByRole('button', { name: /^(Shot|لقطة)$/ }).click();
   await expect.poll(() => existsSync(file), { timeout: 10_000 }).toBe(true);
-  await page.waitForTimeout(500);
+  await steady(async () => statSync(file).size);
   return file;
 }
 
@@ -149,7 +143,7 @@ test('a clip stops at each drawing as the screen does, leaves no picture out, an
   await page.mouse.click(x + width * 0.7, y + height * 0.7);
   await row.click({ button: 'right' });
   await page.getByRole('menuitem', { name: 'Export with drawings · with audio' }).click();
-  await page.getByText('Exported with drawings (with audio)').waitFor({ timeout: 90_000 });
+  await page.getByText('Exported with drawings (with audio)').waitFor({ timeout: 150_000 });
 
   // As cameras film it. Players would show anything else pale.
   const range = ['-select_streams', 'v', '-show_entries', 'stream=color_range', '-of', 'csv=p=0', clip];
@@ -203,14 +197,13 @@ test('of several clips only those with drawings are written, and players stand i
     drawings: [drawings],
   });
   const shots = [await saveShot(app, 1), await saveShot(app, 2)];
-  const target = join(folder, 'clips');
-  mkdirSync(target);
+  const target = ownFolder();
   answerDialog(target);
   await page.getByRole('button', { name: 'تصدير الكل (3)' }).click();
   await page.getByRole('radio', { name: 'المقاطع التي بها رسوم فقط' }).check();
   await page.getByRole('radio', { name: 'صامت' }).click();
   await page.getByRole('button', { name: 'اختيار المجلد والتصدير' }).click();
-  await page.getByText('مقاطع بلا رسوم تم تخطيها: 2').waitFor({ timeout: 90_000 });
+  await page.getByText('مقاطع بلا رسوم تم تخطيها: 2').waitFor({ timeout: 150_000 });
   const files = readdirSync(target);
   expect(files).toEqual(['01-Build-Up-0-drawings-silent-2s.mp4']);
   const pause = 53;

@@ -132,17 +132,19 @@ test.each(['English', 'Arabic'] as const)('a board of one’s own, made in %s', 
       await page.getByRole('button', { name: words.subTag }).first().click();
       await page.locator('aside').getByRole('button', { name: 'Far' }).click();
     }
-    await page.waitForTimeout(400);
   }
   await boardButton(page, 'Juliet').click();
   await dialog(page).getByRole('button', { name: 'Omar' }).click();
   await dialog(page).getByRole('button', { name: 'Ali' }).click();
   await dialog(page).waitFor({ state: 'detached' });
 
-  const events = await page.evaluate(() =>
-    window.zvDesktop!.db.all(`SELECT event_type, event_label, panel_name, sub_tags, players.name AS player
-      FROM match_events LEFT JOIN players ON players.id = player_id ORDER BY event_label`),
-  );
+  const stored = () =>
+    page.evaluate(() =>
+      window.zvDesktop!.db.all(`SELECT event_type, event_label, panel_name, sub_tags, players.name AS player
+        FROM match_events LEFT JOIN players ON players.id = player_id ORDER BY event_label`),
+    );
+  await expect.poll(async () => (await stored()).at(-1)?.player).toBe('Omar');
+  const events = await stored();
   expect(events.map(({ event_type, event_label }) => [event_type, event_label])).toEqual(
     BUTTONS.map((name) => [name.toLowerCase(), name]),
   );

@@ -1,14 +1,11 @@
 import { execFileSync } from 'node:child_process';
-import { mkdirSync, mkdtempSync, readdirSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { afterAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { startApp } from './app';
+import { ownFolder } from './fixtures';
 import { openTaggedMatch } from './taggedMatch';
-
-const folder = mkdtempSync(join(tmpdir(), 'zv-events-'));
-afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 const TEXTS = {
   en: {
@@ -92,8 +89,7 @@ test.each(['en', 'ar'] as const)(
     await panel.getByRole('button', { name: text.play, exact: true }).click();
     await page.waitForFunction(() => !document.querySelector('video')!.paused);
 
-    const target = join(folder, language);
-    mkdirSync(target);
+    const target = ownFolder();
     app.answerDialog(target);
     // Above it the list has a button of the same name.
     await panel.getByRole('button', { name: text.export }).last().click();

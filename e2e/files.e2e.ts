@@ -1,18 +1,19 @@
 import { execFileSync } from 'node:child_process';
-import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type App, startApp } from './app';
+import { beforeEach, expect, test } from 'vitest';
+import { ownFolder, share } from './fixtures';
+import { type App, launchApp } from './launchApp';
 
-const folder = mkdtempSync(join(tmpdir(), 'zv-files-'));
+let folder: string;
 let app: App;
 
-beforeAll(async () => {
-  app = await startApp();
-  return app.close;
+share(launchApp, (started) => {
+  app = started;
 });
-afterAll(() => rmSync(folder, { recursive: true, force: true }));
+beforeEach(() => {
+  folder = ownFolder();
+});
 
 test('a file is saved where the user says, and nowhere when he cancels', async () => {
   const save = () =>

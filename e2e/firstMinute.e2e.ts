@@ -22,14 +22,12 @@ async function tagOnce(page: Page) {
   const pitch = panel.getByRole('img', { name: 'Pitch location' });
   const button = panel.locator('[data-main-tag-id]:not(:disabled)').first();
   await button.click();
-  await page.waitForTimeout(600);
+  await pitch.or(panel.locator('[data-main-tag-id][aria-pressed=true]')).first().waitFor();
   // One that records ends with its second press.
   if ((await pitch.count()) === 0) await button.click();
-  await page.waitForTimeout(300);
   for (const x of [0.3, 0.6]) {
     const box = (await pitch.count()) > 0 ? await pitch.boundingBox() : null;
     if (box) await page.mouse.click(box.x + box.width * x, box.y + box.height / 2);
-    await page.waitForTimeout(100);
   }
   await page.keyboard.press('Enter');
 }

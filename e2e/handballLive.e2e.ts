@@ -75,8 +75,8 @@ test('a handball match without squads is tagged live, and goes on after a look a
   expect(Math.abs((await clockOf(page)) - expected)).toBeLessThan(2);
   await press(page, 'Pause');
   const paused = await clockOf(page);
+  // The last press is a second and a half old.
   await page.waitForTimeout(1500);
-
   await cutPower(app);
   await app.start();
   await openMatch(app.page);

@@ -10,7 +10,9 @@ import { type Browser, chromium, type Page } from 'playwright-core';
 const SHELL = join(import.meta.dirname, '..', 'dist-shell', 'main.js');
 /** New local backends begin as a copy of this one's image, which saves each test seconds. */
 const BACKEND_IMAGES = join(import.meta.dirname, '..', 'node_modules', '.cache', 'backend');
-const START_LIMIT_MS = 40_000;
+/** For what a test waits for on the screen: a busy machine may take several times as long as a free one. */
+export const PATIENCE_MS = 60_000;
+const START_LIMIT_MS = 60_000;
 const END_LIMIT_MS = 15_000;
 
 export interface StartOptions {
@@ -137,6 +139,7 @@ async function attach(shell: ChildProcess, devtoolsPort: string): Promise<{ brow
   while (true) {
     const page = browser.contexts()[0]?.pages().find(isApplicationPage);
     if (page) {
+      page.context().setDefaultTimeout(PATIENCE_MS);
       await page.waitForLoadState('domcontentloaded');
       return { browser, page };
     }

@@ -208,6 +208,7 @@ test('when everything ends at once during a recording, two seconds of it are mis
   await app.restart();
   await startSession(app, TEXTS.en);
   const startedAt = Date.now();
+  // So long it records.
   await app.page.waitForTimeout(3000);
   // A cable comes loose, and is put in again.
   await app.page.evaluate(() => {
@@ -219,6 +220,7 @@ test('when everything ends at once during a recording, two seconds of it are mis
   await app.page.getByRole('option', { name: 'fake_device_2' }).click();
   await app.page.getByText('REC', { exact: true }).waitFor();
   await pressTag(app.page, TEXTS.en.tag);
+  // And so long again.
   await app.page.waitForTimeout(4000);
   const seconds = (Date.now() - startedAt) / 1000;
   await cutPower(app);
@@ -242,6 +244,7 @@ test('while the camera records, the dashboard plays what it has recorded so far,
   await signIn(page);
   await startSession(app, TEXTS.en);
   for (let press = 0; press < 2; press++) {
+    // The clip is recorded.
     await page.waitForTimeout(2500);
     await pressTag(page, TEXTS.en.tag);
   }

@@ -4,27 +4,38 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { type App, startApp } from './app';
+import { share } from './fixtures';
+import { type App, launchApp } from './launchApp';
 import { signIn } from './signIn';
+import { steady } from './steady';
 
 const FRAMES_PER_SECOND = 25;
 const folder = mkdtempSync(join(tmpdir(), 'zv-match-'));
 const video = join(folder, 'الشوط الأول.mp4');
 let app: App;
 
-beforeAll(async () => {
+beforeAll(() => {
   const source = `testsrc2=s=640x360:r=${FRAMES_PER_SECOND}:d=60`;
   const codec = ['-c:v', 'libx264', '-preset', 'ultrafast', '-pix_fmt', 'yuv420p'];
   execFileSync('ffmpeg', ['-loglevel', 'error', '-f', 'lavfi', '-i', source, ...codec, video]);
-  app = await startApp();
-  await signIn(app.page);
-  await app.page.getByRole('button', { name: /^Quick match · Tag/ }).click();
-  await app.page.getByText('Choose video').waitFor();
-  await dropFile(app.page, video);
-  await videoIsReady();
-  return app.close;
 });
 afterAll(() => rmSync(folder, { recursive: true, force: true }));
+
+share(
+  async () => {
+    const started = await launchApp();
+    const { page } = started;
+    await signIn(page);
+    await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
+    await page.getByText('Choose video').waitFor();
+    await dropFile(page, video);
+    await videoIsReady(page);
+    return started;
+  },
+  (started) => {
+    app = started;
+  },
+);
 
 async function dropFile(page: Page, path: string) {
   const devtools = await page.context().newCDPSession(page);
@@ -34,14 +45,14 @@ async function dropFile(page: Page, path: string) {
   }
 }
 
-const videoIsReady = () =>
-  app.page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+const videoIsReady = (page: Page) =>
+  page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
 
 const position = () => app.page.evaluate(() => document.querySelector('video')!.currentTime);
 
 const press = (name: string) => app.page.getByRole('button', { name, exact: true }).first().click();
 
-/** Tags one phase from now to a second later. */
+/** Tags one phase from now to a second later, which has to pass. */
 async function tagPhase(name: string) {
   await press(name);
   await app.page.waitForTimeout(1000);
@@ -49,16 +60,18 @@ async function tagPhase(name: string) {
   await press('Confirm tag');
 }
 
-async function expectPhases(...names: string[]) {
+async function storedPhases() {
   const sql = `SELECT event_label FROM match_events WHERE event_type <> 'match-start'
     AND coalesce(_deleted, 0) = 0 ORDER BY timestamp_seconds`;
-  const stored = () => app.page.evaluate((sql) => window.zvDesktop!.db.all(sql), sql);
-  await expect.poll(stored).toEqual(names.map((event_label) => ({ event_label })));
+  const rows = await app.page.evaluate((sql) => window.zvDesktop!.db.all(sql), sql);
+  return rows.map(({ event_label }) => event_label);
 }
+
+const expectPhases = (...names: unknown[]) => expect.poll(storedPhases).toEqual(names);
 
 async function openMatchAgain() {
   await app.page.getByRole('button', { name: /^Home vs Away/ }).click();
-  await videoIsReady();
+  await videoIsReady(app.page);
 }
 
 test('a match is tagged on its video, and is there again after a restart', async () => {
@@ -88,20 +101,23 @@ test('a match is tagged on its video, and is there again after a restart', async
 
 test('each press goes exactly one frame on or back', async () => {
   const { page } = app;
-  await page.evaluate(() => {
+  const shown = await page.evaluateHandle(() => {
     const video = document.querySelector('video')!;
+    const shown: number[] = [];
     const watch = () =>
       video.requestVideoFrameCallback((_now, { mediaTime }) => {
-        Object.assign(window, { shownTime: mediaTime });
+        shown.push(mediaTime);
         watch();
       });
     watch();
+    return shown;
   });
   const frames: number[] = [];
   for (const key of ['.', '.', '.', ',', ',']) {
+    const before = await shown.evaluate((times) => times.length);
     await page.keyboard.press(key);
-    await page.waitForTimeout(200);
-    const time = await page.evaluate(() => (window as unknown as { shownTime: number }).shownTime);
+    await expect.poll(() => shown.evaluate((times) => times.length)).toBeGreaterThan(before);
+    const time = await steady(() => shown.evaluate((times) => times.at(-1)!), 100);
     frames.push(Math.round(time * FRAMES_PER_SECOND));
   }
   const first = frames[0]!;
@@ -125,11 +141,15 @@ test('the timeline zooms around the pointer, and a drag takes the picture along'
 });
 
 test('a tag survives the end of the process two seconds later', async () => {
+  const before = await storedPhases();
+  await app.page.keyboard.press('l');
   await tagPhase('High Press');
-  await expectPhases('Build Up', 'High Press');
+  await expect.poll(storedPhases).toHaveLength(before.length + 1);
+  const tagged = await storedPhases();
+  expect(tagged).toContain('High Press');
   await app.page.waitForTimeout(2000);
   await app.kill();
   await app.start();
   await openMatchAgain();
-  await expectPhases('Build Up', 'High Press');
+  await expectPhases(...tagged);
 });

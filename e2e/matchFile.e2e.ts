@@ -1,23 +1,15 @@
-import { copyFileSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { copyFileSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { startApp } from './app';
-import { chooseVideo, createMatch } from './quickMatch';
+import { ownFolder } from './fixtures';
+import { chooseVideo, createMatch, tagPhase } from './quickMatch';
 
 test('a match goes into another as a file, with its boards, and its video is linked again', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'zv-match-file-'));
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  const folder = ownFolder();
   const app = await startApp();
   const page = await createMatch(app);
   const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
-  /** The first press begins a clip, and the second ends it. */
-  const tagBuildUp = async () => {
-    const button = page.getByRole('button', { name: /Build Up/ }).first();
-    await button.click();
-    await page.waitForTimeout(300);
-    await button.click();
-  };
   const events = () =>
     page.evaluate(() =>
       window.zvDesktop!.db.all(
@@ -25,7 +17,7 @@ test('a match goes into another as a file, with its boards, and its video is lin
       ),
     );
   await chooseVideo(page);
-  await tagBuildUp();
+  await tagPhase(page, 'Build Up');
   await expect.poll(events).toHaveLength(1);
 
   const path = join(folder, 'match.json');
@@ -48,7 +40,6 @@ test('a match goes into another as a file, with its boards, and its video is lin
   await dialog.locator('input[type=file]').first().setInputFiles(path);
   await page.getByRole('alertdialog').getByRole('button', { name: 'Replace' }).click();
   await page.getByText('Imported: 1 event · 0 players. Link original video files.').waitFor();
-  if (process.env.SHOTS) await page.screenshot({ path: `${process.env.SHOTS}link.png` });
 
   const other = join(folder, 'other.webm');
   copyFileSync(join(import.meta.dirname, 'match.webm'), other);

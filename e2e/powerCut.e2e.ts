@@ -5,6 +5,7 @@ import { expect, test } from 'vitest';
 import { startApp } from './app';
 import { cutPower } from './cutPower';
 import { signIn } from './signIn';
+import { steady } from './steady';
 
 const ROUNDS = Number(process.env.ZV_ROUNDS ?? 3);
 const PHASES = ['Build Up', 'Progression', 'High Press', 'Def Trans', 'Low Block'];
@@ -32,7 +33,7 @@ async function openMatch(page: Page) {
     .click();
   await page.getByRole('button', { name: PHASES[0] }).first().waitFor();
   // What the page itself had noted as unsaved is stored now.
-  await page.waitForTimeout(2000);
+  await steady(() => storedPhases(page), 1000);
 }
 
 const storedPhases = async (page: Page) =>
@@ -77,6 +78,7 @@ test('who has just signed in still is after a power cut', async () => {
   await app.page.locator('input[type=password]').first().fill('Match-day-2026');
   await app.page.keyboard.press('Enter');
   await home();
+  // Half a second later the power goes.
   await app.page.waitForTimeout(500);
   await cutPower(app);
   await app.start();
@@ -95,6 +97,7 @@ test('a playlist that the account does not have yet is there after a power cut',
   await page.getByRole('button', { name: 'New playlist' }).click();
   await page.getByLabel('Playlist name').fill('Team talk');
   await page.keyboard.press('Enter');
+  // As above.
   await page.waitForTimeout(500);
   await cutPower(app);
   await app.start();

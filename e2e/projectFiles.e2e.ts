@@ -1,10 +1,10 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { startApp } from './app';
 import { reload } from './browser';
+import { ownFolder } from './fixtures';
 import { signIn } from './signIn';
 
 const id = (number: number) => `00000000-0000-4000-8000-${String(number).padStart(12, '0')}`;
@@ -130,8 +130,7 @@ const sync = (page: Page, userId: string) =>
   }, userId);
 
 test('a project goes to another account as a file, whole, and both synchronise', async () => {
-  const folder = mkdtempSync(join(tmpdir(), 'zv-project-files-'));
-  onTestFinished(() => rmSync(folder, { recursive: true, force: true }));
+  const folder = ownFolder();
   const app = await startApp();
   const { page } = app;
   const press = (name: string) => page.getByRole('button', { name, exact: true }).first().click();

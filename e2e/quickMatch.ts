@@ -19,3 +19,18 @@ export async function chooseVideo(page: Page) {
   await page.locator('input[type=file]').first().setInputFiles(VIDEO);
   await page.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
 }
+
+/** Tags a phase: its button records from one press to the next. */
+export async function tagPhase(page: Page, phase: string) {
+  const button = (state = {}) =>
+    page
+      .locator('aside')
+      .getByRole('button', { name: phase, ...state })
+      .first();
+  await button().click();
+  await button({ pressed: true }).waitFor();
+  await button().click();
+  // Some phases ask something now.
+  await button({ pressed: true }).waitFor({ state: 'detached' });
+  await page.keyboard.press('Enter');
+}

@@ -1,11 +1,8 @@
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
+import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
-import { afterAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { startApp } from './app';
-
-const folder = mkdtempSync(join(tmpdir(), 'zv-reports-'));
-afterAll(() => rmSync(folder, { recursive: true, force: true }));
+import { ownFolder } from './fixtures';
 
 const SAVE_LIMIT = { timeout: 60_000, interval: 20 };
 
@@ -13,6 +10,7 @@ const countIn = (file: string, pattern: RegExp) => readFileSync(file, 'latin1').
 const pagesOf = (file: string) => countIn(file, /\/Type \/Page\b/g);
 
 test('reports that are started together are saved one after the other, also without the printer of the shell', async () => {
+  const folder = ownFolder();
   const { page, answerDialog, openedDialogs } = await startApp();
   await page.evaluate(() => {
     window.location.hash = '/demo-all-reports';

@@ -1,18 +1,24 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import type { Page } from 'playwright-core';
-import { beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { PASSWORD, startTestBackend, type TestBackend } from '../backend/testBackend';
 import { openBrowserPage } from './browser';
+import { share } from './fixtures';
 
 let backend: TestBackend;
 let admin: SupabaseClient;
 
-beforeAll(async () => {
-  backend = await startTestBackend({ uiDir: 'dist' });
-  // The first account is the administrator.
-  admin = (await backend.signUp('admin')).client;
-  return backend.close;
-});
+share(
+  async () => {
+    const started = await startTestBackend({ uiDir: 'dist' });
+    // The first account is the administrator.
+    admin = (await started.signUp('admin')).client;
+    return started;
+  },
+  (started) => {
+    backend = started;
+  },
+);
 
 /** An account with one project, whose name is the account's. */
 async function signUpWithProject(name: string) {

@@ -2,21 +2,12 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { startApp } from './app';
 import { openBrowserPage } from './browser';
-import { chooseVideo, createMatch } from './quickMatch';
+import { chooseVideo, createMatch, tagPhase } from './quickMatch';
 
 const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
 /** From the press in the window to the phone. */
 const LONGEST_WAY_MS = 3000;
 const COACH = { email: 'coach@example.org', password: 'Match-day-2026' };
-
-async function tag(page: Page, button: string) {
-  const pressed = page.locator('aside').getByRole('button', { name: button }).first();
-  await pressed.click();
-  await page.waitForTimeout(300);
-  await pressed.click();
-  await page.waitForTimeout(200);
-  await page.keyboard.press('Enter');
-}
 
 async function shareWithCoach(analyst: Page): Promise<string> {
   await analyst.getByRole('button', { name: 'Live share' }).click();
@@ -52,7 +43,7 @@ test('a coach opens the link on his phone, signs up, and sees each tag, the repo
 
   const phases = ['Build Up', 'High Press', 'Low Block', 'Final Third', 'Box Att', 'Mid Press'];
   for (const [index, name] of phases.entries()) {
-    await tag(analyst, name);
+    await tagPhase(analyst, name);
     await rows.nth(index).waitFor({ timeout: LONGEST_WAY_MS });
     expect(await rows.first().textContent()).toContain(name);
   }
@@ -61,7 +52,8 @@ test('a coach opens the link on his phone, signs up, and sees each tag, the repo
   // While the line is cut he is told so; afterwards nothing is missing.
   await coach.context().setOffline(true);
   await coach.getByText('No connection').waitFor();
-  for (const name of ['Att Wingplay', 'Def Trans']) await tag(analyst, name);
+  for (const name of ['Att Wingplay', 'Def Trans']) await tagPhase(analyst, name);
+  // As long as the line is away.
   await analyst.waitForTimeout(4000);
   await coach.context().setOffline(false);
   await rows.nth(phases.length + 1).waitFor({ timeout: 10_000 });

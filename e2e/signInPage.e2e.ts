@@ -1,16 +1,19 @@
 import { join } from 'node:path';
-import { beforeAll, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { startTestBackend, type TestBackend } from '../backend/testBackend';
 import { openBrowserPage, receivedBytes } from './browser';
+import { share } from './fixtures';
 
 const MOST_BYTES = 400_000;
 const STANDS_OPEN_MS = 30_000;
 
 let backend: TestBackend;
-beforeAll(async () => {
-  backend = await startTestBackend({ uiDir: join(import.meta.dirname, '..', 'dist') });
-  return backend.close;
-});
+share(
+  () => startTestBackend({ uiDir: join(import.meta.dirname, '..', 'dist') }),
+  (started) => {
+    backend = started;
+  },
+);
 
 test('a phone that only signs in fetches little, and the long list of mail domains comes with a sign-up', async () => {
   const page = await openBrowserPage({ viewport: { width: 390, height: 844 } });

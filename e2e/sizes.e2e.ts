@@ -4,6 +4,7 @@ import { startApp } from './app';
 import { reload } from './browser';
 import { openDrawnMatch } from './drawnMatch';
 import { signIn } from './signIn';
+import { steady } from './steady';
 
 const WINDOWS = [
   { width: 1024, height: 640 },
@@ -12,14 +13,16 @@ const WINDOWS = [
 ];
 
 /** What is wider than its place, and would have to be scrolled. */
-const findTooWide = (page: Page) =>
-  page.evaluate(() => {
+async function findTooWide(page: Page) {
+  await steady(() => page.evaluate(() => [document.querySelectorAll('*').length, innerWidth]));
+  return page.evaluate(() => {
     const isScrolled = (element: Element) =>
       element === document.documentElement || /auto|scroll/.test(getComputedStyle(element).overflowX);
     return [...document.querySelectorAll('html, body *')]
       .filter((element) => element.scrollWidth > element.clientWidth && isScrolled(element))
       .map((element) => `${element.className}: ${element.scrollWidth} > ${element.clientWidth}`);
   });
+}
 
 test.each(['en', 'ar'] as const)('nothing has to be scrolled sideways in any window: %s', async (lang) => {
   const { page } = await startApp();
@@ -34,14 +37,12 @@ test.each(['en', 'ar'] as const)('nothing has to be scrolled sideways in any win
     });
     for (const view of views) {
       await view.click();
-      await page.waitForTimeout(500);
       expect(await findTooWide(page), `${await view.innerText()} at ${size.width}`).toEqual([]);
     }
   }
   await home!.click();
   for (const size of WINDOWS) {
     await page.setViewportSize(size);
-    await page.waitForTimeout(500);
     expect(await findTooWide(page), `home at ${size.width}`).toEqual([]);
   }
 });

@@ -32,6 +32,9 @@ async function positionAt(page: Page, event: 'pointerdown' | 'keydown', press: (
   return page.evaluate(() => (window as unknown as { pressedAt: Promise<number> }).pressedAt);
 }
 
+/** How long a phase lasts until the next is tagged. */
+const PHASE_MS = 700;
+
 /** Clicks a button of the board. */
 const tag = (page: Page, label: string) =>
   positionAt(page, 'pointerdown', () =>
@@ -57,14 +60,14 @@ test('phase after phase without an answer, at double speed, after going back and
   const presses: [string, number][] = [];
   for (const label of ['Build Up', 'Progression', 'High Press']) {
     presses.push([label, await tag(page, label)]);
-    await page.waitForTimeout(700);
+    await page.waitForTimeout(PHASE_MS);
   }
   presses.push(['High Press', await tag(page, 'High Press')]);
   await skip(page, -60);
   await page.context().setOffline(true);
   for (const label of ['Def Trans', 'Low Block', 'Low Block']) {
     presses.push([label, await tag(page, label)]);
-    await page.waitForTimeout(700);
+    await page.waitForTimeout(PHASE_MS);
   }
   await page.getByRole('button', { name: 'Confirm tag' }).click();
   await app.restart();
@@ -119,9 +122,10 @@ test('cut off while questions are open: every phase that ended is there, and wha
   await chooseVideo(page);
   for (const label of ['Build Up', 'Progression', 'Build Up', 'High Press']) {
     await tag(page, label);
-    await page.waitForTimeout(500);
+    await page.waitForTimeout(PHASE_MS);
   }
   await page.getByRole('button', { name: 'Success', exact: true }).first().click();
+  // What records is noted every second.
   await page.waitForTimeout(1000);
   killTree(app.pid);
   await app.kill();

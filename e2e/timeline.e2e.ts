@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { startApp } from './app';
 import { reload } from './browser';
+import { steady } from './steady';
 import { openTaggedMatch } from './taggedMatch';
 
 test('the large timeline follows the picture at every frame, with 5,000 events', async () => {
@@ -74,10 +75,9 @@ test('tags behind the end of their video stay on the timeline, and can be gone t
 
   const next = page.getByRole('button', { name: /^Next event/ });
   let presses = 0;
-  for (; presses < 6 && (await next.isEnabled()); presses += 1) {
+  for (; presses < 6 && (await steady(() => next.isEnabled(), 400)); presses += 1) {
     await next.click();
     await page.getByText('The video ends before this moment').waitFor();
-    await page.waitForTimeout(500);
   }
   // Those of the board, from 11:10 to 11:30.
   expect(presses).toBe(3);

@@ -114,6 +114,7 @@ test('with the same match open, each computer shows what the other tags, also wh
 
 async function press(page: Page, label: string) {
   await page.locator('aside').getByRole('button', { name: label }).first().click();
+  // The phase lasts until the next press.
   await page.waitForTimeout(700);
 }
 

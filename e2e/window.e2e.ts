@@ -2,14 +2,15 @@ import { execFileSync, spawnSync } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
-import { beforeAll, expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { type App, startApp } from './app';
+import { share } from './fixtures';
+import { launchApp } from './launchApp';
 import { signIn } from './signIn';
 
 let app: App;
-beforeAll(async () => {
-  app = await startApp();
-  return app.close;
+share(launchApp, (started) => {
+  app = started;
 });
 
 const windowSize = (page: Page) => page.evaluate(() => [outerWidth, outerHeight]);
@@ -120,6 +121,7 @@ test('keys of the browser open no window and do not reload the page', async () =
   for (const keys of ['ctrl+n', 'ctrl+t', 'F5', 'ctrl+r']) {
     execFileSync('xdotool', ['windowfocus', focused, 'key', keys]);
   }
+  // A window would be open by now.
   await page.waitForTimeout(500);
   expect(page.context().pages()).toEqual([page]);
   expect(await page.evaluate(() => 'mark' in window)).toBe(true);

@@ -30,7 +30,8 @@ try {
     buildWhatChanged(),
   ]);
   await tests('Unit tests', 'vitest.config.ts');
-  await tests('End-to-end tests', 'vitest.e2e.config.ts');
+  // A window can fail for reasons outside the application. The output names the tests that needed their second try.
+  await tests('End-to-end tests', 'vitest.e2e.config.ts', '--retry=1');
 } catch (error) {
   console.error(error.message);
   total.failed += 1;
@@ -45,12 +46,12 @@ async function check(name, command) {
   if (code !== 0) total.failed += 1;
 }
 
-async function tests(name, config) {
+async function tests(name, config, ...options) {
   console.log(`\n${name}`);
   const counts = join(folder, `${config}.json`);
   const vitest = join(ROOT, 'node_modules', 'vitest', 'vitest.mjs');
   const reporters = ['--reporter=default', '--reporter=./scripts/countingReporter.mjs'];
-  const { code } = await run([vitest, 'run', '--config', config, ...reporters], {
+  const { code } = await run([vitest, 'run', '--config', config, ...reporters, ...options], {
     env: { ...process.env, ZV_TEST_COUNTS: counts },
     stdio: 'inherit',
   });
