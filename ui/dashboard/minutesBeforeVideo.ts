@@ -5,7 +5,7 @@ import { halfBoundaries } from '../model/stats/halves';
 import { useMatchPart } from '../session/MatchContext';
 import { useHalfScope } from '../session/useHalfScope';
 
-const HALF_MINUTES = { football: 45, handball: 30 };
+export const HALF_MINUTES = { football: 45, handball: 30 };
 
 /**
  * Minutes that were played before the video of these events, which may begin with a later half. `halfScope` brings the

@@ -5,9 +5,10 @@ import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { TeamSplit } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
+import { normalizeSport } from '../../model/matchSport';
 import { computeMatchMomentum, type MatchMomentum } from '../../model/ratings/momentum';
 import { useMatchPart } from '../../session/MatchContext';
-import { useMinutesBeforeVideo } from '../minutesBeforeVideo';
+import { HALF_MINUTES, useMinutesBeforeVideo } from '../minutesBeforeVideo';
 import { MinutePicker } from './MinutePicker';
 import { MomentumPlot } from './MomentumPlot';
 import { homeShareOf, lastMinuteOf, placeOf, ticksUpTo } from './momentumShape';
@@ -114,6 +115,7 @@ const GoalMark = ({ colors: { fill, text } }: { colors: TeamColors }) => (
 /** The plot with its words around it. It runs from left to right in both languages, as the match does. */
 function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: readonly MatchEvent[] }) {
   const pick = usePick();
+  const { sport } = useMatchPart('match');
   const before = useMinutesBeforeVideo(events);
   const last = lastMinuteOf(momentum);
   const isCrowded = momentum.goals.length > MOST_LETTERS;
@@ -125,7 +127,12 @@ function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: r
         <span>{pick('AWAY', 'ضيف')}</span>
       </div>
       <div className="relative">
-        <MomentumPlot momentum={momentum} colors={colors} hasGoalLines={!isCrowded} />
+        <MomentumPlot
+          momentum={momentum}
+          colors={colors}
+          hasGoalLines={!isCrowded}
+          halfMinutes={HALF_MINUTES[normalizeSport(sport)]}
+        />
         <MinutePicker events={events} lastMinute={last} minutesBefore={before} />
         {momentum.goals.map(({ minute, teamId }, index) => (
           <span

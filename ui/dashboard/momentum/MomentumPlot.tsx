@@ -9,13 +9,14 @@ interface MomentumPlotProps {
   colors: Record<TeamSide, TeamColors>;
   /** From each goal down to its minute. */
   hasGoalLines: boolean;
+  /** How long a half is: its end has a line of its own. */
+  halfMinutes: number;
 }
 
-const HALF_ENDS = [45, 90];
 const { width, height, middle } = PLOT;
 
 /** The curves of both teams over the minutes. Words stand beside it: they keep their size at any width. */
-export function MomentumPlot({ momentum, colors, hasGoalLines }: MomentumPlotProps) {
+export function MomentumPlot({ momentum, colors, hasGoalLines, halfMinutes }: MomentumPlotProps) {
   const id = useId();
   const last = lastMinuteOf(momentum);
   const home = curveOf(momentum, 'home');
@@ -35,7 +36,7 @@ export function MomentumPlot({ momentum, colors, hasGoalLines }: MomentumPlotPro
       <rect y={middle} width={width} height={middle} fill={colors.away.fill} opacity={0.05} />
       {ticksUpTo(last).map((minute) => {
         const x = placeOf(minute, last) * width;
-        const endsHalf = HALF_ENDS.includes(minute);
+        const endsHalf = minute === halfMinutes || minute === 2 * halfMinutes;
         return (
           <line
             key={minute}
