@@ -21,7 +21,7 @@ import { mergeEvents } from './mergeEvents';
 import { createMoments } from './moments';
 import { createPlaybackClock } from './playbackClock';
 import { createPulledChanges } from './pulledChanges';
-import { NOTHING_CUT_OFF, readRunningNotes } from './runningNotes';
+import { type CutOff, NOTHING_CUT_OFF, readRunningNotes } from './runningNotes';
 import { readOwnUnsavedEvents, readUnsavedEvents, uncertainEvents } from './unsavedEvents';
 
 const LOAD_AGAIN_MS = 5000;
@@ -36,7 +36,14 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
   let nextLoad: ReturnType<typeof setTimeout> | undefined;
 
   /** What an earlier session was recording when it was cut off. Read before this one notes anything. */
-  let cutOff = matchId ? readRunningNotes(matchId) : Promise.resolve(NOTHING_CUT_OFF);
+  let cutOff = matchId ? readRunningNotes(matchId, takeLateNotes) : Promise.resolve(NOTHING_CUT_OFF);
+  /** The match has it, but perhaps not yet its stored events. */
+  let takenOver = NOTHING_CUT_OFF;
+
+  function takeLateNotes(found: CutOff) {
+    cutOff = Promise.resolve(found);
+    if (isOpen) void reloadMatch();
+  }
 
   const saver = !matchId
     ? null
@@ -185,6 +192,8 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
         const known = new Set(state.get().events.map(({ id }) => id));
         const unfinished = lost.events.filter(({ id }) => storedAt(id) === undefined && !known.has(id));
         saver.restore(unfinished.map((event) => ({ id: event.id, event, fields: 'all' })));
+        if (lost !== NOTHING_CUT_OFF) takenOver = lost;
+        cutOff = Promise.resolve(NOTHING_CUT_OFF);
         const gap = saver.loadEnds(storedAt);
         neverStored = gap.neverStored;
         setEvents(mergeEvents(events, gap.work), { hasUnsavedEvents: saver.hasUnsaved() });
@@ -252,8 +261,8 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     if (!saver || !userId) return;
     try {
       await saver.save();
-      (await cutOff).forget();
-      cutOff = Promise.resolve(NOTHING_CUT_OFF);
+      takenOver.forget();
+      takenOver = NOTHING_CUT_OFF;
       if (neverStored > 0)
         showNotice({ kind: 'success', ...inBothLanguages('syncedLocalEvents', { n: neverStored }) });
       if (!saver.hasUnsaved()) clearOtherEventCaches(matchId);

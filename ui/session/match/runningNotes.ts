@@ -35,17 +35,21 @@ export function writeRunningNote(matchId: string, events: MatchEvent[]) {
 }
 
 /** What was cut off. Call `forget` once it is stored. */
-interface CutOff {
+export interface CutOff {
   events: MatchEvent[];
   forget: () => void;
 }
 
 export const NOTHING_CUT_OFF: CutOff = { events: [], forget() {} };
 
-/** A match must open all the same when the browser's database doesn't. */
+/** A match must open all the same when the browser's database takes long, as it may after the sudden end of a computer. */
 const READ_LIMIT_MS = 2000;
 
-export function readRunningNotes(matchId: string): Promise<CutOff> {
+/** What is found only after the answer goes to `onLate`. */
+export function readRunningNotes(
+  matchId: string,
+  onLate: (found: CutOff) => void = () => {},
+): Promise<CutOff> {
   const read = async (): Promise<CutOff> => {
     await writing;
     const left: Note[] = [];
@@ -56,6 +60,17 @@ export function readRunningNotes(matchId: string): Promise<CutOff> {
     }
     return { events: left.flatMap(({ events }) => events), forget: () => left.forEach(forget) };
   };
-  const late = new Promise<CutOff>((resolve) => setTimeout(resolve, READ_LIMIT_MS, NOTHING_CUT_OFF));
-  return Promise.race([read().catch(() => NOTHING_CUT_OFF), late]);
+  return new Promise((resolve) => {
+    let isLate = false;
+    setTimeout(() => {
+      isLate = true;
+      resolve(NOTHING_CUT_OFF);
+    }, READ_LIMIT_MS);
+    read()
+      .catch(() => NOTHING_CUT_OFF)
+      .then((found) => {
+        if (!isLate) resolve(found);
+        else if (found.events.length > 0) onLate(found);
+      });
+  });
 }
