@@ -22,6 +22,23 @@ test('a backend that cannot start fails the requests that wait for it, and the l
   await backend.close();
 });
 
+test('a backend for which the system has no room is tried again, and does not hold up the end', async () => {
+  const child = Object.assign(new EventEmitter(), { pid: undefined, exitCode: null, signalCode: null });
+  const starts = vi
+    .mocked(fork)
+    .mockClear()
+    .mockReturnValue(child as unknown as ChildProcess);
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const backend = await open('');
+  vi.useFakeTimers();
+  backend.start();
+  child.emit('error', new Error('spawn EAGAIN'));
+  vi.advanceTimersByTime(1000);
+  expect(starts).toHaveBeenCalledTimes(2);
+  vi.useRealTimers();
+  await backend.close();
+});
+
 test('a backend that hangs is ended, and another one started', async () => {
   const child = Object.assign(new EventEmitter(), { kill: vi.fn(), exitCode: null, signalCode: null });
   const starts = vi

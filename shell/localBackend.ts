@@ -71,6 +71,11 @@ export async function openLocalBackend(options: LocalBackendOptions) {
       for (const socket of waiting) lead(socket, backendPort);
       waiting.clear();
     });
+    started.on('error', (error) => {
+      console.warn('The local backend:', error.message);
+      // A process that could not even be made has no end of its own.
+      if (started.pid === undefined) started.emit('exit');
+    });
     started.once('exit', () => {
       clearTimeout(silence);
       isBroken = !backendPort;
@@ -91,7 +96,7 @@ export async function openLocalBackend(options: LocalBackendOptions) {
       isClosing = true;
       door.close();
       for (const socket of waiting) socket.destroy();
-      if (!child || child.exitCode !== null || child.signalCode !== null) return;
+      if (!child?.pid || child.exitCode !== null || child.signalCode !== null) return;
       const timer = setTimeout(() => child?.kill('SIGKILL'), END_LIMIT_MS);
       // Ready, it ends by itself once the shell is gone from its line; before that it does not listen yet.
       if (backendPort) child.disconnect();
