@@ -106,6 +106,7 @@ test.each([
   { name: 'only the first of them is tagged', videos: [2800, 2900], second: [], split: [2, 0] },
   { name: 'a whole match and its clips', videos: [6000, 300], second: [2700], split: [1, 2] },
   { name: 'one video', videos: [2800], second: [], split: [1, 1] },
+  { name: 'the first half of a whole match', videos: [6000], second: [], split: [2, 0] },
 ])('videos tell the halves that nobody marked: $name', ({ videos, second = [60], split }) => {
   const events = inVideos([100, 'a'], [2600, 'a'], ...second.map((at): [number, string] => [at, 'b']));
   const scope = withHalvesOfVideos(

@@ -110,34 +110,45 @@ function secondHalfStart(events: readonly HalfFields[], starts: ReadonlyMap<stri
 
 const HALF_OF_VIDEO = HALF_OPTIONS.slice(0, 2);
 
-/**
- * All of a match, with a marker at the beginning of each video when its two videos are the halves and nobody marked them. A
- * first half that is tagged alone is then not cut into two.
- */
-export function withHalvesOfVideos(
-  events: readonly MatchEvent[],
-  videos: readonly TimedVideo[],
-): readonly MatchEvent[] {
-  if (videos.length !== HALF_OF_VIDEO.length || halfBoundaries(events).length > 0) return events;
+const startOf = (half: string, timestamp: number, videoId: string): MatchEvent => ({
+  id: `start-of-${half}`,
+  type: 'match-start',
+  notes: `Half started: ${half}`,
+  timestamp,
+  videoId,
+  playerId: '',
+  teamId: 'home',
+});
+
+/** Where the halves begin as far as the videos tell; empty when they don't. */
+function halvesToldByVideos(events: readonly MatchEvent[], videos: readonly TimedVideo[]): MatchEvent[] {
+  const [first, ...others] = videos;
+  if (first && others.length === 0) {
+    // The first minutes of a whole match are no match of their own, to be cut in the middle.
+    if (!first.duration || first.duration < WHOLE_MATCH_SECONDS) return [];
+    return HALF_OF_VIDEO.map((half, index) => startOf(half, index * FULL_HALF_SECONDS, first.id));
+  }
+  if (videos.length !== HALF_OF_VIDEO.length) return [];
   const lengths = videos.map(({ id, duration }) => {
     const times = events.filter(({ videoId }) => videoId === id).map(({ timestamp }) => timestamp);
     return duration || times.reduce((latest, time) => Math.max(latest, time), 0);
   });
   const [shorter = 0, longer = 0] = lengths.sort((a, b) => a - b);
   // Beside a whole match, or beside something much shorter, a video is no half.
-  if (longer >= WHOLE_MATCH_SECONDS || (shorter > 0 && shorter < longer / 2)) return events;
-  const markers = videos.map(
-    ({ id }, index): MatchEvent => ({
-      id: `half-of-${id}`,
-      type: 'match-start',
-      notes: `Half started: ${HALF_OF_VIDEO[index]}`,
-      timestamp: 0,
-      videoId: id,
-      playerId: '',
-      teamId: 'home',
-    }),
-  );
-  return [...markers, ...events];
+  if (longer >= WHOLE_MATCH_SECONDS || (shorter > 0 && shorter < longer / 2)) return [];
+  return videos.map(({ id }, index) => startOf(HALF_OF_VIDEO[index]!, 0, id));
+}
+
+/**
+ * All of a match, with the markers that nobody set where its videos tell the halves: two of them are one half each, and a long
+ * one is the whole match.
+ */
+export function withHalvesOfVideos(
+  events: readonly MatchEvent[],
+  videos: readonly TimedVideo[],
+): readonly MatchEvent[] {
+  const markers = halfBoundaries(events).length > 0 ? [] : halvesToldByVideos(events, videos);
+  return markers.length > 0 ? [...markers, ...events] : events;
 }
 
 const LIST_OF_HALF = { '1st': 'h1', '2nd': 'h2', extra: 'extra' } as const;
