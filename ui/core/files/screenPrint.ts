@@ -116,7 +116,7 @@ function documentOf(sheets: readonly string[], { width, height }: Size): string 
 
 /**
  * The pages of a part of the live screen as a PDF whose texts and lines stay texts and lines. That takes a fraction of
- * the time and room of `captureElementAsPdf`. Null where the shell can't print, or the part has no pages.
+ * the time and room of `captureElementAsPdf`. Null where that fails, or the part has no pages.
  */
 export async function printElementAsPdf(
   element: HTMLElement,
@@ -136,6 +136,10 @@ export async function printElementAsPdf(
       sheets.push(await sheetOf(block, page, pictureOf));
     }
     return sheets.length > 0 ? await printThroughShell(documentOf(sheets, page), landscape) : null;
+  } catch (error) {
+    if (!element.isConnected) throw error;
+    console.warn('screen not printed', error);
+    return null;
   } finally {
     for (const restore of undo.reverse()) restore();
   }
