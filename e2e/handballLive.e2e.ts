@@ -93,7 +93,11 @@ test('without squads, with a video for each half, everything counts for the one 
   const app = await startApp();
   const { page } = app;
   await chooseVideo(await createMatch(app, 'Handball'));
-  await press(page, 'Start');
+  // Who forgets the clock is reminded by the first shot.
+  await tag(page, '4', 'Miss');
+  const reminder = page.getByText('The match clock is stopped');
+  await reminder.locator('xpath=ancestor::*[.//button][1]').getByRole('button', { name: 'Start' }).click();
+  await board(page).getByRole('button', { name: 'Pause' }).waitFor();
   await press(page, '7m won');
   // Who was fouled, and then who throws: a number of his own.
   for (const shirt of ['12', '8']) {

@@ -59,5 +59,5 @@ function TeamName({ team, className }: { team: MatchTeam; className?: string }) 
   // Quick matches name their teams "Home" and "Away".
   const name = translatePositionWord(team.name, lang);
   // Beside a running camera there is little room, and "Home" would stand in two lines.
-  return <TwoLineName name={name} longFrom={LONG_NAME} className={cx('min-w-10.5 max-w-33', className)} />;
+  return <TwoLineName name={name} longFrom={LONG_NAME} className={cx('min-w-11 max-w-33', className)} />;
 }

@@ -4,7 +4,13 @@ import { type Store, useStore } from '../../core/store';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import { type HbLineup, noteHbLineup } from '../../model/handballLive/lineups';
-import { type HbHalf, hbSubTagValue } from '../../model/handballLive/liveEvents';
+import {
+  HB_LOSS_RESULTS,
+  HB_SHOT_RESULTS,
+  type HbHalf,
+  hbResultOfEventType,
+  hbSubTagValue,
+} from '../../model/handballLive/liveEvents';
 import {
   HALF_NAMES,
   HB_HALF_LENGTH_SEC,
@@ -17,6 +23,7 @@ import {
   latestHbClock,
   withClockMark,
 } from '../../model/handballLive/matchClock';
+import type { NewLiveEvent } from '../../model/handballLive/newLiveEvent';
 import { activeHbSuspensions, hbSuspensionsOf } from '../../model/handballLive/suspensions';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
@@ -48,6 +55,12 @@ const TIMEOUT: Notice = {
   en: 'Timeout — talk card ready',
   ar: 'وقت مستقطع — بطاقة الحديث جاهزة',
 };
+const CLOCK_STANDS: Notice = {
+  kind: 'warning',
+  en: 'The match clock is stopped',
+  ar: 'ساعة المباراة متوقفة',
+  durationMs: 10_000,
+};
 const NOTHING_TO_UNDO: Notice = { kind: 'error', en: 'Nothing to undo', ar: 'لا شيء للتراجع عنه' };
 
 interface LiveDeskOptions {
@@ -57,6 +70,13 @@ interface LiveDeskOptions {
   startHalf: (half: string) => void;
   onTimeout: () => void;
 }
+
+/** Cards and 7 m throws come while the clock stands. */
+const isOfPlay = ({ type, subTags }: NewLiveEvent): boolean => {
+  const result = hbResultOfEventType(type);
+  const comesInPlay = [...HB_SHOT_RESULTS, ...HB_LOSS_RESULTS, 'steal'];
+  return comesInPlay.includes(result ?? '') && hbSubTagValue({ subTags }, 'HbLiveZone') !== 'seven_m';
+};
 
 /** The second half is due: its start is all that is left to press. */
 export const isSecondHalfDue = ({ half, seconds }: HbClockReading): boolean =>
@@ -154,7 +174,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       const isAnswer = !['phase', 'flag', 'systems'].includes(what.do);
       if (isAnswer && performance.now() - askedAt < UNREAD_MS) return;
       const { tag, addedIds } = session.get();
-      const { half, seconds } = readClock();
+      const { half, seconds, runs } = readClock();
       const clockSec = hbMatchClock(half, seconds);
       const { homePlayers, awayPlayers } = latest.current;
       const suspensions = hbSuspensionsOf(getEvents(), []);
@@ -173,6 +193,9 @@ export function useLiveDesk(options: LiveDeskOptions) {
       } else change({ tag: step.tag });
       if (step.tag.step !== tag.step) askedAt = performance.now();
       if (step.notice) showLiveNotice(step.notice);
+      // After a timeout it is easily forgotten, and everything would get the same minute.
+      else if (step.event && isOfPlay(step.event) && !runs && seconds < HB_HALF_LENGTH_SEC)
+        showLiveNotice({ ...CLOCK_STANDS, action: { en: 'Start', ar: 'ابدأ', run: startClock } });
       if (what.do !== 'extra' || what.result !== 'timeout') return;
       stopClock();
       latest.current.onTimeout();

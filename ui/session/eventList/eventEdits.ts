@@ -2,6 +2,7 @@ import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/recor
 import { withoutPlaceNote, withPlaceNoteOf } from '../../model/eventPlace';
 import type { EventTypeChoice } from '../../model/eventTypeChoices';
 import { isGoalPlace } from '../../model/goalPoint';
+import { correctedLiveEvent } from '../../model/handballLive/correctedLiveEvent';
 import { isLiveSubTag, shirtOfPlayerId, shirtPlayerId } from '../../model/handballLive/liveEvents';
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { panelKindOf, type TagPanel } from '../../model/tagPanel';
@@ -147,7 +148,7 @@ export function eventEditsPatch(
   const receiver = players.find(({ id }) => id === receiverId);
   const notes = hasNewReceiver ? withReceiverNote(typed, players, receiver) : typed;
   if (notes !== before) patch.notes = notes || undefined;
-  return patch;
+  return { ...patch, ...correctedLiveEvent(current, { ...current, ...patch }) };
 }
 
 /** Boards note how long a clip is. */

@@ -24,3 +24,18 @@ test('who is known by his shirt alone keeps it on the other side', () => {
   const event = events.find(({ playerId }) => playerId === 'opp-shirt-9')!;
   expect(onSide(openedEvent(event, ''), 'home', homePlayers).playerId).toBe('own-shirt-9');
 });
+
+test('a live event that goes over to the other side, and to another second, is told so', () => {
+  const event = events.find(({ type, teamId }) => type === 'hb-live-goal' && teamId === 'home')!;
+  const { choices, selected } = eventTypeChoicesForEvent(event, []);
+  const choice = choices.find(({ key }) => key === selected!.key)!;
+  const opened = openedEvent(event, choice.key);
+  const edited = { ...opened, teamId: 'away' as const, timestamp: event.timestamp + 10 };
+  const patch = eventEditsPatch(event, { opened, edited, choice, board: undefined, players: homePlayers });
+  expect(patch.eventLabel).toBe('Goal against us');
+  const values = (category: string) =>
+    [event, patch].map(({ subTags }) => subTags!.find((tag) => tag.category === category)!.value);
+  expect(values('HbPhase')).toEqual(['attack', 'defense']);
+  const [before, after] = values('HbClock');
+  expect(Number(after) - Number(before)).toBe(10);
+});

@@ -1,0 +1,48 @@
+import type { MatchEvent, SubTag } from '../../core/data/records';
+import {
+  decodeHbLiveEvent,
+  HB_LOSS_RESULTS,
+  HB_SHOT_RESULTS,
+  type HbPhase,
+  hbResultLabelForPhase,
+  hbResultOfEventType,
+  hbSubTagValue,
+  sideOf,
+} from './liveEvents';
+import { HB_HALF_LENGTH_SEC } from './matchClock';
+
+/** Who has the ball does it: the side tells whether we attacked. */
+const WITH_THE_BALL = [...HB_SHOT_RESULTS, ...HB_LOSS_RESULTS, 'seven_m_won'];
+
+const withValue = (tags: readonly SubTag[], category: string, value: string): SubTag[] =>
+  tags.map((tag) => (tag.category === category ? { ...tag, value } : tag));
+
+/**
+ * What follows from the correction of a live event: the other side's goal is one "against us", and the match clock
+ * moves as far as the event in its video. Null for any other event.
+ */
+export function correctedLiveEvent(
+  before: MatchEvent,
+  after: MatchEvent,
+): Pick<MatchEvent, 'eventLabel' | 'subTags'> | null {
+  const result = hbResultOfEventType(after.type);
+  const meta = decodeHbLiveEvent(before);
+  if (!result || !meta) return null;
+  const storedPhase: HbPhase = hbSubTagValue(after, 'HbPhase') === 'defense' ? 'defense' : 'attack';
+  const phase = WITH_THE_BALL.includes(result)
+    ? sideOf(after) === 'home'
+      ? 'attack'
+      : 'defense'
+    : storedPhase;
+  const halfStart = meta.half === 2 ? HB_HALF_LENGTH_SEC : 0;
+  const moved = meta.clockSec + after.timestamp - before.timestamp;
+  const clockSec = Math.min(halfStart + HB_HALF_LENGTH_SEC, Math.max(halfStart, moved));
+  const subTags = withValue(after.subTags ?? [], 'HbPhase', phase);
+  return {
+    eventLabel: hbResultLabelForPhase(result, false, phase),
+    subTags:
+      after.timestamp === before.timestamp
+        ? subTags
+        : withValue(subTags, 'HbClock', String(Math.round(clockSec))),
+  };
+}
