@@ -75,11 +75,18 @@ export function PossessionWindowsCard({ events, source = 'phases', buttons }: Po
             away={faceOf(awayTeam.name, away)}
             label={pick('est. poss.', 'حيازة تقديرية')}
           />
-          {/* Each of its own time: the two need not add up to a whole. */}
           <div className="my-1 grid grid-cols-2 gap-2">
             <OwnShare percent={home.possessionPct} className="bg-primary" />
             <OwnShare percent={away.possessionPct} className="ms-auto bg-destructive" />
           </div>
+          {addsUpBadly(home.possessionPct, away.possessionPct) && (
+            <p className="mb-1 text-2xs text-muted-foreground">
+              {pick(
+                "Each share is of that team's own tagged phases: together they need not make 100%.",
+                'كل نسبة محسوبة من مراحل الفريق المسجّلة وحده، فقد لا يكون مجموعهما 100%.',
+              )}
+            </p>
+          )}
           <PossessionTimes home={home} away={away} />
           <CardHeading>{pick('Press duration by height', 'مدة الضغط حسب الارتفاع')}</CardHeading>
           {PRESS_HEIGHTS.map((height) => (
@@ -104,6 +111,10 @@ export function PossessionExplainer({ source }: { source: PossessionSource }) {
     />
   );
 }
+
+/** By more than rounding. */
+const addsUpBadly = (home: number | null, away: number | null) =>
+  home !== null && away !== null && Math.abs(home + away - 100) > 1;
 
 const OwnShare = ({ percent, className }: { percent: number | null; className: string }) => (
   <span className="h-2 overflow-hidden rounded-full bg-foreground/8" aria-hidden>
