@@ -2,12 +2,9 @@ import { ChartColumn, Target } from 'lucide-react';
 import { useMemo } from 'react';
 import type { MatchEvent, Player } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
-import { isChallengeType, isShotType } from '../model/eventTypes';
 import { PLOT_COLORS } from '../model/images/actionPlot';
-import { teamVolumeRows } from '../model/stats/challenges';
+import { onePagerEventSets, teamVolumeRows } from '../model/stats/challenges';
 import { DASHBOARD_CHALLENGE_KINDS } from '../model/stats/dashboardChallenges';
-import { withoutHalfMarkers } from '../model/stats/halves';
-import { isLocated } from '../model/stats/zones';
 import { ActionPlotCanvas } from './pictures/ActionPlotCanvas';
 import { ReportSection } from './reportBlocks';
 import { VolumeColumns } from './VolumeColumns';
@@ -43,14 +40,8 @@ export function PlayerVsTeamActions({
     );
     return { rows: busiestFirst, avg: volume.avg };
   }, [players, compareEvents, focusPlayerId]);
-  const plotted = useMemo(() => {
-    const played = withoutHalfMarkers(events);
-    return {
-      shots: played.filter(({ type }) => isShotType(type)),
-      challenges: played.filter(({ type }) => isChallengeType(type)),
-      all: played.filter(isLocated),
-    };
-  }, [events]);
+  // The same challenges as on his one-page sheet: the legend names dribbles and lost balls, too.
+  const plotted = useMemo(() => onePagerEventSets(events), [events]);
   const hasPlots = Object.values(plotted).some((list) => list.length > 0);
   if (rows.length === 0 && !hasPlots) return null;
 
@@ -103,7 +94,7 @@ export function PlayerVsTeamActions({
             />
             <ActionPlotCanvas
               title={pick('All actions', 'كل الأفعال')}
-              events={plotted.all}
+              events={plotted.allLocated}
               attackRight={attackRight}
               mode="all"
               empty={pick('No located actions', 'لا مواقع مسجّلة')}

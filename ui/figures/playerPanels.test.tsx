@@ -9,6 +9,7 @@ import { DEFAULT_MATCH } from '../model/sport';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import { GoalkeeperReport } from './goalkeeper/GoalkeeperReport';
 import { PhysicalEndurancePanel } from './PhysicalEndurancePanel';
+import { PlayerVsTeamActions } from './PlayerVsTeamActions';
 
 afterEach(cleanup);
 
@@ -57,4 +58,13 @@ test('a keeper of whom nothing was tagged is told so, an outfield player has no 
   cleanup();
   show(<GoalkeeperReport player={player('GK')} playerEvents={[]} />);
   expect(screen.getByText('No goalkeeper tags logged yet for —.Sam.')).toBeTruthy();
+});
+
+test('dribbles and lost balls are challenges on the map, as its legend says', () => {
+  const { events: own } = readMatch(`
+    10 home dribble 4 Outcome=Successful, 20 home ball-loss 4, 30 home tackle 4 Outcome=Won, 40 home pass 4`);
+  const located = own.map((event) => ({ ...event, x: 50, y: 50 }));
+  show(<PlayerVsTeamActions players={homePlayers} events={located} />);
+  const countOf = (title: string) => screen.getByText(title).parentElement!.textContent;
+  expect([countOf('Challenges'), countOf('All actions')]).toEqual(['Challenges3', 'All actions4']);
 });
