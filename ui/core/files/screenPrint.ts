@@ -102,10 +102,11 @@ function documentOf(sheets: readonly string[], { width, height }: Size): string 
     copy.innerHTML = '<head><meta charset="utf-8"></head>';
   });
   const body = shellOf(document.body, (copy) => copy.removeAttribute('style'));
+  // "contain" keeps the printer from breaking a page that is still too high when it is laid out.
   const style = `@page { size: ${width}px ${height}px; margin: 0 }
     html, body { margin: 0; padding: 0; width: auto; height: auto; overflow: visible; background: ${BACKGROUND} }
     * { print-color-adjust: exact }
-    .printed-sheet { position: relative; width: ${width}px; height: ${height}px; overflow: hidden; break-after: page }
+    .printed-sheet { position: relative; width: ${width}px; height: ${height}px; contain: strict; break-after: page }
     .printed-sheet:last-child { break-after: auto }
     .printed-sheet > div { position: absolute; top: 0; width: ${width}px; transform-origin: 0 0 }`;
   const [open, close] = [root.outerHTML.replace('</head></html>', ''), '</html>'];
