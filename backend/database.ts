@@ -1,5 +1,14 @@
 import { createHash } from 'node:crypto';
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs';
+import {
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs';
 import path from 'node:path';
 import { PGlite, type Transaction } from '@electric-sql/pglite';
 import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto';
@@ -41,11 +50,13 @@ export async function openDatabase({ folder, imageDir }: DatabaseOptions = {}): 
     rmSync(folder, { recursive: true, force: true });
     mkdirSync(path.dirname(folder), { recursive: true, mode: 0o700 });
   }
-  const image = isNew && imageDir ? path.join(imageDir, `new-database-${schemaDigest()}.tar`) : null;
+  const prepared = isNew && imageDir ? path.join(imageDir, `new-database-${schemaDigest()}`) : null;
+  if (folder && prepared) cpSync(await preparedFolder(prepared), folder, { recursive: true });
+  const image = prepared && !folder ? `${prepared}.tar` : null;
   const fromImage = image !== null && existsSync(image);
   const loadDataDir = fromImage
     ? new Blob([readFileSync(image)])
-    : folder && isNew
+    : folder && isNew && !prepared
       ? await emptyDatabase()
       : undefined;
   const files = folder ? durableFiles(folder) : {};
@@ -57,6 +68,23 @@ export async function openDatabase({ folder, imageDir }: DatabaseOptions = {}): 
     writeFileSync(readyMark(folder), '');
   }
   return database;
+}
+
+/** A new database that was closed in peace: a copy of its folder opens in half the time that an image takes. */
+async function preparedFolder(folder: string): Promise<string> {
+  if (existsSync(folder)) return folder;
+  const draft = `${folder}.${process.pid}`;
+  await (await openDatabase({ folder: draft })).close();
+  rmSync(readyMark(draft));
+  try {
+    renameSync(draft, folder);
+  } catch (error) {
+    // Another process was quicker.
+    rmSync(draft, { recursive: true, force: true });
+    if (!existsSync(folder)) throw error;
+  }
+  removeOutdated(folder);
+  return folder;
 }
 
 /** Made in memory: with files of our own the engine would make one in the very folder that it then copies it to. */
@@ -78,9 +106,15 @@ async function saveImage(database: Database, image: string) {
   mkdirSync(path.dirname(image), { recursive: true });
   writeFileSync(draft, Buffer.from(await content.arrayBuffer()));
   renameSync(draft, image);
+  removeOutdated(image);
+}
+
+/** Images of earlier schemas. Drafts have a process's number at their end. */
+function removeOutdated(image: string) {
+  const current = path.basename(image, '.tar');
   for (const name of readdirSync(path.dirname(image))) {
-    const isOutdated = name.endsWith('.tar') && name !== path.basename(image);
-    if (isOutdated) rmSync(path.join(path.dirname(image), name), { force: true });
+    const isOutdated = /^new-database-\w+(\.tar)?$/.test(name) && !name.startsWith(current);
+    if (isOutdated) rmSync(path.join(path.dirname(image), name), { recursive: true, force: true });
   }
 }
 

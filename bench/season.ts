@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
-import { startApp } from '../e2e/app';
 import { reload } from '../e2e/browser';
 import startDisplay from '../e2e/display';
+import { launchApp } from '../e2e/launchApp';
 import { signIn } from '../e2e/signIn';
 import { msUntilButton } from './parts/msUntilButton';
 
@@ -16,7 +16,7 @@ const LOGO = `'data:image/png;base64,' || hex(zeroblob(20000))`;
 /** From a click to the screen with its lists, in the real window on the real store. */
 export async function measureSeason(): Promise<string[]> {
   const endDisplay = await startDisplay();
-  const app = await startApp();
+  const app = await launchApp();
   try {
     const { page } = app;
     const { userId } = await signIn(page);
