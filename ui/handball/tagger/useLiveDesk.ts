@@ -20,6 +20,7 @@ import {
   hbClockInNextVideo,
   hbHalfStarts,
   hbMatchClock,
+  laterHbClock,
   latestHbClock,
   withClockMark,
 } from '../../model/handballLive/matchClock';
@@ -239,7 +240,9 @@ export function useLiveDesk(options: LiveDeskOptions) {
         const { firstVideoId, ...moment } = place();
         const starts = hbHalfStarts(getEvents(), firstVideoId);
         if (hbClockAt(moment, session.get().marks, starts) !== null) return;
-        markClock(hbClockInNextVideo(reading));
+        // Whoever has looked back in the last video goes on where the match has got to.
+        const furthest = laterHbClock(latestHbClock(getEvents(), session.get().marks), reading);
+        markClock(hbClockInNextVideo({ ...furthest, runs: reading.runs }));
       },
       tellHalfIsOver({ half }: HbClockReading) {
         const action = { en: 'Start 2nd half', ar: 'ابدأ الشوط الثاني', run: startClock };

@@ -123,6 +123,10 @@ export const withClockMark = (marks: readonly HbClockMark[], mark: HbClockMark):
   mark,
 ];
 
+/** Whichever has got further in the match. */
+export const laterHbClock = (one: HbClockReading, other: HbClockReading): HbClockReading =>
+  hbMatchClock(other.half, other.seconds) >= hbMatchClock(one.half, one.seconds) ? other : one;
+
 /** How far the match has got, for a video in which nobody has marked anything yet. */
 export function latestHbClock(events: readonly MatchEvent[], marks: readonly HbClockMark[]): HbClockReading {
   const last = liveEventsInOrder(events).at(-1)?.meta;
@@ -134,7 +138,5 @@ export function latestHbClock(events: readonly MatchEvent[], marks: readonly HbC
     const before = last.half === 2 ? HB_HALF_LENGTH_SEC : 0;
     readings.push({ half: last.half, seconds: Math.max(0, last.clockSec - before), runs: false });
   }
-  return readings.reduce((latest, one) =>
-    hbMatchClock(one.half, one.seconds) >= hbMatchClock(latest.half, latest.seconds) ? one : latest,
-  );
+  return readings.reduce(laterHbClock);
 }

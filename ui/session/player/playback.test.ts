@@ -33,6 +33,7 @@ class FakeVideo extends EventTarget {
 let video = new FakeVideo();
 let clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
 let ended: string[] = [];
+let isLive = false;
 
 function open(rules: Partial<PlaybackRules> = {}) {
   const set = (change: Partial<MatchClock>) => clock.update((now) => ({ ...now, ...change }));
@@ -43,6 +44,7 @@ function open(rules: Partial<PlaybackRules> = {}) {
     onDuration: () => {},
     onClipEnd: () => ended.push('clip'),
     onScopeEnd: () => ended.push('scope'),
+    isLiveNow: () => isLive,
     onBeyondEnd: () => ended.push('no picture'),
   });
   playback.setRules({ ...IDLE_RULES, range: { start: 0, end: DURATION, length: DURATION }, ...rules });
@@ -70,6 +72,14 @@ beforeEach(() => {
   video = new FakeVideo();
   clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
   ended = [];
+  isLive = false;
+});
+
+test('back at the camera its time runs on, though its recording is still on the element', () => {
+  const { set } = open();
+  isLive = true;
+  set({ currentTime: DURATION + 9 });
+  expect([clock.get().currentTime, ended]).toEqual([DURATION + 9, []]);
 });
 
 test.each([

@@ -30,6 +30,8 @@ interface PlaybackHost {
   onDuration: (seconds: number) => void;
   onClipEnd: () => void;
   onScopeEnd: () => void;
+  /** The camera's own time runs, though its recording may still be on the element for a moment. */
+  isLiveNow: () => boolean;
   /** Somebody has asked for a moment of which the video has no picture. */
   onBeyondEnd: () => void;
 }
@@ -195,7 +197,7 @@ export function createPlayback(host: PlaybackHost) {
   /** True when the clock stood where there is no picture. */
   function followClock(): boolean {
     const { currentTime, isPlaying } = clock.get();
-    if (!video || !tellsTime()) return false;
+    if (!video || !tellsTime() || host.isLiveNow()) return false;
     const wanted = withinVideo(currentTime, video.duration);
     if (mustFollowClock(position(), wanted, isPlaying)) seeker?.moveTo(wanted);
     // The next tag must get the time of the picture that is seen.

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useLayoutEffect, useMemo, useRef } from 'rea
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { usePlayerTrack } from '../drawings/PlayerTrackProvider';
 import { useMatchClockStore, useMatchOperations, useMatchPlaying } from '../MatchContext';
-import { useVideoSource } from '../videos/VideoSourceProvider';
+import { useVideoSource, useVideoStore } from '../videos/VideoSourceProvider';
 import { createPlayback, type PlaybackRules } from './playback';
 import { tellShownPlayhead } from './shownPlayhead';
 
@@ -25,6 +25,7 @@ export function usePlayback({ video, hasSource, isLiveView, ...rules }: Playback
   const clock = useMatchClockStore();
   const match = useMatchOperations();
   const source = useVideoSource();
+  const sources = useVideoStore();
   const tracks = usePlayerTrack();
   const latest = useRef({ match, source, tracks });
   latest.current = { match, source, tracks };
@@ -37,10 +38,14 @@ export function usePlayback({ video, hasSource, isLiveView, ...rules }: Playback
         setIsPlaying: (playing) => latest.current.match.setIsPlaying(playing),
         onDuration: (seconds) => latest.current.source.setVideoDuration(seconds),
         onClipEnd: () => latest.current.match.clearClipPlayback(),
+        isLiveNow: () => {
+          const { isLiveSource, isLiveReviewMode } = sources.state.get();
+          return isLiveSource && !isLiveReviewMode;
+        },
         onBeyondEnd: () => showNotice(BEYOND_END),
         onScopeEnd: () => latest.current.tracks.isTracking && latest.current.tracks.stopAutoTrack(),
       }),
-    [clock],
+    [clock, sources],
   );
 
   useLayoutEffect(() =>
