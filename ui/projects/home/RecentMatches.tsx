@@ -14,11 +14,11 @@ import { sportLabel } from '../../model/sport';
 import { EmptyList } from '../EmptyList';
 import { FactLine } from '../FactLine';
 import { LoadProblem } from '../LoadProblem';
+import { competitionText } from '../matches/competitionText';
 import { useDeleteMatch } from '../matches/deleteMatch';
 import { KitMark, MatchNames, MatchTitle } from '../matches/MatchTitle';
-import { matchDateText, matchTimeText } from '../matches/matchDate';
+import { lookAlikes, matchDateText, matchTimeText } from '../matches/matchDate';
 import { type ListedMatch, type RecentMatch, recentMatches } from '../matches/matchLists';
-import { competitionText } from './quickMatch';
 
 interface RecentMatchesProps {
   userId: string;
@@ -35,6 +35,7 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
   const { data, isPending, isLoadingError, isFetchedAfterMount, refetch } = useQuery(recentMatches(userId));
   const [ask, question] = useConfirm();
   const matches = data?.[sport] ?? [];
+  const alike = lookAlikes(matches);
   const { sportVisible } = useFeatureVisibility();
   const other = sport === 'football' ? 'handball' : 'football';
   const hasOthers = sportVisible(other) && Boolean(data?.[other].length);
@@ -94,7 +95,7 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
           <MatchCard
             key={match.id}
             match={match}
-            isOneOfSeveral={matches.some((other) => other !== match && looksLike(other, match))}
+            isOneOfSeveral={alike.has(match.id)}
             views={views}
             onOpen={(view) => open(match.id, view)}
             onEdit={() => onEditMatch(match.id)}
@@ -106,12 +107,6 @@ export function RecentMatches({ userId, views, sport, onOpenMatch, onEditMatch }
     </section>
   );
 }
-
-/** Quick matches are all called the same. */
-const looksLike = (one: ListedMatch, other: ListedMatch) =>
-  one.home_team_name === other.home_team_name &&
-  one.away_team_name === other.away_team_name &&
-  matchDateText(one, 'en') === matchDateText(other, 'en');
 
 interface MatchCardProps {
   match: RecentMatch;

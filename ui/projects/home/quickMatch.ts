@@ -1,7 +1,7 @@
 import { isAccountHere } from '../../core/data/accountArrival';
 import { isOffline } from '../../core/data/backgroundSync';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
-import type { Language, ProjectRow, Sport } from '../../core/data/records';
+import type { ProjectRow, Sport } from '../../core/data/records';
 import { webAdapter } from '../../core/data/webAdapter';
 import { readStored, writeStored } from '../../core/page/storage';
 import { setInitialWorkspaceTab } from '../../core/settings/workspaceTab';
@@ -9,6 +9,7 @@ import { localDate } from '../../core/texts/localDate';
 import { newUuid } from '../../core/uuid';
 import { wait } from '../../core/wait';
 import { createMatch } from '../../session/match/createMatch';
+import { QUICK_COMPETITION } from '../matches/competitionText';
 
 export type QuickView = 'tag' | 'analysis';
 
@@ -46,15 +47,6 @@ async function projectsOnTheirWay(userId: string): Promise<ProjectRow[]> {
   const found = webAdapter.select<ProjectRow>('projects', { user_id: userId }).catch(() => []);
   return Promise.race([found, wait(LONGEST_ASK_MS).then(() => [])]);
 }
-
-/** What quick matches are stored with as their competition. */
-const QUICK_COMPETITION: Record<QuickView, { en: string; ar: string }> = {
-  tag: { en: 'Quick tag', ar: 'تاج سريع' },
-  analysis: { en: 'Quick analysis', ar: 'تحليل سريع' },
-};
-
-export const competitionText = (competition: string | null | undefined, lang: Language) =>
-  Object.values(QUICK_COMPETITION).find(({ en }) => en === competition)?.[lang] ?? competition;
 
 /** Answers the new match's id; the caller opens it. */
 export async function startQuickMatch(userId: string, sport: Sport, view: QuickView): Promise<string> {

@@ -62,7 +62,7 @@ export default function ProjectView({
     </Button>
   );
   return (
-    <div className="mx-auto flex h-full max-w-4xl flex-col px-6 pt-4">
+    <div className="mx-auto flex h-full max-w-6xl flex-col px-6 pt-4">
       <BackButton label={t('backToProjects')} onClick={onBack} className="mb-2 self-start" />
       <header className="mb-4 flex items-end justify-between gap-3">
         <div className="min-w-0">

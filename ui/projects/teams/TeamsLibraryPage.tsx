@@ -25,7 +25,7 @@ export default function TeamsLibraryPage({ userId, teamId, onSelect, onBack }: T
 
   return (
     <div className="h-full overflow-y-auto bg-background">
-      <div className="mx-auto flex min-h-full max-w-5xl flex-col px-6 pt-4 pb-8">
+      <div className="mx-auto flex min-h-full max-w-6xl flex-col px-6 pt-4 pb-8">
         {chosen ? (
           <TeamSquad key={chosen.id} team={chosen} userId={userId} onBack={() => onSelect(null)} />
         ) : (
