@@ -1,10 +1,12 @@
-import { readJson, readStored, removeStored, storedKeys, writeStored } from '../core/page/storage';
+import { readJson, removeStored, storedKeys, writeStored } from '../core/page/storage';
 import type { TagPanel } from '../model/tagPanel';
 
 interface ButtonCounter {
   clickCount: number;
   /** Seconds of video recorded. */
   totalDuration: number;
+  /** The ids of the events that were there when the counter was reset. */
+  setAside?: string[];
 }
 
 /** The counters of one match by button id. Boards are shared by all matches and stored without them. */
@@ -22,9 +24,6 @@ function loadButtonCounters(projectId: Id, matchId: Id): ButtonCounters {
   const stored = readJson(buttonCountersKey(projectId, matchId));
   return stored !== null && typeof stored === 'object' ? (stored as ButtonCounters) : {};
 }
-
-export const hasButtonCounters = (projectId: Id, matchId: Id): boolean =>
-  readStored(buttonCountersKey(projectId, matchId)) !== null;
 
 function saveButtonCounters(projectId: Id, matchId: Id, counters: ButtonCounters): void {
   if (matchId) writeStored(buttonCountersKey(projectId, matchId), JSON.stringify(counters));

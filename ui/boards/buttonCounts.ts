@@ -1,36 +1,12 @@
 import { useCallback } from 'react';
-import { createStore, useStoreLater } from '../core/store';
+import { createStore, useStore } from '../core/store';
 import { useOwnStore } from '../core/useOwnStore';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
-import { type ButtonCounters, buttonCountersModule, hasButtonCounters } from './buttonCounters';
+import { type ButtonCounters, buttonCountersModule } from './buttonCounters';
 
 const { loadButtonCounters, saveButtonCounters } = buttonCountersModule;
 
 const NO_COUNTS = { clickCount: 0, totalDuration: 0 };
-
-const withButton = (
-  counters: ButtonCounters,
-  buttonId: string,
-  { clicks = 0, seconds = 0 },
-): ButtonCounters => {
-  const { clickCount, totalDuration } = counters[buttonId] ?? NO_COUNTS;
-  return {
-    ...counters,
-    [buttonId]: { clickCount: clickCount + clicks, totalDuration: totalDuration + seconds },
-  };
-};
-
-/** One event more for each of the buttons. */
-export const incrementButtonClickCount = (counters: ButtonCounters, buttonIds: readonly string[]) =>
-  buttonIds.reduce((now, id) => withButton(now, id, { clicks: 1 }), counters);
-
-export const addRecordedSeconds = (counters: ButtonCounters, buttonId: string, seconds: number) =>
-  withButton(counters, buttonId, { seconds });
-
-export const withoutButtonCount = (counters: ButtonCounters, buttonId: string): ButtonCounters => ({
-  ...counters,
-  [buttonId]: NO_COUNTS,
-});
 
 /**
  * Joins a board with the counters of the match, for display only. Buttons whose counts did not change keep
@@ -52,30 +28,20 @@ export function createCountJoin() {
   });
 }
 
-/** All events that the boards' buttons made in the match. */
-export const totalClicks = (boards: readonly TagPanel[], counters: ButtonCounters): number =>
-  boards.reduce(
-    (sum, { buttons }) => buttons.reduce((now, { id }) => now + (counters[id]?.clickCount ?? 0), sum),
-    0,
-  );
-
 type Id = string | null | undefined;
 
-/**
- * The counters of the open match: a record of their own, since the boards serve every match. A device without one
- * counts anew.
- */
-export function useButtonCounts(projectId: Id, matchId: Id, countAnew: () => ButtonCounters) {
+/** Which events the open match's counters leave out, since they were reset. The boards serve every match. */
+export function useCounterResets(projectId: Id, matchId: Id) {
   const store = useOwnStore(`${projectId} ${matchId}`, () =>
-    createStore(hasButtonCounters(projectId, matchId) ? loadButtonCounters(projectId, matchId) : countAnew()),
+    createStore(loadButtonCounters(projectId, matchId)),
   );
-  const counters = useStoreLater(store);
-  const saveMatchCounters = useCallback(
-    (change: (counters: ButtonCounters) => ButtonCounters) => {
+  const resets = useStore(store, (now) => now);
+  const saveResets = useCallback(
+    (change: (resets: ButtonCounters) => ButtonCounters) => {
       store.update(change);
       saveButtonCounters(projectId, matchId, store.get());
     },
     [store, projectId, matchId],
   );
-  return { counters, saveMatchCounters };
+  return { resets, saveResets };
 }

@@ -1,4 +1,4 @@
-import { startTransition, useEffect, useState, useSyncExternalStore } from 'react';
+import { useSyncExternalStore } from 'react';
 
 /** State changes are pure functions from old to new; the store only keeps the result and tells its readers. */
 export function createStore<State>(state: State) {
@@ -23,21 +23,4 @@ export type Store<State> = ReturnType<typeof createStore<State>>;
 /** Pick what the store holds: a list filtered in `pick` would be new each time and redraw for ever. */
 export function useStore<State, Part>(store: Store<State>, pick: (state: State) => Part): Part {
   return useSyncExternalStore(store.subscribe, () => pick(store.get()));
-}
-
-/** For what may show a moment late: the button whose press changed it is drawn first. */
-export function useStoreLater<State>(store: Store<State>): State {
-  const [shown, show] = useState(() => ({ store, state: store.get() }));
-  useEffect(() => {
-    const follow = () =>
-      startTransition(() =>
-        show((last) => {
-          const state = store.get();
-          return last.store === store && Object.is(last.state, state) ? last : { store, state };
-        }),
-      );
-    follow();
-    return store.subscribe(follow);
-  }, [store]);
-  return shown.store === store ? shown.state : store.get();
 }

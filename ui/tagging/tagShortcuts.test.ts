@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { boardOf } from './press/pressSession';
-import { tagCommand } from './tagShortcuts';
+import { type TagScreen, tagCommand } from './tagShortcuts';
 
 const board = boardOf([
   { id: 'off', shortcut: 'L', disabled: true },
@@ -9,6 +9,7 @@ const board = boardOf([
   { id: 'arabic', shortcut: 'ش' },
   { id: 'digit', shortcut: '1' },
 ]);
+const SCREEN: TagScreen = { board, fastTag: 'idle', isAsking: false, isEditing: false };
 const press = (buttonId: string) => ({ do: 'press', buttonId });
 
 test.each([
@@ -25,19 +26,25 @@ test.each([
   ['Shift+F, which fills the screen', { key: 'F', code: 'KeyF', shiftKey: true }, null],
 ])('%s', (_, key, command) => {
   const modifiers = { ctrlKey: false, metaKey: false, altKey: false, shiftKey: false };
-  expect(tagCommand({ ...modifiers, ...key }, { board, fastTag: 'idle', isAsking: false })).toEqual(command);
+  expect(tagCommand({ ...modifiers, ...key }, SCREEN)).toEqual(command);
 });
 
 const nothing = { do: 'nothing' };
 
 test.each([
-  ['a Fast Tag runs', { fastTag: 'running', isAsking: false }, { l: nothing, f: { do: 'toggleFastTag' } }],
-  ['a Fast Tag is named', { fastTag: 'naming', isAsking: false }, { l: null, f: null }],
-  ['a question is open', { fastTag: 'idle', isAsking: true }, { l: nothing, f: nothing }],
+  ['a Fast Tag runs', { fastTag: 'running' }, { l: nothing, f: { do: 'toggleFastTag' } }],
+  ['a Fast Tag is named', { fastTag: 'naming' }, { l: null, f: null }],
+  ['a question is open', { isAsking: true }, { l: nothing, f: nothing }],
+  ['the board is edited', { isEditing: true }, { l: nothing, f: nothing }],
+  [
+    'the board is edited and a Fast Tag runs',
+    { isEditing: true, fastTag: 'running' },
+    { l: nothing, f: nothing },
+  ],
 ] as const)('while %s the keys of buttons neither tag nor move the video', (_, screen, commands) => {
   for (const [key, command] of Object.entries({ ...commands, k: null })) {
     const modifiers = { ctrlKey: false, metaKey: false, altKey: false, shiftKey: false };
     const pressed = { ...modifiers, key, code: `Key${key.toUpperCase()}` };
-    expect(tagCommand(pressed, { board, ...screen })).toEqual(command);
+    expect(tagCommand(pressed, { ...SCREEN, ...screen })).toEqual(command);
   }
 });

@@ -29,25 +29,28 @@ export interface TagScreen {
   fastTag: FastTag['step'];
   /** A question stands over the board. */
   isAsking: boolean;
+  /** The board is being edited: a letter typed beside a field must not tag. */
+  isEditing: boolean;
 }
 
 /**
  * What a key does on the tagging screen; null where the player or nobody is meant. The key of a button that can't
  * be pressed now does nothing: the player would take the letter for a jump.
  */
-export function tagCommand(key: Key, { board, fastTag, isAsking }: TagScreen): TagCommand | null {
+export function tagCommand(key: Key, { board, fastTag, isAsking, isEditing }: TagScreen): TagCommand | null {
   if (key.ctrlKey || key.metaKey || key.altKey || fastTag === 'naming') return null;
   const characters = keyCharacters(key);
   if (characters.includes(FAST_TAG_KEY.toLowerCase())) {
     if (key.shiftKey) return null;
-    return { do: isAsking ? 'nothing' : 'toggleFastTag' };
+    return { do: isAsking || isEditing ? 'nothing' : 'toggleFastTag' };
   }
   for (const character of characters) {
     const button = board?.buttons.find(
       ({ shortcut, disabled }) => !disabled && shortcut?.toLowerCase() === character,
     );
     if (!button) continue;
-    return isAsking || fastTag === 'running' ? { do: 'nothing' } : { do: 'press', buttonId: button.id };
+    const isTaken = isAsking || isEditing || fastTag === 'running';
+    return isTaken ? { do: 'nothing' } : { do: 'press', buttonId: button.id };
   }
   return null;
 }

@@ -4,7 +4,6 @@ import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { buttonCountersModule } from '../boards/buttonCounters';
 import { backendClient } from '../core/data/backendClient';
 import { LanguageProvider } from '../core/texts/lang';
 import { MatchProvider, useMatchData } from '../session/MatchContext';
@@ -132,11 +131,40 @@ test('a tag counts for the match and writes no board; its event keeps the video 
 
   expect(stored()).toEqual([['phase-build-up', 7, 20, VIDEO]]);
   expect(screen.now().tagCount).toBe(1);
-  expect(buttonCountersModule.loadButtonCounters('p1', MATCH)['gp-build-up']?.clickCount).toBe(1);
+  const count = () => screen.now().board?.buttons.find(({ id }) => id === 'gp-build-up')?.clickCount;
+  expect(count()).toBe(1);
   expect(Object.entries({ ...localStorage }).filter(([key]) => key.startsWith('tag-template'))).toEqual(
     boards,
   );
   expect(data.table('user_tag_panels').size).toBe(0);
+
+  await screen.do(({ match }) => match.undo());
+  expect([count(), screen.now().tagCount]).toEqual([0, 0]);
+  await screen.do(({ match }) => match.redo());
+  await screen.do(({ resetButtonCounter }) => resetButtonCounter('gp-build-up'));
+  expect(count()).toBe(0);
+  screen.close();
+  const again = await openTagging('panel-game-phases');
+  expect([again.now().match.events.length, again.now().tagCount]).toEqual([1, 0]);
+});
+
+test('a pass has its receiver among the sub-tags before it is loaded again', async () => {
+  const screen = await openTagging('panel-scouting');
+  const added = () => screen.now().match.events.at(-1)!;
+  await screen.do(({ match }) =>
+    match.addEvent('pass', undefined, undefined, { playerId: '', receiverId: SECOND }),
+  );
+  const [first] = [added()];
+  await screen.do(({ match }) =>
+    match.addEvent('pass', undefined, undefined, { playerId: '', timestamp: 90 }),
+  );
+  await screen.do(({ match }) => match.completeEvent(added().id, { receiverId: SECOND, subTags: undefined }));
+  const receiver = [{ category: '__receiver', value: SECOND }];
+  expect([first.subTags, added().subTags]).toEqual([receiver, receiver]);
+  await wait(3000);
+  const before = screen.now().match.events;
+  screen.close();
+  expect((await openTagging()).now().match.events).toEqual(before);
 });
 
 test('presses that follow each other before the screen has drawn still build on each other', async () => {

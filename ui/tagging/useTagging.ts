@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { buttonCountersModule } from '../boards/buttonCounters';
-import { createCountJoin, totalClicks, useButtonCounts, withoutButtonCount } from '../boards/buttonCounts';
+import { createCountJoin, useCounterResets } from '../boards/buttonCounts';
 import { useBoards } from '../boards/useBoards';
 import type { TeamSide } from '../core/data/records';
 import { useStore } from '../core/store';
@@ -10,9 +10,9 @@ import { translateLabel } from '../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
 import type { RecordFirstHandle } from './boardWidgets';
+import { createEventCounter, withoutButtonCount, withoutCounts } from './eventCounts';
 import { useFastTag } from './fastTag/useFastTag';
 import { useHalves } from './halvesAndStops/useHalves';
-import { countsOfEvents } from './learntFromEvents';
 import type { NewEvent } from './press/pressStep';
 import { usePress } from './press/usePress';
 import { showTagNotice } from './tagNotice';
@@ -47,16 +47,16 @@ export function useTagging() {
     boardEdits.updateBoards((list) =>
       list.map((known) => (known.id === boardId ? { ...known, hidden } : known)),
     );
-  const { counters, saveMatchCounters } = useButtonCounts(projectId, matchId, () =>
-    countsOfEvents(operations.getEvents(), boards),
-  );
+  const { resets, saveResets } = useCounterResets(projectId, matchId);
+  const [countEvents] = useState(createEventCounter);
+  const { counters, tagCount } = countEvents(useMatchPart('events'), boards, resets);
   const [joinCounts] = useState(createCountJoin);
   const board = useMemo(
     () => plainBoard && joinCounts(plainBoard, counters),
     [joinCounts, plainBoard, counters],
   );
   const resetButtonCounter = (buttonId: string) => {
-    saveMatchCounters((now) => withoutButtonCount(now, buttonId));
+    saveResets((now) => withoutButtonCount(now, buttonId, operations.getEvents(), boards));
     showTagNotice({ kind: 'success', en: 'Counter reset', ar: 'تم تصفير العدّاد' });
   };
 
@@ -78,7 +78,6 @@ export function useTagging() {
     boards,
     half: currentHalf,
     startHalf,
-    saveMatchCounters,
   });
   const { onBoardsChange } = boardEdits;
   const { settleDeleted } = press;
@@ -100,11 +99,13 @@ export function useTagging() {
     ...(recordFirst.current?.running() ?? []).map(press.recordFirstEvent),
     ...fastTag.running(),
   ]);
+  const [isEditing, setEditing] = useState(false);
   const isAsking = useStore(press.desk.state, (now) =>
     Boolean(now.quickPending || now.detailedFlow || now.playerPick || now.pitchPick),
   );
   useTagShortcuts({
     isAsking,
+    isEditing,
     // The live board has no buttons to press: their keys would make events that its figures don't count.
     board: board && isLivePanel(board) ? undefined : board,
     fastTag: fastTag.step,
@@ -143,8 +144,8 @@ export function useTagging() {
     resetButtonCounter,
     /** All boards as they are shown, with the counters of the match. */
     countedBoards: () => buttonCountersModule.applyCountersToPanels(boards, counters),
-    clearCounters: () => saveMatchCounters(() => ({})),
-    tagCount: totalClicks(boards, counters),
+    clearCounters: () => saveResets(() => withoutCounts(operations.getEvents())),
+    tagCount,
     visibleBoards,
     setActiveBoardId,
     setBoardHidden,
@@ -157,6 +158,8 @@ export function useTagging() {
     press,
     fastTag,
     recordFirst,
+    isEditing,
+    setEditing,
     selectTeam,
     removeLastEvent,
   };

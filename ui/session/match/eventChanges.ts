@@ -115,7 +115,7 @@ export function createEventChanges(options: EventChangesOptions) {
   function patched(before: MatchEvent, patch: EventPatch): EventChange[] {
     const after = { ...before, ...patch };
     // Loaded events carry their receiver among the sub-tags too.
-    if ('receiverId' in patch && after.subTags) {
+    if ('receiverId' in patch || 'subTags' in patch) {
       after.subTags = setReceiverSubTag(after.subTags, after.receiverId);
     }
     return editedFields(before, after).length > 0 ? [{ before, after }] : [];

@@ -1,6 +1,7 @@
 import type { MatchEvent, SubTag, TeamSide } from '../../core/data/records';
 import { newUuid } from '../../core/uuid';
 import { knownBoards } from '../../model/knownBoards';
+import { setReceiverSubTag } from '../../model/matchEventRows';
 
 const PRE_SECONDS = 3;
 const POST_SECONDS = 5;
@@ -55,7 +56,8 @@ export function newEvent(
     playerId: extras.playerId ?? (mayNamePlayer(extras) ? moment.selectedPlayerId : ''),
     teamId: teamOf(extras.teamId, moment.selectedTeamId),
     notes,
-    subTags,
+    // As loaded events have them.
+    subTags: setReceiverSubTag(subTags, extras.receiverId),
     // An event without a place has none: an invented one would show on every heatmap.
     x: extras.x ?? undefined,
     y: extras.y ?? undefined,

@@ -28,9 +28,8 @@ export function useBoardEditing(tagging: Tagging) {
   const pick = usePick();
   const { lang } = useLang();
   const [ask, question] = useConfirm();
-  const [isEditing, setEditing] = useState(false);
   const [editedButton, setEditedButton] = useState<EditedButton | null>(null);
-  const { boardEdits } = tagging;
+  const { boardEdits, isEditing, setEditing } = tagging;
   useBoardHistory(isEditing, tagging);
 
   const boardId = tagging.board?.id ?? '';
@@ -117,7 +116,17 @@ export function useBoardEditing(tagging: Tagging) {
       beginBoardTransaction,
       commitBoardTransaction,
     };
-  }, [boardId, getBoards, updateBoards, beginBoardTransaction, commitBoardTransaction, ask, pick, lang]);
+  }, [
+    boardId,
+    getBoards,
+    updateBoards,
+    beginBoardTransaction,
+    commitBoardTransaction,
+    setEditing,
+    ask,
+    pick,
+    lang,
+  ]);
 
   return { isEditing, setEditing, editing, editedButton, setEditedButton, ask, question };
 }

@@ -2,30 +2,27 @@ import type { Notice } from '../../core/texts/notice';
 import { catalogueSubTagGroups } from '../../model/subTagGroups';
 import { panelKindOf, type SubTagGroup, type TagButtonConfig } from '../../model/tagPanel';
 import { asksForPlace, eventTypeOfButton } from './buttonEvent';
-import { settlePendingEvent, settlePicks, settleSubTagPick } from './openQuestions';
+import { withoutPendingEvent, withoutSubTagPick } from './openQuestions';
 import type { EventDraft, PressState } from './pressState';
-import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
+import { type Moment, type PressStep, say, step } from './pressStep';
 import { staticSubTagGroupsFor, subTagGroupsFromButtons } from './subTagOffers';
 
 /** Opens the sub-tag card for an event. */
-export const askForSubTags = (
+export function askForSubTags(
   state: PressState,
   button: TagButtonConfig,
   draft: EventDraft,
   staticSubTagGroups: SubTagGroup[],
-  at: Moment,
   said?: Notice,
-): PressStep =>
-  inTurn(
-    state,
-    (now) => settleSubTagPick(now, at),
-    (now) => {
-      const { id: btnId, label, color, textColor } = button;
-      const eventType = eventTypeOfButton(button);
-      const subTagPick = { btnId, label, color, textColor, eventType, staticSubTagGroups, ...draft };
-      return step({ ...now, subTagPick, expandedButtonId: null }, ...(said ? [say(said)] : []));
-    },
+): PressStep {
+  const { id: btnId, label, color, textColor } = button;
+  const eventType = eventTypeOfButton(button);
+  const subTagPick = { btnId, label, color, textColor, eventType, staticSubTagGroups, ...draft };
+  return step(
+    { ...withoutSubTagPick(state), subTagPick, expandedButtonId: null },
+    ...(said ? [say(said)] : []),
   );
+}
 
 /** What is asked over the window: who did it, then where it was. */
 export interface Picks {
@@ -43,28 +40,21 @@ export function picksOf(button: TagButtonConfig, draft: EventDraft, at: Moment):
 }
 
 /** `isLast`: nothing else is asked about the event. */
-export const askOverWindow = (
+export function askOverWindow(
   state: PressState,
   button: TagButtonConfig,
   draft: EventDraft,
   { player, place }: Picks,
-  at: Moment,
   { isLast }: { isLast: boolean },
-): PressStep =>
-  inTurn(
-    state,
-    (now) => settlePicks(now, at),
-    (now) => {
-      const asked = { btnId: button.id, eventId: draft.eventId, type: eventTypeOfButton(button) };
-      const awaiting = isLast ? draft : undefined;
-      const teamId = button.teamOverride ?? draft.teamId;
-      return step({
-        ...now,
-        playerPick: player ? { ...asked, teamId, awaiting: place ? undefined : awaiting } : null,
-        pitchPick: place ? { ...asked, awaiting } : null,
-      });
-    },
-  );
+): PressStep {
+  const asked = { btnId: button.id, eventId: draft.eventId, type: eventTypeOfButton(button) };
+  const teamId = button.teamOverride ?? draft.teamId;
+  return step({
+    ...state,
+    playerPick: player ? { ...asked, teamId, isLast: isLast && !place } : null,
+    pitchPick: place ? { ...asked, isLast } : null,
+  });
+}
 
 /** The chips around a grid button carry the Confirm of a waiting event; other boards don't show them. */
 const hasChips = ({ board }: Moment) =>
@@ -83,16 +73,11 @@ export function holdForSubTags(
     const allButtons = at.boards.flatMap(({ buttons }) => buttons);
     const offered = subTagGroupsFromButtons(button.linkedCompanions, allButtons, fixed);
     const groups = offered.length > 0 ? offered : catalogueSubTagGroups(eventType);
-    return askForSubTags(state, button, draft, groups, at);
+    return askForSubTags(state, button, draft, groups);
   }
-  return inTurn(
-    state,
-    (now) => settlePendingEvent(now, at),
-    (now) =>
-      step({
-        ...now,
-        pendingEvent: { buttonId: button.id, eventType, ...draft },
-        expandedButtonId: button.id,
-      }),
-  );
+  return step({
+    ...withoutPendingEvent(state),
+    pendingEvent: { buttonId: button.id, eventType, ...draft },
+    expandedButtonId: button.id,
+  });
 }

@@ -6,7 +6,6 @@ import { TEAM_STATS, TEAM_STATS_CATEGORY, teamStatNameOfButton } from '../../mod
 import type { AddEventExtras } from '../../session/match/newEvent';
 import type { EventDraft, RecordingChip } from './pressState';
 import type { Effect, Moment, NewEvent } from './pressStep';
-import { hasSubTag } from './toggleSubTag';
 
 export const boardOfButton = (boards: readonly TagPanel[], buttonId: string) =>
   boards.find((board) => board.buttons.some(({ id }) => id === buttonId));
@@ -65,31 +64,16 @@ export const clipSeconds = ({ startClip, endClip }: { startClip: number; endClip
 export const chipSubTags = (chips: readonly RecordingChip[]): SubTag[] =>
   chips.map(({ category, value }) => ({ category, value }));
 
-/** The button, and the labels still among the sub-tags. */
-export function clicksOf(
-  { subTags, chips }: EventDraft,
-  buttonId: string,
-  boards: readonly TagPanel[],
-): string[] {
-  const labels = chips.filter(
-    (chip) =>
-      findButton(boards, chip.buttonId)?.type === 'category' && hasSubTag(subTags, chip.category, chip.value),
-  );
-  return [buttonId, ...labels.map((chip) => chip.buttonId)];
-}
-
 interface AddDraftOptions {
   said?: Notice;
   eventType?: string;
-  /** Something is asked about the event: its clicks count with the answer. */
-  isAsked?: boolean;
 }
 
 export function addDraft(
   draft: EventDraft,
   button: TagButtonConfig,
   { boards }: Pick<Moment, 'boards'>,
-  { said, eventType = eventTypeOfButton(button), isAsked = false }: AddDraftOptions = {},
+  { said, eventType = eventTypeOfButton(button) }: AddDraftOptions = {},
 ): Effect {
   const { eventId, startClip, endClip, timestamp, videoId, teamId, subTags, notes } = draft;
   const event: NewEvent = {
@@ -106,5 +90,5 @@ export function addDraft(
       ...buttonEventExtras(boards, button),
     },
   };
-  return { do: 'add', event, clicks: isAsked ? [] : clicksOf(draft, button.id, boards), said };
+  return { do: 'add', event, said };
 }

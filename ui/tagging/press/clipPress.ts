@@ -32,7 +32,7 @@ function hasSubTagsToChoose(button: TagButtonConfig, { boards }: Moment): boolea
 /** An "auto" button: one press is one event, with the clip around it. */
 export function pressAuto(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
   const clip = { eventId: at.newEventId(), ...pressClip(button, at) };
-  const draft: EventDraft = { ...clip, subTags: fixedSubTagsOf(button), chips: [] };
+  const draft: EventDraft = { ...clip, subTags: fixedSubTagsOf(button) };
   const picks = picksOf(button, draft, at);
   const asksOver = picks.player || picks.place;
   return inTurn(
@@ -43,10 +43,10 @@ export function pressAuto(state: PressState, button: TagButtonConfig, at: Moment
       const asksSubTags = hasSubTagsToChoose(button, at);
       return inTurn(
         now,
-        (then) => step(then, addDraft(draft, button, at, { isAsked: asksSubTags || asksOver })),
+        (then) => step(then, addDraft(draft, button, at)),
         (then) => (asksSubTags ? holdForSubTags(then, button, draft, at) : step(then)),
         (then) => {
-          if (asksOver) return askOverWindow(then, button, draft, picks, at, { isLast: !asksSubTags });
+          if (asksOver) return askOverWindow(then, button, draft, picks, { isLast: !asksSubTags });
           return asksSubTags ? step(then, say(chooseDetails(button.label))) : step(then);
         },
       );
@@ -58,11 +58,10 @@ export function pressAuto(state: PressState, button: TagButtonConfig, at: Moment
 export function pressFixedClip(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
   const clip = { eventId: at.newEventId(), ...pressClip(button, at) };
   const seconds = clipSeconds(clip);
-  const chips = [...(state.recordingChips.get(button.id) ?? [])];
+  const chips = state.recordingChips.get(button.id) ?? [];
   const draft: EventDraft = {
     ...clip,
     subTags: [...fixedSubTagsOf(button), ...chipSubTags(chips)],
-    chips,
     notes: `Duration: ${seconds}s [auto]`,
   };
   return inTurn(
@@ -90,11 +89,7 @@ export function storeClip(
   if (!picks.player && !picks.place) return step(state, addDraft(draft, button, at, { said: said.stored }));
   return inTurn(
     state,
-    (now) =>
-      step(
-        now,
-        addDraft(draft, button, at, { isAsked: true, said: picks.place ? said.asksPlace : said.stored }),
-      ),
-    (now) => askOverWindow(now, button, draft, picks, at, { isLast: true }),
+    (now) => step(now, addDraft(draft, button, at, { said: picks.place ? said.asksPlace : said.stored })),
+    (now) => askOverWindow(now, button, draft, picks, { isLast: true }),
   );
 }

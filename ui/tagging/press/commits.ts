@@ -1,22 +1,14 @@
 import { placeFields, playerEventNotes } from '../../model/eventPlace';
 import { findButton } from './buttonEvent';
-import {
-  counted,
-  settlePendingEvent,
-  settleSubTagPick,
-  toggleInQuestion,
-  withoutPicksOf,
-} from './openQuestions';
+import { toggleInQuestion, withoutPendingEvent, withoutPicksOf, withoutSubTagPick } from './openQuestions';
 import { placeStored, tagCancelled, tagConfirmed } from './pressNotices';
 import type { PendingSubTagPick, PitchPoint, PressState } from './pressState';
 import { type Effect, type Moment, type PressStep, say, step } from './pressStep';
 
 /** The answers to what a press left open. */
 
-export const confirmPendingEvent = (state: PressState, at: Moment): PressStep => {
-  const { state: next, effects } = settlePendingEvent(state, at);
-  return { state: { ...next, expandedButtonId: null }, effects };
-};
+export const confirmPendingEvent = (state: PressState): PressStep =>
+  step({ ...withoutPendingEvent(state), expandedButtonId: null });
 
 const withdraw = (eventId: string): Effect => ({ do: 'withdraw', eventId });
 
@@ -32,14 +24,8 @@ export const toggleSubTagOfPick = (state: PressState, category: string, value: s
   step(state);
 
 // The labels lit by now belong to the recording that runs, not to the one that the card asks about: they stay.
-export function confirmSubTagPick(state: PressState, at: Moment): PressStep {
-  const { state: next, effects } = settleSubTagPick(state, at);
-  const said = tagConfirmed(state.subTagPick?.label ?? '');
-  return {
-    state: next,
-    effects: effects.map((effect) => (effect.do === 'complete' ? { ...effect, said } : effect)),
-  };
-}
+export const confirmSubTagPick = (state: PressState): PressStep =>
+  state.subTagPick ? step(withoutSubTagPick(state), say(tagConfirmed(state.subTagPick.label))) : step(state);
 
 const SAME_SECONDS = 0.001;
 
@@ -74,7 +60,7 @@ export function confirmPlayerPick(
   const { playerPick, pitchPick } = state;
   const button = playerPick && findButton(at.boards, playerPick.btnId);
   if (!button) return step(state);
-  const { eventId, awaiting, teamId } = playerPick;
+  const { eventId, isLast, teamId } = playerPick;
   const notes = playerEventNotes(at, receiverId, undefined);
   const patch = { playerId: primaryId, receiverId, ...(notes && { notes }) };
   // The other side may have been chosen while the clip was recorded.
@@ -86,8 +72,7 @@ export function confirmPlayerPick(
       pitchPick: pitchPick?.eventId === eventId ? { ...pitchPick, receiverId } : pitchPick,
     },
     ...selected,
-    { do: 'complete', eventId, patch, clicks: [] },
-    ...(awaiting ? [{ ...counted(awaiting, button.id, at), said: tagConfirmed(button.label) }] : []),
+    { do: 'complete', eventId, patch, said: isLast ? tagConfirmed(button.label) : undefined },
   );
 }
 
@@ -100,13 +85,12 @@ export function confirmPitchLocation(
   const { pitchPick } = state;
   const button = pitchPick && findButton(at.boards, pitchPick.btnId);
   if (!button) return step(state);
-  const { eventId, awaiting, receiverId } = pitchPick;
+  const { eventId, isLast, receiverId } = pitchPick;
   const place = { start, end };
   const patch = { ...placeFields(place), notes: playerEventNotes(at, receiverId, place) };
   return step(
     { ...state, pitchPick: null },
-    { do: 'complete', eventId, patch, clicks: [] },
-    ...(awaiting ? [{ ...counted(awaiting, button.id, at), said: placeStored(button.label) }] : []),
+    { do: 'complete', eventId, patch, said: isLast ? placeStored(button.label) : undefined },
   );
 }
 

@@ -37,7 +37,7 @@ test('phase after phase without an answer: each is stored with its clip and team
     'phase-progression 37-52 @52',
   ]);
   expect(match.events().map(({ teamId }) => teamId)).toEqual(['home', 'away', 'home']);
-  expect(match.clicks).toEqual({ 'gp-build-up': 1, 'gp-high-press': 1, 'gp-progression': 1 });
+  expect(match.counts()).toEqual({ 'gp-build-up': 1, 'gp-high-press': 1, 'gp-progression': 1 });
 });
 
 test('what was picked in a card is kept when the next card takes its place', () => {
@@ -64,19 +64,19 @@ test('answering a card leaves the marks of the running recording alone', () => {
   expect(match.state().activeDescriptors).toEqual(new Set(['gp-success']));
   match.at(30).press('gp-progression');
   expect(match.stored()).toEqual(['phase-build-up 7-20 @20', 'phase-progression 17-30 @30 Success']);
-  expect(match.clicks['gp-success']).toBe(1);
+  expect(match.counts()['gp-success']).toBe(1);
   expect(match.state().activeDescriptors.size).toBe(0);
 });
 
 test('an outcome pressed after the phase answers its card', () => {
   const match = phases().at(10).press('gp-build-up').at(20).press('gp-build-up').press('gp-success');
   expect(match.run(confirmSubTagPick).stored()).toEqual(['phase-build-up 7-20 @20 Success']);
-  expect(match.clicks['gp-success']).toBe(1);
+  expect(match.counts()['gp-success']).toBe(1);
 });
 
 test('a cancelled card leaves neither event nor clip', () => {
   const match = phases().at(10).press('gp-build-up').at(20).press('gp-build-up').run(cancelSubTagPick);
-  expect([match.stored(), match.state().clips, match.clicks]).toEqual([[], [], {}]);
+  expect([match.stored(), match.state().clips, match.counts()]).toEqual([[], [], {}]);
 });
 
 const manual = { mode: 'manual', postDuration: 0 } as const;
@@ -258,7 +258,7 @@ test('a place asked for later belongs to the press; without one the event counts
 
 test('a cancelled place leaves neither event nor click', () => {
   const match = pressSession(team).at(100).press('a').run(cancelPick);
-  expect([match.stored(), match.clicks, match.state().pitchPick]).toEqual([[], {}, null]);
+  expect([match.stored(), match.counts(), match.state().pitchPick]).toEqual([[], {}, null]);
 });
 
 const label = { mode: 'label', subCategory: 'Wing' } as const;
@@ -272,9 +272,10 @@ test('a late label goes to the last event up to the playhead, and counts while i
   );
   match.at(600).press('a').at(4800).press('a').at(610).press('Left');
   expect(match.stored()).toEqual(['type-a 597-605 @600 Left', 'type-a 4797-4805 @4800']);
+  expect(match.counts()).toEqual({ a: 2, Left: 1 });
   match.press('Left');
   expect(match.stored()[0]).toBe('type-a 597-605 @600');
-  expect(match.clicks.Left).toBe(1);
+  expect(match.counts()).toEqual({ a: 2 });
 });
 
 test('an outcome pressed twice is taken off the recording; without a recording it says so', () => {
@@ -358,10 +359,9 @@ const receives = boardOf([{ id: 'a', ...auto, requiresReceiver: true }]);
 
 test('who did it is asked on any board, and who received', () => {
   const match = pressSession(receives).at(100).press('a');
-  expect(match.clicks).toEqual({});
   match.run((state, at) => confirmPlayerPick(state, 'h9', 'h7', at));
   expect(match.events()).toMatchObject([{ playerId: 'h9', receiverId: 'h7', notes: '→ 7 Player 7' }]);
-  expect([match.clicks, match.state().playerPick]).toEqual([{ a: 1 }, null]);
+  expect([match.counts(), match.state().playerPick]).toEqual([{ a: 1 }, null]);
   match.press('a').run(cancelPick);
   expect(match.stored()).toHaveLength(1);
   expect(pressSession(receives, { homePlayers: [] }).press('a').state().playerPick).toBeNull();
@@ -376,7 +376,7 @@ test('the player comes before the place, and both are told', () => {
   expect(match.state().pitchPick).not.toBeNull();
   match.run((state, at) => confirmPitchLocation(state, { x: 10, y: 20 }, undefined, at));
   expect(match.events()).toMatchObject([{ playerId: 'h9', x: 10, notes: '→ 7 Player 7 • @ (10,20)' }]);
-  expect(match.clicks).toEqual({ a: 1 });
+  expect(match.counts()).toEqual({ a: 1 });
 });
 
 test('each question leaves its event stored while it is open, and Cancel takes it away', () => {
@@ -391,8 +391,9 @@ test('each question leaves its event stored while it is open, and Cancel takes i
     const match = pressSession(board).at(10).press(button);
     if (match.recording().length > 0) match.at(20).press(button);
     expect(match.stored(), board.name).toHaveLength(1);
-    expect(match.clicks, board.name).toEqual({});
+    expect(match.counts(), board.name).toEqual({ [button]: 1 });
     expect(match.run(cancel).stored(), board.name).toEqual([]);
+    expect(match.counts(), board.name).toEqual({});
     expect(match.run(settleQuestions).stored(), board.name).toEqual([]);
   }
 });

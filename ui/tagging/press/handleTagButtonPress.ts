@@ -7,7 +7,7 @@ import {
 } from '../../model/tagPanel';
 import { pressAuto, pressFixedClip } from './clipPress';
 import { pressLabel } from './labelPress';
-import { settlePendingEvent } from './openQuestions';
+import { withoutPendingEvent } from './openQuestions';
 import { halfMissing, linkedStopped, periodMissing, stopRecordingFirst } from './pressNotices';
 import type { FixedChip, PressState } from './pressState';
 import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
@@ -88,11 +88,7 @@ function pressButton(
     (now) => {
       if (button.type === 'descriptor') return pressDescriptor(now, button, at);
       if (button.mode === 'label') return pressLabel(now, button, at);
-      return inTurn(
-        now,
-        (then) => settlePendingEvent(then, at),
-        (then) => act(then, button, companions, at),
-      );
+      return act(withoutPendingEvent(now), button, companions, at);
     },
   );
 }

@@ -26,12 +26,7 @@ function confirmFlow(
   if (!button) return step(state);
   const closed = { ...state, quickPending: null, detailedFlow: null, expandedButtonId: null };
   const patch = playerFields(result, button, at);
-  return answered(closed, result, {
-    do: 'complete',
-    eventId: open.eventId,
-    patch,
-    clicks: [button.id],
-  });
+  return answered(closed, result, { do: 'complete', eventId: open.eventId, patch });
 }
 
 export const confirmQuickIndividualTag = (state: PressState, result: IndividualTagResult, at: Moment) =>
@@ -60,20 +55,20 @@ export function recordFirstEvent(commit: RecordFirstCommit, at: Moment) {
   });
 }
 
-function storeRecordFirst(commit: RecordFirstCommit, clicks: string[], at: Moment): Effect {
+function storeRecordFirst(commit: RecordFirstCommit, at: Moment): Effect {
   const { eventId, btn } = commit;
   return at.isStored(eventId)
-    ? { do: 'complete', eventId, patch: playerFields(commit, btn, at), clicks }
-    : { ...recordFirstEvent(commit, at), clicks };
+    ? { do: 'complete', eventId, patch: playerFields(commit, btn, at) }
+    : recordFirstEvent(commit, at);
 }
 
 /** The clip has ended, and its questions go on. */
 export const keepRecordFirstTag = (state: PressState, commit: RecordFirstCommit, at: Moment): PressStep =>
-  step({ ...state, recordFirstEventId: commit.eventId }, storeRecordFirst(commit, [], at));
+  step({ ...state, recordFirstEventId: commit.eventId }, storeRecordFirst(commit, at));
 
 export const commitRecordFirstTag = (state: PressState, commit: RecordFirstCommit, at: Moment): PressStep =>
   answered(
     withClip({ ...state, recordFirstEventId: null }, commit.btn, commit, at.now),
     commit,
-    storeRecordFirst(commit, [commit.btn.id], at),
+    storeRecordFirst(commit, at),
   );

@@ -14,16 +14,16 @@ import {
 import type { PressState, RecordingChip } from './pressState';
 import { type Moment, type PressStep, say, step } from './pressStep';
 import { latestEvent, toggleOnEvent } from './subTagPress';
-import { hasSubTag } from './toggleSubTag';
 
 const isWord = (text: string | undefined, ...words: string[]) =>
   words.includes((text ?? '').trim().toLowerCase());
 
 /** "Success" and its like mark the phase that runs, also on boards that name no targets. */
-const isOutcomeLabel = ({ subCategory, label }: TagButtonConfig) =>
+export const isOutcomeLabel = ({ subCategory, label }: TagButtonConfig) =>
   isWord(subCategory, 'outcome') || isWord(label, 'success', 'unsuccess');
 
-const categoryOf = (button: TagButtonConfig) =>
+/** The category of the sub-tag that a label gives. */
+export const labelCategoryOf = (button: TagButtonConfig) =>
   button.subCategory?.trim() || (isOutcomeLabel(button) ? 'Outcome' : 'Label');
 
 const offersOutcome = (button: TagButtonConfig) =>
@@ -50,12 +50,12 @@ function markedButtons(buttonIds: string[], button: TagButtonConfig, board: TagP
 function markRecordings(state: PressState, button: TagButtonConfig, at: Moment): PressStep {
   const running = state.recordings.map(({ buttonId }) => buttonId);
   const targets = markedButtons(running, button, at.board);
-  const category = categoryOf(button);
+  const category = labelCategoryOf(button);
   const mark: RecordingChip = { buttonId: button.id, category, value: button.label };
   if (targets.length === 0) {
     const isMarked = ({ buttonId }: { buttonId: string }) =>
       markedButtons([buttonId], button, at.board).length > 0;
-    return toggleInQuestion(state, isMarked, mark, mark) ?? step(state, say(startMainTagFirst));
+    return toggleInQuestion(state, isMarked, mark) ?? step(state, say(startMainTagFirst));
   }
   const marksOf = (id: string) => state.recordingChips.get(id) ?? [];
   const removes = targets.every((id) => marksOf(id).some((known) => known.buttonId === button.id));
@@ -67,7 +67,7 @@ function markRecordings(state: PressState, button: TagButtonConfig, at: Moment):
   }
   const activeDescriptors = new Set(state.activeDescriptors);
   for (const other of at.board?.buttons ?? []) {
-    if (other.mode === 'label' && categoryOf(other) === category) activeDescriptors.delete(other.id);
+    if (other.mode === 'label' && labelCategoryOf(other) === category) activeDescriptors.delete(other.id);
   }
   if (!removes) activeDescriptors.add(button.id);
   return step(
@@ -82,18 +82,13 @@ export function pressLabel(state: PressState, button: TagButtonConfig, at: Momen
   if (panelKindOf(at.board) === 'individual') {
     return openIndividualFlow(state, button, { eventId: at.newEventId(), ...pressClip(button, at) }, at);
   }
-  const mark: RecordingChip = { buttonId: button.id, category: categoryOf(button), value: button.label };
-  const answered = toggleInQuestion(state, () => true, mark, mark);
+  const mark: RecordingChip = { buttonId: button.id, category: labelCategoryOf(button), value: button.label };
+  const answered = toggleInQuestion(state, () => true, mark);
   if (answered) {
     return { ...answered, effects: [...answered.effects, say(pendingMarked(mark.category, mark.value))] };
   }
 
   const target = latestEvent(at);
   if (!target) return step(state, say(tagBeforeLabel));
-  const isOn = hasSubTag(target.subTags ?? [], mark.category, mark.value);
-  return step(
-    state,
-    toggleOnEvent(target, mark, isOn ? [] : [button.id]),
-    say(eventMarked(mark.category, mark.value, target.type)),
-  );
+  return step(state, toggleOnEvent(target, mark), say(eventMarked(mark.category, mark.value, target.type)));
 }

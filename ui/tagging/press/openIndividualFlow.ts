@@ -22,7 +22,7 @@ export function openIndividualFlow(
   return inTurn(
     state,
     (now) => settlePlayerFlow(now, at),
-    (now) => step(now, { ...addPlayerEvent(answerSoFar(now, at), asked, button, at), clicks: [] }),
+    (now) => step(now, addPlayerEvent(answerSoFar(now, at), asked, button, at)),
     (now) => {
       const pending = {
         btnId,

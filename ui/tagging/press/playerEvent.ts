@@ -43,6 +43,5 @@ export function addPlayerEvent(
       subTags,
       extras: { ...buttonEventExtras(at.boards, button), ...fields, ...clip, ...boardFields },
     },
-    clicks: [button.id],
   };
 }

@@ -1,5 +1,3 @@
-import type { ButtonCounters } from '../../boards/buttonCounters';
-import { addRecordedSeconds, incrementButtonClickCount } from '../../boards/buttonCounts';
 import { createStore } from '../../core/store';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -24,7 +22,6 @@ export interface DeskView {
   boards: TagPanel[];
   half: string | undefined;
   startHalf: (half: string) => void;
-  saveMatchCounters: (change: (counters: ButtonCounters) => ButtonCounters) => void;
 }
 
 /** Runs the steps of the press machine on the match, the player and the notices. */
@@ -57,29 +54,20 @@ export function createPressDesk(view: () => DeskView) {
     view().match.completeEvent(eventId, newAnswers(answers, before, findEvent(eventId)?.subTags));
   }
 
-  const countClicks = (buttonIds: string[]) => {
-    if (buttonIds.length > 0) {
-      view().saveMatchCounters((counters) => incrementButtonClickCount(counters, buttonIds));
-    }
-  };
-
   /** False when an event was refused. */
   function carryOut(effects: readonly Effect[]): boolean {
-    const { match, startHalf, saveMatchCounters } = view();
+    const { match, startHalf } = view();
     let allStored = true;
     let playing: boolean | undefined;
     let pauseAfter = 0;
     for (const effect of effects) {
       switch (effect.do) {
         case 'add':
-          if (addEvent(effect.event)) {
-            countClicks(effect.clicks);
-            if (effect.said) showTagNotice(effect.said);
-          } else allStored = false;
+          if (!addEvent(effect.event)) allStored = false;
+          else if (effect.said) showTagNotice(effect.said);
           break;
         case 'complete':
           completeEvent(effect.eventId, effect.patch);
-          countClicks(effect.clicks);
           if (effect.said) showTagNotice(effect.said);
           break;
         case 'withdraw':
@@ -87,10 +75,6 @@ export function createPressDesk(view: () => DeskView) {
           break;
         case 'setSubTags':
           match.updateEvent(effect.eventId, { subTags: effect.subTags });
-          countClicks(effect.clicks);
-          break;
-        case 'countSeconds':
-          saveMatchCounters((counters) => addRecordedSeconds(counters, effect.buttonId, effect.seconds));
           break;
         case 'startHalf':
           startHalf(effect.half);

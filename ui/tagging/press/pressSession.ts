@@ -2,6 +2,7 @@ import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
 import { createHandballFactoryPanels } from '../../model/factory/handballPanels';
 import { createTagButton, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import { createEventCounter } from '../eventCounts';
 import { handleTagButtonPress } from './handleTagButtonPress';
 import { type FixedChip, IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, PressStep } from './pressStep';
@@ -59,7 +60,6 @@ export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
     isStored: (eventId) => at.events.some(({ id }) => id === eventId),
     ...start,
   };
-  const clicks: Record<string, number> = {};
   const said: string[] = [];
   let playing = false;
 
@@ -75,20 +75,17 @@ export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
         ...extras,
       } as MatchEvent;
       at.events = [...at.events, event].sort((a, b) => a.timestamp - b.timestamp);
-      for (const id of effect.clicks) clicks[id] = (clicks[id] ?? 0) + 1;
       if (effect.said) said.push(effect.said.en);
     }
     if (effect.do === 'complete') {
       const { eventId, patch } = effect;
       at.events = at.events.map((event) => (event.id === eventId ? { ...event, ...patch } : event));
-      for (const id of effect.clicks) clicks[id] = (clicks[id] ?? 0) + 1;
       if (effect.said) said.push(effect.said.en);
     }
     if (effect.do === 'withdraw') at.events = at.events.filter(({ id }) => id !== effect.eventId);
     if (effect.do === 'setSubTags') {
       const { eventId, subTags } = effect;
       at.events = at.events.map((event) => (event.id === eventId ? { ...event, subTags } : event));
-      for (const id of effect.clicks) clicks[id] = (clicks[id] ?? 0) + 1;
     }
     if (effect.do === 'say') said.push(effect.notice.en);
     if (effect.do === 'play' || effect.do === 'pause') playing = effect.do === 'play';
@@ -117,7 +114,11 @@ export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
       ),
     recording: () => state.recordings.map(({ buttonId }) => buttonId),
     isPlaying: () => playing,
-    clicks,
+    /** The numbers beside the buttons. */
+    counts: () => {
+      const { counters } = createEventCounter()(at.events, at.boards, {});
+      return Object.fromEntries(Object.entries(counters).map(([id, { clickCount }]) => [id, clickCount]));
+    },
     said,
   };
   return session;

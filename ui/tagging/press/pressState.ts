@@ -65,8 +65,6 @@ export interface PitchPoint {
 /** The event of a press on a board that is nobody's own. */
 export interface EventDraft extends AskedEvent {
   subTags: SubTag[];
-  /** The label buttons among the sources of `subTags`: they count a click once the event is stored. */
-  chips: RecordingChip[];
   notes?: string;
 }
 
@@ -115,17 +113,14 @@ export interface DetailedFlowRequest extends QuickIndividualPending {
   by: { teamId: TeamSide; id: string };
 }
 
-/** An event without any other question. */
-export type ClipAwaitingLocation = EventDraft;
-
 /** A question that stands over the window. */
 interface PickTarget {
   btnId: string;
   eventId: string;
   /** Event type. */
   type: string;
-  /** Missing while another question about the event goes on: the last one counts its clicks. */
-  awaiting?: ClipAwaitingLocation;
+  /** Nothing else is asked about the event: the answer is told as the end of the tag. */
+  isLast: boolean;
 }
 
 export interface PitchPickTarget extends PickTarget {

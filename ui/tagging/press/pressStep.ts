@@ -38,14 +38,13 @@ export interface NewEvent {
 
 /** What a press does outside of its own state, as data. */
 export type Effect =
-  /** `clicks` are the buttons that count one once the event is stored; `said` is shown only then. */
-  | { do: 'add'; event: NewEvent; clicks: string[]; said?: Notice }
+  /** `said` is shown once the event is stored. */
+  | { do: 'add'; event: NewEvent; said?: Notice }
   /** Adds answers to an event that is stored already. */
-  | { do: 'complete'; eventId: string; patch: EventPatch; clicks: string[]; said?: Notice }
+  | { do: 'complete'; eventId: string; patch: EventPatch; said?: Notice }
   /** "Cancel": the event is taken away again. */
   | { do: 'withdraw'; eventId: string }
-  | { do: 'setSubTags'; eventId: string; subTags: SubTag[]; clicks: string[] }
-  | { do: 'countSeconds'; buttonId: string; seconds: number }
+  | { do: 'setSubTags'; eventId: string; subTags: SubTag[] }
   | { do: 'startHalf'; half: string }
   | { do: 'select'; teamId: TeamSide; playerId: string }
   | { do: 'play' }

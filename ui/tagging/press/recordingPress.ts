@@ -35,12 +35,11 @@ function recordedDraft(
   noteEnd = '',
 ): EventDraft {
   const clip = recordedClip(recording, button, time);
-  const chips = [...(state.recordingChips.get(button.id) ?? [])];
+  const chips = state.recordingChips.get(button.id) ?? [];
   return {
     ...clip,
     eventId: recording.eventId,
     subTags: [...fixedSubTagsOf(button), ...chipSubTags(chips)],
-    chips,
     notes: `Duration: ${clipSeconds(clip)}s${noteEnd}`,
   };
 }
@@ -104,12 +103,10 @@ function finishRecording(
     const { player } = picksOf(button, draft, at);
     return inTurn(
       state,
-      (now) => step(now, addDraft(draft, button, at, { isAsked: true })),
-      (now) => askForSubTags(now, button, draft, groups, at, notice(label, seconds)),
+      (now) => step(now, addDraft(draft, button, at)),
+      (now) => askForSubTags(now, button, draft, groups, notice(label, seconds)),
       (now) =>
-        player
-          ? askOverWindow(now, button, draft, { player, place: false }, at, { isLast: false })
-          : step(now),
+        player ? askOverWindow(now, button, draft, { player, place: false }, { isLast: false }) : step(now),
     );
   }
   const picks = picksOf(button, draft, at);
@@ -131,12 +128,7 @@ export function stopRecording(
   const cleared = clearRecordingChips(ended, button.id);
   return inTurn(
     cleared.recordings.length > 0 ? cleared : { ...cleared, activeDescriptors: new Set() },
-    (now) =>
-      step(
-        now,
-        { do: 'countSeconds', buttonId: button.id, seconds: draft.endClip - draft.startClip },
-        { do: 'pause' },
-      ),
+    (now) => step(now, { do: 'pause' }),
     (now) => finishRecording(now, button, draft, at),
   );
 }
@@ -159,7 +151,7 @@ function interruptGroup(
   if (!button.exclusionGroup || interrupted.length === 0) return step(state);
   const stored = interrupted.map(({ recording, other }) => {
     const draft = recordedDraft(state, recording, other, at.time, ' [interrupted]');
-    return { ...addDraft(draft, other, at, { eventType: other.eventType }), clicks: [] };
+    return addDraft(draft, other, at, { eventType: other.eventType });
   });
   const next = interrupted.reduce(
     (now, { other }) => clearRecordingChips(withoutRecording(now, other.id), other.id),

@@ -22,15 +22,10 @@ export const latestEvent = (
   events.findLast((event) => event.timestamp <= time + PLAYHEAD_SLACK_SECONDS && fits(event));
 
 /** Puts a sub-tag on a stored event, or takes it off again. */
-export const toggleOnEvent = (
-  event: MatchEvent,
-  { category, value }: SubTag,
-  clicks: string[] = [],
-): Effect => ({
+export const toggleOnEvent = (event: MatchEvent, { category, value }: SubTag): Effect => ({
   do: 'setSubTags',
   eventId: event.id,
   subTags: toggleSubTag(event.subTags ?? [], category, value),
-  clicks,
 });
 
 /** A mark goes, takes the place of the one of its category, or joins the others. */
@@ -62,12 +57,12 @@ function toggleOnRecordings(
 
 /** A sub-tag belongs to the open question of its main button, else to its recording, else to its last event. */
 const toggleOnOpen = (state: PressState, belongs: (buttonId: string) => boolean, mark: RecordingChip) =>
-  toggleInQuestion(state, ({ buttonId }) => belongs(buttonId), mark, mark) ??
+  toggleInQuestion(state, ({ buttonId }) => belongs(buttonId), mark) ??
   toggleOnRecordings(state, belongs, mark);
 
 /** The last event may be one about which something is still asked. */
 const toggleOnLast = (state: PressState, target: MatchEvent, mark: RecordingChip): PressStep => {
-  const open = toggleInQuestion(state, ({ eventId }) => eventId === target.id, mark, mark);
+  const open = toggleInQuestion(state, ({ eventId }) => eventId === target.id, mark);
   const { state: next, effects } = open ?? step(state, toggleOnEvent(target, mark));
   return step(next, ...effects, say(lastEventMarked(mark.category, mark.value, target.type)));
 };
