@@ -31,8 +31,9 @@ export async function measureClips(): Promise<string[]> {
     await page.waitForTimeout(4000);
     const usuallyMissed = await mostMissed(page, FPS);
     await watchPicture(page);
-    const startedAt = performance.now();
     await page.getByRole('menuitem', { name: 'Export clips' }).click();
+    const startedAt = performance.now();
+    await page.getByRole('button', { name: 'Choose folder & export' }).click();
     await page.getByText(`Exported ${CLIPS}/${CLIPS} clips`).waitFor({ timeout: 120_000 });
     const exportMs = performance.now() - startedAt;
     const missed = await mostMissed(page, FPS);

@@ -96,6 +96,7 @@ test('each clip begins at its very picture, from its own video, with the sound i
   const target = ownFolder();
   app.answerDialog(target);
   await page.getByRole('button', { name: 'Export all' }).click();
+  await page.getByRole('button', { name: 'Choose folder & export' }).click();
   await page.getByText(`Exported ${VIDEOS.length + 1}/${VIDEOS.length + 2} clips`).waitFor();
   expect(await page.getByText(/Failed: .*lost/).isVisible()).toBe(true);
 
@@ -119,6 +120,7 @@ test('an export goes on while the board is shown, and when it is cancelled the c
   // Bad news of the export before would hide that this one was cancelled.
   await page.getByText(/Failed: /).waitFor({ state: 'hidden' });
   await page.getByRole('button', { name: 'Export all' }).click();
+  await page.getByRole('button', { name: 'Choose folder & export' }).click();
   await page.getByRole('button', { name: 'Tag', exact: true }).click();
   await expect.poll(() => readdirSync(target).length, { timeout: 20_000 }).toBeGreaterThan(1);
   await page.getByRole('button', { name: 'Cancel export' }).click();

@@ -24,6 +24,7 @@ const TEXTS = {
     confirm: 'Confirm',
     play: 'Play',
     export: 'Export all',
+    chooseFolder: 'Choose folder & export',
     exported: /Exported 2\/2 clips/,
   },
   ar: {
@@ -42,6 +43,7 @@ const TEXTS = {
     confirm: 'تأكيد',
     play: 'تشغيل',
     export: 'تصدير الكل',
+    chooseFolder: 'اختيار المجلد والتصدير',
     exported: /تم تصدير .*2\/2/,
   },
 };
@@ -93,6 +95,7 @@ test.each(['en', 'ar'] as const)(
     app.answerDialog(target);
     // Above it the list has a button of the same name.
     await panel.getByRole('button', { name: text.export }).last().click();
+    await page.getByRole('button', { name: text.chooseFolder }).click();
     await page.getByText(text.exported).waitFor();
     const files = readdirSync(target);
     expect(files).toHaveLength(2);

@@ -11,6 +11,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { eventSequenceLabel } from '../model/eventSequence';
 import { translateSequenceLabel } from '../model/uiLabels';
+import { useAskClipOptions } from '../session/clips/useAskClipOptions';
 import { useEventDrawings } from '../session/drawings/EventDrawingsProvider';
 import { EventEditorDialog } from '../session/eventList/EventEditorDialog';
 import { EventListFilterBar } from '../session/eventList/EventListFilterBar';
@@ -23,7 +24,6 @@ import { useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useShareWithCoach } from '../sharing/sharing';
 import { AnalysisEventRow, type RowActions } from './AnalysisEventRow';
-import { BulkExportDialog } from './export/BulkExportDialog';
 import { CLIP_CHOICES, QUICK_CHOICE } from './export/clipChoices';
 import { useExportEventClips } from './export/useExportEventClips';
 
@@ -53,7 +53,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
   const shareClip = sharing?.share;
   const [editedId, setEditedId] = useState<string | null>(null);
   const { exportEventClip, exportSelectedClips, hasVideo, isExporting } = useExportEventClips();
-  const [clipsToExport, setClipsToExport] = useState<readonly MatchEvent[] | null>(null);
+  const [askClipOptions, exportDialog] = useAskClipOptions();
   const [arePlaylistsOpen, setPlaylistsOpen] = useState(true);
   const { visible } = useFeatureVisibility();
   const [menu, setMenu] = useState<{ id: string; x: number; y: number } | null>(null);
@@ -85,6 +85,10 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
     [toggle, onSelect, onPlay, remove, hasVideo, exportEventClip, shareClip],
   );
 
+  async function exportClips() {
+    const options = await askClipOptions({ count: clips.length });
+    if (options) await exportSelectedClips(clips, options);
+  }
   async function removeDrawings({ id }: MatchEvent) {
     const title = pick('Delete the drawings of this clip?', 'حذف رسوم هذا المقطع؟');
     if (!(await ask({ title, confirmLabel: t('delete'), danger: true }))) return;
@@ -144,7 +148,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
               isAll={selectedEvents.length === 0}
               hasVideo={hasVideo}
               disabled={!hasVideo || isExporting || clips.length === 0}
-              onClick={() => setClipsToExport(clips)}
+              onClick={() => void exportClips()}
             />
           )}
         {selectedEvents.length > 0 && (
@@ -212,16 +216,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
         />
       )}
       {edited && <EventEditorDialog key={edited.id} event={edited} onClose={() => setEditedId(null)} />}
-      {clipsToExport && (
-        <BulkExportDialog
-          count={clipsToExport.length}
-          onClose={() => setClipsToExport(null)}
-          onExport={(options) => {
-            setClipsToExport(null);
-            void exportSelectedClips(clipsToExport, options);
-          }}
-        />
-      )}
+      {exportDialog}
       {question}
       {playlistDialog}
     </aside>

@@ -85,7 +85,7 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
     Boolean(videoSrc || videos.length),
   );
   const isExporting = useStore(useClipExports().state, (now) => now !== null);
-  const exportLogClips = useExportLogClips();
+  const [exportLogClips, dialog] = useExportLogClips();
   const { visible } = useFeatureVisibility();
   const count = selectedEvents.length;
 
@@ -159,14 +159,17 @@ function ActionsMenu(props: SelectionActionsProps & { moveToTeam: (to: TeamSide 
     { icon: <Trash2 />, label: t('delete'), onSelect: onDelete, danger: true },
   ];
   return (
-    <Menu
-      trigger={
-        <Button size="sm" icon={<ChevronDown />}>
-          {pick('Actions', 'إجراءات')} ({count})
-        </Button>
-      }
-      items={items}
-    />
+    <>
+      <Menu
+        trigger={
+          <Button size="sm" icon={<ChevronDown />}>
+            {pick('Actions', 'إجراءات')} ({count})
+          </Button>
+        }
+        items={items}
+      />
+      {dialog}
+    </>
   );
 }
 

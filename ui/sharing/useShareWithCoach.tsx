@@ -40,8 +40,7 @@ export function useShareWithCoach() {
           eventClip({
             ...prepared,
             event,
-            drawings: withDrawings ? 'required' : 'none',
-            includeAudio: true,
+            options: { drawings: withDrawings ? 'only' : 'none', audio: true },
           }),
         ],
         saver: {

@@ -4,12 +4,12 @@ import { pickBulkSaver, sanitizeSaveName, saveFileToDevice } from '../../core/fi
 import { useStore } from '../../core/store';
 import { inBothLanguages, pickNow } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import type { BulkExportOptions } from '../../session/clips/bulkExportOptions';
 import { useClipExports } from '../../session/clips/ClipExportProvider';
 import { hasPlayableVideo } from '../../session/clips/clipSource';
 import { eventClip } from '../../session/clips/eventClip';
 import { useEventClips } from '../../session/clips/useEventClips';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
-import { type BulkExportOptions, storeBulkExportOptions } from './bulkExportOptions';
 import { type ClipChoice, QUICK_CHOICE } from './clipChoices';
 import { tellClipOutcome, tellClipsOutcome } from './exportNotices';
 
@@ -33,13 +33,13 @@ export function useExportEventClips() {
     async (event: MatchEvent, choice: ClipChoice) => {
       const { withDrawings, includeAudio, done } = choice;
       if (!hasVideo) return showNotice({ kind: 'error', ...inBothLanguages('uploadVideoFirst') });
-      const drawings = withDrawings ? 'required' : 'none';
+      const options = { drawings: withDrawings ? 'only' : 'none', audio: includeAudio } as const;
       const prepared = prepare();
       // The choices of the menu say themselves what they leave out.
       const leavesOutDrawings = choice === QUICK_CHOICE && (await prepared.findDrawings(event)) !== null;
       await exports.run({
         title: { en: 'Exporting video', ar: 'جارٍ تصدير الفيديو' },
-        clips: [eventClip({ ...prepared, event, drawings, includeAudio })],
+        clips: [eventClip({ ...prepared, event, options })],
         saver: askForEach,
         ending: (outcome) => tellClipOutcome(outcome, done, leavesOutDrawings),
       });
@@ -49,19 +49,15 @@ export function useExportEventClips() {
 
   const exportSelectedClips = useCallback(
     async (events: readonly MatchEvent[], options: BulkExportOptions) => {
-      storeBulkExportOptions(options);
       const saver = await pickBulkSaver(pickNow('Choose a folder for the clips', 'اختر مجلداً لحفظ المقاطع'));
       if (!saver) return;
-      const drawings = options.drawings === 'only' ? 'required' : options.drawings;
       const prepared = prepare();
       await exports.run({
         title: {
           en: `Exporting ${events.length} ${events.length === 1 ? 'clip' : 'clips'}`,
           ar: `جارٍ تصدير المقاطع (${events.length})`,
         },
-        clips: events.map((event, index) =>
-          eventClip({ ...prepared, event, index, drawings, includeAudio: options.audio }),
-        ),
+        clips: events.map((event, index) => eventClip({ ...prepared, event, index, options })),
         saver,
         ending: (outcome) => tellClipsOutcome(outcome, saver.folderLabel),
       });

@@ -5,6 +5,7 @@ import { onAnnounced } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import { shareDrawings } from '../../session/drawings/canvasDrawings';
 import { useEventDrawings } from '../../session/drawings/EventDrawingsProvider';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { filterEvents } from '../../session/match/eventFilter';
@@ -14,21 +15,6 @@ import { type Elements, writtenElements } from './canvasState';
 import { clearAll } from './commands';
 import type { DrawingCanvas } from './drawingCanvas';
 import { createDrawingSaver, type DrawingPlace } from './drawingSaver';
-
-/** The drawings of this moment, for whoever sends a clip with them. */
-export interface DrawingsSnapshot {
-  elements: Elements;
-  canvasWidth: number;
-  canvasHeight: number;
-  ownerEventId?: string;
-}
-
-export interface SharedDrawings {
-  getSnapshot: () => DrawingsSnapshot;
-  flush: () => Promise<void>;
-}
-
-const shared = () => window as { __zvpCanvasDrawings?: SharedDrawings | null };
 
 function showFailure(error: unknown) {
   showNotice({
@@ -109,7 +95,7 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
       known = elements;
       saver.changed(place, writtenElements(canvas.state.get()));
     });
-    const own: SharedDrawings = {
+    const takeBack = shareDrawings({
       getSnapshot: () => ({
         elements: writtenElements(canvas.state.get()),
         canvasWidth: CANVAS_WIDTH,
@@ -117,15 +103,14 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
         ...(eventId && { ownerEventId: eventId }),
       }),
       flush: saver.flush,
-    };
-    shared().__zvpCanvasDrawings = own;
+    });
     return () => {
       isCurrent = false;
       clearTimeout(retry);
       // Corners that were clicked already belong to these drawings.
       canvas.endLive();
       stop();
-      if (shared().__zvpCanvasDrawings === own) shared().__zvpCanvasDrawings = null;
+      takeBack();
     };
   }, [canvas, saver, matchId, activeVideoId, eventId, isQuiet]);
 

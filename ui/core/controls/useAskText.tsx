@@ -1,10 +1,11 @@
-import { type ReactNode, useCallback, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { useLang } from '../texts/lang';
 import { Button } from './Button';
 import { Dialog } from './Dialog';
 import { Field } from './Field';
 import { TextArea } from './TextArea';
 import { TextInput } from './TextInput';
+import { useQuestion } from './useQuestion';
 
 interface TextQuestion {
   title: string;
@@ -81,17 +82,6 @@ function TextDialog({ title, text: first = '', about, label, answer, ...question
  * it. The screen draws the second value somewhere.
  */
 export function useAskText(): [ask: (question: TextQuestion) => Promise<string | null>, dialog: ReactNode] {
-  const [question, setQuestion] = useState<OpenQuestion | null>(null);
-  const ask = useCallback(
-    (asked: TextQuestion) =>
-      new Promise<string | null>((resolve) => {
-        const answer = (text: string | null) => {
-          setQuestion(null);
-          resolve(text);
-        };
-        setQuestion({ ...asked, answer });
-      }),
-    [],
-  );
+  const [ask, question] = useQuestion<TextQuestion, string | null>();
   return [ask, question && <TextDialog {...question} />];
 }

@@ -1,5 +1,6 @@
-import { type ReactNode, useCallback, useState } from 'react';
+import type { ReactNode } from 'react';
 import { ConfirmDialog } from './ConfirmDialog';
+import { useQuestion } from './useQuestion';
 
 export interface Question {
   title: ReactNode;
@@ -9,27 +10,12 @@ export interface Question {
   danger?: boolean;
 }
 
-interface OpenQuestion extends Question {
-  answer: (yes: boolean) => void;
-}
-
 /**
  * Asks in the middle of an action: `if (await ask({ title: 'Delete?' })) ...`. The screen draws the second
  * value somewhere.
  */
 export function useConfirm(): [ask: (question: Question) => Promise<boolean>, dialog: ReactNode] {
-  const [question, setQuestion] = useState<OpenQuestion | null>(null);
-  const ask = useCallback(
-    (asked: Question) =>
-      new Promise<boolean>((resolve) => {
-        const answer = (yes: boolean) => {
-          setQuestion(null);
-          resolve(yes);
-        };
-        setQuestion({ ...asked, answer });
-      }),
-    [],
-  );
+  const [ask, question] = useQuestion<Question, boolean>();
   const dialog = question && (
     <ConfirmDialog
       {...question}

@@ -1,13 +1,12 @@
 import { useCallback, useRef } from 'react';
-import type { MatchEvent } from '../../core/data/records';
 import { calibrationVideoKey, loadPitchCalibration } from '../../drawing/pitch/calibrationStore';
 import { buildEventSequences } from '../../model/eventSequence';
+import { flushDrawings } from '../drawings/canvasDrawings';
 import { useDrawingSession } from '../drawings/DrawingSessionProvider';
 import { useEventDrawings } from '../drawings/EventDrawingsProvider';
-import { flushDrawings } from '../drawings/flushDrawings';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoStore } from '../videos/VideoSourceProvider';
-import type { ClipDrawings } from './clipOptions';
+import type { FindDrawings } from './eventClip';
 
 /** Gives the function that looks into everything that `eventClip` needs, once for all clips of an export. */
 export function useEventClips() {
@@ -23,22 +22,23 @@ export function useEventClips() {
     const video = document.querySelector<HTMLVideoElement>('video[data-analysis-video=true]');
     const calibration = loadPitchCalibration(calibrationVideoKey(video));
     const { activeVideoId, videos } = sources.state.get();
+    const findDrawings: FindDrawings = async ({ id, videoId }) => {
+      // The last stroke may not have been saved yet.
+      await flushDrawings();
+      const { drawings, drawStyle } = latest.current;
+      const saved = await drawings.loadDrawings(id);
+      if (!saved?.elements.length) return null;
+      const isOnScreen = !videoId || videoId === activeVideoId;
+      return {
+        ...saved,
+        revealPauseSec: drawStyle.revealPauseSec,
+        calibration: isOnScreen ? calibration : null,
+      };
+    };
     return {
       players: latest.current.players,
       sequences: buildEventSequences(getEvents(), videos),
-      async findDrawings({ id, videoId }: MatchEvent): Promise<ClipDrawings | null> {
-        // The last stroke may not have been saved yet.
-        await flushDrawings();
-        const { drawings, drawStyle } = latest.current;
-        const saved = await drawings.loadDrawings(id);
-        if (!saved?.elements.length) return null;
-        const isOnScreen = !videoId || videoId === activeVideoId;
-        return {
-          ...saved,
-          revealPauseSec: drawStyle.revealPauseSec,
-          calibration: isOnScreen ? calibration : null,
-        };
-      },
+      findDrawings,
     };
   }, [sources, getEvents]);
 }

@@ -1,24 +1,29 @@
-import { useCallback } from 'react';
-import type { MatchEvent, Player } from '../../core/data/records';
+import { type ReactNode, useCallback } from 'react';
+import type { MatchEvent } from '../../core/data/records';
 import { pickBulkSaver } from '../../core/files/saveToDevice';
 import { pickNow } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
-import { buildEventSequences, type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
-import { eventClipWindow } from '../../model/gamePhaseMarkers';
-import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoStore } from '../videos/VideoSourceProvider';
 import { useClipExports } from './ClipExportProvider';
-import { type ClipToExport, clipNumber } from './exportClips';
+import { eventClip } from './eventClip';
+import { useAskClipOptions } from './useAskClipOptions';
+import { useEventClips } from './useEventClips';
 
-/** Gives the function that writes the clips of events, in the order given, into a folder that the user picks. */
-export function useExportLogClips() {
+/**
+ * Gives the function that writes the clips of events, in the order given, into a folder that the user picks. The screen draws
+ * the second value somewhere.
+ */
+export function useExportLogClips(): [
+  exportLogClips: (events: readonly MatchEvent[]) => Promise<void>,
+  dialog: ReactNode,
+] {
   const exports = useClipExports();
   const sources = useVideoStore();
-  const { getEvents } = useMatchOperations();
-  const players = useMatchPart('allPlayers');
+  const [askOptions, dialog] = useAskClipOptions();
+  const prepare = useEventClips();
 
-  return useCallback(
-    async function exportLogClips(events: readonly MatchEvent[]): Promise<void> {
+  const exportLogClips = useCallback(
+    async (events: readonly MatchEvent[]) => {
       if (events.length === 0) return;
       if (sources.state.get().videos.length === 0) {
         showNotice({
@@ -28,33 +33,19 @@ export function useExportLogClips() {
         });
         return;
       }
+      const options = await askOptions({ count: events.length });
+      if (!options) return;
       const saver = await pickBulkSaver(pickNow('Choose a folder for the clips', 'اختر مجلداً لحفظ المقاطع'));
       if (!saver) return;
-      const sequences = buildEventSequences(getEvents(), sources.state.get().videos);
+      const prepared = prepare();
       await exports.run({
         title: { en: 'Exporting video', ar: 'جارٍ تصدير الفيديو' },
         ending: { en: 'Clip export failed', ar: 'فشل تصدير المقاطع' },
-        clips: events.map((event, index) => logClip(event, index, players, sequences)),
+        clips: events.map((event, index) => eventClip({ ...prepared, event, index, options })),
         saver,
       });
     },
-    [exports, sources, getEvents, players],
+    [exports, sources, askOptions, prepare],
   );
-}
-
-function logClip(
-  event: MatchEvent,
-  index: number,
-  players: readonly Player[],
-  sequences: EventSequences,
-): ClipToExport {
-  const label = eventSequenceLabel(event, sequences);
-  const player = players.find(({ id }) => id === event.playerId)?.name.replace(/\s+/g, '_');
-  const parts = [clipNumber(index), label.replace(/\s+/g, '-'), player, `${Math.round(event.timestamp)}s`];
-  return {
-    ...eventClipWindow(event),
-    videoId: event.videoId,
-    label,
-    fileName: parts.filter(Boolean).join('-'),
-  };
+  return [exportLogClips, dialog];
 }

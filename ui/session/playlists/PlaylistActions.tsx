@@ -84,20 +84,23 @@ function ExportButton({ shown }: { shown: Playlist }) {
   const { t } = useLang();
   const { videoFile, videoSrc, videos } = useVideoSource();
   const isExporting = useStore(useClipExports().state, (now) => now !== null);
-  const exportPlaylistClips = useExportPlaylist();
+  const [exportPlaylistClips, dialog] = useExportPlaylist();
   const hasVideo = hasPlayableVideo(videoFile, videoSrc) || videos.length > 0;
   return (
-    <Hint {...inBothLanguages(hasVideo ? 'exportPlaylist' : 'uploadVideoFirst')} asChild={hasVideo}>
-      <Button
-        size="sm"
-        variant="ghost"
-        icon={<Download />}
-        disabled={!hasVideo || isExporting}
-        onClick={() => void exportPlaylistClips(shown)}
-        className="ms-auto"
-      >
-        {t('exportPlaylist')}
-      </Button>
-    </Hint>
+    <>
+      <Hint {...inBothLanguages(hasVideo ? 'exportPlaylist' : 'uploadVideoFirst')} asChild={hasVideo}>
+        <Button
+          size="sm"
+          variant="ghost"
+          icon={<Download />}
+          disabled={!hasVideo || isExporting}
+          onClick={() => void exportPlaylistClips(shown)}
+          className="ms-auto"
+        >
+          {t('exportPlaylist')}
+        </Button>
+      </Hint>
+      {dialog}
+    </>
   );
 }
