@@ -2,8 +2,10 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { startApp } from './app';
+import { browserWithCameras } from './cameras';
 import { cutPower } from './cutPower';
 import { chooseVideo, createMatch } from './quickMatch';
+import { signIn } from './signIn';
 
 const board = (page: Page) => page.getByRole('region', { name: 'Handball Live Tag' });
 const press = (page: Page, name: string) =>
@@ -136,4 +138,43 @@ test('without squads, with a video for each half, everything counts for the one 
   expect((await ours.getByRole('row').allInnerTexts()).map((row) => row.split(/\s/)[0])).toEqual(
     expect.arrayContaining(['#8', '#9', '#5', '#12']),
   );
+}, 300_000);
+
+test('tagged live beside the camera, a match goes on in the next recording where its clock stood', async () => {
+  const app = await startApp({ env: { ZV_BROWSER: browserWithCameras(1) } });
+  const { page } = app;
+  const click = (name: string) => page.getByRole('button', { name, exact: true }).first().click();
+  await signIn(page);
+  await page.getByRole('radio', { name: 'Handball', exact: true }).click();
+  await click('Live Tag');
+  await click('Next · Camera');
+  await click('Start Live Tag');
+  await page.getByText('REC', { exact: true }).waitFor();
+  // The first half starts with the camera.
+  await expect.poll(() => clockOf(page)).toBeGreaterThan(2);
+  await tag(page, '7', 'Goal for us', 'Skip');
+  await expect.poll(() => clockOf(page)).toBeGreaterThan(8);
+
+  app.answerDialog(join(app.userData, 'first.webm'));
+  await click('LIVE • STOP');
+  await page.getByText('Recording saved to your device + tags ready').waitFor();
+  const stopped = await clockOf(page);
+  await click('Live Tag');
+  await click('Confirm');
+  await page.getByText('REC', { exact: true }).waitFor();
+  expect(await clockOf(page)).toBeGreaterThanOrEqual(stopped);
+  await press(page, 'Attack');
+  await tag(page, '4', 'Goal for us', 'Skip');
+  await expect.poll(() => score(page)).toMatch(/2\s*–\s*0/);
+  const clocks = await page.evaluate(async () => {
+    const rows = await window.zvDesktop!.db.all(
+      "SELECT sub_tags AS tags FROM match_events WHERE event_type = 'hb-live-goal' AND _deleted = 0 ORDER BY created_at",
+    );
+    return rows.map(({ tags }) => {
+      const subTags: { category: string; value: string }[] = JSON.parse(String(tags));
+      return Number(subTags.find(({ category }) => category === 'HbClock')?.value);
+    });
+  });
+  expect(clocks[1]).toBeGreaterThan(clocks[0]!);
+  expect(clocks[1]).toBeGreaterThanOrEqual(stopped);
 }, 300_000);
