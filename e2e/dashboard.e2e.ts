@@ -1,5 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { inflateSync } from 'node:zlib';
 import type { Page } from 'playwright-core';
 import { expect, test, vi } from 'vitest';
 import { startApp } from './app';
@@ -7,6 +8,18 @@ import { reload } from './browser';
 import { openDrawnMatch } from './drawnMatch';
 import { ownFolder } from './fixtures';
 import { openTaggedMatch } from './taggedMatch';
+
+/** The ground of pitches on the screen, as PDF files write it. */
+const GRASS = '.1647 .2902 .2118 rg';
+
+/** Empty for what is no text, such as a picture. */
+function unpacked(stream: string): string {
+  try {
+    return inflateSync(Buffer.from(stream, 'latin1')).toString('latin1');
+  } catch {
+    return '';
+  }
+}
 
 const clipTime = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
@@ -24,8 +37,13 @@ async function openBoard(page: Page, id: string, name: string) {
       window.zvDesktop!.db.execMany([
         {
           sql: `UPDATE match_events SET event_type = 'pass', event_label = 'Pass', panel_id = ?, panel_name = ?,
-            panel_kind = 'individual', start_x = 50, start_y = 50`,
+            panel_kind = 'individual', start_x = 50, start_y = 50, player_id = 'omar'`,
           params,
+        },
+        {
+          sql: `INSERT INTO players(id, match_id, team, name, number, user_id)
+            SELECT 'omar', id, 'home', 'Omar', 7, user_id FROM matches`,
+          params: [],
         },
       ]),
     [id, name],
@@ -163,4 +181,16 @@ test('a report for single players leaves in Arabic from an English page, with wh
   expect(readFileSync(file, 'latin1').match(/\/Type \/Page\b/g)).toHaveLength(pages);
   await page.getByText('Match intelligence · Individual').waitFor();
   expect(await page.getByText('تقرير مباراة').count()).toBe(0);
+
+  // The large map of a player is higher than its page, and must not be left out there.
+  await page.getByRole('radio', { name: 'Player report' }).click();
+  await page.getByRole('combobox').first().click();
+  await page.getByRole('option', { name: 'Omar' }).click();
+  const ofPlayer = join(folder, 'player.pdf');
+  app.answerDialog(ofPlayer);
+  await page.getByRole('button', { name: 'EN PDF' }).click();
+  await vi.waitUntil(() => existsSync(ofPlayer), { timeout: 60_000 });
+  const streams = readFileSync(ofPlayer, 'latin1').matchAll(/stream\r?\n(.*?)\r?\nendstream/gs);
+  const pitches = [...streams].filter(([, data = '']) => unpacked(data).includes(GRASS));
+  expect(pitches).toHaveLength(2);
 });
