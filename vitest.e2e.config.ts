@@ -2,7 +2,7 @@ import { availableParallelism } from 'node:os';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
 
 /** Tests that depend on real time, such as those with a camera: other windows beside them would make them wait. */
-const REAL_TIME = ['following', 'handballLive', 'live', 'sharing', 'tagging', 'timeline', 'updates'].map(
+const REAL_TIME = ['handballLive', 'live', 'sharing', 'tagging', 'timeline'].map(
   (name) => `e2e/${name}.e2e.ts`,
 );
 

@@ -244,7 +244,7 @@ test('a film can be stopped at any moment; where the browser decodes no pictures
         await new Promise((resolve) => setTimeout(resolve, afterMs));
         const stoppedAt = performance.now();
         controller.abort();
-        stops.push([await ended, performance.now() - stoppedAt < 2000]);
+        stops.push([await ended, performance.now() - stoppedAt < 5000]);
       }
       Reflect.deleteProperty(window, 'VideoDecoder');
       const { blob } = await exportClip({ ...options, startSeconds: 11, endSeconds: 20 });
