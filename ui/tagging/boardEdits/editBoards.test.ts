@@ -34,8 +34,8 @@ const phases = factoryBoard('Game Phases');
 const reread = (boards: TagPanel[]) => migrateTagPanels(JSON.parse(JSON.stringify(boards)), 'football');
 const factory = () => migrateTagPanels([], 'football');
 
-/** Whether each visible button lies on the canvas, and none on another. */
-function isTidy({ buttons, canvasWidth, canvasHeight }: TagPanel) {
+/** Whether each visible button lies on the canvas, and none on another or, with a `gap`, beside it without one. */
+function isTidy({ buttons, canvasWidth, canvasHeight }: TagPanel, gap = 0) {
   const shown = buttons.filter(({ type }) => type !== 'descriptor');
   return shown.every(
     (a, at) =>
@@ -46,15 +46,15 @@ function isTidy({ buttons, canvasWidth, canvasHeight }: TagPanel) {
       shown.every(
         (b, other) =>
           other <= at ||
-          a.x >= b.x + b.width ||
-          b.x >= a.x + a.width ||
-          a.y >= b.y + b.height ||
-          b.y >= a.y + a.height,
+          a.x >= b.x + b.width + gap ||
+          b.x >= a.x + a.width + gap ||
+          a.y >= b.y + b.height + gap ||
+          b.y >= a.y + a.height + gap,
       ),
   );
 }
 
-test('new buttons are in sight and cover no other, on a full board and on an empty one', () => {
+test('new buttons are in sight and touch no other, on a full board and on an empty one', () => {
   const empty = newBoard('Mine', 'free', 'football');
   expect(addMainTag(empty, 'a').buttons[0]).toMatchObject({ x: 16, y: 16, mode: 'manual', label: 'Tag 1' });
   for (const start of [phases, empty]) {
@@ -63,7 +63,7 @@ test('new buttons are in sight and cover no other, on a full board and on an emp
     board = addSectionHeader(
       replaceSubTags(board, 'new-3', [{ category: 'Zone', values: ['A', 'B', 'C', 'D'] }]),
     );
-    expect(isTidy(board)).toBe(true);
+    expect(isTidy(board, 6)).toBe(true);
     expect(board.canvasWidth).toBe(start.canvasWidth);
   }
 });

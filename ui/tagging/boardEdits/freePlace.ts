@@ -5,8 +5,14 @@ import { FREE_BOARD_SNAP, type Point } from '../free/freeBoardGestures';
 
 const MARGIN = 8;
 
-const overlap = (a: Box, b: Box) =>
-  a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
+/** Buttons closer than this look like one. */
+const GAP = 6;
+
+const areTooClose = (a: Box, b: Box) =>
+  a.x < b.x + b.width + GAP &&
+  b.x < a.x + a.width + GAP &&
+  a.y < b.y + b.height + GAP &&
+  b.y < a.y + a.height + GAP;
 
 function freePlace(taken: readonly Box[], canvas: Size, size: Size, wanted: Point): Point | undefined {
   const isFree = ({ x, y }: Point) =>
@@ -14,7 +20,7 @@ function freePlace(taken: readonly Box[], canvas: Size, size: Size, wanted: Poin
     y >= 0 &&
     x + size.width <= canvas.width &&
     y + size.height <= canvas.height &&
-    !taken.some((box) => overlap(box, { x, y, ...size }));
+    !taken.some((box) => areTooClose(box, { x, y, ...size }));
   if (isFree(wanted)) return wanted;
   for (let y = MARGIN; y + size.height <= canvas.height; y += FREE_BOARD_SNAP) {
     for (let x = MARGIN; x + size.width <= canvas.width; x += FREE_BOARD_SNAP) {
@@ -25,7 +31,7 @@ function freePlace(taken: readonly Box[], canvas: Size, size: Size, wanted: Poin
 }
 
 /**
- * Adds a button where it can be seen and covers no other: at its own place when that is free, else at the first that
+ * Adds a button where it can be seen and touches no other: at its own place when that is free, else at the first that
  * is. A full canvas grows downwards.
  */
 export function addButton(board: TagPanel, button: TagButtonConfig): TagPanel {
