@@ -5,6 +5,7 @@ import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { startApp } from './app';
 import { ownFolder } from './fixtures';
+import { openGallery } from './gallery';
 import { openTaggedMatch } from './taggedMatch';
 
 const TEXTS = {
@@ -136,4 +137,16 @@ test('a thousand events edited at once are as before after one undo, also after 
   expect(await stored()).toEqual(before);
   await app.restart();
   expect(await stored()).toEqual(before);
+});
+
+test('in a small window no tool lies over the name of an event: a click there selects it', async () => {
+  const page = await openGallery('tagView.html?view=analysis&events=40', {
+    viewport: { width: 1024, height: 640 },
+  });
+  const row = page.getByRole('group').filter({ hasText: 'Build Up 01' });
+  const name = row.getByRole('button', { name: /^Build Up/ });
+  await row.hover();
+  const { width, height } = (await name.boundingBox())!;
+  await name.click({ position: { x: width * 0.6, y: height / 3 }, timeout: 10_000 });
+  await expect.poll(() => name.getAttribute('aria-current')).toBe('true');
 });

@@ -36,7 +36,10 @@ interface AnalysisEventRowProps {
   actions: RowActions;
 }
 
-/** The tools show on the row in use; the clip's ends stand behind the length that they change. */
+/**
+ * The tools show on the row in use; the clip's ends stand behind the length that they change. In a narrow window the tools
+ * are below the name, which has to stay free for the click that selects, and only the selected row has the clip's ends.
+ */
 export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
   const { event, label, playerName, teamName, isSelected, isTicked, actions } = props;
   const { t, lang } = useLang();
@@ -77,7 +80,10 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
         type="button"
         aria-current={isSelected || undefined}
         onClick={() => actions.select(event)}
-        className="flex h-full min-w-0 flex-1 items-center gap-2 pe-3 text-start focus-visible:-outline-offset-2"
+        className={cx(
+          'flex h-full min-w-0 flex-1 items-center gap-2 pe-3 text-start focus-visible:-outline-offset-2',
+          isSelected && 'max-[1600px]:pe-27',
+        )}
       >
         <span
           style={{ background: eventMarkerColor(event) }}
@@ -99,11 +105,13 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
       {/* Behind the times, which stand here a second time, unseen, for their width. */}
       <div
         className={cx(
-          'pointer-events-none absolute start-13 bottom-0.5 flex items-center gap-1.5 group-has-focus-visible:flex group-hover:flex',
-          !isSelected && 'hidden',
+          'pointer-events-none absolute items-center gap-1.5 max-[1600px]:end-2 max-[1600px]:top-0.5 min-[1600px]:start-13 min-[1600px]:bottom-0.5',
+          isSelected
+            ? 'flex'
+            : 'hidden min-[1600px]:group-has-focus-visible:flex min-[1600px]:group-hover:flex',
         )}
       >
-        <div aria-hidden className="invisible">
+        <div aria-hidden className="invisible max-[1600px]:hidden">
           {times}
         </div>
         <div
@@ -115,7 +123,7 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
           <ClipEdgeHandle event={event} side="end" />
         </div>
       </div>
-      <div className="absolute end-2 hidden group-has-focus-visible:flex group-hover:flex max-[1600px]:top-0 max-[1600px]:rounded-sm max-[1600px]:bg-surface-2">
+      <div className="absolute end-2 hidden group-has-focus-visible:flex group-hover:flex max-[1600px]:bottom-0 max-[1600px]:rounded-sm max-[1600px]:bg-surface-2 max-[1600px]:[&_button]:h-5">
         <RowAction
           label={pick('Play clip', 'تشغيل المقطع')}
           icon={<Play />}
