@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { act, cleanup, render, screen, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { afterEach, expect, test } from 'vitest';
 import { notifyAdminConfigUpdated } from '../boards/panelEvents';
@@ -91,7 +91,10 @@ test('a half with a video of its own is one half, and the page says which video 
     </WithVideos>,
   );
   expect(screen.getByText(/^Video:/).textContent).toBe('Video: Second');
-  expect(halves()).toMatch(/Match: 1.*1st Half0.*2nd Half1/);
+  expect(halves()).toMatch(/Match: 1.*1st HalfIn the video “\u2068First\u2069”2nd Half1/);
+  fireEvent.keyDown(screen.getByRole('button', { name: 'Video: Second' }), { key: 'Enter' });
+  fireEvent.click(screen.getByRole('menuitemcheckbox', { name: 'First' }));
+  expect(screen.getByText(/^Video:/).textContent).toBe('Video: First');
 });
 
 const openScouting = () =>

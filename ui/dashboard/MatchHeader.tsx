@@ -1,5 +1,6 @@
-import { Film } from 'lucide-react';
+import { ChevronDown, Film } from 'lucide-react';
 import { useMemo } from 'react';
+import { Menu } from '../core/controls/Menu';
 import { cx } from '../core/cx';
 import type { TeamSide } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
@@ -8,6 +9,7 @@ import { shortTeamNames } from '../model/teamNames';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { shownVideoLabel } from '../session/videos/videoLabels';
 
 interface MatchHeaderProps {
@@ -84,23 +86,44 @@ function Team({ side }: { side: TeamSide }) {
   );
 }
 
+/** Which of several videos the figures count; another one can be chosen here. */
 function ShownVideo({ isWholeMatch }: Required<MatchHeaderProps>) {
   const { lang } = useLang();
   const pick = usePick();
+  const { videos, selectVideo } = useVideoSource();
   const shown = useOneOfSeveralVideos();
   if (!shown) return <span className="max-[1199px]:hidden" />;
+  if (isWholeMatch) {
+    return (
+      <p className="flex min-w-0 items-center justify-end gap-1.5 max-[1199px]:order-5">
+        <Film className="size-4 shrink-0" aria-hidden />
+        <span className="truncate">{pick('Whole match', 'المباراة كاملة')}</span>
+      </p>
+    );
+  }
   return (
-    <p className="flex min-w-0 items-center justify-end gap-1.5 max-[1199px]:order-5">
-      <Film className="size-4 shrink-0" aria-hidden />
-      <span className="truncate">
-        {isWholeMatch ? (
-          pick('Whole match', 'المباراة كاملة')
-        ) : (
-          <>
-            {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(shown.label, lang)}</bdi>
-          </>
-        )}
-      </span>
-    </p>
+    <div className="flex min-w-0 justify-end max-[1199px]:order-5">
+      <Menu
+        align="end"
+        trigger={
+          <button
+            type="button"
+            title={pick('The figures count this video. Choose another', 'الأرقام لهذا الفيديو. اختر غيره')}
+            className="flex h-7 min-w-0 items-center gap-1.5 rounded-sm px-2 hover:bg-foreground/6"
+          >
+            <Film className="size-4 shrink-0" aria-hidden />
+            <span className="truncate">
+              {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(shown.label, lang)}</bdi>
+            </span>
+            <ChevronDown className="size-3.5 shrink-0 text-muted-foreground" aria-hidden />
+          </button>
+        }
+        items={videos.map(({ id, label }) => ({
+          label: <bdi>{shownVideoLabel(label, lang)}</bdi>,
+          checked: id === shown.id,
+          onSelect: () => id !== shown.id && selectVideo(id),
+        }))}
+      />
+    </div>
   );
 }

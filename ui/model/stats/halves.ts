@@ -71,6 +71,17 @@ export function halfBoundaries(events: readonly SplitFields[]): HalfBoundary[] {
   return boundaries.sort((a, b) => a.t - b.t);
 }
 
+/** The video in which a half begins, when that is not this one. */
+export function otherVideoOfHalf(
+  half: Half,
+  videoId: string | null,
+  events: readonly SplitFields[],
+): string | undefined {
+  const starts = halfBoundaries(events).filter((boundary) => boundary.half === half);
+  const isHere = starts.some((start) => !start.videoId || start.videoId === videoId);
+  return isHere ? undefined : (starts[0]?.videoId ?? undefined);
+}
+
 /** Seconds of video at which the second half is taken to start when nothing marks it. */
 export function matchMidpoint(events: readonly Pick<MatchEvent, 'timestamp'>[]): number {
   let earliest = Number.POSITIVE_INFINITY;
