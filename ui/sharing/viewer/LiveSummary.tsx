@@ -25,7 +25,8 @@ export function LiveSummary({ match, events, lastEventAt }: LiveSummaryProps) {
           <bdi className="wrap-anywhere line-clamp-3 min-w-0">{match.awayTeam.name}</bdi>
         </div>
         <p className="text-muted-foreground text-xs tabular-nums max-[700px]:text-sm">
-          {pick(`${count} ${count === 1 ? 'event' : 'events'} tagged`, `الأحداث المسجّلة: ${count}`)} · <LastEvent at={lastEventAt} />
+          {pick(`${count} ${count === 1 ? 'event' : 'events'} tagged`, `الأحداث المسجّلة: ${count}`)} ·{' '}
+          <LastEvent at={lastEventAt} />
         </p>
       </div>
       <div className="grid grid-cols-2 gap-5">
