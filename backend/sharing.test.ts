@@ -190,6 +190,25 @@ test('the list of what is shared names matches, projects and the latest event', 
   ]);
 });
 
+test('who follows a project is told when a match leaves it, and nobody else is', async () => {
+  const toldAt = async (who: string) => (await as(who).from('ended_access').select()).data?.[0]?.ended_at;
+  const matches = () => owner.client.from('matches');
+  // From here on the backend knows who is behind the addresses.
+  for (const who of ['analyst', 'other']) await as(who).rpc('shared_with_me');
+  await matches().insert([match('moved', 'project'), match('deleted', 'project')]);
+  await matches().update({ home_score: 2, project_id: 'project' }).eq('id', 'moved');
+  expect(await toldAt('analyst')).toBeUndefined();
+
+  await matches().update({ project_id: 'elsewhere' }).eq('id', 'moved');
+  const first = await toldAt('analyst');
+  expect(first).toEqual(expect.any(String));
+  await matches().delete().eq('id', 'moved');
+  expect(await toldAt('analyst')).toBe(first);
+  await matches().delete().eq('id', 'deleted');
+  expect(await toldAt('analyst')).not.toBe(first);
+  expect(await toldAt('other')).toBeUndefined();
+});
+
 test('shares are refused with the word for the reason', async () => {
   const refusal = async (...args: Parameters<typeof share>) => (await share(...args)).error?.message;
   expect(await refusal({ match: 'match' }, 'no-dot@example')).toBe('invalid_email');
