@@ -77,6 +77,18 @@ test('a squad is typed without a mouse, from number to number', async () => {
   expect(screen.getAllByLabelText('Shirt number')).toHaveLength(2);
 });
 
+test('a player without a name is told not to be saved, unless he is stored already', async () => {
+  data = createFakeMatchData({
+    matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }],
+    players: [{ id: 'p1', match_id: 'm1', team: 'home', name: '', number: 4 }],
+  });
+  openPage();
+  fireEvent.click((await screen.findAllByRole('button', { name: 'Add player' }))[0]!);
+  fireEvent.change(screen.getAllByLabelText('Shirt number')[1]!, { target: { value: '7' } });
+  const names = screen.getAllByLabelText<HTMLInputElement>('Player name');
+  expect(names.map(({ placeholder }) => placeholder)).toEqual(['Player name', 'Not saved without a name']);
+});
+
 test('what was typed is not thrown away by "Back" without a question', async () => {
   data = createFakeMatchData({ matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }] });
   const onBack = openPage();

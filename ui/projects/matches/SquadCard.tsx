@@ -9,7 +9,7 @@ import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import { NameInput } from '../NameInput';
 import { ShirtNumberInput } from '../ShirtNumberInput';
-import { isNamed, type SquadPlayer } from './squad';
+import { isLeftOut, isNamed, type SquadPlayer } from './squad';
 import { useLatest } from './useLatest';
 
 interface SquadCardProps {
@@ -116,6 +116,7 @@ const PlayerFields = memo((props: PlayerFieldsProps) => {
   const { player, positions, widePositions, namePlaceholder } = props;
   const onChange = (change: Partial<SquadPlayer>) => props.onChange(player.id, change);
   const pick = usePick();
+  const leftOut = isLeftOut(player);
   const position = pick('Pos', 'مركز');
   const options: SelectOption<string>[] = [
     { value: '', label: position },
@@ -124,14 +125,15 @@ const PlayerFields = memo((props: PlayerFieldsProps) => {
   if (!options.some(({ value }) => value === player.position))
     options.push({ value: player.position, label: player.position });
   return (
-    <li className="flex items-center gap-1.5">
+    <li className="group flex items-center gap-1.5">
       <ShirtNumberInput value={player.number} onChange={(number) => onChange({ number })} />
       <NameInput
         aria-label={namePlaceholder}
-        placeholder={namePlaceholder}
+        placeholder={leftOut ? pick('Not saved without a name', 'لا يُحفظ بلا اسم') : namePlaceholder}
         value={player.name}
         onChange={(event) => onChange({ name: event.target.value })}
-        className="flex-1"
+        // Who still types in the row has done nothing wrong.
+        className={cx('flex-1', leftOut && 'not-group-focus-within:placeholder:text-danger-text')}
       />
       <Select
         opensByLetters

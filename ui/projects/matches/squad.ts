@@ -17,6 +17,10 @@ export const emptyPlayer = (): SquadPlayer => ({ id: newUuid(), name: '', number
 
 export const isNamed = (player: SquadPlayer) => player.name.trim() !== '';
 
+/** Has a number but no name, and so is not saved. One that is stored already stays. */
+export const isLeftOut = (player: SquadPlayer & { state?: string }) =>
+  player.number !== '' && !isNamed(player) && player.state !== 'stored';
+
 type PlayerFields = Pick<PlayerRow, 'name' | 'number' | 'position'>;
 
 export const fieldsOfPlayer = ({ name, number, position }: SquadPlayer): PlayerFields => ({
