@@ -102,7 +102,17 @@ function Phases() {
     setRecordings((now) =>
       now.some((recording) => recording.buttonId === buttonId)
         ? []
-        : [{ eventId: 'event', buttonId, startTime: 0, pressedAt: 0, videoId: 'video', teamId: 'home' }],
+        : [
+            {
+              eventId: 'event',
+              buttonId,
+              startTime: 0,
+              pressedAt: 0,
+              videoId: 'video',
+              teamId: 'home',
+              playerId: '',
+            },
+          ],
     );
   return (
     <div className={ROOM}>

@@ -6,7 +6,7 @@ import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { backendClient } from '../core/data/backendClient';
 import { LanguageProvider } from '../core/texts/lang';
-import { MatchProvider, useMatchData } from '../session/MatchContext';
+import { MatchProvider, useMatchData, useMatchPlaying } from '../session/MatchContext';
 import { readRunningNotes, writeRunningNote } from '../session/match/runningNotes';
 import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../session/testMatch';
 import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSourceProvider';
@@ -44,7 +44,7 @@ async function openTagging(board?: string) {
     </LanguageProvider>
   );
   const { result, unmount } = renderHook(
-    () => ({ ...useTagging(), match: useMatchData(), video: useVideoSource() }),
+    () => ({ ...useTagging(), ...useMatchPlaying(), match: useMatchData(), video: useVideoSource() }),
     { wrapper },
   );
   await wait(10);
@@ -255,6 +255,50 @@ test('the application is cut off: what has ended is there with its answers, what
   ]);
   close();
   await wait(10);
+});
+
+test('a press keeps its team and player, whoever is chosen for the next one', async () => {
+  const screen = await openTagging('panel-scouting');
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  await screen.do(({ boardEdits, board }) =>
+    boardEdits.updateBoards((list) =>
+      list.map((known) =>
+        known.id === board!.id
+          ? {
+              ...known,
+              buttons: known.buttons.map((button) => ({ ...button, mode: 'manual', postDuration: 0 })),
+            }
+          : known,
+      ),
+    ),
+  );
+  const selected = () => [screen.now().match.selectedTeamId, screen.now().match.selectedPlayerId];
+  const doers = () =>
+    screen
+      .now()
+      .match.events.slice(1)
+      .map(({ type, playerId }) => [type, playerId]);
+  await screen.press('sco-shot');
+  await screen.do(({ selectTeam }) => selectTeam('away'));
+  await screen.press('sco-pass');
+  expect([doers(), selected()]).toEqual([[['shot', 'home']], ['home', 'home']]);
+
+  await screen.do(({ match }) => match.undo());
+  await screen.press('sco-pass');
+  expect([doers(), selected()]).toEqual([[['pass', 'away']], ['away', 'away']]);
+});
+
+test('the pause after a clip does not stop the video chosen since', async () => {
+  const screen = await openTagging('panel-scouting');
+  const playsOn = async (videoId: string) => {
+    await screen.press('sco-shot');
+    await screen.do(({ video }) => video.selectVideo(videoId));
+    await screen.do(({ setIsPlaying }) => setIsPlaying(true));
+    await wait(10_000);
+    return screen.now().isPlaying;
+  };
+  await screen.do(({ startHalf }) => startHalf('1st Half'));
+  expect([await playsOn(VIDEO), await playsOn(SECOND)]).toEqual([false, true]);
 });
 
 test('an event that is undone while it is asked about takes its question along', async () => {

@@ -67,13 +67,14 @@ export const chipSubTags = (chips: readonly RecordingChip[]): SubTag[] =>
 interface AddDraftOptions {
   said?: Notice;
   eventType?: string;
+  playerId?: string;
 }
 
 export function addDraft(
   draft: EventDraft,
   button: TagButtonConfig,
   { boards }: Pick<Moment, 'boards'>,
-  { said, eventType = eventTypeOfButton(button) }: AddDraftOptions = {},
+  { said, eventType = eventTypeOfButton(button), playerId }: AddDraftOptions = {},
 ): Effect {
   const { eventId, startClip, endClip, timestamp, videoId, teamId, subTags, notes } = draft;
   const event: NewEvent = {
@@ -87,6 +88,7 @@ export function addDraft(
       timestamp,
       videoId,
       teamId,
+      ...(playerId !== undefined && { playerId }),
       ...buttonEventExtras(boards, button),
     },
   };

@@ -12,10 +12,10 @@ import {
 } from './commits';
 import { cancelPlayerFlow, confirmQuickIndividualTag } from './individualCommits';
 import { NO_ANSWERS } from './individualTag';
-import { settleQuestions } from './openQuestions';
+import { keepAnswers, settleQuestions } from './openQuestions';
 import { boardOf, factoryBoard, pressSession } from './pressSession';
 import type { PressState } from './pressState';
-import { type PressStep, step } from './pressStep';
+import { type Moment, type PressStep, step } from './pressStep';
 import { leaveVideo, settleRecordings } from './recordingPress';
 
 const phases = () => pressSession(factoryBoard('Game Phases'));
@@ -339,6 +339,65 @@ test('an action left half answered is stored with the answers, the selected side
     { type: 'pass', timestamp: 120, teamId: 'away', playerId: 'a4' },
   ]);
   expect(match.state().quickPending?.btnId).toBe('sco-pass');
+});
+
+const SAVE = 'def-hb-gk-7m-save';
+const SHOT = 'def-hb-shot';
+const handball = () => pressSession(factoryBoard('Handball Individual')).at(100).press(SAVE);
+const doers = (match: ReturnType<typeof pressSession>) =>
+  match.events().map(({ type, teamId, playerId }) => [type, teamId, playerId].join(' '));
+const confirm = (state: PressState, at: Moment) =>
+  confirmQuickIndividualTag(state, { teamId: at.teamId, primaryId: at.playerId, subTags: [] }, at);
+
+test('team and player chosen for the next press are not those of the recording that it ends', () => {
+  const match = handball().at(110, { teamId: 'away', playerId: 'a4' }).press(SHOT);
+  expect(doers(match)).toEqual(['hb-gk-7m-save home h7']);
+  expect(match.selected()).toBe('home h7');
+  match.at(112, { playerId: 'h9' }).run(keepAnswers).run(confirm);
+  expect(match.selected()).toBe('away a4');
+  match.at(120).press(SHOT).run(confirm);
+  expect(doers(match)).toEqual(['hb-gk-7m-save home h9', 'hb-shot away a4']);
+});
+
+test.each([
+  ['cancelled', cancelPlayerFlow],
+  ['left for another board', settleQuestions],
+])('the selection is the own one again when the question about the press before is %s', (_, end) => {
+  const match = handball().at(110, { teamId: 'away', playerId: 'a4' }).press(SHOT).run(end);
+  expect(match.selected()).toBe('away a4');
+});
+
+test('whoever is selected at the second press of the same button did it', () => {
+  const match = handball().at(110, { teamId: 'away', playerId: 'a4' }).press(SAVE);
+  expect(doers(match)).toEqual(['hb-gk-7m-save away a4']);
+});
+
+test('a recording that the screen ends has its own player, and no answers about another action', () => {
+  const match = handball().at(110, { teamId: 'away', playerId: 'a4' }).press(SHOT);
+  match.run((state) =>
+    step({
+      ...state,
+      quickPending: { ...state.quickPending!, answers: { ...NO_ANSWERS, start: { x: 9, y: 9 } } },
+    }),
+  );
+  match.at(115).run(settleRecordings);
+  expect(doers(match)).toEqual(['hb-gk-7m-save home h7', 'hb-shot away a4']);
+  expect(match.events()[1]!.x).toBeUndefined();
+});
+
+test('two recordings that one press ends keep a player each', () => {
+  const match = pressSession(
+    boardOf(
+      [
+        { id: 'a', ...manual, linkedMainCompanions: ['b'] },
+        { id: 'b', ...manual },
+        { id: 'c', ...manual },
+      ],
+      { kind: 'individual', flowMode: 'quick' },
+    ),
+  );
+  match.press('a').at(5, { playerId: 'h9' }).press('b').at(9, { teamId: 'away', playerId: 'a4' }).press('c');
+  expect(doers(match)).toEqual(['type-a home h7', 'type-b home h9']);
 });
 
 test('a board of players refuses a press without a half, and changes nothing', () => {

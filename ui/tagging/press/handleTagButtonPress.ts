@@ -65,12 +65,18 @@ function stopLinked(
   );
 }
 
-function act(state: PressState, button: TagButtonConfig, companions: Set<string>, at: Moment): PressStep {
+function act(
+  state: PressState,
+  button: TagButtonConfig,
+  companions: Set<string>,
+  at: Moment,
+  press: { isOwnPress: boolean },
+): PressStep {
   if (button.mode === 'auto') return pressAuto(state, button, at);
   if (button.postDuration > 0) return pressFixedClip(state, button, at);
   const recording = state.recordings.find(({ buttonId }) => buttonId === button.id);
   return recording
-    ? stopRecording(state, recording, button, at)
+    ? stopRecording(state, recording, button, at, press)
     : startRecording(state, button, companions, at);
 }
 
@@ -88,7 +94,7 @@ function pressButton(
     (now) => {
       if (button.type === 'descriptor') return pressDescriptor(now, button, at);
       if (button.mode === 'label') return pressLabel(now, button, at);
-      return act(withoutPendingEvent(now), button, companions, at);
+      return act(withoutPendingEvent(now), button, companions, at, { isOwnPress: stopsOthers });
     },
   );
 }

@@ -2,7 +2,7 @@ import type { MatchEvent, SubTag, TeamSide } from '../../core/data/records';
 import { findButton } from './buttonEvent';
 import { individualTagResult, withReceiverIn } from './individualTag';
 import { playerFields } from './playerEvent';
-import type { EventDraft, IndividualTagResult, PressState } from './pressState';
+import type { EventDraft, IndividualTagResult, PressState, Selection } from './pressState';
 import { type Effect, type Moment, type PressStep, step } from './pressStep';
 import { toggleSubTag } from './toggleSubTag';
 
@@ -30,13 +30,15 @@ export const withoutSubTagPick = (state: PressState): PressState =>
 const squadOf = (teamId: TeamSide, { homePlayers, awayPlayers }: Moment) =>
   teamId === 'home' ? homePlayers : awayPlayers;
 
-/** Empty when the selected side has nobody selected. */
-export const selectedPlayer = (at: Moment): string =>
-  squadOf(at.teamId, at).find(({ id }) => id === at.playerId)?.id ?? '';
+export const selectionOf = (at: Moment): Selection => ({
+  teamId: at.teamId,
+  playerId: squadOf(at.teamId, at).find(({ id }) => id === at.playerId)?.id ?? '',
+});
 
 /** What is answered so far. Beside the board, the selected player is the one whom the analyst sees marked. */
 export function answerSoFar({ quickPending, detailedFlow }: PressState, at: Moment): IndividualTagResult {
-  const by = detailedFlow?.by ?? { teamId: at.teamId, id: selectedPlayer(at) };
+  const selected = selectionOf(at);
+  const by = detailedFlow?.by ?? { teamId: selected.teamId, id: selected.playerId };
   const open = quickPending ?? detailedFlow;
   if (!open) return { teamId: by.teamId, primaryId: by.id, subTags: [] };
   return individualTagResult(withReceiverIn(open.answers, squadOf(by.teamId, at), by.id), open, by);
@@ -54,9 +56,17 @@ export const keepAnswers: Settle = (state, at) => {
 export const settlePlayerFlow: Settle = (state, at) => {
   const open = state.quickPending ?? state.detailedFlow;
   if (!open) return step(state);
-  const { state: kept, effects } = keepAnswers(state, at);
-  return step({ ...kept, quickPending: null, detailedFlow: null }, ...effects);
+  // One that this very press has opened has no answers yet.
+  const { effects } = at.isStored(open.eventId) ? keepAnswers(state, at) : step(state);
+  return step({ ...state, quickPending: null, detailedFlow: null }, ...effects);
 };
+
+/** Once nothing is asked about a player's action any more, the selection is again the user's own. */
+export function withSelectionBack({ state, effects }: PressStep): PressStep {
+  const { selectedNext, quickPending, detailedFlow } = state;
+  if (!selectedNext || quickPending || detailedFlow) return { state, effects };
+  return step({ ...state, selectedNext: null }, ...effects, { do: 'select', ...selectedNext });
+}
 
 export const settleQuestions: Settle = (state, at) =>
   settlePlayerFlow({ ...state, pendingEvent: null, subTagPick: null, playerPick: null, pitchPick: null }, at);

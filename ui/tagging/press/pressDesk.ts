@@ -7,9 +7,9 @@ import type { MatchOperations, MatchParts } from '../../session/MatchContext';
 import type { EventPatch } from '../../session/match/eventPatch';
 import { dismissNotices, showTagNotice } from '../tagNotice';
 import { newAnswers, type Written } from './newAnswers';
-import { withStoredEvents } from './openQuestions';
+import { withSelectionBack, withStoredEvents } from './openQuestions';
 import { IDLE_PRESS_STATE, type PressState } from './pressState';
-import type { Effect, Moment, NewEvent, PressStep } from './pressStep';
+import { type Effect, type Moment, type NewEvent, type PressStep, step } from './pressStep';
 
 type DeskMatch = MatchOperations &
   Pick<MatchParts, 'homePlayers' | 'awayPlayers' | 'selectedTeamId' | 'selectedPlayerId'>;
@@ -31,7 +31,11 @@ export function createPressDesk(view: () => DeskView) {
 
   function scheduleAutoPause(seconds: number) {
     clearTimeout(pauseTimer);
-    if (seconds > 0) pauseTimer = setTimeout(() => view().match.setIsPlaying(false), seconds * 1000);
+    if (seconds <= 0) return;
+    const { activeVideoId } = view();
+    pauseTimer = setTimeout(() => {
+      if (view().activeVideoId === activeVideoId) view().match.setIsPlaying(false);
+    }, seconds * 1000);
   }
 
   /** A decision of the user's calls off the pause that an earlier press has planned. */
@@ -135,14 +139,23 @@ export function createPressDesk(view: () => DeskView) {
 
   type Turn = (state: PressState, at: Moment) => PressStep;
 
-  const followEvents = () => state.update((now) => withStoredEvents(now, findEvent));
+  /** False when an event was refused. */
+  function take(next: PressStep): boolean {
+    const { state: taken, effects } = withSelectionBack(next);
+    state.update(() => taken);
+    return carryOut(effects);
+  }
+
+  const followEvents = () => void take(step(withStoredEvents(state.get(), findEvent)));
 
   /** False when an event was refused. */
   function run(turn: Turn): boolean {
+    const { selectedNext } = state.get();
     followEvents();
-    const step = turn(state.get(), moment());
-    state.update(() => step.state);
-    const allStored = carryOut(step.effects);
+    // The screen has not drawn yet whose selection has come back.
+    const isBack = selectedNext !== null && state.get().selectedNext === null;
+    const at = isBack ? { ...moment(), ...selectedNext } : moment();
+    const allStored = take(turn(state.get(), at));
     if (!allStored) followEvents();
     return allStored;
   }

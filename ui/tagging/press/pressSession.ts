@@ -4,6 +4,7 @@ import { createHandballFactoryPanels } from '../../model/factory/handballPanels'
 import { createTagButton, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { createEventCounter } from '../eventCounts';
 import { handleTagButtonPress } from './handleTagButtonPress';
+import { withSelectionBack } from './openQuestions';
 import { type FixedChip, IDLE_PRESS_STATE, type PressState } from './pressState';
 import type { Effect, Moment, PressStep } from './pressStep';
 
@@ -87,6 +88,7 @@ export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
       const { eventId, subTags } = effect;
       at.events = at.events.map((event) => (event.id === eventId ? { ...event, subTags } : event));
     }
+    if (effect.do === 'select') at = { ...at, teamId: effect.teamId, playerId: effect.playerId };
     if (effect.do === 'say') said.push(effect.notice.en);
     if (effect.do === 'play' || effect.do === 'pause') playing = effect.do === 'play';
   }
@@ -94,7 +96,7 @@ export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
   const session = {
     /** Carries out any other step of the machine at this moment. */
     run(next: (state: PressState, at: Moment) => PressStep) {
-      const result = next(state, at);
+      const result = withSelectionBack(next(state, at));
       state = result.state;
       result.effects.forEach(carryOut);
       return session;
@@ -113,6 +115,7 @@ export function pressSession(board: TagPanel, start: Partial<Moment> = {}) {
         [`${type} ${startClip}-${endClip} @${timestamp}`, ...subTags.map(({ value }) => value)].join(' '),
       ),
     recording: () => state.recordings.map(({ buttonId }) => buttonId),
+    selected: () => `${at.teamId} ${at.playerId}`,
     isPlaying: () => playing,
     /** The numbers beside the buttons. */
     counts: () => {

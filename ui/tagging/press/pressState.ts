@@ -23,8 +23,15 @@ export interface AskedEvent extends PressClip {
   eventId: string;
 }
 
-/** A running recording. */
-export interface TagRecording {
+/** Who is marked on the screen: the next press is about him. */
+export interface Selection {
+  teamId: TeamSide;
+  /** Empty when nobody of that side is selected. */
+  playerId: string;
+}
+
+/** A running recording, with the selection at its press. */
+export interface TagRecording extends Selection {
   /** The id of the event that it becomes. */
   eventId: string;
   buttonId: string;
@@ -34,8 +41,6 @@ export interface TagRecording {
   pressedAt: number;
   exclusionGroup?: string;
   videoId: string;
-  /** The side selected when it began. */
-  teamId: TeamSide;
 }
 
 /** A sub-tag that a running recording has collected. */
@@ -169,6 +174,8 @@ export interface PressState {
   subTagPick: PendingSubTagPick | null;
   quickPending: QuickIndividualPending | null;
   detailedFlow: DetailedFlowRequest | null;
+  /** Who was selected when the question about an earlier press marked somebody else: he comes back after it. */
+  selectedNext: Selection | null;
   /** The event that the record-first board asks about. */
   recordFirstEventId: string | null;
   /** Comes before the place. */
@@ -189,6 +196,7 @@ export const IDLE_PRESS_STATE: PressState = {
   subTagPick: null,
   quickPending: null,
   detailedFlow: null,
+  selectedNext: null,
   recordFirstEventId: null,
   playerPick: null,
   pitchPick: null,

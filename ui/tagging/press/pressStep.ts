@@ -3,7 +3,7 @@ import type { Notice } from '../../core/texts/notice';
 import type { TagPanel } from '../../model/tagPanel';
 import type { EventPatch } from '../../session/match/eventPatch';
 import type { AddEventExtras } from '../../session/match/newEvent';
-import type { PressState } from './pressState';
+import type { PressState, Selection } from './pressState';
 
 /** What the match looks like at the press. */
 export interface Moment {
@@ -46,7 +46,7 @@ export type Effect =
   | { do: 'withdraw'; eventId: string }
   | { do: 'setSubTags'; eventId: string; subTags: SubTag[] }
   | { do: 'startHalf'; half: string }
-  | { do: 'select'; teamId: TeamSide; playerId: string }
+  | ({ do: 'select' } & Selection)
   | { do: 'play' }
   | { do: 'pause' }
   | { do: 'pauseAfter'; seconds: number }

@@ -8,7 +8,7 @@ import { askForSubTags, askOverWindow, picksOf } from './askForMore';
 import { addDraft, boardOfButton, chipSubTags, clipSeconds, findButton, fixedSubTagsOf } from './buttonEvent';
 import { storeClip } from './clipPress';
 import { openIndividualFlow } from './openIndividualFlow';
-import { answerSoFar } from './openQuestions';
+import { selectionOf } from './openQuestions';
 import { addPlayerEvent } from './playerEvent';
 import { recordedClip, withClip } from './pressClip';
 import {
@@ -20,7 +20,7 @@ import {
   recordingsInterrupted,
   videoLeft,
 } from './pressNotices';
-import type { EventDraft, PressState, TagRecording } from './pressState';
+import type { EventDraft, PressState, Selection, TagRecording } from './pressState';
 import { inTurn, type Moment, type PressStep, say, step } from './pressStep';
 import { clearRecordingChips } from './recordingChips';
 import { subTagGroupsFromButtons } from './subTagOffers';
@@ -91,9 +91,10 @@ function finishRecording(
   button: TagButtonConfig,
   draft: EventDraft,
   at: Moment,
+  by?: Selection,
 ): PressStep {
   const kind = panelKindOf(at.board);
-  if (kind === 'individual') return openIndividualFlow(state, button, draft, at);
+  if (kind === 'individual') return openIndividualFlow(state, button, draft, at, by);
 
   const { label } = button;
   const seconds = clipSeconds(draft);
@@ -116,20 +117,25 @@ function finishRecording(
   });
 }
 
-/** The second press of a recording button. */
+/**
+ * The second press of a recording button: whoever is selected by now is meant. When it is another button that is
+ * pressed, its team and player have been chosen for that one.
+ */
 export function stopRecording(
   state: PressState,
   recording: TagRecording,
   button: TagButtonConfig,
   at: Moment,
+  { isOwnPress }: { isOwnPress: boolean },
 ): PressStep {
   const draft = recordedDraft(state, recording, button, at.time);
+  const { teamId, playerId } = recording;
   const ended = withoutRecording(withClip(state, button, draft, at.now), button.id);
   const cleared = clearRecordingChips(ended, button.id);
   return inTurn(
     cleared.recordings.length > 0 ? cleared : { ...cleared, activeDescriptors: new Set() },
     (now) => step(now, { do: 'pause' }),
-    (now) => finishRecording(now, button, draft, at),
+    (now) => finishRecording(now, button, draft, at, isOwnPress ? undefined : { teamId, playerId }),
   );
 }
 
@@ -151,7 +157,9 @@ function interruptGroup(
   if (!button.exclusionGroup || interrupted.length === 0) return step(state);
   const stored = interrupted.map(({ recording, other }) => {
     const draft = recordedDraft(state, recording, other, at.time, ' [interrupted]');
-    return addDraft(draft, other, at, { eventType: other.eventType });
+    const isPlayers = panelKindOf(at.board) === 'individual';
+    const playerId = isPlayers ? recording.playerId : undefined;
+    return addDraft(draft, other, at, { eventType: other.eventType, playerId });
   });
   const next = interrupted.reduce(
     (now, { other }) => clearRecordingChips(withoutRecording(now, other.id), other.id),
@@ -179,7 +187,7 @@ export const startRecording = (
         pressedAt: at.time,
         exclusionGroup: button.exclusionGroup,
         videoId: at.videoId,
-        teamId: at.teamId,
+        ...selectionOf(at),
       };
       const cleared = clearRecordingChips(now, button.id);
       return step(
@@ -203,7 +211,8 @@ export function settleRecordings(
     if (!button) return [];
     const draft = recordedDraft(state, recording, button, at.time);
     if (panelKindOf(board) !== 'individual') return [addDraft(draft, button, at)];
-    return [addPlayerEvent({ ...answerSoFar(state, at), subTags: draft.subTags }, draft, button, at)];
+    const { teamId, playerId: primaryId } = recording;
+    return [addPlayerEvent({ teamId, primaryId, subTags: draft.subTags }, draft, button, at)];
   });
   const next = meant.reduce(
     (now, { buttonId }) => clearRecordingChips(withoutRecording(now, buttonId), buttonId),

@@ -28,10 +28,12 @@ import type {
   IndividualAnswers,
   IndividualTagResult,
   PitchPoint,
+  PressState,
   RecordFirstCommit,
 } from './pressState';
 import { inTurn, type NewEvent, step } from './pressStep';
 import { leaveVideo, settleRecordings } from './recordingPress';
+import { dropSecondTaps } from './secondTaps';
 
 /** What buttons, cards and panels call. None of these changes while the screen is open. */
 const pressOperations = (desk: PressDesk) => ({
@@ -90,6 +92,11 @@ const pressOperations = (desk: PressDesk) => ({
     ),
 });
 
+/** The event whose question stands in place of the board, or over it. */
+const questionOverBoard = (now: PressState): string | null =>
+  (now.quickPending ?? now.detailedFlow ?? now.playerPick ?? now.pitchPick)?.eventId ??
+  now.recordFirstEventId;
+
 /** The press machine of the open tagging screen. */
 export function usePress(view: DeskView) {
   const latest = useRef(view);
@@ -107,6 +114,8 @@ export function usePress(view: DeskView) {
   useLayoutEffect(() => {
     desk.run((state, at) => leaveVideo(state, activeVideoId, at));
   }, [desk, activeVideoId]);
+
+  useEffect(() => dropSecondTaps(() => questionOverBoard(desk.state.get())), [desk]);
 
   // Another board has no place for what this one asks.
   const boardId = board?.id;
