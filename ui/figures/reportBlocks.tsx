@@ -3,7 +3,6 @@ import type { CSSProperties, ReactNode } from 'react';
 import { BRAND, BrandLogo } from '../core/controls/brand';
 import { cx } from '../core/cx';
 import type { Language } from '../core/data/records';
-import { EmptyPitchMark } from './EmptyPitchMark';
 import { REPORT_CARD_CLASSES } from './reportCard';
 
 /** A colour from data as text: the light theme darkens it until it can be read on white. */
@@ -198,7 +197,9 @@ export function VisualFrame({ label, count, empty, emptyLabel = 'No data', child
       <FrameHead label={label} count={count} />
       {empty ? (
         <div className={cx(REPORT_CARD_CLASSES.emptyPitch, 'aspect-[16/10] w-full')}>
-          <EmptyPitchMark />
+          <span className="text-3xl opacity-40" aria-hidden>
+            ○
+          </span>
           {emptyLabel}
         </div>
       ) : (

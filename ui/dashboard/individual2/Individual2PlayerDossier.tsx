@@ -235,7 +235,6 @@ function Performance({ events, attackRight }: { events: readonly MatchEvent[]; a
             size={[RADAR_SIZE, RADAR_SIZE]}
             draw={drawRadar}
             label={radarName}
-            ofPitch={false}
             empty={axes.length < FEWEST_AXES && pick('Not enough axes for radar', 'بيانات غير كافية للرادار')}
           />
         </div>

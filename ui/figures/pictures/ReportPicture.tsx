@@ -1,7 +1,6 @@
 import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
 import { clamp } from '../../core/clamp';
 import { cx } from '../../core/cx';
-import { EmptyPitchMark } from '../EmptyPitchMark';
 import { REPORT_CARD_CLASSES } from '../reportCard';
 import { drawWhenSeen } from './pictureQueue';
 
@@ -17,8 +16,6 @@ interface ReportPictureProps extends Omit<ComponentProps<'div'>, 'ref'> {
   label: string;
   /** Stands in place of the picture when there is nothing to draw. */
   empty?: ReactNode;
-  /** It shows a pitch, as most of them do. */
-  ofPitch?: boolean;
 }
 
 /** Most displays need no more, and each step costs four times the memory. */
@@ -30,7 +27,6 @@ export function ReportPicture({
   draw,
   label,
   empty,
-  ofPitch = true,
   className,
   style,
   children,
@@ -60,7 +56,9 @@ export function ReportPicture({
   if (isEmpty) {
     return (
       <div className={cx(REPORT_CARD_CLASSES.emptyPitch, 'mx-auto w-full', className)} style={shape}>
-        {ofPitch && <EmptyPitchMark />}
+        <span className="text-3xl opacity-40" aria-hidden>
+          ○
+        </span>
         {empty}
       </div>
     );
