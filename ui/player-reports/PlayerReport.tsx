@@ -148,17 +148,19 @@ function ReportOf({
       )}
       {isScouting && (
         <>
-          <PanelErrorBoundary label="تعذر عرض ملف السكوتينج / Scouting dossier">
-            <ScoutingDossier
-              player={player}
-              events={events}
-              buttons={buttons}
-              players={allPlayers}
-              allScope={allEvents}
-              minutes={minutes}
-              pillars={ratings.pillars}
-            />
-          </PanelErrorBoundary>
+          <SeenLater height={900}>
+            <PanelErrorBoundary label="تعذر عرض ملف السكوتينج / Scouting dossier">
+              <ScoutingDossier
+                player={player}
+                events={events}
+                buttons={buttons}
+                players={allPlayers}
+                allScope={allEvents}
+                minutes={minutes}
+                pillars={ratings.pillars}
+              />
+            </PanelErrorBoundary>
+          </SeenLater>
           {hasEvents && (
             <SeenLater height={620}>
               <div className="grid items-start gap-3 min-[1200px]:grid-cols-2 [&>*]:h-full">
@@ -171,7 +173,11 @@ function ReportOf({
           )}
         </>
       )}
-      {(isScouting || isFull) && hasEvents && <PlayerActionsData data={data.actionData} />}
+      {(isScouting || isFull) && hasEvents && (
+        <SeenLater height={700}>
+          <PlayerActionsData data={data.actionData} />
+        </SeenLater>
+      )}
       {isScouting && hasEvents && (
         <SeenLater height={620}>
           <div className="flex flex-col gap-3">
@@ -213,7 +219,11 @@ function ReportOf({
               />
             </SeenLater>
           )}
-          <LinkedEventsList links={links} players={allPlayers} />
+          {hasEvents && (
+            <SeenLater height={400}>
+              <LinkedEventsList links={links} players={allPlayers} />
+            </SeenLater>
+          )}
         </>
       )}
       {!isFull && (
