@@ -2,6 +2,7 @@ import { ImageIcon, Upload, X } from 'lucide-react';
 import { Button } from '../core/controls/Button';
 import { IconButton } from '../core/controls/IconButton';
 import { useFilePicker } from '../core/controls/useFilePicker';
+import { toDataUrl } from '../core/files/toDataUrl';
 import { type InBothLanguages, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 
@@ -58,15 +59,7 @@ export function LogoPicker({
 /** Fails for what no browser can show: the file dialog lets the user pick anything. */
 async function readImage(file: File): Promise<string> {
   const image = new Image();
-  image.src = await readDataUrl(file);
+  image.src = await toDataUrl(file);
   await image.decode();
   return image.src;
 }
-
-const readDataUrl = (file: File) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(file);
-  });

@@ -1,3 +1,4 @@
+import { toDataUrl } from '../core/files/toDataUrl';
 import { assetUrl } from '../core/page/assetUrl';
 
 /** Data URLs; null where a logo can't be read, and the name of the brand stands in its place. */
@@ -5,14 +6,6 @@ export interface ReportLogos {
   cover: string | null;
   header: string | null;
 }
-
-const toDataUrl = (data: Blob) =>
-  new Promise<string>((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(data);
-  });
 
 async function readLogo(name: string): Promise<string | null> {
   try {

@@ -11,20 +11,13 @@ import {
   selfAndAncestors,
 } from './screenCapture';
 import { printThroughShell } from './shellPrinter';
+import { toDataUrl } from './toDataUrl';
 
 /** Drawn pictures take a tenth of the room as JPEG. What is shorter than this is a sign or a logo, and may be see-through. */
 const LONGEST_KEPT_PNG = 60_000;
 const JPEG_QUALITY = 0.88;
 
-async function asDataUrl(address: string): Promise<string> {
-  const file = await (await fetch(address)).blob();
-  return new Promise((done, fail) => {
-    const reader = new FileReader();
-    reader.onload = () => done(String(reader.result));
-    reader.onerror = () => fail(reader.error);
-    reader.readAsDataURL(file);
-  });
-}
+const pictureAt = async (address: string) => toDataUrl(await (await fetch(address)).blob());
 
 async function smaller(image: HTMLImageElement): Promise<string> {
   await image.decode();
@@ -47,7 +40,7 @@ function createPictures() {
         ? smaller(image)
         : Promise.resolve(src);
     }
-    const found = known.get(src) ?? asDataUrl(src);
+    const found = known.get(src) ?? pictureAt(src);
     known.set(src, found);
     return found;
   };

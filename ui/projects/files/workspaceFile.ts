@@ -7,6 +7,7 @@ import type {
   Sport,
   TeamSide,
 } from '../../core/data/records';
+import { isRecord, type JsonRecord } from '../../core/isRecord';
 import { matchEventFromRow } from '../../model/matchEventRows';
 import { normalizeSport } from '../../model/matchSport';
 import type { TagPanel } from '../../model/tagPanel';
@@ -14,8 +15,6 @@ import {
   type CheckedContents,
   checkMatchContents,
   type EventDrawingEntry,
-  type FileRecord,
-  isFileRecord,
   numberIn,
   type PlayerTrack,
   textIn,
@@ -124,36 +123,36 @@ export const workspaceFileName = (projectName: string, now = new Date()) =>
   `ZV_${fileNamePart(projectName || 'project', LONGEST_NAME)}_${now.toISOString().slice(0, 10)}.zvworkspace.json`;
 
 export const isWorkspaceFile = (value: unknown): value is WorkspaceFile =>
-  isFileRecord(value) &&
+  isRecord(value) &&
   WORKSPACE_FORMATS.includes(value.format) &&
   Array.isArray(value.matches) &&
-  isFileRecord(value.project);
+  isRecord(value.project);
 
 /** The first project files held rows of the store. */
 export interface LegacyWorkspaceFile {
   version: 1;
-  project: FileRecord;
+  project: JsonRecord;
   matches: unknown[];
 }
 
 export const isLegacyWorkspaceFile = (value: unknown): value is LegacyWorkspaceFile =>
-  isFileRecord(value) &&
+  isRecord(value) &&
   value.version === 1 &&
   value.format === undefined &&
   Array.isArray(value.matches) &&
-  isFileRecord(value.project);
+  isRecord(value.project);
 
-const mapped = (list: unknown, map: (row: FileRecord) => object) =>
-  Array.isArray(list) ? list.map((row) => (isFileRecord(row) ? map(row) : row)) : list;
+const mapped = (list: unknown, map: (row: JsonRecord) => object) =>
+  Array.isArray(list) ? list.map((row) => (isRecord(row) ? map(row) : row)) : list;
 
-export const legacyWorkspaceMatches = ({ matches }: LegacyWorkspaceFile): FileRecord[] =>
-  matches.filter(isFileRecord).map(({ match, players, events }) => ({
+export const legacyWorkspaceMatches = ({ matches }: LegacyWorkspaceFile): JsonRecord[] =>
+  matches.filter(isRecord).map(({ match, players, events }) => ({
     match: { ...matchInFile(Object(match)), sport: Object(match).sport },
     players: mapped(players, playerInFile),
     events: mapped(events, matchEventFromRow),
   }));
 
-export const packToWorkspaceMatch = ({ match, ...pack }: MatchPack): FileRecord => ({
+export const packToWorkspaceMatch = ({ match, ...pack }: MatchPack): JsonRecord => ({
   ...pack,
   match: { ...match, sourceId: match.id, status: 'setup' },
 });
@@ -180,10 +179,10 @@ export interface ReadProject {
   leftOut: number;
 }
 
-function readMatch(entry: FileRecord): ReadMatch | null {
+function readMatch(entry: JsonRecord): ReadMatch | null {
   const checked = checkMatchContents(entry);
   if (!checked) return null;
-  const match = Object(entry.match) as FileRecord;
+  const match = Object(entry.match) as JsonRecord;
   const row = {
     home_team_name: textIn(match.homeTeamName),
     away_team_name: textIn(match.awayTeamName),
@@ -201,7 +200,7 @@ function readMatch(entry: FileRecord): ReadMatch | null {
 }
 
 function describedProject(
-  value: FileRecord,
+  value: JsonRecord,
 ): (Omit<ReadProject, 'matches' | 'leftOut'> & { entries: unknown[] }) | null {
   if (isWorkspaceFile(value)) {
     const { project, matches, tagPanels, tagPanelsBySport } = value;
@@ -228,10 +227,10 @@ const nameOf = ({ name, description }: { name?: unknown; description?: unknown }
 
 /** Any kind of project file, read to its end. Null when it is none, or when a list in it is no list. */
 export function readProjectFile(value: unknown): ReadProject | null {
-  const described = isFileRecord(value) ? describedProject(value) : null;
+  const described = isRecord(value) ? describedProject(value) : null;
   if (!described) return null;
   const { entries, ...project } = described;
-  const records = entries.filter(isFileRecord);
+  const records = entries.filter(isRecord);
   const matches = records.map(readMatch);
   if (matches.includes(null)) return null;
   const whole = matches as ReadMatch[];

@@ -1,4 +1,5 @@
 import type { MatchEvent, SubTag, TeamSide } from '../../core/data/records';
+import { isRecord, type JsonRecord } from '../../core/isRecord';
 import { newUuid } from '../../core/uuid';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { getReceiverId, parseSubTags } from '../../model/matchEventRows';
@@ -49,11 +50,6 @@ export interface MatchContents {
 export const recordCount = ({ players, videos, events, eventDrawings, playerTracks }: MatchContents) =>
   players.length + videos.length + events.length + eventDrawings.length + playerTracks.length;
 
-export type FileRecord = Record<string, unknown>;
-
-export const isFileRecord = (value: unknown): value is FileRecord =>
-  value !== null && typeof value === 'object' && !Array.isArray(value);
-
 export const textIn = (value: unknown): string =>
   typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 
@@ -82,7 +78,7 @@ const subTagsIn = (value: unknown): SubTag[] | undefined =>
 /** Events of a file as the match holds them. */
 export const normalizePackEvents = (events: readonly object[]): MatchEvent[] =>
   events.map((entry) => {
-    const event = entry as FileRecord;
+    const event = entry as JsonRecord;
     const subTags = subTagsIn(event.subTags);
     const texts = Object.fromEntries(
       EVENT_TEXTS.flatMap((name) =>
@@ -107,7 +103,7 @@ export const normalizePackEvents = (events: readonly object[]): MatchEvent[] =>
     };
   });
 
-function playerIn({ id, sourceId, name, number, position, team }: FileRecord): FilePlayer {
+function playerIn({ id, sourceId, name, number, position, team }: JsonRecord): FilePlayer {
   return {
     id: textIn(sourceId ?? id),
     name: textIn(name),
@@ -117,7 +113,7 @@ function playerIn({ id, sourceId, name, number, position, team }: FileRecord): F
   };
 }
 
-const videoIn = ({ id, label, fileName, fileSize, duration, signature }: FileRecord): MatchVideo | null =>
+const videoIn = ({ id, label, fileName, fileSize, duration, signature }: JsonRecord): MatchVideo | null =>
   textIn(id)
     ? {
         id: textIn(id),
@@ -129,7 +125,7 @@ const videoIn = ({ id, label, fileName, fileSize, duration, signature }: FileRec
       }
     : null;
 
-const eventIn = (event: FileRecord) => (textIn(event.type) ? normalizePackEvents([event])[0]! : null);
+const eventIn = (event: JsonRecord) => (textIn(event.type) ? normalizePackEvents([event])[0]! : null);
 
 function parsedList(value: unknown): unknown[] {
   if (Array.isArray(value)) return value;
@@ -147,18 +143,18 @@ const drawingIn = ({
   canvasWidth,
   canvasHeight,
   elements,
-}: FileRecord): EventDrawingEntry | null =>
+}: JsonRecord): EventDrawingEntry | null =>
   textIn(eventId)
     ? {
         eventId: textIn(eventId),
         videoId: textOrNull(videoId),
         canvasWidth: wholeOrNull(canvasWidth) || 1920,
         canvasHeight: wholeOrNull(canvasHeight) || 1080,
-        elements: parsedList(elements).filter(isFileRecord) as unknown as DrawingElement[],
+        elements: parsedList(elements).filter(isRecord) as unknown as DrawingElement[],
       }
     : null;
 
-function trackIn(track: FileRecord): PlayerTrack | null {
+function trackIn(track: JsonRecord): PlayerTrack | null {
   const elementId = textIn(track.elementId);
   if (!elementId || !Array.isArray(track.samples) || track.samples.length === 0) return null;
   return {
@@ -173,7 +169,7 @@ function trackIn(track: FileRecord): PlayerTrack | null {
   };
 }
 
-function clipIn(clip: FileRecord): PlaylistClip | null {
+function clipIn(clip: JsonRecord): PlaylistClip | null {
   const [start, end] = [finite(clip.start), finite(clip.end)];
   if (start === undefined || end === undefined) return null;
   return {
@@ -189,12 +185,12 @@ function clipIn(clip: FileRecord): PlaylistClip | null {
   };
 }
 
-const playlistIn = ({ id, name, clips }: FileRecord): Playlist | null =>
+const playlistIn = ({ id, name, clips }: JsonRecord): Playlist | null =>
   Array.isArray(clips)
     ? {
         id: textIn(id),
         name: textIn(name),
-        clips: clips.filter(isFileRecord).flatMap((clip) => clipIn(clip) ?? []),
+        clips: clips.filter(isRecord).flatMap((clip) => clipIn(clip) ?? []),
       }
     : null;
 
@@ -205,16 +201,16 @@ export interface CheckedContents {
 }
 
 /** Reads all lists of a match before anything of them is stored. Null when one of them is no list. */
-export function checkMatchContents(file: FileRecord): CheckedContents | null {
+export function checkMatchContents(file: JsonRecord): CheckedContents | null {
   let leftOut = 0;
   let isBroken = false;
-  function listOf<Item>(value: unknown, read: (entry: FileRecord) => Item | null): Item[] {
+  function listOf<Item>(value: unknown, read: (entry: JsonRecord) => Item | null): Item[] {
     if (value === undefined || value === null) return [];
     if (!Array.isArray(value)) {
       isBroken = true;
       return [];
     }
-    const items = value.map((entry) => (isFileRecord(entry) ? read(entry) : null));
+    const items = value.map((entry) => (isRecord(entry) ? read(entry) : null));
     const good = items.filter((item) => item !== null);
     leftOut += items.length - good.length;
     return good;

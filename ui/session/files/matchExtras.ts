@@ -1,14 +1,8 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEvent } from '../../core/data/records';
+import { isRecord } from '../../core/isRecord';
 import { type DrawingRow, drawingFromRow, readDrawingCopy } from '../drawings/drawingCopies';
-import {
-  type EventDrawingEntry,
-  isFileRecord,
-  numberIn,
-  type PlayerTrack,
-  textIn,
-  textOrNull,
-} from './matchContents';
+import { type EventDrawingEntry, numberIn, type PlayerTrack, textIn, textOrNull } from './matchContents';
 
 interface StoredDrawing extends DrawingRow {
   event_id: string;
@@ -61,7 +55,7 @@ function ownLabel(stored: string): string {
 }
 
 function trackFromRow(row: TrackRow): PlayerTrack | null {
-  const frames = isFileRecord(row.frames) ? row.frames : {};
+  const frames = isRecord(row.frames) ? row.frames : {};
   const elementId = textIn(frames.elementId) || textIn(row.track_id);
   const samples = Array.isArray(frames.samples) ? frames.samples : [];
   if (!elementId || samples.length === 0) return null;

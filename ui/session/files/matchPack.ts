@@ -1,5 +1,6 @@
 import type { Match, MatchEvent, Player, Sport } from '../../core/data/records';
 import { type SaveResult, saveFileToDevice } from '../../core/files/saveToDevice';
+import { isRecord } from '../../core/isRecord';
 import { codedError } from '../../core/texts/errors';
 import { pickNow } from '../../core/texts/lang';
 import type { TagPanel } from '../../model/tagPanel';
@@ -10,7 +11,6 @@ import {
   checkMatchContents,
   type EventDrawingEntry,
   type FilePlayer,
-  isFileRecord,
   type PlayerTrack,
 } from './matchContents';
 
@@ -133,10 +133,10 @@ export const saveJsonFile = (content: object, name: string): Promise<SaveResult>
 export const downloadMatchPack = (pack: MatchPack) => saveJsonFile(pack, matchPackName(pack));
 
 export const isMatchPack = (value: unknown): value is MatchPack =>
-  isFileRecord(value) &&
+  isRecord(value) &&
   PACK_FORMATS.includes(value.format) &&
   Array.isArray(value.events) &&
-  isFileRecord(value.match);
+  isRecord(value.match);
 
 /** Editors on Windows put a mark before the text, which JSON does not know. */
 export const parsedJsonFile = async (file: File): Promise<unknown> =>
