@@ -7,7 +7,7 @@ import { formatAdminDate } from '../adminDate';
 import { isOwnerEmail } from '../ownerAccount';
 import { Latin, Panel, Waiting } from '../Panel';
 import type { Accounts } from '../useAccounts';
-import { ACCOUNT_FILTERS, type AccountFilter } from './accountList';
+import { ACCOUNT_FILTERS, type AccountFilter } from './accountFilters';
 
 interface AccountListProps {
   accounts: Accounts;

@@ -8,7 +8,7 @@ import type { StaffLevel } from '../adminApi';
 import type { Accounts } from '../useAccounts';
 import { AccountDetails } from './AccountDetails';
 import { AccountList } from './AccountList';
-import { type AccountFilter, accountMatchesFilter, downloadAccountsCsv } from './accountList';
+import { type AccountFilter, accountMatchesFilter, downloadAccountsCsv } from './accountFilters';
 import { CreateAccountForm } from './CreateAccountForm';
 
 interface AccountsTabProps {

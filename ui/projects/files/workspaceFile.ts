@@ -21,7 +21,7 @@ import {
   textOrNull,
 } from '../../session/files/matchContents';
 import { type BoardsBySport, fileNamePart, isMatchPack, type MatchPack } from '../../session/files/matchPack';
-import type { Playlist } from '../../session/playlists/playlistClips';
+import type { Playlist } from '../../session/playlists/playlists';
 import { type MatchVideo, matchVideoFromRow } from '../../session/videos/matchVideos';
 
 export const WORKSPACE_FORMAT = 'brellik-workspace';

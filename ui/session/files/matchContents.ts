@@ -3,7 +3,7 @@ import { isRecord, type JsonRecord } from '../../core/isRecord';
 import { newUuid } from '../../core/uuid';
 import type { DrawingElement } from '../../drawing/drawingElement';
 import { getReceiverId, parseSubTags } from '../../model/matchEventRows';
-import type { Playlist, PlaylistClip } from '../playlists/playlistClips';
+import type { Playlist, PlaylistClip } from '../playlists/playlists';
 import type { MatchVideo } from '../videos/matchVideos';
 
 export interface FilePlayer {

@@ -4,7 +4,7 @@ import { isRecord } from '../../core/isRecord';
 import { codedError } from '../../core/texts/errors';
 import { pickNow } from '../../core/texts/lang';
 import type { TagPanel } from '../../model/tagPanel';
-import type { Playlist } from '../playlists/playlistClips';
+import type { Playlist } from '../playlists/playlists';
 import type { MatchVideo } from '../videos/matchVideos';
 import {
   type CheckedContents,

@@ -6,7 +6,7 @@ import { newUuid } from '../../core/uuid';
 import { matchEventToRow } from '../../model/matchEventRows';
 import { drawingToRow, keepSentCopy, writeDrawingCopy } from '../drawings/drawingCopies';
 import { isRefusal } from '../match/sendEvents';
-import type { Playlist } from '../playlists/playlistClips';
+import type { Playlist } from '../playlists/playlists';
 import { addImportedPlaylists, readKeptPlaylists } from '../playlists/playlistSaving';
 import { rowFromMatchVideo } from '../videos/matchVideos';
 import type { EventDrawingEntry, MatchContents, PlayerTrack } from './matchContents';

@@ -9,7 +9,7 @@ import { useClipExports } from '../clips/ClipExportProvider';
 import { hasPlayableVideo } from '../clips/clipSource';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { usePlaylist } from './PlaylistProvider';
-import type { Playlist } from './playlistClips';
+import type { Playlist } from './playlists';
 import { useExportPlaylist } from './useExportPlaylist';
 
 interface PlaylistActionsProps {

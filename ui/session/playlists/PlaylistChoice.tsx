@@ -6,7 +6,7 @@ import { isolated, leftToRight } from '../../core/texts/direction';
 import { useLang } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { usePlaylist } from './PlaylistProvider';
-import type { Playlist } from './playlistClips';
+import type { Playlist } from './playlists';
 
 interface PlaylistChoiceProps {
   shown: Playlist | undefined;

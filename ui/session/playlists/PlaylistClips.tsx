@@ -11,7 +11,7 @@ import { useMatchOperations } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { shownVideoLabel } from '../videos/videoLabels';
 import { usePlaylist } from './PlaylistProvider';
-import { clipVideoId, type Playlist } from './playlistClips';
+import { clipVideoId, type Playlist } from './playlists';
 
 /** Buttons of a row show when the pointer is over it, or one of them has the focus. */
 const ROW_BUTTONS =

@@ -9,8 +9,8 @@ import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { MatchProvider, useMatchData } from '../MatchContext';
 import { useVideoSource, VideoSourceProvider } from '../videos/VideoSourceProvider';
 import { PlaylistProvider, usePlaylist } from './PlaylistProvider';
-import type { NewPlaylistClip } from './playlistClips';
 import { addImportedPlaylists } from './playlistSaving';
+import type { NewPlaylistClip } from './playlists';
 
 interface Row {
   id: string;

@@ -5,8 +5,8 @@ import { useOwnStore } from '../../core/useOwnStore';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import type { ClipPlayback } from '../match/matchState';
 import { useVideoStore } from '../videos/VideoSourceProvider';
-import type { NewPlaylistClip, Playlist } from './playlistClips';
 import { createPlaylistStore } from './playlistStore';
+import type { NewPlaylistClip, Playlist } from './playlists';
 
 interface PlaylistContextValue {
   playlists: Playlist[];

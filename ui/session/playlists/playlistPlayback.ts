@@ -1,8 +1,8 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { Store } from '../../core/store';
 import { showNotice } from '../../core/texts/notice';
-import { clipVideoId, type Playlist } from './playlistClips';
 import type { KeptPlaylist } from './playlistSaving';
+import { clipVideoId, type Playlist } from './playlists';
 
 const NEXT_CLIP_DELAY_MS = 200;
 

@@ -5,7 +5,7 @@ import { announce } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
-import type { Playlist } from './playlistClips';
+import type { Playlist } from './playlists';
 
 export interface KeptPlaylist extends Playlist {
   userId?: string | null;

@@ -5,7 +5,6 @@ import { counted } from '../../core/texts/counted';
 import { isolated } from '../../core/texts/direction';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
-import type { NewPlaylistClip, PlaylistClip } from './playlistClips';
 import { type ClipStage, createPlaylistPlayback, type PlaylistState } from './playlistPlayback';
 import {
   type KeptPlaylist,
@@ -16,6 +15,7 @@ import {
   removeSavedPlaylist,
   savePlaylist,
 } from './playlistSaving';
+import type { NewPlaylistClip, PlaylistClip } from './playlists';
 
 const SAVE_DELAY_MS = 500;
 

@@ -1,6 +1,6 @@
 import { wait } from '../../core/wait';
-import type { Playlist } from './playlistClips';
 import { type KeptPlaylist, loadPlaylists, mergePlaylists, readKeptPlaylists } from './playlistSaving';
+import type { Playlist } from './playlists';
 
 /** Files are written on a dead line, too. */
 const LONGEST_WAIT_MS = 8000;

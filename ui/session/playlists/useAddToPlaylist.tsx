@@ -5,7 +5,7 @@ import { buildEventSequences } from '../../model/eventSequence';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoStore } from '../videos/VideoSourceProvider';
 import { usePlaylist } from './PlaylistProvider';
-import { eventsToPlaylistClips } from './playlistClips';
+import { eventsToPlaylistClips } from './playlists';
 
 /** "new" asks for a name first; so does "active" when there is no playlist yet. */
 export type PlaylistTarget = 'active' | 'new' | { id: string };

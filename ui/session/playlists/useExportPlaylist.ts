@@ -7,7 +7,7 @@ import { clipNumber } from '../clips/exportClips';
 import { useAskClipOptions } from '../clips/useAskClipOptions';
 import { useEventClips } from '../clips/useEventClips';
 import { useMatchOperations } from '../MatchContext';
-import { clipVideoId, type Playlist, safeClipFileName } from './playlistClips';
+import { clipVideoId, type Playlist, safeClipFileName } from './playlists';
 
 /**
  * Gives the function that writes all clips of a playlist into a folder that the user picks. The screen draws the second value

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { AdminAccountRow } from '../adminApi';
-import { accountsCsv } from './accountList';
+import { accountsCsv } from './accountFilters';
 
 test('the CSV of accounts quotes every cell, and runs nothing that a user has written', () => {
   const row: AdminAccountRow = {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
 import { buildEventSequences } from '../../model/eventSequence';
-import { eventsToPlaylistClips, safeClipFileName } from './playlistClips';
+import { eventsToPlaylistClips, safeClipFileName } from './playlists';
 
 const event = (more: Partial<MatchEvent>): MatchEvent => ({
   id: 'e1',
