@@ -8,6 +8,16 @@ export interface SubTag {
   value: string;
 }
 
+/** When something happened, as people say it: `53'`, `45+2'`. */
+export interface MatchTime {
+  /** 3 and 4 are extra time. */
+  half: 1 | 2 | 3 | 4;
+  /** Minutes begin with 1: 52:30 is in the 53rd. In added time it stays the last one of its half. */
+  minute: number;
+  /** The 2 of `45+2'`, else 0. */
+  added: number;
+}
+
 /** A tagged event in memory. Times are seconds of its video, positions percent of the pitch (0 to 100). */
 export interface MatchEvent {
   id: string;
@@ -30,6 +40,8 @@ export interface MatchEvent {
   panelKind?: string;
   eventLabel?: string;
   videoId?: string | null;
+  /** Only on the copies that figures count, never stored: see `ui/model/stats/matchTime.ts`. */
+  matchTime?: MatchTime;
 }
 
 export interface MatchTeam {
