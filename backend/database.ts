@@ -12,6 +12,7 @@ import {
 import path from 'node:path';
 import { PGlite, type Transaction } from '@electric-sql/pglite';
 import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto';
+import { whenReleased } from '../bridge/heldFiles';
 import { durableFiles, syncFolder } from './durableFiles';
 
 export type Database = PGlite;
@@ -77,7 +78,7 @@ async function preparedFolder(folder: string): Promise<string> {
   await (await openDatabase({ folder: draft })).close();
   rmSync(readyMark(draft));
   try {
-    renameSync(draft, folder);
+    await whenReleased(() => renameSync(draft, folder));
   } catch (error) {
     // Another process was quicker.
     rmSync(draft, { recursive: true, force: true });
@@ -105,7 +106,7 @@ async function saveImage(database: Database, image: string) {
   const draft = `${image}.${process.pid}`;
   mkdirSync(path.dirname(image), { recursive: true });
   writeFileSync(draft, Buffer.from(await content.arrayBuffer()));
-  renameSync(draft, image);
+  await whenReleased(() => renameSync(draft, image));
   removeOutdated(image);
 }
 

@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import path from 'node:path';
+import { whenReleased } from '../bridge/heldFiles';
 
 /** What one installation of the local backend keeps for itself, made at its first start. */
 interface Installation {
@@ -29,10 +30,10 @@ export function readInstallation(dataDir?: string): Installation {
   }
 }
 
-export function saveInstallation(dataDir: string | undefined, installation: Installation) {
+export async function saveInstallation(dataDir: string | undefined, installation: Installation) {
   if (!dataDir) return;
   mkdirSync(dataDir, { recursive: true, mode: 0o700 });
   const draft = `${fileIn(dataDir)}.tmp`;
   writeFileSync(draft, JSON.stringify(installation, null, 2), { mode: 0o600 });
-  renameSync(draft, fileIn(dataDir));
+  await whenReleased(() => renameSync(draft, fileIn(dataDir)));
 }

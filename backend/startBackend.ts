@@ -169,7 +169,7 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   });
   const url = `http://127.0.0.1:${server.port}`;
   publicUrl = options.publicUrl ?? url;
-  saveInstallation(dataDir, { ...installation, port: server.port });
+  await saveInstallation(dataDir, { ...installation, port: server.port });
   return {
     url,
     anonKey: installation.anonKey,

@@ -1,7 +1,8 @@
 import { rename, rm, stat } from 'node:fs/promises';
 import { basename } from 'node:path';
 import type { Handlers, SaveDialogTexts } from '../bridge/channels';
-import { fittingName } from '../bridge/fileNames';
+import { safeFileName } from '../bridge/fileNames';
+import { whenReleased } from '../bridge/heldFiles';
 import { askUser } from './host/dialogs';
 import type { MainWindow } from './host/mainWindow';
 import { createPickedFolders, writeNewFile } from './pickedFolders';
@@ -20,7 +21,7 @@ export function fileHandlers(mainWindow: () => MainWindow | undefined): Pick<Han
 
   function askForPlace(defaultName: string, texts: SaveDialogTexts | null | undefined) {
     const { title, allFiles } = texts ?? ENGLISH;
-    const { stem, extension } = fittingName(defaultName || 'download');
+    const { stem, extension } = safeFileName(defaultName || 'download');
     const type = extension.slice(1).toLowerCase();
     const filters = type ? [{ name: type.toUpperCase(), extensions: [type] }] : [];
     return askUser({
@@ -73,7 +74,7 @@ export function fileHandlers(mainWindow: () => MainWindow | undefined): Pick<Han
       if (!finishing) throw new Error('No place was chosen');
       const file = await finishing.finished();
       try {
-        await rename(file, finishing.path);
+        await whenReleased(() => rename(file, finishing.path));
       } catch (error) {
         await rm(file, { force: true });
         throw error;

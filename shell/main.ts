@@ -112,7 +112,7 @@ async function run(): Promise<number> {
       debuggingPort: settings.debuggingPort,
     });
 
-    saveOwnAddresses(userData, { ...addresses, uiPort: uiServer.port, backendPort: backend.port });
+    await saveOwnAddresses(userData, { ...addresses, uiPort: uiServer.port, backendPort: backend.port });
     const store = await openStore();
     closing.unshift(store.close);
     const printer = createPrinter(program);
@@ -163,7 +163,7 @@ async function run(): Promise<number> {
 
 async function openStore(): Promise<LocalStore> {
   try {
-    return await openLocalStore(localStoreFile(userData));
+    return await openLocalStore(await localStoreFile(userData));
   } catch (error) {
     console.error('SQLite init failed', error);
     throw new Error(`Local database failed to start.\n\n${(error as Error).message}`);

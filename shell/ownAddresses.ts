@@ -1,6 +1,7 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { whenReleased } from '../bridge/heldFiles';
 
 /** What has to stay the same from one start to the next. */
 export interface OwnAddresses {
@@ -22,13 +23,13 @@ export function readOwnAddresses(userData: string): OwnAddresses {
   }
 }
 
-export function saveOwnAddresses(userData: string, addresses: OwnAddresses) {
+export async function saveOwnAddresses(userData: string, addresses: OwnAddresses) {
   const file = fileIn(userData);
   const text = JSON.stringify(addresses);
   // Most starts change nothing, and then a full disk is no obstacle.
   if (existsSync(file) && readFileSync(file, 'utf8') === text) return;
   writeFileSync(`${file}.tmp`, text, { mode: 0o600 });
-  renameSync(`${file}.tmp`, file);
+  await whenReleased(() => renameSync(`${file}.tmp`, file));
 }
 
 const newPublishableKey = () => `sb_publishable_${randomBytes(24).toString('base64url').slice(0, 31)}`;

@@ -2,19 +2,13 @@ import { mkdtempSync, readdirSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { safeFileName, writeNewFile } from './pickedFolders';
+import { writeNewFile } from './pickedFolders';
 
-test.each([
-  ['clip.mp4', 'clip', '.mp4'],
-  ['a/b:c.mp4', 'b_c', '.mp4'],
-  ['..\\..\\evil?.exe', 'evil_', '.exe'],
-  ['.hidden', '.hidden', ''],
-  ['two.dots.pdf', 'two.dots', '.pdf'],
-  ['تقرير "1".pdf', 'تقرير _1_', '.pdf'],
-  ['///', 'file', ''],
-  ['..', 'file', ''],
-])('%s becomes the name %s and the extension %s', (name, stem, extension) => {
-  expect(safeFileName(name)).toEqual({ stem, extension });
+test('a path is taken for a name, and nothing is written outside the folder', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'zv-clips-'));
+  const names = ['a/b:c.mp4', '..\\..\\evil?.exe', '..', '///'];
+  for (const name of names) await writeNewFile(folder, name, Buffer.from('clip'));
+  expect(readdirSync(folder).sort()).toEqual(['b_c.mp4', 'evil_.exe', 'file', 'file (1)']);
 });
 
 test('a long name is cut to what a file system takes, between letters and before its number', async () => {

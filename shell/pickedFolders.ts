@@ -1,7 +1,7 @@
 import { mkdirSync } from 'node:fs';
 import { open, rm } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
-import { fittingName } from '../bridge/fileNames';
+import { safeFileName } from '../bridge/fileNames';
 
 /** Only Windows and macOS take "Clips" and "clips" for one folder. */
 const foldCase = process.platform === 'win32' || process.platform === 'darwin';
@@ -16,18 +16,10 @@ export function createPickedFolders() {
   };
 }
 
-/** The part of `name` that may become a file name, as stem and extension. */
-export function safeFileName(name: string): { stem: string; extension: string } {
-  const last = name.split(/[\\/]/).findLast((part) => !/^\.*$/.test(part)) ?? '';
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: Windows refuses names with control characters.
-  const safe = last.replace(/[<>:"/\\|?*\u0000-\u001f]/g, '_');
-  return fittingName(safe || 'file');
-}
-
 /** Writes a new file. A name that is taken gets a number: no file is ever replaced, also when two writes race. */
 export async function writeNewFile(folder: string, name: string, bytes: Uint8Array): Promise<string> {
   mkdirSync(folder, { recursive: true });
-  const { stem, extension } = safeFileName(name);
+  const { stem, extension } = safeFileName(lastPart(name));
   for (let count = 0; ; count += 1) {
     const path = join(folder, `${stem}${count > 0 ? ` (${count})` : ''}${extension}`);
     const file = await open(path, 'wx').catch((error: NodeJS.ErrnoException) => {
@@ -45,3 +37,6 @@ export async function writeNewFile(folder: string, name: string, bytes: Uint8Arr
     return path;
   }
 }
+
+/** Of a path the name alone, or nothing. */
+const lastPart = (path: string) => path.split(/[\\/]/).findLast((part) => !/^\.*$/.test(part)) ?? '';

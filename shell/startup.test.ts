@@ -39,17 +39,17 @@ test.each([
   expect(readSettings(env).backgroundNetworking).toBe(expected);
 });
 
-test('data under the former name is copied once and stays where it was', () => {
+test('data under the former name is copied once and stays where it was', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'zv-legacy-'));
   const [file, legacy] = [join(folder, 'brellik.db'), join(folder, 'zorvane.db')];
-  expect(localStoreFile(folder)).toBe(file);
+  expect(await localStoreFile(folder)).toBe(file);
   expect(existsSync(file)).toBe(false);
   writeFileSync(legacy, 'old');
   writeFileSync(journalOf(legacy), 'last changes');
-  expect(localStoreFile(folder)).toBe(file);
+  expect(await localStoreFile(folder)).toBe(file);
   expect(readFileSync(journalOf(file), 'utf8')).toBe('last changes');
   expect([file, legacy].map((path) => readFileSync(path, 'utf8'))).toEqual(['old', 'old']);
   writeFileSync(legacy, 'older');
-  localStoreFile(folder);
+  await localStoreFile(folder);
   expect(readFileSync(file, 'utf8')).toBe('old');
 });

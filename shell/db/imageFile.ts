@@ -1,6 +1,7 @@
 import { closeSync, fsyncSync, openSync, readdirSync, renameSync, rmSync, writeSync } from 'node:fs';
-import { open, rm } from 'node:fs/promises';
+import { open } from 'node:fs/promises';
 import { basename, dirname, join } from 'node:path';
+import { whenReleased, whenReleasedNow } from '../../bridge/heldFiles';
 
 /** Writes that keep coming put the save off, but never beyond this; the rest of 30 s is for the save itself. */
 const LATEST_SAVE_MS = 28_000;
@@ -55,9 +56,12 @@ export function createImageFile(path: string, { takeImage, onSaved, onFailure }:
     return { ...taken, number: imagesTaken, temporary: `${path}.${process.pid}-${imagesTaken}.tmp` };
   }
 
-  /** A synchronous save may have overtaken an asynchronous one, whose older image is then dropped. */
+  /**
+   * A synchronous save may have overtaken an asynchronous one, whose older image then stays away. Look, move and note
+   * are one step: a move that the system makes beside this process could come after that of a newer image.
+   */
   function moveIntoPlace(temporary: string, number: number) {
-    if (number < imageOnDisk) return rmSync(temporary, { force: true });
+    if (number < imageOnDisk) return;
     renameSync(temporary, path);
     imageOnDisk = number;
   }
@@ -82,15 +86,16 @@ export function createImageFile(path: string, { takeImage, onSaved, onFailure }:
       step = 'write';
       await writeSynced(temporary, next.image);
       step = 'rename';
-      moveIntoPlace(temporary, next.number);
+      await whenReleased(() => moveIntoPlace(temporary, next.number));
       await syncFolder(path);
       onSaved(next.id);
     } catch (error) {
       console.error(`sqlite ${step} failed`, error);
       onFailure(error);
-      if (temporary) await rm(temporary, { force: true }).catch(() => {});
       scheduleSave();
       throw error;
+    } finally {
+      discard(temporary);
     }
   }
 
@@ -102,14 +107,15 @@ export function createImageFile(path: string, { takeImage, onSaved, onFailure }:
       const next = nextImage();
       temporary = next.temporary;
       writeSyncedNow(temporary, next.image);
-      moveIntoPlace(temporary, next.number);
+      whenReleasedNow(() => moveIntoPlace(temporary, next.number));
       syncFolderNow(path);
       onSaved(next.id);
     } catch (error) {
       onFailure(error);
-      if (temporary) rmSync(temporary, { force: true });
       scheduleSave();
       throw error;
+    } finally {
+      discard(temporary);
     }
   }
 
@@ -159,7 +165,14 @@ function removeAbandonedImages(path: string) {
   const name = basename(path);
   for (const entry of readdirSync(dirname(path))) {
     if (entry.startsWith(`${name}.`) && entry.endsWith('.tmp')) {
-      rmSync(join(dirname(path), entry), { force: true });
+      discard(join(dirname(path), entry));
     }
   }
+}
+
+/** One that cannot be removed now, because another program reads it, goes with the next start. */
+function discard(image: string) {
+  try {
+    if (image) rmSync(image, { force: true });
+  } catch {}
 }

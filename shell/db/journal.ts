@@ -10,6 +10,7 @@ import {
   writeFileSync,
 } from 'node:fs';
 import type { SqlStatement, SqlValue } from '../../bridge/channels';
+import { isHeld } from '../../bridge/heldFiles';
 
 /** A power cut can take this much with it; the end of the application alone takes nothing. */
 const SYNC_DELAY_MS = 200;
@@ -34,6 +35,11 @@ export function createJournal(database: string, imageOnDisk: number, onFailure: 
   let file: number | undefined;
   let syncTimer: ReturnType<typeof setTimeout> | undefined;
 
+  /** A file that is held for a moment costs little: an image follows soon, whose save tells when that fails too. */
+  function tellFailure(error: unknown) {
+    if (!isHeld(error)) onFailure(error);
+  }
+
   function write(line: unknown) {
     if (hasGap) return;
     try {
@@ -43,7 +49,7 @@ export function createJournal(database: string, imageOnDisk: number, onFailure: 
       syncTimer ??= setTimeout(sync, SYNC_DELAY_MS);
     } catch (error) {
       hasGap = true;
-      onFailure(error);
+      tellFailure(error);
     }
   }
 
@@ -56,7 +62,7 @@ export function createJournal(database: string, imageOnDisk: number, onFailure: 
       writeFileSync(file, `\n\n${JSON.stringify({ image })}\n`);
       hasGap = false;
     } catch (error) {
-      onFailure(error);
+      tellFailure(error);
     }
   }
 
@@ -94,11 +100,18 @@ export function createJournal(database: string, imageOnDisk: number, onFailure: 
     },
     /** Begins anew, unless changes came after the image: then the next one takes them over. */
     imageSaved(image: number) {
-      images = images.slice(Math.max(0, images.indexOf(image)));
+      const at = images.indexOf(image);
+      // A newer one was quicker.
+      if (at < 0) return;
+      images = images.slice(at);
       if (images.length > 1 || !isLatestComplete) return;
       close();
-      rmSync(path, { force: true });
-      hasGap = false;
+      try {
+        rmSync(path, { force: true });
+        hasGap = false;
+      } catch {
+        goOnBehind(image);
+      }
     },
     close,
   };

@@ -52,12 +52,8 @@ export async function openLocalStore(path: string) {
     schemaVersion(db) !== schemaBefore || allQuery(db, 'SELECT total_changes() AS rows', [])[0]?.rows;
   if (isUpgraded || hasPlayed || damagedFile || !imageOnDisk) {
     noteChange('upgrade');
-    try {
-      file.flushSave();
-    } catch (error) {
-      // The next attempt is planned, and the user is told why.
-      console.error('sqlite save failed', error);
-    }
+    // A failure has been logged, the next attempt is planned, and the user is told why.
+    await file.flushSaveAsync().catch(() => {});
   } else if (isDiskFull(path)) file.scheduleSave();
 
   return {

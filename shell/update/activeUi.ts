@@ -1,6 +1,7 @@
 import { readFileSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import type { ShellInfo } from '../../bridge/channels';
+import { whenReleased } from '../../bridge/heldFiles';
 import { type AppManifest, isOlder, readManifest, safePath, sizeOf } from './manifest';
 
 /** The level of the bridge: a user interface that asks for more does not run in this shell. */
@@ -52,11 +53,15 @@ function isComplete(dist: string, { files }: AppManifest): boolean {
 }
 
 /** Written beside itself first: a power cut leaves the old record or the new one. */
-export function writeActiveBundle(folders: UiFolders, dir: string, { build, version, builtAt }: AppManifest) {
+export async function writeActiveBundle(
+  folders: UiFolders,
+  dir: string,
+  { build, version, builtAt }: AppManifest,
+) {
   const file = recordFile(folders);
   const record = { dir, build, version, builtAt, installedAt: new Date().toISOString() };
   writeFileSync(`${file}.tmp`, JSON.stringify(record));
-  renameSync(`${file}.tmp`, file);
+  await whenReleased(() => renameSync(`${file}.tmp`, file));
 }
 
 /** From the next load on the installed interface runs. */

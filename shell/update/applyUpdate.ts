@@ -1,6 +1,7 @@
 import { mkdir, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { basename, dirname, join, sep } from 'node:path';
 import type { UpdateCheck, UpdateProgress, UpdateResult } from '../../bridge/channels';
+import { whenReleased } from '../../bridge/heldFiles';
 import { needsShell, resolveActiveDist, SHELL_API, type UiFolders, writeActiveBundle } from './activeUi';
 import { isOlder, MANIFEST_NAME, type ManifestFile, readManifest, safePath, sizeOf } from './manifest';
 import { downloadFile, fetchRemoteManifest, sha256Of, type UpdateServer } from './updateServer';
@@ -58,8 +59,8 @@ export async function applyUpdate(options: UpdateOptions): Promise<UpdateResult 
     const done = await collectFiles(options, files, source, staging);
     await writeFile(join(staging, MANIFEST_NAME), JSON.stringify(manifest));
     await rm(target, { recursive: true, force: true });
-    await rename(staging, target);
-    writeActiveBundle(folders, dir, manifest);
+    await whenReleased(() => rename(staging, target));
+    await writeActiveBundle(folders, dir, manifest);
     await prune(folders.bundles, [dir, basename(source), basename(running)]).catch(() => {});
     const { downloaded, reused, totalBytes } = done;
     return {

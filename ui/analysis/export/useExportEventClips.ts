@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import type { MatchEvent } from '../../core/data/records';
-import { pickBulkSaver, sanitizeSaveName, saveFileToDevice } from '../../core/files/saveToDevice';
+import { pickBulkSaver, saveFileToDevice } from '../../core/files/saveToDevice';
 import { useStore } from '../../core/store';
 import { inBothLanguages, pickNow } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -13,10 +13,7 @@ import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { type ClipChoice, QUICK_CHOICE } from './clipChoices';
 import { tellClipOutcome, tellClipsOutcome } from './exportNotices';
 
-const askForEach = {
-  folderLabel: null,
-  save: (data: Blob, name: string) => saveFileToDevice(data, sanitizeSaveName(name)),
-};
+const askForEach = { folderLabel: null, save: (data: Blob, name: string) => saveFileToDevice(data, name) };
 
 /** Writes the clips of events to files, with the drawings that were made on them. */
 export function useExportEventClips() {

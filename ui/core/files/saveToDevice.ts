@@ -1,4 +1,4 @@
-import { fittingName } from '../../../bridge/fileNames';
+import { safeFileName } from '../../../bridge/fileNames';
 import { desktopBridge } from '../page/desktop';
 import { pickNow } from '../texts/lang';
 import { showNotice } from '../texts/notice';
@@ -156,7 +156,7 @@ export async function pickBulkSaver(title: string): Promise<BulkSaver | null> {
       return {
         folderLabel: folder.name,
         async save(data, name) {
-          const file = await newFileIn(folder, sanitizeSaveName(name));
+          const file = await newFileIn(folder, name);
           try {
             await writeTo(file, data);
           } catch (error) {
@@ -182,14 +182,15 @@ export async function pickBulkSaver(title: string): Promise<BulkSaver | null> {
   };
 }
 
-/** Without the characters that Windows refuses in file names. */
-export const sanitizeSaveName = (name: string) =>
-  // biome-ignore lint/suspicious/noControlCharactersInRegex: they are among them
-  name.replace(/[<>:"/\\|?*\u0000-\u001f]/g, '_');
+/** The nearest name that every system takes. */
+export function sanitizeSaveName(name: string): string {
+  const { stem, extension } = safeFileName(name);
+  return stem + extension;
+}
 
 /** A file that was not there before: a taken name gets a number. */
 async function newFileIn(folder: FileSystemDirectoryHandle, name: string): Promise<FileSystemFileHandle> {
-  const { stem, extension } = fittingName(name);
+  const { stem, extension } = safeFileName(name);
   for (let count = 0; count < MOST_NAMES; count += 1) {
     const free = `${stem}${count > 0 ? ` (${count})` : ''}${extension}`;
     if (!(await isTaken(folder, free))) return folder.getFileHandle(free, { create: true });
