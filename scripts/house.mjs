@@ -1,5 +1,5 @@
 // Imports go down the house only: this names each one that climbs, or enters a neighbour by the back door.
-// Notices have one way, which asks for both languages.
+// Notices have one way, which asks for both languages. No two names of a folder are one to Windows and macOS.
 import { readdirSync, readFileSync } from 'node:fs';
 import { dirname, join, relative } from 'node:path';
 import { ROOT } from './install.mjs';
@@ -82,6 +82,19 @@ for (const file of ['bridge', 'shell', 'ui', 'backend'].flatMap(sourcesIn)) {
     }
   }
 }
+
+/** The files of a folder, by their names as an import writes them, without capitals. */
+const names = new Map();
+for (const file of ['backend', 'bench', 'bridge', 'e2e', 'scripts', 'shell', 'supabase', 'ui'].flatMap(
+  namesIn,
+)) {
+  const name = importedName(file);
+  const twin = names.get(name.toLowerCase());
+  names.set(name.toLowerCase(), file);
+  if (twin && importedName(twin) !== name)
+    problems.push(`${twin} and ${file} differ in case only: Windows and macOS take them for one`);
+}
+
 for (const [feature, doors] of offered) {
   if (doors.size > 1)
     problems.push(`${feature} offers its neighbours several files: ${[...doors].join(', ')}`);
@@ -134,8 +147,19 @@ function circlesIn(imports) {
   return found.values();
 }
 
+function importedName(file) {
+  return file.replace(/\.[cm]?[jt]sx?$/, '');
+}
+
 function sourcesIn(folder) {
-  return readdirSync(join(ROOT, folder), { recursive: true, encoding: 'utf8' })
-    .filter((file) => /\.tsx?$/.test(file) && !/(\.test\.tsx?|\/test[A-Z]\w*\.ts)$/.test(file))
-    .map((file) => `${folder}/${file.replaceAll('\\', '/')}`);
+  return namesIn(folder).filter(
+    (file) => /\.tsx?$/.test(file) && !/(\.test\.tsx?|\/test[A-Z]\w*\.ts)$/.test(file),
+  );
+}
+
+/** Files and folders, at any depth, with "/" on Windows too. */
+function namesIn(folder) {
+  return readdirSync(join(ROOT, folder), { recursive: true, encoding: 'utf8' }).map(
+    (file) => `${folder}/${file.replaceAll('\\', '/')}`,
+  );
 }
