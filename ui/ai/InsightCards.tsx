@@ -6,7 +6,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import { REPORT_CARD_CLASSES } from '../figures/reportCard';
 import type { AnalysisInsight, VideoClipRef } from '../model/aiFacts/analysisResult';
 import { subjectTypeLabel } from '../model/aiFacts/labels';
-import { formatClock } from '../model/format';
+import { eventTimeText } from '../model/stats/matchTime';
 import { Bullets, Written, WrittenIn } from './Written';
 
 const CLIPS_SHOWN = 4;
@@ -93,7 +93,7 @@ function InsightCard({ insight: told, clips, onPlay }: InsightCardProps) {
       </dl>
       {clips.length > 0 && (
         <div className="mt-auto flex flex-wrap gap-1.5">
-          {clips.map(({ eventId, label, timestamp, playerName }) => (
+          {clips.map(({ eventId, label, playerName, ...moment }) => (
             <Button
               key={eventId}
               size="sm"
@@ -102,7 +102,7 @@ function InsightCard({ insight: told, clips, onPlay }: InsightCardProps) {
               onClick={() => onPlay(eventId)}
             >
               <span className="truncate">
-                <bdi>{label}</bdi> · <bdi dir="ltr">{formatClock(timestamp)}</bdi>
+                <bdi>{label}</bdi> · <bdi dir="ltr">{eventTimeText(moment)}</bdi>
                 {playerName && (
                   <>
                     {' · '}

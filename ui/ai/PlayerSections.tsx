@@ -2,7 +2,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import { NumberedName } from '../figures/NumberedName';
 import { ReportSection } from '../figures/reportBlocks';
 import type { PlayerFocus, RulesPlayerRating } from '../model/aiFacts/analysisResult';
-import { tenthText } from '../model/format';
+import { scoreText, tenthText } from '../model/format';
 
 interface PlayerRatingsProps {
   players: readonly RulesPlayerRating[];
@@ -47,11 +47,11 @@ export function PlayerRatings({ players, className }: PlayerRatingsProps) {
                   <th scope="row" className="max-w-48 font-normal">
                     <NumberedName player={{ name: player.name, number: player.number ?? 0 }} />
                   </th>
-                  <td className="font-bold text-sm">{tenthText(player.overall)}</td>
-                  <td>{tenthText(player.technical)}</td>
-                  <td>{tenthText(player.tactical)}</td>
-                  <td>{tenthText(player.physical)}</td>
-                  <td>{tenthText(player.mental)}</td>
+                  <td className="font-bold text-sm">{scoreText(player.overall)}</td>
+                  <td>{scoreText(player.technical)}</td>
+                  <td>{scoreText(player.tactical)}</td>
+                  <td>{scoreText(player.physical)}</td>
+                  <td>{scoreText(player.mental)}</td>
                   <td className="text-muted-foreground">{player.events}</td>
                 </tr>
               ))}

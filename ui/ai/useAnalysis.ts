@@ -14,6 +14,7 @@ import type {
 import { buildAnalysisFacts, matchLabelOf, teamNamesIn } from '../model/aiFacts/buildAnalysisFacts';
 import { factsFromImportedRows } from '../model/aiFacts/importedFacts';
 import { exportAiAnalysisPdf } from '../reports/exportReport';
+import { storedMinutes } from '../session/playerRecord';
 import { importWarningIn } from './import/importWarnings';
 import { isOnline, requestAiAnalysis } from './languageModel/requestAiAnalysis';
 import { localRulesNarrative } from './narrative/localRulesNarrative';
@@ -39,7 +40,10 @@ interface AnalysisRun extends AnalysisChoices {
 function factsOf(run: AnalysisRun, lang: Language): AnalysisFacts {
   const { source, scope, teamId, playerId, imported, match, events, players } = run;
   if (source !== 'import' || !imported) {
-    return buildAnalysisFacts({ events, players, match, lang, source, scope, teamId, playerId });
+    return buildAnalysisFacts({
+      ...{ events, players, match, lang, source, scope, teamId, playerId },
+      typedMinutes: storedMinutes(),
+    });
   }
   const { home, away } = teamNamesIn(lang, match);
   const warnings = imported.warnings.map((warning) => importWarningIn(lang, warning));

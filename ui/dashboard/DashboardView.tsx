@@ -10,14 +10,17 @@ import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { useLang, usePick } from '../core/texts/lang';
 import { EventClipModal } from '../figures/EventClipModal';
 import { isFastTag } from '../model/panelScope';
+import type { TimedVideo } from '../model/stats/matchVideos';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
-import { useMatchPart } from '../session/MatchContext';
+import { ShownEvents, useMatchPart } from '../session/MatchContext';
 import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
 import { panelTabValue } from './dashboardPanels';
-import { MatchHeader } from './MatchHeader';
+import { MatchHeader, type WholeMatchChoice } from './MatchHeader';
 import { PanelDashboard } from './PanelDashboard';
 import { useDashboardPanels } from './useDashboardPanels';
+import { useFigureEvents } from './useFigureEvents';
+import { useWholeMatch } from './wholeMatch';
 
 const AiAnalysisPanel = lazyWithChunkReload(() => import('../ai/AiAnalysisPanel'));
 /** No board has this id. */
@@ -35,10 +38,29 @@ export const panelKindIcon = (panel: TagPanel) => ICONS[dashboardPanelKind(panel
 interface DashboardViewProps {
   /** The boards that were shared with a viewer. He sees these alone, and no clips. */
   viewerPanels?: readonly TagPanel[];
+  /** Of a match whose files are on another computer. */
+  viewerVideos?: readonly TimedVideo[];
 }
 
-/** The open match in figures: a tab for each board. */
-export default function DashboardView({ viewerPanels }: DashboardViewProps) {
+/** The open match in figures. All of them count events with their match time, which they get here. */
+export default function DashboardView({ viewerPanels, viewerVideos }: DashboardViewProps) {
+  const match = useMatchPart('match');
+  const [isWhole, setWhole] = useWholeMatch(match.id);
+  const isWholeMatch = isWhole || viewerPanels !== undefined;
+  const shown = useFigureEvents(isWholeMatch, viewerVideos);
+  return (
+    <ShownEvents {...shown}>
+      <DashboardTabs viewerPanels={viewerPanels} isWholeMatch={isWholeMatch} onWholeMatch={setWhole} />
+    </ShownEvents>
+  );
+}
+
+interface DashboardTabsProps extends WholeMatchChoice {
+  viewerPanels?: readonly TagPanel[];
+}
+
+/** A tab for each board. */
+function DashboardTabs({ viewerPanels, isWholeMatch, onWholeMatch }: DashboardTabsProps) {
   const pick = usePick();
   const { lang } = useLang();
   const { sport } = useMatchPart('match');
@@ -117,7 +139,11 @@ export default function DashboardView({ viewerPanels }: DashboardViewProps) {
   return (
     <div ref={page} className="h-full overflow-y-auto px-4 pb-6">
       <div className="mx-auto max-w-430">
-        <MatchHeader isWholeMatch={isAnalysis || dashboardPanelKind(panel) === 'handball-live'} />
+        <MatchHeader
+          countsAll={isAnalysis || dashboardPanelKind(panel) === 'handball-live'}
+          isWholeMatch={isWholeMatch}
+          onWholeMatch={onWholeMatch}
+        />
         <Tabs
           look="wide"
           label={pick('Tag panels', 'لوحات التاج')}

@@ -12,13 +12,19 @@ import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { shownVideoLabel } from '../session/videos/videoLabels';
 
-interface MatchHeaderProps {
-  /** The figures below are about all of its videos. */
-  isWholeMatch?: boolean;
+export interface WholeMatchChoice {
+  /** The figures are about all videos. */
+  isWholeMatch: boolean;
+  onWholeMatch: (isWhole: boolean) => void;
+}
+
+interface MatchHeaderProps extends WholeMatchChoice {
+  /** The figures below are always about all videos. */
+  countsAll: boolean;
 }
 
 /** Who plays, how it stands, and which part of the match the figures below are about. */
-export function MatchHeader({ isWholeMatch = false }: MatchHeaderProps) {
+export function MatchHeader(shown: MatchHeaderProps) {
   const match = useMatchPart('match');
   const events = useMatchPart('events');
   const score = useMemo(() => hbShownScore(match, events), [match, events]);
@@ -45,7 +51,7 @@ export function MatchHeader({ isWholeMatch = false }: MatchHeaderProps) {
         <span className="text-danger-text">{score.away}</span>
       </p>
       <Team side="away" />
-      <ShownVideo isWholeMatch={isWholeMatch} />
+      <ShownVideo {...shown} />
     </header>
   );
 }
@@ -87,17 +93,18 @@ function Team({ side }: { side: TeamSide }) {
 }
 
 /** Which of several videos the figures count; another one can be chosen here. */
-function ShownVideo({ isWholeMatch }: Required<MatchHeaderProps>) {
+function ShownVideo({ countsAll, isWholeMatch, onWholeMatch }: MatchHeaderProps) {
   const { lang } = useLang();
   const pick = usePick();
   const { videos, selectVideo } = useVideoSource();
   const shown = useOneOfSeveralVideos();
+  const wholeMatch = pick('Whole match', 'المباراة كاملة');
   if (!shown) return <span className="max-[1199px]:hidden" />;
-  if (isWholeMatch) {
+  if (countsAll) {
     return (
       <p className="flex min-w-0 items-center justify-end gap-1.5 max-[1199px]:order-5">
         <Film className="size-4 shrink-0" aria-hidden />
-        <span className="truncate">{pick('Whole match', 'المباراة كاملة')}</span>
+        <span className="truncate">{wholeMatch}</span>
       </p>
     );
   }
@@ -108,21 +115,33 @@ function ShownVideo({ isWholeMatch }: Required<MatchHeaderProps>) {
         trigger={
           <button
             type="button"
-            title={pick('The figures count this video. Choose another', 'الأرقام لهذا الفيديو. اختر غيره')}
+            title={pick('What the figures count. Choose another', 'ما تحسبه الأرقام. اختر غيره')}
             className="flex h-7 min-w-0 items-center gap-1.5 rounded-sm px-2 hover:bg-foreground/6"
           >
             <Film className="size-4 shrink-0" aria-hidden />
             <span className="truncate">
-              {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(shown.label, lang)}</bdi>
+              {isWholeMatch ? (
+                wholeMatch
+              ) : (
+                <>
+                  {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(shown.label, lang)}</bdi>
+                </>
+              )}
             </span>
             <ChevronDown className="size-3.5 shrink-0 text-muted-foreground" aria-hidden />
           </button>
         }
-        items={videos.map(({ id, label }) => ({
-          label: <bdi>{shownVideoLabel(label, lang)}</bdi>,
-          checked: id === shown.id,
-          onSelect: () => id !== shown.id && selectVideo(id),
-        }))}
+        items={[
+          { label: wholeMatch, checked: isWholeMatch, onSelect: () => onWholeMatch(true) },
+          ...videos.map(({ id, label }) => ({
+            label: <bdi>{shownVideoLabel(label, lang)}</bdi>,
+            checked: !isWholeMatch && id === shown.id,
+            onSelect: () => {
+              onWholeMatch(false);
+              if (id !== shown.id) selectVideo(id);
+            },
+          })),
+        ]}
       />
     </div>
   );

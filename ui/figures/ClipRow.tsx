@@ -3,8 +3,8 @@ import type { ReactNode } from 'react';
 import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
-import { formatClock } from '../model/format';
 import { eventClipWindow } from '../model/gamePhaseMarkers';
+import { eventTimeText } from '../model/stats/matchTime';
 import { eventDisplayName, playerLabel } from '../model/subTagStats';
 import { useMatchPart } from '../session/MatchContext';
 import { NumberedName } from './NumberedName';
@@ -41,7 +41,7 @@ export function ClipRow({ event, length, person, playerOnly = false }: ClipRowPr
         aria-hidden
       />
       <bdi dir="ltr" className="text-muted-foreground tabular-nums">
-        {formatClock(event.timestamp)}
+        {eventTimeText(event)}
       </bdi>
       <span className="flex min-w-0 items-center gap-1.5">
         <TeamDot event={event} />

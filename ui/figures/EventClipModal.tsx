@@ -25,7 +25,11 @@ interface EventClipModalProps {
 /** The clip of one event above whatever is on the screen. */
 export function EventClipModal({ event, onClose }: EventClipModalProps) {
   const [loops, setLoops] = useState(true);
-  return event && <OpenClip event={event} onClose={onClose} loops={loops} setLoops={setLoops} />;
+  const { getEvents } = useMatchOperations();
+  if (!event) return null;
+  // Figures count copies, whose seconds are not those of a video.
+  const stored = getEvents().find(({ id }) => id === event.id) ?? event;
+  return <OpenClip event={stored} onClose={onClose} loops={loops} setLoops={setLoops} />;
 }
 
 interface OpenClipProps {
@@ -41,7 +45,6 @@ function OpenClip({ event, onClose, loops, setLoops }: OpenClipProps) {
   const players = useMatchPart('allPlayers');
   const { playClip } = useMatchOperations();
   const { videos, activeVideoId, isLiveSource, videoMismatch } = useVideoSource();
-  const address = useClipAddress(event);
   const [isPlaying, setPlaying] = useState(true);
   const [failed, setFailed] = useState<string>();
   const video = useRef<HTMLVideoElement>(null);
@@ -52,9 +55,10 @@ function OpenClip({ event, onClose, loops, setLoops }: OpenClipProps) {
   );
 
   const videoId = event.videoId ?? videos[0]?.id;
+  const address = useClipAddress({ id: event.id, videoId });
   const isOfOtherVideo = Boolean(activeVideoId && videoId && activeVideoId !== videoId);
-  const isMissing = videoMismatch && !isLiveSource;
-  const canPlay = Boolean(address) && !isOfOtherVideo && !isMissing && failed !== address;
+  const isMissing = videoMismatch && !isLiveSource && !isOfOtherVideo;
+  const canPlay = Boolean(address) && !isMissing && failed !== address;
 
   const handsOver = address === null && !isLiveSource && !isOfOtherVideo && !isMissing;
   useEffect(() => {
@@ -123,7 +127,7 @@ function OpenClip({ event, onClose, loops, setLoops }: OpenClipProps) {
       }
     >
       <div className="relative grid aspect-video min-h-50 w-full place-items-center bg-[#050807] text-[#eef2f0]">
-        {isOfOtherVideo ? (
+        {isOfOtherVideo && address === null ? (
           <OtherVideo videoId={videoId} />
         ) : isMissing ? (
           <WrongVideo />
@@ -234,14 +238,16 @@ function ClipVideo({ ref, address, eventId, clip, loops, onPlaying, onFailure }:
 function OtherVideo({ videoId }: { videoId: string | undefined }) {
   const { lang } = useLang();
   const pick = usePick();
-  const { videos, selectVideo } = useVideoSource();
+  const { videos, selectVideo, isLiveSource } = useVideoSource();
   const own = videos.find(({ id }) => id === videoId);
   const name = isolated((own?.label && shownVideoLabel(own.label, lang)) || own?.fileName || '—');
   return (
     <ClipNotice
       title={pick('This event belongs to a different video', 'هذا الحدث مرتبط بفيديو آخر')}
       action={
-        own && (
+        // The picture of a running camera stays.
+        own &&
+        !isLiveSource && (
           <Button variant="primary" onClick={() => selectVideo(own.id)}>
             {pick('Activate this video', 'تفعيل هذا الفيديو')}
           </Button>

@@ -15,36 +15,37 @@ export function atClipEnd(
 }
 
 /**
- * The address of the video in which the event can be watched; null while there is none, and undefined while it is looked
- * for. While the camera records, that is what it has recorded so far.
+ * The address of the video in which the event can be watched, whichever video is shown; null while there is none, and
+ * undefined while it is looked for. While the camera records, that is what it has recorded so far.
  */
 export function useClipAddress(event: Pick<MatchEvent, 'id' | 'videoId'>): string | null | undefined {
-  const { videoSrc, isLiveSource } = useVideoSource();
+  const { videoSrc, activeVideoId, isLiveSource } = useVideoSource();
   const sources = useVideoStore();
-  const [recorded, setRecorded] = useState<string | null>();
+  const [found, setFound] = useState<string | null>();
   const { id, videoId } = event;
+  const isShown = !isLiveSource && (!videoId || !activeVideoId || videoId === activeVideoId);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the recording has grown since the event before
   useEffect(() => {
-    if (!isLiveSource) return;
-    let isShown = true;
+    if (isShown) return;
+    let isOpen = true;
     let address: string | undefined;
-    setRecorded(undefined);
+    setFound(undefined);
     resolvePlayableVideo(sources, videoId)
       .then((video) => {
-        if (!isShown) return;
+        if (!isOpen) return;
         if (video?.file.size) address = URL.createObjectURL(video.file);
-        setRecorded(address ?? video?.src ?? null);
+        setFound(address ?? video?.src ?? null);
       })
       .catch((error) => {
-        console.error('the recording could not be read', error);
-        if (isShown) setRecorded(null);
+        console.error('the video of a clip could not be read', error);
+        if (isOpen) setFound(null);
       });
     return () => {
-      isShown = false;
+      isOpen = false;
       if (address) URL.revokeObjectURL(address);
     };
-  }, [sources, isLiveSource, id, videoId]);
+  }, [sources, isShown, id, videoId]);
 
-  return isLiveSource ? recorded : videoSrc;
+  return isShown ? videoSrc : found;
 }

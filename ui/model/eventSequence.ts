@@ -1,7 +1,8 @@
 import type { MatchEvent } from '../core/data/records';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
-import { matchSecondsOf, type TimedVideo, videoStarts } from './stats/matchVideos';
+import { matchFilm, type TimedFields, videoStart } from './stats/matchFilm';
+import type { TimedVideo } from './stats/matchVideos';
 
 /** Repeated events of one kind, by one team on one board, are numbered: Build Up 0, Build Up 01, Build Up 02. */
 export interface EventSequenceInfo {
@@ -19,8 +20,8 @@ export interface EventSequenceInfo {
 export type EventSequences = ReadonlyMap<string, EventSequenceInfo>;
 
 type LabelFields = Pick<MatchEvent, 'type' | 'eventLabel'>;
-type SequencedFields = LabelFields &
-  Pick<MatchEvent, 'id' | 'timestamp' | 'videoId' | 'teamId' | 'panelId' | 'panelName' | 'panelKind'>;
+type SequencedFields = TimedFields &
+  Pick<MatchEvent, 'id' | 'teamId' | 'panelId' | 'panelName' | 'panelKind'>;
 
 /** A single digit from 1 to 9 is part of the name ("Individual 2"), never a sequence number. */
 export const stripSequenceSuffix = (text: string | null | undefined): string =>
@@ -42,12 +43,13 @@ const compareText = (a: string, b: string) => (a < b ? -1 : a > b ? 1 : 0);
 const byTime = (a: SequencedFields, b: SequencedFields) =>
   a.timestamp - b.timestamp || compareText(a.id, b.id);
 
-/** The videos stand in the order of the match: the second half goes on with the numbers of the first. */
+/** The second half goes on with the numbers of the first, whichever video it has. */
 export function buildEventSequences(
   events: readonly SequencedFields[],
   videos?: readonly TimedVideo[],
 ): EventSequences {
-  const starts = videoStarts(events, videos);
+  const film = matchFilm(events, videos);
+  const secondOf = ({ timestamp, videoId }: SequencedFields) => timestamp + videoStart(film, videoId);
   const groups = new Map<string, { baseName: string; members: SequencedFields[] }>();
   for (const event of events) {
     const baseName = eventBaseLabel(event);
@@ -59,8 +61,8 @@ export function buildEventSequences(
 
   const sequences = new Map<string, EventSequenceInfo>();
   for (const [groupKey, { baseName, members }] of groups) {
-    members.sort((a, b) => matchSecondsOf(a, starts) - matchSecondsOf(b, starts) || compareText(a.id, b.id));
-    const groupFirstTimestamp = matchSecondsOf(members[0]!, starts);
+    members.sort((a, b) => secondOf(a) - secondOf(b) || compareText(a.id, b.id));
+    const groupFirstTimestamp = secondOf(members[0]!);
     members.forEach(({ id }, index) => {
       const number = index === 0 ? '0' : String(index).padStart(2, '0');
       sequences.set(id, {

@@ -1,4 +1,4 @@
-import { formatClock } from '../model/format';
+import { eventTimeText } from '../model/stats/matchTime';
 import {
   buttonTimingRows,
   estimateEventDurations,
@@ -89,7 +89,7 @@ export function eventLogSheet({ events, match, lang, nameOf, pick, shownOf }: Wr
     const seconds = formatTimingDuration(eventDuration(event, durations), lang);
     const isEstimated = eventClipDuration(event) === 0;
     return [
-      cell(ltr(formatClock(event.timestamp)), 'time'),
+      cell(ltr(eventTimeText(event)), 'time'),
       cell(bdi(nameOf(eventGroupKey(event), event.type)), 'strong'),
       cell(bdi(teams[event.teamId] || '—')),
       cell(bdi(isEstimated ? `${seconds} ≈` : seconds), 'num'),

@@ -128,6 +128,20 @@ export function ShownMatch({
   );
 }
 
+/** For what is below, the match has other lists of its events, such as those that figures count. */
+export function ShownEvents({
+  events,
+  filteredEvents,
+  children,
+}: Pick<MatchParts, 'events' | 'filteredEvents'> & { children: ReactNode }) {
+  const { events: All, filteredEvents: Filtered } = PART_CONTEXTS;
+  return (
+    <All value={events}>
+      <Filtered value={filteredEvents}>{children}</Filtered>
+    </All>
+  );
+}
+
 /** What each new event changes, and what takes long to draw in a long match. */
 const FOLLOWS_A_TAG: ReadonlySet<string> = new Set<keyof MatchState>([
   'events',

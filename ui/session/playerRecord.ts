@@ -1,5 +1,6 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import { readStored, storedKeys, writeStored } from '../core/page/storage';
+import type { TypedMinutes } from '../model/ratings/minutesPlayed';
 
 /** What this device keeps of a player beside his events. */
 export interface PlayerReportRecord {
@@ -61,6 +62,15 @@ export function usePlayerRecord(playerId: string): PlayerReportRecord {
   return useMemo(() => recordIn(text), [text]);
 }
 
+/** Another function after each change, so that what was worked out with it is worked out anew. */
+const readMinutes = (): TypedMinutes => (playerId) => recordIn(textOf(playerId)).minutesPlayed;
+let typedMinutes = readMinutes();
+
+export const storedMinutes = (): TypedMinutes => typedMinutes;
+
+/** The minutes that the user typed for any player, drawn anew when they change. */
+export const useTypedMinutes = (): TypedMinutes => useSyncExternalStore(subscribe, storedMinutes);
+
 const charactersOfOthers = (playerId: string): number =>
   storedKeys()
     .filter((key) => key.startsWith(PREFIX) && key !== keyOf(playerId))
@@ -84,6 +94,7 @@ export function changePlayerRecord(playerId: string, change: Partial<PlayerRepor
     // Minutes are short: they are kept, with the photo that was there before.
     writeStored(keyOf(playerId), JSON.stringify({ ...record, photoUrl: photoBefore }));
   }
+  typedMinutes = readMinutes();
   for (const listener of listeners) listener();
   if (isKept) return 'kept';
   return isTooMuch ? 'too many photos' : 'refused';

@@ -14,6 +14,7 @@ import { codedError, friendlyErrorMessage } from '../core/texts/errors';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { normalizeSport } from '../model/matchSport';
 import { migrateTagPanels } from '../model/migration';
+import type { TimedVideo } from '../model/stats/matchVideos';
 import type { TagPanel } from '../model/tagPanel';
 
 export type ShareRole = 'coach' | 'analyst';
@@ -67,6 +68,8 @@ export interface SharedMatchData {
   players: Player[];
   /** The boards of the reports. */
   panels: TagPanel[];
+  /** In the order of the match; their files stay with the analyst. */
+  videos: TimedVideo[];
   /** Null for the owner. */
   role: ShareRole | null;
   ownerEmail: string;
@@ -75,6 +78,7 @@ export interface SharedMatchData {
 
 interface SharedMatchContext {
   panels?: unknown;
+  videos?: TimedVideo[];
   role?: ShareRole | null;
   owner_email?: string | null;
   project_name?: string | null;
@@ -292,6 +296,7 @@ export async function loadSharedMatch(
       match,
       players: players.map(sharedPlayerFromRow).sort((a, b) => shirtOrder(a) - shirtOrder(b)),
       panels: migrateTagPanels(hasPanels ? panels : createDefaultPanelsForSport(match.sport), match.sport),
+      videos: context.videos ?? [],
       role: context.role ?? null,
       ownerEmail: context.owner_email ?? '',
       projectName: context.project_name ?? null,

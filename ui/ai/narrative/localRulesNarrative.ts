@@ -11,7 +11,7 @@ import type {
   RulesPlayerRating,
 } from '../../model/aiFacts/analysisResult';
 import { THIN_SAMPLE } from '../../model/aiFacts/summaries';
-import { tenthText } from '../../model/format';
+import { scoreText, tenthText } from '../../model/format';
 import { localGamePhasesNarrative } from './localGamePhasesNarrative';
 import { insightsOfMode, trainingAdvice } from './wording';
 
@@ -27,15 +27,15 @@ export function localRulesNarrative(
   if (facts.source === 'Game Phases') return localGamePhasesNarrative(facts, mode, isAr);
   const pick = (en: string, ar: string) => (isAr ? ar : en);
   const { lang, scope, players, sampleEvents, positionBriefs } = facts;
-  const [top] = players;
   const focus = scope === 'player' ? facts.playerFocus : undefined;
+  const top = focus ? players[0] : players.find(({ overall }) => overall !== undefined);
   const poor = facts.criticalDecisions.filter(({ verdict }) => verdict === 'poor').slice(0, DECISIONS_TOLD);
 
   const standout =
     top &&
     pick(
-      ` Standout: ${top.name} (${tenthText(top.overall)}/10).`,
-      ` الأبرز: ${isolated(top.name)} (${tenthText(top.overall)}/10).`,
+      ` Standout: ${top.name} (${scoreText(top.overall)}/10).`,
+      ` الأبرز: ${isolated(top.name)} (${scoreText(top.overall)}/10).`,
     );
   return {
     executiveSummary:
@@ -206,13 +206,13 @@ function ratingEvidence(player: RulesPlayerRating, isAr: boolean): Evidence {
     player.tactical,
     player.physical,
     player.mental,
-  ].map(tenthText);
+  ].map(scoreText);
   const listed = (title: string, items: readonly string[], none: string) =>
     items.length > 0 ? `${title}: ${items.join(pick(', ', '، '))}` : none;
   return {
     fact: pick(
-      `${name}: ${events} events · rating ${tenthText(overall)}/10`,
-      `${isolated(name)}: الأحداث ${events} · التقييم ${tenthText(overall)}/10`,
+      `${name}: ${events} events · rating ${scoreText(overall)}/10`,
+      `${isolated(name)}: الأحداث ${events} · التقييم ${scoreText(overall)}/10`,
     ),
     technicalReasons: [
       pick(

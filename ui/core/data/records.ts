@@ -16,6 +16,8 @@ export interface MatchTime {
   minute: number;
   /** The 2 of `45+2'`, else 0. */
   added: number;
+  /** Seconds on the match clock, where the board that tagged it has one. */
+  clock?: number;
 }
 
 /** A tagged event in memory. Times are seconds of its video, positions percent of the pitch (0 to 100). */

@@ -2,7 +2,7 @@ import { Fragment, useMemo } from 'react';
 import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { ReportSection } from '../../figures/reportBlocks';
-import { formatClock } from '../../model/format';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { findAttackSequences } from '../../model/stats/attackSequences';
 import { eventTypeDisplayLabel, shirtNumberOf } from '../../model/subTagStats';
 import { translateLabel } from '../../model/uiLabels';
@@ -32,7 +32,7 @@ export function AttackSequencesSection({ team: { events, players, side } }: { te
           <li key={end.id}>
             <p className="flex items-baseline gap-2">
               <bdi dir="ltr" className="text-muted-foreground tabular-nums">
-                {formatClock(end.timestamp)}
+                {eventTimeText(end)}
               </bdi>
               <b className="font-semibold">{translateLabel(label, lang)}</b>
               <ClipFigure

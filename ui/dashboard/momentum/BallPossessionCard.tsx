@@ -12,7 +12,7 @@ interface BallPossessionCardProps {
   panelLabel: string;
 }
 
-/** A quick guess at who had the ball: each team's share of what was tagged. */
+/** Each team's share of what was tagged, which is not its share of the ball. */
 export function BallPossessionCard({ scopedEvents, panelLabel }: BallPossessionCardProps) {
   const pick = usePick();
   const { homeTeam, awayTeam } = useMatchPart('match');
@@ -27,21 +27,18 @@ export function BallPossessionCard({ scopedEvents, panelLabel }: BallPossessionC
   const countOf = (count: number) => pick(`${count} events`, `${count} حدث`);
   const faceOf = (name: string, events: MatchEvent[], share: number) => ({
     name,
-    // Where one team alone was tagged, nobody knows who had the ball.
-    value: home.length > 0 && away.length > 0 ? `${share}%` : '—',
+    value: `${share}%`,
     word: countOf(events.length),
     events,
   });
   return (
     <ReportSection
-      title={pick('Ball Possession', 'الاستحواذ على الكرة')}
+      title={pick('Share of tagged events', 'حصة الأحداث المسجّلة')}
       subtitle={pick(`By panel · ${panelLabel}`, `حسب لوحة · ${panelLabel}`)}
       extra={countOf(scopedEvents.length)}
     >
       {scopedEvents.length === 0 ? (
-        <p className="text-muted-foreground">
-          {pick('No events to compute possession yet.', 'لا توجد أحداث لاحتساب الاستحواذ.')}
-        </p>
+        <p className="text-muted-foreground">{pick('No events tagged yet.', 'لا أحداث مسجّلة بعد.')}</p>
       ) : (
         <>
           <TeamFaces

@@ -8,10 +8,9 @@ import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
 import { normalizeSport } from '../../model/matchSport';
 import { computeMatchMomentum, type MatchMomentum } from '../../model/ratings/momentum';
 import { useMatchPart } from '../../session/MatchContext';
-import { HALF_MINUTES, useMinutesBeforeVideo } from '../minutesBeforeVideo';
 import { MinutePicker } from './MinutePicker';
 import { MomentumPlot } from './MomentumPlot';
-import { homeShareOf, lastMinuteOf, placeOf, ticksUpTo } from './momentumShape';
+import { homeShareOf, lastMinuteOf, placeOf, ticksOf } from './momentumShape';
 import { type TeamColors, teamColors } from './teamColors';
 
 interface MatchMomentumChartProps {
@@ -23,7 +22,10 @@ interface MatchMomentumChartProps {
 export function MatchMomentumChart({ events, panelLabel }: MatchMomentumChartProps) {
   const pick = usePick();
   const match = useMatchPart('match');
-  const momentum = useMemo(() => computeMatchMomentum(events), [events]);
+  const momentum = useMemo(
+    () => computeMatchMomentum(events, normalizeSport(match.sport)),
+    [events, match.sport],
+  );
   const colors = { home: teamColors(match, 'home'), away: teamColors(match, 'away') };
   return (
     <ReportSection
@@ -115,8 +117,6 @@ const GoalMark = ({ colors: { fill, text } }: { colors: TeamColors }) => (
 /** The plot with its words around it. It runs from left to right in both languages, as the match does. */
 function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: readonly MatchEvent[] }) {
   const pick = usePick();
-  const { sport } = useMatchPart('match');
-  const before = useMinutesBeforeVideo(events);
   const last = lastMinuteOf(momentum);
   const isCrowded = momentum.goals.length > MOST_LETTERS;
   const leftOf = (minute: number) => ({ left: `${placeOf(minute, last) * 100}%` });
@@ -127,13 +127,8 @@ function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: r
         <span>{pick('AWAY', 'ضيف')}</span>
       </div>
       <div className="relative">
-        <MomentumPlot
-          momentum={momentum}
-          colors={colors}
-          hasGoalLines={!isCrowded}
-          halfMinutes={HALF_MINUTES[normalizeSport(sport)]}
-        />
-        <MinutePicker events={events} lastMinute={last} minutesBefore={before} />
+        <MomentumPlot momentum={momentum} colors={colors} hasGoalLines={!isCrowded} />
+        <MinutePicker events={events} line={momentum.line} />
         {momentum.goals.map(({ minute, teamId }, index) => (
           <span
             key={index}
@@ -152,13 +147,13 @@ function MomentumFrame({ momentum, colors, events }: ShownMomentum & { events: r
         ))}
       </div>
       <div className="relative col-start-2 mt-1 h-4 text-2xs text-muted-foreground tabular-nums">
-        {ticksUpTo(last).map((minute, index, all) => {
+        {ticksOf(momentum.line).map((minute, index, all) => {
           // The end has no room beside a tick that is close to it.
           const next = all[index + 1];
           if (next !== undefined && placeOf(next - minute, last) < 0.05) return null;
           return (
             <span key={minute} className="absolute -translate-x-1/2" style={leftOf(minute)}>
-              {before + minute}'
+              {momentum.line.minutes[minute]!.label}
             </span>
           );
         })}

@@ -1,23 +1,24 @@
 import { type PointerEvent, useMemo, useState } from 'react';
 import { flushSync } from 'react-dom';
 import type { MatchEvent } from '../../core/data/records';
+import { leftToRight } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
 import { ClipPopover } from '../../figures/ClipPopover';
 import { usePlayEvent } from '../../figures/playEvent';
+import type { MinuteLine } from '../../model/stats/matchTime';
 import { placeOf } from './momentumShape';
 
 interface MinutePickerProps {
   events: readonly MatchEvent[];
-  lastMinute: number;
-  /** Played before the video began. */
-  minutesBefore: number;
+  line: MinuteLine;
 }
 
 /** Lies over the plot: the minute under the pointer is a button that shows its clips. Arrow keys go from one to the next. */
-export function MinutePicker({ events, lastMinute, minutesBefore }: MinutePickerProps) {
+export function MinutePicker({ events, line }: MinutePickerProps) {
   const pick = usePick();
   const play = usePlayEvent();
-  const byMinute = useMemo(() => eventsByMinute(events, lastMinute), [events, lastMinute]);
+  const lastMinute = line.minutes.length - 1;
+  const byMinute = useMemo(() => eventsByMinute(events, line), [events, line]);
   const minutes = useMemo(() => [...byMinute.keys()].sort((a, b) => a - b), [byMinute]);
   const [chosen, setMinute] = useState<number | null>(null);
   const [isOpen, setIsOpen] = useState(false);
@@ -39,11 +40,11 @@ export function MinutePicker({ events, lastMinute, minutesBefore }: MinutePicker
     if (next !== undefined) setMinute(next);
   }
   const found = byMinute.get(minute) ?? [];
-  const shown = minutesBefore + minute;
+  const { label } = line.minutes[minute]!;
   return (
     <div className="group/minutes absolute inset-0" onPointerMove={followPointer}>
       <ClipPopover
-        name={<bdi dir="ltr">{shown}'</bdi>}
+        name={<bdi dir="ltr">{label}</bdi>}
         events={found}
         align="center"
         open={isOpen}
@@ -51,7 +52,7 @@ export function MinutePicker({ events, lastMinute, minutesBefore }: MinutePicker
         trigger={
           <button
             type="button"
-            aria-label={pick(`Clips of minute ${shown}`, `مقاطع الدقيقة ${shown}`)}
+            aria-label={pick(`Clips of minute ${label}`, `مقاطع الدقيقة ${leftToRight(label)}`)}
             onKeyDown={({ key }) => {
               if (key === 'ArrowLeft') step(-1);
               if (key === 'ArrowRight') step(1);
@@ -65,11 +66,11 @@ export function MinutePicker({ events, lastMinute, minutesBefore }: MinutePicker
   );
 }
 
-function eventsByMinute(events: readonly MatchEvent[], lastMinute: number) {
+function eventsByMinute(events: readonly MatchEvent[], line: MinuteLine) {
   const byMinute = new Map<number, MatchEvent[]>();
   for (const event of events) {
-    const minute = Math.min(lastMinute, Math.max(0, Math.floor(event.timestamp / 60)));
-    if (Number.isNaN(minute)) continue;
+    if (!Number.isFinite(event.timestamp)) continue;
+    const minute = line.indexOf(event);
     const known = byMinute.get(minute);
     if (known) known.push(event);
     else byMinute.set(minute, [event]);

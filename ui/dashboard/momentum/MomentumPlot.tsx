@@ -1,7 +1,7 @@
 import { useId } from 'react';
 import type { TeamSide } from '../../core/data/records';
 import type { MatchMomentum } from '../../model/ratings/momentum';
-import { curveOf, lastMinuteOf, PLOT, placeOf, ticksUpTo } from './momentumShape';
+import { curveOf, lastMinuteOf, PLOT, placeOf, ticksOf } from './momentumShape';
 import type { TeamColors } from './teamColors';
 
 interface MomentumPlotProps {
@@ -9,14 +9,12 @@ interface MomentumPlotProps {
   colors: Record<TeamSide, TeamColors>;
   /** From each goal down to its minute. */
   hasGoalLines: boolean;
-  /** How long a half is: its end has a line of its own. */
-  halfMinutes: number;
 }
 
 const { width, height, middle } = PLOT;
 
 /** The curves of both teams over the minutes. Words stand beside it: they keep their size at any width. */
-export function MomentumPlot({ momentum, colors, hasGoalLines, halfMinutes }: MomentumPlotProps) {
+export function MomentumPlot({ momentum, colors, hasGoalLines }: MomentumPlotProps) {
   const id = useId();
   const last = lastMinuteOf(momentum);
   const home = curveOf(momentum, 'home');
@@ -34,9 +32,9 @@ export function MomentumPlot({ momentum, colors, hasGoalLines, halfMinutes }: Mo
       </defs>
       <rect width={width} height={middle} fill={colors.home.fill} opacity={0.05} />
       <rect y={middle} width={width} height={middle} fill={colors.away.fill} opacity={0.05} />
-      {ticksUpTo(last).map((minute) => {
+      {momentum.line.minutes.map(({ endsHalf, isTick }, minute) => {
         const x = placeOf(minute, last) * width;
-        const endsHalf = minute === halfMinutes || minute === 2 * halfMinutes;
+        if (!endsHalf && !isTick && minute !== last) return null;
         return (
           <line
             key={minute}

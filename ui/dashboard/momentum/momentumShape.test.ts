@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { curveOf, homeShareOf, ticksUpTo } from './momentumShape';
+import { event } from '../../model/samples/testEvents';
+import { minuteLine } from '../../model/stats/matchTime';
+import { curveOf, homeShareOf, ticksOf } from './momentumShape';
 
 const points = [
   { minute: 0, home: 0, away: 1, delta: -1 },
@@ -16,11 +18,13 @@ test('home rises from the middle, away falls', () => {
 
 test('equal teams share the bar', () => {
   const shareOf = (homeDominantMin: number, awayDominantMin: number) =>
-    homeShareOf({ points, goals: [], homeDominantMin, awayDominantMin });
+    homeShareOf({ line: minuteLine([], 'football'), points, goals: [], homeDominantMin, awayDominantMin });
   expect([shareOf(0, 0), shareOf(2, 1), shareOf(0, 3)]).toEqual([50, 67, 0]);
 });
 
 test('the last minute has a tick of its own', () => {
+  const ticksUpTo = (minute: number) =>
+    ticksOf(minuteLine([event('pass', {}, { timestamp: minute * 60 })], 'football'));
   expect(ticksUpTo(45)).toEqual([0, 15, 30, 45]);
   expect(ticksUpTo(47)).toEqual([0, 15, 30, 45, 47]);
 });

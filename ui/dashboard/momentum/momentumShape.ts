@@ -1,11 +1,11 @@
 import type { TeamSide } from '../../core/data/records';
 import type { MatchMomentum } from '../../model/ratings/momentum';
+import type { MinuteLine } from '../../model/stats/matchTime';
 
 /** The plot in units of its drawing; the home curve rises from the middle, the away curve falls. */
 export const PLOT = { width: 900, height: 224, middle: 112 };
 /** A team that was fully on top reaches so far towards the edge. */
 const REACH = 0.92;
-const TICK_MINUTES = 15;
 
 export const lastMinuteOf = ({ points }: Pick<MatchMomentum, 'points'>): number =>
   points.at(-1)?.minute ?? 45;
@@ -13,11 +13,9 @@ export const lastMinuteOf = ({ points }: Pick<MatchMomentum, 'points'>): number 
 /** From 0 to 1 along the plot. */
 export const placeOf = (minute: number, lastMinute: number): number => minute / Math.max(1, lastMinute);
 
-/** Every quarter of an hour, and the end. */
-export function ticksUpTo(lastMinute: number): number[] {
-  const ticks = Array.from({ length: Math.floor(lastMinute / TICK_MINUTES) + 1 }, (_, i) => i * TICK_MINUTES);
-  return lastMinute % TICK_MINUTES === 0 ? ticks : [...ticks, lastMinute];
-}
+/** The minutes with a name below the plot: the first, every quarter of an hour, and the end. */
+export const ticksOf = ({ minutes }: MinuteLine): number[] =>
+  minutes.flatMap(({ isTick }, index) => (isTick || index === minutes.length - 1 ? index : []));
 
 /** A team's curve as the points of a polyline, and the area between it and the middle. */
 export function curveOf({ points }: Pick<MatchMomentum, 'points'>, team: TeamSide) {

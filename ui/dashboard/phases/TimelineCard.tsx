@@ -5,7 +5,6 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { CHART_PALETTE } from '../../figures/charts/chartStyle';
 import { ReportSection } from '../../figures/reportBlocks';
-import { useMinutesBeforeVideo } from '../minutesBeforeVideo';
 import { phaseTimeline } from './phaseTimeline';
 
 /** Colours that come a second time are fainter. */
@@ -19,16 +18,15 @@ export function TimelineCard({ events }: { events: readonly MatchEvent[] }) {
   const { lang } = useLang();
   const pick = usePick();
   const { series, buckets } = useMemo(() => phaseTimeline(events, lang), [events, lang]);
-  const before = useMinutesBeforeVideo(events);
   if (buckets.length === 0) return null;
   const most = Math.max(...buckets.map((bucket) => bucket.events.length));
   return (
     <ReportSection icon={<ChartNoAxesColumn />} title={pick('Timeline', 'خط زمني')}>
       <div dir="ltr" className="grid auto-cols-fr grid-flow-col gap-1">
-        {buckets.map(({ minute, events: found, parts }) => (
-          <div key={minute} className="flex min-w-0 flex-col items-center">
+        {buckets.map(({ from, events: found, parts }) => (
+          <div key={from} className="flex min-w-0 flex-col items-center">
             <div className="flex h-44 w-full max-w-12 flex-col justify-end text-center text-2xs text-muted-foreground tabular-nums">
-              <ClipFigure events={found} name={<bdi dir="ltr">{before + minute}'</bdi>} className="w-full">
+              <ClipFigure events={found} name={<bdi dir="ltr">{from}</bdi>} className="w-full">
                 {found.length}
                 <span
                   className="flex w-full flex-col-reverse gap-px"
@@ -45,7 +43,7 @@ export function TimelineCard({ events }: { events: readonly MatchEvent[] }) {
                 </span>
               </ClipFigure>
             </div>
-            <span className="mt-1 text-2xs text-muted-foreground tabular-nums">{before + minute}'</span>
+            <span className="mt-1 text-2xs text-muted-foreground tabular-nums">{from}</span>
           </div>
         ))}
       </div>

@@ -17,14 +17,14 @@ test('every phase stands in its five minutes, however late', () => {
   );
   expect(series).toEqual(['High Press', 'Build Up']);
   expect(
-    buckets.map(({ minute, parts }) => [
-      minute,
+    buckets.map(({ from, parts }) => [
+      from,
       ...parts.map((part) => `${series[part.series]} ${part.events.length}`),
     ]),
   ).toEqual([
-    [0, 'Build Up 2'],
-    [5, 'High Press 1', 'Build Up 1'],
-    [120, 'Build Up 1'],
+    ["0'", 'Build Up 2'],
+    ["5'", 'High Press 1', 'Build Up 1'],
+    ["120'", 'Build Up 1'],
   ]);
 });
 

@@ -12,8 +12,10 @@ interface PhasePart {
 }
 
 interface TimelineBucket {
-  /** Its first one. */
-  minute: number;
+  /** `45'`, and `45+'` for added time. */
+  from: string;
+  /** In seconds of the film. */
+  start: number;
   events: MatchEvent[];
   parts: PhasePart[];
 }
@@ -28,6 +30,12 @@ interface PhaseTimeline {
 export const phaseName = ({ eventLabel, type }: MatchEvent, lang: Language): string =>
   translateCleanLabel(eventLabel?.trim() || EVENT_TYPE_LABELS.get(type) || type, lang);
 
+function bucketOf({ timestamp, matchTime }: MatchEvent): string {
+  if (matchTime?.added) return `${matchTime.minute}+'`;
+  const played = matchTime ? matchTime.minute - 1 : timestamp / 60;
+  return `${Math.floor(played / BUCKET_MINUTES) * BUCKET_MINUTES}'`;
+}
+
 /** Which phases were tagged in each five minutes. */
 export function phaseTimeline(events: readonly MatchEvent[], lang: Language): PhaseTimeline {
   const series: string[] = [];
@@ -39,20 +47,21 @@ export function phaseTimeline(events: readonly MatchEvent[], lang: Language): Ph
     names.set(key, name);
     return name;
   };
-  const buckets = new Map<number, TimelineBucket>();
+  const buckets = new Map<string, TimelineBucket>();
   for (const event of events) {
     const name = nameOf(event);
     if (!name || !Number.isFinite(event.timestamp)) continue;
     if (!series.includes(name)) series.push(name);
     const at = series.indexOf(name);
-    const minute = Math.floor(event.timestamp / 60 / BUCKET_MINUTES) * BUCKET_MINUTES;
-    const bucket = buckets.get(minute) ?? { minute, events: [], parts: [] };
-    buckets.set(minute, bucket);
+    const from = bucketOf(event);
+    const bucket = buckets.get(from) ?? { from, start: event.timestamp, events: [], parts: [] };
+    buckets.set(from, bucket);
+    bucket.start = Math.min(bucket.start, event.timestamp);
     bucket.events.push(event);
     const part = bucket.parts.find((one) => one.series === at);
     if (part) part.events.push(event);
     else bucket.parts.push({ series: at, events: [event] });
   }
   for (const { parts } of buckets.values()) parts.sort((a, b) => a.series - b.series);
-  return { series, buckets: [...buckets.values()].sort((a, b) => a.minute - b.minute) };
+  return { series, buckets: [...buckets.values()].sort((a, b) => a.start - b.start) };
 }

@@ -3,8 +3,8 @@ import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { formatClock } from '../../model/format';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { eventDisplayName } from '../../model/subTagStats';
 import { PaperHeading } from '../Paper';
 import { usePlayEvent } from '../playEvent';
@@ -26,7 +26,7 @@ export function GoalkeeperEventLog({ events }: { events: readonly MatchEvent[] }
       <>
         {play && <Play className="size-3 shrink-0 text-muted-foreground" aria-hidden />}
         <bdi dir="ltr" className="text-muted-foreground tabular-nums">
-          {formatClock(event.timestamp)}
+          {eventTimeText(event)}
         </bdi>
         <bdi className={cx('min-w-0 flex-1 truncate', isGoal && 'text-danger-text')}>
           {eventDisplayName(event, lang)}

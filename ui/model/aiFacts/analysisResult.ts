@@ -1,4 +1,4 @@
-import type { Language } from '../../core/data/records';
+import type { Language, MatchTime } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import type { AnalysisPhaseKey } from '../data/gamePhaseMeanings';
 import type { PositionGroup } from '../data/positionTables';
@@ -33,11 +33,12 @@ export interface RulesPlayerRating {
   position?: string;
   positionGroup: PositionGroup;
   events: number;
-  overall: number;
-  technical: number;
-  tactical: number;
-  physical: number;
-  mental: number;
+  /** 0 to 10, as the four that follow; undefined without enough to judge by. */
+  overall?: number;
+  technical?: number;
+  tactical?: number;
+  physical?: number;
+  mental?: number;
   /** 0 to 10; undefined when nobody judged. */
   decisionAvg?: number;
   executionAvg?: number;
@@ -59,6 +60,7 @@ export interface CriticalDecision {
   verdict: 'excellent' | 'poor';
   eventId: string;
   timestamp: number;
+  matchTime?: MatchTime;
   technicalReasons: BilingualText[];
   note: BilingualText;
 }
@@ -80,6 +82,7 @@ export interface VideoClipRef {
   eventId: string;
   label: string;
   timestamp: number;
+  matchTime?: MatchTime;
   startClip?: number;
   endClip?: number;
   playerName?: string;

@@ -5,8 +5,10 @@ import { hbLiveScore } from '../handballLive/liveEvents';
 import { HANDBALL_PANEL_NAMES } from '../knownBoards';
 import { normalizeSport } from '../matchSport';
 import { eventsInPanelScope } from '../panelScope';
+import { minutesInMatch, type TypedMinutes } from '../ratings/minutesPlayed';
+import { ratedBoard } from '../ratings/playerRating';
+import { actionsOf } from '../stats/actions';
 import { isGoal } from '../stats/goals';
-import { withoutHalfMarkers } from '../stats/halves';
 import { translatePositionWord } from '../uiLabels';
 import type { AnalysisFacts, AnalysisScope, AnalysisSource, PositionBriefRef } from './analysisResult';
 import { criticalDecisions } from './criticalDecisions';
@@ -34,9 +36,13 @@ export interface AnalysisQuestion {
   scope: AnalysisScope;
   teamId?: TeamSide;
   playerId?: string;
+  /** The minutes that the user typed. */
+  typedMinutes?: TypedMinutes;
 }
 
 const PLAYERS_TOLD = 16;
+/** The live board knows a few results of a player, and little else: with fewer of them they tell nothing. */
+const FEWEST_LIVE_RESULTS = 5;
 
 /** Counts and judges what was tagged on one board, by fixed rules. */
 export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
@@ -44,14 +50,22 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
   const playerId = scope === 'player' ? question.playerId : undefined;
   const live = source === HANDBALL_PANEL_NAMES.live ? readLiveBoard({ ...question, playerId }) : undefined;
   const players = live?.players ?? question.players;
-  const events = live ? sampleOf(question).map(plainHandballEvent) : sampleOf(question);
+  const tagged = actionsOf(eventsInPanelScope(question.events, source, undefined));
+  const ofBoard = live ? tagged.map(plainHandballEvent) : tagged;
+  const events = ofBoard.filter(
+    (event) => (!teamId || event.teamId === teamId) && (!playerId || event.playerId === playerId),
+  );
   const isHandball = normalizeSport(match.sport) === 'handball' || source.startsWith('Handball');
-  const sport = isHandball ? 'handball' : 'football';
 
-  const ratings = rulesPlayerRatings(events, players, isHandball ? 'Individual' : source, {
+  const ratings = rulesPlayerRatings(events, players, {
     lang,
-    sport,
-    matchEvents: question.events,
+    isHandball,
+    board: ratedBoard(ofBoard, {
+      sport: isHandball ? 'handball' : 'football',
+      isScouting: !isHandball && source === 'Scouting',
+      minutesOf: minutesInMatch(question.events, question.typedMinutes),
+    }),
+    fewestJudged: live && FEWEST_LIVE_RESULTS,
     onlyPlayerId: playerId,
   });
   const byClass = isHandball && source !== HANDBALL_PHASES_SOURCE;
@@ -68,6 +82,7 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
     ratings,
     gamePhases: ofGamePhases ? countGamePhases(events) : undefined,
     handball: isHandball ? (live?.counts ?? handballHeadlineCounts(events)) : undefined,
+    live,
   };
   const names = teamNamesIn(lang, match);
   return {
@@ -91,14 +106,6 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
       ? buildPlayerFocus(events, players, playerId, ratings[0], lang, isHandball)
       : undefined,
   };
-}
-
-function sampleOf({ events, source, scope, teamId, playerId }: AnalysisQuestion): MatchEvent[] {
-  return withoutHalfMarkers(eventsInPanelScope(events, source, undefined)).filter(
-    (event) =>
-      (!teamId || event.teamId === teamId) &&
-      (scope !== 'player' || !playerId || event.playerId === playerId),
-  );
 }
 
 /** Quick matches call their teams "Home" and "Away". */

@@ -43,6 +43,7 @@ export function criticalDecisions(
         verdict,
         eventId: event.id,
         timestamp: event.timestamp,
+        matchTime: event.matchTime,
         technicalReasons: technicalReasonsFor(event, player, isHandball),
         note: noteOf(event, player, verdict, isHandball),
       };

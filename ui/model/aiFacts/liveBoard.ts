@@ -1,6 +1,7 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
 import { decodeHbLiveEvent, type HbLiveResult } from '../handballLive/liveEvents';
+import type { HbPlayerStats } from '../handballLive/figures';
 import { buildHandballLiveReport } from '../handballLive/liveReport';
 import type { HandballHeadlineCounts } from './handballClasses';
 
@@ -43,16 +44,23 @@ interface LiveQuestion {
   playerId?: string;
 }
 
-/** The live board's own numbers, and its players: some are known by their shirts only. */
-export function readLiveBoard({ events, players, teamId, playerId }: LiveQuestion): {
+export interface LiveBoardFacts {
   counts: HandballHeadlineCounts;
   players: Player[];
-} {
+  /** Undefined where one player was asked for, or nobody scored. */
+  topScorer?: Pick<HbPlayerStats, 'name' | 'goals' | 'shots'>;
+  /** Shots at the goalkeepers. */
+  faced: number;
+}
+
+/** The live board's own numbers, and its players: some are known by their shirts only. */
+export function readLiveBoard({ events, players, teamId, playerId }: LiveQuestion): LiveBoardFacts {
   const squad = (side: TeamSide) => players.filter((player) => player.teamId === side);
   const report = buildHandballLiveReport({ events, homePlayers: squad('home'), awayPlayers: squad('away') });
   const sides = (['home', 'away'] as const).filter((side) => !teamId || side === teamId);
   const rows = (side: TeamSide) => report[`${side}Players`];
   const counts = { goals: 0, shots: 0, saves: 0, turnovers: 0, suspensions: 0, fastBreaks: 0 };
+  let faced = 0;
   for (const side of sides) {
     const player = playerId ? rows(side).find((row) => row.playerId === playerId) : undefined;
     if (playerId && !player) continue;
@@ -64,6 +72,7 @@ export function readLiveBoard({ events, players, teamId, playerId }: LiveQuestio
     // Nobody tags which goalkeeper it was.
     if (player) continue;
     counts.saves += report[side].gkSaves;
+    faced += report[side].gkFaced;
     counts.fastBreaks += report[side].fbShots;
   }
   const known = new Set(players.map(({ id }) => id));
@@ -80,5 +89,11 @@ export function readLiveBoard({ events, players, teamId, playerId }: LiveQuestio
         }),
       ),
   );
-  return { counts, players: [...players, ...byShirt] };
+  const [topScorer] = sides.flatMap(rows).sort((a, b) => b.goals - a.goals || a.shots - b.shots);
+  return {
+    counts,
+    players: [...players, ...byShirt],
+    topScorer: playerId || !topScorer?.goals ? undefined : topScorer,
+    faced,
+  };
 }

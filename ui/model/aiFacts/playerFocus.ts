@@ -2,7 +2,7 @@ import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
 import type { AnalysisPhaseKey } from '../data/gamePhaseMeanings';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
-import { tenthText } from '../format';
+import { scoreText } from '../format';
 import { positionGroupOf } from '../positionGroups';
 import { ANALYSIS_PHASES } from './analysisPhases';
 import type { EventTypeCount, PlayerFocus, PlayerPhaseShare, RulesPlayerRating } from './analysisResult';
@@ -75,9 +75,8 @@ export function buildPlayerFocus(
   const role = positionBriefOf(positionGroup, isHandball);
   const phaseBreakdown = playerPhaseBreakdown(own, playerId, isHandball);
   const [main] = phaseBreakdown;
-  const score = (value: number | undefined) => (value === undefined ? '—' : tenthText(value));
-  const [overall, technical, tactical] = [rating?.overall, rating?.technical, rating?.tactical].map(score);
-  const [decision, execution] = [rating?.decisionAvg, rating?.executionAvg].map(score);
+  const [overall, technical, tactical] = [rating?.overall, rating?.technical, rating?.tactical].map(scoreText);
+  const [decision, execution] = [rating?.decisionAvg, rating?.executionAvg].map(scoreText);
   const share = main?.sharePct ?? 0;
   return {
     playerId,

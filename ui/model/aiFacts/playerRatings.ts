@@ -1,95 +1,91 @@
-import type { Language, MatchEvent, Player, Sport } from '../../core/data/records';
+import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { tenthText } from '../format';
 import { positionGroupOf } from '../positionGroups';
-import { computeFairRating } from '../ratings/fairRating';
-import { estimateMinutesPlayed } from '../ratings/minutesPlayed';
-import { computeScoutingPillars } from '../ratings/scoutingPillars';
+import type { PlayerRating, RatedBoard } from '../ratings/playerRating';
 import { eventsByPlayer } from '../stats/byPlayer';
 import type { RulesPlayerRating } from './analysisResult';
 import { positionBriefOf } from './positionBriefs';
 import { qualityAverageOf } from './quality';
 import { translateRulesText } from './rulesGlossary';
 
-type Events = readonly MatchEvent[];
-
 interface RatingContext {
   lang: Language;
-  sport?: Sport;
-  /** Of all boards: substitutions are often noted on another one. */
-  matchEvents?: Events;
-  /** Rates him alone, also without events. */
+  isHandball: boolean;
+  board: RatedBoard;
+  /** With fewer events that tell how they ended nobody is rated. */
+  fewestJudged?: number;
+  /** Tells of him alone, also without events. */
   onlyPlayerId?: string;
 }
 
+/** The players of a sample, the best first: with the ratings that their board has everywhere. */
 export function rulesPlayerRatings(
-  events: Events,
+  events: readonly MatchEvent[],
   players: readonly Player[],
-  ratingSource: string,
-  { lang, sport, matchEvents = events, onlyPlayerId }: RatingContext,
+  { lang, isHandball, board, fewestJudged = 0, onlyPlayerId }: RatingContext,
 ): RulesPlayerRating[] {
   const groups = eventsByPlayer(events);
-  const records = new Map(players.map((player) => [player.id, player]));
-  const substitutions = matchEvents.filter(({ type }) => type === 'substitution');
-  const isHandball = sport === 'handball';
-  const rate = (playerId: string): RulesPlayerRating => {
-    const own = groups.get(playerId) ?? [];
-    const player = records.get(playerId);
-    const position = player?.position;
-    const positionGroup = positionGroupOf(position);
-    const minutesPlayed = estimateMinutesPlayed(playerId, own, substitutions);
-    const { en, ar } = positionBriefOf(positionGroup, isHandball);
+  const known = new Map(players.map((player) => [player.id, player]));
+  const isAsked = (id: string) => (onlyPlayerId ? id === onlyPlayerId : groups.has(id));
+  const unknown = [...(onlyPlayerId ? [onlyPlayerId] : groups.keys())].filter((id) => !known.has(id));
+  const asked: Partial<Player>[] = [...players.filter(({ id }) => isAsked(id)), ...unknown.map((id) => ({ id }))];
+  return asked
+    .map(({ id = '', name, number, position }) => {
+      const own = groups.get(id) ?? [];
+      const rating = board.ratingOf({ id, position });
+      const positionGroup = positionGroupOf(position);
+      const { en, ar } = positionBriefOf(positionGroup, isHandball);
+      return {
+        playerId: id,
+        name: name || id,
+        number,
+        position,
+        positionGroup,
+        events: own.length,
+        ...(rating.fair.fairness.outcomeN >= fewestJudged ? scoresOf(rating, lang) : NO_SCORES),
+        decisionAvg: qualityAverageOf(own, 'Decision'),
+        executionAvg: qualityAverageOf(own, 'Execution'),
+        impactAvg: qualityAverageOf(own, 'Impact'),
+        roleHint: { en, ar },
+      };
+    })
+    .sort((a, b) => (b.overall ?? -1) - (a.overall ?? -1) || b.events - a.events);
+}
+
+type Scores = Pick<
+  RulesPlayerRating,
+  'overall' | 'technical' | 'tactical' | 'physical' | 'mental' | 'strengths' | 'weaknesses'
+>;
+
+const NO_SCORES: Scores = { strengths: [], weaknesses: [] };
+/** A scouted player's body is named where it is no better than this. */
+const WEAK = 5.5;
+
+function scoresOf({ overall, fair, pillars }: PlayerRating, lang: Language): Scores {
+  if (overall === null) return NO_SCORES;
+  const { technical, tactical, physical } = pillars ?? fair;
+  const scores = {
+    overall,
+    technical: technical.score,
+    tactical: tactical.score,
+    physical: physical.score,
+    mental: (pillars?.psychological ?? fair.mental).score,
+  };
+  if (pillars) {
+    const weak = `${translateRulesText('Physical', lang)} ${tenthText(physical.score)}`;
     return {
-      playerId,
-      name: player?.name || playerId,
-      number: player?.number,
-      position,
-      positionGroup,
-      events: own.length,
-      ...(ratingSource === 'Scouting'
-        ? scoutedScores(own, position, minutesPlayed, lang)
-        : fairScores(own, position, minutesPlayed, lang, sport)),
-      decisionAvg: qualityAverageOf(own, 'Decision'),
-      executionAvg: qualityAverageOf(own, 'Execution'),
-      impactAvg: qualityAverageOf(own, 'Impact'),
-      roleHint: { en, ar },
+      ...scores,
+      strengths: [...pillars.technical.highlights, ...pillars.tactical.highlights]
+        .slice(0, 3)
+        .map((highlight) => highlight[lang]),
+      weaknesses: physical.score < WEAK ? [weak] : [],
     };
-  };
-  return (onlyPlayerId ? [onlyPlayerId] : [...groups.keys()])
-    .map(rate)
-    .sort((a, b) => b.overall - a.overall || b.events - a.events);
-}
-
-type Position = string | undefined;
-type Minutes = number | null;
-
-function scoutedScores(events: Events, position: Position, minutes: Minutes, lang: Language) {
-  const rating = computeScoutingPillars(events, position, minutes);
-  const physical = rating.physical.score;
-  const weak = `${translateRulesText('Physical', lang)} ${tenthText(physical)}`;
-  return {
-    overall: rating.overall,
-    technical: rating.technical.score,
-    tactical: rating.tactical.score,
-    physical,
-    mental: rating.psychological.score,
-    strengths: [...rating.technical.highlights, ...rating.tactical.highlights]
-      .slice(0, 3)
-      .map((highlight) => highlight[lang]),
-    weaknesses: physical < 5.5 ? [weak] : [],
-  };
-}
-
-function fairScores(events: Events, position: Position, minutes: Minutes, lang: Language, sport?: Sport) {
-  const rating = computeFairRating(events, position, sport, { minutesPlayed: minutes });
+  }
   const inWords = (phrases: readonly string[]) =>
     phrases.slice(0, 3).map((phrase) => translateRulesText(phrase, lang));
   return {
-    overall: rating.overall,
-    technical: rating.technical.score,
-    tactical: rating.tactical.score,
-    physical: rating.physical.score,
-    mental: rating.mental.score,
-    strengths: inWords(rating.verdict.strengths),
-    weaknesses: inWords(rating.verdict.weaknesses),
+    ...scores,
+    strengths: inWords(fair.verdict.strengths),
+    weaknesses: inWords(fair.verdict.weaknesses),
   };
 }

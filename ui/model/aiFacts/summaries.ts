@@ -1,6 +1,6 @@
 import type { Language, MatchEvent } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
-import { tenthText } from '../format';
+import { scoreText } from '../format';
 import type { GamePhaseCounts } from '../gamePhaseLexicon';
 import type {
   AnalysisKpi,
@@ -11,6 +11,7 @@ import type {
 } from './analysisResult';
 import type { HandballHeadlineCounts } from './handballClasses';
 import { aiSourceDisplayName } from './labels';
+import type { LiveBoardFacts } from './liveBoard';
 import { HANDBALL_PHASES_SOURCE } from './phaseBreakdown';
 
 /** What was counted, for the headline numbers and the summary. */
@@ -22,6 +23,8 @@ export interface CountedSample {
   ratings: readonly RulesPlayerRating[];
   gamePhases?: GamePhaseCounts;
   handball?: HandballHeadlineCounts;
+  /** What only the live board knows. */
+  live?: LiveBoardFacts;
 }
 
 /** Fewer events than this say little. */
@@ -35,6 +38,8 @@ const kpi = (key: string, en: string, ar: string, value: string | number): Analy
 
 const countOf = (events: readonly MatchEvent[], ...types: string[]) =>
   events.filter(({ type }) => types.includes(type)).length;
+
+const isRated = ({ overall }: RulesPlayerRating) => overall !== undefined;
 
 export function headlineNumbers(sample: CountedSample): AnalysisKpi[] {
   const { events, source, lang, phases, ratings, gamePhases, handball } = sample;
@@ -67,7 +72,7 @@ export function headlineNumbers(sample: CountedSample): AnalysisKpi[] {
   }
   return [
     kpi('events', 'Events', 'الأحداث', events.length),
-    kpi('players', 'Players rated', 'اللاعبون المقيَّمون', ratings.length),
+    kpi('players', 'Players rated', 'اللاعبون المقيَّمون', ratings.filter(isRated).length),
     kpi(
       'shots',
       'Shots / goals tagged',
@@ -85,15 +90,15 @@ export function headlineNumbers(sample: CountedSample): AnalysisKpi[] {
 }
 
 export function rulesSummaryOf(sample: CountedSample): BilingualText {
-  const { events, source, phases, ratings, gamePhases, handball } = sample;
+  const { events, source, phases, ratings, gamePhases, handball, live } = sample;
   const n = events.length;
   const [phase] = phases;
   const top = { en: phase?.label.en ?? 'n/a', ar: phase?.label.ar ?? '—' };
   const share = phase?.sharePct ?? 0;
-  const [best] = ratings;
+  const best = ratings.find(isRated);
   const player = {
-    en: best ? `${best.name} ${tenthText(best.overall)}/10` : 'n/a',
-    ar: best ? `${isolated(best.name)} ${tenthText(best.overall)}/10` : '—',
+    en: best ? `${best.name} ${scoreText(best.overall)}/10` : 'n/a',
+    ar: best ? `${isolated(best.name)} ${scoreText(best.overall)}/10` : '—',
   };
   const board = { en: aiSourceDisplayName(source, 'en'), ar: aiSourceDisplayName(source, 'ar') };
   if (source === HANDBALL_PHASES_SOURCE) {
@@ -104,6 +109,13 @@ export function rulesSummaryOf(sample: CountedSample): BilingualText {
   }
   if (handball) {
     const { goals, shots, saves, turnovers } = handball;
+    if (live?.topScorer) {
+      const { name, goals: scored, shots: thrown } = live.topScorer;
+      return {
+        en: `Handball sample ${n} tags (${board.en}). Goals ${goals} · Shots ${shots} · Turnovers ${turnovers}. Top scorer: ${name} ${scored}/${thrown}. Goalkeeper saves: ${saves} of ${live.faced}.`,
+        ar: `عينة كرة اليد: ${n} تاج (${board.ar}). الأهداف ${goals} · التسديدات ${shots} · الكرات المفقودة ${turnovers}. الهداف: ${isolated(name)}، ${scored} من ${thrown}. تصديات الحارس: ${saves} من ${live.faced}.`,
+      };
+    }
     return {
       en: `Handball sample ${n} tags (${board.en}). Goals ${goals} · Shots ${shots} · Saves ${saves} · Turnovers ${turnovers}. Top rated: ${player.en}.`,
       ar: `عينة كرة اليد: ${n} تاج (${board.ar}). الأهداف ${goals} · التسديدات ${shots} · التصديات ${saves} · الكرات المفقودة ${turnovers}. الأعلى تقييماً: ${player.ar}.`,

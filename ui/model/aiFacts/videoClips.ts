@@ -64,6 +64,7 @@ export function videoClipList(
       eventId: event.id,
       label: localizedEventLabel(event.type, event.eventLabel, lang),
       timestamp: event.timestamp,
+      matchTime: event.matchTime,
       startClip: event.startClip,
       endClip: event.endClip,
       playerName: names.get(event.playerId),

@@ -1,6 +1,8 @@
-import type { MatchEvent, Player } from '../../core/data/records';
+import type { MatchEvent, Player, Sport } from '../../core/data/records';
+import { normalizeSport } from '../matchSport';
 import type { Rect } from '../pitch/fieldSurface';
 import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
+import { minuteLine } from '../stats/matchTime';
 import { shirtNumberOf } from '../subTagStats';
 import { type MapShape, type PlacedMarkers, placeMarkers, sizeOf } from './actionMarkers';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
@@ -102,7 +104,7 @@ export function renderActionMap(
     drawCaptions(context, placed.pitch, width, height, theme, options);
     drawMarkers(context, placed, width, theme, players);
     if (showLegend) drawLegend(context, placed, width, height, theme, options);
-    if (showTimeline) drawTimeline(context, placed, width, timelineTop, theme);
+    if (showTimeline) drawTimeline(context, placed, width, timelineTop, theme, normalizeSport(sport));
   };
   return drawPicture(width, timelineTop + (showTimeline ? TIMELINE_HEIGHT : 0), draw, options);
 }
@@ -205,25 +207,30 @@ function drawTimeline(
   width: number,
   top: number,
   theme: Theme,
+  sport: Sport,
 ) {
   context.fillStyle = theme.timeline;
   context.fillRect(0, top, width, TIMELINE_HEIGHT);
   const timed = markers.filter(({ event }) => Number.isFinite(event.timestamp));
   if (timed.length === 0) return;
-  const times = timed.map(({ event }) => event.timestamp);
-  const start = Math.min(...times);
-  const end = Math.max(...times);
+  const line = minuteLine(
+    timed.map(({ event }) => event),
+    sport,
+  );
+  const minutes = timed.map(({ event }) => line.indexOf(event));
+  const start = Math.min(...minutes);
+  const end = Math.max(...minutes);
   const right = pitch.x + pitch.w;
   context.strokeStyle = theme.axis;
   context.lineWidth = 1;
   strokeLine(context, pitch.x, top + 16, right, top + 16);
-  for (const { event, outcome } of timed) {
+  for (const [index, { outcome }] of timed.entries()) {
     context.globalAlpha = outcome === 'fail' ? 0.7 : 0.95;
-    const x = pitch.x + ((event.timestamp - start) / Math.max(1, end - start)) * pitch.w;
+    const x = pitch.x + ((minutes[index]! - start) / Math.max(1, end - start)) * pitch.w;
     fillDisc(context, x, top + 16, crowding > 0.55 ? 2.4 : 3.2, theme.fill[outcome]);
   }
   context.globalAlpha = 1;
   const style = { color: theme.minutes, size: Math.max(8, 0.016 * width), baseline: 'top' } as const;
-  writeText(context, `${Math.floor(start / 60)}'`, pitch.x, top + 21, { ...style, align: 'left' });
-  writeText(context, `${Math.floor(end / 60)}'`, right, top + 21, { ...style, align: 'right' });
+  writeText(context, line.minutes[start]!.label, pitch.x, top + 21, { ...style, align: 'left' });
+  writeText(context, line.minutes[end]!.label, right, top + 21, { ...style, align: 'right' });
 }

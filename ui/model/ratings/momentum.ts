@@ -1,10 +1,11 @@
-import type { MatchEvent, TeamSide } from '../../core/data/records';
+import type { MatchEvent, Sport, TeamSide } from '../../core/data/records';
 import { MOMENTUM_WEIGHT_ROWS } from '../data/ratingWords';
 import { isHalfStartMarker } from '../stats/halves';
-import { matchSecondsOf, type TimedVideo, videoStarts } from '../stats/matchVideos';
+import { type MinuteLine, minuteLine } from '../stats/matchTime';
 import { valueText } from '../stats/subTagText';
 
 interface MomentumPoint {
+  /** Its place on the line of minutes. */
   minute: number;
   /** 0 to 1, as `away`. */
   home: number;
@@ -19,6 +20,7 @@ interface MomentumGoal {
 }
 
 export interface MatchMomentum {
+  line: MinuteLine;
   points: MomentumPoint[];
   goals: MomentumGoal[];
   homeDominantMin: number;
@@ -26,8 +28,6 @@ export interface MatchMomentum {
 }
 
 const OTHER_WEIGHT = 0.8;
-const SHORTEST_MATCH = 45;
-const LONGEST_MATCH = 130;
 /** Each minute is the mean of itself and so many on either side. */
 const SMOOTHED_BY = 3;
 const NO_PLAY = ['stoppage', 'substitution'];
@@ -72,25 +72,19 @@ const smoothed = (minutes: readonly number[]) =>
     return around.reduce((sum, weight) => sum + weight, 0) / around.length;
   });
 
-/** Who was on top in each minute, and where the goals fell. `videos` bring the minutes when the halves have one each. */
+/** Who was on top in each minute, and where the goals fell. */
 export function computeMatchMomentum(
   events: readonly MatchEvent[],
-  videos?: readonly TimedVideo[],
+  sport: Sport = 'football',
 ): MatchMomentum {
   const played = events.filter(isPlay);
-  if (played.length === 0) return { points: [], goals: [], homeDominantMin: 0, awayDominantMin: 0 };
+  const line = minuteLine(played, sport);
+  if (played.length === 0) return { line, points: [], goals: [], homeDominantMin: 0, awayDominantMin: 0 };
 
-  const starts = videoStarts(events, videos);
-  const minuteOf = (event: MatchEvent) => Math.max(0, Math.floor(matchSecondsOf(event, starts) / 60));
-  const latest = played.reduce((minute, event) => Math.max(minute, minuteOf(event)), SHORTEST_MATCH);
-  const last = Math.min(LONGEST_MATCH, latest);
-  const placed = played.map((event) => ({
-    event,
-    side: sideOf(event),
-    minute: Math.min(last, minuteOf(event)),
-  }));
+  const placed = played.map((event) => ({ event, side: sideOf(event), minute: line.indexOf(event) }));
 
-  const weights = { home: Array<number>(last + 1).fill(0), away: Array<number>(last + 1).fill(0) };
+  const noWeights = () => Array<number>(line.minutes.length).fill(0);
+  const weights = { home: noWeights(), away: noWeights() };
   for (const { event, side, minute } of placed) weights[side][minute]! += momentumWeightOf(event);
   const home = smoothed(weights.home);
   const away = smoothed(weights.away);
@@ -100,6 +94,7 @@ export function computeMatchMomentum(
     return { minute, ...sides, delta: sides.home - sides.away };
   });
   return {
+    line,
     points,
     goals: placed
       .filter(({ event }) => isGoalMoment(event))

@@ -1,7 +1,6 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { cleanLabel } from '../cleanLabel';
-import { EVENT_TYPE_LABELS } from '../eventTypes';
-import { matchSecondsOf, type TimedVideo, videoStarts } from './matchVideos';
+import { EVENT_TYPE_LABELS, isShotType } from '../eventTypes';
 
 /** What led to a shot or cross. */
 export interface AttackSequence {
@@ -11,25 +10,23 @@ export interface AttackSequence {
   label: string;
 }
 
-const ENDS = ['shot', 'goal-for', 'cross'];
+const isEnd = (type: string) => isShotType(type) || type === 'cross';
 const EVENTS_BEFORE = 4;
 
-/** The earliest ones. Events without a team count for both. `videos` tell which half was first when each has its own. */
+/** The earliest ones. Events without a team count for both. */
 export function findAttackSequences(
   events: readonly MatchEvent[],
   teamId: TeamSide,
   windowSeconds = 12,
   maxSequences = 8,
-  videos?: readonly TimedVideo[],
 ): AttackSequence[] {
-  const starts = videoStarts(events, videos);
   const played = events
     .filter((event) => (event.teamId === teamId || !event.teamId) && Number.isFinite(event.timestamp))
-    .sort((a, b) => matchSecondsOf(a, starts) - matchSecondsOf(b, starts));
+    .sort((a, b) => a.timestamp - b.timestamp);
   const sequences: AttackSequence[] = [];
   for (const end of played) {
     if (sequences.length >= maxSequences) break;
-    if (!ENDS.includes(end.type)) continue;
+    if (!isEnd(end.type)) continue;
     const before = played.filter(
       ({ id, timestamp, videoId }) =>
         id !== end.id &&

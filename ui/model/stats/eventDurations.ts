@@ -3,7 +3,7 @@ import { cleanLabel } from '../cleanLabel';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
 import { eventsOfButtons, teamsStatValue } from '../panelScope';
 import type { TagButtonConfig } from '../tagPanel';
-import { eventsByVideo, matchSecondsOf, type TimedVideo, videoStarts } from './matchVideos';
+import { eventsByVideo } from './matchVideos';
 import { formatCountSuccessRate, type OutcomeStats, outcomeStats } from './outcomes';
 
 /** Seconds by event id. */
@@ -51,12 +51,8 @@ export const eventClipDuration = ({ startClip, endClip }: MatchEvent): number =>
 /** An event without a time stands at the end and leaves the order of the others alone. */
 const timeOf = ({ timestamp }: MatchEvent) => (Number.isFinite(timestamp) ? timestamp : Number.MAX_VALUE);
 
-/** `videos` tell which half was first when each has its own. */
-export function inOrderOfTime(events: readonly MatchEvent[], videos?: readonly TimedVideo[]): MatchEvent[] {
-  const starts = videoStarts(events, videos);
-  const inMatch = (event: MatchEvent) => matchSecondsOf({ ...event, timestamp: timeOf(event) }, starts);
-  return events.toSorted((a, b) => inMatch(a) - inMatch(b));
-}
+export const inOrderOfTime = (events: readonly MatchEvent[]): MatchEvent[] =>
+  events.toSorted((a, b) => timeOf(a) - timeOf(b));
 
 /** Each event lasts as long as its clip; one without a clip lasts until the next event of its video. */
 export function estimateEventDurations(events: readonly MatchEvent[]): EventDurations {

@@ -86,13 +86,14 @@ export function executiveSummaryInsights(
   const notes: InsightNote[] = [];
   const note = (kind: InsightNote['kind'], en: string, ar: string) => notes.push({ kind, text: { en, ar } });
 
-  if (inBox > 0) {
+  const isOftenInBox = inBox * 3 >= shots.total;
+  if (inBox >= 3 && isOftenInBox) {
     note(
       'pos',
-      `${inBox} ${inBox === 1 ? 'shot' : 'shots'} from inside the box — strong box presence.`,
+      `${inBox} shots from inside the box — strong box presence.`,
       `${inBox} تسديدة من داخل الصندوق — حضور قوي في المنطقة.`,
     );
-  } else if (shots.total > 2) {
+  } else if (shots.total >= 3 && !isOftenInBox) {
     note(
       'neg',
       'Limited shots from inside the box — look for better final-third entries.',

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { readMatch } from '../samples/matchText';
 import { event, times } from '../samples/testEvents';
 import { computeGoalkeeperMetrics, goalkeeperMetricsByKeeper } from './goalkeeping';
 import { goalMouthPoints } from './goalMouth';
@@ -35,10 +36,31 @@ test.each([
   ['gk-additional', { Type: 'Faced save' }, '', [1, 0]],
   ['gk-additional', { Type: 'Goal Conceded' }, '', [0, 1]],
   ['gk-additional', { Type: 'Penalty Conceded' }, '', [0, 0]],
+  ['gk-additional', { Type: 'Collected' }, '', [0, 0]],
   ['gk-sweeper', { Outcome: 'Save' }, '', [0, 0]],
 ])('%s with %j and "%s" in words', (type, tags, notes, counts) => {
   const { saves, conceded } = computeGoalkeeperMetrics({ events: [event(type, tags, { notes })] }).totals;
   expect([saves, conceded]).toEqual(counts);
+});
+
+const SAVES = '100 home gk-saved-shot 1, 4000 home gk-saved-shot 1';
+
+test.each([
+  ['goals of the other team', `${SAVES}, 200 away shot 9 Goal, 4100 away goal-for 9`, [2, 50]],
+  ['one that the keeper was tagged for, too', `${SAVES}, 200 away shot 9 Goal, 205 home gk-conceded-goal 1`, [1, 67]],
+  ['one told by two buttons', `${SAVES}, 200 away shot 9 Goal, 203 away goal-for 9`, [1, 67]],
+  ['goals in another video', `${SAVES}, second:200 away shot 9 Goal`, [0, 100]],
+  ['no goal, though the score has two', SAVES, [null, null]],
+  ['another keeper, who may have let it in', `${SAVES}, 300 home gk-saved-shot 12, 200 away shot 9 Goal`, [null, null]],
+])('conceded: %s', (_, text, [conceded, savePct]) => {
+  const { events, homePlayers } = readMatch(text);
+  const [keeper] = goalkeeperMetricsByKeeper({
+    teamEvents: events.filter(({ teamId }) => teamId === 'home'),
+    allScope: events,
+    players: homePlayers.filter(({ id }) => id === 'home-1'),
+    score: { homeScore: 3, awayScore: 2 },
+  }).byPlayer;
+  expect(keeper?.metrics.totals).toMatchObject({ saves: 2, conceded, savePct });
 });
 
 test('handball counts its own saves only', () => {

@@ -1,12 +1,13 @@
-import type { MatchEvent, Player, Sport } from '../../core/data/records';
+import type { Match, MatchEvent, Player, Sport } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
-import { isGoalkeeperSaveType } from '../eventTypes';
+import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
 import { normalizeSport } from '../matchSport';
 import { positionGroupOf } from '../positionGroups';
 import { eventsByPlayer } from './byPlayer';
-import { splitByHalf, withoutHalfMarkers } from './halves';
+import { keepingOfMatch } from './goalsAgainst';
+import { withoutHalfMarkers } from './halves';
 import { percentOrNull } from './outcomes';
-import { CONCEDED, isTextualGkSave, type Keeping, keepingOf, ofTypes, SAVES } from './saves';
+import { CONCEDED, isTextualGkSave, type Keeping, ofTypes, SAVES } from './saves';
 import { countCell, rateCell, type StatCell, type StatRow } from './statCells';
 import { subTagValueOf } from './subTagTests';
 
@@ -27,7 +28,8 @@ export interface SaveSituationRow {
   key: string;
   label: InBothLanguages;
   saves: number;
-  conceded: number;
+  /** Null where goals are missing. */
+  conceded: number | null;
   faced: number;
   savePct: number | null;
 }
@@ -45,8 +47,9 @@ export interface GoalkeeperMetrics {
   mouthEvents: MatchEvent[];
   totals: {
     saves: number;
-    conceded: number;
-    faced: number;
+    /** This and what follows from it are null where goals are missing. */
+    conceded: number | null;
+    faced: number | null;
     savePct: number | null;
     crossClaims: number;
     sweeper: number;
@@ -56,6 +59,7 @@ export interface GoalkeeperMetrics {
 }
 
 type Events = readonly MatchEvent[];
+type Score = Pick<Match, 'homeScore' | 'awayScore'>;
 
 const SWEEPER = ['gk-sweeper', 'hb-gk-sweeper'];
 const MOUTH = [...SAVES.football, 'gk-conceded-goal', ...SAVES.handball, ...CONCEDED.handball];
@@ -94,6 +98,8 @@ const OTHER_ROWS: Readonly<Record<Sport, readonly RowSpec[]>> = {
     ['sweeper', 'GK sweeper', 'خروج الحارس', sweeperCount],
   ],
 };
+/** Rows that would be wrong without a goal. */
+const NEEDS_GOALS = ['shots-faced', 'save-pct', 'conceded'];
 const CONCEDED_ROW: RowSpec = [
   'conceded',
   'Goals conceded',
@@ -130,13 +136,20 @@ function saveSituationOf(event: MatchEvent) {
   return SAVE_SITUATIONS.find(({ pattern }) => pattern.test(value));
 }
 
-function situationRows({ saves, conceded }: Keeping): SaveSituationRow[] {
+function situationRows({ saves, conceded }: Keeping, knowsAllGoals: boolean): SaveSituationRow[] {
   return SAVE_SITUATIONS.map((situation) => {
     const count = (events: Events) => events.filter((event) => saveSituationOf(event) === situation).length;
     const row = { saves: count(saves), conceded: count(conceded) };
     const faced = row.saves + row.conceded;
     const { key, en, ar } = situation;
-    return { key, label: { en, ar }, ...row, faced, savePct: percentOrNull(row.saves, faced) };
+    return {
+      key,
+      label: { en, ar },
+      saves: row.saves,
+      conceded: knowsAllGoals ? row.conceded : null,
+      faced,
+      savePct: knowsAllGoals ? percentOrNull(row.saves, faced) : null,
+    };
   }).filter(({ faced }) => faced > 0);
 }
 
@@ -146,7 +159,8 @@ function saveRateTone(savePct: number | null): GoalkeeperKpi['tone'] {
   return savePct >= 50 ? 'neutral' : 'bad';
 }
 
-function concededTone(conceded: number): GoalkeeperKpi['tone'] {
+function concededTone(conceded: number | null): GoalkeeperKpi['tone'] {
+  if (conceded === null) return 'neutral';
   if (conceded === 0) return 'good';
   return conceded <= 2 ? 'neutral' : 'bad';
 }
@@ -165,16 +179,16 @@ function headlines(
     sub?: string | false,
   ): GoalkeeperKpi => ({ key, label: { en, ar }, value: String(value), tone, ...(sub && { sub }) });
   return [
-    kpi('saves', 'Saves', 'تصديات', saves, 'good', faced > 0 && `${faced} faced`),
+    kpi('saves', 'Saves', 'تصديات', saves, 'good', !!faced && `${faced} faced`),
     kpi(
       'save-pct',
       'Save %',
       'نسبة التصدي',
       savePct === null ? '—' : `${savePct}%`,
       saveRateTone(savePct),
-      faced > 0 && `${saves}/${faced}`,
+      !!faced && `${saves}/${faced}`,
     ),
-    kpi('conceded', 'Conceded', 'أهداف مستقبلة', conceded, concededTone(conceded)),
+    kpi('conceded', 'Conceded', 'أهداف مستقبلة', conceded ?? '—', concededTone(conceded)),
     ...(sport === 'handball'
       ? [kpi('7m', '7m saves', 'تصدي 7م', savesOf7m, 'good')]
       : [
@@ -184,28 +198,41 @@ function headlines(
   ];
 }
 
-/** Of a team or of one keeper. `allScope` brings the match's half markers. */
+/**
+ * Of a team, or of the keeper with the given id. `allScope` brings the match's half markers and the goals that were tagged as
+ * the other team's; the score tells whether any is missing.
+ */
 export function computeGoalkeeperMetrics({
   events,
   allScope = events,
   sport: sportText,
+  keeperId,
+  score,
 }: {
   events: Events;
   allScope?: Events;
   sport?: string | null;
+  keeperId?: string;
+  score?: Score;
 }): GoalkeeperMetrics {
   const sport = normalizeSport(sportText);
   const keeperEvents = withoutHalfMarkers(events).filter(
     ({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against',
   );
-  const halves = splitByHalf(keeperEvents, allScope);
-  const match = keepingOf(keeperEvents, sport);
+  const { match, h1, h2, knowsAllGoals } = keepingOfMatch({
+    events: keeperEvents,
+    allScope,
+    sport,
+    keeperId,
+    score,
+  });
+  const ifKnown = <T>(figure: T) => (knowsAllGoals ? figure : null);
   const count = (...types: string[]) => ofTypes(keeperEvents, types).length;
   const totals = {
     saves: match.saves.length,
-    conceded: match.conceded.length,
-    faced: match.faced,
-    savePct: percentOrNull(match.saves.length, match.faced),
+    conceded: ifKnown(match.conceded.length),
+    faced: ifKnown(match.faced),
+    savePct: ifKnown(percentOrNull(match.saves.length, match.faced)),
     crossClaims: count('gk-cross-saved'),
     sweeper: count(...SWEEPER),
     smother: count('gk-smother'),
@@ -216,11 +243,11 @@ export function computeGoalkeeperMetrics({
     hasData: keeperEvents.length > 0,
     events: keeperEvents,
     kpis: headlines(totals, sport, sevenMetreSaves(match)),
-    rows: keepingRows(match, keepingOf(halves.h1, sport), keepingOf(halves.h2, sport), sport),
-    situations: situationRows(match),
+    rows: keepingRows(match, h1, h2, sport).filter(({ key }) => knowsAllGoals || !NEEDS_GOALS.includes(key)),
+    situations: situationRows(match, knowsAllGoals),
     saveEvents: match.saves,
     concedeEvents: match.conceded,
-    mouthEvents: ofTypes(keeperEvents, MOUTH),
+    mouthEvents: [...ofTypes(keeperEvents, MOUTH), ...match.conceded.filter(({ type }) => isShotType(type))],
     totals,
   };
 }
@@ -241,20 +268,22 @@ export function goalkeeperMetricsByKeeper<P extends Pick<Player, 'id' | 'positio
   allScope,
   players,
   sport,
+  score,
 }: {
   teamEvents: Events;
   allScope?: Events;
   players: readonly P[];
   sport?: string | null;
+  score?: Score;
 }): { team: GoalkeeperMetrics; byPlayer: { player: P; metrics: GoalkeeperMetrics }[] } {
-  const metricsOf = (events: Events) =>
-    computeGoalkeeperMetrics({ events, allScope: allScope ?? teamEvents, sport });
+  const metricsOf = (events: Events, keeperId?: string) =>
+    computeGoalkeeperMetrics({ events, allScope: allScope ?? teamEvents, sport, keeperId, score });
   const own = eventsByPlayer(teamEvents);
   return {
     team: metricsOf(teamEvents),
     byPlayer: players.flatMap((player) => {
       const events = own.get(player.id) ?? [];
-      return hasGoalkeeperContext(player, events) ? [{ player, metrics: metricsOf(events) }] : [];
+      return hasGoalkeeperContext(player, events) ? [{ player, metrics: metricsOf(events, player.id) }] : [];
     }),
   };
 }

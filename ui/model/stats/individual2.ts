@@ -4,7 +4,7 @@ import { REPORT_DEFENCE_TYPES, REPORT_GK_TYPES } from '../data/sidesOfPlay';
 import { isPassType, isShotType } from '../eventTypes';
 import { toTenth } from '../format';
 import type { RadarAxis } from '../radarAxis';
-import { isDisplayableSubTag } from '../subTagStats';
+import { isDisplayableSubTag, isSubTagged } from '../subTagStats';
 import { playerRows } from './byPlayer';
 import { outcomeStats } from './outcomes';
 import { asText, valueText } from './subTagText';
@@ -128,9 +128,7 @@ export const individual2Totals = (events: Events): Individual2Totals => ({
   ...classCounts(events),
   home: countOf(events, ({ teamId }) => teamId === 'home'),
   away: countOf(events, ({ teamId }) => teamId === 'away'),
-  withSubs: countOf(events, ({ subTags }) =>
-    (subTags ?? []).some((tag) => tag && tag.category !== 'GoalMouth'),
-  ),
+  withSubs: countOf(events, isSubTagged),
   successPct: successOf(events, 100),
 });
 

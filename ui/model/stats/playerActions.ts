@@ -1,20 +1,22 @@
-import type { MatchEvent, Player } from '../../core/data/records';
-import { type ActionCell, FOOTBALL_ACTION_ROWS, HANDBALL_ACTION_ROWS } from '../data/playerActionRows';
+import type { MatchEvent, Player, Sport } from '../../core/data/records';
+import {
+  type ActionCell,
+  FOOTBALL_ACTION_ROWS,
+  HANDBALL_ACTION_ROWS,
+  type KeeperCell,
+} from '../data/playerActionRows';
 import { isPassType } from '../eventTypes';
-import { normalizeSport } from '../matchSport';
 import { isGoalOrShotOnTarget } from '../shotOnTarget';
+import { computeGoalkeeperMetrics } from './goalkeeping';
 import { splitByHalf } from './halves';
 import { outcomeClassOf } from './outcomes';
 import { isInOpponentHalf, isInOwnHalf } from './passes';
 import { passStatRows } from './passRows';
-import { keepingOf } from './saves';
 import {
   type CellBuilder,
-  countCell,
   eventCountCell,
   type MatchParts,
   outcomeCell,
-  rateCell,
   type StatRow,
   shareCell,
   statRow,
@@ -32,24 +34,38 @@ export interface PlayerActionData<P = Player> {
   passTargets: PassTarget<P>[];
 }
 
-function actionStatRows(parts: MatchParts, attackRight: boolean, sportText?: string | null): StatRow[] {
-  const sport = normalizeSport(sportText);
+/** Rows of the pages about goalkeepers; the second stands where goals are missing, and with them the rate. */
+const KEEPER_ROWS: Readonly<Record<KeeperCell, string[]>> = {
+  saves: ['saves'],
+  'saves of faced': ['save-pct', 'saves'],
+  conceded: ['conceded'],
+};
+
+function actionStatRows(
+  parts: MatchParts,
+  attackRight: boolean,
+  sport: Sport,
+  keeping: readonly StatRow[],
+): StatRow[] {
   const cells: Record<ActionCell, CellBuilder> = {
     outcome: outcomeCell,
     count: eventCountCell,
     'on target': shareCell(isGoalOrShotOnTarget),
     'own half': shareCell((event) => isInOwnHalf(event, attackRight)),
     'opponent half': shareCell((event) => isInOpponentHalf(event, attackRight)),
-    saves: (events) => countCell(keepingOf(events, sport).saves.length),
-    'saves of faced'(events) {
-      const { saves, faced } = keepingOf(events, sport);
-      return rateCell(saves.length, faced);
-    },
   };
   const rows = sport === 'handball' ? HANDBALL_ACTION_ROWS : FOOTBALL_ACTION_ROWS;
-  return rows.map(([key, en, ar, types, cell]) =>
-    statRow(key, { en, ar }, parts, ({ type }) => types === 'all' || types.includes(type), cells[cell]),
-  );
+  return rows.flatMap(([key, en, ar, types, cell]) => {
+    const label = { en, ar };
+    if (types === 'keeper') {
+      const found = KEEPER_ROWS[cell]
+        .map((wanted) => keeping.find((row) => row.key === wanted))
+        .find(Boolean);
+      return found ? { ...found, key, label } : [];
+    }
+    const counts = ({ type }: MatchEvent) => types === 'all' || types.includes(type);
+    return statRow(key, label, parts, counts, cells[cell]);
+  });
 }
 
 function passTargets<P extends Pick<Player, 'id'>>(
@@ -106,9 +122,10 @@ export function playerActionData<P extends Pick<Player, 'id'>>({
   const match = events.filter((event) => event.playerId === playerId);
   const { h1, h2 } = splitByHalf(match, allScope);
   const parts = { match, h1, h2 };
+  const keeping = computeGoalkeeperMetrics({ events: match, allScope, sport, keeperId: playerId });
   const hasEvents = (row: StatRow) => row.match.total > 0;
   return {
-    actions: actionStatRows(parts, attackRight, sport).filter(hasEvents),
+    actions: actionStatRows(parts, attackRight, keeping.sport, keeping.rows).filter(hasEvents),
     passes: passStatRows(parts, attackRight).filter(hasEvents),
     passTargets: passTargets(playerId, match, allPlayers),
   };

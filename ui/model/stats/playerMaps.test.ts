@@ -90,7 +90,7 @@ test('the radar of a player is drawn against his longest axis', () => {
 test('totals, squad and types of a board', () => {
   const events = [
     event('pass', { Outcome: 'Complete' }, { x: 0, y: 0 }),
-    event('pass', { GoalMouth: '1,1' }, { teamId: 'away', playerId: 'p2' }),
+    event('pass', { GoalMouth: '1,1', __receiver: 'p1' }, { teamId: 'away', playerId: 'p2' }),
     event('gk-sweeper', {}, { playerId: 'p2' }),
   ];
   expect(individual2Totals(events)).toEqual({

@@ -26,9 +26,7 @@ export function isTextualGkSave(event: MatchEvent): boolean {
   if (!TOLD_IN_WORDS.includes(event.type)) return false;
   const words = wordsOf(event);
   return (
-    /save|punch|smother|collected|claim/i.test(words) &&
-    !/conceded/i.test(words) &&
-    !/faced(?!\s*save)/i.test(words)
+    /save|punch|smother|claim/i.test(words) && !/conceded/i.test(words) && !/faced(?!\s*save)/i.test(words)
   );
 }
 

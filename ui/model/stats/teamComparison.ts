@@ -24,10 +24,10 @@ const only =
     types.includes(type);
 
 const FOOTBALL: readonly Row[] = [
-  ['shot', only('shot'), 'Shots', 'تسديدات'],
-  ['pass', only('pass'), 'Passes', 'تمريرات'],
+  ['shot', isShotType, 'Shots', 'تسديدات'],
+  ['pass', isPassType, 'Passes', 'تمريرات'],
   ['dribble', only('dribble'), 'Dribbles', 'مراوغات'],
-  ['tackle', only('tackle'), 'Tackles', 'تدخلات'],
+  ['tackle', isTackleType, 'Tackles', 'تدخلات'],
   ['ball-recovery', only('ball-recovery'), 'Recoveries', 'استعادات'],
   ['pressure', only('pressure', 'ind-press'), 'Pressure', 'ضغط'],
 ];

@@ -21,6 +21,7 @@ test('thirds of the pitch, from the goal that the side defends', () => {
 });
 
 describe('the executive summary', () => {
+  const BOX = { x: 90, y: 50 };
   const remarks = (events: MatchEvent[], h1: MatchEvent[] = [], h2: MatchEvent[] = []) =>
     executiveSummaryInsights('Reds', computeExecutiveSummary(events, true), { h1, h2 }, true).map(
       ({ text }) => text.en,
@@ -50,6 +51,9 @@ describe('the executive summary', () => {
     ['nothing', [], ['Reds: tag more location-based events']],
     ['two shots from afar', times(2, 'shot'), ['Reds: tag']],
     ['three shots from afar', times(3, 'shot'), ['Limited shots']],
+    ['a third of the shots from the box', [...times(3, 'shot', {}, BOX), ...times(6, 'shot')], ['3 shots from']],
+    ['one of 13 shots from the box', [event('shot', {}, BOX), ...times(12, 'shot')], ['Limited shots']],
+    ['one shot, from the box', [event('shot', {}, BOX)], ['Reds: tag']],
     [
       'a press at exactly 55',
       [event('pressure', {}, { x: 55 })],
@@ -66,7 +70,7 @@ describe('the executive summary', () => {
 
   test('makes at most four remarks, and compares the halves only after a busy first one', () => {
     const all = [
-      event('shot', {}, { x: 90, y: 50 }),
+      ...times(3, 'shot', {}, BOX),
       event('ball-recovery', {}, { x: 60 }),
       event('pressure', {}, { x: 60 }),
       event('pass', {}, { x: 1, y: 1, endX: 9, endY: 1 }),
@@ -74,7 +78,7 @@ describe('the executive summary', () => {
     const attacks = times(2, 'pass', {}, { x: 90 });
     expect(remarks(all, times(5, 'pass', {}, { x: 1 }), attacks)[3]).toMatch(/^Forward passes/);
     expect(remarks(all, times(6, 'pass', {}, { x: 1 }), attacks)).toEqual([
-      expect.stringMatching(/^1 shot from/),
+      expect.stringMatching(/^3 shots from/),
       expect.stringMatching(/^100% of recoveries/),
       expect.stringMatching(/^Average pressure/),
       expect.stringMatching(/^Second half more advanced/),
@@ -104,14 +108,19 @@ test('the chain before a shot holds the last four events, also those without a t
   expect(findAttackSequences(events, 'home', 12, 0)).toEqual([]);
 });
 
-test('the comparison counts the very types of its rows', () => {
+test.each(['hb-shot', 'hb-goal', 'hb-7m'])('an attack ends with %s, too', (type) => {
+  const events = [event('hb-pass', {}, { id: 'a' }), event(type, {}, { id: 'b' })];
+  expect(findAttackSequences(events, 'home')).toMatchObject([{ end: { type } }]);
+});
+
+test('the comparison counts as the leading figures above it do', () => {
   const rows = teamComparisonRows(
     [event('ground-pass'), event('pass', { Outcome: 'Complete' })],
     [event('ind-press', { Outcome: 'Beaten' })],
   );
   expect(rows.map(({ homeLine, awayLine }) => `${homeLine}:${awayLine}`)).toEqual([
     '—:—',
-    '1 / 1 100%:—',
+    '2 / 1 100%:—',
     '—:—',
     '—:—',
     '—:—',

@@ -1,5 +1,6 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { eventsInPanelScope } from '../../model/panelScope';
+import { actionsOf } from '../../model/stats/actions';
 import { fileLabel } from '../reportFileName';
 
 interface BoardReport {
@@ -23,7 +24,7 @@ export interface Individual2PlayerReport extends BoardReport {
 }
 
 export const boardEvents = ({ events, panelName, panelId }: BoardReport): MatchEvent[] =>
-  eventsInPanelScope(events, panelName, panelId);
+  actionsOf(eventsInPanelScope(events, panelName, panelId));
 
 export const eventsOfPlayer = (report: Individual2PlayerReport): MatchEvent[] =>
   boardEvents(report).filter(({ playerId }) => playerId === report.player.id);

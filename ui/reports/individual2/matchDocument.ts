@@ -1,5 +1,4 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
-import { formatClipClock } from '../../model/format';
 import {
   CLASS_COLORS,
   eventTypeDistribution,
@@ -7,6 +6,7 @@ import {
   type SquadMatrixRow,
   squadMatrixRows,
 } from '../../model/stats/individual2';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { bdi, cell, ltr, rowHeight, table } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
@@ -28,7 +28,13 @@ const MOST_SUB_TAGS = 30;
 const MOST_LOGGED = 40;
 
 function squadMatrix(rows: readonly SquadMatrixRow[], { pick }: ReportTexts) {
-  const heads = ['ATK', 'DEF', 'GK', pick('Pass', 'تمرير'), pick('Shot', 'تسديد'), '1v1', 'OK', 'Fail', 'Σ'];
+  const heads = [
+    ...['ATK', 'DEF', 'GK'],
+    pick('All passes', 'كل التمريرات'),
+    pick('All shots', 'كل التسديدات'),
+    ...['1v1', 'OK', 'Fail'],
+    pick('All', 'الكل'),
+  ];
   return table(
     [cell(pick('Player', 'لاعب')), ...heads.map((head) => cell(head, 'num'))],
     rows.map(({ player, atk, def, gk, pass, shot, drib, success, fail, total }) => [
@@ -82,7 +88,7 @@ function eventLog(
     latest.map((event) => {
       const player = players.get(event.playerId);
       return [
-        cell(ltr(formatClipClock(event.timestamp || 0)), 'time'),
+        cell(ltr(eventTimeText(event)), 'time'),
         cell(bdi(eventName(texts, event))),
         cell(player ? shirtAndName(player) : ''),
         cell(teamNameOf(event.teamId, match)),

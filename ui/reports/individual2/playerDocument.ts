@@ -1,5 +1,4 @@
 import type { MatchEvent } from '../../core/data/records';
-import { formatClipClock } from '../../model/format';
 import { renderRadar } from '../../model/images/radar';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
@@ -8,6 +7,7 @@ import {
   individual2RadarAxes,
   individual2Totals,
 } from '../../model/stats/individual2';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags, playerLabel, receiverPlayerOf } from '../../model/subTagStats';
 import { bdi, ltr, picture } from '../pieces';
 import { joinSheets } from '../reportDocument';
@@ -52,7 +52,7 @@ function sequence({ allPlayers, lang }: Individual2PlayerReport, events: MatchEv
       .slice(0, SUB_TAGS_OF_EVENT)
       .map(({ category, value }) => bdi(`${category}: ${value}`));
     const to = receiver ? ` ${texts.pick('→', '←')} ${shirtAndName(receiver)}` : '';
-    return `<li><span class="accent">${ltr(formatClipClock(event.timestamp || 0))}</span> ${index + 1}. ${bdi(
+    return `<li><span class="accent">${ltr(eventTimeText(event))}</span> ${index + 1}. ${bdi(
       eventName(texts, event),
     )}${to}${subTags.length > 0 ? `<small>${subTags.join(' · ')}</small>` : ''}</li>`;
   });

@@ -1,5 +1,4 @@
 import type { MatchEvent } from '../../core/data/records';
-import { formatClipClock } from '../../model/format';
 import {
   CLASS_COLORS,
   isIndividual2AttackType,
@@ -7,6 +6,7 @@ import {
   isIndividual2GoalkeeperType,
   squadMatrixRows,
 } from '../../model/stats/individual2';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { bdi, ltr } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
@@ -36,7 +36,7 @@ function eventList(
     .slice(0, MOST_LISTED)
     .map(
       (event) =>
-        `<li><span class="accent">${ltr(formatClipClock(event.timestamp || 0))}</span> ${bdi(eventName(texts, event))}</li>`,
+        `<li><span class="accent">${ltr(eventTimeText(event))}</span> ${bdi(eventName(texts, event))}</li>`,
     );
   const heading = [title, texts.shownOf(items.length, all.length)].filter(Boolean).join(' · ');
   return `<div><h3>${heading}</h3><ol class="seq one">${items.join('') || '<li>—</li>'}</ol></div>`;

@@ -1,4 +1,5 @@
 import type { Match } from '../../core/data/records';
+import { percentOrNull } from '../../model/stats/outcomes';
 import { shownVideoLabel } from '../../session/videos/videoLabels';
 import { hasMaps, type PanelPdf } from './panelPdfInput';
 import { ofTeam, type PdfButton } from './pdfButtons';
@@ -77,12 +78,13 @@ export function drawCover(paper: Paper, report: PanelPdf, buttons: readonly PdfB
 
   const [home, away] = [ofTeam(events, 'home'), ofTeam(events, 'away')];
   const both = home.length + away.length;
-  const homeShare = both > 0 ? Math.round((home.length / both) * 100) : 50;
-  // Who tagged one team alone says nothing about the other.
-  const isKnown = both === 0 || (home.length > 0 && away.length > 0);
-  const shareText = (share: number) => (isKnown ? `${share}%` : '—');
+  const homeShare = percentOrNull(home.length, both) ?? 0;
   const rows: PaperCell[][] = [
-    [paper.pick('Possession (%)', 'الاستحواذ (%)'), shareText(homeShare), shareText(100 - homeShare)],
+    [
+      paper.pick('Share of tagged events', 'حصة الأحداث المسجّلة'),
+      both > 0 ? `${homeShare}%` : '—',
+      both > 0 ? `${100 - homeShare}%` : '—',
+    ],
     [texts.totalEvents, home.length, away.length],
     ...buttons.map(({ name, count }) => [name, count(home), count(away)]),
   ];

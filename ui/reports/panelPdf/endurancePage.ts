@@ -13,7 +13,7 @@ import { SCOUTING_PDF_STRINGS } from './pdfTexts';
 const MOST_PLAYERS = 18;
 
 /** How much both teams ran and fought, and who did it. */
-export function drawEndurance(paper: Paper, { events, players }: PanelPdf) {
+export function drawEndurance(paper: Paper, { events, players, minutesOf }: PanelPdf) {
   const { lang, pick } = paper;
   const texts = SCOUTING_PDF_STRINGS[lang];
   paper.newPage(pick('Physical endurance profile', 'الملف البدني — قوة التحمل'));
@@ -54,7 +54,7 @@ export function drawEndurance(paper: Paper, { events, players }: PanelPdf) {
     padding: 5,
   });
 
-  const squad = squadEnduranceIndex(events, players, events).slice(0, MOST_PLAYERS);
+  const squad = squadEnduranceIndex(events, players, minutesOf).slice(0, MOST_PLAYERS);
   if (squad.length === 0) return;
   const squadHead = {
     en: ['#', texts.player, 'PEI', 'Vol', 'Gnd', 'Air', 'Prs', 'Win%', 'Grade'],

@@ -1,7 +1,7 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import { asUuidOrNull } from '../../core/uuid';
 import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
-import { formatClock } from '../../model/format';
+import { eventTimeText, notesInMatch } from '../../model/stats/matchTime';
 import { valueText } from '../../model/stats/subTagText';
 import { playerLabel } from '../../model/subTagStats';
 import { shortTeamNames } from '../../model/teamNames';
@@ -24,8 +24,10 @@ export function drawEventLog(paper: Paper, report: PanelPdf, { nameOf }: Pick<Re
     if (player) return playerLabel(player);
     return asUuidOrNull(value) ? '' : translateLabel(value, lang);
   };
-  const notesOf = ({ subTags, notes }: MatchEvent) =>
-    [...(subTags ?? []).map((tag) => answerOf(valueText(tag))), notes].filter(Boolean).join(' · ');
+  const notesOf = (event: MatchEvent) =>
+    [...(event.subTags ?? []).map((tag) => answerOf(valueText(tag))), notesInMatch(event)]
+      .filter(Boolean)
+      .join(' · ');
   const playerOf = ({ playerId }: MatchEvent) => {
     const player = playerById.get(playerId);
     return player ? translatePositionWord(player.name, lang) : '-';
@@ -41,7 +43,7 @@ export function drawEventLog(paper: Paper, report: PanelPdf, { nameOf }: Pick<Re
   ];
   const rows = events.map((event, index): PaperCell[] => [
     index + 1,
-    formatClock(event.timestamp),
+    eventTimeText(event),
     nameOf(event.eventLabel?.trim() || (EVENT_TYPE_LABELS.get(event.type) ?? event.type), event.type),
     ...(includePlayers ? [playerOf(event)] : []),
     event.teamId === 'home' ? teams.home : teams.away,

@@ -56,7 +56,7 @@ test('the tables hold what was tagged', async () => {
   });
   expect(texts).toContain('Attack Panel');
   // Home and away; an event with the label of another button is none of "Shot".
-  expect(texts).toContain('|Possession (%)|75%|25%|Total Events|3|1|Long Range|2|1|Shot|0|0|Pass|1|0|');
+  expect(texts).toContain('|Share of tagged events|75%|25%|Total Events|3|1|Long Range|2|1|Shot|0|0|Pass|1|0|');
   expect(texts).toContain('|1st Half|3|2|1|2nd Half|1|1|0|');
   expect(texts).toContain('|Goal|1|On Target|0|Off Target|1|');
   expect(texts).toContain('|9|Home 9|-|2|2|0|0|');
@@ -70,14 +70,9 @@ test('the summary speaks of maps only where the report has them', async () => {
   expect(await textsOf({})).not.toContain('heatmap');
 });
 
-test('while one team alone was tagged nobody is said to have had the ball', async () => {
-  const home = own.filter(({ teamId }) => teamId === 'home');
-  expect(await textsOf({ events: home })).toMatch(/Possession \(%\)\|\x97\|\x97\|Total Events\|3\|0/);
-});
-
 test('a board without events has its pages too', async () => {
   const texts = await textsOf({ events: [] });
-  expect(texts).toContain('|Possession (%)|50%|50%|Total Events|0|0|Pass|0|0|');
+  expect(texts).toContain('|Share of tagged events|\x97|\x97|Total Events|0|0|Pass|0|0|');
   expect(texts).toContain('|1st Half|0|0|0|2nd Half|0|0|0|');
   expect(texts).not.toMatch(/Shot outcome|Sub-tag/);
   expect(texts).toContain('Page 3 of 3');

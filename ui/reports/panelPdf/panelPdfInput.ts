@@ -1,4 +1,5 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import type { MinutesOf } from '../../model/ratings/minutesPlayed';
 import type { TagButtonConfig } from '../../model/tagPanel';
 
 /** What the PDF about one tag board is written from. */
@@ -10,6 +11,8 @@ export interface PanelPdf {
   allMatchEvents?: readonly MatchEvent[];
   /** Of both teams. */
   players: readonly Player[];
+  /** Estimated from the events if left out. */
+  minutesOf?: MinutesOf;
   lang: Language;
   /** In the language of the report. */
   panelLabel?: string;

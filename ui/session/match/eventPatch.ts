@@ -1,9 +1,10 @@
 import type { MatchEvent, MatchEventRow } from '../../core/data/records';
 import { matchEventToRow } from '../../model/matchEventRows';
 
-export type EventPatch = Partial<Omit<MatchEvent, 'id'>>;
+/** What can be changed and is stored. */
+export type EventField = Exclude<keyof MatchEvent, 'id' | 'matchTime'>;
 
-export type EventField = Exclude<keyof MatchEvent, 'id'>;
+export type EventPatch = Partial<Pick<MatchEvent, EventField>>;
 
 /** Sub-tags are a new list after each choice, also after one that was taken back. */
 const isSame = (one: unknown, other: unknown) =>
@@ -12,7 +13,7 @@ const isSame = (one: unknown, other: unknown) =>
 export function editedFields(before: MatchEvent, after: MatchEvent): EventField[] {
   const fields = Object.keys({ ...before, ...after }) as (keyof MatchEvent)[];
   return fields.filter(
-    (field): field is EventField => field !== 'id' && !isSame(before[field], after[field]),
+    (field): field is EventField => field !== 'id' && field !== 'matchTime' && !isSame(before[field], after[field]),
   );
 }
 

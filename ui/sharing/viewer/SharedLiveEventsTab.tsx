@@ -7,8 +7,8 @@ import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { formatClock } from '../../model/format';
 import { withoutHalfMarkers } from '../../model/stats/halves';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { typedNotes } from '../../session/eventList/eventEdits';
 import { useEventList } from '../../session/eventList/useEventList';
 import { PartsInLine } from '../PartsInLine';
@@ -226,7 +226,7 @@ const LiveEventRow = memo(function LiveEventRow({
       )}
     >
       <time dir="ltr" className="text-end text-muted-foreground tabular-nums">
-        {formatClock(event.timestamp)}
+        {eventTimeText(event)}
       </time>
       <span
         aria-hidden

@@ -10,6 +10,7 @@ import { lazyWithChunkReload } from '../../core/page/chunkReload';
 import { dateText } from '../../core/texts/dateText';
 import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
+import { withMatchTime } from '../../model/stats/matchTime';
 import { translatePositionWord } from '../../model/uiLabels';
 import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { LiveBadge } from '../LiveBadge';
@@ -47,6 +48,10 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
   const isLive = useIsLive(followed.lastEventAt);
   const { problem, line } = followed;
   const data = useNamedTeams(followed.data);
+  const events = useMemo(
+    () => (data ? withMatchTime(followed.events, data.videos, data.match.sport) : []),
+    [followed.events, data],
+  );
 
   if (problem) {
     return (
@@ -101,7 +106,7 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
       foot={isPhone && tabs}
     >
       {isPhone && <LineStrip line={line} />}
-      {tab === 'live' && <SharedLiveEventsTab {...followed} data={data} />}
+      {tab === 'live' && <SharedLiveEventsTab {...followed} events={events} data={data} />}
       {tab === 'clips' && <SharedClipsTab matchId={matchId} role={data.role} />}
       {tab === 'reports' && <Reports followed={followed} data={data} />}
     </SharedViewerShell>
@@ -240,7 +245,7 @@ function Reports({ followed, data }: { followed: Pick<FollowedMatch, 'events'>; 
       <PanelErrorBoundary label="تعذر عرض التقارير / Reports could not be shown">
         <Suspense fallback={<p className="grid h-full place-items-center text-muted-foreground">…</p>}>
           <StaticMatchProvider match={data.match} events={events} players={data.players}>
-            <DashboardView viewerPanels={data.panels} />
+            <DashboardView viewerPanels={data.panels} viewerVideos={data.videos} />
           </StaticMatchProvider>
         </Suspense>
       </PanelErrorBoundary>

@@ -1,7 +1,10 @@
 import { useState } from 'react';
 import { useStore } from '../../core/store';
 import { noticeInLine } from '../../core/texts/notice';
+import { normalizeSport } from '../../model/matchSport';
+import { matchFilm, matchTimeAt } from '../../model/stats/matchFilm';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { halfMissing, periodMissing } from '../press/pressNotices';
 import type { Tagging } from '../useTagging';
 import { MatchBar } from './MatchBar';
@@ -11,7 +14,9 @@ import { SubstitutionDialog } from './SubstitutionDialog';
 
 /** Halves, and on boards of players the substitutions and stoppages. */
 export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOnly: boolean }) {
-  const { getCurrentTime } = useMatchOperations();
+  const { getCurrentTime, getEvents } = useMatchOperations();
+  const sources = useVideoStore();
+  const { sport } = useMatchPart('match');
   const players = useMatchPart('allPlayers');
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');
@@ -22,13 +27,16 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
     (notice) => notice?.en === halfMissing.en || notice?.en === periodMissing.en,
   );
   const { board, currentHalf: half, isHalfInDoubt, startHalf, press, addNewEvent } = tagging;
-  const [open, setOpen] = useState<{ dialog: 'substitution' | 'stoppage'; at: number } | null>(null);
+  const [open, setOpen] = useState<{ dialog: 'substitution' | 'stoppage'; minute: number } | null>(null);
   if (!board) return null;
 
   const ask = (dialog: 'substitution' | 'stoppage') => {
-    if (press.desk.claimVideo()) setOpen({ dialog, at: getCurrentTime() });
+    if (!press.desk.claimVideo()) return;
+    const { videos, activeVideoId } = sources.state.get();
+    const film = matchFilm(getEvents(), videos, normalizeSport(sport));
+    setOpen({ dialog, minute: matchTimeAt(film, { videoId: activeVideoId, second: getCurrentTime() }).minute });
   };
-  const dialogProps = { onClose: () => setOpen(null), currentMinute: open?.at ?? 0 };
+  const dialogProps = { onClose: () => setOpen(null), currentMinute: open?.minute ?? 0 };
   return (
     <>
       <MatchBar

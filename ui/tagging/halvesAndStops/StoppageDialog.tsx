@@ -51,7 +51,7 @@ export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: Stopp
   const [duration, setDuration] = useState('30');
   const [category, setCategory] = useState<StoppageCategory>('Law-Based');
   const [type, setType] = useState<string>(STOPPAGE_CATEGORIES['Law-Based'][0]);
-  useOnOpen(open, () => setMinute(String(Math.floor(currentMinute / 60))));
+  useOnOpen(open, () => setMinute(String(currentMinute)));
 
   const submit = () =>
     onSubmit({ minute: typedNumber(minute), duration: typedNumber(duration), category, type });

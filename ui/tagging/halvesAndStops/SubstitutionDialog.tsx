@@ -67,7 +67,7 @@ export function SubstitutionDialog({
   };
   useOnOpen(open, () => {
     setTeamId(selectedTeamId);
-    setMinute(String(Math.floor(currentMinute / 60)));
+    setMinute(String(currentMinute));
     clearPlayers();
   });
 

@@ -2,6 +2,7 @@ import type { Language, MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isPassType } from '../../model/eventTypes';
 import { isFastTag } from '../../model/panelScope';
+import { isAction } from '../../model/stats/actions';
 import { isHalfStartMarker } from '../../model/stats/halves';
 import { categoryKey, valueText } from '../../model/stats/subTagText';
 import { factorySubTagGroups } from '../../model/subTagGroups';
@@ -20,9 +21,6 @@ export interface TagQcIssue {
   title: InBothLanguages;
   detail: InBothLanguages;
 }
-
-/** Never an action of a player. */
-export const QC_NON_ACTION_TYPES: ReadonlySet<string> = new Set(['match-start', 'substitution', 'stoppage']);
 
 /** They stand between two actions that belong together. */
 export const QC_NEIGHBOUR_SKIP_TYPES: ReadonlySet<string> = new Set([
@@ -141,9 +139,6 @@ export const qcTeamsDiffer = (one: MatchEvent, other: MatchEvent): boolean =>
 export const qcTypeIs = (event: MatchEvent | undefined, types: readonly string[]): boolean =>
   event !== undefined && types.includes(event.type);
 
-export const qcIsAction = (event: MatchEvent): boolean =>
-  !QC_NON_ACTION_TYPES.has(event.type) && !isHalfStartMarker(event);
-
 /** The nearest action of the list in one direction whose type is not skipped. */
 export function qcFindNeighbour(
   events: readonly MatchEvent[],
@@ -153,7 +148,7 @@ export function qcFindNeighbour(
 ): MatchEvent | undefined {
   for (let at = index + step; at >= 0 && at < events.length; at += step) {
     const event = events[at]!;
-    if (!skip.has(event.type) && qcIsAction(event)) return event;
+    if (!skip.has(event.type) && isAction(event)) return event;
   }
   return undefined;
 }

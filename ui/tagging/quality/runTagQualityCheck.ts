@@ -1,7 +1,8 @@
 import type { Match, MatchEvent } from '../../core/data/records';
 import { isHalfStartMarker } from '../../model/stats/halves';
+import { isAction } from '../../model/stats/actions';
 import { brokenPairRules, isReceiverPassedOver, passWithoutKickOff } from './orderRules';
-import { isQcEvent, qcIsAction, qcIssue, qcSubTagValue, type TagQcIssue } from './qualityEvents';
+import { isQcEvent, qcIssue, qcSubTagValue, type TagQcIssue } from './qualityEvents';
 import { brokenRowRules } from './rowRules';
 
 export type QcMode = 'one-team' | 'two-team';
@@ -43,7 +44,7 @@ function eventsByVideo(events: readonly MatchEvent[], videoIds: readonly string[
 }
 
 function modeOf(events: readonly MatchEvent[]): QcMode {
-  const teams = new Set(events.filter(qcIsAction).map(({ teamId }) => teamId));
+  const teams = new Set(events.filter(isAction).map(({ teamId }) => teamId));
   return teams.has('home') && teams.has('away') ? 'two-team' : 'one-team';
 }
 
@@ -82,7 +83,7 @@ function checkVideo(events: readonly MatchEvent[], mode: QcMode, hasDribbledPast
     return pass ? [qcIssue('kick-off', pass)] : [];
   });
   const pairs = events.flatMap((event, index) =>
-    qcIsAction(event)
+    isAction(event)
       ? brokenPairRules(events, index, { twoTeams, hasDribbledPast }).map((ruleId) =>
           qcIssue(ruleId, event, ruleId === 'incomplete-recovery' && twoTeams ? 'error' : undefined),
         )

@@ -1,0 +1,34 @@
+import { useMemo } from 'react';
+import type { MatchEvent } from '../core/data/records';
+import { normalizeSport } from '../model/matchSport';
+import { withMatchTime } from '../model/stats/matchTime';
+import type { TimedVideo } from '../model/stats/matchVideos';
+import { useMatchPart } from '../session/MatchContext';
+import { filterEvents } from '../session/match/eventFilter';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
+
+interface FigureEvents {
+  /** All of the match. */
+  events: MatchEvent[];
+  /** Those that the figures count: of the video that is shown, or of all. */
+  filteredEvents: MatchEvent[];
+}
+
+/** The events of the open match with their match time. `knownVideos` are those of a match whose files are elsewhere. */
+export function useFigureEvents(isWholeMatch: boolean, knownVideos?: readonly TimedVideo[]): FigureEvents {
+  const stored = useMatchPart('events');
+  const filtered = useMatchPart('filteredEvents');
+  const eventFilter = useMatchPart('eventFilter');
+  const teamFilter = useMatchPart('teamFilter');
+  const { sport } = useMatchPart('match');
+  const { videos } = useVideoSource();
+  return useMemo(() => {
+    const events = withMatchTime(stored, knownVideos ?? videos, normalizeSport(sport));
+    if (isWholeMatch) {
+      const choice = { eventFilter, teamFilter, videos, activeVideoId: null };
+      return { events, filteredEvents: filterEvents(events, choice) };
+    }
+    const shown = new Set(filtered.map(({ id }) => id));
+    return { events, filteredEvents: events.filter(({ id }) => shown.has(id)) };
+  }, [stored, filtered, eventFilter, teamFilter, sport, videos, knownVideos, isWholeMatch]);
+}
