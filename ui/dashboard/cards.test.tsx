@@ -85,7 +85,7 @@ test('cards without anything to tell say what to tag, in the language of the rea
       <BallPossessionCard scopedEvents={[]} panelLabel="سكوتينج" />
     </>,
   ).textContent;
-  for (const words of ['لا نوافذ بعد', 'لا بيانات PPDA بعد', 'لا يوجد زخم بعد', 'لا توجد أحداث لاحتساب'])
+  for (const words of ['لا نوافذ بعد', 'لا بيانات PPDA بعد', 'لا يوجد زخم بعد', 'لا أحداث مسجّلة بعد'])
     expect(text).toContain(words);
   expect(text).not.toMatch(/NaN|undefined|null/);
 });
@@ -100,11 +100,17 @@ test('nobody is called the stronger side while only one team was tagged', () => 
   expect(line('OP')).toBe('—OP1');
 });
 
-test('one tagged team did not have the ball all the time', () => {
-  const { events } = readMatch('10 home pass 7, 20 home tackle 4');
-  const text = show(events, <BallPossessionCard scopedEvents={events} panelLabel="Mine" />).textContent;
-  expect(text).toContain('2 events');
-  expect(text).not.toContain('%');
+test.each([
+  ['10-40 home phase-build-up, 40-50 away phase-build-up, 50-60 away phase-low-block', '75%', '25%'],
+  // The other had the ball while the tagged team was without.
+  ['10-40 home phase-build-up, 40-60 home phase-high-press', '60%', '40%'],
+  ['10-40 home phase-build-up', '—', '—'],
+])('the teams share the ball: %s', (text, ...shares) => {
+  const { events } = readMatch(text);
+  const card = show(events, <PossessionWindowsCard events={events} />);
+  expect([...card.querySelectorAll('bdi[dir=ltr]')].slice(0, 2).map((value) => value.textContent)).toEqual(
+    shares,
+  );
 });
 
 test('a team that nobody tagged has no times, not the best ones', () => {
@@ -117,10 +123,10 @@ test('a minute of the momentum chart has its clips; where a match is only looked
   const { events } = readMatch('30 home pass 7, 610 home shot 9 Goal, 620 away pass 4');
   const chart = <MatchMomentumChart events={events} panelLabel="Scouting" />;
   show(events, chart, vi.fn());
-  const minute = screen.getByRole('button', { name: 'Clips of minute 0' });
+  const minute = screen.getByRole('button', { name: "Clips of minute 1'" });
   fireEvent.keyDown(minute, { key: 'ArrowRight' });
-  fireEvent.click(screen.getByRole('button', { name: 'Clips of minute 10' }));
-  expect(screen.getByRole('dialog').textContent).toBe("10'2");
+  fireEvent.click(screen.getByRole('button', { name: "Clips of minute 11'" }));
+  expect(screen.getByRole('dialog').textContent).toBe("11'2");
 
   cleanup();
   show(events, chart);

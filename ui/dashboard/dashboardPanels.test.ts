@@ -25,9 +25,15 @@ test.each<[Partial<TagPanel>, string]>([
   expect(dashboardPanelKind(board(fields))).toBe(kind);
 });
 
-test('buttons without a name or out of use made no events; of two with one name the first counts', () => {
-  const buttons = ['Pass', ' pass ', '  ', 'Shot', 'Old'].map((label, index) =>
-    createTagButton({ id: `b${index}`, label, disabled: label === 'Old' }),
+test('buttons without a name, out of use or for the events of others made none; of two with one name the first counts', () => {
+  const buttons = ['Pass', ' pass ', '  ', 'Shot', 'Old', 'Success', 'Left foot'].map((label, index) =>
+    createTagButton({
+      id: `b${index}`,
+      label,
+      disabled: label === 'Old',
+      mode: label === 'Success' ? 'label' : 'auto',
+      type: label === 'Left foot' ? 'descriptor' : 'category',
+    }),
   );
   expect(dashboardPanelButtons({ buttons }).map(({ id }) => id)).toEqual(['b0', 'b3']);
 });

@@ -12,12 +12,16 @@ export type DashboardButton = Pick<
   'id' | 'label' | 'eventType' | 'disabled' | 'locationMode'
 >;
 
-/** The buttons that can have made events: those in use and with a name, of two with one name the first. */
+/**
+ * The buttons that can have made events: those in use and with a name, of two with one name the first. Those that say
+ * something about the events of others made none.
+ */
 export function dashboardPanelButtons({ buttons }: Partial<Pick<TagPanel, 'buttons'>>): DashboardButton[] {
   const byName = new Map<string, DashboardButton>();
-  for (const { id, label, eventType, disabled, locationMode } of buttons ?? []) {
+  for (const { id, label, eventType, disabled, locationMode, type, mode } of buttons ?? []) {
     const name = label?.trim().toLowerCase();
-    if (!disabled && name && !byName.has(name)) {
+    const makesEvents = !disabled && type !== 'descriptor' && mode !== 'label';
+    if (makesEvents && name && !byName.has(name)) {
       byName.set(name, { id, label, eventType, disabled, locationMode });
     }
   }

@@ -122,9 +122,9 @@ export const PaperHeading = ({ children, count }: { children: ReactNode; count?:
 );
 
 /** Goals and saves of a sheet are judged in the same two colours. */
-export const SavesAndGoals = ({ saves, conceded }: { saves: number; conceded: number }) => (
+export const SavesAndGoals = ({ saves, conceded }: { saves: number; conceded: number | null }) => (
   <bdi dir="ltr" className="tabular-nums">
     <span className="font-semibold text-success">{saves} SV</span> ·{' '}
-    <span className={cx('font-semibold', conceded > 0 && 'text-danger-text')}>{conceded} GA</span>
+    <span className={cx('font-semibold', !!conceded && 'text-danger-text')}>{conceded ?? '—'} GA</span>
   </bdi>
 );

@@ -1,5 +1,6 @@
 import { defaultIndividualReportButtons } from '../boards/reportButtons';
 import type { Language, TeamSide } from '../core/data/records';
+import { dashboardPanelButtons } from '../dashboard/dashboardPanels';
 import { buildHandballLiveReport } from '../model/handballLive/liveReport';
 import { eventsInPanelScope } from '../model/panelScope';
 import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
@@ -155,7 +156,7 @@ const panelPdf =
       players: allPlayers,
       lang,
       panelLabel: translateLabel(name, lang),
-      panelButtons: panel.buttons,
+      panelButtons: dashboardPanelButtons(panel),
       includePlayers,
       videoLabel: asked.has('crowded') ? 'Video 2' : undefined,
     });

@@ -95,6 +95,12 @@ export function isDisplayableSubTag(category: string, value: string): boolean {
   return !(isPercent && key.includes('goal'));
 }
 
+/** Whether anything was said about the event itself: who received the ball is told elsewhere. */
+export const isSubTagged = ({ subTags }: Pick<MatchEvent, 'subTags'>): boolean =>
+  recordsOf(subTags).some(
+    ({ category, value }) => !isReceiverCategory(category) && isDisplayableSubTag(category, value),
+  );
+
 /** What sub-tags are counted under: the label of the event's button, or the name of its type. */
 export function buttonLabelOf({ type, eventLabel }: Pick<MatchEvent, 'type' | 'eventLabel'>): string {
   const label = eventLabel?.trim();

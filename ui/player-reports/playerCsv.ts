@@ -6,7 +6,7 @@ import { showErrorToast } from '../core/texts/errors';
 import { showNotice } from '../core/texts/notice';
 import { formatClock } from '../model/format';
 import { eventTypeDistribution } from '../model/stats/individual2';
-import { towardsGoal } from '../model/stats/thirds';
+import { passDirection } from '../model/stats/passes';
 import { displaySubTag, eventTypeDisplayLabel, shirtNumberOf, subTagCountTree } from '../model/subTagStats';
 import { fileLabel } from '../reports/reportFileName';
 import { passLinkCounts } from './full/passLinkCounts';
@@ -24,20 +24,18 @@ export interface DirectionStats {
   avgLen: number;
 }
 
-/** Forward is towards the opponent's goal. */
+/** Forward and backward as on the page: sideways is what goes neither way. */
 export function directionStatsByType(events: readonly MatchEvent[], attackRight: boolean): DirectionStats[] {
   const stats = new Map<string, DirectionStats>();
   for (const { type, x, y, endX, endY } of events) {
     if (x == null || y == null || endX == null || endY == null) continue;
     const entry = stats.get(type) ?? { type, total: 0, forward: 0, backward: 0, sideways: 0, avgLen: 0 };
     stats.set(type, entry);
-    const ahead = towardsGoal(endX, attackRight) - towardsGoal(x, attackRight);
-    const aside = Math.abs(endY - y);
+    const { forward, back, length } = passDirection({ x, y, endX, endY }, attackRight);
     entry.total += 1;
-    entry.avgLen += (Math.hypot(ahead, aside) - entry.avgLen) / entry.total;
-    // Within 45 degrees of straight ahead, as is a move that ends where it began.
-    if (ahead >= aside) entry.forward += 1;
-    else if (-ahead >= aside) entry.backward += 1;
+    entry.avgLen += ((length ?? 0) - entry.avgLen) / entry.total;
+    if (forward) entry.forward += 1;
+    else if (back) entry.backward += 1;
     else entry.sideways += 1;
   }
   return [...stats.values()];

@@ -121,8 +121,8 @@ test.each([
   ['50,10→50,60', 'home', 'sideways'],
   ['10,10→30,30', 'home', 'forward'],
   ['30,30→10,10', 'home', 'backward'],
-  ['30,30→30,30', 'home', 'forward'],
-  ['30,30→30,30', 'away', 'forward'],
+  ['50,10→58,60', 'home', 'forward'],
+  ['30,30→30,30', 'home', 'sideways'],
 ])('a pass %s of the %s team goes %s', (place, side, direction) => {
   const { events } = readMatch(`1 ${side} pass 7 @${place}`);
   expect(directionStatsByType(events, side === 'home')).toMatchObject([{ total: 1, [direction]: 1 }]);

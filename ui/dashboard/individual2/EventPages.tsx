@@ -25,7 +25,7 @@ export function EventPages({ buttons, events, players, attackRight = true, title
     [buttons, events, lang, players],
   );
   if (pages.length === 0) return null;
-  const withSubs = pages.filter(({ subs, receivers }) => subs.length + receivers.length > 0).length;
+  const withSubs = pages.filter(({ subs }) => subs.length > 0).length;
   return (
     <>
       <ReportPage isCover variant="hero" chip={pick('Event pages', 'صفحات الأحداث')} height={160}>

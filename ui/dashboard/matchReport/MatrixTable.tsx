@@ -19,10 +19,12 @@ interface MatrixTableProps {
   corner?: ReactNode;
   columns: readonly { key: string; title: ReactNode; hint?: string }[];
   rows: readonly MatrixRow[];
+  /** Heads the last column. */
+  sumTitle?: string;
 }
 
-/** A wide table with a sum at the end of each row. Its first column stays in sight. */
-export function MatrixTable({ label, corner, columns, rows }: MatrixTableProps) {
+/** A wide table with a total at the end of each row. Its first column stays in sight. */
+export function MatrixTable({ label, corner, columns, rows, sumTitle = 'Σ' }: MatrixTableProps) {
   return (
     <div className="-mx-2 overflow-x-auto">
       <table aria-label={label} className="w-full border-separate border-spacing-0">
@@ -36,7 +38,7 @@ export function MatrixTable({ label, corner, columns, rows }: MatrixTableProps) 
                 {title}
               </th>
             ))}
-            <th scope="col">Σ</th>
+            <th scope="col">{sumTitle}</th>
           </tr>
         </thead>
         <tbody>

@@ -40,6 +40,8 @@ export function PlayerEventTypeTable({ title, eventTypes, labels, team }: Player
           cells: cells.map((stats) => ({ content: <CountWithRate stats={stats} /> })),
           sum: total,
         }))}
+        // All that he did, also what has no column: more than the sum of the row.
+        sumTitle={pick('All', 'الكل')}
       />
     </ReportSection>
   );

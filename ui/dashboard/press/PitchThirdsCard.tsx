@@ -4,7 +4,9 @@ import { usePick } from '../../core/texts/lang';
 import { Duel } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
 import { countGamePhases, type GamePhaseThird, gamePhaseThirdOf } from '../../model/gamePhaseLexicon';
+import { normalizeSport } from '../../model/matchSport';
 import { percentOrNull } from '../../model/stats/outcomes';
+import { useMatchPart } from '../../session/MatchContext';
 
 const THIRDS: readonly [third: GamePhaseThird, ar: string][] = [
   ['Att 3rd', 'Att 3rd · ثلث هجومي'],
@@ -12,9 +14,10 @@ const THIRDS: readonly [third: GamePhaseThird, ar: string][] = [
   ['Def 3rd', 'Def 3rd · ثلث دفاعي'],
 ];
 
-/** Where the game turned from one team to the other, as far as the analyst labelled it. */
+/** Where the game turned from one team to the other, as far as the analyst labelled it. Handball boards have no such labels. */
 export function PitchThirdsCard({ events }: { events: readonly MatchEvent[] }) {
   const pick = usePick();
+  const { sport } = useMatchPart('match');
   const { labelled, transitions, transitionsWithThird } = useMemo(
     () => ({
       labelled: events
@@ -24,6 +27,7 @@ export function PitchThirdsCard({ events }: { events: readonly MatchEvent[] }) {
     }),
     [events],
   );
+  if (labelled.length === 0 && normalizeSport(sport) === 'handball') return null;
   const share = percentOrNull(transitionsWithThird, transitions);
   const missing = transitions - transitionsWithThird;
   const sideOf = (third: GamePhaseThird, team: TeamSide) => {

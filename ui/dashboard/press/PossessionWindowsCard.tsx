@@ -2,13 +2,14 @@ import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { Duel, type DuelSide, TeamFaces } from '../../figures/Duel';
+import { Duel, type DuelSide, TeamFaces, TeamSplit } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
 import { PRESS_HEIGHTS, type PressHeight } from '../../model/possession/phaseSides';
 import {
   matchPossessionFromIndividual,
   matchPossessionFromPhases,
   type PossessionSummary,
+  possessionShares,
 } from '../../model/possession/possessionSummary';
 import {
   formatDurationShort,
@@ -50,9 +51,10 @@ export function PossessionWindowsCard({ events, source = 'phases', buttons }: Po
   const texts = POSSESSION_TEXTS[source][lang];
   const faster = lowerSide(home.avgRegainSec, away.avgRegainSec);
   const hasWindows = home.segments.length + away.segments.length > 0;
-  const faceOf = (name: string, { possessionPct, avgRegainSec }: PossessionSummary) => ({
+  const shares = possessionShares({ home, away });
+  const faceOf = (name: string, share: number | undefined, { avgRegainSec }: PossessionSummary) => ({
     name,
-    value: possessionPct === null ? '—' : `${possessionPct}%`,
+    value: share === undefined ? '—' : `${share}%`,
     word: <span className={regainColorClass(avgRegainSec)}>{regainVerdict(avgRegainSec, lang)}</span>,
   });
   return (
@@ -71,22 +73,11 @@ export function PossessionWindowsCard({ events, source = 'phases', buttons }: Po
       {hasWindows ? (
         <>
           <TeamFaces
-            home={faceOf(homeTeam.name, home)}
-            away={faceOf(awayTeam.name, away)}
+            home={faceOf(homeTeam.name, shares?.home, home)}
+            away={faceOf(awayTeam.name, shares?.away, away)}
             label={pick('est. poss.', 'حيازة تقديرية')}
           />
-          <div className="my-1 grid grid-cols-2 gap-2">
-            <OwnShare percent={home.possessionPct} className="bg-primary" />
-            <OwnShare percent={away.possessionPct} className="ms-auto bg-destructive" />
-          </div>
-          {addsUpBadly(home.possessionPct, away.possessionPct) && (
-            <p className="mb-1 text-2xs text-muted-foreground">
-              {pick(
-                "Each share is of that team's own tagged phases: together they need not make 100%.",
-                'كل نسبة محسوبة من مراحل الفريق المسجّلة وحده، فقد لا يكون مجموعهما 100%.',
-              )}
-            </p>
-          )}
+          {shares && <TeamSplit big {...shares} />}
           <PossessionTimes home={home} away={away} />
           <CardHeading>{pick('Press duration by height', 'مدة الضغط حسب الارتفاع')}</CardHeading>
           {PRESS_HEIGHTS.map((height) => (
@@ -111,16 +102,6 @@ export function PossessionExplainer({ source }: { source: PossessionSource }) {
     />
   );
 }
-
-/** By more than rounding. */
-const addsUpBadly = (home: number | null, away: number | null) =>
-  home !== null && away !== null && Math.abs(home + away - 100) > 1;
-
-const OwnShare = ({ percent, className }: { percent: number | null; className: string }) => (
-  <span className="h-2 overflow-hidden rounded-full bg-foreground/8" aria-hidden>
-    <span className={cx('block h-full rounded-full', className)} style={{ width: `${percent ?? 0}%` }} />
-  </span>
-);
 
 /** Of a team that nobody tagged, no second without the ball is known either. */
 const ifTagged = (summary: PossessionSummary, sideOf: (summary: PossessionSummary) => DuelSide): DuelSide =>

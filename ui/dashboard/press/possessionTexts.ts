@@ -47,7 +47,7 @@ export const POSSESSION_TEXTS: Record<PossessionSource, Record<Language, SourceT
         ['In ball', 'Duration of attack-phase windows: Build Up, Progression, Final Third, Att Trans…'],
         ['Out', 'Duration of press/defence windows: High/Mid press, Low block, Def Trans…'],
         ['Regain', 'From start of an out-of-possession window until the next possession window starts.'],
-        ['Poss %', 'In-ball time ÷ (in + out) from Game Phases tags only.'],
+        ['Poss %', 'A team’s share of both teams’ in-ball time, from Game Phases tags only.'],
       ],
     },
     ar: {
@@ -58,7 +58,7 @@ export const POSSESSION_TEXTS: Record<PossessionSource, Record<Language, SourceT
         ['حيازة', 'مدة نوافذ مراحل الهجوم: بناء اللعب، التقدم، الثلث الأخير، التحول الهجومي…'],
         ['بدون كرة', 'مدة نوافذ الضغط/الدفاع: ضغط عالٍ/متوسط، كتلة منخفضة، تحول دفاعي…'],
         ['قطع الكرة', 'من بداية نافذة بدون كرة حتى بداية أول نافذة حيازة تالية.'],
-        ['نسبة الحيازة', 'مدة الحيازة ÷ (حيازة + بدون كرة) من تاج المراحل فقط.'],
+        ['نسبة الحيازة', 'حصة الفريق من مدة حيازة الفريقين معاً، من تاج المراحل فقط.'],
       ],
     },
   },

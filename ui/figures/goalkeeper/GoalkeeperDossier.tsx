@@ -42,9 +42,14 @@ export function GoalkeeperDossier({ player, metrics }: GoalkeeperDossierProps) {
         <div className="min-w-0 flex-1">
           <p className="text-muted-foreground text-xs">{pick('Performance summary', 'ملخص الأداء')}</p>
           <div className="flex flex-wrap gap-x-8">
-            <KpiTile size="lead" value={totals.faced} label={pick('Faced', 'التسديدات على الحارس')} />
+            <KpiTile size="lead" value={totals.faced ?? '—'} label={pick('Faced', 'التسديدات على الحارس')} />
             <KpiTile size="lead" value={totals.saves} label={pick('Saves', 'تصدي')} accent={GREEN} />
-            <KpiTile size="lead" value={totals.conceded} label={pick('Conceded', 'أهداف')} accent="#DC2626" />
+            <KpiTile
+              size="lead"
+              value={totals.conceded ?? '—'}
+              label={pick('Conceded', 'أهداف')}
+              accent="#DC2626"
+            />
             <KpiTile size="lead" value={totals.sweeper} label={pick('Sweeper', 'خروج الحارس')} />
           </div>
         </div>
@@ -84,7 +89,10 @@ function Halves({ metrics }: { metrics: GoalkeeperMetrics }) {
             {half === 'h1' ? pick('1st half', 'الشوط 1') : pick('2nd half', 'الشوط 2')}
           </dt>
           <dd className="text-end">
-            <SavesAndGoals saves={count('saves', half)} conceded={count('conceded', half)} />
+            <SavesAndGoals
+              saves={count('saves', half)}
+              conceded={metrics.totals.conceded === null ? null : count('conceded', half)}
+            />
           </dd>
         </div>
       ))}

@@ -44,10 +44,10 @@ export function GoalkeeperReport({ allMatchEvents, ...report }: GoalkeeperReport
 type Scoped<Report> = Report & { allScope: readonly MatchEvent[] };
 
 function OfTeam({ teamLabel, teamEvents, players, allScope }: Scoped<TeamGoalkeeping>) {
-  const { sport } = useMatchPart('match');
+  const match = useMatchPart('match');
   const { team, byPlayer } = useMemo(
-    () => goalkeeperMetricsByKeeper({ teamEvents, allScope, players, sport }),
-    [teamEvents, allScope, players, sport],
+    () => goalkeeperMetricsByKeeper({ teamEvents, allScope, players, sport: match.sport, score: match }),
+    [teamEvents, allScope, players, match],
   );
   if (!team.hasData && byPlayer.length === 0) return null;
   return <MatchGoalkeepingSheet teamLabel={teamLabel} teamMetrics={team} byPlayer={byPlayer} />;
@@ -55,10 +55,18 @@ function OfTeam({ teamLabel, teamEvents, players, allScope }: Scoped<TeamGoalkee
 
 function OfPlayer({ player, playerEvents, allScope }: Scoped<PlayerGoalkeeping>) {
   const pick = usePick();
-  const { sport } = useMatchPart('match');
+  const match = useMatchPart('match');
+  const keeperId = player?.id;
   const metrics = useMemo(
-    () => computeGoalkeeperMetrics({ events: playerEvents, allScope, sport }),
-    [playerEvents, allScope, sport],
+    () =>
+      computeGoalkeeperMetrics({
+        events: playerEvents,
+        allScope,
+        sport: match.sport,
+        keeperId,
+        score: match,
+      }),
+    [playerEvents, allScope, match, keeperId],
   );
   if (!player) return null;
   if (metrics.hasData) return <GoalkeeperDossier player={player} metrics={metrics} />;

@@ -47,7 +47,7 @@ export function MatchGoalkeepingSheet({ teamLabel, teamMetrics, byPlayer }: Matc
                   title: '%',
                   cell: ({ metrics: { totals } }) => (totals.savePct === null ? '—' : `${totals.savePct}%`),
                 },
-                { title: pick('GA', 'أهداف'), cell: ({ metrics }) => metrics.totals.conceded },
+                { title: pick('GA', 'أهداف'), cell: ({ metrics }) => metrics.totals.conceded ?? '—' },
               ]}
             />
           )}

@@ -71,7 +71,7 @@ export function SavesBySituation({ metrics }: { metrics: GoalkeeperMetrics }) {
       columns={[
         { title: pick('Situation', 'الموقف'), cell: ({ label }) => label[lang] },
         { title: pick('Saves', 'تصدي'), cell: ({ saves }) => saves },
-        { title: pick('Goals', 'أهداف'), cell: ({ conceded }) => conceded },
+        { title: pick('Goals', 'أهداف'), cell: ({ conceded }) => conceded ?? '—' },
         { title: '%', cell: ({ savePct }) => (savePct === null ? '—' : `${savePct}%`) },
       ]}
     />

@@ -1,11 +1,14 @@
-/**
- * What a cell says of its events: how many succeeded, only how many there were, or how many passed a test. What a goalkeeper
- * kept out is counted as on the pages about him, alone or of all shots that he faced.
- */
-export type ActionCell =
-  'outcome' | 'count' | 'on target' | 'own half' | 'opponent half' | 'saves' | 'saves of faced';
+/** What a cell says of its events: how many succeeded, only how many there were, or how many passed a test. */
+export type ActionCell = 'outcome' | 'count' | 'on target' | 'own half' | 'opponent half';
+/** What a goalkeeper kept out or let in is counted as on the pages about him: alone, or of all shots that he faced. */
+export type KeeperCell = 'saves' | 'saves of faced' | 'conceded';
 
-export type ActionRow = [key: string, en: string, ar: string, types: 'all' | string[], cell: ActionCell];
+export type ActionRow = [
+  key: string,
+  en: string,
+  ar: string,
+  ...([types: 'all' | string[], cell: ActionCell] | [types: 'keeper', cell: KeeperCell]),
+];
 
 export const HANDBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['actions', 'Actions / successful', 'الأفعال / الناجحة', 'all', 'outcome'],
@@ -21,7 +24,7 @@ export const HANDBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['tackles', 'Tackles / successful', 'التدخلات / الناجحة', ['hb-tackle'], 'outcome'],
   ['fouls', 'Fouls', 'الأخطاء', ['hb-foul', 'hb-offensive-foul'], 'count'],
   ['suspensions', '2-minute suspensions', 'إيقاف دقيقتين', ['hb-2min'], 'count'],
-  ['saves', 'GK saves', 'تصديات الحارس', 'all', 'saves of faced'],
+  ['saves', 'GK saves', 'تصديات الحارس', 'keeper', 'saves of faced'],
 ];
 
 export const FOOTBALL_ACTION_ROWS: readonly ActionRow[] = [
@@ -75,11 +78,11 @@ export const FOOTBALL_ACTION_ROWS: readonly ActionRow[] = [
     'opponent half',
   ],
   ['clearance', 'Clearance', 'التشتيت', ['clearance'], 'count'],
-  ['gk-saves', 'GK Saves', 'تصديات الحارس', 'all', 'saves'],
+  ['gk-saves', 'GK Saves', 'تصديات الحارس', 'keeper', 'saves'],
   ['gk-saved-shot', 'GK Saved Shot', 'تصدي تسديدة', ['gk-saved-shot'], 'count'],
   ['gk-cross-saved', 'GK Cross Saved', 'صد العرضية', ['gk-cross-saved'], 'count'],
   ['gk-sweeper', 'GK Sweeper', 'خروج الحارس', ['gk-sweeper'], 'count'],
   ['gk-smother', 'GK Smother', 'إخماد الكرة', ['gk-smother'], 'count'],
-  ['gk-conceded', 'GK Goals Conceded', 'أهداف مستقبلة (حارس)', ['gk-conceded-goal'], 'count'],
+  ['gk-conceded', 'GK Goals Conceded', 'أهداف مستقبلة (حارس)', 'keeper', 'conceded'],
   ['gk-prevented-og', 'GK Prevented Own Goal', 'منع هدف عكسي', ['gk-prevented-own-goal'], 'count'],
 ];

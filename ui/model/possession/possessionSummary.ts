@@ -110,6 +110,22 @@ function summaryOf(teamId: TeamSide, segments: PossessionWindow[]): PossessionSu
   };
 }
 
+/**
+ * How the teams shared their time on the ball, in percent with one decimal. Where one team alone was tagged, the other had
+ * the ball while it was without. Null where only one side ever had it.
+ */
+export function possessionShares({
+  home,
+  away,
+}: Pick<MatchPossession, TeamSide>): Record<TeamSide, number> | null {
+  const onBall = (team: PossessionSummary, other: PossessionSummary) =>
+    team.segments.length > 0 ? team.possessionSec : other.outSec;
+  const [homeSec, awaySec] = [onBall(home, away), onBall(away, home)];
+  if (homeSec === 0 || awaySec === 0) return null;
+  const share = toTenth((homeSec / (homeSec + awaySec)) * 100);
+  return { home: share, away: toTenth(100 - share) };
+}
+
 /** From the phases that were tagged. */
 export const possessionFromPhaseMarkers = (
   events: readonly MatchEvent[],

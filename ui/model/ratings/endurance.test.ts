@@ -17,8 +17,8 @@ test.each([
   ['Lost', { Result: 'Won' }, { won: 1, lost: 0 }],
   ['Out', { Quality: 'Progressive' }, { won: 0, lost: 0 }],
 ])('a contest with the outcome %s and %j', (Outcome, more, counts) => {
-  expect(countDuelOutcomes([event('ball-recovery', { Outcome, ...more })])).toEqual(counts);
-  expect(countDuelOutcomes([event('pass', { Outcome, ...more })])).toEqual({ won: 0, lost: 0 });
+  expect(countDuelOutcomes([event('tackle', { Outcome, ...more })])).toEqual(counts);
+  expect(countDuelOutcomes([event('dribble', { Outcome, ...more })])).toEqual({ won: 0, lost: 0 });
 });
 
 test('ten presses in a match', () => {

@@ -150,7 +150,8 @@ function duelResult({ subTags }: MatchEvent): 'won' | 'lost' | null {
 export function countDuelOutcomes(events: readonly MatchEvent[]): { won: number; lost: number } {
   const counts = { won: 0, lost: 0 };
   for (const event of events) {
-    const result = METRIC_BY_TYPE.has(event.type) && duelResult(event);
+    const metric = METRIC_BY_TYPE.get(event.type);
+    const result = (metric === 'groundDuels' || metric === 'aerialDuels') && duelResult(event);
     if (result) counts[result] += 1;
   }
   return counts;

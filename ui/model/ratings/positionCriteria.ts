@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import type { PositionGroup } from '../data/positionTables';
-import { computeGoalkeeperMetrics } from '../stats/goalkeeping';
+import { keepingOf } from '../stats/saves';
 import {
   aerialsWon,
   countOf,
@@ -38,12 +38,12 @@ interface CriterionRow extends InBothLanguages {
 
 /** On whichever button the save was tagged: a goalkeeper's block can be one, too. */
 function saveRate(events: Events) {
-  const { saves, faced } = computeGoalkeeperMetrics({ events }).totals;
+  const { saves, faced } = keepingOf(events, 'football');
   const blocked = eventsOfTypes(events, 'block').filter((event) =>
     /save/i.test(`${outcomeSubTagValue(event) ?? ''} ${event.notes ?? ''}`),
   ).length;
-  const value = scorePercent(saves + blocked, faced + blocked);
-  return { value, raw: `${saves + blocked}/${faced + blocked}`, score: value, inverted: false };
+  const value = scorePercent(saves.length + blocked, faced + blocked);
+  return { value, raw: `${saves.length + blocked}/${faced + blocked}`, score: value, inverted: false };
 }
 
 function decisionQuality(events: Events) {
@@ -65,7 +65,7 @@ function goalsAndKeyPasses(events: Events) {
   };
 }
 
-const conceded = (events: Events) => computeGoalkeeperMetrics({ events }).totals.conceded;
+const conceded = (events: Events) => keepingOf(events, 'football').conceded.length;
 const claimsAndClearances = countOf('clearance', 'gk-cross-saved');
 
 /** Shots count, and beside them stands how many of them were on target. */

@@ -47,11 +47,19 @@ const SAVES = '100 home gk-saved-shot 1, 4000 home gk-saved-shot 1';
 
 test.each([
   ['goals of the other team', `${SAVES}, 200 away shot 9 Goal, 4100 away goal-for 9`, [2, 50]],
-  ['one that the keeper was tagged for, too', `${SAVES}, 200 away shot 9 Goal, 205 home gk-conceded-goal 1`, [1, 67]],
+  [
+    'one that the keeper was tagged for, too',
+    `${SAVES}, 200 away shot 9 Goal, 205 home gk-conceded-goal 1`,
+    [1, 67],
+  ],
   ['one told by two buttons', `${SAVES}, 200 away shot 9 Goal, 203 away goal-for 9`, [1, 67]],
   ['goals in another video', `${SAVES}, second:200 away shot 9 Goal`, [0, 100]],
   ['no goal, though the score has two', SAVES, [null, null]],
-  ['another keeper, who may have let it in', `${SAVES}, 300 home gk-saved-shot 12, 200 away shot 9 Goal`, [null, null]],
+  [
+    'another keeper, who may have let it in',
+    `${SAVES}, 300 home gk-saved-shot 12, 200 away shot 9 Goal`,
+    [null, null],
+  ],
 ])('conceded: %s', (_, text, [conceded, savePct]) => {
   const { events, homePlayers } = readMatch(text);
   const [keeper] = goalkeeperMetricsByKeeper({

@@ -51,7 +51,11 @@ describe('the executive summary', () => {
     ['nothing', [], ['Reds: tag more location-based events']],
     ['two shots from afar', times(2, 'shot'), ['Reds: tag']],
     ['three shots from afar', times(3, 'shot'), ['Limited shots']],
-    ['a third of the shots from the box', [...times(3, 'shot', {}, BOX), ...times(6, 'shot')], ['3 shots from']],
+    [
+      'a third of the shots from the box',
+      [...times(3, 'shot', {}, BOX), ...times(6, 'shot')],
+      ['3 shots from'],
+    ],
     ['one of 13 shots from the box', [event('shot', {}, BOX), ...times(12, 'shot')], ['Limited shots']],
     ['one shot, from the box', [event('shot', {}, BOX)], ['Reds: tag']],
     [

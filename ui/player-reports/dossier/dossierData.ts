@@ -8,7 +8,7 @@ import { computeScoutingPillars, type ScoutingPillars } from '../../model/rating
 import { splitByHalf, withoutHalfMarkers } from '../../model/stats/halves';
 import { type OutcomeStats, outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
-import { isDisplayableSubTag, subTagCountTree } from '../../model/subTagStats';
+import { isDisplayableSubTag, isSubTagged, subTagCountTree } from '../../model/subTagStats';
 
 interface SubTagValues {
   category: string;
@@ -120,8 +120,6 @@ export function buildScoutingDossier(input: DossierInput): ScoutingDossierData {
     ...ofButtons,
     ...Array.from(others, ([label, own]) => rowOf(`orphan-${label}`, label, own[0]?.type, own)),
   ];
-  const hasSubTag = ({ subTags }: MatchEvent) =>
-    (subTags ?? []).some((tag) => isDisplayableSubTag(tag?.category, tag?.value));
   return {
     minutes,
     pillars: input.pillars ?? computeScoutingPillars(events, player.position, minutes),
@@ -130,7 +128,7 @@ export function buildScoutingDossier(input: DossierInput): ScoutingDossierData {
     totals: {
       ...outcomeStats(events),
       located: events.filter(isLocated).length,
-      withSubTags: events.filter(hasSubTag).length,
+      withSubTags: events.filter(isSubTagged).length,
     },
   };
 }

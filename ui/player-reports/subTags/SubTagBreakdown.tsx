@@ -5,7 +5,7 @@ import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
 import {
   buttonLabelOf,
   eventTypeDisplayLabel,
-  isDisplayableSubTag,
+  isSubTagged,
   subTagCategoryLabel,
   subTagCountTree,
 } from '../../model/subTagStats';
@@ -22,8 +22,6 @@ interface SubTagBreakdownProps {
 }
 
 const hasSubTags = ({ subTags }: MatchEvent) => (subTags?.length ?? 0) > 0;
-const isTagged = ({ subTags }: MatchEvent) =>
-  (subTags ?? []).some((tag) => isDisplayableSubTag(tag?.category, tag?.value));
 
 /** What was said about events: for each button and category, how often each value was given. */
 export function SubTagBreakdown({ eventTypes, scopedEvents, title }: SubTagBreakdownProps) {
@@ -49,7 +47,7 @@ export function SubTagBreakdown({ eventTypes, scopedEvents, title }: SubTagBreak
       </ReportSection>
     );
   }
-  const tagged = events.filter(isTagged).length;
+  const tagged = events.filter(isSubTagged).length;
   return (
     <ReportSection
       title={heading}

@@ -34,7 +34,7 @@ export function actionMatrixPage(
       const label = labels.get(type) ?? type;
       return cell(`<span title="${escapeHtml(label)}">${bdi(nameOf(label, type))}</span>`);
     }),
-    cell('Σ', 'sum'),
+    cell(pick('All', 'الكل'), 'sum'),
   ];
   const lines = rows.map(({ player, cells, total }) => [
     cell(who(player, '')),

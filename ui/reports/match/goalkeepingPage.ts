@@ -12,6 +12,7 @@ export function goalkeepingPage(pages: MatchPages): string {
     allScope: halfScope,
     players: teamPlayers,
     sport: match.sport,
+    score: match,
   });
   if (!hasGoalkeeperEvents(teamEvents) || !team.hasData) return '';
   const actions = table(
@@ -42,7 +43,7 @@ export function goalkeepingPage(pages: MatchPages): string {
       cell(who(player)),
       cell(totals.saves, 'num'),
       cell(totals.savePct === null ? '—' : `${totals.savePct}%`, 'num'),
-      cell(totals.conceded, 'num'),
+      cell(totals.conceded ?? '—', 'num'),
       cell(totals.crossClaims, 'num'),
       cell(totals.sweeper, 'num'),
     ]),

@@ -34,6 +34,8 @@ function topPassPage(pages: MatchPages, passers: readonly TopPasserRow[]) {
   return matchSheet(pages, {
     chip: pick('Top Pass', 'أفضل الممررين'),
     title: `${pick('Top Player Pass', 'أفضل الممررين')} — ${team}`,
+    // The matrices before this page have a column for crosses.
+    meta: pick('All passes, with crosses', 'كل التمريرات مع العرضيات'),
     html: `<div class="pass-grid">${cards.join('')}</div>${picture(thirds, '', 'viz thirds')}`,
   });
 }

@@ -56,7 +56,9 @@ test('the tables hold what was tagged', async () => {
   });
   expect(texts).toContain('Attack Panel');
   // Home and away; an event with the label of another button is none of "Shot".
-  expect(texts).toContain('|Share of tagged events|75%|25%|Total Events|3|1|Long Range|2|1|Shot|0|0|Pass|1|0|');
+  expect(texts).toContain(
+    '|Share of tagged events|75%|25%|Total Events|3|1|Long Range|2|1|Shot|0|0|Pass|1|0|',
+  );
   expect(texts).toContain('|1st Half|3|2|1|2nd Half|1|1|0|');
   expect(texts).toContain('|Goal|1|On Target|0|Off Target|1|');
   expect(texts).toContain('|9|Home 9|-|2|2|0|0|');

@@ -1,5 +1,5 @@
 import { BRAND } from '../../core/controls/brand';
-import type { MatchEvent, Player } from '../../core/data/records';
+import type { Match, MatchEvent, Player } from '../../core/data/records';
 import { renderGoalMouth } from '../../model/images/goalMouth';
 import {
   computeGoalkeeperMetrics,
@@ -11,7 +11,7 @@ import { bdi, cell, foot, ltr, numberedName, picture, sheet, table } from '../pi
 import { statsBox, statsTable } from './statsBoxes';
 
 /** The figures say "11 faced" in English only. */
-const subLine = ({ key, sub }: GoalkeeperKpi, faced: number, isAr: boolean) =>
+const subLine = ({ key, sub }: GoalkeeperKpi, faced: number | null, isAr: boolean) =>
   isAr && key === 'saves' && sub ? `من ${faced}` : ltr(sub ?? '');
 
 const tile = (label: string, value: string, sub: string) =>
@@ -23,7 +23,7 @@ function situationsBox({ situations }: GoalkeeperMetrics, isAr: boolean): string
   const rows = situations.map(({ label, saves, conceded, savePct }) => [
     cell(isAr ? label.ar : label.en),
     cell(saves),
-    cell(conceded),
+    cell(conceded ?? '—'),
     cell(savePct === null ? '—' : `${savePct}%`),
   ]);
   return statsBox(
@@ -42,17 +42,23 @@ export function goalkeeperSheet({
   player,
   events,
   allScope,
-  sport,
+  match,
   isAr,
 }: {
   player: Player;
   events: readonly MatchEvent[];
   allScope: readonly MatchEvent[];
-  sport?: string | null;
+  match: Match;
   isAr: boolean;
 }): string {
   if (!hasGoalkeeperEvents(events)) return '';
-  const metrics = computeGoalkeeperMetrics({ events, allScope, sport });
+  const metrics = computeGoalkeeperMetrics({
+    events,
+    allScope,
+    sport: match.sport,
+    keeperId: player.id,
+    score: match,
+  });
   if (!metrics.hasData) return '';
   const pick = (en: string, ar: string) => (isAr ? ar : en);
   const { kpis, rows, mouthEvents, saveEvents, concedeEvents } = metrics;

@@ -273,7 +273,7 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
       sport: match.sport,
     });
   }
-  yield goalkeeperSheet({ player, events, allScope, sport: match.sport, isAr });
+  yield goalkeeperSheet({ player, events, allScope, match, isAr });
   yield card(playerActionsDataCard(player, metrics, report, isAr));
   yield card(visualMapsCard(report));
   yield card(goalMouthCard(report));
