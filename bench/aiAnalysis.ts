@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../ui/core/data/records';
 import { buildAnalysisFacts } from '../ui/model/aiFacts/buildAnalysisFacts';
-import { topRatedPlayers } from '../ui/model/ratings/fairRating';
+import { minutesInMatch } from '../ui/model/ratings/minutesPlayed';
+import { ratedBoard } from '../ui/model/ratings/playerRating';
 import { buildAllReportsDemo } from '../ui/model/samples/allReportsDemo';
 import { median } from './parts/median';
 
@@ -30,8 +31,12 @@ export async function measureAnalysisFacts(): Promise<string[]> {
       return { ...event, id: `e${index}`, subTags: [...(event.subTags ?? []), decision] };
     });
     const question = { events: many, players, match, source, lang: 'ar', scope: 'team' } as const;
-    const factsMs = medianMs(() => buildAnalysisFacts(question));
-    const ratingsMs = medianMs(() => topRatedPlayers(players, many));
+    // A new list each time: what was worked out for a list is kept.
+    const factsMs = medianMs(() => buildAnalysisFacts({ ...question, events: [...many] }));
+    const ratingsMs = medianMs(() => {
+      const minutesOf = minutesInMatch([...many]);
+      ratedBoard([...many], { sport: 'football', isScouting: false, minutesOf }).ranked(players);
+    });
     const times = factsMs / ratingsMs;
     const verdict =
       times > MOST_RATINGS

@@ -2,8 +2,7 @@ import type { MatchEvent, Player } from '../ui/core/data/records';
 import { buildEventSequences, sortBySequence } from '../ui/model/eventSequence';
 import { createFootballFactoryPanels } from '../ui/model/factory/footballPanels';
 import { countButtonEvents, eventsInPanelScope } from '../ui/model/panelScope';
-import { topRatedPlayers } from '../ui/model/ratings/fairRating';
-import { squadScoutingPillars } from '../ui/model/ratings/scoutingPillars';
+import { ratedBoard } from '../ui/model/ratings/playerRating';
 import { DEFAULT_MATCH } from '../ui/model/sport';
 import { halfPeriodStats } from '../ui/model/stats/halfPeriods';
 import { outcomeStats } from '../ui/model/stats/outcomes';
@@ -94,9 +93,12 @@ export async function measureStatistics(): Promise<string[]> {
 /** Ratings of both squads, against one judging of all events: that is how often each event may be looked at. */
 export async function measureRatings(): Promise<string[]> {
   const events = matchEvents();
+  // A new list each time: the ratings of a list are kept.
+  const rate = (isScouting: boolean) => () =>
+    ratedBoard([...events], { sport: 'football', isScouting, minutesOf: () => 90 }).ranked(PLAYERS);
   const squads: [name: string, limit: number, task: () => unknown][] = [
-    ['fair ratings', 6, () => topRatedPlayers(PLAYERS, events, PLAYERS.length)],
-    ['scouting pillars', 12, () => squadScoutingPillars(events, PLAYERS)],
+    ['fair ratings', 6, rate(false)],
+    ['fair ratings with scouting pillars', 18, rate(true)],
   ];
   return squads.map(([name, limit, task]) => {
     const times = medianMs(task) / medianMs(() => outcomeStats(events));

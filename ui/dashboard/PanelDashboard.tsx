@@ -4,6 +4,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import { type PlayEvent, PlayEventContext } from '../figures/playEvent';
 import { HandballLiveDashboardTab } from '../handball/handballLive';
 import { eventsInPanelScope } from '../model/panelScope';
+import { actionsOf } from '../model/stats/actions';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
@@ -35,7 +36,10 @@ export function PanelDashboard({ panel, events, onPlayEvent, ...chosen }: PanelD
   const { lang } = useLang();
   const kind = dashboardPanelKind(panel);
   const buttons = useMemo(() => dashboardPanelButtons(panel), [panel]);
-  const scopedEvents = useMemo(() => eventsInPanelScope(events, panel.name, panel.id), [events, panel]);
+  const scopedEvents = useMemo(
+    () => actionsOf(eventsInPanelScope(events, panel.name, panel.id)),
+    [events, panel],
+  );
   const View = VIEWS[kind];
   return (
     <PlayEventContext value={onPlayEvent}>

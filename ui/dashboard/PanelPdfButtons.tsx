@@ -3,6 +3,7 @@ import { Button } from '../core/controls/Button';
 import type { Language, MatchEvent } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
+import { usePlayedMinutes } from '../figures/useRatedBoard';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { exportScoutingPanelPdf } from '../reports/exportReport';
@@ -30,6 +31,7 @@ export function PanelPdfButtons({ panel, events, buttons }: PanelPdfButtonsProps
   const allMatchEvents = useHalfScope();
   const players = useMatchPart('allPlayers');
   const videoLabel = useOneOfSeveralVideos()?.label;
+  const minutesOf = usePlayedMinutes();
   const [saving, setSaving] = useState<Language | null>(null);
 
   async function exportPanelPdf(lang: Language) {
@@ -41,6 +43,7 @@ export function PanelPdfButtons({ panel, events, buttons }: PanelPdfButtonsProps
         allMatchEvents,
         videoLabel,
         players,
+        minutesOf,
         lang,
         panelLabel: translateLabel(panel.name, lang),
         panelButtons: buttons,

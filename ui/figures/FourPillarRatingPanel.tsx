@@ -4,7 +4,7 @@ import { type Column, Table } from '../core/controls/Table';
 import type { MatchEvent, Player } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { tenthText } from '../model/format';
-import { estimateMinutesPlayed } from '../model/ratings/minutesPlayed';
+import type { RankedPlayer, RatedBoard } from '../model/ratings/playerRating';
 import { ratingColor, recommendationLabel, tierLabel } from '../model/ratings/scoreBands';
 import {
   computeScoutingPillars,
@@ -13,7 +13,6 @@ import {
   type PillarKey,
   pillarRadarAxes,
   type ScoutingPillars,
-  squadScoutingPillars,
 } from '../model/ratings/scoutingPillars';
 import { useMatchPart } from '../session/MatchContext';
 import { TEAM_FILLS } from './charts/chartStyle';
@@ -24,19 +23,19 @@ import { RANKING_CLASSES, rankingColumns } from './rankingTable';
 import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
 
 interface FourPillarRatingPanelProps {
-  /** Of the Scouting board: those that are rated. */
+  /** Those that are rated. */
   events: readonly MatchEvent[];
+  /** On which players are scouted. */
+  board: RatedBoard;
   /** Without him the events are rated together, and `players` ranked. */
   player?: Player;
-  /** His, where somebody rated him already. */
-  pillars?: ScoutingPillars;
   players?: readonly Player[];
   /** Of both teams, to be compared; the rated ones if left out. */
   comparedEvents?: readonly MatchEvent[];
   onSelectPlayer?: (playerId: string) => void;
 }
 
-type Ranked = ReturnType<typeof squadScoutingPillars<Player>>[number];
+type Ranked = RankedPlayer<Player>;
 
 const MOST_RANKED = 16;
 const MOST_HIGHLIGHTS = 3;
@@ -67,8 +66,8 @@ export function FourPillarRatingPanel({ events, ...props }: FourPillarRatingPane
 
 function Rating({
   events,
+  board,
   player,
-  pillars,
   players = NOBODY,
   comparedEvents = events,
   onSelectPlayer,
@@ -76,17 +75,10 @@ function Rating({
   const { lang } = useLang();
   const pick = usePick();
   const rated = useMemo(
-    () =>
-      pillars ??
-      (player
-        ? computeScoutingPillars(events, player.position, estimateMinutesPlayed(player.id, events, events))
-        : computeScoutingPillars(events)),
-    [events, player, pillars],
+    () => (player && board.ratingOf(player).pillars) ?? computeScoutingPillars(events),
+    [events, board, player],
   );
-  const ranking = useMemo(
-    () => (player ? [] : squadScoutingPillars(events, players, events)),
-    [events, player, players],
-  );
+  const ranking = useMemo(() => (player ? [] : board.ranked(players)), [board, player, players]);
   return (
     <>
       <div className="grid grid-cols-[5rem_repeat(4,minmax(0,1fr))] gap-3.5">
@@ -123,16 +115,20 @@ function Rating({
               key: 'sample',
               title: pick('n', 'أحداث'),
               align: 'end',
-              cell: ({ sample }) => <span className="text-muted-foreground">{sample}</span>,
+              cell: ({ events: own }) => <span className="text-muted-foreground">{own.length}</span>,
             },
             {
               key: 'recommendation',
               title: pick('Rec', 'توصية'),
-              cell: ({ recommendation, recommendationColor }) => (
-                <span className="whitespace-nowrap text-ink text-xs" style={inkStyle(recommendationColor)}>
-                  {recommendationLabel(recommendation, lang === 'ar')}
-                </span>
-              ),
+              cell: ({ pillars }) =>
+                pillars && (
+                  <span
+                    className="whitespace-nowrap text-ink text-xs"
+                    style={inkStyle(pillars.recommendationColor)}
+                  >
+                    {recommendationLabel(pillars.recommendation, lang === 'ar')}
+                  </span>
+                ),
             },
           ]}
         />
@@ -145,11 +141,12 @@ const pillarColumn = (key: PillarKey, title: string): Column<Ranked> => ({
   key,
   title,
   align: 'end',
-  cell: (row) => (
-    <span className="text-ink" style={inkStyle(ratingColor(row[key].score))}>
-      {tenthText(row[key].score)}
-    </span>
-  ),
+  cell: ({ pillars }) =>
+    pillars && (
+      <span className="text-ink" style={inkStyle(ratingColor(pillars[key].score))}>
+        {tenthText(pillars[key].score)}
+      </span>
+    ),
 });
 
 function PillarTile({ pillar, rated }: { pillar: PillarKey; rated: ScoutingPillars }) {

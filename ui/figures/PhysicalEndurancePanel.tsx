@@ -14,7 +14,7 @@ import {
   squadEnduranceIndex,
   teamEnduranceIndex,
 } from '../model/ratings/endurance';
-import { estimateMinutesPlayed } from '../model/ratings/minutesPlayed';
+import type { RatedBoard } from '../model/ratings/playerRating';
 import type { ScoutingReport } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
 import { TEAM_FILLS } from './charts/chartStyle';
@@ -27,12 +27,12 @@ import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
 import { useScoutingExport } from './useScoutingExport';
 
 interface PhysicalEndurancePanelProps {
-  /** Of the Scouting board: a player's, or those of both teams. */
+  /** A player's, or those of both teams. */
   events: readonly MatchEvent[];
+  /** On which players are scouted. */
+  board: RatedBoard;
   /** Without him the teams are compared, and `players` ranked. */
   player?: Player;
-  /** That he played; estimated if left out. */
-  minutes?: number | null;
   players?: readonly Player[];
   /** Whose index leads. */
   side?: TeamSide;
@@ -49,8 +49,8 @@ const NOBODY: readonly Player[] = [];
 /** How much was run and fought: of one player, or of both teams with a ranking. */
 export function PhysicalEndurancePanel({
   events,
+  board,
   player,
-  minutes,
   players = NOBODY,
   side = 'home',
   buttons,
@@ -71,10 +71,11 @@ export function PhysicalEndurancePanel({
           )}
         />
       ) : player ? (
-        <PlayerEndurance events={events} player={player} minutes={minutes} buttons={buttons} />
+        <PlayerEndurance events={events} board={board} player={player} buttons={buttons} />
       ) : (
         <TeamEndurance
           events={events}
+          board={board}
           players={players}
           side={side}
           buttons={buttons}
@@ -87,20 +88,16 @@ export function PhysicalEndurancePanel({
 
 function PlayerEndurance({
   events,
+  board,
   player,
-  minutes,
   buttons,
-}: Pick<PhysicalEndurancePanelProps, 'events' | 'minutes' | 'buttons'> & { player: Player }) {
+}: Pick<PhysicalEndurancePanelProps, 'events' | 'board' | 'buttons'> & { player: Player }) {
   const { lang } = useLang();
   const pick = usePick();
-  const exportEndurancePlayer = useScoutingExport(events, buttons);
+  const exportEndurancePlayer = useScoutingExport(events, board, buttons);
   const figures = useMemo(
-    () =>
-      computeEnduranceIndex(
-        events,
-        minutes === undefined ? estimateMinutesPlayed(player.id, events, events) : minutes,
-      ),
-    [events, player.id, minutes],
+    () => computeEnduranceIndex(events, board.minutesOf(player.id)),
+    [events, board, player.id],
   );
   const axes = enduranceRadarAxes(figures, lang);
   return (
@@ -174,22 +171,26 @@ function LeadingTiles({ figures }: { figures: EnduranceIndex }) {
 
 function TeamEndurance({
   events,
+  board,
   players,
   side,
   buttons,
   onSelectPlayer,
-}: Required<Pick<PhysicalEndurancePanelProps, 'events' | 'players' | 'side'>> &
+}: Required<Pick<PhysicalEndurancePanelProps, 'events' | 'board' | 'players' | 'side'>> &
   Pick<PhysicalEndurancePanelProps, 'buttons' | 'onSelectPlayer'>) {
   const { lang } = useLang();
   const pick = usePick();
   const { homeTeam, awayTeam } = useMatchPart('match');
-  const exportEndurancePlayer = useScoutingExport(events, buttons);
+  const exportEndurancePlayer = useScoutingExport(events, board, buttons);
   const [selectedId, setSelectedId] = useState<string>();
   const teams = useMemo(
     () => ({ home: teamEnduranceIndex(events, 'home'), away: teamEnduranceIndex(events, 'away') }),
     [events],
   );
-  const ranking = useMemo(() => squadEnduranceIndex(events, players, events), [events, players]);
+  const ranking = useMemo(
+    () => squadEnduranceIndex(events, players, board.minutesOf),
+    [events, players, board],
+  );
   const current = ranking.find((row) => row.player.id === selectedId) ?? ranking[0];
   const axes = enduranceRadarAxes(teams.home, lang);
 

@@ -1,5 +1,5 @@
 import { cx } from '../core/cx';
-import { tenthText } from '../model/format';
+import { scoreText } from '../model/format';
 import { ratingColor } from '../model/ratings/scoreBands';
 
 interface RatingTileProps {
@@ -24,9 +24,7 @@ export const RatingTile = ({ score, size = 'md' }: RatingTileProps) => (
     )}
     style={score === null ? undefined : { background: ratingColor(score) }}
   >
-    <b className={cx('font-semibold tabular-nums', SIZES[size].figure)}>
-      {score === null ? '—' : tenthText(score)}
-    </b>
+    <b className={cx('font-semibold tabular-nums', SIZES[size].figure)}>{scoreText(score)}</b>
     {size !== 'sm' && <bdi className="text-xs">/ 10</bdi>}
   </p>
 );

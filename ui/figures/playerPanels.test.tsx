@@ -4,6 +4,7 @@ import { cleanup, fireEvent, render, screen, within } from '@testing-library/rea
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../core/texts/lang';
+import { ratedBoard } from '../model/ratings/playerRating';
 import { readMatch } from '../model/samples/matchText';
 import { DEFAULT_MATCH } from '../model/sport';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
@@ -26,10 +27,18 @@ const show = (content: ReactNode) =>
     </LanguageProvider>,
   );
 
+const board = ratedBoard(events, { sport: 'football', isScouting: true, minutesOf: () => 90 });
+
 test('endurance leads with the viewed team, compares both and ranks its players', () => {
   const onSelect = vi.fn();
   show(
-    <PhysicalEndurancePanel events={events} players={awayPlayers} side="away" onSelectPlayer={onSelect} />,
+    <PhysicalEndurancePanel
+      events={events}
+      board={board}
+      players={awayPlayers}
+      side="away"
+      onSelectPlayer={onSelect}
+    />,
   );
   expect(screen.getByText('3W / 0L')).toBeTruthy();
   const duels = screen.getByText('Ground duels', { selector: 'span > span' }).parentElement!.parentElement!;

@@ -1,12 +1,17 @@
 import { useCallback } from 'react';
 import type { Language, MatchEvent, Player } from '../core/data/records';
 import { showNotice } from '../core/texts/notice';
+import type { RatedBoard } from '../model/ratings/playerRating';
 import { exportScoutingPlayerReportPdf, type ScoutingReport } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 
 /** Saves the scouting report of a player in either language; `events` are those of the board. */
-export function useScoutingExport(events: readonly MatchEvent[], buttons?: ScoutingReport['buttons']) {
+export function useScoutingExport(
+  events: readonly MatchEvent[],
+  board: RatedBoard,
+  buttons?: ScoutingReport['buttons'],
+) {
   const match = useMatchPart('match');
   const allPlayers = useMatchPart('allPlayers');
   const videoLabel = useOneOfSeveralVideos()?.label;
@@ -26,13 +31,13 @@ export function useScoutingExport(events: readonly MatchEvent[], buttons?: Scout
         return;
       }
       exportScoutingPlayerReportPdf(
-        { player, events: own, match, videoLabel, lang, buttons, allPlayers },
+        { player, events: own, rating: board.ratingOf(player), match, videoLabel, lang, buttons, allPlayers },
         (result) => {
           if (result === 'cancelled' || result === 'failed') return;
           showNotice({ kind: 'success', en: 'Player report ready', ar: 'تقرير اللاعب جاهز' });
         },
       );
     },
-    [events, buttons, match, videoLabel, allPlayers],
+    [events, board, buttons, match, videoLabel, allPlayers],
   );
 }

@@ -3,6 +3,7 @@ import type { Language, TeamSide } from '../core/data/records';
 import { dashboardPanelButtons } from '../dashboard/dashboardPanels';
 import { buildHandballLiveReport } from '../model/handballLive/liveReport';
 import { eventsInPanelScope } from '../model/panelScope';
+import { ratePlayer } from '../model/ratings/playerRating';
 import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
 import { buildCrowdedMatch } from '../model/samples/crowdedMatch';
 import { buildLiveHandballMatch } from '../model/samples/liveHandballMatch';
@@ -80,14 +81,15 @@ const playerReport =
   (position: string, { scouting = false, team = 'home' as TeamSide } = {}) =>
   (lang: Language) => {
     const player = playerAt(position, team);
+    const own = (scouting ? scouted : individual).filter(({ playerId }) => playerId === player.id);
     return playerReportHtml(
       {
         player,
         match,
         lang,
         allPlayers,
-        scouting,
-        events: (scouting ? scouted : individual).filter(({ playerId }) => playerId === player.id),
+        events: own,
+        rating: ratePlayer(own, player, { sport, isScouting: scouting, minutes: 90 }),
         buttons: defaultIndividualReportButtons(sport),
         allScope: individual,
         teamEvents: ofTeam(team),
@@ -100,7 +102,8 @@ const scoutingReport = (position: string) => (lang: Language) => {
   const player = playerAt(position);
   const events = scouted.filter(({ playerId }) => playerId === player.id);
   const { buttons } = demo.panels.find(({ name }) => name === 'Scouting')!;
-  return scoutingReportHtml({ player, events, match, lang, buttons, allPlayers }, logos);
+  const rating = ratePlayer(events, player, { sport, isScouting: true, minutes: 90 });
+  return scoutingReportHtml({ player, events, rating, match, lang, buttons, allPlayers }, logos);
 };
 
 const live = buildLiveHandballMatch();

@@ -4,6 +4,8 @@ import { GoalkeeperReport } from '../figures/goalkeeper/GoalkeeperReport';
 import { PhysicalEndurancePanel } from '../figures/PhysicalEndurancePanel';
 import { PlayerVsTeamActions } from '../figures/PlayerVsTeamActions';
 import { PlayEventContext } from '../figures/playEvent';
+import { minutesInMatch } from '../model/ratings/minutesPlayed';
+import { ratedBoard } from '../model/ratings/playerRating';
 import { buildCrowdedMatch } from '../model/samples/crowdedMatch';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import { LookSwitches, showPage } from './showPage';
@@ -17,6 +19,11 @@ const side: TeamSide = options.get('team') === 'away' ? 'away' : 'home';
 const players = side === 'home' ? squads.homePlayers : squads.awayPlayers;
 const teamEvents = events.filter(({ teamId }) => teamId === side);
 const ofPlayer = (id: string) => events.filter(({ playerId }) => playerId === id);
+const board = ratedBoard(events, {
+  sport: match.sport,
+  isScouting: true,
+  minutesOf: minutesInMatch(events),
+});
 const [keeper, , , , , , , star] = players;
 
 showPage(
@@ -25,12 +32,17 @@ showPage(
       <main className="mx-auto flex max-w-430 flex-col gap-3 p-4">
         <LookSwitches />
         <div className="grid gap-3 lg:grid-cols-2">
-          <FourPillarRatingPanel events={teamEvents} comparedEvents={events} players={players} />
-          <PhysicalEndurancePanel events={events} players={players} side={side} />
-          <FourPillarRatingPanel events={ofPlayer(star!.id)} player={star} />
-          <PhysicalEndurancePanel events={ofPlayer(star!.id)} player={star} />
-          <FourPillarRatingPanel events={[]} />
-          <PhysicalEndurancePanel events={[]} />
+          <FourPillarRatingPanel
+            board={board}
+            events={teamEvents}
+            comparedEvents={events}
+            players={players}
+          />
+          <PhysicalEndurancePanel board={board} events={events} players={players} side={side} />
+          <FourPillarRatingPanel board={board} events={ofPlayer(star!.id)} player={star} />
+          <PhysicalEndurancePanel board={board} events={ofPlayer(star!.id)} player={star} />
+          <FourPillarRatingPanel board={board} events={[]} />
+          <PhysicalEndurancePanel board={board} events={[]} />
         </div>
         <PlayerVsTeamActions
           players={players}

@@ -43,3 +43,7 @@ export const toHundredth = (value: number): number => Math.round(value * 100) / 
 
 /** Always with one decimal: "6.0". */
 export const tenthText = (value: number): string => toTenth(value).toFixed(1);
+
+/** Nobody is rated whom nobody tagged: he has no 0.0. */
+export const scoreText = (score: number | null | undefined): string =>
+  score == null ? '—' : tenthText(score);

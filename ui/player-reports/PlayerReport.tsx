@@ -14,7 +14,7 @@ import { PhysicalEndurancePanel } from '../figures/PhysicalEndurancePanel';
 import { PlayerVsTeamActions } from '../figures/PlayerVsTeamActions';
 import { SeenLater } from '../figures/pictures/SeenLater';
 import { ReportShell } from '../figures/reportBlocks';
-import { playedMinutes } from '../model/ratings/minutesPlayed';
+import { useRatedBoard } from '../figures/useRatedBoard';
 import { hasGoalkeeperContext } from '../model/stats/goalkeeping';
 import type { TagPanel } from '../model/tagPanel';
 import { useMatchPart } from '../session/MatchContext';
@@ -28,7 +28,7 @@ import { LinkedActionsPanel } from './links/LinkedActionsPanel';
 import { LinkedEventsList } from './links/LinkedEventsList';
 import { PlayerActionsData } from './PlayerActionsData';
 import { exportPlayerReportCsv } from './playerCsv';
-import { playerReportData, ratePlayer } from './playerReportData';
+import { playerReportData } from './playerReportData';
 import { playerReportSlides } from './playerReportSlides';
 import { filterPlayerEvents, withType } from './touches/eventFilter';
 import { usePlayerReportExport } from './usePlayerReportExport';
@@ -73,16 +73,13 @@ function ReportOf({
     [player, match, allPlayers, buttons, scopeEvents, allEvents],
   );
   const { events, sideEvents, attackRight, links } = data;
-  const minutes = playedMinutes(minutesPlayed, data.estimatedMinutes);
-  const ratings = useMemo(
-    () => ratePlayer(events, player, match.sport, minutes, isScouting),
-    [events, player, match.sport, minutes, isScouting],
-  );
+  const board = useRatedBoard(scopeEvents, isScouting);
+  const rating = board.ratingOf(player);
   const teammates = useMemo(
     () => allPlayers.filter(({ teamId }) => teamId === player.teamId),
     [allPlayers, player.teamId],
   );
-  const { exporting, exportPdf } = usePlayerReportExport({ data, minutes, photoUrl, isScouting });
+  const { exporting, exportPdf } = usePlayerReportExport({ data, rating, photoUrl });
 
   const [choices, setChoices] = useState(NO_CHOICES);
   const choose = (change: Partial<FullViewChoices>) => setChoices({ ...choices, ...change });
@@ -94,7 +91,7 @@ function ReportOf({
     <ReportShell>
       <PlayerReportHeader
         data={data}
-        ratings={ratings}
+        rating={rating}
         photoUrl={photoUrl}
         typedMinutes={minutesPlayed}
         viewMode={viewMode}
@@ -156,8 +153,7 @@ function ReportOf({
                 buttons={buttons}
                 players={allPlayers}
                 allScope={allEvents}
-                minutes={minutes}
-                pillars={ratings.pillars}
+                rating={rating}
               />
             </PanelErrorBoundary>
           </SeenLater>
@@ -165,9 +161,9 @@ function ReportOf({
             <SeenLater height={620}>
               <div className="grid items-start gap-3 min-[1200px]:grid-cols-2 [&>*]:h-full">
                 <PanelErrorBoundary label="تعذر عرض التقييم الرباعي / Four-pillar rating">
-                  <FourPillarRatingPanel events={events} player={player} pillars={ratings.pillars} />
+                  <FourPillarRatingPanel events={events} board={board} player={player} />
                 </PanelErrorBoundary>
-                <PhysicalEndurancePanel events={events} player={player} minutes={minutes} buttons={buttons} />
+                <PhysicalEndurancePanel events={events} board={board} player={player} buttons={buttons} />
               </div>
             </SeenLater>
           )}
@@ -199,7 +195,7 @@ function ReportOf({
       {isFull && hasEvents && (
         <FullView
           data={data}
-          ratings={ratings}
+          board={board}
           isScouting={isScouting}
           panelName={panel.name}
           filteredEvents={filteredEvents}
@@ -211,12 +207,7 @@ function ReportOf({
         <>
           {hasEvents && (
             <SeenLater height={520}>
-              <RadarGroupMaps
-                player={player}
-                events={events}
-                rating={ratings.fair}
-                overall={ratings.shown.overall}
-              />
+              <RadarGroupMaps player={player} events={events} rating={rating} />
             </SeenLater>
           )}
           {hasEvents && (
@@ -240,7 +231,7 @@ function ReportOf({
         </p>
       )}
       <CoachModeSlideshow
-        slides={playerReportSlides(data, ratings, lang)}
+        slides={playerReportSlides(data, rating, lang)}
         open={isCoachMode}
         onClose={() => setCoachMode(false)}
       />

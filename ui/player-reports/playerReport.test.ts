@@ -2,12 +2,9 @@ import { expect, test } from 'vitest';
 import { reportButtonsOf } from '../boards/reportButtons';
 import type { MatchEvent } from '../core/data/records';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
-import { playedMinutes } from '../model/ratings/minutesPlayed';
 import { readMatch } from '../model/samples/matchText';
-import { DEFAULT_MATCH } from '../model/sport';
 import { buildScoutingDossier } from './dossier/dossierData';
 import { countLinkRoles, linkedEventsOf, linkTallies } from './links/linkedActions';
-import { playerReportData, ratePlayer } from './playerReportData';
 import { visualActionPages } from './visual/pagesOfPlayer';
 
 const { homePlayers, awayPlayers, ...told } = readMatch(`
@@ -25,7 +22,6 @@ const events = told.events.map((event) =>
   event.type === 'tackle' ? { ...event, receiverId: 'home-7' } : event,
 );
 const players = [...homePlayers, ...awayPlayers];
-const seven = players.find(({ id }) => id === 'home-7')!;
 const [scouting] = createDefaultPanelsForSport('football').filter(({ name }) => name === 'Scouting');
 const buttons = reportButtonsOf(scouting!.buttons);
 
@@ -50,33 +46,11 @@ test('events are linked with whoever acted or received; nobody is linked with hi
   expect(Object.values(tallies).map(named)).toEqual([['home-9 2'], ['home-9 1'], ['home-8 1']]);
 });
 
-test.each([
-  ['75', 20, 75],
-  ['', 20, 20],
-  ['0', 20, 20],
-  ['-5', 20, 20],
-  ['', null, null],
-  ['150', null, 150],
-])('typed "%s" with an estimate of %s are %s minutes', (typed, estimate, minutes) => {
-  expect(playedMinutes(typed, estimate)).toBe(minutes);
-});
-
-test('the minutes that the header decides count in both ratings', () => {
-  const given = { player: seven, match: DEFAULT_MATCH, allPlayers: players, buttons };
-  const data = playerReportData({ ...given, scopeEvents: events, allEvents: events });
-  expect(data.estimatedMinutes).toBe(51);
-  const rated = ratePlayer(data.events, seven, 'football', 30, true);
-  expect(rated.fair.fairness.minutes).toBe(30);
-  expect(rated.shown).toBe(rated.pillars);
-  expect(ratePlayer(data.events, seven, 'football', 30, false).shown).toEqual(rated.fair);
-});
-
 test('a tag of the dossier shows the sub-tags of the events that it counts, whatever they are called', () => {
   const own = events.filter(({ playerId }) => playerId === 'home-7');
   const renamed = own.map((event): MatchEvent => ({ ...event, eventLabel: 'An older name' }));
   const unknown = { ...own[0]!, id: 'x', type: 'my-type', eventLabel: 'Press' };
   const { usedTags, unusedTags, totals } = buildScoutingDossier({
-    player: seven,
     events: [...renamed, unknown, { ...unknown, id: 'y' }],
     buttons,
     players,

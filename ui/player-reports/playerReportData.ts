@@ -1,10 +1,6 @@
 import type { ReportButton } from '../boards/reportButtons';
 import type { Match, MatchEvent, Player } from '../core/data/records';
 import { buttonMatcher } from '../model/panelScope';
-import { computeFairRating, type FairRating } from '../model/ratings/fairRating';
-import { estimateMinutesPlayed } from '../model/ratings/minutesPlayed';
-import { shownTier } from '../model/ratings/scoreBands';
-import { computeScoutingPillars, type ScoutingPillars } from '../model/ratings/scoutingPillars';
 import { type HalfSplit, splitByHalf } from '../model/stats/halves';
 import { type PlayerActionData, playerActionData } from '../model/stats/playerActions';
 import { countLinkRoles, type LinkedEvent, type LinkRoleCounts, linkedEventsOf } from './links/linkedActions';
@@ -35,7 +31,6 @@ export interface PlayerReportData {
   actionData: PlayerActionData;
   links: LinkedEvent[];
   linkCounts: LinkRoleCounts;
-  estimatedMinutes: number | null;
 }
 
 type Given = Pick<
@@ -69,28 +64,5 @@ export function playerReportData(given: Given): PlayerReportData {
     }),
     links,
     linkCounts: countLinkRoles(links),
-    estimatedMinutes: estimateMinutesPlayed(player.id, events, scopeEvents),
   };
-}
-
-/** How good a player was, decided once for all that show it. */
-export interface PlayerRatings {
-  minutes: number | null;
-  fair: FairRating;
-  /** Of a scouted player only. */
-  pillars?: ScoutingPillars;
-  /** The one that leads: the pillars where there are any. */
-  shown: Pick<FairRating, 'overall' | 'tier'>;
-}
-
-export function ratePlayer(
-  events: readonly MatchEvent[],
-  { position }: Pick<Player, 'position'>,
-  sport: string | null | undefined,
-  minutes: number | null,
-  isScouting: boolean,
-): PlayerRatings {
-  const fair = computeFairRating(events, position, sport, { minutesPlayed: minutes });
-  const pillars = isScouting ? computeScoutingPillars(events, position, minutes) : undefined;
-  return { minutes, fair, pillars, shown: pillars ?? { ...fair, tier: shownTier(fair) } };
 }

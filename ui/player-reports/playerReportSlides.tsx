@@ -4,9 +4,10 @@ import { RatingTile } from '../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../figures/reportCard';
 import { tenthText } from '../model/format';
 import { roleIn } from '../model/positionGroups';
+import type { PlayerRating } from '../model/ratings/playerRating';
 import { tierLabel } from '../model/ratings/scoreBands';
 import { playerLabel } from '../model/subTagStats';
-import type { PlayerRatings, PlayerReportData } from './playerReportData';
+import type { PlayerReportData } from './playerReportData';
 import { PlayerPoster } from './visual/PlayerPoster';
 import { RadarGroupMaps } from './visual/RadarGroupMaps';
 import { VisualActionPages } from './visual/VisualActionPages';
@@ -14,7 +15,7 @@ import { VisualActionPages } from './visual/VisualActionPages';
 /** The player for the team talk. */
 export function playerReportSlides(
   data: PlayerReportData,
-  ratings: PlayerRatings,
+  rating: PlayerRating,
   lang: Language,
 ): CoachSlide[] {
   const { player, events, scopeEvents, allEvents, buttons, match } = data;
@@ -28,14 +29,7 @@ export function playerReportSlides(
     {
       id: 'radar',
       title: pick('Radar + groups', 'رادار + مجموعات'),
-      node: (
-        <RadarGroupMaps
-          player={player}
-          events={events}
-          rating={ratings.fair}
-          overall={ratings.shown.overall}
-        />
-      ),
+      node: <RadarGroupMaps player={player} events={events} rating={rating} />,
     },
     {
       id: 'actions',
@@ -53,14 +47,14 @@ export function playerReportSlides(
     {
       id: 'rating',
       title: pick('Rating', 'التقييم'),
-      node: playerReportRatingSlide(player, ratings, lang, match.sport),
+      node: playerReportRatingSlide(player, rating, lang, match.sport),
     },
   ];
 }
 
 function playerReportRatingSlide(
   player: Player,
-  { fair, pillars, shown }: PlayerRatings,
+  { fair, pillars, overall, tier }: PlayerRating,
   lang: Language,
   sport?: string,
 ) {
@@ -80,13 +74,13 @@ function playerReportRatingSlide(
       ];
   return (
     <section className={`${REPORT_CARD_CLASSES.card} flex items-center gap-5 p-5`}>
-      <RatingTile size="lg" score={fair.sample > 0 ? shown.overall : null} />
+      <RatingTile size="lg" score={overall} />
       <div>
         <p className="text-base text-muted-foreground">
           <bdi>{playerLabel(player)}</bdi>
         </p>
         <p className="font-semibold text-xl">
-          {tierLabel(shown.tier, lang === 'ar')} · <bdi>{role}</bdi>
+          {tierLabel(tier, lang === 'ar')} · <bdi>{role}</bdi>
         </p>
         <p className="text-base text-muted-foreground">
           {(scores as [string, { score: number }][]).map(([name, { score }], index) => (

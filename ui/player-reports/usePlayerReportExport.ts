@@ -1,19 +1,19 @@
 import { useState } from 'react';
 import type { Language } from '../core/data/records';
 import { showNotice } from '../core/texts/notice';
+import type { PlayerRating } from '../model/ratings/playerRating';
 import { exportPlayerReportPdf } from '../reports/exportReport';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import type { PlayerReportData } from './playerReportData';
 
 interface ExportedPlayer {
   data: PlayerReportData;
-  minutes: number | null;
+  rating: PlayerRating;
   photoUrl: string;
-  isScouting: boolean;
 }
 
 /** Saves the printed report of a player, one at a time. Failures are told by the export itself. */
-export function usePlayerReportExport({ data, minutes, photoUrl, isScouting }: ExportedPlayer) {
+export function usePlayerReportExport({ data, rating, photoUrl }: ExportedPlayer) {
   const videoLabel = useOneOfSeveralVideos()?.label;
   const [exporting, setExporting] = useState<Language>();
   const exportPdf = (lang: Language) => {
@@ -29,11 +29,10 @@ export function usePlayerReportExport({ data, minutes, photoUrl, isScouting }: E
         videoLabel,
         lang,
         buttons,
-        minutes,
+        rating,
         photoUrl,
         allScope: allEvents,
         teamEvents: sideEvents,
-        scouting: isScouting,
       },
       (result) => {
         setExporting(undefined);

@@ -19,7 +19,7 @@ import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { DemoPage, linkLook, Rating, say } from './demoParts';
 import { PlayerCard, playerCardGrid } from './PlayerCard';
 import {
-  DEMO_MINUTES,
+  demoRating,
   type EventSummary,
   type PlayerSummary,
   playerSummaries,
@@ -51,6 +51,7 @@ function buildPage() {
       });
     },
     exportPlayer(player: Player) {
+      const own = teamEvents.filter(({ playerId }) => playerId === player.id);
       say('info', `Generating English PDF for #${player.number} ${player.name}…`);
       exportPlayerReportPdf({
         player,
@@ -60,8 +61,8 @@ function buildPage() {
         buttons,
         teamEvents,
         allScope: events,
-        events: teamEvents.filter(({ playerId }) => playerId === player.id),
-        minutes: DEMO_MINUTES,
+        events: own,
+        rating: demoRating(own, player),
       });
     },
     exportSquad() {

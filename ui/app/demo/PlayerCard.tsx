@@ -6,7 +6,7 @@ interface PlayerCardProps {
   player: Player;
   /** How much was tagged of the player. */
   tagged: string;
-  rating: number;
+  rating: number | null;
   /** Set where the cards choose one player. */
   isSelected?: boolean;
   onClick: () => void;

@@ -14,7 +14,7 @@ import {
   exportProPanelReportPdf,
   exportScoutingPlayerReportPdf,
 } from '../../reports/exportReport';
-import { DEMO_MINUTES, demoRating } from './playerSummaries';
+import { demoRating } from './playerSummaries';
 
 export interface DemoReport {
   /** Of its button. */
@@ -68,6 +68,7 @@ export function demoReports() {
         lang,
         allPlayers,
         events: eventsOf(scouting.events, player),
+        rating: demoRating(eventsOf(scouting.events, player), player, true),
         buttons: scouting.panel.buttons,
       }),
     );
@@ -106,7 +107,7 @@ export function demoReports() {
         teamEvents,
         events: eventsOf(individual, playmaker),
         allScope: individual,
-        minutes: DEMO_MINUTES,
+        rating: demoRating(eventsOf(individual, playmaker), playmaker),
       }),
     ),
   ];
@@ -121,7 +122,7 @@ export function demoReports() {
     return {
       player,
       count: own.length,
-      rating: demoRating(own, player),
+      rating: demoRating(own, player).overall,
       report: report(player.name, `Individual ${player.name}`, () => playerSheet(player)),
     };
   });

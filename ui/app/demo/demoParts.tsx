@@ -4,6 +4,7 @@ import type { ReactNode } from 'react';
 import { Link } from 'react-router-dom';
 import { BrandLogo } from '../../core/controls/brand';
 import { showNotice } from '../../core/texts/notice';
+import { scoreText } from '../../model/format';
 import { ratingColor } from '../../model/ratings/scoreBands';
 
 /** The demo pages are in English only. */
@@ -30,12 +31,12 @@ export const DemoPage = ({ children }: { children: ReactNode }) => (
   </Direction.Provider>
 );
 
-export const Rating = ({ value }: { value: number }) => (
+export const Rating = ({ value }: { value: number | null }) => (
   // The colours of the ratings are light: they need a dark ground.
   <span
     className="rounded-md bg-[#0f0f0f] px-2 py-1 font-bold tabular-nums"
-    style={{ color: ratingColor(value) }}
+    style={{ color: ratingColor(value ?? 0) }}
   >
-    {value.toFixed(1)}
+    {scoreText(value)}
   </span>
 );

@@ -1,14 +1,14 @@
 import type { MatchEvent, Player } from '../../core/data/records';
-import { computeFairRating } from '../../model/ratings/fairRating';
+import { type PlayerRating, ratePlayer } from '../../model/ratings/playerRating';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { percentOrNull } from '../../model/stats/outcomes';
 
 /** The players of the demo matches played to the end: their reports say so too. */
-export const DEMO_MINUTES = 90;
+const DEMO_MINUTES = 90;
 
 /** The same number as in the player's report. */
-export const demoRating = (events: readonly MatchEvent[], { position }: Player): number =>
-  computeFairRating(events, position, 'football', { minutesPlayed: DEMO_MINUTES }).overall;
+export const demoRating = (events: readonly MatchEvent[], player: Player, isScouting = false): PlayerRating =>
+  ratePlayer(events, player, { sport: 'football', isScouting, minutes: DEMO_MINUTES });
 
 export interface EventSummary {
   count: number;
@@ -23,7 +23,7 @@ export interface EventSummary {
 
 export interface PlayerSummary extends EventSummary {
   player: Player;
-  rating: number;
+  rating: number | null;
 }
 
 const ofType = (events: readonly MatchEvent[], ...types: string[]) =>
@@ -54,6 +54,6 @@ export function playerSummaries(players: readonly Player[], events: readonly Mat
   const own = eventsByPlayer(events);
   return players.map((player) => {
     const played = own.get(player.id) ?? [];
-    return { player, rating: demoRating(played, player), ...summaryOf(played) };
+    return { player, rating: demoRating(played, player).overall, ...summaryOf(played) };
   });
 }

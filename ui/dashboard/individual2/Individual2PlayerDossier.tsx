@@ -7,10 +7,10 @@ import { ReportPicture } from '../../figures/pictures/ReportPicture';
 import { usePlayEvent } from '../../figures/playEvent';
 import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
-import { usePlayerRating } from '../../figures/usePlayerRating';
+import { useRatedBoard } from '../../figures/useRatedBoard';
 import { isPassType, isShotType } from '../../model/eventTypes';
 import { renderRadar } from '../../model/images/radar';
-import { ratingColor, shownTier, tierLabel } from '../../model/ratings/scoreBands';
+import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
   CLASS_COLORS,
@@ -122,14 +122,14 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
   const { total, atk, def, gk, located, withEnd } = playerDossierCounts(events);
   const { success, rate } = outcomeStats(events);
   const { photoUrl } = usePlayerRecord(player.id);
-  const { rating, minutes } = usePlayerRating(player, events, boardEvents);
+  const { overall, tier, minutes } = useRatedBoard(boardEvents).ratingOf(player);
   // Viewers of a shared match have no clips, and enter nothing.
   const isOwnMatch = usePlayEvent() !== undefined;
   return (
     <div className="min-w-0">
       <PartTitle>{pick('Individual dossier', 'ملف Individual')}</PartTitle>
       <div className="mb-3 flex gap-2">
-        <RatingTile score={rating.overall} />
+        <RatingTile score={overall} />
         <PlayerPortrait
           player={player}
           photoUrl={photoUrl}
@@ -145,9 +145,9 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
       </p>
       <p
         className="mt-3 font-semibold text-[1.375rem] leading-7"
-        style={{ color: ratingColor(rating.overall) }}
+        style={{ color: ratingColor(overall ?? 0) }}
       >
-        {tierLabel(shownTier(rating), lang === 'ar')}
+        {tierLabel(tier, lang === 'ar')}
       </p>
       <p className="mb-4 text-muted-foreground text-xs">
         {pick('Tagged actions', 'أحداث مسجّلة')} <b className="font-semibold text-foreground">{total}</b>

@@ -5,7 +5,7 @@ import { PlayerPortrait } from '../../figures/onePage/PlayerPortrait';
 import { HeatPicture } from '../../figures/pictures/HeatPicture';
 import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
-import { usePlayerRating } from '../../figures/usePlayerRating';
+import { useRatedBoard } from '../../figures/useRatedBoard';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import {
   CLASS_COLORS,
@@ -15,6 +15,7 @@ import {
   isIndividual2GoalkeeperType,
   squadMatrixRows,
 } from '../../model/stats/individual2';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
 import { eventDisplayName, playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
@@ -128,7 +129,7 @@ function Overview({
   const attackRight = player.teamId !== 'away';
   const stats = useMemo(() => outcomeStats(events), [events]);
   const { photoUrl } = usePlayerRecord(player.id);
-  const { rating } = usePlayerRating(player, events, boardEvents);
+  const { overall } = useRatedBoard(boardEvents).ratingOf(player);
   const ofClass = (test: (type: string) => boolean) => events.filter(({ type }) => test(type));
   const attack = ofClass(isIndividual2AttackType);
   const defence = ofClass(isIndividual2DefenceType);
@@ -141,7 +142,7 @@ function Overview({
   return (
     <>
       <div className="mb-3 flex flex-wrap items-center gap-x-4 gap-y-2">
-        <RatingTile size="sm" score={rating.overall} />
+        <RatingTile size="sm" score={overall} />
         <PlayerPortrait player={player} photoUrl={photoUrl} className="size-12 bg-white/10 text-xl" />
         <div className="min-w-0 flex-1">
           <PageTitle>
@@ -259,7 +260,7 @@ function ClassEvents({ title, events, shown, empty }: ClassEventsProps) {
             <li key={event.id}>
               <EventButton event={event} className="block rounded-sm bg-white/8 px-1.5 py-px">
                 <bdi dir="ltr" className="text-muted-foreground tabular-nums">
-                  {Math.floor(event.timestamp / 60)}′
+                  {eventTimeText(event)}
                 </bdi>{' '}
                 <bdi>{eventDisplayName(event, lang)}</bdi>
               </EventButton>

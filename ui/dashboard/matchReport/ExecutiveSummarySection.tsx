@@ -6,7 +6,7 @@ import { ClipFigure } from '../../figures/ClipFigure';
 import { NumberedName } from '../../figures/NumberedName';
 import { RatingChip } from '../../figures/RatingChip';
 import { KpiTile, ReportSection } from '../../figures/reportBlocks';
-import { topRatedPlayers } from '../../model/ratings/fairRating';
+import type { RatedBoard } from '../../model/ratings/playerRating';
 import {
   computeExecutiveSummary,
   executiveSummaryInsights,
@@ -18,6 +18,7 @@ import type { ReportedTeam } from './reportedTeam';
 
 interface ExecutiveSummarySectionProps {
   team: ReportedTeam;
+  board: RatedBoard;
   /** Of the whole match: they tell where a half begins. */
   allScope: readonly MatchEvent[];
 }
@@ -32,18 +33,18 @@ const TOP_PLAYERS = 3;
 const percentText = (percent: number | null) => (percent === null ? '—' : `${percent}%`);
 
 /** A team's match in one look: key figures, what to notice, and its best players. */
-export function ExecutiveSummarySection({ team, allScope }: ExecutiveSummarySectionProps) {
+export function ExecutiveSummarySection({ team, board, allScope }: ExecutiveSummarySectionProps) {
   const { lang } = useLang();
   const pick = usePick();
   const { name, events, players, attackRight } = team;
-  const { metrics, notes, top } = useMemo(() => {
+  const { metrics, notes } = useMemo(() => {
     const summary = computeExecutiveSummary(events, attackRight);
     return {
       metrics: summary,
       notes: executiveSummaryInsights(name, summary, splitByHalf(events, allScope), attackRight),
-      top: topRatedPlayers(players, events, TOP_PLAYERS),
     };
-  }, [name, events, players, attackRight, allScope]);
+  }, [name, events, attackRight, allScope]);
+  const top = board.ranked(players).slice(0, TOP_PLAYERS);
   const { shots, forward, forwardOk, recoveries, recOpp, recOppPct, pressHeight, counted } = metrics;
   const tiles: readonly (readonly [label: string, value: string | number, events: MatchEvent[]])[] = [
     [pick('Shots', 'تسديدات'), formatCountSuccessRate(shots.total, shots.success, shots.rate), counted.shots],
@@ -93,7 +94,7 @@ export function ExecutiveSummarySection({ team, allScope }: ExecutiveSummarySect
           </h4>
           {top.length === 0 && '—'}
           <ol>
-            {top.map(({ player, events: own, rating }, index) => (
+            {top.map(({ player, events: own, overall }, index) => (
               <li
                 key={player.id}
                 className="grid min-h-9 grid-cols-[0.75rem_minmax(0,1fr)_auto] items-center gap-2 leading-4"
@@ -109,7 +110,7 @@ export function ExecutiveSummarySection({ team, allScope }: ExecutiveSummarySect
                     </ClipFigure>
                   </span>
                 </span>
-                <RatingChip score={rating.overall} />
+                <RatingChip score={overall} />
               </li>
             ))}
           </ol>

@@ -11,6 +11,7 @@ import { PhysicalEndurancePanel } from '../../figures/PhysicalEndurancePanel';
 import { PlayerVsTeamActions } from '../../figures/PlayerVsTeamActions';
 import { SeenLater } from '../../figures/pictures/SeenLater';
 import { ReportShell } from '../../figures/reportBlocks';
+import { useRatedBoard } from '../../figures/useRatedBoard';
 import { hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
@@ -68,6 +69,7 @@ export function MatchReportView({
   const match = useMatchPart('match');
   const players = useMatchPart('allPlayers');
   const allEvents = useHalfScope();
+  const board = useRatedBoard(events, isScouting);
   const [viewed, setViewed] = useState<TeamSide>('home');
   const [exported, setExported] = useState<TeamSide>('home');
   const [isCoachMode, setCoachMode] = useState(false);
@@ -84,7 +86,7 @@ export function MatchReportView({
   const types = useMemo(() => typesOfSides(buttons, team.events), [buttons, team.events]);
   const isEmpty = team.events.length === 0;
 
-  const summary = <ExecutiveSummarySection team={team} allScope={allEvents} />;
+  const summary = <ExecutiveSummarySection team={team} board={board} allScope={allEvents} />;
   const headToHead = <HeadToHeadSection homeEvents={teams.home.events} awayEvents={teams.away.events} />;
   const thirds = <PitchThirdsSection team={team} />;
   const network = <TeamPassNetworkSection team={team} />;
@@ -159,12 +161,14 @@ export function MatchReportView({
                     <FourPillarRatingPanel
                       events={team.events}
                       comparedEvents={events}
+                      board={board}
                       players={team.players}
                       onSelectPlayer={onSelectPlayer}
                     />
                   </PanelErrorBoundary>
                   <PhysicalEndurancePanel
                     events={events}
+                    board={board}
                     players={team.players}
                     side={viewed}
                     buttons={buttons}
@@ -175,7 +179,7 @@ export function MatchReportView({
               <SeenLater height={800}>
                 <TeamPlayersTable
                   team={team}
-                  panelEvents={events}
+                  board={board}
                   selectedPlayerId={selectedPlayerId}
                   onSelectPlayer={onSelectPlayer}
                 />

@@ -1,13 +1,13 @@
 import { useMemo } from 'react';
 import { type Column, Table } from '../../core/controls/Table';
 import { cx } from '../../core/cx';
-import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { NumberedName } from '../../figures/NumberedName';
 import { RatingChip } from '../../figures/RatingChip';
 import { ReportSection } from '../../figures/reportBlocks';
 import { tenthText } from '../../model/format';
+import type { RatedBoard } from '../../model/ratings/playerRating';
 import type { PillarKey } from '../../model/ratings/scoutingPillars';
 import { eventTypeDisplayLabel } from '../../model/subTagStats';
 import type { ReportedTeam } from './reportedTeam';
@@ -15,8 +15,8 @@ import { type TeamPlayerRatingRow, teamPlayerRows } from './teamPlayerRows';
 
 interface TeamPlayersTableProps {
   team: ReportedTeam;
-  /** Of both teams: an event can name a player and another team than his. */
-  panelEvents: readonly MatchEvent[];
+  /** On which players are scouted. */
+  board: RatedBoard;
   selectedPlayerId?: string;
   onSelectPlayer?: (playerId: string) => void;
 }
@@ -27,21 +27,21 @@ const POOR_SCORE = 5;
 /** Every player of a team who was tagged, with his rating. A press on one chooses him. */
 export function TeamPlayersTable({
   team: { players },
-  panelEvents,
+  board,
   selectedPlayerId,
   onSelectPlayer,
 }: TeamPlayersTableProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const rows = useMemo(() => teamPlayerRows(players, panelEvents), [players, panelEvents]);
+  const rows = useMemo(() => teamPlayerRows(players, board), [players, board]);
   const title = pick('Team Players + Rating', 'لاعبو الفريق + التقييم');
   const pillar = (key: PillarKey, name: string): Column<TeamPlayerRatingRow> => ({
     key,
     title: name,
     align: 'end',
-    cell: ({ scout }) => (
-      <span className={cx(scout[key].score < POOR_SCORE && 'text-danger-text')}>
-        {tenthText(scout[key].score)}
+    cell: ({ pillars }) => (
+      <span className={cx(pillars[key].score < POOR_SCORE && 'text-danger-text')}>
+        {tenthText(pillars[key].score)}
       </span>
     ),
   });
@@ -69,13 +69,13 @@ export function TeamPlayersTable({
             key: 'rating',
             title: pick('Rating', 'تقييم'),
             align: 'end',
-            cell: ({ scout }) => <RatingChip score={scout.overall} />,
+            cell: ({ overall }) => <RatingChip score={overall} />,
           },
           pillar('technical', pick('Tec', 'تقني')),
           pillar('tactical', pick('Tac', 'تكتيك')),
           pillar('physical', pick('Phy', 'بدني')),
           pillar('psychological', pick('Psy', 'نفسي')),
-          { key: 'pei', title: pick('PEI', 'تحمل'), align: 'end', cell: ({ pei }) => pei },
+          { key: 'pei', title: pick('PEI', 'تحمل'), align: 'end', cell: ({ pillars }) => pillars.pei },
           {
             key: 'events',
             title: pick('Events', 'أحداث'),

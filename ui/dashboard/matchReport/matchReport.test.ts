@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { reportButtonsOf } from '../../boards/reportButtons';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
 import type { OutcomeFilter } from '../../model/ratings/outcomeTags';
+import { ratedBoard } from '../../model/ratings/playerRating';
 import { readMatch } from '../../model/samples/matchText';
 import { event, times } from '../../model/samples/testEvents';
 import { DEFAULT_MATCH } from '../../model/sport';
@@ -129,10 +130,9 @@ test('tables: players with the busiest first, types by the side of their button'
   ]);
   const rows = playerTypeRows(['shot'], home.events, home.players);
   expect(rows.map(({ player, total }) => [player.number, total])).toEqual([[9, 2]]);
-  const rated = teamPlayerRows(home.players, [
-    ...home.events,
-    ...times(2, 'carry', {}, { playerId: 'home-9' }),
-  ]);
+  const scouted = [...home.events, ...times(2, 'carry', {}, { playerId: 'home-9' })];
+  const board = ratedBoard(scouted, { sport: 'football', isScouting: true, minutesOf: () => 90 });
+  const rated = teamPlayerRows(home.players, board);
   expect(rated.map(({ player, top, located }) => [player.number, top[0], located])).toEqual([
     [9, { type: 'carry', count: 2 }, 1],
     [7, { type: 'pass', count: 3 }, 3],

@@ -164,7 +164,8 @@ test('nothing tagged gives empty sections and never a number that is none', () =
     expect(facts).toMatchObject({ sampleEvents: 0, phases: [], players: [], videoClips: [] });
   }
   const asked = factsOf([], { source: 'Scouting', scope: 'player', playerId: 'p9' });
-  expect(asked.players).toMatchObject([{ overall: 0, weaknesses: ['Physical 0.0'] }]);
+  expect(asked.players).toMatchObject([{ events: 0, strengths: [], weaknesses: [] }]);
+  expect(asked.players[0]).not.toHaveProperty('overall');
   expect(asked.playerFocus).toBeUndefined();
 });
 

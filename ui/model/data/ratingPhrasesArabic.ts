@@ -3,6 +3,7 @@
 export const RATING_PHRASES_AR: readonly (readonly [english: RegExp, arabic: string])[] = [
   [/^(\d+) attacking \((\d+)\/90\)$/, 'الأفعال الهجومية: $1 ($2 لكل 90 د)'],
   [/^(\d+) attacking actions$/, 'الأفعال الهجومية: $1'],
+  [/^(\d+) of (\d+) shots saved$/, 'التصديات: $1 من $2'],
   [/^(\d+)% success \((\d+)\)$/, 'نسبة النجاح: $1% ($2)'],
   [/^Execution (\S+)\/10$/, 'التنفيذ: $1 من 10'],
   [/^(\d+) tactical actions$/, 'الأفعال التكتيكية: $1'],

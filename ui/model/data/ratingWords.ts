@@ -1,71 +1,3 @@
-// Sub-tag values that judge an action for a rating, matched exactly.
-export const FAIR_POSITIVE_OUTCOMES: ReadonlySet<string> = new Set([
-  'Complete',
-  'Goal',
-  'On Target',
-  'Won',
-  'Success in Play',
-  'Successful',
-  'Assist',
-  'Regain',
-  'Received',
-  'Created Space',
-  'Clean Recovery',
-  'Offensive Recovery',
-  'Deflection',
-  'Save Block',
-  'Key Pass',
-  'Save',
-  'Rebound',
-  'Progressive',
-  'Retained',
-  'Forced Turnover',
-]);
-
-export const FAIR_NEGATIVE_OUTCOMES: ReadonlySet<string> = new Set([
-  'Incomplete',
-  'Lost',
-  'Lost in Play',
-  'Lost In Play',
-  'Lost Out',
-  'Beaten',
-  'No Regain',
-  'Foul',
-  'Off Target',
-  'Blocked',
-  'Saved',
-  'Bad Touch',
-  'Not Received',
-  'Recovery Failure',
-  'Over Run',
-  'Offside',
-  'Lost Possession',
-  'Failure',
-  'Woodwork',
-  'Unsuccessful',
-  'Failed',
-]);
-
-const without = (words: ReadonlySet<string>, ...others: string[]): ReadonlySet<string> =>
-  new Set([...words].filter((word) => !others.includes(word)));
-
-/** The four-pillar rating takes some of them for neither. */
-export const PILLAR_POSITIVE_OUTCOMES = without(
-  FAIR_POSITIVE_OUTCOMES,
-  'Offensive Recovery',
-  'Deflection',
-  'Save Block',
-  'Key Pass',
-  'Save',
-  'Rebound',
-);
-export const PILLAR_NEGATIVE_OUTCOMES = without(
-  FAIR_NEGATIVE_OUTCOMES,
-  'Lost Possession',
-  'Failure',
-  'Woodwork',
-);
-
 export const FAIR_TECHNICAL_TYPES: ReadonlySet<string> = new Set([
   'pass',
   'ground-pass',
@@ -132,6 +64,7 @@ export const FAIR_PHYSICAL_TYPES: ReadonlySet<string> = new Set([
 export const PILLAR_TECHNICAL_TYPES: ReadonlySet<string> = new Set([
   'pass',
   'shot',
+  'goal-for',
   'dribble',
   'carry',
   'cross',

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../../core/data/records';
 import { event, times } from '../samples/testEvents';
 import {
   computeEnduranceIndex,
@@ -7,7 +6,6 @@ import {
   enduranceRadarAxes,
   teamEnduranceIndex,
 } from './endurance';
-import { estimateMinutesPlayed } from './minutesPlayed';
 
 test.each([
   ['Successful', {}, { won: 1, lost: 0 }],
@@ -40,31 +38,4 @@ test('a team with few events has played as long as the other', () => {
     event('pass', {}, { timestamp: 5340 }),
   ];
   expect(teamEnduranceIndex(events, 'away').minutes).toBe(90);
-});
-
-const at = (timestamp: number, fields: Partial<MatchEvent> = {}): MatchEvent => ({
-  ...event('pass'),
-  timestamp,
-  ...fields,
-});
-const substitution = (timestamp: number, fields: Partial<MatchEvent>) =>
-  at(timestamp, { type: 'substitution', playerId: '', ...fields });
-
-test.each<[string, MatchEvent[], MatchEvent[], number | null]>([
-  ['a whole match', [at(0), at(5400)], [], 91],
-  ['one event', [at(600)], [], 1],
-  ['longer than any match', [at(0), at(9000)], [], 120],
-  ['nothing that counts', [at(0, { type: 'match-start' }), at(9, { type: 'stoppage' })], [], null],
-  ['times that are no numbers', [at(Number.NaN), at(0), at(60)], [], 2],
-  ['taken off', [at(0), at(5400)], [substitution(3600, { notes: 'P1 out' })], 61],
-  ['brought on', [at(3600), at(5400)], [substitution(3000, { notes: 'p1 in' })], 41],
-  ['his own substitution', [at(3600), at(5400)], [substitution(3000, { playerId: 'p1' })], 41],
-  [
-    'the substitution of another',
-    [at(0), at(5400)],
-    [substitution(60, { playerId: 'p2', notes: 'out' })],
-    91,
-  ],
-])('minutes played: %s', (_, own, all, minutes) => {
-  expect(estimateMinutesPlayed('p1', own, all)).toBe(minutes);
 });

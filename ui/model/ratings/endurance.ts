@@ -3,9 +3,8 @@ import { DUEL_LOST_VALUES, DUEL_WON_VALUES } from '../data/ratingWords';
 import { toTenth } from '../format';
 import type { RadarAxis } from '../radarAxis';
 import { playerRows } from '../stats/byPlayer';
-import type { TimedVideo } from '../stats/matchVideos';
 import { categoryKey, valueText } from '../stats/subTagText';
-import { estimateMinutesPlayed, limitMinutes, matchSpanMinutes } from './minutesPlayed';
+import { limitMinutes, type MinutesOf, matchSpanMinutes, minutesInMatch } from './minutesPlayed';
 import { clampScore } from './scoreTools';
 
 type Metric = 'volume' | 'groundDuels' | 'aerialDuels' | 'press' | 'recoveries' | 'highIntensity';
@@ -215,26 +214,19 @@ export const enduranceRadarAxes = (
   }));
 
 /** The minutes are those of both teams, so that a team with few events has played as long. */
-export const teamEnduranceIndex = (
-  events: readonly MatchEvent[],
-  teamId: TeamSide,
-  videos?: readonly TimedVideo[],
-): EnduranceIndex =>
+export const teamEnduranceIndex = (events: readonly MatchEvent[], teamId: TeamSide): EnduranceIndex =>
   computeEnduranceIndex(
     events.filter((event) => event.teamId === teamId),
-    matchSpanMinutes(events, videos),
+    matchSpanMinutes(events),
   );
 
-/** The hardest working players first. `allEvents` brings the substitutions when `events` is only a part. */
-export function squadEnduranceIndex<P extends Pick<Player, 'id'>>(
+/** The hardest working players first. */
+export const squadEnduranceIndex = <P extends Pick<Player, 'id'>>(
   events: readonly MatchEvent[],
   players: readonly P[],
-  allEvents: readonly MatchEvent[] = events,
-  videos?: readonly TimedVideo[],
-): ({ player: P } & EnduranceIndex)[] {
-  const substitutions = allEvents.filter(({ type }) => type === 'substitution');
-  return playerRows(players, events, (player, own) => ({
+  minutesOf: MinutesOf = minutesInMatch(events),
+): ({ player: P } & EnduranceIndex)[] =>
+  playerRows(players, events, (player, own) => ({
     player,
-    ...computeEnduranceIndex(own, estimateMinutesPlayed(player.id, own, substitutions, videos)),
+    ...computeEnduranceIndex(own, minutesOf(player.id)),
   })).sort((a, b) => b.index - a.index || b.volume - a.volume);
-}

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { event, times } from '../samples/testEvents';
-import { computeFairRating, topRatedPlayers } from './fairRating';
+import { computeFairRating } from './fairRating';
 import { fairRatingRadarAxes } from './radarAxes';
 import { recommendationLabel, shownTier, tierLabel } from './scoreBands';
 import { sampleConfidence, volumeFactor, wilsonLowerBound } from './scoreTools';
@@ -116,17 +116,6 @@ test('twelve judged passes in a whole match, worked out by hand', () => {
       'ar',
     ),
   ).toContainEqual({ axis: 'تسديد', value: 3.4 });
-});
-
-test('the best players come first, those without events not at all', () => {
-  const players = ['a', 'b', 'c', 'd'].map((id) => ({ id, position: 'CM' }));
-  const events = [
-    ...times(10, 'pass', { Outcome: 'Incomplete' }, { playerId: 'a' }),
-    ...times(10, 'pass', { Outcome: 'Complete' }, { playerId: 'b' }),
-    ...times(10, 'pass', { Outcome: 'Complete' }, { playerId: 'd' }),
-  ];
-  expect(topRatedPlayers(players, events).map(({ player }) => player.id)).toEqual(['b', 'd', 'a']);
-  expect(topRatedPlayers(players, events, 1)).toHaveLength(1);
 });
 
 test('grades in Arabic', () => {

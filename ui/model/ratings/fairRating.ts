@@ -1,13 +1,12 @@
-import type { MatchEvent, Player } from '../../core/data/records';
+import type { MatchEvent } from '../../core/data/records';
 import { FAIR_RATING_WEIGHTS, type PositionGroup } from '../data/positionTables';
 import { FAIR_PHYSICAL_TYPES, FAIR_TACTICAL_TYPES, FAIR_TECHNICAL_TYPES } from '../data/ratingWords';
 import { tenthText, toTenth } from '../format';
 import { positionGroupOf } from '../positionGroups';
-import { playerRows } from '../stats/byPlayer';
-import { percentOrNull } from '../stats/outcomes';
+import { outcomeStats, percentOrNull } from '../stats/outcomes';
 import { emptyFairness, type FairnessNote, fairnessNote } from './fairness';
+import { type KeepingScore, ownKeeping, withKeeping } from './keepingScore';
 import { limitMinutes } from './minutesPlayed';
-import { countOutcomeTags } from './outcomeTags';
 import { emptyPillar, highlightsOf, type RatingPillar } from './pillar';
 import { NO_TIER, scoreBandOf } from './scoreBands';
 import {
@@ -37,12 +36,6 @@ export interface FairRating {
   verdict: ScoutingVerdict;
 }
 
-interface RatedPlayer<P> {
-  player: P;
-  events: MatchEvent[];
-  rating: FairRating;
-}
-
 /** The highest overall of a rating that few events or minutes speak for. */
 const LOW_CONFIDENCE_CAP = 7;
 const TINY_SAMPLE_CAP = 6.5;
@@ -59,10 +52,10 @@ const countOf = (events: Events, test: (event: MatchEvent) => boolean) =>
 function technicalPillar(events: Events, minutes: Minutes): RatingPillar {
   const actions = ofTypes(events, FAIR_TECHNICAL_TYPES);
   const count = actions.length;
-  const outcomes = countOutcomeTags(actions);
+  const { success, judged, rate } = outcomeStats(actions);
   const execution = scoutTagAverage(actions, 'Execution');
   let score = RATING_PRIOR;
-  if (outcomes.n > 0) score = 3 + 6 * wilsonLowerBound(outcomes.positive, outcomes.n);
+  if (judged > 0) score = 3 + 6 * wilsonLowerBound(success, judged);
   if (execution.n > 0) score = (score + execution.avg) / 2;
   score = clampScore(score + 0.35 * volumeFactor(count, 18, minutes));
   return {
@@ -75,7 +68,7 @@ function technicalPillar(events: Events, minutes: Minutes): RatingPillar {
           ? `${count} attacking (${Math.round((count / minutes) * 90)}/90)`
           : `${count} attacking actions`,
       ],
-      [outcomes.n, `${percentOrNull(outcomes.positive, outcomes.n)}% success (${outcomes.n})`],
+      [judged, `${rate}% success (${judged})`],
       [execution.n, `Execution ${tenthText(execution.avg)}/10`],
     ),
   };
@@ -100,17 +93,13 @@ function tacticalPillar(events: Events, minutes: Minutes): RatingPillar {
 function physicalPillar(events: Events, minutes: Minutes): RatingPillar {
   const actions = ofTypes(events, FAIR_PHYSICAL_TYPES);
   const count = actions.length;
-  const { positive, negative, n } = countOutcomeTags(actions);
-  const judged = positive + negative;
-  const base = n > 0 ? 3 + 6 * wilsonLowerBound(positive, judged) : RATING_PRIOR;
+  const { success, judged, rate } = outcomeStats(actions);
+  const base = judged > 0 ? 3 + 6 * wilsonLowerBound(success, judged) : RATING_PRIOR;
   const score = clampScore(base + 0.4 * volumeFactor(count, 16, minutes));
   return {
     score: clampScore(shrinkToPrior(score, count || Math.min(events.length, 4))),
     contributing: count,
-    highlights: highlightsOf(
-      [count, `${count} duels / physical actions`],
-      [n, `${percentOrNull(positive, Math.max(1, judged))}% duels won`],
-    ),
+    highlights: highlightsOf([count, `${count} duels / physical actions`], [judged, `${rate}% duels won`]),
   };
 }
 
@@ -162,7 +151,12 @@ export function computeFairRating(
   events: Events,
   position?: string | null,
   sport?: string | null,
-  options: { minutesPlayed?: number | null; matchMinutes?: number | null } = {},
+  options: {
+    minutesPlayed?: number | null;
+    matchMinutes?: number | null;
+    /** By his own events if left out. */
+    keeping?: KeepingScore | null;
+  } = {},
 ): FairRating {
   const positionGroup = positionGroupOf(position);
   const weights = FAIR_RATING_WEIGHTS[positionGroup];
@@ -184,10 +178,15 @@ export function computeFairRating(
     };
   }
 
-  const technical = technicalPillar(events, minutes);
-  const tactical = tacticalPillar(events, minutes);
-  const physical = physicalPillar(events, minutes);
-  const mental = mentalPillar(events, minutes);
+  const { keeping = ownKeeping(events, position, sport) } = options;
+  const [technical, tactical, physical, mental] = [
+    technicalPillar,
+    tacticalPillar,
+    physicalPillar,
+    mentalPillar,
+  ].map((pillarOf) =>
+    withKeeping(pillarOf(events, minutes), keeping, ({ saved, faced }) => `${saved} of ${faced} shots saved`),
+  ) as [RatingPillar, RatingPillar, RatingPillar, RatingPillar];
   const raw = clampScore(
     technical.score * weights.technical +
       tactical.score * weights.tactical +
@@ -202,14 +201,14 @@ export function computeFairRating(
     minutes,
   );
 
-  const outcomes = countOutcomeTags(events);
+  const { success, fail, judged } = outcomeStats(events);
   const matchMinutes = options.matchMinutes && options.matchMinutes > 0 ? options.matchMinutes : 90;
   const fairness = {
     minutes,
     eventsPer90: minutes ? toTenth((sample / minutes) * matchMinutes) : null,
-    successRate: percentOrNull(outcomes.positive, outcomes.n),
-    failRate: percentOrNull(outcomes.negative, outcomes.n),
-    outcomeN: outcomes.n,
+    successRate: percentOrNull(success, judged),
+    failRate: percentOrNull(fail, judged),
+    outcomeN: judged,
     confidence: Math.round(confidence * 100) / 100,
     capped,
   };
@@ -238,17 +237,3 @@ export function computeFairRating(
     verdict: { ...verdict, summary: caution + verdict.summary },
   };
 }
-
-/** The best players of a match first, those with equal ratings in their order. */
-export const topRatedPlayers = <P extends Pick<Player, 'id' | 'position'>>(
-  players: readonly P[],
-  events: Events,
-  n = 3,
-): RatedPlayer<P>[] =>
-  playerRows(players, events, (player, own) => ({
-    player,
-    events: own,
-    rating: computeFairRating(own, player.position),
-  }))
-    .sort((a, b) => b.rating.overall - a.rating.overall)
-    .slice(0, n);

@@ -2,7 +2,7 @@
 export interface FairnessNote {
   minutes: number | null;
   eventsPer90: number | null;
-  /** Percent of all outcome sub-tags. */
+  /** Percent of the events that were judged. */
   successRate: number | null;
   failRate: number | null;
   outcomeN: number;

@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { tenthText } from '../format';
-import { countOutcomeTags } from './outcomeTags';
+import { outcomeStats } from '../stats/outcomes';
 import { clampScore } from './scoreTools';
 import { isBooked, isProgressive, isUnderHighPressure, scoutTagAverage } from './scoutTags';
 
@@ -32,8 +32,8 @@ function composure(events: readonly MatchEvent[]) {
     (event) => ['pass', 'dribble', 'carry'].includes(event.type) && isUnderHighPressure(event),
   );
   if (pressed.length === 0) return { value: 5, raw: '—' };
-  const { positive, n } = countOutcomeTags(pressed);
-  const share = n > 0 ? positive / n : 0;
+  const { success, judged } = outcomeStats(pressed);
+  const share = judged > 0 ? success / judged : 0;
   return { value: clampScore(2 + 8 * share), raw: `${Math.round(share * 100)}% (${pressed.length})` };
 }
 

@@ -1,78 +1,114 @@
 import type { MatchEvent } from '../../core/data/records';
-import { isHalfStartMarker } from '../stats/halves';
-import { eventsByVideo, joinVideos, type TimedVideo, videoStarts } from '../stats/matchVideos';
+import { isAction } from '../stats/actions';
+import { eventsByPlayer } from '../stats/byPlayer';
+import { eventsByVideo } from '../stats/matchVideos';
+import { valueText } from '../stats/subTagText';
 import { clampScore } from './scoreTools';
 
-type TimeSpan = readonly [start: number, end: number];
+/** How long a player was on the pitch; null when nothing tells. */
+export type MinutesOf = (playerId: string) => number | null;
+
+type Moment = Pick<MatchEvent, 'timestamp' | 'videoId' | 'matchTime'>;
 
 export const limitMinutes = (minutes: number): number => clampScore(minutes, 1, 120);
 
-function timeSpan(events: readonly Pick<MatchEvent, 'timestamp'>[]): TimeSpan | null {
-  let start = Number.POSITIVE_INFINITY;
-  let end = Number.NEGATIVE_INFINITY;
-  for (const { timestamp } of events) {
-    if (!Number.isFinite(timestamp)) continue;
-    start = Math.min(start, timestamp);
-    end = Math.max(end, timestamp);
-  }
-  return end < start ? null : [start, end];
+/** Minutes of the match, where the event knows them: added time adds nothing. */
+const minuteOf = ({ matchTime, timestamp }: Moment): number => matchTime?.minute ?? timestamp / 60;
+
+const withTime = <E extends Moment>(events: readonly E[]): E[] =>
+  events.filter(({ timestamp }) => Number.isFinite(timestamp));
+
+/** From the first event to the last, in all videos; both their minutes count. */
+function spanMinutes(events: readonly Moment[]): number | null {
+  const timed = withTime(events);
+  if (timed.length === 0) return null;
+  const minutes = eventsByVideo(timed).reduce((sum, ofVideo) => {
+    const times = ofVideo.map(minuteOf);
+    return sum + Math.max(...times) - Math.min(...times);
+  }, 0);
+  return limitMinutes(Math.round(minutes) + 1);
 }
 
-/** Whole minutes of the seconds in all videos, the first and the last both counted. */
-function minutesOf(spans: readonly TimeSpan[]): number {
-  const seconds = spans.reduce((sum, [start, end]) => sum + Math.max(0, end - start), 0);
-  return limitMinutes(Math.round(seconds / 60) + 1);
+export const matchSpanMinutes = (events: readonly Moment[]): number => spanMinutes(events) ?? 90;
+
+/** The minute before the first one that these events can tell of. */
+function startOf(events: readonly MatchEvent[]): number {
+  return events.reduce((start, event) => {
+    const { matchTime } = event;
+    const before = matchTime ? (matchTime.half === 1 ? 0 : matchTime.minute - 1) : minuteOf(event);
+    return Math.min(start, before);
+  }, Number.POSITIVE_INFINITY);
 }
 
-/** `videos` count what lies between the last event of one and the first of the next, too. */
-export function matchSpanMinutes(
-  events: readonly Pick<MatchEvent, 'timestamp' | 'videoId'>[],
-  videos?: readonly TimedVideo[],
-): number {
-  const spans = eventsByVideo(joinVideos(events, videoStarts(events, videos))).flatMap((ofVideo) => {
-    const span = timeSpan(ofVideo);
-    return span ? [span] : [];
-  });
-  return spans.length > 0 ? minutesOf(spans) : 90;
-}
+const namesPlayer = ({ subTags }: MatchEvent, category: string, playerId: string) =>
+  (subTags ?? []).some((tag) => tag?.category === category && valueText(tag) === playerId);
 
-/** `allEvents` are asked for substitutions only. Null when no event of the player tells. */
+/**
+ * Substitutions tell when a player was on the pitch, also one who never touched the ball. Without any it is the time from his
+ * first event to his last.
+ */
 export function estimateMinutesPlayed(
   playerId: string,
   playerEvents: readonly MatchEvent[],
   allEvents: readonly MatchEvent[],
-  videos?: readonly TimedVideo[],
 ): number | null {
-  const starts = videoStarts([...playerEvents, ...allEvents], videos);
-  const id = playerId.toLowerCase();
-  const textOf = ({ notes, eventLabel }: MatchEvent) => `${notes ?? ''} ${eventLabel ?? ''}`.toLowerCase();
-  const changes = allEvents.filter(
-    (event) =>
-      event.type === 'substitution' &&
-      Number.isFinite(event.timestamp) &&
-      (event.playerId === playerId || textOf(event).includes(id)),
-  );
-  const substitutions = joinVideos(changes, starts);
-  const played = playerEvents.filter((event) => event.type !== 'stoppage' && !isHalfStartMarker(event));
-  const spans = eventsByVideo(joinVideos(played, starts)).flatMap((ofVideo): TimeSpan[] => {
-    const span = timeSpan(ofVideo);
-    if (!span) return [];
-    let [start, end] = span;
-    for (const change of substitutions) {
-      if (!ofVideo.some(({ videoId }) => videoId === change.videoId)) continue;
-      const text = textOf(change);
-      if (/\bout\b|خروج|خارج/.test(text)) end = Math.min(end, change.timestamp);
-      if (change.playerId === playerId || /\bin\b|دخول|داخل/.test(text)) {
-        start = Math.min(start, change.timestamp);
-      }
+  const changes = withTime(allEvents.filter(({ type }) => type === 'substitution'))
+    .map((event) => ({
+      event,
+      on: namesPlayer(event, 'PlayerOn', playerId),
+      off: namesPlayer(event, 'PlayerOff', playerId),
+    }))
+    .filter(({ on, off }) => on !== off)
+    .sort((a, b) => a.event.timestamp - b.event.timestamp);
+  if (changes.length === 0) return spanMinutes(playerEvents.filter(isAction));
+
+  const all = withTime(allEvents);
+  let minutes = 0;
+  // Who goes off before he came on has played from the start.
+  let since = changes[0]!.off ? startOf(all) : null;
+  for (const { event, on } of changes) {
+    if (on) since ??= minuteOf(event);
+    else if (since !== null) {
+      minutes += minuteOf(event) - since;
+      since = null;
     }
-    return [[start, end]];
-  });
-  return spans.length > 0 ? minutesOf(spans) : null;
+  }
+  if (since !== null) minutes += all.reduce((end, event) => Math.max(end, minuteOf(event)), since) - since;
+  return limitMinutes(Math.round(minutes));
 }
 
 /** What is typed counts when it is a time on the pitch; else the estimate does. */
 export function playedMinutes(typed: string, estimate: number | null): number | null {
   const minutes = Number(typed);
   return Number.isFinite(minutes) && minutes > 0 ? minutes : estimate;
+}
+
+/** What a user typed for a player; the empty text for nothing. */
+export type TypedMinutes = (playerId: string) => string;
+
+const NOTHING_TYPED: TypedMinutes = () => '';
+const known = new WeakMap<readonly MatchEvent[], WeakMap<TypedMinutes, MinutesOf>>();
+
+/** How long everybody was on the pitch: as typed, else estimated from all events of the match. Worked out once. */
+export function minutesInMatch(
+  events: readonly MatchEvent[],
+  typedOf: TypedMinutes = NOTHING_TYPED,
+): MinutesOf {
+  const ofMatch = known.get(events) ?? new WeakMap<TypedMinutes, MinutesOf>();
+  known.set(events, ofMatch);
+  const minutesOf = ofMatch.get(typedOf) ?? newMinutesOf(events, typedOf);
+  ofMatch.set(typedOf, minutesOf);
+  return minutesOf;
+}
+
+function newMinutesOf(events: readonly MatchEvent[], typedOf: TypedMinutes): MinutesOf {
+  const eventsOf = eventsByPlayer(events);
+  const minutes = new Map<string, number | null>();
+  return (playerId) => {
+    if (!minutes.has(playerId)) {
+      const estimate = estimateMinutesPlayed(playerId, eventsOf.get(playerId) ?? [], events);
+      minutes.set(playerId, playedMinutes(typedOf(playerId), estimate));
+    }
+    return minutes.get(playerId)!;
+  };
 }

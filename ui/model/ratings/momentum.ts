@@ -1,6 +1,6 @@
 import type { MatchEvent, Sport, TeamSide } from '../../core/data/records';
 import { MOMENTUM_WEIGHT_ROWS } from '../data/ratingWords';
-import { isHalfStartMarker } from '../stats/halves';
+import { isAction } from '../stats/actions';
 import { type MinuteLine, minuteLine } from '../stats/matchTime';
 import { valueText } from '../stats/subTagText';
 
@@ -30,7 +30,6 @@ export interface MatchMomentum {
 const OTHER_WEIGHT = 0.8;
 /** Each minute is the mean of itself and so many on either side. */
 const SMOOTHED_BY = 3;
-const NO_PLAY = ['stoppage', 'substitution'];
 /** Tagged by the side that let the goal in: what they say speaks for the other. */
 const CONCEDED = ['goal-against', 'gk-conceded-goal', 'hb-gk-conceded'];
 const GOALS = ['goal-for', 'goal-against', 'hb-goal'];
@@ -61,10 +60,7 @@ function sideOf({ type, teamId }: MatchEvent): TeamSide {
 }
 
 const isPlay = (event: MatchEvent) =>
-  (event.teamId === 'home' || event.teamId === 'away') &&
-  Number.isFinite(event.timestamp) &&
-  !NO_PLAY.includes(event.type) &&
-  !isHalfStartMarker(event);
+  (event.teamId === 'home' || event.teamId === 'away') && Number.isFinite(event.timestamp) && isAction(event);
 
 const smoothed = (minutes: readonly number[]) =>
   minutes.map((_, minute) => {

@@ -2,6 +2,8 @@ import { clamp } from '../../core/clamp';
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isPassType, isPossessionLossType, isShotType, isTackleType } from '../eventTypes';
+import { isScored } from '../stats/goals';
+import { shotOutcomeOf } from '../stats/shots';
 import { categoryKey, valueText } from '../stats/subTagText';
 import { isKeyMoment } from './scoutTags';
 
@@ -110,9 +112,15 @@ export const crossesCompleted = shareOf(only('cross'), isCompleted);
 export const dribblesWon = shareOf(only('dribble'), isCompleted);
 export const tacklesWon = shareOf(isTackleType, isWonOutcome);
 export const aerialsWon = shareOf(only('aerial-duel'), isWonOutcome);
-export const shotsOnTarget = shareOf(only('shot'), (outcome) => ON_TARGET.includes(outcome));
 
-export const shots = countOf('shot');
+export const shots: Count = (events) => events.filter(({ type }) => isShotType(type)).length;
+
+export const shotsOnTarget: Share = (events) => {
+  const outcomes = events.flatMap((event) => (isShotType(event.type) ? shotOutcomeOf(event) : []));
+  const known = outcomes.filter((outcome) => outcome !== 'Unknown');
+  return [known.filter((outcome) => ON_TARGET.includes(outcome)).length, known.length];
+};
+
 export const pressing = countOf('ind-press', 'pressure');
 export const keyPasses: Count = (events) => events.filter(isKeyPassEvent).length;
 export const losses: Count = (events) => events.filter(({ type }) => isPossessionLossType(type)).length;
@@ -121,7 +129,4 @@ export const lossesAndFailedPasses: Count = (events) =>
   losses(events) +
   events.filter((event) => isPassType(event.type) && outcomeSubTagValue(event) === 'Incomplete').length;
 
-export const goals: Count = (events) =>
-  events.filter(
-    (event) => event.type === 'goal-for' || (event.type === 'shot' && outcomeSubTagValue(event) === 'Goal'),
-  ).length;
+export const goals: Count = (events) => events.filter(isScored).length;

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { readMatch } from '../samples/matchText';
-import { computePositionRating, positionTierLabel, ratingTier } from './positionRating';
+import { computePositionRating, dutyColor } from './positionRating';
+import { ratingColor } from './scoreBands';
 
 const rate = (position: string, text?: string, sport = 'football') =>
   computePositionRating(text ? readMatch(text).events : [], position, sport);
@@ -51,7 +52,7 @@ test.each([
 describe('the overall score', () => {
   test('without events there is none, but the duties are listed', () => {
     const rating = rate('CM');
-    expect(rating).toMatchObject({ overall: 0, tier: 'N/A', tierColor: 'hsl(0,0%,40%)', sample: 0 });
+    expect(rating).toMatchObject({ overall: 0, sample: 0 });
     expect(rating.criteria.map(({ raw, score }) => `${raw} ${score}`)).toEqual([
       '0 0',
       '— 50',
@@ -64,9 +65,9 @@ describe('the overall score', () => {
 
   test('adds what each duty contributes', () => {
     const striker = rate('ST', `${SHOTS}, 4 home goal-for 9, 5 home dispossessed 9`);
-    // 100 for goals, 67 on target, 50 unjudged in the air, nothing in the box, 87.5 for one loss.
-    expect(striker.criteria.map(({ contribution }) => contribution)).toEqual([30, 13.4, 7.5, 0, 0, 0, 4.4]);
-    expect(striker).toMatchObject({ overall: 55, tier: 'Good', sample: 5 });
+    // 100 for goals, 75 on target, 50 unjudged in the air, nothing in the box, 87.5 for one loss.
+    expect(striker.criteria.map(({ contribution }) => contribution)).toEqual([30, 15, 7.5, 0, 0, 0, 4.4]);
+    expect(striker).toMatchObject({ overall: 57, sample: 5 });
   });
 
   test('every group weighs its duties to a whole', () => {
@@ -83,13 +84,6 @@ describe('the overall score', () => {
   });
 });
 
-test.each([
-  [85, 'Elite', 'نخبة'],
-  [84, 'Excellent', 'ممتاز'],
-  [55, 'Good', 'جيد'],
-  [40, 'Average', 'متوسط'],
-  [39, 'Poor', 'ضعيف'],
-])('%i is %s', (score, tier, arabic) => {
-  expect(ratingTier(score).tier).toBe(tier);
-  expect(positionTierLabel(tier, 'ar')).toBe(arabic);
+test('a duty has the colour of a rating that is as good', () => {
+  expect([100, 85, 84, 55, 40, 39, 0].map(dutyColor)).toEqual([9, 8.5, 7.5, 6.5, 5, 4, 0].map(ratingColor));
 });

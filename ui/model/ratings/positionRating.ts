@@ -1,4 +1,4 @@
-import type { Language, MatchEvent } from '../../core/data/records';
+import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import {
   FOOTBALL_POSITION_GROUP_LABELS,
@@ -10,7 +10,7 @@ import { normalizeSport } from '../matchSport';
 import { positionGroupOf } from '../positionGroups';
 import { POSITION_CRITERIA } from './positionCriteria';
 import type { PositionCriterion } from './positionMeasures';
-import { NO_TIER, ratingColor, tierLabel } from './scoreBands';
+import { ratingColor } from './scoreBands';
 
 export interface RatedCriterion extends PositionCriterion {
   /** What it adds to the overall score, to one decimal. */
@@ -22,32 +22,21 @@ export interface PositionRating {
   positionLabel: InBothLanguages;
   /** 0 to 100. */
   overall: number;
-  tier: string;
-  tierColor: string;
   criteria: RatedCriterion[];
   /** Events that were rated. */
   sample: number;
 }
 
-/** Each with the score out of ten that has its colour. */
-const TIERS = [
-  { from: 85, tier: 'Elite', like: 8.5 },
-  { from: 70, tier: 'Excellent', like: 7.5 },
-  { from: 55, tier: 'Good', like: 6.5 },
-  { from: 40, tier: 'Average', like: 5 },
+/** Scores from 0 to 100, each with the score out of ten that has its colour. */
+const COLOR_STEPS = [
+  { from: 85, like: 8.5 },
+  { from: 70, like: 7.5 },
+  { from: 55, like: 6.5 },
+  { from: 40, like: 5 },
 ];
-const LOWEST_TIER = { tier: 'Poor', like: 0 };
 
-/** The tier of a score from 0 to 100. */
-export function ratingTier(score: number): { tier: string; color: string } {
-  const { tier, like } = TIERS.find(({ from }) => score >= from) ?? LOWEST_TIER;
-  return { tier, color: ratingColor(like) };
-}
-
-export const ratingTierColor = (score: number): string => ratingTier(score).color;
-
-export const positionTierLabel = (tier: string, lang: Language): string =>
-  lang === 'ar' && tier === LOWEST_TIER.tier ? 'ضعيف' : tierLabel(tier, lang === 'ar');
+export const dutyColor = (score: number): string =>
+  ratingColor(COLOR_STEPS.find(({ from }) => score >= from)?.like ?? 0);
 
 /** A player's match against the duties of his position. The criteria are there without events, too. */
 export function computePositionRating(
@@ -68,13 +57,10 @@ export function computePositionRating(
   // Weights such as 0.15 are not exact: without the last digits a half would go down.
   const weighted = rated.reduce((sum, { weight, score }) => sum + weight * score, 0);
   const overall = sample === 0 ? 0 : Math.round(Number(weighted.toFixed(6)));
-  const { tier, color } = sample === 0 ? { tier: NO_TIER, color: 'hsl(0,0%,40%)' } : ratingTier(overall);
   return {
     positionGroup,
     positionLabel: labels[positionGroup],
     overall,
-    tier,
-    tierColor: color,
     criteria: rated,
     sample,
   };

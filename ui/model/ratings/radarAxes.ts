@@ -2,8 +2,8 @@ import type { Language, MatchEvent } from '../../core/data/records';
 import { isFoulWonType, isPassType, isPressureType, isShotType, isTackleType } from '../eventTypes';
 import { toTenth } from '../format';
 import type { RadarAxis } from '../radarAxis';
+import { outcomeStats } from '../stats/outcomes';
 import type { FairRating } from './fairRating';
-import { countOutcomeTags } from './outcomeTags';
 import { clampScore, UNJUDGED_SHARE } from './scoreTools';
 
 type TypeTest = (type: string) => boolean;
@@ -48,8 +48,8 @@ const AXES: readonly {
 
 function axisScore(events: readonly MatchEvent[], usual: number): number {
   if (events.length === 0) return 3;
-  const { positive, n } = countOutcomeTags(events);
-  const share = n > 0 ? positive / n : UNJUDGED_SHARE;
+  const { success, judged } = outcomeStats(events);
+  const share = judged > 0 ? success / judged : UNJUDGED_SHARE;
   return toTenth(clampScore(2.2 + 5.3 * share + 2.5 * Math.min(1, events.length / usual)));
 }
 

@@ -1,10 +1,11 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { PILLAR_TACTICAL_TYPES, PILLAR_TECHNICAL_TYPES } from '../data/ratingWords';
+import { isFoulWonType } from '../eventTypes';
 import { tenthText, toTenth } from '../format';
-import { percentOrNull } from '../stats/outcomes';
+import { isScored } from '../stats/goals';
+import { outcomeStats } from '../stats/outcomes';
 import { computeEnduranceIndex } from './endurance';
-import { countPillarOutcomeTags } from './outcomeTags';
 import { highlightsOf, type RatingPillar } from './pillar';
 import { clampScore } from './scoreTools';
 import {
@@ -25,10 +26,8 @@ const ofTypes = (events: Events, ...types: string[]) => events.filter(({ type })
 
 /** Null when nobody said how the actions ended. */
 export function pillarOutcomeScore(events: Events): number | null {
-  const { positive, negative, n } = countPillarOutcomeTags(events);
-  if (n === 0) return null;
-  const judged = positive + negative;
-  return judged === 0 ? 5 : clampScore(2.4 + (7.2 * positive) / judged);
+  const { success, judged } = outcomeStats(events);
+  return judged === 0 ? null : clampScore(2.4 + (7.2 * success) / judged);
 }
 
 export const pillarVolumeScore = (count: number, reference: number): number =>
@@ -49,8 +48,7 @@ export function technicalPillar(events: Events): ScoutingPillar {
   const actions = events.filter(({ type }) => PILLAR_TECHNICAL_TYPES.has(type));
   const count = actions.length;
   const execution = pillarScoutAverage(count > 0 ? actions : events, 'Execution');
-  const outcomes = countPillarOutcomeTags(actions);
-  const rate = percentOrNull(outcomes.positive, Math.max(1, outcomes.positive + outcomes.negative));
+  const { judged, rate } = outcomeStats(actions);
   const average = `${tenthText(execution.avg)}/10 (${execution.n})`;
   return {
     score: toTenth(blendPillarScore(execution, pillarOutcomeScore(actions), pillarVolumeScore(count, 14))),
@@ -58,7 +56,7 @@ export function technicalPillar(events: Events): ScoutingPillar {
     highlights: highlightsOf(
       [count, both(`${count} on-ball actions`, `${count} حركة بالكرة`)],
       [execution.n, both(`Execution ${average}`, `تنفيذ ${average}`)],
-      [outcomes.n, both(`${rate}% success`, `نجاح ${rate}%`)],
+      [judged, both(`${rate}% success`, `نجاح ${rate}%`)],
     ),
   };
 }
@@ -108,11 +106,10 @@ export function physicalPillar(events: Events, minutes?: number | null): Scoutin
 
 /** How a player did with the ball while he was pressed hard; null when he never was. */
 function composureOf(events: Events): { score: number; count: number } | null {
-  const pressed = ofTypes(events, 'pass', 'dribble', 'carry', 'shot').filter(isUnderHighPressure);
+  const pressed = ofTypes(events, 'pass', 'dribble', 'carry', 'shot', 'goal-for').filter(isUnderHighPressure);
   if (pressed.length === 0) return null;
-  const { positive, negative } = countPillarOutcomeTags(pressed);
-  const judged = positive + negative;
-  const score = judged === 0 ? 5.5 : clampScore(2.5 + (7.5 * positive) / judged);
+  const { success, judged } = outcomeStats(pressed);
+  const score = judged === 0 ? 5.5 : clampScore(2.5 + (7.5 * success) / judged);
   return { score, count: pressed.length };
 }
 
@@ -125,7 +122,7 @@ export function psychologicalPillar(events: Events): ScoutingPillar {
   const cards = events.filter((event) => isBooked(event, /card/)).length;
   const discipline = clampScore(10 - 0.55 * fouls - 1.8 * cards - 0.9 * errors);
   const keyMoments = events.filter(
-    (event) => ['goal-for', 'won-foul', 'foul-conceded'].includes(event.type) || isKeyMoment(event),
+    (event) => isFoulWonType(event.type) || isScored(event) || isKeyMoment(event),
   ).length;
 
   let score: number;

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { event, times } from '../samples/testEvents';
-import { computeScoutingPillars, squadScoutingPillars } from './scoutingPillars';
+import { computeScoutingPillars } from './scoutingPillars';
 
 test('ten passes and nothing else', () => {
   const pillars = computeScoutingPillars(times(10, 'pass'), undefined, 90);
@@ -65,13 +65,4 @@ test('no events, or events that cannot be read, give the empty result', () => {
   expect(computeScoutingPillars([null as never], 'GK')).toEqual(empty);
   expect(log).toHaveBeenCalledWith('computeScoutingPillars failed', expect.any(TypeError));
   log.mockRestore();
-});
-
-test('a squad is ranked, and nobody is listed without an event', () => {
-  const players = ['a', 'b', 'c'].map((id) => ({ id, position: 'CM' }));
-  const events = [
-    ...times(8, 'pass', { Outcome: 'Incomplete' }, { playerId: 'a' }),
-    ...times(8, 'pass', { Outcome: 'Complete' }, { playerId: 'c' }),
-  ];
-  expect(squadScoutingPillars(events, players).map(({ player }) => player.id)).toEqual(['c', 'a']);
 });

@@ -1,13 +1,11 @@
-import type { Language, MatchEvent, Player } from '../../core/data/records';
+import type { Language, MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { PILLAR_ROLES, PILLAR_WEIGHTS, type PositionGroup } from '../data/positionTables';
 import { tenthText, toTenth } from '../format';
 import { positionGroupOf, withArticle } from '../positionGroups';
 import type { RadarAxis } from '../radarAxis';
-import { playerRows } from '../stats/byPlayer';
-import type { TimedVideo } from '../stats/matchVideos';
 import { computeEnduranceIndex } from './endurance';
-import { estimateMinutesPlayed } from './minutesPlayed';
+import { type KeepingScore, ownKeeping, withKeeping } from './keepingScore';
 import { emptyPillar } from './pillar';
 import { NO_TIER, scoreBandOf } from './scoreBands';
 import { clampScore } from './scoreTools';
@@ -122,10 +120,14 @@ export function computeScoutingPillars(
   events: Events,
   position?: string | null,
   minutes?: number | null,
+  keeping?: KeepingScore | null,
 ): ScoutingPillars {
   const positionGroup = positionGroupOf(position);
   try {
-    if (events.length > 0) return ratedPillars(events, positionGroup, minutes);
+    if (events.length > 0) {
+      const kept = keeping === undefined ? ownKeeping(events, position) : keeping;
+      return ratedPillars(events, positionGroup, minutes, kept);
+    }
   } catch (error) {
     console.error('computeScoutingPillars failed', error);
   }
@@ -143,12 +145,23 @@ export function computeScoutingPillars(
   };
 }
 
-function ratedPillars(events: Events, group: PositionGroup, minutes?: number | null): ScoutingPillars {
+function ratedPillars(
+  events: Events,
+  group: PositionGroup,
+  minutes: number | null | undefined,
+  keeping: KeepingScore | null,
+): ScoutingPillars {
+  const kept = (pillar: ScoutingPillar) => {
+    const judged = withKeeping(pillar, keeping, ({ saved, faced }) =>
+      both(`${saved} of ${faced} shots saved`, `التصديات: ${saved} من ${faced}`),
+    );
+    return { ...judged, score: toTenth(judged.score) };
+  };
   const pillars = {
-    technical: technicalPillar(events),
-    tactical: tacticalPillar(events),
-    physical: physicalPillar(events, minutes),
-    psychological: psychologicalPillar(events),
+    technical: kept(technicalPillar(events)),
+    tactical: kept(tacticalPillar(events)),
+    physical: kept(physicalPillar(events, minutes)),
+    psychological: kept(psychologicalPillar(events)),
   };
   const weights = PILLAR_WEIGHTS[group];
   const overall = PILLAR_KEYS.reduce((sum, key) => sum + pillars[key].score * weights[key], 0);
@@ -176,20 +189,6 @@ function resultOf(
     role,
     summary: pillarSummary(overall, sample, role, pillars),
   };
-}
-
-/** The best players first. `allEvents` brings the substitutions when `events` is only a part. */
-export function squadScoutingPillars<P extends Pick<Player, 'id' | 'position'>>(
-  events: Events,
-  players: readonly P[],
-  allEvents: Events = events,
-  videos?: readonly TimedVideo[],
-): ({ player: P } & ScoutingPillars)[] {
-  const substitutions = allEvents.filter(({ type }) => type === 'substitution');
-  return playerRows(players, events, (player, own) => {
-    const minutes = estimateMinutesPlayed(player.id, own, substitutions, videos);
-    return { player, ...computeScoutingPillars(own, player.position, minutes) };
-  }).sort((a, b) => b.overall - a.overall || b.sample - a.sample);
 }
 
 export const pillarRadarAxes = (

@@ -6,16 +6,20 @@ import { rateText } from '../../figures/CountWithRate';
 import { matchLine } from '../../figures/goalkeeper/keeperLabel';
 import { PaperBrand, PaperSheet } from '../../figures/Paper';
 import { inkStyle, KpiTile } from '../../figures/reportBlocks';
-import { tenthText } from '../../model/format';
+import { scoreText, tenthText } from '../../model/format';
+import type { PlayerRating } from '../../model/ratings/playerRating';
 import { ratingColor, recommendationLabel, tierLabel } from '../../model/ratings/scoreBands';
 import { PILLAR_KEYS, PILLAR_META, type ScoutingPillars } from '../../model/ratings/scoutingPillars';
 import { shirtNumberOf } from '../../model/subTagStats';
 import { translateCleanLabel, translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
-import { buildScoutingDossier, type ScoutingDossierData } from './dossierData';
+import { buildScoutingDossier, type DossierInput, type ScoutingDossierData } from './dossierData';
 import { TagEncyclopedia } from './TagEncyclopedia';
 
-type ScoutingDossierProps = Parameters<typeof buildScoutingDossier>[0];
+interface ScoutingDossierProps extends DossierInput {
+  player: Player;
+  rating: PlayerRating;
+}
 
 /** All that scouting found out about a player, on a sheet that looks printed. */
 export function ScoutingDossier({
@@ -24,14 +28,13 @@ export function ScoutingDossier({
   buttons,
   players,
   allScope,
-  minutes,
-  pillars,
+  rating,
 }: ScoutingDossierProps) {
   const pick = usePick();
   const match = useMatchPart('match');
   const dossier = useMemo(
-    () => buildScoutingDossier({ player, events, buttons, players, allScope, minutes, pillars }),
-    [player, events, buttons, players, allScope, minutes, pillars],
+    () => buildScoutingDossier({ events, buttons, players, allScope }),
+    [events, buttons, players, allScope],
   );
   return (
     <PaperSheet
@@ -49,8 +52,8 @@ export function ScoutingDossier({
       ) : (
         <div className="grid items-start gap-x-10 gap-y-5 min-[1200px]:grid-cols-[23.75rem_minmax(0,1fr)]">
           <div className="grid gap-5">
-            <Tiles dossier={dossier} />
-            <Pillars pillars={dossier.pillars} />
+            <Tiles totals={dossier.totals} rating={rating} />
+            {rating.pillars && <Pillars pillars={rating.pillars} />}
           </div>
           <div className="min-w-0">
             <TagEncyclopedia key={player.id} tags={dossier.usedTags} />
@@ -77,10 +80,10 @@ function Subject({ player }: { player: Player }) {
   );
 }
 
-function Tiles({ dossier: { pillars, minutes, totals } }: { dossier: ScoutingDossierData }) {
+function Tiles({ totals, rating }: Pick<ScoutingDossierData, 'totals'> & { rating: PlayerRating }) {
   const { lang } = useLang();
   const pick = usePick();
-  const { overall, tier, recommendation } = pillars;
+  const { overall, tier, minutes, pillars } = rating;
   const actions = pick('Actions', 'الأفعال');
   return (
     <div className="grid gap-y-3">
@@ -88,13 +91,13 @@ function Tiles({ dossier: { pillars, minutes, totals } }: { dossier: ScoutingDos
         <DossierTile
           isLead
           label={pick('Overall', 'التقييم')}
-          value={tenthText(overall)}
+          value={scoreText(overall)}
           sub={tierLabel(tier, lang === 'ar')}
-          color={ratingColor(overall)}
+          color={ratingColor(overall ?? 0)}
         />
         <DossierTile
           label={pick('Recommendation', 'التوصية')}
-          value={recommendationLabel(recommendation, lang === 'ar')}
+          value={recommendationLabel(pillars?.recommendation ?? '', lang === 'ar')}
         />
       </div>
       <div className="flex items-end justify-between gap-x-4">

@@ -3,8 +3,6 @@ import type { MatchEvent, Player } from '../../core/data/records';
 import { cleanLabel } from '../../model/cleanLabel';
 import { eventTypeEntry } from '../../model/eventTypes';
 import { buttonMatcher } from '../../model/panelScope';
-import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
-import { computeScoutingPillars, type ScoutingPillars } from '../../model/ratings/scoutingPillars';
 import { splitByHalf, withoutHalfMarkers } from '../../model/stats/halves';
 import { type OutcomeStats, outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
@@ -28,8 +26,6 @@ export interface DossierTagRow {
 }
 
 export interface ScoutingDossierData {
-  minutes: number | null;
-  pillars: ScoutingPillars;
   usedTags: DossierTagRow[];
   /** Buttons of the board that the player has no event of. */
   unusedTags: DossierTagRow[];
@@ -68,25 +64,18 @@ function subTagCounts(events: readonly MatchEvent[], players: readonly Player[])
   return subTagCountTree(together, players).get('row') ?? new Map<string, Map<string, number>>();
 }
 
-interface DossierInput {
-  player: Player;
+export interface DossierInput {
   events: readonly MatchEvent[];
   buttons: readonly Pick<ReportButton, 'id' | 'label' | 'eventType'>[];
   players: readonly Player[];
   /** Brings the markers that tell where a half begins. */
   allScope?: readonly MatchEvent[];
-  /** That he played; estimated if left out. */
-  minutes?: number | null;
-  /** His, where somebody rated him already. */
-  pillars?: ScoutingPillars;
 }
 
 export function buildScoutingDossier(input: DossierInput): ScoutingDossierData {
-  const { player, buttons, players } = input;
+  const { buttons, players } = input;
   const events = withoutHalfMarkers(input.events);
   const scope = input.allScope ?? events;
-  const minutes =
-    input.minutes === undefined ? estimateMinutesPlayed(player.id, events, scope) : input.minutes;
   const halves = splitByHalf(events, scope);
   const h1 = new Set(halves.h1);
   const h2 = new Set(halves.h2);
@@ -121,8 +110,6 @@ export function buildScoutingDossier(input: DossierInput): ScoutingDossierData {
     ...Array.from(others, ([label, own]) => rowOf(`orphan-${label}`, label, own[0]?.type, own)),
   ];
   return {
-    minutes,
-    pillars: input.pillars ?? computeScoutingPillars(events, player.position, minutes),
     usedTags: rows.filter((row) => row.events.length > 0),
     unusedTags: rows.filter((row) => row.events.length === 0),
     totals: {

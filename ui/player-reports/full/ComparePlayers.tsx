@@ -6,17 +6,16 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { Duel, TeamFaces } from '../../figures/Duel';
 import { PlayerSelect } from '../../figures/PlayerSelect';
 import { ReportSection } from '../../figures/reportBlocks';
-import { usePlayedMinutes } from '../../figures/usePlayerRating';
 import { isPassType } from '../../model/eventTypes';
-import { tenthText } from '../../model/format';
-import { useMatchPart } from '../../session/MatchContext';
+import { scoreText } from '../../model/format';
+import type { RatedBoard } from '../../model/ratings/playerRating';
 import { eventReceiverId } from '../links/linkedActions';
-import { type PlayerRatings, type PlayerReportData, ratePlayer } from '../playerReportData';
+import type { PlayerReportData } from '../playerReportData';
 import { comparePlayers } from './comparisons';
 
 interface ComparePlayersProps
   extends Pick<PlayerReportData, 'player' | 'events' | 'scopeEvents' | 'allPlayers'> {
-  ratings: PlayerRatings;
+  board: RatedBoard;
   /** The empty text for nobody. */
   otherId: string;
   onOtherChange: (playerId: string) => void;
@@ -64,19 +63,12 @@ type ComparisonProps = Omit<ComparePlayersProps, 'otherId' | 'onOtherChange'> & 
 const receivedBy = (id: string, events: readonly MatchEvent[]) =>
   events.filter((event) => isPassType(event.type) && eventReceiverId(event) === id);
 
-function Comparison({ player, other, events, scopeEvents, ratings }: ComparisonProps) {
+function Comparison({ player, other, events, scopeEvents, board }: ComparisonProps) {
   const pick = usePick();
   const { lang } = useLang();
   const theirs = useMemo(
     () => scopeEvents.filter(({ playerId }) => playerId === other.id),
     [scopeEvents, other.id],
-  );
-  const minutes = usePlayedMinutes(other.id, theirs, scopeEvents);
-  const { sport } = useMatchPart('match');
-  const isScouting = ratings.pillars !== undefined;
-  const theirRatings = useMemo(
-    () => ratePlayer(theirs, other, sport, minutes, isScouting),
-    [theirs, other, sport, minutes, isScouting],
   );
   const rows = useMemo(() => comparePlayers(events, theirs, lang), [events, theirs, lang]);
   const received = useMemo(
@@ -91,14 +83,14 @@ function Comparison({ player, other, events, scopeEvents, ratings }: ComparisonP
       away={{ value: opposite.length, events: opposite }}
     />
   );
-  const word = pick('Rating', 'التقييم');
+  const face = (one: Player) => ({
+    name: one.name,
+    value: scoreText(board.ratingOf(one).overall),
+    word: pick('Rating', 'التقييم'),
+  });
   return (
     <>
-      <TeamFaces
-        home={{ name: player.name, value: tenthText(ratings.shown.overall), word }}
-        away={{ name: other.name, value: tenthText(theirRatings.shown.overall), word }}
-        label={pick('vs', 'ضد')}
-      />
+      <TeamFaces home={face(player)} away={face(other)} label={pick('vs', 'ضد')} />
       {duel('touches', pick('Touches', 'اللمسات'), events, theirs)}
       {duel('received', pick('REC Passes', 'تمريرات مستلمة'), received[0]!, received[1]!)}
       <div className="mt-3 border-t pt-2">

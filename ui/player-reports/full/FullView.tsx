@@ -9,8 +9,9 @@ import { CollapsibleDetails } from '../../figures/reportBlocks';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { isGoalkeeperSaveType, isShotType } from '../../model/eventTypes';
 import { normalizeSport } from '../../model/matchSport';
+import type { RatedBoard } from '../../model/ratings/playerRating';
 import { translateLabel } from '../../model/uiLabels';
-import type { PlayerRatings, PlayerReportData } from '../playerReportData';
+import type { PlayerReportData } from '../playerReportData';
 import { SubTagBreakdown } from '../subTags/SubTagBreakdown';
 import { NO_FILTER, type PlayerEventFilter } from '../touches/eventFilter';
 import { PlayerTouches } from '../touches/PlayerTouches';
@@ -42,7 +43,7 @@ export const NO_CHOICES: FullViewChoices = { filter: NO_FILTER, half: 'all', com
 
 interface FullViewProps {
   data: PlayerReportData;
-  ratings: PlayerRatings;
+  board: RatedBoard;
   isScouting: boolean;
   panelName: string;
   /** Those of the player's events that pass the filter. */
@@ -54,7 +55,7 @@ interface FullViewProps {
 /** What the compact report leaves out. */
 export function FullView({
   data,
-  ratings,
+  board,
   isScouting,
   panelName,
   filteredEvents,
@@ -64,6 +65,7 @@ export function FullView({
   const pick = usePick();
   const { lang } = useLang();
   const { player, match, events, scopeEvents, allEvents, allPlayers, buttons, attackRight } = data;
+  const rating = board.ratingOf(player);
   const panelLabel = translateLabel(panelName, lang);
   return (
     <>
@@ -72,12 +74,7 @@ export function FullView({
         <GoalMouth events={events} />
       </Row>
       <Section height={320} label="تعذر عرض الرادار / Radar">
-        <RadarGroupMaps
-          player={player}
-          events={events}
-          rating={ratings.fair}
-          overall={ratings.shown.overall}
-        />
+        <RadarGroupMaps player={player} events={events} rating={rating} />
       </Section>
       <Section height={560} label="تعذر عرض صفحات الأفعال / Action pages">
         <VisualActionPages
@@ -128,7 +125,7 @@ export function FullView({
       </Section>
       {!isScouting && (
         <Section height={360} label="تعذر عرض التقييم / Scouting rating">
-          <ScoutingRatingBlock player={player} events={events} sport={match.sport} rating={ratings.fair} />
+          <ScoutingRatingBlock player={player} events={events} sport={match.sport} rating={rating.fair} />
         </Section>
       )}
       {normalizeSport(match.sport) === 'football' && (
@@ -159,7 +156,7 @@ export function FullView({
           events={events}
           scopeEvents={scopeEvents}
           allPlayers={allPlayers}
-          ratings={ratings}
+          board={board}
           otherId={choices.comparedId}
           onOtherChange={(comparedId) => onChoose({ comparedId })}
         />

@@ -8,12 +8,7 @@ import { inkStyle, ReportSection } from '../../figures/reportBlocks';
 import { tenthText } from '../../model/format';
 import { normalizeSport } from '../../model/matchSport';
 import { positionGroupOf, withArticle } from '../../model/positionGroups';
-import {
-  computePositionRating,
-  positionTierLabel,
-  type RatedCriterion,
-  ratingTierColor,
-} from '../../model/ratings/positionRating';
+import { computePositionRating, dutyColor, type RatedCriterion } from '../../model/ratings/positionRating';
 import { playerRows } from '../../model/stats/byPlayer';
 import { useMatchPart } from '../../session/MatchContext';
 import { ScoreMeter } from './ScoreMeter';
@@ -39,30 +34,29 @@ function FootballCard({ player, playerEvents, allPlayers, allEvents }: PositionR
     () => computePositionRating(playerEvents, player.position),
     [playerEvents, player.position],
   );
-  const { positionGroup, positionLabel, overall, tier, tierColor, criteria, sample } = rating;
+  const { positionGroup, positionLabel, overall, criteria, sample } = rating;
   return (
     <ReportSection
-      title={pick('Position-Based Rating', 'التقييم حسب المركز')}
+      title={pick('Duties of the Position', 'مهام المركز')}
       extra={
         <>
           <bdi>{positionGroup}</bdi> · {positionLabel[lang]}
         </>
       }
       subtitle={pick(
-        `Evaluated against the duties of ${withArticle(positionLabel.en)}. Based on ${sample} events.`,
-        `تقييم بناء على متطلبات مركز ${positionLabel.ar}. عدد الأحداث المسجلة: ${sample}.`,
+        `How far his tags cover the duties of ${withArticle(positionLabel.en)}; his rating stands above. Based on ${sample} events.`,
+        `مدى تغطية أحداثه المسجلة لمهام مركز ${positionLabel.ar}؛ أما تقييمه ففي أعلى الصفحة. عدد الأحداث المسجلة: ${sample}.`,
       )}
     >
       <div className="@container">
         <div className="grid items-start gap-x-8 gap-y-4 @5xl:grid-cols-2 @5xl:*:only:col-span-2">
           <div className="flex min-w-0 items-start gap-6">
-            <p className="min-w-20" style={inkStyle(tierColor)}>
-              <b className="block font-semibold text-[2rem] text-ink tabular-nums leading-9 tracking-tight">
+            <p className="min-w-20">
+              <b className="block font-semibold text-[2rem] tabular-nums leading-9 tracking-tight">
                 {sample > 0 ? overall : '—'}
               </b>
               <span className="text-muted-foreground text-xs">
                 <bdi dir="ltr">/ 100</bdi>
-                {sample > 0 && ` · ${positionTierLabel(tier, lang)}`}
               </span>
             </p>
             <dl className="grid min-w-0 flex-1 gap-x-6 gap-y-2 sm:grid-cols-2">
@@ -89,7 +83,7 @@ function Criterion({
   return (
     <div
       className="min-w-0"
-      style={inkStyle(ratingTierColor(score))}
+      style={inkStyle(dutyColor(score))}
       title={pick(
         `Weight: ${share}% · +${tenthText(contribution)}`,
         `الوزن: ${share}% · +${tenthText(contribution)}`,
@@ -118,7 +112,6 @@ interface SamePositionProps extends Pick<PositionRatingCardProps, 'player' | 'al
 /** The best of the same position, of both teams. Nothing when he was the only one. */
 function SamePosition({ player, group, allPlayers, allEvents }: SamePositionProps) {
   const pick = usePick();
-  const { lang } = useLang();
   const rows = useMemo(
     () =>
       playerRows(
@@ -161,24 +154,10 @@ function SamePosition({ player, group, allPlayers, allEvents }: SamePositionProp
           },
           { key: 'events', title: pick('Events', 'الأحداث'), align: 'end', cell: ({ sample }) => sample },
           {
-            key: 'tier',
-            title: pick('Tier', 'الفئة'),
-            align: 'end',
-            cell: (row) => (
-              <span className="text-ink text-xs" style={inkStyle(row.tierColor)}>
-                {positionTierLabel(row.tier, lang)}
-              </span>
-            ),
-          },
-          {
             key: 'overall',
-            title: pick('Overall', 'الإجمالي'),
+            title: pick('Duties', 'المهام'),
             align: 'end',
-            cell: (row) => (
-              <b className="font-semibold text-ink" style={inkStyle(row.tierColor)}>
-                {row.overall}
-              </b>
-            ),
+            cell: (row) => <b className="font-semibold">{row.overall}</b>,
           },
         ]}
       />

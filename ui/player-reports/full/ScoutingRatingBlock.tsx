@@ -7,7 +7,7 @@ import { RatingTile } from '../../figures/RatingTile';
 import { inkStyle, ReportSection } from '../../figures/reportBlocks';
 import { tenthText } from '../../model/format';
 import { roleIn } from '../../model/positionGroups';
-import { computeFairRating, type FairRating } from '../../model/ratings/fairRating';
+import type { FairRating } from '../../model/ratings/fairRating';
 import { mentalAttributes } from '../../model/ratings/mentalAttributes';
 import type { RatingPillar } from '../../model/ratings/pillar';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
@@ -19,27 +19,15 @@ interface ScoutingRatingBlockProps {
   player: Player;
   events: readonly MatchEvent[];
   sport?: string | null;
-  minutes?: number | null;
-  /** If he was rated already. */
-  rating?: FairRating;
+  rating: FairRating;
 }
 
 const MOST_HIGHLIGHTS = 3;
 
 /** What a player's rating is made of, and what it says about him. */
-export function ScoutingRatingBlock({
-  player,
-  events,
-  sport,
-  minutes,
-  rating: given,
-}: ScoutingRatingBlockProps) {
+export function ScoutingRatingBlock({ player, events, sport, rating }: ScoutingRatingBlockProps) {
   const pick = usePick();
   const { lang } = useLang();
-  const rating = useMemo(
-    () => given ?? computeFairRating(events, player.position, sport, { minutesPlayed: minutes }),
-    [given, events, player.position, sport, minutes],
-  );
   const { overall, sample, positionGroup, weights, verdict } = rating;
   const shares = [weights.technical, weights.tactical, weights.mental].map(
     (weight) => `${Math.round(Number((weight * 100).toFixed(6)))}%`,

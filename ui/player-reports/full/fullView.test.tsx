@@ -90,7 +90,7 @@ test('handball players are not judged by the duties of footballers, nor told tha
     'home-7',
     'handball',
   );
-  expect(screen.queryByText('Position-Based Rating')).toBeNull();
+  expect(screen.queryByText('Duties of the Position')).toBeNull();
   expect(screen.queryByText('Recovery / Opp half')).toBeNull();
   expect(container.textContent).not.toMatch(/NaN|undefined/);
 });

@@ -12,11 +12,12 @@ import { RatingTile } from '../../figures/RatingTile';
 import { KpiTile } from '../../figures/reportBlocks';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { roleIn } from '../../model/positionGroups';
+import type { PlayerRating } from '../../model/ratings/playerRating';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
 import { shirtNumberOf } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { changePlayerRecord } from '../../session/playerRecord';
-import type { PlayerRatings, PlayerReportData } from '../playerReportData';
+import type { PlayerReportData } from '../playerReportData';
 import { choosePhoto, removePhoto } from './changePhoto';
 
 /** Compact as the printed report, or with every analysis. */
@@ -24,7 +25,7 @@ export type PlayerReportViewMode = 'visual' | 'full';
 
 interface PlayerReportHeaderProps {
   data: PlayerReportData;
-  ratings: PlayerRatings;
+  rating: PlayerRating;
   photoUrl: string;
   /** As stored; empty while they are estimated. */
   typedMinutes: string;
@@ -41,7 +42,7 @@ interface PlayerReportHeaderProps {
 /** Who it is, how good he was, and how far that can be trusted; below it what can be done with the report. */
 export function PlayerReportHeader({
   data,
-  ratings,
+  rating,
   photoUrl,
   typedMinutes,
   viewMode,
@@ -54,20 +55,19 @@ export function PlayerReportHeader({
   const pick = usePick();
   const { player } = data;
   const [openPicker, input] = useFilePicker('image/*', (file) => void choosePhoto(player.id, file));
-  const { shown, fair } = ratings;
   return (
     <section className={`${REPORT_CARD_CLASSES.card} grid gap-3 px-4 pt-3 pb-3`}>
       <div className="flex items-center gap-4">
         <div className="min-w-0 flex-1">
           <p className="text-2xs text-muted-foreground">
-            {ratings.pillars
+            {rating.pillars
               ? pick('Scouting report', 'تقرير سكوتينج')
               : pick('Individual report', 'تقرير فردي')}
           </p>
           <h2 className="truncate font-semibold text-2xl leading-8">
             <bdi>{player.name}</bdi>
           </h2>
-          <Subtitle data={data} ratings={ratings} />
+          <Subtitle data={data} rating={rating} />
         </div>
         <Hint en="Add / change player photo" ar="إضافة / تغيير صورة اللاعب">
           <button
@@ -82,9 +82,9 @@ export function PlayerReportHeader({
             )}
           </button>
         </Hint>
-        <RatingTile size="lg" score={fair.sample > 0 ? shown.overall : null} />
+        <RatingTile size="lg" score={rating.overall} />
       </div>
-      <Facts data={data} ratings={ratings} />
+      <Facts data={data} rating={rating} />
       <div className="flex flex-wrap items-center gap-2 border-t pt-2.5">
         <PlayerPortrait player={player} photoUrl={photoUrl} className="size-7 rounded-sm text-xs" />
         <span className="font-semibold text-xs">{pick('Player photo', 'صورة اللاعب')}</span>
@@ -99,12 +99,7 @@ export function PlayerReportHeader({
         )}
         {input}
         <span className="ms-auto flex flex-wrap items-center gap-2">
-          <MinutesInput
-            key={player.id}
-            playerId={player.id}
-            typed={typedMinutes}
-            estimate={data.estimatedMinutes}
-          />
+          <MinutesInput key={player.id} playerId={player.id} typed={typedMinutes} minutes={rating.minutes} />
           <Segmented
             size="sm"
             label={pick('View', 'العرض')}
@@ -162,10 +157,10 @@ function PhotoNote() {
 }
 
 /** One line of what else is to be known: it wraps, and each name keeps its direction. */
-function Subtitle({ data: { player, match }, ratings }: Pick<PlayerReportHeaderProps, 'data' | 'ratings'>) {
+function Subtitle({ data: { player, match }, rating }: Pick<PlayerReportHeaderProps, 'data' | 'rating'>) {
   const { lang } = useLang();
   const { homeTeam, awayTeam, homeScore, awayScore, date, competition, sport } = match;
-  const { fair, pillars } = ratings;
+  const { fair, pillars } = rating;
   const role = pillars ? pillars.role[lang] : roleIn(lang, fair.verdict.role, sport);
   const parts: [key: string, part: ReactNode][] = [
     ['number', shirtNumberOf(player)],
@@ -196,13 +191,12 @@ function Subtitle({ data: { player, match }, ratings }: Pick<PlayerReportHeaderP
   );
 }
 
-function Facts({ data, ratings }: Pick<PlayerReportHeaderProps, 'data' | 'ratings'>) {
+function Facts({ data, rating }: Pick<PlayerReportHeaderProps, 'data' | 'rating'>) {
   const { lang } = useLang();
   const pick = usePick();
-  const { minutes, shown, fair } = ratings;
+  const { minutes, overall, tier, fair } = rating;
   const { successRate, failRate, confidence, capped, eventsPer90, noteEn, noteAr } = fair.fairness;
   const percent = (value: number | null) => <bdi dir="ltr">{value === null ? '—' : `${value}%`}</bdi>;
-  const isRated = fair.sample > 0;
   return (
     <div className="flex flex-wrap items-end gap-x-7 gap-y-2">
       <KpiTile
@@ -216,8 +210,8 @@ function Facts({ data, ratings }: Pick<PlayerReportHeaderProps, 'data' | 'rating
       <KpiTile
         size="sm"
         label={pick('Tier', 'فئة')}
-        value={tierLabel(shown.tier, lang === 'ar')}
-        accent={isRated ? ratingColor(shown.overall) : undefined}
+        value={tierLabel(tier, lang === 'ar')}
+        accent={overall === null ? undefined : ratingColor(overall)}
       />
       <p
         className="ms-auto max-w-105 self-center text-muted-foreground text-xs data-[capped]:text-warning"
@@ -233,10 +227,11 @@ function Facts({ data, ratings }: Pick<PlayerReportHeaderProps, 'data' | 'rating
 interface MinutesInputProps {
   playerId: string;
   typed: string;
-  estimate: number | null;
+  /** Those that count while nothing is typed. */
+  minutes: number | null;
 }
 
-function MinutesInput({ playerId, typed, estimate }: MinutesInputProps) {
+function MinutesInput({ playerId, typed, minutes }: MinutesInputProps) {
   const pick = usePick();
   // Whoever empties the field is about to type: the estimate may not come back under his hands.
   const [isEdited, setEdited] = useState(false);
@@ -247,7 +242,7 @@ function MinutesInput({ playerId, typed, estimate }: MinutesInputProps) {
       max={200}
       aria-label={pick('Minutes played', 'دقائق اللعب')}
       title={pick('Minutes played', 'دقائق اللعب')}
-      value={isEdited ? typed : typed || (estimate ?? '')}
+      value={isEdited ? typed : typed || (minutes ?? '')}
       onChange={({ currentTarget }) => {
         setEdited(true);
         changePlayerRecord(playerId, { minutesPlayed: currentTarget.value });

@@ -7,11 +7,10 @@ import { EventSpotsImage } from '../../figures/pictures/EventSpotsImage';
 import { RatingChip } from '../../figures/RatingChip';
 import { ReportSection } from '../../figures/reportBlocks';
 import { isDefensiveActionType, isPassType, isPressureType } from '../../model/eventTypes';
-import { computeFairRating, type FairRating } from '../../model/ratings/fairRating';
+import type { PlayerRating } from '../../model/ratings/playerRating';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
 import { ratingColor } from '../../model/ratings/scoreBands';
 import { shirtNumberOf } from '../../model/subTagStats';
-import { useMatchPart } from '../../session/MatchContext';
 
 interface PlayerSpotsImageProps {
   events: readonly MatchEvent[];
@@ -31,22 +30,14 @@ export function PlayerSpotsImage({ player, ...picture }: PlayerSpotsImageProps) 
 interface RadarGroupMapsProps {
   player: Player;
   events: readonly MatchEvent[];
-  /** His, where somebody rated him already. */
-  rating?: FairRating;
-  /** The overall that leads the report, where that is another one. */
-  overall?: number;
+  rating: PlayerRating;
 }
 
 /** A player's strengths, and where he had the ball, passed, defended and pressed. */
-export function RadarGroupMaps({ player, events, rating: given, overall }: RadarGroupMapsProps) {
+export function RadarGroupMaps({ player, events, rating: { overall, fair } }: RadarGroupMapsProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const { sport } = useMatchPart('match');
-  const rating = useMemo(
-    () => given ?? computeFairRating(events, player.position, sport),
-    [given, events, player.position, sport],
-  );
-  const axes = useMemo(() => fairRatingRadarAxes(events, rating, lang), [events, rating, lang]);
+  const axes = useMemo(() => fairRatingRadarAxes(events, fair, lang), [events, fair, lang]);
   const groups = useMemo(() => {
     const ofType = (test: (type: string) => boolean) => events.filter(({ type }) => test(type));
     return {
@@ -56,7 +47,6 @@ export function RadarGroupMaps({ player, events, rating: given, overall }: Radar
       press: ofType(isPressureType),
     };
   }, [events]);
-  const score = overall ?? rating.overall;
   const title = pick('Performance radar', 'رادار الأداء');
   const names = {
     touch: pick('Touch', 'لمس'),
@@ -68,7 +58,7 @@ export function RadarGroupMaps({ player, events, rating: given, overall }: Radar
     <ReportSection
       icon={<Radar />}
       title={pick('Radar + group maps', 'رادار + خرائط المجموعات')}
-      extra={<RatingChip score={score} />}
+      extra={<RatingChip score={overall} />}
     >
       <div className="grid items-center gap-5 min-[1100px]:grid-cols-[minmax(0,5fr)_minmax(0,7fr)]">
         <div>
@@ -79,7 +69,12 @@ export function RadarGroupMaps({ player, events, rating: given, overall }: Radar
             max={10}
             axes={axes.map(({ axis }) => axis)}
             series={[
-              { key: 'player', name: player.name, color: ratingColor(score), values: radarValues(axes) },
+              {
+                key: 'player',
+                name: player.name,
+                color: ratingColor(overall ?? 0),
+                values: radarValues(axes),
+              },
             ]}
           />
         </div>

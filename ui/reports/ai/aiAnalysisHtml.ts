@@ -12,7 +12,7 @@ import type {
 } from '../../model/aiFacts/analysisResult';
 import { aiSourceDisplayName, localizedEventLabel, subjectTypeLabel } from '../../model/aiFacts/labels';
 import { translateRulesText } from '../../model/aiFacts/rulesGlossary';
-import { tenthText } from '../../model/format';
+import { scoreText } from '../../model/format';
 import css from './aiAnalysis.css?raw';
 import { type AiViewLabels, aiViewLabels } from './aiViewLabels';
 
@@ -185,10 +185,10 @@ function decisionBox(decision: CriticalDecision, { lang, labels, both, own }: Wr
 function playerRow(player: RulesPlayerRating, { lang, labels, both, own, text }: Writer): string {
   const { number, name, overall, technical, tactical, physical, mental, events, roleHint } = player;
   const pillars = [
-    `${labels.tec} ${tenthText(technical)}`,
-    `${labels.tac} ${tenthText(tactical)}`,
-    `${labels.phy} ${tenthText(physical)}`,
-    `${labels.ment} ${tenthText(mental)}`,
+    `${labels.tec} ${scoreText(technical)}`,
+    `${labels.tac} ${scoreText(tactical)}`,
+    `${labels.phy} ${scoreText(physical)}`,
+    `${labels.ment} ${scoreText(mental)}`,
     `${events} ${labels.events}`,
     both(roleHint),
   ];
@@ -198,5 +198,5 @@ function playerRow(player: RulesPlayerRating, { lang, labels, both, own, text }:
     ...player.weaknesses.map((one) => `${weak}: ${text(translateRulesText(one, lang))}`),
   ].slice(0, TRAITS_SHOWN);
   const line = traits.length > 0 ? `<p class="meta">${traits.join(' · ')}</p>` : '';
-  return `<div class="player"><div><b>${number ? `${number} ` : ''}${own(name)}</b><strong>${tenthText(overall)}</strong><span class="meta">${pillars.filter(Boolean).join(' · ')}</span></div>${line}</div>`;
+  return `<div class="player"><div><b>${number ? `${number} ` : ''}${own(name)}</b><strong>${scoreText(overall)}</strong><span class="meta">${pillars.filter(Boolean).join(' · ')}</span></div>${line}</div>`;
 }

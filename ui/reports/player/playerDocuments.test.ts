@@ -1,8 +1,8 @@
 // @vitest-environment happy-dom
 import { afterEach, expect, test, vi } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
-import { tenthText } from '../../model/format';
-import { computeFairRating } from '../../model/ratings/fairRating';
+import { scoreText } from '../../model/format';
+import { ratePlayer } from '../../model/ratings/playerRating';
 import { buildCrowdedMatch } from '../../model/samples/crowdedMatch';
 import { exportPlayersActionsReportPdf } from '../exportReport';
 import { type PlayerReport, playerReportHtml } from './playerReport';
@@ -30,6 +30,7 @@ const squad = (change: Partial<Parameters<typeof squadReportHtml>[0]> = {}) => (
 
 const playerReport = async (change: Partial<PlayerReport> = {}) => {
   const player = change.player ?? playmaker!;
+  const own = events.filter(({ playerId }) => playerId === player.id);
   const html = await playerReportHtml(
     {
       player,
@@ -37,7 +38,8 @@ const playerReport = async (change: Partial<PlayerReport> = {}) => {
       lang: 'en',
       allPlayers: [...homePlayers, ...awayPlayers],
       teamEvents,
-      events: events.filter(({ playerId }) => playerId === player.id),
+      events: own,
+      rating: ratePlayer(own, player, { sport: 'football', isScouting: false, minutes: 90 }),
       buttons: [
         { label: 'Pass', eventType: 'pass' },
         { label: 'Never done', eventType: 'offside' },
@@ -121,21 +123,21 @@ test.each([
   expect(textsOf(page, '.portrait')).toEqual(['1']);
 });
 
-test('a full report rates as the screen does: by the sport of the match and the minutes played', async () => {
+test('a full report shows the rating that it is given, and none for who was not tagged', async () => {
   const own = events.filter(({ playerId }) => playerId === playmaker!.id);
-  const ratingFor = (sport: 'football' | 'handball', minutesPlayed: number) =>
-    computeFairRating(own, playmaker!.position, sport, { minutesPlayed });
-  const shown = async (change: Partial<PlayerReport>) => {
-    const page = await playerReport(change);
-    const [rating, minutes] = textsOf(page, '.kpi .n');
-    return [rating, minutes, textsOf(page, '.verdict')[0]];
+  const shown = async (sport: 'football' | 'handball', played: MatchEvent[], minutes: number | null) => {
+    const rating = ratePlayer(played, playmaker!, { sport, isScouting: false, minutes });
+    const page = await playerReport({ events: played, rating, match: { ...match, sport } });
+    const [overall, played90] = textsOf(page, '.kpi .n');
+    expect([overall, textsOf(page, '.verdict')[0]]).toEqual([
+      scoreText(rating.overall),
+      rating.fair.verdict.role,
+    ]);
+    return [overall, played90];
   };
-  const short = ratingFor('football', 20);
-  expect(await shown({ minutes: '20' })).toEqual([tenthText(short.overall), '20', short.verdict.role]);
-  const [, estimated] = await shown({ minutes: '0' });
-  expect(Number(estimated)).toBeGreaterThan(80);
-  const handball = await shown({ minutes: 20, match: { ...match, sport: 'handball' } });
-  expect(handball[2]).toBe(ratingFor('handball', 20).verdict.role);
+  expect((await shown('football', own, 20))[1]).toBe('20');
+  await shown('handball', own, 20);
+  expect(await shown('football', [], null)).toEqual(['—', '—']);
 });
 
 test('each variant of the full report has its own pages', async () => {
@@ -144,7 +146,8 @@ test('each variant of the full report has its own pages', async () => {
   expect(await chips({ player: keeper })).toEqual([
     ...['Pro summary', 'PLAYER ACTIONS DATA', 'GOALKEEPER REPORT', 'Player data', 'Action map'],
   ]);
-  expect(await chips({ scouting: true, lang: 'ar' })).toEqual([
+  const scouted = { sport: 'football', isScouting: true, minutes: 90 };
+  expect(await chips({ rating: ratePlayer(events, playmaker!, scouted), lang: 'ar' })).toEqual([
     ...['تقييم رباعي · سكوتينج', 'بيانات اللاعب', 'خريطة الفعل'],
   ]);
 });

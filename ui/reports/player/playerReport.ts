@@ -9,11 +9,10 @@ import { renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
 import { renderRadar } from '../../model/images/radar';
 import { renderZoneGrid } from '../../model/images/zoneGrid';
 import { roleIn } from '../../model/positionGroups';
-import { computeFairRating, type FairRating } from '../../model/ratings/fairRating';
-import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
+import type { PlayerRating } from '../../model/ratings/playerRating';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
-import { ratingColor, shownTier, tierLabel } from '../../model/ratings/scoreBands';
-import { computeScoutingPillars, pillarRadarAxes } from '../../model/ratings/scoutingPillars';
+import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
+import { pillarRadarAxes } from '../../model/ratings/scoutingPillars';
 import { halfPeriodStatsHtml } from '../../model/stats/halfPeriods';
 import { splitByHalf } from '../../model/stats/halves';
 import { formatCountSuccessRate, outcomeStats } from '../../model/stats/outcomes';
@@ -52,11 +51,9 @@ export interface PlayerReport {
   allScope: readonly MatchEvent[];
   /** Of the player's side. */
   teamEvents?: readonly MatchEvent[];
-  /** As the user typed them; without them they are estimated. */
-  minutes?: string | number | null;
+  /** A scouted player has his four pillars in place of summary and one-page report. */
+  rating: PlayerRating;
   photoUrl?: string | null;
-  /** Four pillars in place of rating and one-page report. */
-  scouting?: boolean;
 }
 
 /** A report with what all its pages need. */
@@ -64,7 +61,6 @@ interface Prepared extends PlayerReport, ReportTexts {
   isAr: boolean;
   attackRight: boolean;
   teamLabel: string;
-  playedMinutes: number | null;
   located: MatchEvent[];
 }
 
@@ -73,31 +69,26 @@ const RADAR = { size: 560, pixelRatio: 1.3, max: 10 };
 const GOAL_MOUTH_TYPE = /^(shot|hb-shot|hb-goal|hb-7m|hb-save)$|^gk[-_]|^hb-gk/i;
 
 function prepare(report: PlayerReport): Prepared {
-  const { player, events, match, lang, allScope, minutes } = report;
-  const typed = Number(minutes);
+  const { player, events, match, lang } = report;
   return {
     ...report,
     ...reportTexts(lang),
     isAr: lang === 'ar',
     attackRight: player.teamId !== 'away',
     teamLabel: (player.teamId === 'away' ? match.awayTeam : match.homeTeam).name,
-    playedMinutes: typed > 0 ? typed : estimateMinutesPlayed(player.id, events, allScope),
     located: events.filter(({ x, y }) => x != null && y != null),
   };
 }
 
-/** The rating that the player's page shows: by the match's sport, and for the minutes that he played. */
-const printedRating = ({ events, player, match, playedMinutes }: Prepared): FairRating =>
-  computeFairRating(events, player.position, match.sport, { minutesPlayed: playedMinutes });
-
 function coverSheet(report: Prepared, logos: ReportLogos): string {
-  const { player, match, videoLabel, lang, events, scouting, playedMinutes, pick, positionOf } = report;
+  const { player, match, videoLabel, lang, events, rating, pick, positionOf } = report;
+  const { minutes, pillars } = rating;
   const facts = [
     bdi(positionOf(player)),
-    playedMinutes && ltr(`${playedMinutes}'`),
+    minutes && ltr(`${minutes}'`),
     pick(`${events.length} events`, `الأحداث: ${events.length}`),
   ];
-  const title = scouting
+  const title = pillars
     ? pick('Scouting Report', 'تقرير سكوتينج')
     : pick('Full Individual Player Report', 'تقرير لاعب فردي كامل');
   const lines = [`<b>${numberedName(player, '. ')}</b>`, facts.filter(Boolean).join(' · ')];
@@ -106,11 +97,11 @@ function coverSheet(report: Prepared, logos: ReportLogos): string {
 }
 
 function proSummaryCard(report: Prepared): Card {
-  const { player, events, match, lang, isAr, allScope, playedMinutes, located, pick, positionOf } = report;
-  const rating = printedRating(report);
-  const { overall, technical, tactical, mental, verdict } = rating;
-  const color = ratingColor(overall);
-  const radar = renderRadar(fairRatingRadarAxes(events, rating, lang), { ...RADAR, color });
+  const { player, events, match, lang, isAr, allScope, rating, located, pick, positionOf } = report;
+  const { overall, tier, minutes, fair } = rating;
+  const { technical, tactical, mental, verdict } = fair;
+  const color = ratingColor(overall ?? 0);
+  const radar = renderRadar(fairRatingRadarAxes(events, fair, lang), { ...RADAR, color });
   const facts = [
     scoreLine(match),
     match.date && ltr(match.date),
@@ -127,13 +118,16 @@ function proSummaryCard(report: Prepared): Card {
       <p class="meta">${facts.filter(Boolean).join(' · ')}</p>
       ${kpis([
         {
-          value: `<span class="band" style="--band:${color}">${tenthText(overall)}</span>`,
+          value:
+            overall === null
+              ? '—'
+              : `<span class="band" style="--band:${color}">${tenthText(overall)}</span>`,
           label: pick('Rating', 'التقييم'),
         },
-        { value: playedMinutes ?? '—', label: pick('Minutes', 'دقائق') },
+        { value: minutes ?? '—', label: pick('Minutes', 'دقائق') },
         { value: events.length, label: pick('Events', 'أحداث') },
         { value: located.length, label: pick('Located', 'بموقع') },
-        { value: bdi(tierLabel(shownTier(rating), isAr)), label: pick('Tier', 'المستوى') },
+        { value: bdi(tierLabel(tier, isAr)), label: pick('Tier', 'المستوى') },
       ])}
       <div class="g2 summary">
         <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="verdict">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allMatchEvents: allScope })}</div>
@@ -239,7 +233,7 @@ function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card 
 }
 
 function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): Generator<string> {
-  const { player, events, allPlayers, match, lang, allScope, scouting, isAr, attackRight, pick } = report;
+  const { player, events, allPlayers, match, lang, allScope, rating, isAr, attackRight, pick } = report;
   const card = (made: Card | null) => (made ? cardSheet(made, logos) : '');
   const metrics = playerActionData({
     playerId: player.id,
@@ -252,8 +246,8 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
   yield coverSheet(report, logos);
 
   let pillarRadar = '';
-  if (scouting) {
-    const pillars = computeScoutingPillars(events, player.position, report.playedMinutes);
+  const { pillars } = rating;
+  if (pillars) {
     pillarRadar = renderRadar(pillarRadarAxes(pillars, lang), { ...RADAR, color: '#fbbf24' });
     yield scoutingPillarsSheet({ pillars, radarPng: pillarRadar, isAr }, logos);
   } else {

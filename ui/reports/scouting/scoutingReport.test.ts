@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
+import { ratePlayer } from '../../model/ratings/playerRating';
 import { buildCrowdedMatch } from '../../model/samples/crowdedMatch';
 import { buttonCounts, type ScoutingReport, scoutingReportHtml } from './scoutingReport';
 
@@ -9,8 +10,10 @@ const player = homePlayers.find(({ position }) => position === 'CAM')!;
 const own = events.filter(({ playerId }) => playerId === player.id);
 
 const sheetsOf = async (change: Partial<ScoutingReport>) => {
+  const rated = change.events ?? own;
+  const rating = ratePlayer(rated, player, { sport: 'football', isScouting: true, minutes: 90 });
   const html = await scoutingReportHtml(
-    { player, events: own, match, lang: 'en', allPlayers: homePlayers, ...change },
+    { player, events: own, rating, match, lang: 'en', allPlayers: homePlayers, ...change },
     { cover: null, header: null },
   );
   expect(html).not.toMatch(/undefined|NaN|\[object/);

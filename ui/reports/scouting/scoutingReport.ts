@@ -1,6 +1,5 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
-import { formatClock } from '../../model/format';
 import { renderRadar } from '../../model/images/radar';
 import { eventMatchesButton } from '../../model/panelScope';
 import {
@@ -11,9 +10,10 @@ import {
   enduranceGradeLabel,
   enduranceRadarAxes,
 } from '../../model/ratings/endurance';
-import { estimateMinutesPlayed } from '../../model/ratings/minutesPlayed';
-import { computeScoutingPillars, pillarRadarAxes } from '../../model/ratings/scoutingPillars';
+import type { PlayerRating } from '../../model/ratings/playerRating';
+import { pillarRadarAxes } from '../../model/ratings/scoutingPillars';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags } from '../../model/subTagStats';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { type Card, cardDocument, cardSheet } from '../cards';
@@ -32,6 +32,8 @@ export interface ScoutingReport {
   player: Player;
   /** The player's, of the Scouting board. */
   events: readonly MatchEvent[];
+  /** As a scouted player. */
+  rating: PlayerRating;
   match: Match;
   /** Of the video that the events are of, where the match has others. */
   videoLabel?: string;
@@ -129,12 +131,13 @@ function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport
   const { pick, nameOf, shownOf } = texts;
   const logged = inOrderOfTime(events).slice(0, MOST_LOGGED);
   const count = shownOf(logged.length, events.length) || events.length;
-  const rows = logged.map(({ timestamp, type, eventLabel, subTags }) => {
+  const rows = logged.map((event) => {
+    const { type, eventLabel, subTags } = event;
     const tags = displaySubTags(subTags, allPlayers, lang).map(({ category, value }) =>
       bdi(`${nameOf(category)}: ${value}`),
     );
     return [
-      cell(ltr(formatClock(timestamp)), 'time'),
+      cell(ltr(eventTimeText(event)), 'time'),
       cell(bdi(nameOf(eventLabel || (EVENT_TYPE_LABELS.get(type) ?? type), type)), 'strong'),
       cell(tags.join(' · ') || '—'),
     ];
@@ -149,12 +152,13 @@ function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport
 }
 
 function* scoutingSheets(report: ScoutingReport, logos: ReportLogos): Generator<string> {
-  const { player, events, lang } = report;
+  const { events, lang, rating } = report;
+  const { pillars, minutes } = rating;
   const texts = reportTexts(lang);
-  const minutes = estimateMinutesPlayed(player.id, events, events);
-  const pillars = computeScoutingPillars(events, player.position, minutes);
-  const radarPng = renderRadar(pillarRadarAxes(pillars, lang), { ...RADAR, color: '#fbbf24', max: 10 });
-  yield scoutingPillarsSheet({ pillars, radarPng, isAr: lang === 'ar' }, logos);
+  if (pillars) {
+    const radarPng = renderRadar(pillarRadarAxes(pillars, lang), { ...RADAR, color: '#fbbf24', max: 10 });
+    yield scoutingPillarsSheet({ pillars, radarPng, isAr: lang === 'ar' }, logos);
+  }
   yield cardSheet(playerCard(report, computeEnduranceIndex(events, minutes), texts), logos);
   const subTags = subTagCard(report, texts);
   if (subTags) yield cardSheet(subTags, logos);

@@ -1,0 +1,17 @@
+import type { MatchEvent } from '../core/data/records';
+import { type MinutesOf, minutesInMatch } from '../model/ratings/minutesPlayed';
+import { type RatedBoard, ratedBoard } from '../model/ratings/playerRating';
+import { useMatchPart } from '../session/MatchContext';
+import { useTypedMinutes } from '../session/playerRecord';
+
+/** How long each player was on the pitch in what the figures count: as typed on this device, else estimated. */
+export function usePlayedMinutes(): MinutesOf {
+  const events = useMatchPart('filteredEvents');
+  return minutesInMatch(events, useTypedMinutes());
+}
+
+/** The ratings of a board's players: the same ones wherever its events are shown. */
+export function useRatedBoard(events: readonly MatchEvent[], isScouting = false): RatedBoard {
+  const { sport } = useMatchPart('match');
+  return ratedBoard(events, { sport, isScouting, minutesOf: usePlayedMinutes() });
+}

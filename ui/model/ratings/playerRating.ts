@@ -1,0 +1,94 @@
+import type { MatchEvent, Player } from '../../core/data/records';
+import { eventsByPlayer } from '../stats/byPlayer';
+import { computeFairRating, type FairRating } from './fairRating';
+import type { KeepingScore } from './keepingScore';
+import type { MinutesOf } from './minutesPlayed';
+import { shownTier } from './scoreBands';
+import { computeScoutingPillars, type ScoutingPillars } from './scoutingPillars';
+
+/** How good a player was, decided once for all that show it. */
+export interface PlayerRating {
+  /** 0 to 10, to one decimal; null when nobody tagged him. */
+  overall: number | null;
+  tier: string;
+  minutes: number | null;
+  fair: FairRating;
+  /** Of a scouted player only: then they lead. */
+  pillars?: ScoutingPillars;
+}
+
+type RatedPlayer = Pick<Player, 'id'> & Partial<Pick<Player, 'position'>>;
+
+interface RatingRules {
+  sport: string | null | undefined;
+  /** Rated on four pillars. */
+  isScouting: boolean;
+}
+
+export function ratePlayer(
+  events: readonly MatchEvent[],
+  { position }: Pick<RatedPlayer, 'position'>,
+  {
+    sport,
+    isScouting,
+    minutes,
+    keeping,
+  }: RatingRules & { minutes: number | null; keeping?: KeepingScore | null },
+): PlayerRating {
+  const fair = computeFairRating(events, position, sport, { minutesPlayed: minutes, keeping });
+  const pillars = isScouting ? computeScoutingPillars(events, position, minutes, keeping) : undefined;
+  const { overall, tier } = pillars ?? { ...fair, tier: shownTier(fair) };
+  return { overall: events.length > 0 ? overall : null, tier, minutes, fair, pillars };
+}
+
+/** A player with his events of a board. */
+export type RankedPlayer<P> = PlayerRating & { player: P; events: readonly MatchEvent[] };
+
+/** The events of one board, by which each player is rated once. */
+export interface RatedBoard {
+  minutesOf: MinutesOf;
+  ratingOf: (player: RatedPlayer) => PlayerRating;
+  /** Those with events, the best first; of equal ones the busier. */
+  ranked: <P extends RatedPlayer>(players: readonly P[]) => RankedPlayer<P>[];
+}
+
+type BoardRules = RatingRules & { minutesOf: MinutesOf };
+
+const boards = new WeakMap<readonly MatchEvent[], BoardRules & { board: RatedBoard }>();
+
+/** Every part of a page asks for the ratings of the same list: they are made once. */
+export function ratedBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard {
+  const { sport, isScouting, minutesOf } = rules;
+  const known = boards.get(events);
+  if (known?.minutesOf === minutesOf && known.sport === sport && known.isScouting === isScouting) {
+    return known.board;
+  }
+  const board = newBoard(events, rules);
+  boards.set(events, { ...rules, board });
+  return board;
+}
+
+function newBoard(events: readonly MatchEvent[], { sport, isScouting, minutesOf }: BoardRules): RatedBoard {
+  const groups = eventsByPlayer(events);
+  const ratings = new Map<string, PlayerRating>();
+  const ratingOf = (player: RatedPlayer): PlayerRating => {
+    const { id, position } = player;
+    const key = `${id} ${position}`;
+    const rating =
+      ratings.get(key) ??
+      ratePlayer(groups.get(id) ?? [], player, { sport, isScouting, minutes: minutesOf(id) });
+    ratings.set(key, rating);
+    return rating;
+  };
+  return {
+    minutesOf,
+    ratingOf,
+    ranked: (players) =>
+      players
+        .flatMap((player) => {
+          const own = groups.get(player.id);
+          return own ? { player, events: own, ...ratingOf(player) } : [];
+        })
+        .sort((a, b) => b.overall! - a.overall! || b.events.length - a.events.length),
+  };
+}
