@@ -123,10 +123,10 @@ test('a minute of the momentum chart has its clips; where a match is only looked
   const { events } = readMatch('30 home pass 7, 610 home shot 9 Goal, 620 away pass 4');
   const chart = <MatchMomentumChart events={events} panelLabel="Scouting" />;
   show(events, chart, vi.fn());
-  const minute = screen.getByRole('button', { name: "Clips of minute 1'" });
+  const minute = screen.getByRole('button', { name: "Clips of minute 0'" });
   fireEvent.keyDown(minute, { key: 'ArrowRight' });
-  fireEvent.click(screen.getByRole('button', { name: "Clips of minute 11'" }));
-  expect(screen.getByRole('dialog').textContent).toBe("11'2");
+  fireEvent.click(screen.getByRole('button', { name: "Clips of minute 10'" }));
+  expect(screen.getByRole('dialog').textContent).toBe("10'2");
 
   cleanup();
   show(events, chart);
