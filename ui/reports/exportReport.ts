@@ -1,4 +1,5 @@
 import type { Language, Match } from '../core/data/records';
+import { fileLabel } from '../core/files/fileLabel';
 import { savePdf } from '../core/files/pdfPages';
 import { type SaveResult, saveFileToDevice } from '../core/files/saveToDevice';
 import { importWithChunkReload } from '../core/page/chunkReload';
@@ -20,7 +21,6 @@ import type { PanelReport } from './panelReportInput';
 import type { PlayerReport } from './player/playerReport';
 import { reportedPlayers } from './player/reportedPlayers';
 import type { SquadReport } from './player/squadReport';
-import { fileLabel } from './reportFileName';
 import { loadReportLogos, type ReportLogos } from './reportLogos';
 import { withTeamNames } from './reportTexts';
 import type { ScoutingReport } from './scouting/scoutingReport';

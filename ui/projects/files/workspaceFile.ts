@@ -7,6 +7,7 @@ import type {
   Sport,
   TeamSide,
 } from '../../core/data/records';
+import { fileLabel } from '../../core/files/fileLabel';
 import { isRecord, type JsonRecord } from '../../core/isRecord';
 import { matchEventFromRow } from '../../model/matchEventRows';
 import { normalizeSport } from '../../model/matchSport';
@@ -20,7 +21,7 @@ import {
   textIn,
   textOrNull,
 } from '../../session/files/matchContents';
-import { type BoardsBySport, fileNamePart, isMatchPack, type MatchPack } from '../../session/files/matchPack';
+import { type BoardsBySport, isMatchPack, type MatchPack } from '../../session/files/matchPack';
 import type { Playlist } from '../../session/playlists/playlists';
 import { type MatchVideo, matchVideoFromRow } from '../../session/videos/matchVideos';
 
@@ -120,7 +121,7 @@ export const workspaceMatch = (rows: MatchRows, sport: Sport): WorkspaceMatch =>
 const LONGEST_NAME = 48;
 
 export const workspaceFileName = (projectName: string, now = new Date()) =>
-  `ZV_${fileNamePart(projectName || 'project', LONGEST_NAME)}_${now.toISOString().slice(0, 10)}.zvworkspace.json`;
+  `ZV_${fileLabel(projectName || 'project').slice(0, LONGEST_NAME)}_${now.toISOString().slice(0, 10)}.zvworkspace.json`;
 
 export const isWorkspaceFile = (value: unknown): value is WorkspaceFile =>
   isRecord(value) &&

@@ -1,7 +1,7 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import { fileLabel } from '../../core/files/fileLabel';
 import { eventsInPanelScope } from '../../model/panelScope';
 import { actionsOf } from '../../model/stats/actions';
-import { fileLabel } from '../reportFileName';
 
 interface BoardReport {
   match: Match;

@@ -1,4 +1,5 @@
 import type { Match, MatchEvent, Player, Sport } from '../../core/data/records';
+import { fileLabel } from '../../core/files/fileLabel';
 import { type SaveResult, saveFileToDevice } from '../../core/files/saveToDevice';
 import { isRecord } from '../../core/isRecord';
 import { codedError } from '../../core/texts/errors';
@@ -112,15 +113,11 @@ export function buildMatchPack({
   };
 }
 
-/** Any name as a part of a file's name: letters of English and Arabic, digits, "_" and "-". */
-export const fileNamePart = (name: string, longest: number) =>
-  name.replace(/[^a-zA-Z0-9_\-\u0600-\u06ff]+/g, '_').slice(0, longest);
-
 const LONGEST_TEAM = 24;
 
 export function matchPackName({ match }: Pick<MatchPack, 'match'>): string {
-  const home = fileNamePart(match.homeTeamName || 'home', LONGEST_TEAM);
-  const away = fileNamePart(match.awayTeamName || 'away', LONGEST_TEAM);
+  const home = fileLabel(match.homeTeamName || 'home').slice(0, LONGEST_TEAM);
+  const away = fileLabel(match.awayTeamName || 'away').slice(0, LONGEST_TEAM);
   return `Brellik_Project_${home}_vs_${away}_${match.date || 'export'}.brellik.json`;
 }
 
