@@ -12,6 +12,8 @@ export function usePlayedMinutes(): MinutesOf {
 
 /** The ratings of a board's players: the same ones wherever its events are shown. */
 export function useRatedBoard(events: readonly MatchEvent[], isScouting = false): RatedBoard {
-  const { sport } = useMatchPart('match');
-  return ratedBoard(events, { sport, isScouting, minutesOf: usePlayedMinutes() });
+  const { sport, homeScore, awayScore } = useMatchPart('match');
+  const allScope = useMatchPart('events');
+  const minutesOf = usePlayedMinutes();
+  return ratedBoard(events, { sport, homeScore, awayScore, allScope, isScouting, minutesOf });
 }

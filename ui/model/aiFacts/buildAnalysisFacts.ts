@@ -62,6 +62,9 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
     isHandball,
     board: ratedBoard(ofBoard, {
       sport: isHandball ? 'handball' : 'football',
+      homeScore: match.homeScore,
+      awayScore: match.awayScore,
+      allScope: question.events,
       isScouting: !isHandball && source === 'Scouting',
       minutesOf: minutesInMatch(question.events, question.typedMinutes),
     }),

@@ -1,7 +1,7 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
-import { decodeHbLiveEvent, type HbLiveResult } from '../handballLive/liveEvents';
 import type { HbPlayerStats } from '../handballLive/figures';
+import { decodeHbLiveEvent, type HbLiveResult } from '../handballLive/liveEvents';
 import { buildHandballLiveReport } from '../handballLive/liveReport';
 import type { HandballHeadlineCounts } from './handballClasses';
 

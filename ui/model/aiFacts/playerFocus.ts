@@ -75,7 +75,9 @@ export function buildPlayerFocus(
   const role = positionBriefOf(positionGroup, isHandball);
   const phaseBreakdown = playerPhaseBreakdown(own, playerId, isHandball);
   const [main] = phaseBreakdown;
-  const [overall, technical, tactical] = [rating?.overall, rating?.technical, rating?.tactical].map(scoreText);
+  const [overall, technical, tactical] = [rating?.overall, rating?.technical, rating?.tactical].map(
+    scoreText,
+  );
   const [decision, execution] = [rating?.decisionAvg, rating?.executionAvg].map(scoreText);
   const share = main?.sharePct ?? 0;
   return {

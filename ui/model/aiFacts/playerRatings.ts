@@ -28,7 +28,10 @@ export function rulesPlayerRatings(
   const known = new Map(players.map((player) => [player.id, player]));
   const isAsked = (id: string) => (onlyPlayerId ? id === onlyPlayerId : groups.has(id));
   const unknown = [...(onlyPlayerId ? [onlyPlayerId] : groups.keys())].filter((id) => !known.has(id));
-  const asked: Partial<Player>[] = [...players.filter(({ id }) => isAsked(id)), ...unknown.map((id) => ({ id }))];
+  const asked: Partial<Player>[] = [
+    ...players.filter(({ id }) => isAsked(id)),
+    ...unknown.map((id) => ({ id })),
+  ];
   return asked
     .map(({ id = '', name, number, position }) => {
       const own = groups.get(id) ?? [];

@@ -3,9 +3,9 @@ import { FAIR_RATING_WEIGHTS, type PositionGroup } from '../data/positionTables'
 import { FAIR_PHYSICAL_TYPES, FAIR_TACTICAL_TYPES, FAIR_TECHNICAL_TYPES } from '../data/ratingWords';
 import { tenthText, toTenth } from '../format';
 import { positionGroupOf } from '../positionGroups';
-import { outcomeStats, percentOrNull } from '../stats/outcomes';
+import { type OutcomeStats, outcomesOfParts, percentOrNull } from '../stats/outcomes';
 import { emptyFairness, type FairnessNote, fairnessNote } from './fairness';
-import { type KeepingScore, ownKeeping, withKeeping } from './keepingScore';
+import { type KeepingScore, keepingScoreOf, withKeeping } from './keepingScore';
 import { limitMinutes } from './minutesPlayed';
 import { emptyPillar, highlightsOf, type RatingPillar } from './pillar';
 import { NO_TIER, scoreBandOf } from './scoreBands';
@@ -42,6 +42,7 @@ const TINY_SAMPLE_CAP = 6.5;
 
 type Events = readonly MatchEvent[];
 type Minutes = number | null;
+type OutcomesOf = (events: Events) => OutcomeStats;
 
 const ofTypes = (events: Events, types: ReadonlySet<string>) => events.filter(({ type }) => types.has(type));
 
@@ -49,10 +50,10 @@ const countOf = (events: Events, test: (event: MatchEvent) => boolean) =>
   events.reduce((count, event) => count + (test(event) ? 1 : 0), 0);
 
 /** Scores stay unrounded here: the overall is made of them. */
-function technicalPillar(events: Events, minutes: Minutes): RatingPillar {
+function technicalPillar(events: Events, minutes: Minutes, outcomesOf: OutcomesOf): RatingPillar {
   const actions = ofTypes(events, FAIR_TECHNICAL_TYPES);
   const count = actions.length;
-  const { success, judged, rate } = outcomeStats(actions);
+  const { success, judged, rate } = outcomesOf(actions);
   const execution = scoutTagAverage(actions, 'Execution');
   let score = RATING_PRIOR;
   if (judged > 0) score = 3 + 6 * wilsonLowerBound(success, judged);
@@ -90,10 +91,10 @@ function tacticalPillar(events: Events, minutes: Minutes): RatingPillar {
   };
 }
 
-function physicalPillar(events: Events, minutes: Minutes): RatingPillar {
+function physicalPillar(events: Events, minutes: Minutes, outcomesOf: OutcomesOf): RatingPillar {
   const actions = ofTypes(events, FAIR_PHYSICAL_TYPES);
   const count = actions.length;
-  const { success, judged, rate } = outcomeStats(actions);
+  const { success, judged, rate } = outcomesOf(actions);
   const base = judged > 0 ? 3 + 6 * wilsonLowerBound(success, judged) : RATING_PRIOR;
   const score = clampScore(base + 0.4 * volumeFactor(count, 16, minutes));
   return {
@@ -178,14 +179,19 @@ export function computeFairRating(
     };
   }
 
-  const { keeping = ownKeeping(events, position, sport) } = options;
+  const outcomesOf = outcomesOfParts(events);
+  const { keeping = keepingScoreOf(events, position, sport) } = options;
   const [technical, tactical, physical, mental] = [
     technicalPillar,
     tacticalPillar,
     physicalPillar,
     mentalPillar,
   ].map((pillarOf) =>
-    withKeeping(pillarOf(events, minutes), keeping, ({ saved, faced }) => `${saved} of ${faced} shots saved`),
+    withKeeping(
+      pillarOf(events, minutes, outcomesOf),
+      keeping,
+      ({ saved, faced }) => `${saved} of ${faced} shots saved`,
+    ),
   ) as [RatingPillar, RatingPillar, RatingPillar, RatingPillar];
   const raw = clampScore(
     technical.score * weights.technical +
@@ -201,7 +207,7 @@ export function computeFairRating(
     minutes,
   );
 
-  const { success, fail, judged } = outcomeStats(events);
+  const { success, fail, judged } = outcomesOf(events);
   const matchMinutes = options.matchMinutes && options.matchMinutes > 0 ? options.matchMinutes : 90;
   const fairness = {
     minutes,

@@ -1,7 +1,9 @@
-import type { MatchEvent, Sport } from '../../core/data/records';
+import type { Match, MatchEvent, Sport } from '../../core/data/records';
+import { isGoalkeeperSaveType } from '../eventTypes';
 import { normalizeSport } from '../matchSport';
 import { hasGoalkeeperContext } from '../stats/goalkeeping';
-import { type Keeping, keepingOf } from '../stats/saves';
+import { keepingOfMatch } from '../stats/goalsAgainst';
+import type { Keeping } from '../stats/saves';
 import type { RatingPillar } from './pillar';
 import { clampScore, RATING_PRIOR, shrinkToPrior } from './scoreTools';
 
@@ -20,10 +22,7 @@ const SHARES: Readonly<Record<Sport, { usual: number; best: number }>> = {
 };
 
 /** Null while nobody shot at him. */
-export function keepingScore(
-  { saves, faced }: Pick<Keeping, 'saves' | 'faced'>,
-  sport: Sport,
-): KeepingScore | null {
+function keepingScore({ saves, faced }: Pick<Keeping, 'saves' | 'faced'>, sport: Sport): KeepingScore | null {
   if (faced === 0) return null;
   const { usual, best } = SHARES[sport];
   const share = saves.length / faced;
@@ -49,14 +48,24 @@ export function withKeeping<Text>(
   };
 }
 
-/** By what was tagged of him alone; null for everybody else. */
-export function ownKeeping(
+/** What tells of goals that nobody tagged for the keeper himself. */
+export interface KeepingScope {
+  keeperId: string;
+  /** Of the whole match. */
+  allScope: readonly MatchEvent[];
+  score?: Pick<Match, 'homeScore' | 'awayScore'>;
+}
+
+/** Null for who is no keeper, and where nobody can tell how many shots came. */
+export function keepingScoreOf(
   events: readonly MatchEvent[],
   position?: string | null,
   sportText?: string | null,
+  scope?: KeepingScope,
 ): KeepingScore | null {
+  if (!hasGoalkeeperContext({ position: position ?? '' }, events)) return null;
   const sport = normalizeSport(sportText);
-  return hasGoalkeeperContext({ position: position ?? '' }, events)
-    ? keepingScore(keepingOf(events, sport), sport)
-    : null;
+  const own = events.filter(({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against');
+  const { match, knowsAllGoals } = keepingOfMatch({ allScope: own, ...scope, events: own, sport });
+  return knowsAllGoals ? keepingScore(match, sport) : null;
 }

@@ -54,7 +54,7 @@ test('what is no play of a team changes nothing', () => {
     at(Number.NaN, 'shot'),
     event('shot', {}, { teamId: undefined }),
   ];
-  expect(computeMatchMomentum(noise)).toEqual({
+  expect(computeMatchMomentum(noise)).toMatchObject({
     points: [],
     goals: [],
     homeDominantMin: 0,

@@ -1,7 +1,9 @@
-import type { MatchEvent, Player } from '../../core/data/records';
+import type { Match, MatchEvent, Player } from '../../core/data/records';
+import { isGoalkeeperSaveType } from '../eventTypes';
 import { eventsByPlayer } from '../stats/byPlayer';
+import { isGoal } from '../stats/goals';
 import { computeFairRating, type FairRating } from './fairRating';
-import type { KeepingScore } from './keepingScore';
+import { type KeepingScore, keepingScoreOf } from './keepingScore';
 import type { MinutesOf } from './minutesPlayed';
 import { shownTier } from './scoreBands';
 import { computeScoutingPillars, type ScoutingPillars } from './scoutingPillars';
@@ -52,31 +54,43 @@ export interface RatedBoard {
   ranked: <P extends RatedPlayer>(players: readonly P[]) => RankedPlayer<P>[];
 }
 
-type BoardRules = RatingRules & { minutesOf: MinutesOf };
+interface BoardRules extends RatingRules {
+  minutesOf: MinutesOf;
+  /** They tell of goals that were tagged as the other team's shots: all of the match, and how it ended. */
+  allScope?: readonly MatchEvent[];
+  homeScore?: Match['homeScore'];
+  awayScore?: Match['awayScore'];
+}
 
-const boards = new WeakMap<readonly MatchEvent[], BoardRules & { board: RatedBoard }>();
+const boards = new WeakMap<readonly MatchEvent[], { rules: BoardRules; board: RatedBoard }>();
 
 /** Every part of a page asks for the ratings of the same list: they are made once. */
 export function ratedBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard {
-  const { sport, isScouting, minutesOf } = rules;
   const known = boards.get(events);
-  if (known?.minutesOf === minutesOf && known.sport === sport && known.isScouting === isScouting) {
-    return known.board;
-  }
+  const isSame = (key: string) => known?.rules[key as keyof BoardRules] === rules[key as keyof BoardRules];
+  if (known && Object.keys(rules).every(isSame)) return known.board;
   const board = newBoard(events, rules);
-  boards.set(events, { ...rules, board });
+  boards.set(events, { rules, board });
   return board;
 }
 
-function newBoard(events: readonly MatchEvent[], { sport, isScouting, minutesOf }: BoardRules): RatedBoard {
+function newBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard {
+  const { sport, minutesOf, homeScore = 0, awayScore = 0 } = rules;
+  const allScope = (rules.allScope ?? events).filter(
+    (event) => isGoalkeeperSaveType(event.type) || isGoal(event),
+  );
   const groups = eventsByPlayer(events);
   const ratings = new Map<string, PlayerRating>();
-  const ratingOf = (player: RatedPlayer): PlayerRating => {
+  const rate = (player: RatedPlayer) => {
     const { id, position } = player;
-    const key = `${id} ${position}`;
-    const rating =
-      ratings.get(key) ??
-      ratePlayer(groups.get(id) ?? [], player, { sport, isScouting, minutes: minutesOf(id) });
+    const own = groups.get(id) ?? [];
+    const scope = { keeperId: id, allScope, score: { homeScore, awayScore } };
+    const keeping = keepingScoreOf(own, position, sport, scope);
+    return ratePlayer(own, player, { ...rules, minutes: minutesOf(id), keeping });
+  };
+  const ratingOf = (player: RatedPlayer): PlayerRating => {
+    const key = `${player.id} ${player.position}`;
+    const rating = ratings.get(key) ?? rate(player);
     ratings.set(key, rating);
     return rating;
   };

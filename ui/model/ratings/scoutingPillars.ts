@@ -5,7 +5,7 @@ import { tenthText, toTenth } from '../format';
 import { positionGroupOf, withArticle } from '../positionGroups';
 import type { RadarAxis } from '../radarAxis';
 import { computeEnduranceIndex } from './endurance';
-import { type KeepingScore, ownKeeping, withKeeping } from './keepingScore';
+import { type KeepingScore, keepingScoreOf, withKeeping } from './keepingScore';
 import { emptyPillar } from './pillar';
 import { NO_TIER, scoreBandOf } from './scoreBands';
 import { clampScore } from './scoreTools';
@@ -125,7 +125,7 @@ export function computeScoutingPillars(
   const positionGroup = positionGroupOf(position);
   try {
     if (events.length > 0) {
-      const kept = keeping === undefined ? ownKeeping(events, position) : keeping;
+      const kept = keeping === undefined ? keepingScoreOf(events, position) : keeping;
       return ratedPillars(events, positionGroup, minutes, kept);
     }
   } catch (error) {

@@ -46,6 +46,18 @@ export function outcomeStats(events: readonly MatchEvent[]): OutcomeStats {
   return withRate(counts);
 }
 
+/** For several parts of one list: each event is judged once. */
+export function outcomesOfParts(
+  events: readonly MatchEvent[],
+): (part: readonly MatchEvent[]) => OutcomeStats {
+  const classes = new Map(events.map((event) => [event, outcomeClassOf(event)]));
+  return (part) => {
+    const counts = { success: 0, fail: 0, neutral: 0 };
+    for (const event of part) counts[classes.get(event) ?? 'neutral'] += 1;
+    return withRate(counts);
+  };
+}
+
 function withRate({ success, fail, neutral }: Record<OutcomeClass, number>): OutcomeStats {
   const judged = success + fail;
   return { total: judged + neutral, success, fail, neutral, judged, rate: percentOrNull(success, judged) };
