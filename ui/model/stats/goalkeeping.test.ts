@@ -53,6 +53,11 @@ test.each([
     [1, 67],
   ],
   ['one told by two buttons', `${SAVES}, 200 away shot 9 Goal, 203 away goal-for 9`, [1, 67]],
+  [
+    'goals in a half without a save',
+    `${SAVES}, second:100 home pass 1, second:200 away shot 9 Goal`,
+    [1, 67],
+  ],
   ['goals in another video', `${SAVES}, second:200 away shot 9 Goal`, [0, 100]],
   ['no goal, though the score has two', SAVES, [null, null]],
   [

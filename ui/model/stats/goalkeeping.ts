@@ -221,6 +221,7 @@ export function computeGoalkeeperMetrics({
   );
   const { match, h1, h2, knowsAllGoals } = keepingOfMatch({
     events: keeperEvents,
+    played: events,
     allScope,
     sport,
     keeperId,

@@ -7,8 +7,10 @@ import { isGoalConceded, type Keeping, keepingOf } from './saves';
 type Events = readonly MatchEvent[];
 
 interface KeepingInput {
-  /** Of a team, or of one keeper. */
+  /** What the keepers of a team did, or one of them. */
   events: Events;
+  /** All that was tagged of the team or the keeper: goals count in the videos of these. */
+  played: Events;
   /** All of the match: the other team's goals are there. */
   allScope: Events;
   sport: Sport;
@@ -43,7 +45,14 @@ function withoutRepeats(goals: Events): MatchEvent[] {
 }
 
 /** What came on a goal, in the match and in each half. Goals that were tagged as shots of the other team count, too. */
-export function keepingOfMatch({ events, allScope, sport, keeperId, score }: KeepingInput): KeepingOfMatch {
+export function keepingOfMatch({
+  events,
+  played,
+  allScope,
+  sport,
+  keeperId,
+  score,
+}: KeepingInput): KeepingOfMatch {
   const side = events.find(({ teamId }) => teamId)?.teamId;
   const isOwn = ({ teamId }: MatchEvent) => teamId === side;
   const against = side
@@ -52,7 +61,7 @@ export function keepingOfMatch({ events, allScope, sport, keeperId, score }: Kee
       )
     : [];
   const ids = new Set(events.map(({ id }) => id));
-  const videos = new Set(events.map(({ videoId }) => videoId));
+  const videos = new Set(played.map(({ videoId }) => videoId));
   let untold = withoutRepeats(against.filter((goal) => !isOwn(goal) && videos.has(goal.videoId)));
   for (const told of against) {
     const same = ids.has(told.id) && untold.find((goal) => areClose(goal, told));
