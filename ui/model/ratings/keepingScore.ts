@@ -66,6 +66,12 @@ export function keepingScoreOf(
   if (!hasGoalkeeperContext({ position: position ?? '' }, events)) return null;
   const sport = normalizeSport(sportText);
   const own = events.filter(({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against');
-  const { match, knowsAllGoals } = keepingOfMatch({ allScope: own, ...scope, events: own, sport });
+  const { match, knowsAllGoals } = keepingOfMatch({
+    allScope: own,
+    ...scope,
+    events: own,
+    played: events,
+    sport,
+  });
   return knowsAllGoals ? keepingScore(match, sport) : null;
 }
