@@ -15,7 +15,15 @@ share(launchApp, (started) => {
 
 const windowSize = (page: Page) => page.evaluate(() => [outerWidth, outerHeight]);
 
-async function windowBounds(page: Page, bounds?: { width: number; height: number }) {
+interface Bounds {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+  windowState: 'normal' | 'maximized';
+}
+
+async function windowBounds(page: Page, bounds?: Partial<Bounds>) {
   const devtools = await page.context().newCDPSession(page);
   const { windowId } = await devtools.send('Browser.getWindowForTarget');
   if (bounds) await devtools.send('Browser.setWindowBounds', { windowId, bounds });
@@ -29,6 +37,19 @@ test('the window has its size and title, and does not stay too small', async () 
   await windowBounds(page, { width: 700, height: 800 });
   await expect.poll(() => windowBounds(page)).toMatchObject({ width: 1024, height: 800 });
   await windowBounds(page, { width: 1500, height: 900 });
+});
+
+test('the window opens where it was, also when it was maximised', async () => {
+  const place = { left: 40, top: 60, width: 1200, height: 700 };
+  await windowBounds(app.page, place);
+  await expect.poll(() => windowSize(app.page)).toEqual([1200, 700]);
+  await app.restart();
+  expect(await windowBounds(app.page)).toEqual({ ...place, windowState: 'normal' });
+  await windowBounds(app.page, { windowState: 'maximized' });
+  await app.restart();
+  expect(await windowBounds(app.page)).toMatchObject({ width: 1920, windowState: 'maximized' });
+  await windowBounds(app.page, { windowState: 'normal' });
+  await windowBounds(app.page, { width: 1500, height: 900 });
 });
 
 test('full screen by the shell and by the page itself', async () => {

@@ -1,13 +1,11 @@
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { existsSync } from 'node:fs';
 import { startBrowser } from './browser';
 import { type Devtools, type PageSession, pageSession } from './devtools';
 import { expectDownload } from './downloads';
+import { handOnOutsideLink } from './externalLinks';
+import { isSqueezed, prepareProfile } from './profile';
 
-const SIZE = { width: 1500, height: 900 };
 const MINIMUM = { width: 1024, height: 640 };
-/** The colour of the page as the browser keeps it: a signed number with the alpha in front. */
-const FRAME_COLOR = 0xff0b1220 | 0;
 const BACKGROUND = { r: 0x0b, g: 0x12, b: 0x20, a: 1 };
 
 /** Granting these refuses everything else that a page can ask for. */
@@ -32,15 +30,18 @@ interface WindowOptions {
 
 /** Opens the application's one window: an installed Chromium in application mode. */
 export async function openMainWindow(options: WindowOptions) {
-  prepareProfile(options.profile);
+  const place = prepareProfile(options.profile, options.startUrl);
   const { browser, targetId } = await openFirstPage(options);
   const { devtools } = browser;
   const { sessionId } = await devtools.send('Target.attachToTarget', { targetId, flatten: true });
   const page = pageSession(devtools, sessionId);
-  const { windowId } = await devtools.send('Browser.getWindowForTarget', { targetId });
+  const { windowId, bounds } = await devtools.send('Browser.getWindowForTarget', { targetId });
+  const setWindowState = (windowState: string) =>
+    devtools.send('Browser.setWindowBounds', { windowId, bounds: { windowState } });
+  if (isSqueezed(place, bounds)) setWindowState('maximized').catch(() => {});
   const closed = Promise.race([browser.ended, targetEnds(devtools, targetId)]).then(() => browser.close());
 
-  refuseOtherWindows(devtools, targetId);
+  refuseOtherWindows(devtools, targetId, options.browser);
   holdClosingPage(page, options);
   await Promise.all([
     page.send('Page.enable'),
@@ -57,8 +58,6 @@ export async function openMainWindow(options: WindowOptions) {
 
   const windowState = async (): Promise<string> =>
     (await devtools.send('Browser.getWindowBounds', { windowId })).bounds.windowState;
-  const setWindowState = (state: string) =>
-    devtools.send('Browser.setWindowBounds', { windowId, bounds: { windowState: state } });
   let stateBeforeFullScreen = 'normal';
 
   return {
@@ -116,7 +115,6 @@ export type MainWindow = Awaited<ReturnType<typeof openMainWindow>>;
 function browserArguments(options: WindowOptions): string[] {
   return [
     `--app=${options.startUrl}`,
-    `--window-size=${SIZE.width},${SIZE.height}`,
     '--class=brellik-system',
     // The browser's own frame is there before the page, and would be white.
     '--force-dark-mode',
@@ -139,22 +137,6 @@ function browserArguments(options: WindowOptions): string[] {
 const hasGraphicsCard = () =>
   process.platform !== 'linux' || ['/dev/dri', '/dev/nvidiactl', '/dev/dxg'].some(existsSync);
 
-/** A browser offers to keep passwords and to fill in forms; an application does not. */
-function prepareProfile(profile: string) {
-  const preferences = join(profile, 'Default', 'Preferences');
-  if (existsSync(preferences)) return;
-  mkdirSync(join(profile, 'Default'), { recursive: true, mode: 0o700 });
-  const off = {
-    credentials_enable_service: false,
-    credentials_enable_autosignin: false,
-    profile: { password_manager_enabled: false },
-    autofill: { profile_enabled: false, credit_card_enabled: false },
-    browser: { enable_spellchecking: false, theme: { color_scheme2: 2, user_color2: FRAME_COLOR } },
-    extensions: { theme: { system_theme: 0 } },
-  };
-  writeFileSync(preferences, JSON.stringify(off));
-}
-
 /**
  * After a crash of the shell its browser lives on for a moment. A new one on the same profile then leaves the page
  * to it and ends, so it has to try again.
@@ -166,7 +148,7 @@ async function openFirstPage(options: WindowOptions) {
     const opened = openPage(browser.devtools, options.startUrl);
     const targetId = await Promise.race([opened, browser.ended.then(() => null)]);
     if (targetId) return { browser, targetId };
-    if (Date.now() > giveUpAt) throw new Error(`The browser ended at once: ${browser.lastWords().trim()}`);
+    if (Date.now() > giveUpAt) throw new Error(`The browser ended at once: ${browser.lastWords()}`);
     await new Promise((done) => setTimeout(done, 500));
   }
 }
@@ -189,10 +171,11 @@ const targetEnds = (devtools: Devtools, wanted: string) =>
   });
 
 /** The page script refuses new windows before they open; this closes what still gets through. */
-function refuseOtherWindows(devtools: Devtools, mainTarget: string) {
+function refuseOtherWindows(devtools: Devtools, mainTarget: string, program: string) {
   devtools.on('Target.targetCreated', ({ targetInfo }) => {
     const { type, url, targetId } = targetInfo;
     if (type !== 'page' || targetId === mainTarget || url.startsWith('devtools://')) return;
+    handOnOutsideLink(program, targetInfo);
     devtools.send('Target.closeTarget', { targetId }).catch(() => {});
   });
 }

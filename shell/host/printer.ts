@@ -3,6 +3,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type Browser, startBrowser } from './browser';
 import { type PageSession, pageSession } from './devtools';
+import { handOnOutsideLink } from './externalLinks';
 
 /** Images and fonts settle after the load. */
 const SETTLE_MS = 350;
@@ -23,6 +24,7 @@ export function createPrinter(program: string) {
     const profile = mkdtempSync(join(tmpdir(), 'zv-print-'));
     const started = startBrowser(program, profile, ['--headless=new', '--disable-background-networking']);
     running = { browser: started, profile };
+    refuseOutsideLinks(program, started);
     started.ended.then(() => {
       if (running?.browser === started) running = undefined;
       rmSync(profile, { recursive: true, force: true, maxRetries: 5 });
@@ -57,9 +59,17 @@ export function createPrinter(program: string) {
   };
 }
 
+function refuseOutsideLinks(program: string, { devtools }: Browser) {
+  devtools.on('Target.targetCreated', ({ targetInfo }) => {
+    if (!handOnOutsideLink(program, targetInfo)) return;
+    devtools.send('Target.closeTarget', { targetId: targetInfo.targetId }).catch(() => {});
+  });
+  devtools.send('Target.setDiscoverTargets', { discover: true }).catch(() => {});
+}
+
 async function printPage({ devtools, ended, lastWords }: Browser, address: string, landscape: boolean) {
   const fail = ended.then(() => {
-    throw new Error(`The browser ended: ${lastWords().trim()}`);
+    throw new Error(`The browser ended: ${lastWords()}`);
   });
   fail.catch(() => {});
   const { targetId } = await Promise.race([
