@@ -46,7 +46,15 @@ const ALWAYS = [
   '--disable-default-apps',
   '--password-store=basic',
   '--use-mock-keychain',
+  // Started with an administrator's rights, or in a compatibility mode, Chrome and Edge start themselves anew without
+  // them and end. The debugging pipe does not reach the new process.
+  ...(process.platform === 'win32' ? ['--do-not-de-elevate', '--edge-skip-compat-layer-relaunch'] : []),
 ];
+
+/** On Windows the browser never says why. */
+const WITHOUT_A_WORD =
+  'It gave no reason. Please start the application as an ordinary user, not as administrator. If that does not help, ' +
+  'install another browser (Chrome, Edge or Chromium) and name it in ZV_BROWSER.';
 
 /**
  * For root the browser starts without its sandbox or not at all; "test-type" spares the user its warning bar.
@@ -83,7 +91,7 @@ export function startBrowser(program: string, profile: string, args: string[]) {
   return {
     devtools,
     ended,
-    lastWords: () => lastWords,
+    lastWords: () => lastWords.trim() || WITHOUT_A_WORD,
     async close() {
       const timer = setTimeout(() => child.kill('SIGKILL'), 3000);
       devtools.send('Browser.close').catch(() => {});
