@@ -68,7 +68,8 @@ function osascript(request: DialogRequest): string[] {
     open: () => (request.kind === 'open' ? request.filters.flatMap(({ extensions }) => extensions) : []),
     save: () => [request.kind === 'save' ? request.defaultName : ''],
   }[request.kind]();
-  const script = ['on run argv', APPLE_SCRIPTS[request.kind], 'end run'];
+  // Without "activate" the dialog opens behind the window.
+  const script = ['on run argv', 'tell me to activate', APPLE_SCRIPTS[request.kind], 'end run'];
   return [...script.flatMap((line) => ['-e', line]), request.title, ...texts];
 }
 

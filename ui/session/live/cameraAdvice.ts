@@ -11,6 +11,11 @@ const BLOCKED_BY_SYSTEM = {
   en: "Camera blocked. Allow it for this application in the system's privacy settings.",
   ar: 'الكاميرا محظورة. اسمح بها لهذا التطبيق من إعدادات الخصوصية في النظام.',
 };
+/** macOS asks for, and lists, the program from which the application was started. */
+const BLOCKED_BY_MAC = {
+  en: 'Camera blocked. In System Settings → Privacy & Security → Camera, allow the program that started this application, such as Terminal. Then start both again.',
+  ar: 'الكاميرا محظورة. من إعدادات النظام ← الخصوصية والأمن ← الكاميرا، اسمح للبرنامج الذي شُغّل منه هذا التطبيق، مثل Terminal، ثم شغّلهما من جديد.',
+};
 const NOT_FOUND = {
   en: 'No camera found. Enable the laptop camera in Windows privacy settings.',
   ar: 'لم يجد المتصفح أي كاميرا. تأكد أن كاميرا اللابتوب مفعّلة في إعدادات ويندوز.',
@@ -35,7 +40,8 @@ export function cameraAdvice(errorCode: string | undefined): InBothLanguages {
   switch (errorCode) {
     case 'NotAllowedError':
     case 'PermissionDeniedError':
-      return isDesktop() ? BLOCKED_BY_SYSTEM : BLOCKED_IN_BROWSER;
+      if (!isDesktop()) return BLOCKED_IN_BROWSER;
+      return navigator.userAgent.includes('Macintosh') ? BLOCKED_BY_MAC : BLOCKED_BY_SYSTEM;
     case 'NotFoundError':
     case 'DevicesNotFoundError':
       return NOT_FOUND;
