@@ -31,9 +31,59 @@ async function openLink(link: string): Promise<Page> {
   await page.getByLabel('Email').fill(COACH.email);
   for (const field of await page.locator('input[type=password]').all()) await field.fill(COACH.password);
   await page.keyboard.press('Enter');
-  await page.getByText('No events yet').waitFor();
+  await page.getByRole('button', { name: 'Live events' }).waitFor();
   return page;
 }
+
+async function startHalf(page: Page, half: string) {
+  await page
+    .getByRole('button', { name: /^(Start|1st Half\??)$/ })
+    .first()
+    .click();
+  await page.getByText(half, { exact: true }).last().click();
+}
+
+/** What the cards of the reports say that depend on the time of the match. */
+async function timedCards(page: Page) {
+  const card = (title: string) =>
+    page
+      .locator('section')
+      .filter({ has: page.getByRole('heading', { name: title, exact: true }) })
+      .last();
+  await card('Timeline').getByText("45'", { exact: true }).waitFor();
+  return Promise.all(['Half-period statistics', 'Timeline'].map((title) => card(title).innerText()));
+}
+
+test('a match over two videos has one report, for the analyst and for the coach', async () => {
+  const analyst = await createMatch(await startApp());
+  await chooseVideo(analyst);
+  await startHalf(analyst, '1st Half');
+  for (const name of ['Build Up', 'High Press']) await tagPhase(analyst, name);
+  await analyst.getByRole('button', { name: 'Video 1' }).click();
+  await analyst.getByText('Add new video').click();
+  await analyst.locator('input[type=file]').first().setInputFiles('ui/session/live/withSound.webm');
+  await analyst.getByRole('button', { name: 'Video 2', exact: true }).waitFor();
+  await analyst.keyboard.press('Escape');
+  await startHalf(analyst, '2nd Half');
+  await tagPhase(analyst, 'Low Block');
+  const coach = await openLink(await shareWithCoach(analyst));
+
+  await analyst.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await analyst.getByRole('button', { name: 'Video: Video 2' }).click();
+  await analyst.getByRole('menuitemcheckbox', { name: 'Whole match' }).click();
+  const cards = await timedCards(analyst);
+  expect(cards[0]).toMatch(/1st Half\s+2.*2nd Half\s+1/s);
+  await coach.getByRole('button', { name: 'Reports', exact: true }).click();
+  expect(await timedCards(coach)).toEqual(cards);
+
+  // The clip of the other half plays without a change of the video.
+  await analyst.getByRole('button', { name: '2', exact: true }).first().click();
+  await analyst
+    .getByRole('dialog')
+    .getByRole('button', { name: /Build Up/ })
+    .click();
+  await analyst.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 500);
+});
 
 test('a coach opens the link on his phone, signs up, and sees each tag, the reports and the clips for him', async () => {
   const analyst = await createMatch(await startApp());
