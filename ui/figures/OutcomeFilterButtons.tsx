@@ -1,7 +1,7 @@
 import { Segmented } from '../core/controls/Segmented';
 import { usePick } from '../core/texts/lang';
 import { OUTCOME_FILL_COLORS, OUTCOME_RING_COLORS } from '../model/images/outcomeColors';
-import type { OutcomeFilter } from '../model/ratings/outcomeTags';
+import type { OutcomeFilter } from '../model/stats/outcomeFilter';
 import type { OutcomeClass } from '../model/stats/outcomes';
 
 interface OutcomeFilterButtonsProps {

@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest';
 import { reportButtonsOf } from '../../boards/reportButtons';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
-import type { OutcomeFilter } from '../../model/ratings/outcomeTags';
 import { ratedBoard } from '../../model/ratings/playerRating';
 import { readMatch } from '../../model/samples/matchText';
 import { event, times } from '../../model/samples/testEvents';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { computeGoalkeeperMetrics } from '../../model/stats/goalkeeping';
 import { splitByHalf } from '../../model/stats/halves';
+import type { OutcomeFilter } from '../../model/stats/outcomeFilter';
 import { formatCountSuccessRate, type OutcomeStats } from '../../model/stats/outcomes';
 import { actionPage, buttonsWithEvents } from './actions/actionPages';
 import { playerTypeRows } from './actions/playerTypeRows';

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
+import { buildLiveHandballMatch } from '../samples/liveHandballMatch';
 import { readMatch } from '../samples/matchText';
 import { event, times } from '../samples/testEvents';
 import { DEFAULT_MATCH } from '../sport';
@@ -138,6 +139,23 @@ test('the live board has its own numbers and score, and names players by their s
     phases: [{ phase: 'creation', count: 4, positive: 2, negative: 2 }],
   });
   expect(ask('away').phases).toMatchObject([{ phase: 'transition', negative: 1 }]);
+});
+
+test('of a live match the best scorer is named, and nobody is rated by a few throws', () => {
+  const { match, events, homePlayers, awayPlayers } = buildLiveHandballMatch();
+  const players = [...homePlayers, ...awayPlayers];
+  const facts = factsOf(events, { match, players, source: 'Handball Live Tag', teamId: 'home' });
+  expect(facts.rulesSummary.en).toContain('Top scorer: Omar Haddad 8/12. Goalkeeper saves: 5 of 28.');
+  expect(facts.players[0]).toMatchObject({ name: 'Omar Haddad', overall: expect.any(Number) });
+  const unrated = facts.players.filter(({ overall }) => overall === undefined);
+  expect(unrated.length).toBeGreaterThan(0);
+  expect(Math.max(...unrated.map((player) => player.events))).toBeLessThan(facts.players[0]!.events);
+});
+
+test('a substitution is no action of the player who goes off', () => {
+  const events = onBoard('Individual', [...times(3, 'pass'), event('substitution', { PlayerOff: 'p1' })]);
+  const facts = factsOf(events, {});
+  expect([facts.sampleEvents, facts.players[0]?.events]).toEqual([3, 3]);
 });
 
 test('a poor decision late in a long match has its clip', () => {

@@ -1,6 +1,6 @@
 import type { Match, MatchEvent } from '../../core/data/records';
-import { isHalfStartMarker } from '../../model/stats/halves';
 import { isAction } from '../../model/stats/actions';
+import { isHalfStartMarker } from '../../model/stats/halves';
 import { brokenPairRules, isReceiverPassedOver, passWithoutKickOff } from './orderRules';
 import { isQcEvent, qcIssue, qcSubTagValue, type TagQcIssue } from './qualityEvents';
 import { brokenRowRules } from './rowRules';

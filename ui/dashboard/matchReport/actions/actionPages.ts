@@ -1,8 +1,8 @@
 import type { ReportButton } from '../../../boards/reportButtons';
 import type { MatchEvent, Player } from '../../../core/data/records';
-import { filterByOutcome, type OutcomeFilter } from '../../../model/ratings/outcomeTags';
 import { playerRows } from '../../../model/stats/byPlayer';
 import type { HalfSplit } from '../../../model/stats/halves';
+import { filterByOutcome, type OutcomeFilter } from '../../../model/stats/outcomeFilter';
 import { type OutcomeStats, outcomeStats } from '../../../model/stats/outcomes';
 import { isLocated } from '../../../model/stats/zones';
 

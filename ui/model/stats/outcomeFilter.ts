@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { isGoalOrShotOnTarget } from '../shotOnTarget';
-import { type OutcomeClass, outcomeClassOf } from '../stats/outcomes';
+import { type OutcomeClass, outcomeClassOf } from './outcomes';
 
 export type OutcomeFilter = 'all' | 'on_target' | OutcomeClass;
 
