@@ -1,4 +1,3 @@
-import { eventTimeText } from '../model/stats/matchTime';
 import {
   buttonTimingRows,
   estimateEventDurations,
@@ -9,6 +8,7 @@ import {
   inOrderOfTime,
   panelTimingSummary,
 } from '../model/stats/eventDurations';
+import { eventTimeText } from '../model/stats/matchTime';
 import type { Card } from './cards';
 import type { WrittenReport } from './panelReportInput';
 import { bdi, cell, countWithRate, ltr, table } from './pieces';

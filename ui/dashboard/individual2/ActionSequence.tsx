@@ -2,12 +2,12 @@ import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { formatClipClock } from '../../model/format';
 import {
   CLASS_COLORS,
   isIndividual2DefenceType,
   isIndividual2GoalkeeperType,
 } from '../../model/stats/individual2';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { outcomeClassOf } from '../../model/stats/outcomes';
 import { displaySubTags, eventDisplayName, receiverPlayerOf } from '../../model/subTagStats';
 import { EventButton } from './EventButton';
@@ -86,7 +86,7 @@ export function ActionSequenceItem({ event, place, receiver, subTags }: Sequence
       className="grid min-h-6.5 w-full grid-cols-[2.75rem_2rem_minmax(0,2fr)_2.5rem_3.5rem_minmax(0,3fr)] items-center gap-x-2 border-white/8 border-b px-1 py-0.5 text-start text-xs"
     >
       <bdi dir="ltr" className="text-muted-foreground tabular-nums">
-        {formatClipClock(event.timestamp)}
+        {eventTimeText(event)}
       </bdi>
       <span className="text-2xs text-muted-foreground tabular-nums">{place}</span>
       <span className="truncate">

@@ -1,13 +1,13 @@
 import { useMemo } from 'react';
 import { useLang, usePick } from '../../core/texts/lang';
 import { TeamBars } from '../../figures/TeamBars';
-import { formatClipClock } from '../../model/format';
 import {
   CLASS_COLORS,
   eventTypeDistribution,
   individual2Totals,
   squadMatrixRows,
 } from '../../model/stats/individual2';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { eventDisplayName } from '../../model/subTagStats';
 import { useMatchPart } from '../../session/MatchContext';
 import { EventButton } from './EventButton';
@@ -216,7 +216,7 @@ function RecentStrip({ events }: Events) {
               className="grid h-full w-full rounded-md bg-white/6 px-2 py-1 text-start text-xs *:truncate"
             >
               <bdi dir="ltr" className="text-2xs text-muted-foreground tabular-nums">
-                {formatClipClock(event.timestamp)}
+                {eventTimeText(event)}
               </bdi>
               <bdi className="font-semibold">{eventDisplayName(event, lang)}</bdi>
               {player ? <PlayerName player={player} /> : <span>#</span>}

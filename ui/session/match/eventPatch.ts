@@ -13,7 +13,8 @@ const isSame = (one: unknown, other: unknown) =>
 export function editedFields(before: MatchEvent, after: MatchEvent): EventField[] {
   const fields = Object.keys({ ...before, ...after }) as (keyof MatchEvent)[];
   return fields.filter(
-    (field): field is EventField => field !== 'id' && field !== 'matchTime' && !isSame(before[field], after[field]),
+    (field): field is EventField =>
+      field !== 'id' && field !== 'matchTime' && !isSame(before[field], after[field]),
   );
 }
 

@@ -34,7 +34,10 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
     if (!press.desk.claimVideo()) return;
     const { videos, activeVideoId } = sources.state.get();
     const film = matchFilm(getEvents(), videos, normalizeSport(sport));
-    setOpen({ dialog, minute: matchTimeAt(film, { videoId: activeVideoId, second: getCurrentTime() }).minute });
+    setOpen({
+      dialog,
+      minute: matchTimeAt(film, { videoId: activeVideoId, second: getCurrentTime() }).minute,
+    });
   };
   const dialogProps = { onClose: () => setOpen(null), currentMinute: open?.minute ?? 0 };
   return (
