@@ -8,7 +8,6 @@ import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { exportScoutingPanelPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
-import { useHalfScope } from '../session/useHalfScope';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import type { DashboardButton } from './dashboardPanels';
 
@@ -28,7 +27,7 @@ const LANGUAGES = [
 export function PanelPdfButtons({ panel, events, buttons }: PanelPdfButtonsProps) {
   const pick = usePick();
   const match = useMatchPart('match');
-  const allMatchEvents = useHalfScope();
+  const allMatchEvents = useMatchPart('events');
   const players = useMatchPart('allPlayers');
   const videoLabel = useOneOfSeveralVideos()?.label;
   const minutesOf = usePlayedMinutes();

@@ -8,7 +8,6 @@ import { SeenLater } from '../figures/pictures/SeenLater';
 import { playerRows } from '../model/stats/byPlayer';
 import { playerLabel } from '../model/subTagStats';
 import { useMatchPart } from '../session/MatchContext';
-import { useHalfScope } from '../session/useHalfScope';
 import { EmptyNotice } from './EmptyPanelNotice';
 
 interface PlayersReportProps {
@@ -23,7 +22,7 @@ const SHEET_HEIGHT_PX = 1250;
 export function PlayersReport({ events, onOpenPlayer }: PlayersReportProps) {
   const pick = usePick();
   const allPlayers = useMatchPart('allPlayers');
-  const allEvents = useHalfScope();
+  const allEvents = useMatchPart('events');
   const { sport } = useMatchPart('match');
   const pages = useMemo(
     () =>

@@ -4,7 +4,6 @@ import { useLang } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { exportProPanelReportPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
-import { useHalfScope } from '../session/useHalfScope';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
 import type { DashboardButton } from './dashboardPanels';
 
@@ -21,7 +20,7 @@ interface ReportedPanel {
 export function useProReport({ kind, panelLabel, events, buttons }: ReportedPanel) {
   const { lang } = useLang();
   const match = useMatchPart('match');
-  const allMatchEvents = useHalfScope();
+  const allMatchEvents = useMatchPart('events');
   const videoLabel = useOneOfSeveralVideos()?.label;
   const [isExporting, setExporting] = useState(false);
   const exportProReport = useCallback(() => {

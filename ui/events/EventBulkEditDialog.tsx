@@ -11,7 +11,7 @@ import { counted } from '../core/texts/counted';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
-import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halves';
+import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halfMarkers';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { useEventBoards } from '../session/eventList/useEventBoards';

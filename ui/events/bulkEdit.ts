@@ -10,7 +10,7 @@ import {
   resolveEventPanel,
   subTagGroupsForChoice,
 } from '../model/eventTypeChoices';
-import type { HALF_OPTIONS } from '../model/stats/halves';
+import type { HALF_OPTIONS } from '../model/stats/halfMarkers';
 import { panelKindOf, type SubTagGroup, type TagPanel } from '../model/tagPanel';
 import { withReceiverNote } from '../session/eventList/eventEdits';
 import type { EventPatch } from '../session/match/eventPatch';

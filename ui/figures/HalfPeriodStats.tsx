@@ -5,7 +5,7 @@ import { isolated } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { halfPeriodStats } from '../model/stats/halfPeriods';
 import { otherVideoOfHalf } from '../model/stats/halves';
-import { useHalfScope } from '../session/useHalfScope';
+import { useMatchPart } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { shownVideoLabel } from '../session/videos/videoLabels';
 import { ClipFigure } from './ClipFigure';
@@ -28,7 +28,7 @@ interface HalfPeriodStatsProps {
 export function HalfPeriodStats({ events, allMatchEvents, compact = false, ofTeam }: HalfPeriodStatsProps) {
   const pick = usePick();
   const { lang } = useLang();
-  const ofMatch = useHalfScope();
+  const ofMatch = useMatchPart('events');
   const scope = allMatchEvents ?? ofMatch;
   const { videos, activeVideoId } = useVideoSource();
   const stats = useMemo(() => halfPeriodStats(events, scope), [events, scope]);

@@ -1,6 +1,6 @@
 import type { MatchEvent, TeamSide } from '../core/data/records';
 import { knownBoards } from './knownBoards';
-import { isHalfStartMarker } from './stats/halves';
+import { isHalfStartMarker } from './stats/halfMarkers';
 import { valueText } from './stats/subTagText';
 import type { TagButtonConfig } from './tagPanel';
 import { TEAM_STATS_CATEGORY } from './teamStats';

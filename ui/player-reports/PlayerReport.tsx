@@ -19,7 +19,6 @@ import { hasGoalkeeperContext } from '../model/stats/goalkeeping';
 import type { TagPanel } from '../model/tagPanel';
 import { useMatchPart } from '../session/MatchContext';
 import { usePlayerRecord } from '../session/playerRecord';
-import { useHalfScope } from '../session/useHalfScope';
 import { ScoutingDossier } from './dossier/ScoutingDossier';
 import { EventGlance } from './EventGlance';
 import { FullView, type FullViewChoices, NO_CHOICES } from './full/FullView';
@@ -62,7 +61,7 @@ function ReportOf({
   const pick = usePick();
   const match = useMatchPart('match');
   const allPlayers = useMatchPart('allPlayers');
-  const allEvents = useHalfScope();
+  const allEvents = useMatchPart('events');
   const [viewMode, setViewMode] = useState(defaultViewMode);
   const [isCoachMode, setCoachMode] = useState(false);
   const { photoUrl, minutesPlayed } = usePlayerRecord(player.id);

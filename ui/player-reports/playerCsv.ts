@@ -1,14 +1,14 @@
 import type { Language, MatchEvent, Player } from '../core/data/records';
 import { asPlainText, BYTE_ORDER_MARK, csvCell } from '../core/files/csv';
+import { fileLabel } from '../core/files/fileLabel';
 import { saveFileToDevice } from '../core/files/saveToDevice';
 import { isolated } from '../core/texts/direction';
 import { showErrorToast } from '../core/texts/errors';
 import { showNotice } from '../core/texts/notice';
-import { formatClock } from '../model/format';
 import { eventTypeDistribution } from '../model/stats/individual2';
+import { eventTimeText } from '../model/stats/matchTime';
 import { passDirection } from '../model/stats/passes';
 import { displaySubTag, eventTypeDisplayLabel, shirtNumberOf, subTagCountTree } from '../model/subTagStats';
-import { fileLabel } from '../reports/reportFileName';
 import { passLinkCounts } from './full/passLinkCounts';
 import { type LinkedPlayer, linkTallies } from './links/linkedActions';
 import type { PlayerReportData } from './playerReportData';
@@ -98,7 +98,7 @@ export function playerReportCsv({ data, filteredEvents, lang }: CsvInput): strin
       '#,Time,Event,Sub-Tags,Notes,X,Y,EndX,EndY',
       events.map((event, index) => [
         index + 1,
-        formatClock(event.timestamp),
+        eventTimeText(event),
         quoted(typeLabel(event.type)),
         quoted(subTagText(event, allPlayers)),
         quoted(event.notes ?? ''),

@@ -1,7 +1,7 @@
 import type { ButtonCounters } from '../boards/buttonCounters';
 import type { MatchEvent } from '../core/data/records';
 import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
-import { isHalfStartMarker } from '../model/stats/halves';
+import { isHalfStartMarker } from '../model/stats/halfMarkers';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
 import { teamStatNameOfButton } from '../model/teamStats';
 import { clipSeconds, eventTypeOfButton } from './press/buttonEvent';

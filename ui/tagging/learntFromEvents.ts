@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../core/data/records';
-import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halves';
+import { HALF_OPTIONS, isHalfStartMarker } from '../model/stats/halfMarkers';
 import type { HalfByBoard } from './halvesAndStops/halfByBoard';
 
 /**

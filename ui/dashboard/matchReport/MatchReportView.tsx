@@ -16,7 +16,6 @@ import { hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
-import { useHalfScope } from '../../session/useHalfScope';
 import { EmptyNotice, EmptyPanelNotice } from '../EmptyPanelNotice';
 import { AttackSequencesSection } from './AttackSequencesSection';
 import { ActionPagesPitchSpots } from './actions/ActionPagesPitchSpots';
@@ -68,7 +67,7 @@ export function MatchReportView({
   const pick = usePick();
   const match = useMatchPart('match');
   const players = useMatchPart('allPlayers');
-  const allEvents = useHalfScope();
+  const allEvents = useMatchPart('events');
   const board = useRatedBoard(events, isScouting);
   const [viewed, setViewed] = useState<TeamSide>('home');
   const [exported, setExported] = useState<TeamSide>('home');

@@ -10,7 +10,6 @@ import {
   exportPlayersActionsReportPdf,
 } from '../../reports/exportReport';
 import { useMatchPart } from '../../session/MatchContext';
-import { useHalfScope } from '../../session/useHalfScope';
 import { useOneOfSeveralVideos } from '../../session/videos/useOneOfSeveralVideos';
 import type { ReportedTeam } from './reportedTeam';
 
@@ -29,7 +28,7 @@ const LANGUAGE_NAMES: Record<Language, { en: string; ar: string }> = {
 /** Exports the printed reports of a team, one at a time. Failures are told by the export itself. */
 export function useMatchReportExports({ team, panelEvents, buttons }: MatchReportExport) {
   const match = useMatchPart('match');
-  const allEvents = useHalfScope();
+  const allEvents = useMatchPart('events');
   const videoLabel = useOneOfSeveralVideos()?.label;
   const [running, setRunning] = useState<'match' | 'players'>();
   const name = isolated(team.name);

@@ -1,7 +1,7 @@
 import { useId } from 'react';
 import type { TeamSide } from '../../core/data/records';
 import type { MatchMomentum } from '../../model/ratings/momentum';
-import { curveOf, lastMinuteOf, PLOT, placeOf, ticksOf } from './momentumShape';
+import { curveOf, lastMinuteOf, PLOT, placeOf } from './momentumShape';
 import type { TeamColors } from './teamColors';
 
 interface MomentumPlotProps {

@@ -7,7 +7,6 @@ import {
   hasGoalkeeperContext,
 } from '../../model/stats/goalkeeping';
 import { useMatchPart } from '../../session/MatchContext';
-import { useHalfScope } from '../../session/useHalfScope';
 import { GoalkeeperDossier } from './GoalkeeperDossier';
 import { keeperLabel } from './keeperLabel';
 import { MatchGoalkeepingSheet } from './MatchGoalkeepingSheet';
@@ -32,7 +31,7 @@ type GoalkeeperReportProps = (TeamGoalkeeping | PlayerGoalkeeping) & {
 };
 
 export function GoalkeeperReport({ allMatchEvents, ...report }: GoalkeeperReportProps) {
-  const ofMatch = useHalfScope();
+  const ofMatch = useMatchPart('events');
   const allScope = allMatchEvents ?? ofMatch;
   return report.mode === 'team' ? (
     <OfTeam {...report} allScope={allScope} />

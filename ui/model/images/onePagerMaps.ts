@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
 import { CHALLENGE_KINDS, challengeKind } from '../stats/challenges';
-import { withoutHalfMarkers } from '../stats/halves';
+import { withoutHalfMarkers } from '../stats/halfMarkers';
 import { outcomeClassOf } from '../stats/outcomes';
 import { CONCEDED } from '../stats/saves';
 import { shotOutcomeOf } from '../stats/shots';

@@ -3,7 +3,7 @@ import { createDefaultPanelsForSport } from '../coreBoards';
 import { placeFields, playerEventNotes } from '../eventPlace';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
 import { setReceiverSubTag } from '../matchEventRows';
-import { HALF_OPTIONS } from '../stats/halves';
+import { HALF_OPTIONS } from '../stats/halfMarkers';
 import { subTagGroupsOfType } from '../subTagGroups';
 import { panelKindOf, type TagButtonConfig } from '../tagPanel';
 

@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { isHalfStartMarker } from './halves';
+import { isHalfStartMarker } from './halfMarkers';
 
 /** What happens to the match, not in it. A substitution names the player who goes off: he did nothing. */
 const NO_ACTION_TYPES: readonly string[] = ['match-start', 'substitution', 'stoppage'];

@@ -3,7 +3,7 @@ import type { InBothLanguages } from '../../core/texts/lang';
 import { isChallengeType, isShotType } from '../eventTypes';
 import { shirtNumberOf } from '../subTagStats';
 import { playerRows } from './byPlayer';
-import { withoutHalfMarkers } from './halves';
+import { withoutHalfMarkers } from './halfMarkers';
 import { outcomeClassOf } from './outcomes';
 import { hasSubTagText } from './subTagTests';
 

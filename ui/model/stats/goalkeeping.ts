@@ -5,7 +5,7 @@ import { normalizeSport } from '../matchSport';
 import { positionGroupOf } from '../positionGroups';
 import { eventsByPlayer } from './byPlayer';
 import { keepingOfMatch } from './goalsAgainst';
-import { withoutHalfMarkers } from './halves';
+import { withoutHalfMarkers } from './halfMarkers';
 import { percentOrNull } from './outcomes';
 import { CONCEDED, isTextualGkSave, type Keeping, ofTypes, SAVES } from './saves';
 import { countCell, rateCell, type StatCell, type StatRow } from './statCells';

@@ -1,6 +1,7 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { escapeHtml } from '../../core/texts/escapeHtml';
-import { splitByHalf, withoutHalfMarkers } from './halves';
+import { withoutHalfMarkers } from './halfMarkers';
+import { splitByHalf } from './halves';
 import { formatSuccess, type OutcomeStats, outcomeStats, sumOfOutcomes } from './outcomes';
 import { shotOutcomesHtml } from './shots';
 

@@ -2,8 +2,6 @@ import type { MatchEvent, MatchTime } from '../../core/data/records';
 import { withoutHalfMarkers } from './halfMarkers';
 import { matchFilm, matchTimeOf, type TimedFields } from './matchFilm';
 
-export { HALF_OPTIONS, isHalfStartMarker, withoutHalfMarkers } from './halfMarkers';
-
 export type Half = '1st' | '2nd' | 'extra';
 
 export interface HalfSplit<E> {

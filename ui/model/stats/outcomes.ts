@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, JUDGED_BY_OUTCOME, SUCCESS_WORDS } from '../data/eventTypeSets';
 import { isGoalkeeperSaveType, isGoalType, isShotType } from '../eventTypes';
-import { isHalfStartMarker } from './halves';
+import { isHalfStartMarker } from './halfMarkers';
 import { categoryKey, valueText } from './subTagText';
 
 export type OutcomeClass = 'success' | 'fail' | 'neutral';

@@ -3,7 +3,7 @@ import { cx } from '../../core/cx';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { usePlayEvent } from '../../figures/playEvent';
-import { formatClock } from '../../model/format';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags, eventTypeDisplayLabel } from '../../model/subTagStats';
 import { useMatchOperations } from '../../session/MatchContext';
 
@@ -29,7 +29,7 @@ export function TouchLogRow({ event, players }: TouchLogRowProps) {
   const { startClip, endClip, x, y } = event;
   const notes = writtenNotes(event);
   const name = <bdi>{eventTypeDisplayLabel(event.type, lang)}</bdi>;
-  const time = formatClock(event.timestamp);
+  const time = eventTimeText(event);
   return (
     <div className={cx('group/touch relative rounded-sm px-2', play && 'hover:bg-foreground/7')}>
       <div className="grid h-7 grid-cols-[0.875rem_2.75rem_2.5rem_minmax(0,1fr)_auto] items-center gap-2">

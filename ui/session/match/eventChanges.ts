@@ -5,7 +5,7 @@ import type { Store } from '../../core/store';
 import { inBothLanguages, type TextKey } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { setReceiverSubTag } from '../../model/matchEventRows';
-import { isHalfStartMarker } from '../../model/stats/halves';
+import { isHalfStartMarker } from '../../model/stats/halfMarkers';
 import type { VideoStore } from '../videos/VideoSourceProvider';
 import {
   changesIn,

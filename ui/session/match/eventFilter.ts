@@ -1,5 +1,5 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
-import { isHalfStartMarker } from '../../model/stats/halves';
+import { isHalfStartMarker } from '../../model/stats/halfMarkers';
 import { isLiveVideoEntry, type MatchVideo } from '../videos/matchVideos';
 
 interface EventFilter {

@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { readStored, writeStored } from '../../core/page/storage';
-import { isHalfStartMarker } from '../../model/stats/halves';
+import { isHalfStartMarker } from '../../model/stats/halfMarkers';
 
 type Id = string | null | undefined;
 

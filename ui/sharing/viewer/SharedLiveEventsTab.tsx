@@ -7,7 +7,7 @@ import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { withoutHalfMarkers } from '../../model/stats/halves';
+import { withoutHalfMarkers } from '../../model/stats/halfMarkers';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { typedNotes } from '../../session/eventList/eventEdits';
 import { useEventList } from '../../session/eventList/useEventList';

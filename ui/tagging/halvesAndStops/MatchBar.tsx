@@ -4,7 +4,7 @@ import { Button } from '../../core/controls/Button';
 import { Menu } from '../../core/controls/Menu';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
-import { HALF_OPTIONS } from '../../model/stats/halves';
+import { HALF_OPTIONS } from '../../model/stats/halfMarkers';
 import { translateLabel } from '../../model/uiLabels';
 
 interface HalfMenuProps {

@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { createStore, useStore } from '../../core/store';
 import { useOwnStore } from '../../core/useOwnStore';
-import { isHalfStartMarker } from '../../model/stats/halves';
+import { isHalfStartMarker } from '../../model/stats/halfMarkers';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { takeFirstHalf } from '../../session/live/liveTagBoot';

@@ -7,7 +7,7 @@ import {
   isShotType,
   isTackleType,
 } from '../../model/eventTypes';
-import { isHalfStartMarker } from '../../model/stats/halves';
+import { isHalfStartMarker } from '../../model/stats/halfMarkers';
 import { canTag } from './factoryButtons';
 import {
   QC_NEXT_ACTOR_SKIP_TYPES,

@@ -3,7 +3,7 @@ import type { InBothLanguages } from '../../core/texts/lang';
 import { isPassType } from '../../model/eventTypes';
 import { isFastTag } from '../../model/panelScope';
 import { isAction } from '../../model/stats/actions';
-import { isHalfStartMarker } from '../../model/stats/halves';
+import { isHalfStartMarker } from '../../model/stats/halfMarkers';
 import { categoryKey, valueText } from '../../model/stats/subTagText';
 import { factorySubTagGroups } from '../../model/subTagGroups';
 import { translateLabel } from '../../model/uiLabels';

@@ -1,6 +1,6 @@
 import type { Match, MatchEvent } from '../../core/data/records';
 import { isAction } from '../../model/stats/actions';
-import { isHalfStartMarker } from '../../model/stats/halves';
+import { isHalfStartMarker } from '../../model/stats/halfMarkers';
 import { brokenPairRules, isReceiverPassedOver, passWithoutKickOff } from './orderRules';
 import { isQcEvent, qcIssue, qcSubTagValue, type TagQcIssue } from './qualityEvents';
 import { brokenRowRules } from './rowRules';
