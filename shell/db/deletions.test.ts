@@ -66,6 +66,20 @@ describe('a tag that was deleted on one computer', () => {
   });
 });
 
+test('a player who was removed and brought back is there again on the others, for his tags', async () => {
+  const [one, two] = await twoComputers();
+  const player = { id: 'sami', team: 'home', name: 'Sami' };
+  one.save('players', player);
+  await syncAll(one, two);
+  one.remove('players', 'sami');
+  await syncAll(one, two);
+  expect(two.rows('players', 'id')).toEqual([]);
+  one.save('players', { ...player, _deleted: 0 });
+  await syncAll(one, two, one);
+  for (const computer of [one, two])
+    expect(computer.rows('players', 'id, name')).toEqual([{ id: 'sami', name: 'Sami' }]);
+});
+
 test('the slot of a live recording stays until the recording is saved', async () => {
   const [one, two] = await twoComputers();
   for (const [id, file_name] of [

@@ -2,6 +2,7 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { NoticeLine } from '../../core/controls/NoticeLine';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { LanguageProvider } from '../../core/texts/lang';
 import { createFakeMatchData } from '../../session/fakeMatchData';
@@ -19,6 +20,7 @@ function openPage() {
     <QueryClientProvider client={client}>
       <LanguageProvider>
         <MatchEditPage matchId="m1" userId="u1" onBack={onBack} />
+        <NoticeLine />
       </LanguageProvider>
     </QueryClientProvider>,
   );
@@ -105,4 +107,44 @@ test('what was typed is not thrown away by "Back" without a question', async () 
   back();
   fireEvent.click(await screen.findByRole('button', { name: 'Leave' }));
   await waitFor(() => expect(onBack).toHaveBeenCalled());
+});
+
+test('a removed player is asked about with his events, and comes back to them even after saving', async () => {
+  const players = ['p1', 'p2'].map((id) => ({
+    id,
+    match_id: 'm1',
+    team: 'home',
+    name: `Sami ${id}`,
+    number: 7,
+  }));
+  data = createFakeMatchData({
+    matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }],
+    players,
+    match_events: [
+      { id: 'e1', match_id: 'm1', player_id: 'p1' },
+      { id: 'e2', match_id: 'm1', player_id: 'p2', sub_tags: [{ category: '__receiver', value: 'p1' }] },
+    ],
+  });
+  const onBack = openPage();
+  const press = async (name: string, dialog?: true) => {
+    const buttons = await screen.findAllByRole('button', { name });
+    fireEvent.click((dialog ? buttons.at(-1) : buttons[0])!);
+  };
+  const remove = async () => {
+    await press('Remove player');
+    await screen.findByText('2 events will show no player.');
+    await press('Remove player', true);
+    await screen.findByText('Sami p1 removed from the squad');
+  };
+  await remove();
+  await press('Undo');
+  expect(await screen.findByDisplayValue('Sami p1')).toBeTruthy();
+
+  await remove();
+  await press('Save changes');
+  await waitFor(() => expect(onBack).toHaveBeenCalled());
+  expect([...data.table('players').keys()]).toEqual(['p2']);
+  await press('Undo');
+  await screen.findByText('Back in the squad');
+  expect(data.table('players').get('p1')).toMatchObject(players[0]!);
 });

@@ -17,6 +17,7 @@ import { LibraryTeamPicker } from '../teams/LibraryTeamPicker';
 import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
 import { EditedMatchDetails } from './EditedMatchDetails';
 import {
+  countEventsLeft,
   type EditedMatch,
   loadEditedMatch,
   markedAsSent,
@@ -24,11 +25,11 @@ import {
   saveEditedMatch,
   shownPlayers,
   withLibrarySquad,
-  withoutPlayer,
 } from './editedMatch';
 import { SaveToLibraryButton } from './SaveToLibraryButton';
 import { SquadCard } from './SquadCard';
 import { isNamed } from './squad';
+import { eventsLeftTexts, showSaved, usePlayerRemoval } from './usePlayerRemoval';
 
 interface MatchEditPageProps {
   matchId: string;
@@ -94,8 +95,14 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
   const changeTeam = (side: TeamSide, change: (team: Team) => Partial<Team>) =>
     setMatch((current) => ({ ...current, [side]: { ...current[side], ...change(current[side]) } }));
 
+  const changePlayers = (side: TeamSide, change: (players: Team['players']) => Team['players']) =>
+    changeTeam(side, ({ players }) => ({ players: change(players) }));
+  const removePlayer = usePlayerRemoval(ask, changePlayers);
+
   async function fillFromLibrary(side: TeamSide, team: LibraryTeam, squad: LibraryPlayer[]) {
-    const hasPlayers = shownPlayers(match[side].players).some(isNamed);
+    const { players: before } = match[side];
+    const hasPlayers = shownPlayers(before).some(isNamed);
+    const eventsLeft = countEventsLeft(before, withLibrarySquad(before, squad));
     const replaces =
       squad.length > 0 &&
       (!hasPlayers ||
@@ -104,10 +111,15 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
             `Replace the current squad with ${team.name}'s ${squad.length} players?`,
             `استبدال التشكيلة الحالية بلاعبي ${isolated(team.name)} (${squad.length})؟`,
           ),
-          text: pick(
-            '(Cancel keeps the current players and only changes the name.)',
-            '(إلغاء يغيّر الاسم فقط ويبقي اللاعبين الحاليين.)',
-          ),
+          text: [
+            eventsLeft > 0 && pick(...eventsLeftTexts(eventsLeft)),
+            pick(
+              '(Cancel keeps the current players and only changes the name.)',
+              '(إلغاء يغيّر الاسم فقط ويبقي اللاعبين الحاليين.)',
+            ),
+          ]
+            .filter(Boolean)
+            .join(' '),
         })));
     changeTeam(side, ({ logo, players }) => ({
       name: team.name,
@@ -127,9 +139,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
       return;
     }
     setSaving(true);
-    for (const side of ['home', 'away'] as const) {
-      changeTeam(side, ({ players }) => ({ players: markedAsSent(players) }));
-    }
+    for (const side of ['home', 'away'] as const) changePlayers(side, markedAsSent);
     try {
       await saveEditedMatch(userId, match, opened);
     } catch (error) {
@@ -138,7 +148,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
       setSaving(false);
       return;
     }
-    showNotice({ kind: 'success', en: 'Changes saved', ar: 'تم حفظ التعديلات' });
+    showSaved(userId, match, reportFailure);
     try {
       await onSaved?.();
     } catch (error) {
@@ -150,8 +160,6 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
   const positions = useMemo(() => positionSelectOptions(match.sport, lang), [match.sport, lang]);
   const squad = (side: TeamSide, unnamed: string) => {
     const { name, logo, players } = match[side];
-    const change = (next: (current: typeof players) => typeof players) =>
-      changeTeam(side, (team) => ({ players: next(team.players) }));
     return (
       <SquadCard
         title={name.trim() || unnamed}
@@ -166,10 +174,12 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
         }
         listClassName="max-h-[max(55vh,16rem)]"
         onChange={(id, fields) =>
-          change((current) => current.map((player) => (player.id === id ? { ...player, ...fields } : player)))
+          changePlayers(side, (current) =>
+            current.map((player) => (player.id === id ? { ...player, ...fields } : player)),
+          )
         }
-        onRemove={(id) => change((current) => withoutPlayer(current, id))}
-        onAdd={() => change((current) => [...current, newPlayer()])}
+        onRemove={(id) => removePlayer(side, players, id)}
+        onAdd={() => changePlayers(side, (current) => [...current, newPlayer()])}
       />
     );
   };

@@ -1,8 +1,9 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
-import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/data/records';
+import type { MatchEventRow, MatchRow, PlayerRow, Sport, TeamSide } from '../../core/data/records';
 import { sortByShirtNumber } from '../../core/data/sortRows';
 import { codedError } from '../../core/texts/errors';
 import { loadKitColors, saveKitColors } from '../../model/kitColors';
+import { getReceiverId } from '../../model/matchEventRows';
 import { matchSport, rememberMatchSport } from '../../model/matchSport';
 import { lacksSportColumn } from '../../session/match/createMatch';
 import { saveEdits } from '../saveEdits';
@@ -14,6 +15,8 @@ export interface EditedPlayer extends SquadPlayer {
   state: 'new' | 'sent' | 'stored';
   /** Hidden, and deleted by the next save. */
   deleted: boolean;
+  /** The stored events that name him. They keep his id when he is deleted, and show no player. */
+  eventIds: string[];
 }
 
 interface EditedTeam {
@@ -37,9 +40,10 @@ export interface EditedMatch {
 
 export async function loadEditedMatch(matchId: string): Promise<EditedMatch> {
   const adapter = getDataAdapter();
-  const [[match], players] = await Promise.all([
+  const [[match], players, events] = await Promise.all([
     adapter.select<MatchRow>('matches', { id: matchId }),
     adapter.select<PlayerRow>('players', { match_id: matchId }),
+    adapter.select<MatchEventRow>('match_events', { match_id: matchId }, ['player_id', 'sub_tags']),
   ]);
   // Saving would report success and store nothing but players without a match.
   if (!match) throw codedError('match_not_found', '');
@@ -52,7 +56,15 @@ export async function loadEditedMatch(matchId: string): Promise<EditedMatch> {
     score: Number(match[`${side}_score`]) || 0,
     players: squad
       .filter((player) => (player.team === 'home' ? 'home' : 'away') === side)
-      .map((player) => ({ id: player.id, ...textsOfPlayer(player), state: 'stored', deleted: false })),
+      .map((player) => ({
+        id: player.id,
+        ...textsOfPlayer(player),
+        state: 'stored',
+        deleted: false,
+        eventIds: events
+          .filter((event) => event.player_id === player.id || getReceiverId(event.sub_tags) === player.id)
+          .map((event) => event.id),
+      })),
   });
   return {
     id: matchId,
@@ -65,7 +77,12 @@ export async function loadEditedMatch(matchId: string): Promise<EditedMatch> {
   };
 }
 
-export const newPlayer = (): EditedPlayer => ({ ...emptyPlayer(), state: 'new', deleted: false });
+export const newPlayer = (): EditedPlayer => ({
+  ...emptyPlayer(),
+  state: 'new',
+  deleted: false,
+  eventIds: [],
+});
 
 export const shownPlayers = (players: EditedPlayer[]) => players.filter((player) => !player.deleted);
 
@@ -74,6 +91,16 @@ export const withoutPlayer = (players: EditedPlayer[], id: string): EditedPlayer
   players
     .map((player) => (player.id === id ? { ...player, deleted: true } : player))
     .filter((player) => !(player.deleted && player.state === 'new'));
+
+export const withPlayerBack = (players: EditedPlayer[], id: string): EditedPlayer[] =>
+  players.map((player) => (player.id === id ? { ...player, deleted: false } : player));
+
+/** How many events name somebody whom the change from one squad to the other removes. */
+export function countEventsLeft(before: EditedPlayer[], after: EditedPlayer[]): number {
+  const stay = new Set(shownPlayers(after).map(({ id }) => id));
+  const removed = shownPlayers(before).filter(({ id }) => !stay.has(id));
+  return new Set(removed.flatMap(({ eventIds }) => eventIds)).size;
+}
 
 /**
  * The squad of a library team in place of the match's. Players who are in both, by number or else by name, stay
@@ -133,9 +160,7 @@ export async function saveEditedMatch(
   rememberMatchSport(id, sport);
   saveKitColors(id, { home: home.color, away: away.color });
 
-  const players = (['home', 'away'] as const).flatMap((team) =>
-    match[team].players.map((player) => ({ ...player, team })),
-  );
+  const players = playersOf(match);
   // One that lost its name after a failed save may be stored with it.
   const deleted = players.filter((player) => player.deleted || (player.state === 'sent' && !isNamed(player)));
   const shown = players.filter((player) => !player.deleted);
@@ -146,13 +171,7 @@ export async function saveEditedMatch(
   );
   await adapter.upsertMany<PlayerRow>(
     'players',
-    added.map((player) => ({
-      id: player.id,
-      match_id: id,
-      user_id: userId,
-      team: player.team,
-      ...fieldsOfPlayer(player),
-    })),
+    added.map((player) => wholeRow(userId, id, player)),
   );
   const openedPlayers = new Map(
     [...(opened?.home.players ?? []), ...(opened?.away.players ?? [])].map((player) => [player.id, player]),
@@ -160,16 +179,36 @@ export async function saveEditedMatch(
   for (const player of shown) {
     if (player.state !== 'stored') continue;
     const before = openedPlayers.get(player.id);
-    const whole = { match_id: id, user_id: userId, team: player.team, ...fieldsOfPlayer(player) };
     await saveEdits(
       'players',
       player.id,
       before ? fieldsOfPlayer(before) : {},
       fieldsOfPlayer(player),
-      whole,
+      wholeRow(userId, id, player),
     );
   }
 }
+
+const playersOf = (match: EditedMatch) =>
+  (['home', 'away'] as const).flatMap((team) => match[team].players.map((player) => ({ ...player, team })));
+
+const wholeRow = (userId: string, matchId: string, player: ReturnType<typeof playersOf>[number]) => ({
+  id: player.id,
+  match_id: matchId,
+  user_id: userId,
+  team: player.team,
+  ...fieldsOfPlayer(player),
+});
+
+/** Whom saving the match deletes. */
+export const removedPlayers = (match: EditedMatch) => playersOf(match).filter((player) => player.deleted);
+
+/** Those whom saving this match has deleted are stored again, with the ids that their events know. */
+export const storeRemovedPlayers = (userId: string, match: EditedMatch): Promise<void> =>
+  getDataAdapter().upsertMany<PlayerRow>(
+    'players',
+    removedPlayers(match).map((player) => wholeRow(userId, match.id, player)),
+  );
 
 /** A backend whose table of matches has no sport column still takes the rest. */
 async function saveDetails(id: string, opened: Partial<MatchRow>, details: Partial<MatchRow>) {
