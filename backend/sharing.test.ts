@@ -190,23 +190,59 @@ test('the list of what is shared names matches, projects and the latest event', 
   ]);
 });
 
-test('who follows a project is told when a match leaves it, and nobody else is', async () => {
-  const toldAt = async (who: string) => (await as(who).from('ended_access').select()).data?.[0]?.ended_at;
-  const matches = () => owner.client.from('matches');
-  // From here on the backend knows who is behind the addresses.
-  for (const who of ['analyst', 'other']) await as(who).rpc('shared_with_me');
-  await matches().insert([match('moved', 'project'), match('deleted', 'project')]);
-  await matches().update({ home_score: 2, project_id: 'project' }).eq('id', 'moved');
-  expect(await toldAt('analyst')).toBeUndefined();
+const toldAt = async (who: string) => (await as(who).from('ended_access').select()).data?.[0]?.ended_at;
 
-  await matches().update({ project_id: 'elsewhere' }).eq('id', 'moved');
-  const first = await toldAt('analyst');
-  expect(first).toEqual(expect.any(String));
-  await matches().delete().eq('id', 'moved');
-  expect(await toldAt('analyst')).toBe(first);
-  await matches().delete().eq('id', 'deleted');
-  expect(await toldAt('analyst')).not.toBe(first);
-  expect(await toldAt('other')).toBeUndefined();
+test('lists show the goals that were tagged live, until somebody enters the result', async () => {
+  const scores = async () => {
+    const { data } = await as('other').rpc('shared_with_me');
+    const { home_score, away_score } = data[0].match;
+    return [home_score, away_score];
+  };
+  const goal = (id: string, team: string) => ({ ...tag(id, 'second'), event_type: 'hb-live-goal', team });
+  const matches = () => owner.client.from('matches');
+  await owner.client.from('match_events').insert([goal('1', 'home'), goal('2', 'home'), goal('3', 'away')]);
+  expect(await scores()).toEqual([2, 1]);
+  await matches().update({ away_score: 7 }).eq('id', 'second');
+  expect(await scores()).toEqual([0, 7]);
+  await matches().update({ away_score: 0 }).eq('id', 'second');
+});
+
+describe('who follows is told to ask again', () => {
+  const followers = ['coach', 'analyst', 'other'];
+  async function told(act: () => PromiseLike<{ error: unknown }>) {
+    const before = await Promise.all(followers.map(toldAt));
+    expect((await act()).error).toBeNull();
+    const after = await Promise.all(followers.map(toldAt));
+    return followers.filter((_, index) => before[index] !== after[index]);
+  }
+  beforeAll(async () => {
+    // From here on the backend knows who is behind the addresses.
+    for (const who of followers) await as(who).rpc('shared_with_me');
+  });
+
+  test('when events are taken back, and when a clip comes or goes', async () => {
+    const events = () => owner.client.from('match_events');
+    expect(await told(() => events().insert([tag('gone'), tag('gone, too')]))).toEqual([]);
+    expect(await told(() => events().delete().like('id', 'gone%'))).toEqual(['coach', 'analyst']);
+    expect(await told(() => events().delete().eq('match_id', 'second'))).toEqual(['other']);
+    const path = `${owner.userId}/match/2-told.mp4`;
+    const send = () => owner.client.rpc('share_clip_create', registration(path));
+    expect(await told(send)).toEqual(['coach', 'analyst']);
+    const { data: sent } = await owner.client.from('shared_clips').select('id').eq('storage_path', path);
+    const takeBack = () => owner.client.rpc('share_clip_revoke', { p_clip_id: sent![0]!.id });
+    expect(await told(takeBack)).toEqual(['coach', 'analyst']);
+  });
+
+  test('when a match leaves the project', async () => {
+    const matches = () => owner.client.from('matches');
+    const moveTo = (project_id: string) => () =>
+      matches().update({ home_score: 2, project_id }).eq('id', 'moved');
+    await matches().insert([match('moved', 'project'), match('deleted', 'project')]);
+    expect(await told(moveTo('project'))).toEqual([]);
+    expect(await told(moveTo('elsewhere'))).toEqual(['analyst']);
+    expect(await told(() => matches().delete().eq('id', 'moved'))).toEqual([]);
+    expect(await told(() => matches().delete().eq('id', 'deleted'))).toEqual(['analyst']);
+  });
 });
 
 test('shares are refused with the word for the reason', async () => {
