@@ -250,21 +250,22 @@ const shirtOrder = ({ number }: Player) => number || 999;
 
 const PAGE_ROWS = 1000;
 
-/** All rows of the match, or those that were changed after a time of the backend's. */
+/** All rows of the match, or those that were changed after a time of the backend's; whole, or a few columns of them. */
 export async function fetchMatchRowsPaged<Row extends { id: string }>(
   client: SupabaseClient,
   table: 'players' | 'match_events',
   matchId: string,
   updatedAfter?: string,
+  columns = '*',
 ): Promise<Row[]> {
   const rows: Row[] = [];
   for (;;) {
-    let page = client.from(table).select('*').eq('match_id', matchId).order('id').limit(PAGE_ROWS);
+    let page = client.from(table).select(columns).eq('match_id', matchId).order('id').limit(PAGE_ROWS);
     if (updatedAfter) page = page.gt('updated_at', updatedAfter);
     const last = rows.at(-1);
     // Going on behind the last id, not at an offset: rows deleted meanwhile move the others up.
     if (last) page = page.gt('id', last.id);
-    const found = ((await answered(page)) ?? []) as Row[];
+    const found = ((await answered(page)) ?? []) as unknown as Row[];
     rows.push(...found);
     if (found.length < PAGE_ROWS) return rows;
   }

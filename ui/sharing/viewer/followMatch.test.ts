@@ -7,6 +7,7 @@ let backend: TestBackend;
 let analyst: SupabaseClient;
 let coach: SupabaseClient;
 let shown: FollowedMatch;
+let clipsAsked: number;
 let close = () => {};
 
 const MATCH = '6f1d3a52-0000-4000-8000-000000000001';
@@ -21,6 +22,7 @@ const ids = () => shown.events.map(({ id }) => id);
 
 function follow(now?: () => number) {
   shown = NOTHING_YET;
+  clipsAsked = 0;
   const following = followMatch({
     matchId: MATCH,
     client: coach,
@@ -28,6 +30,7 @@ function follow(now?: () => number) {
     onChange(next) {
       shown = next;
     },
+    onClips: () => clipsAsked++,
   });
   close = following.close;
   return following;
@@ -78,6 +81,31 @@ test('each tag arrives once, in its place, and is news; a correction is not', as
   expect(shown).toMatchObject({ fresh, lastEventAt });
 });
 
+test('what is taken back goes, and what is put back comes again; a new clip is asked for', async () => {
+  await analyst.from('match_events').insert([tag('goal'), tag('miss', 2)]);
+  follow();
+  await isLive();
+  const events = () => analyst.from('match_events');
+  await events().delete().eq('id', 'goal');
+  await vi.waitFor(() => expect(ids()).toEqual(['miss']), 3000);
+  await events().insert(tag('goal'));
+  await vi.waitFor(() => expect(ids()).toEqual(['goal', 'miss']), 3000);
+
+  const asked = clipsAsked;
+  const { data } = await analyst.auth.getUser();
+  await analyst.rpc('share_clip_create', {
+    p_match_id: MATCH,
+    p_event_id: 'goal',
+    p_label: 'Goal',
+    p_start: 1,
+    p_end: 9,
+    p_storage_path: `${data.user!.id}/${MATCH}/goal.mp4`,
+    p_mime: 'video/mp4',
+    p_size: 8,
+  });
+  await vi.waitFor(() => expect(clipsAsked).toBeGreaterThan(asked), 3000);
+});
+
 test('a new score leaves the names of the teams', async () => {
   follow();
   await isLive();
@@ -86,11 +114,13 @@ test('a new score leaves the names of the teams', async () => {
   await vi.waitFor(() => expect(shown.data?.match).toMatchObject(match), 3000);
 });
 
-test('what is tagged while the channel is down is there when it is back, also with a wrong clock', async () => {
+test('what is tagged or taken back while the channel is down shows when it is back, also with a wrong clock', async () => {
+  await analyst.from('match_events').insert(tag('gone'));
   follow(() => Date.now() + 5 * 60_000);
   await isLive();
   await coach.realtime.disconnect();
   await analyst.from('match_events').insert([tag('one'), tag('two')]);
+  await analyst.from('match_events').delete().eq('id', 'gone');
   await vi.waitFor(() => expect(shown.line).toBe('polling'), 3000);
   coach.realtime.connect();
   await vi.waitFor(() => expect(ids()).toEqual(['one', 'two']), 12_000);

@@ -51,6 +51,8 @@ interface FollowOptions {
   /** The clock of this device, which may be wrong: nothing is asked of the backend by it. */
   now?: () => number;
   onChange: (followed: FollowedMatch) => void;
+  /** The analyst may have sent a clip, or taken one back. */
+  onClips?: () => void;
 }
 
 interface KnownEvent {
@@ -64,7 +66,7 @@ interface KnownEvent {
  * Follows one match for a viewer. Everything that arrives, on any way, comes through here: the first load, changes as
  * they happen, what is asked for while there are none, and the whole match every three minutes.
  */
-export function followMatch({ matchId, client, now = Date.now, onChange }: FollowOptions) {
+export function followMatch({ matchId, client, now = Date.now, onChange, onClips }: FollowOptions) {
   const { mergeMs, gatherMs, pollMs, pollOverlapMs, reloadMs, secondCatchUpMs } = SHARED_VIEWER_TIMINGS;
   let state = NOTHING_YET;
   let known = new Map<string, KnownEvent>();
@@ -121,6 +123,7 @@ export function followMatch({ matchId, client, now = Date.now, onChange }: Follo
   }
 
   function merge() {
+    clearTimeout(merging);
     merging = undefined;
     lastMergeAt = now();
     // Before the first load has come, it takes them along.
@@ -162,19 +165,25 @@ export function followMatch({ matchId, client, now = Date.now, onChange }: Follo
     return before?.updatedAtMs === writtenAtMs(row) ? before : knownFrom(row);
   }
 
-  /** Asks for what changed since the newest change that is here, by the backend's clock. */
+  /** Asks for what changed since the newest change that is here, by the backend's clock, and for what is gone. */
   async function catchUp() {
     mustAskAgain = isAsking;
     if (isAsking || isClosed || !state.data) return;
     isAsking = true;
+    merge();
+    const before = known;
     try {
       const newestMs = [...known.values()].reduce((last, { updatedAtMs }) => Math.max(last, updatedAtMs), 0);
       const since = newestMs > 0 ? new Date(newestMs - pollOverlapMs).toISOString() : undefined;
-      const [rows, match] = await Promise.all([
+      const [rows, match, left] = await Promise.all([
         fetchMatchRowsPaged<MatchEventRow>(client, 'match_events', matchId, since),
         fetchSharedMatch(client, matchId),
+        fetchMatchRowsPaged(client, 'match_events', matchId, undefined, 'id'),
       ]);
-      if (match) showMatch(match);
+      if (match) {
+        showMatch(match);
+        dropGone(before, new Set(left.map(({ id }) => id)));
+      }
       // The rows of a match that is no longer shared come back empty: the next load says so.
       else void load(true);
       receive(rows.filter((row) => known.get(row.id)?.updatedAtMs !== writtenAtMs(row)));
@@ -185,6 +194,19 @@ export function followMatch({ matchId, client, now = Date.now, onChange }: Follo
       isAsking = false;
     }
     if (mustAskAgain) void catchUp();
+  }
+
+  /** One that came, or came back, while the others were asked for stays. */
+  function dropGone(before: typeof known, left: ReadonlySet<string>) {
+    const isGone = (id: string, event: KnownEvent) => !left.has(id) && before.get(id) === event;
+    const kept = new Map([...known].filter(([id, event]) => !isGone(id, event)));
+    if (kept.size < known.size) show(kept);
+  }
+
+  /** Rows that are gone, and clips, are told by nobody but a note that says "ask again". */
+  function askAgain() {
+    onClips?.();
+    void catchUp();
   }
 
   function showMatch(match: SharedMatchData['match']) {
@@ -212,8 +234,8 @@ export function followMatch({ matchId, client, now = Date.now, onChange }: Follo
     if (status !== 'SUBSCRIBED') return setLine(state.line === 'cut' ? 'cut' : 'polling');
     setLine('live');
     // What was tagged before the channel began is sent by nobody.
-    void catchUp();
-    secondCatchUp = setTimeout(catchUp, secondCatchUpMs);
+    askAgain();
+    secondCatchUp = setTimeout(askAgain, secondCatchUpMs);
   }
 
   const suffix = Math.random().toString(36).slice(2, 8);
@@ -229,18 +251,18 @@ export function followMatch({ matchId, client, now = Date.now, onChange }: Follo
     channel = opened;
     opened.subscribe((status) => channel === opened && onStatus(status));
   }
-  // Some share of this viewer's has ended: the next question shows whether it was this one. Apart from the channel of
-  // the match, which a backend without this table would refuse with it.
+  // Something has ended for this viewer: a share, or what was taken back. The next question shows what it was. Apart from
+  // the channel of the match, which a backend without this table would refuse with it.
   const access = client
     .channel(`ended-access-${suffix}`)
-    .on('postgres_changes', { event: '*', schema: 'public', table: 'ended_access' }, () => void catchUp())
+    .on('postgres_changes', { event: '*', schema: 'public', table: 'ended_access' }, askAgain)
     .subscribe();
 
   const isVisible = () => document.visibilityState !== 'hidden';
   function poll() {
     if (!isVisible()) return;
     if (!state.data) void load(true);
-    else if (state.line !== 'live') void catchUp();
+    else if (state.line !== 'live') askAgain();
   }
   const polling = setInterval(poll, pollMs);
   const reloading = setInterval(() => isVisible() && void load(true), reloadMs);
