@@ -55,28 +55,29 @@ test('a model writes the analysis; its clips play, and each PDF is about the tea
   const askedAbout = () =>
     provider.asked.map(({ body }) => narrativeOf(body.contents[0]!.parts[0]!.text).executiveSummary);
   await save('EN', 'reds-en.pdf');
+  // In the other language rules write it: a PDF waits for nobody.
   await save('AR', 'reds-ar.pdf');
-  // What the model wrote is not asked for again.
-  await save('AR', 'reds-ar-2.pdf');
-  expect(askedAbout()).toEqual(['The model on Reds', 'ملخص النموذج عن Reds']);
+  expect(askedAbout()).toEqual(['The model on Reds']);
 
-  // Another team is another analysis, in both languages.
+  await page.getByRole('button', { name: 'عربي' }).click();
+  await page.getByText('The model on Reds').waitFor();
+  await page.getByRole('button', { name: 'اكتبه بالعربية' }).click();
+  await page.getByText('ملخص النموذج عن Reds').waitFor();
+  await page.getByRole('button', { name: 'EN', exact: true }).first().click();
+  await page.getByText('The model on Reds').waitFor();
+  expect(askedAbout().slice(1)).toEqual(['ملخص النموذج عن Reds']);
+
+  // Another team is another analysis.
   await page.getByLabel('Team', { exact: true }).click();
   await page.getByRole('option', { name: 'Blues' }).click();
   await run.click();
   await page.getByText('The model on Blues').waitFor();
-  await save('AR', 'blues-ar.pdf');
-  expect(askedAbout().slice(2)).toEqual(['The model on Blues', 'ملخص النموذج عن Blues']);
+  expect(askedAbout().slice(2)).toEqual(['The model on Blues']);
 
   isDown = true;
   await run.click();
   await page.getByText('The model gave no answer. These are the local rules.').waitFor();
   await page.getByText(/^Sample 0 tagged events/).waitFor();
-
-  // An outage is not kept: the next export asks again.
-  isDown = false;
-  await save('EN', 'blues-en.pdf');
-  await page.getByText('The model on Blues').waitFor();
 
   const stored = await page.evaluate(() =>
     JSON.stringify([{ ...localStorage }, { ...sessionStorage }, window.zvSettings]),

@@ -65,7 +65,12 @@ export default function AiAnalysisPanel() {
         onRun={() => void analysis.runAgent({ ...choices, match, events, players })}
       />
       {analysis.result ? (
-        <AnalysisReport result={analysis.result} isWriting={analysis.isRunning} onPlay={playClip} />
+        <AnalysisReport
+          result={analysis.result}
+          isWriting={analysis.isRunning}
+          onPlay={playClip}
+          onWriteAgain={analysis.writeAgain}
+        />
       ) : (
         <p className="mx-auto max-w-prose text-balance px-4 py-16 text-center text-muted-foreground">
           {pick(

@@ -1,9 +1,9 @@
-import { TriangleAlert } from 'lucide-react';
 import type { ReactNode } from 'react';
 import { cx } from '../core/cx';
 import { useLang, usePick } from '../core/texts/lang';
 import { ReportSection } from '../figures/reportBlocks';
 import type { AnalysisResult, MissingInfo, PhaseShare } from '../model/aiFacts/analysisResult';
+import { AnalysisNotices } from './AnalysisNotices';
 import { CriticalDecisions } from './CriticalDecisions';
 import { InsightCards } from './InsightCards';
 import { weakestPhase } from './narrative/wording';
@@ -15,12 +15,13 @@ interface AnalysisReportProps {
   /** The model is still at it: grey lines hold its places. */
   isWriting: boolean;
   onPlay: (eventId: string) => void;
+  onWriteAgain: () => void;
 }
 
 /** Summary and recommendations have the page; numbers, ratings and tables step back. */
-export function AnalysisReport({ result, isWriting, onPlay }: AnalysisReportProps) {
+export function AnalysisReport({ result, isWriting, onPlay, onWriteAgain }: AnalysisReportProps) {
   const pick = usePick();
-  const { facts, narrative, llmError } = result;
+  const { facts, narrative } = result;
   const weakest = weakestPhase(facts.phases);
   const hasMoreOnPlayers = !!facts.playerFocus || facts.criticalDecisions.length > 0;
   const written = (text: string | undefined, lines: number, className?: string): ReactNode =>
@@ -31,15 +32,7 @@ export function AnalysisReport({ result, isWriting, onPlay }: AnalysisReportProp
         className="grid grid-cols-1 items-start gap-3 lg:grid-cols-12 lg:items-stretch"
         aria-busy={isWriting}
       >
-        {llmError && (
-          <p
-            role="status"
-            className="col-span-full flex items-center gap-2 rounded-md bg-warning/14 px-3 py-2 font-medium text-warning"
-          >
-            <TriangleAlert className="size-4 shrink-0" aria-hidden />
-            {llmError}
-          </p>
-        )}
+        <AnalysisNotices result={result} onWriteAgain={onWriteAgain} />
         <ReportSection
           title={pick('Executive summary', 'الملخص التنفيذي')}
           className="order-1 col-span-full min-[1200px]:col-span-7"

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useMemo, useRef, useState } from 'react';
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../core/data/records';
 import { isDesktop } from '../core/page/desktop';
 import { useLang } from '../core/texts/lang';
@@ -16,6 +16,7 @@ import { factsFromImportedRows } from '../model/aiFacts/importedFacts';
 import { exportAiAnalysisPdf } from '../reports/exportReport';
 import { storedMinutes } from '../session/playerRecord';
 import { importWarningIn } from './import/importWarnings';
+import { AI_NOTICES } from './languageModel/aiErrorMessage';
 import { isOnline, requestAiAnalysis } from './languageModel/requestAiAnalysis';
 import { localRulesNarrative } from './narrative/localRulesNarrative';
 
@@ -62,10 +63,6 @@ function factsOf(run: AnalysisRun, lang: Language): AnalysisFacts {
 function withLocalRules(result: AnalysisResult): AnalysisResult {
   const { facts, narrative, llmError, briefMode } = result;
   if (narrative) return result;
-  const unavailable =
-    facts.lang === 'ar'
-      ? 'النموذج غير متاح — تظهر توصيات مبنية على القواعد.'
-      : 'Model unavailable — showing rules-based recommendations.';
   const noTable =
     facts.lang === 'ar'
       ? 'لا يحتوي الملف على جدول يمكن للقواعد أن تحسبه.'
@@ -73,8 +70,33 @@ function withLocalRules(result: AnalysisResult): AnalysisResult {
   return {
     ...result,
     narrative: localRulesNarrative(facts, briefMode),
-    llmError: [llmError || unavailable, facts.documentText && noTable].filter(Boolean).join(' '),
+    llmError: [llmError || AI_NOTICES.byRules[facts.lang], facts.documentText && noTable]
+      .filter(Boolean)
+      .join(' '),
   };
+}
+
+/** Numbers, phases and ratings are there at once; who writes about them takes his time. */
+const unwritten = (run: AnalysisRun, lang: Language): AnalysisResult => ({
+  facts: factsOf(run, lang),
+  narrative: null,
+  generatedAt: new Date().toISOString(),
+  networkRequired: false,
+  briefMode: run.briefMode,
+});
+
+const byRules = (run: AnalysisRun, lang: Language) => withLocalRules(unwritten(run, lang));
+
+/** One run, with what was written of it in each language. */
+interface Analysis {
+  run: AnalysisRun;
+  written: Partial<Record<Language, AnalysisResult>>;
+}
+
+/** Rules write at once in any language. What a model wrote stays as it is, until somebody asks it again. */
+function shownIn({ run, written }: Analysis, lang: Language): AnalysisResult {
+  const byModel = Object.values(written).find(({ narrative, llmError }) => narrative && !llmError);
+  return written[lang] ?? byModel ?? byRules(run, lang);
 }
 
 const NOTICE_ID = 'ai-analysis';
@@ -103,12 +125,11 @@ const tellFailure = (error: unknown, en: string, ar: string) => {
   showNotice({ id: NOTICE_ID, kind: 'error', en, ar, quote: (error as Error)?.message });
 };
 
-/** Runs analyses, keeps the one on screen, and saves it in either language. */
+/** Runs analyses, keeps the last one, and saves it in either language. */
 export function useAnalysis() {
-  const { lang: interfaceLang } = useLang();
-  const [result, setResult] = useState<AnalysisResult | null>(null);
-  /** The run of the result on screen, with what the model wrote of it. */
-  const shown = useRef<{ run: AnalysisRun; written: Partial<Record<Language, AnalysisResult>> } | null>(null);
+  const { lang } = useLang();
+  const [analysis, setAnalysis] = useState<Analysis | null>(null);
+  const result = useMemo(() => analysis && shownIn(analysis, lang), [analysis, lang]);
   const [isRunning, setRunning] = useState(false);
   const [exporting, setExporting] = useState<Language | null>(null);
   const isOpen = useRef(true);
@@ -123,34 +144,20 @@ export function useAnalysis() {
     };
   }, []);
 
-  const hasLeft = () => !isOpen.current;
-
-  async function analyse(run: AnalysisRun, facts: AnalysisFacts) {
-    request.current = new AbortController();
-    const answer = withLocalRules(await requestAiAnalysis(facts, run.briefMode, request.current.signal));
-    if (!answer.llmError && shown.current?.run === run) shown.current.written[facts.lang] = answer;
-    return answer;
-  }
-
-  async function runAgent(run: AnalysisRun) {
+  /** Asks the model in the language of the interface. `before` is what it wrote of the same run in the other one. */
+  async function write(run: AnalysisRun, before: Analysis['written'] = {}) {
+    const keep = (written: AnalysisResult) => setAnalysis({ run, written: { ...before, [lang]: written } });
     setRunning(true);
-    shown.current = null;
-    setResult(null);
     tellWhereDataGoes();
     try {
-      const facts = factsOf(run, interfaceLang);
-      shown.current = { run, written: {} };
-      // Numbers, phases and ratings are there at once; the model takes its time.
-      setResult({
-        facts,
-        narrative: null,
-        generatedAt: new Date().toISOString(),
-        networkRequired: false,
-        briefMode: run.briefMode,
-      });
-      const answer = await analyse(run, facts);
-      if (hasLeft()) return;
-      setResult(answer);
+      const pending = unwritten(run, lang);
+      keep(pending);
+      request.current = new AbortController();
+      const answer = withLocalRules(
+        await requestAiAnalysis(pending.facts, run.briefMode, request.current.signal),
+      );
+      if (!isOpen.current) return;
+      keep(answer);
       showNotice(
         answer.llmError
           ? {
@@ -162,18 +169,18 @@ export function useAnalysis() {
           : { id: NOTICE_ID, kind: 'success', en: 'Agent analysis complete', ar: 'اكتمل تحليل الوكيل' },
       );
     } catch (error) {
-      setResult(null);
+      setAnalysis(analysis);
       tellFailure(error, 'Analysis failed', 'فشل التحليل');
     } finally {
       setRunning(false);
     }
   }
 
-  async function exportPdf(lang: Language) {
-    const current = shown.current;
-    if (!current) return;
-    setExporting(lang);
-    const [english, arabic] = lang === 'ar' ? ['Arabic', 'بالعربية'] : ['English', 'بالإنجليزية'];
+  /** Saves what is there, and asks nobody: in a language that the model has not written, rules do. */
+  function exportPdf(exportLang: Language) {
+    if (!analysis) return;
+    setExporting(exportLang);
+    const [english, arabic] = exportLang === 'ar' ? ['Arabic', 'بالعربية'] : ['English', 'بالإنجليزية'];
     showNotice({
       id: NOTICE_ID,
       kind: 'loading',
@@ -181,9 +188,7 @@ export function useAnalysis() {
       ar: `جارٍ تصدير التقرير ${arabic}`,
     });
     try {
-      const document = current.written[lang] ?? (await analyse(current.run, factsOf(current.run, lang)));
-      if (hasLeft()) return dismissNotice(NOTICE_ID);
-      setResult((now) => (now?.facts.lang === lang ? document : now));
+      const document = analysis.written[exportLang] ?? byRules(analysis.run, exportLang);
       exportAiAnalysisPdf(document, (end) => {
         setExporting(null);
         if (end !== 'saved' && end !== 'downloaded') return dismissNotice(NOTICE_ID);
@@ -200,6 +205,14 @@ export function useAnalysis() {
     }
   }
 
-  const stopWaiting = () => request.current?.abort();
-  return { result, isRunning, exporting, runAgent, exportPdf, stopWaiting };
+  return {
+    result,
+    isRunning,
+    exporting,
+    runAgent: (run: AnalysisRun) => write(run),
+    /** The same analysis in the language of the interface. */
+    writeAgain: () => analysis && write(analysis.run, analysis.written),
+    exportPdf,
+    stopWaiting: () => request.current?.abort(),
+  };
 }

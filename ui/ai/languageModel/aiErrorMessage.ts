@@ -22,9 +22,9 @@ export const AI_NOTICES = {
     en: 'Sign in is required to call online model recommendations.',
     ar: 'يجب تسجيل الدخول لطلب توصيات النموذج عبر الإنترنت.',
   },
-  noKey: {
-    en: 'GEMINI_API_KEY is not configured on the server. Rules recommendations still work locally.',
-    ar: 'لم يتم إعداد GEMINI_API_KEY على الخادم. توصيات القواعد تعمل محلياً.',
+  byRules: {
+    en: 'Written by rules on this computer.',
+    ar: 'كتبته القواعد على هذا الجهاز.',
   },
   notThere: {
     en: 'Online analysis service is currently unavailable.',
@@ -55,7 +55,7 @@ const RULES: readonly (readonly [fits: (failure: Failure) => boolean, notice: In
   [({ code }) => code === 'too_fast', AI_NOTICES.tooFast],
   [({ status, text }) => status === 429 || /quota|429|rate limit/.test(text), AI_NOTICES.quota],
   [({ status, text }) => status === 401 || text.includes('unauthorized'), AI_NOTICES.signedOut],
-  [({ status, text }) => status === 503 || /gemini_api_key|openai_api_key/.test(text), AI_NOTICES.noKey],
+  [({ status, text }) => status === 503 || /gemini_api_key|openai_api_key/.test(text), AI_NOTICES.byRules],
   [({ status, text }) => status === 404 || text.includes('not found'), AI_NOTICES.notThere],
   [({ status = 0 }) => status >= 500, AI_NOTICES.noAnswer],
 ];

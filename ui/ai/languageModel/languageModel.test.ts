@@ -23,7 +23,7 @@ test.each([
   ['anything', 429, undefined, /quota was exceeded/],
   ['Over QUOTA', undefined, undefined, /quota was exceeded/],
   ['Unauthorized', 401, undefined, /Sign in is required/],
-  ['GEMINI_API_KEY is not configured', 503, undefined, /not configured on the server/],
+  ['GEMINI_API_KEY is not configured', 503, undefined, /^Written by rules/],
   ['HTTP 404', 404, undefined, /currently unavailable/],
   ['The model gave no answer', 502, 'model_failed', /gave no answer\. These are the local rules/],
   ['HTTP 413', 413, undefined, /^HTTP 413$/],

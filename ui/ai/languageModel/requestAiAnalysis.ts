@@ -28,7 +28,7 @@ export function aiAnalysisEndpoint(): string {
   return /^https?:\/\//.test(origin) ? origin + PATH : PATH;
 }
 
-type Outcome = Pick<AnalysisResult, 'narrative' | 'llmError' | 'offline'>;
+type Outcome = Pick<AnalysisResult, 'narrative' | 'llmError' | 'lacksKey' | 'offline'>;
 
 const failed = (llmError: string, offline?: boolean): Outcome => ({ narrative: null, llmError, offline });
 
@@ -80,7 +80,8 @@ async function ask(facts: AnalysisFacts, briefMode: BriefMode, signal: AbortSign
   });
   if (!response.ok) {
     const text = reply?.error ? String(reply.error) : `HTTP ${response.status}`;
-    return failed(aiErrorMessage(text, lang, response.status, reply?.code));
+    const notice = aiErrorMessage(text, lang, response.status, reply?.code);
+    return { ...failed(notice), lacksKey: notice === AI_NOTICES.byRules[lang] };
   }
   if (reply?.error) return failed(aiErrorMessage(String(reply.error), lang));
   const narrative = normalizeNarrative(reply?.narrative ?? reply, briefMode);

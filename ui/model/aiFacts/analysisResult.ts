@@ -181,6 +181,8 @@ export interface AnalysisResult {
   narrative: AnalysisNarrative | null;
   /** Why no model wrote. */
   llmError?: string;
+  /** The server has no key for a model. */
+  lacksKey?: boolean;
   generatedAt: string;
   networkRequired: boolean;
   offline?: boolean;
