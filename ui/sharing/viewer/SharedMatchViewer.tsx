@@ -1,3 +1,4 @@
+import { useQuery } from '@tanstack/react-query';
 import { Activity, ChartColumn, Clapperboard, RefreshCw } from 'lucide-react';
 import { Suspense, useDeferredValue, useEffect, useMemo, useState } from 'react';
 import { Badge } from '../../core/controls/Badge';
@@ -10,12 +11,14 @@ import { lazyWithChunkReload } from '../../core/page/chunkReload';
 import { dateText } from '../../core/texts/dateText';
 import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
+import { hbShownScore } from '../../model/handballLive/liveEvents';
 import { withMatchTime } from '../../model/stats/matchTime';
 import { translatePositionWord } from '../../model/uiLabels';
 import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { LiveBadge } from '../LiveBadge';
 import { PartsInLine } from '../PartsInLine';
 import { type SharedMatchData, shareErrorMessage, shareRoleLabel } from '../shareApi';
+import { clipsSentOf } from '../shareQueries';
 import type { FollowedMatch, Line } from './followMatch';
 import { SharedClipsTab } from './SharedClipsTab';
 import { SharedLiveEventsTab } from './SharedLiveEventsTab';
@@ -47,7 +50,8 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
   const [tab, setTab] = useState<TabName>('live');
   const isLive = useIsLive(followed.lastEventAt);
   const { problem, line } = followed;
-  const data = useNamedTeams(followed.data);
+  const data = useShownMatch(followed);
+  const newClips = useNewClips(matchId, tab === 'clips');
   const events = useMemo(
     () => (data ? withMatchTime(followed.events, data.videos, data.match.sport) : []),
     [followed.events, data],
@@ -74,7 +78,7 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
       </SharedViewerShell>
     );
   }
-  const tabs = <ViewerTabs tab={tab} onChange={setTab} />;
+  const tabs = <ViewerTabs tab={tab} onChange={setTab} newClips={newClips} />;
   const { homeTeam, awayTeam, homeScore, awayScore } = data.match;
   return (
     <SharedViewerShell
@@ -113,18 +117,36 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
   );
 }
 
-/** Quick matches name their teams "Home" and "Away". */
-function useNamedTeams(data: SharedMatchData | null): SharedMatchData | null {
+/** With the score as the analyst sees it. Quick matches name their teams "Home" and "Away". */
+function useShownMatch({ data, events }: Pick<FollowedMatch, 'data' | 'events'>): SharedMatchData | null {
   const { lang } = useLang();
+  const score = useMemo(() => data && hbShownScore(data.match, events), [data, events]);
+  const { home: homeScore = 0, away: awayScore = 0 } = score ?? {};
   return useMemo(() => {
     if (!data) return null;
     const named = (team: MatchTeam) => ({ ...team, name: translatePositionWord(team.name, lang) });
     const { match } = data;
     return {
       ...data,
-      match: { ...match, homeTeam: named(match.homeTeam), awayTeam: named(match.awayTeam) },
+      match: {
+        ...match,
+        homeScore,
+        awayScore,
+        homeTeam: named(match.homeTeam),
+        awayTeam: named(match.awayTeam),
+      },
     };
-  }, [data, lang]);
+  }, [data, lang, homeScore, awayScore]);
+}
+
+/** How many clips he has not seen in their list. */
+function useNewClips(matchId: string, isLooking: boolean): number {
+  const { data: clips } = useQuery(clipsSentOf(matchId));
+  const [seen, setSeen] = useState<ReadonlySet<string>>(new Set());
+  useEffect(() => {
+    if (isLooking && clips) setSeen(new Set(clips.map(({ id }) => id)));
+  }, [isLooking, clips]);
+  return isLooking || !clips ? 0 : clips.filter(({ id }) => !seen.has(id)).length;
 }
 
 function useIsLive(lastEventAt: number | null): boolean {
@@ -207,9 +229,16 @@ function LineStrip({ line }: { line: Line }) {
   );
 }
 
-function ViewerTabs({ tab, onChange }: { tab: TabName; onChange: (tab: TabName) => void }) {
+interface ViewerTabsProps {
+  tab: TabName;
+  onChange: (tab: TabName) => void;
+  newClips: number;
+}
+
+function ViewerTabs({ tab, onChange, newClips }: ViewerTabsProps) {
   const pick = usePick();
   const isPhone = usePhone();
+  const hasNews = (value: TabName) => value === 'clips' && newClips > 0;
   return (
     <nav className={cx('flex shrink-0', isPhone ? 'border-t bg-card' : 'gap-0.5')}>
       {TABS.map(({ value, icon: Icon, en, ar }) => (
@@ -217,6 +246,7 @@ function ViewerTabs({ tab, onChange }: { tab: TabName; onChange: (tab: TabName) 
           key={value}
           type="button"
           aria-current={tab === value ? 'page' : undefined}
+          title={hasNews(value) ? pick(`New clips: ${newClips}`, `مقاطع جديدة: ${newClips}`) : undefined}
           onClick={() => onChange(value)}
           className={cx(
             'flex items-center font-medium text-muted-foreground transition-colors focus-visible:-outline-offset-2',
@@ -229,7 +259,14 @@ function ViewerTabs({ tab, onChange }: { tab: TabName; onChange: (tab: TabName) 
                 : 'bg-primary/20 text-foreground'),
           )}
         >
-          <Icon aria-hidden />
+          <span aria-hidden className="relative">
+            <Icon />
+            {hasNews(value) && (
+              <span className="-end-2 -top-1.5 absolute h-4 min-w-4 rounded-full bg-primary px-1 text-center font-semibold text-2xs text-primary-foreground leading-4">
+                {newClips}
+              </span>
+            )}
+          </span>
           {pick(en, ar)}
         </button>
       ))}
