@@ -90,8 +90,9 @@ export async function launchApp({ userData, env = {} }: StartOptions = {}) {
     },
     userData: data,
     /** Ends the application as a user does and starts it again on the same data. */
-    async restart() {
+    async restart(meanwhile?: () => void | Promise<void>) {
       await end('SIGTERM');
+      await meanwhile?.();
       running = await launch();
     },
     /** Ends the shell's process at once, as a power cut would. */

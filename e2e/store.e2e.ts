@@ -1,6 +1,7 @@
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
@@ -37,6 +38,37 @@ test('what was written is there after a restart, in the database and in the page
     storage: 'yes',
     rows: [{ value: 'مباراة' }, { value: 'first' }, { value: 'last' }],
   });
+});
+
+test('what the page stores is in reach while another program holds its port, and after it', async () => {
+  const app = await startApp();
+  const store = (name: string) =>
+    app.page.evaluate(async (name) => {
+      const files = await navigator.storage.getDirectory();
+      const film = await (await files.getFileHandle(name, { create: true })).createWritable();
+      await film.write(name);
+      await film.close();
+      await window.zvDesktop!.db.flush();
+    }, name);
+  const stored = () =>
+    app.page.evaluate(async () => {
+      const files = await navigator.storage.getDirectory();
+      const names: string[] = [];
+      for await (const name of files.keys()) names.push(name);
+      return names.filter((name) => name.startsWith('film')).sort();
+    });
+  await store('film of Monday');
+  const address = new URL(app.page.url());
+  const other = createServer((_request, response) => response.end('somebody else'));
+  await app.restart(async () => {
+    other.listen(Number(address.port), '127.0.0.1');
+    await once(other, 'listening');
+  });
+  expect(await stored()).toEqual(['film of Monday']);
+  await store('film of Tuesday');
+  await app.restart(() => void other.close());
+  expect(await stored()).toEqual(['film of Monday', 'film of Tuesday']);
+  expect(new URL(app.page.url()).origin).toBe(address.origin);
 });
 
 test('a list of statements with a broken one changes nothing and names the fault', async () => {

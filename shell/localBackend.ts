@@ -12,7 +12,7 @@ const SILENCE_LIMIT_MS = 60_000;
 
 interface LocalBackendOptions {
   folder: string;
-  /** The port of the last start, or 0. */
+  /** Another one answers if it is taken. */
   port: number;
   anonKey: string;
   desktopKey: string;
@@ -89,7 +89,6 @@ export async function openLocalBackend(options: LocalBackendOptions) {
   }
 
   return {
-    port,
     url,
     start,
     async close() {

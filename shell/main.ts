@@ -78,19 +78,22 @@ async function run(): Promise<number> {
     const backend = await openBackend(addresses);
     closing.unshift(backend.close);
 
-    const appOrigin = devOrigin ?? uiServer.origin;
+    // As at every start, also when another program holds the port: the page's storage belongs to this address.
+    const uiOrigin = `http://127.0.0.1:${addresses.uiPort}`;
+    const appOrigin = devOrigin ?? uiOrigin;
     const bridgeSecret = newSecret();
     // The browser takes most of the time of a start: what follows is done beside it. It ends with this process.
     const opening = openMainWindow({
       browser: program,
       profile: join(userData, 'browser'),
-      startUrl: uiServer.origin + START_PATH,
+      startUrl: uiOrigin + START_PATH,
+      answeringPort: uiServer.port,
       appOrigin,
       pageScript: pageScript({
         appOrigin,
-        bridgeUrl: uiServer.origin.replace('http', 'ws'),
+        bridgeUrl: uiOrigin.replace('http', 'ws'),
         bridgeSecret,
-        videoBase: `${uiServer.origin}/zv-video/${videoSecret}/`,
+        videoBase: `${uiOrigin}/zv-video/${videoSecret}/`,
         isDev: Boolean(devOrigin),
         settings: {
           backendUrl: backend.url,
@@ -112,7 +115,7 @@ async function run(): Promise<number> {
       debuggingPort: settings.debuggingPort,
     });
 
-    await saveOwnAddresses(userData, { ...addresses, uiPort: uiServer.port, backendPort: backend.port });
+    await saveOwnAddresses(userData, addresses);
     const store = await openStore();
     closing.unshift(store.close);
     const printer = createPrinter(program);
@@ -197,7 +200,6 @@ async function openBackend({ backendPort, backendKey }: OwnAddresses) {
       webOrigin,
       gateKey: desktopAuthGate ?? '',
       mailFolder: undefined,
-      port: backendPort,
       start: nothing,
       close: nothing,
     };

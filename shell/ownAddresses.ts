@@ -3,10 +3,14 @@ import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { whenReleased } from '../bridge/heldFiles';
 
-/** What has to stay the same from one start to the next. */
+/**
+ * What has to stay the same from one start to the next, also after one on which another program held a port: what a
+ * browser stores belongs to the port, and would be out of reach.
+ */
 export interface OwnAddresses {
-  /** The page's storage belongs to its port: another one would look like a new installation. */
+  /** In the address of the window's page. */
   uiPort: number;
+  /** In the address for other browsers on this computer. */
   backendPort: number;
   /** The publishable key of the local backend. */
   backendKey: string;
@@ -15,9 +19,11 @@ export interface OwnAddresses {
 const fileIn = (userData: string) => join(userData, 'addresses.json');
 
 export function readOwnAddresses(userData: string): OwnAddresses {
-  const fresh = { uiPort: newPort(), backendPort: 0, backendKey: newPublishableKey() };
+  const fresh = { uiPort: newPort(), backendPort: newPort(), backendKey: newPublishableKey() };
   try {
-    return { ...fresh, ...JSON.parse(readFileSync(fileIn(userData), 'utf8')) };
+    const stored: OwnAddresses = JSON.parse(readFileSync(fileIn(userData), 'utf8'));
+    // 0 stands there after a time with a hosted backend only.
+    return { ...fresh, ...stored, backendPort: stored.backendPort || fresh.backendPort };
   } catch {
     return fresh;
   }

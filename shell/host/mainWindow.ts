@@ -18,6 +18,8 @@ interface WindowOptions {
   profile: string;
   /** Leads on to the page, but only once this window and the rest of the shell are ready. */
   startUrl: string;
+  /** Where requests to the port of `startUrl` really go: another program may hold that one. */
+  answeringPort: number;
   appOrigin: string;
   pageScript: string;
   isAppUrl: (address: string) => boolean;
@@ -115,6 +117,7 @@ export type MainWindow = Awaited<ReturnType<typeof openMainWindow>>;
 function browserArguments(options: WindowOptions): string[] {
   return [
     `--app=${options.startUrl}`,
+    ...leadToAnsweringPort(options),
     '--class=brellik-system',
     // The browser's own frame is there before the page, and would be white.
     '--force-dark-mode',
@@ -128,6 +131,13 @@ function browserArguments(options: WindowOptions): string[] {
     ...(options.devTools ? ['--auto-open-devtools-for-tabs'] : []),
     ...(options.debuggingPort ? ['--remote-debugging-port=0'] : []),
   ];
+}
+
+/** "test-type" spares the user the warning bar about the rule. */
+function leadToAnsweringPort({ startUrl, answeringPort }: WindowOptions): string[] {
+  const { host, hostname } = new URL(startUrl);
+  const answering = `${hostname}:${answeringPort}`;
+  return host === answering ? [] : [`--host-resolver-rules=MAP ${host} ${answering}`, '--test-type'];
 }
 
 /**
