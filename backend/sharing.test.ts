@@ -293,6 +293,16 @@ describe('files', () => {
     expect((await fetch(late.data!.signedUrl)).status).toBe(400);
   });
 
+  test('an address is good for six hours, however long it was asked for', async () => {
+    const { data } = await as('coach')
+      .storage.from(BUCKET)
+      .createSignedUrl(clipPath, 30 * 365 * 24 * 3600);
+    expect((await fetch(data!.signedUrl)).status).toBe(200);
+    vi.setSystemTime(Date.now() + 6 * 3600 * 1000);
+    expect((await fetch(data!.signedUrl)).status).toBe(400);
+    vi.useRealTimers();
+  });
+
   test('what signs addresses signs nobody in, nor the other way round', async () => {
     const { data } = await as('coach').storage.from(BUCKET).createSignedUrl(clipPath, 60);
     const token = new URL(data!.signedUrl).searchParams.get('token')!;
@@ -320,8 +330,11 @@ describe('files', () => {
 });
 
 test('a deleted match takes its shares and clips along', async () => {
+  const { data: address } = await as('coach').storage.from(BUCKET).createSignedUrl(clipPath, 60);
+  expect((await fetch(address!.signedUrl)).status).toBe(200);
   await owner.client.from('matches').delete().eq('id', 'match');
   await owner.client.from('projects').delete().eq('id', 'project');
   expect((await owner.client.from('match_shares').select('match_id')).data).toEqual([{ match_id: 'second' }]);
   expect((await owner.client.from('shared_clips').select()).data).toEqual([]);
+  expect((await fetch(address!.signedUrl)).status).toBe(404);
 });

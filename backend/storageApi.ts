@@ -34,6 +34,15 @@ const storageError = (status: number, error: string, message: string) =>
 /** Paused videos must not hold the few connections of a page: a player asks for what follows. */
 const MEDIA_ANSWER_BYTES = 1024 * 1024;
 
+/**
+ * Whoever may see a file can pass its signed address on, and use it after his access has ended: that has to end soon.
+ * Clients ask for as much.
+ */
+const LONGEST_ADDRESS_SECONDS = 6 * 60 * 60;
+
+/** Its file stays when a clip is no longer shared, or its match is deleted, until the next start. */
+const IS_IN_USE = `(bucket_id <> 'shared-clips' or name in (select storage_path from public.shared_clips))`;
+
 /** A media type goes out as a header, and only as it came in. */
 const MEDIA_TYPE = /^[\w.+-]+\/[\w.+-]+(; ?codecs="?[\w., +-]+"?)?$/;
 
@@ -49,7 +58,7 @@ export async function openStorage({ database, signingSecret, folder }: StorageOp
   const signature = (content: string) => createHmac('sha256', addressKey).update(content).digest('base64url');
 
   function signedAddress(bucket: string, name: string, seconds: number): string {
-    const expires = Math.floor(Date.now() / 1000) + seconds;
+    const expires = Math.floor(Date.now() / 1000) + Math.min(seconds, LONGEST_ADDRESS_SECONDS);
     const token = `${expires}.${signature(`${expires}/${bucket}/${name}`)}`;
     return `/object/sign/${bucket}/${name}?token=${token}`;
   }
@@ -130,11 +139,13 @@ export async function openStorage({ database, signingSecret, folder }: StorageOp
   async function play({ query, headers, method }: Request, bucket: string, name: string): Promise<Reply> {
     const [expires = '', given = ''] = (query.get('token') ?? '').split('.');
     const isSigned = sameText(given, signature(`${expires}/${bucket}/${name}`));
-    if (!isSigned || Number(expires) * 1000 <= Date.now()) {
+    const leftMs = Number(expires) * 1000 - Date.now();
+    // Earlier versions signed for as long as was asked.
+    if (!isSigned || leftMs <= 0 || leftMs > LONGEST_ADDRESS_SECONDS * 1000) {
       throw storageError(400, 'InvalidJWT', 'The address is not valid, or has run out');
     }
     const { rows } = await database.query<StoredObject>(
-      'select id, name, metadata from storage.objects where bucket_id = $1 and name = $2',
+      `select id, name, metadata from storage.objects where bucket_id = $1 and name = $2 and ${IS_IN_USE}`,
       [bucket, name],
     );
     const file = rows[0] && fileOf(rows[0].id);
@@ -184,12 +195,8 @@ export async function openStorage({ database, signingSecret, folder }: StorageOp
 /** What a deleted match, an upload that was cut short or a removed row left behind. */
 async function removeStrayFiles(database: Database, root: string) {
   const { rows } = await database.query<{ id: string }>(
-    `with strays as (
-      delete from storage.objects
-      where bucket_id = 'shared-clips' and name not in (select storage_path from public.shared_clips)
-    )
-    select id from storage.objects where bucket_id <> 'shared-clips'
-      or name in (select storage_path from public.shared_clips)`,
+    `with strays as (delete from storage.objects where not ${IS_IN_USE})
+    select id from storage.objects where ${IS_IN_USE}`,
   );
   const kept = new Set(rows.map(({ id }) => id));
   for (const id of readdirSync(root)) {

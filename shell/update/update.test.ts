@@ -8,7 +8,7 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs';
-import { createServer } from 'node:http';
+import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { dirname, join } from 'node:path';
@@ -35,6 +35,11 @@ const manifestOf = (build: string, files: Files, more = {}) => ({
   ...more,
 });
 
+function sendWithoutEnd(response: ServerResponse) {
+  const send = () => response.destroyed || response.write(Buffer.alloc(1_000_000), send);
+  send();
+}
+
 /** An installed interface of build 2, and a server that offers what `offer` says. */
 async function setUp({ updateKey }: { updateKey?: string } = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'zv-update-'));
@@ -54,6 +59,7 @@ async function setUp({ updateKey }: { updateKey?: string } = {}) {
     asked.push(path);
     const text = served[path];
     if (text?.startsWith('http')) response.writeHead(302, { Location: text }).end();
+    else if (text === 'error without end') sendWithoutEnd(response.writeHead(500));
     else response.writeHead(text === undefined ? 404 : 200).end(text);
   });
   await new Promise<void>((done) => server.listen(0, '127.0.0.1', done));
@@ -206,6 +212,8 @@ test('an answer without end is refused before it fills the memory', async () => 
   await expect(check()).rejects.toThrow('too large');
   offer({ ...PAGE, 'logo.png': 'a picture of many bytes' }, manifestOf('3', { ...PAGE, 'logo.png': 'new' }));
   expect(await apply()).toMatchObject({ ok: false, error: expect.stringContaining('too large') });
+  offer({}, 'error without end');
+  await expect(check()).rejects.toThrow('Update server responded 500');
 });
 
 test('a redirect to another kind of address, and an unencrypted server, are not followed', async () => {

@@ -66,16 +66,21 @@ async function request(address: string, limitBytes: number, stop?: AbortSignal) 
   try {
     const signal = stop ? AbortSignal.any([stop, silence.signal]) : silence.signal;
     const response = await follow(address, signal);
+    const { ok, status } = response;
+    if (!ok) {
+      // Nobody reads it, whatever its size.
+      await response.body?.cancel();
+      return { ok, status, bytes: Buffer.alloc(0) };
+    }
     const chunks: Uint8Array[] = [];
     let receivedBytes = 0;
     for await (const chunk of response.body ?? []) {
       timer.refresh();
       receivedBytes += chunk.length;
-      if (response.ok && receivedBytes > limitBytes)
-        throw new Error('The answer of the update server is too large');
+      if (receivedBytes > limitBytes) throw new Error('The answer of the update server is too large');
       chunks.push(chunk);
     }
-    return { ok: response.ok, status: response.status, bytes: Buffer.concat(chunks) };
+    return { ok, status, bytes: Buffer.concat(chunks) };
   } finally {
     clearTimeout(timer);
   }
