@@ -83,7 +83,8 @@ export const isReceiverCategory = (category: string): boolean =>
 export function subTagCategoryLabel(category: string, language?: Language): string {
   if (isReceiverCategory(category)) return language === 'ar' ? 'المستلم' : 'Receiver';
   const name = withoutUnderscores(asText(category));
-  return language ? translateLabel(name, language) : name;
+  // "PlayerOff" is how it is stored.
+  return language ? translateLabel(name.replace(/(?<=[a-z])(?=[A-Z])/g, ' '), language) : name;
 }
 
 /** Whether a sub-tag says something to a reader: positions in the goal, for one, are only numbers. */

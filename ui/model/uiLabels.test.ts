@@ -16,6 +16,8 @@ test.each([
   ['Foul', 'خطأ مرتكب'],
   ['Right Foot', 'قدم يمين'],
   ['def-set-piece', 'كرات ثابتة دفاعية'],
+  ['Start · 1st Half', 'بداية الشوط الأول'],
+  ['Stoppage · Throw-in', 'توقف · رمية تماس'],
   ['Defender', 'Defender'],
   ['constructor', 'constructor'],
   [undefined, ''],

@@ -5,6 +5,7 @@ import {
   BOARD_WORD_AR,
   EVENT_LABEL_AR,
   EVENT_TYPE_AR,
+  MATCH_BAR_AR,
   POSITION_AR,
   SUB_TAG_AR,
   UI_LABEL_AR,
@@ -31,7 +32,7 @@ const eventTypeAr = dictionary([
 ]);
 // A cleaned label has lost its hyphen.
 const eventLabelAr = dictionary([...EVENT_LABEL_AR, ['Throw In', 'رمية تماس'], ...HB_LIVE_LABELS_AR]);
-const subTagAr = dictionary([...SUB_TAG_AR, ...BOARD_WORD_AR]);
+const subTagAr = dictionary([...SUB_TAG_AR, ...BOARD_WORD_AR, ...MATCH_BAR_AR]);
 const positionAr = dictionary(POSITION_AR);
 const uiLabelAr = dictionary(UI_LABEL_AR);
 const uiLabelEn = dictionary([
@@ -40,6 +41,8 @@ const uiLabelEn = dictionary([
   ['فردي', 'Individual'],
   ['فردى', 'Individual'],
 ]);
+
+const PARTS = ' · ';
 
 const asText = (label: Label) => (label == null ? '' : String(label));
 
@@ -62,7 +65,13 @@ export function translateLabel(label: Label, lang: Language = 'en'): string {
   const text = asText(label).trim();
   if (!text) return '';
   if (lang === 'en') return uiLabelEn(text) ?? text;
-  return uiLabelAr(text) ?? eventTypeAr(text) ?? eventLabelAr(text) ?? subTagAr(text) ?? text;
+  const known = uiLabelAr(text) ?? eventTypeAr(text) ?? eventLabelAr(text) ?? subTagAr(text);
+  if (known !== undefined || !text.includes(PARTS)) return known ?? text;
+  // "Stoppage · Throw-in"
+  return text
+    .split(PARTS)
+    .map((part) => translateLabel(part, lang))
+    .join(PARTS);
 }
 
 export const translateCleanLabel = (label: Label, lang: Language = 'en'): string =>

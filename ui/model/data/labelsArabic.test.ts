@@ -17,6 +17,7 @@ test('the tables are whole', () => {
     PHASE_AR: 21,
     UI_LABEL_AR: 225,
     BOARD_WORD_AR: 63,
+    MATCH_BAR_AR: 32,
   });
   // A text that two keys share by accident would take one English name away.
   expect(new Set(tables.UI_LABEL_AR.map(([, arabic]) => arabic)).size).toBe(204);

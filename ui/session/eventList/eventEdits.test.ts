@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent, Player } from '../../core/data/records';
-import { type EditedEvent, eventEditsPatch, onSide, openedEvent, withReceiverNote } from './eventEdits';
+import {
+  type EditedEvent,
+  eventEditsPatch,
+  onSide,
+  openedEvent,
+  typedNotes,
+  withReceiverNote,
+} from './eventEdits';
 
 const player = (id: string, number: number, name: string): Player => ({
   id,
@@ -102,4 +109,26 @@ test('an event that goes to the other team takes none of its old players along',
   expect(onSide(opened, 'away', away)).toMatchObject({ playerId: 'a1', receiverId: '' });
   expect(onSide({ ...opened, playerId: '' }, 'away', away)).toMatchObject({ playerId: '' });
   expect(onSide(opened, 'away', [])).toMatchObject({ playerId: '' });
+});
+
+const substitution = [
+  { category: 'PlayerOff', value: 'p7' },
+  { category: 'PlayerOn', value: 'p9' },
+];
+test.each<[Partial<MatchEvent>, string]>([
+  [{ notes: 'Duration: 12s [auto] late' }, 'late'],
+  [{ type: 'match-start', notes: 'Half started: 1st Half' }, ''],
+  [{ type: 'stoppage', notes: "Law-Based · Throw-in @ 60' (30s)" }, ''],
+  [{ type: 'substitution', notes: "OFF 7 Ali → ON 9 Omar @ 60' (Tactical)", subTags: substitution }, ''],
+  [
+    { type: 'substitution', notes: "OFF 7 Ali → ON 9 Omar @ 60' (Tactical) limps", subTags: substitution },
+    'limps',
+  ],
+  // One of them has left the squad: only the notes still name him.
+  [
+    { type: 'substitution', notes: "OFF 8 Jon → ON 9 Omar @ 60' (Injury)", subTags: substitution.slice(1) },
+    "OFF 8 Jon → ON 9 Omar @ 60' (Injury)",
+  ],
+])('of the notes of %j somebody typed "%s"', (noted, typed) => {
+  expect(typedNotes({ type: 'pass', ...noted }, players)).toBe(typed);
 });

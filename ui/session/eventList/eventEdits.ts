@@ -154,11 +154,26 @@ export function eventEditsPatch(
 /** Boards note how long a clip is. */
 const LENGTH_NOTE = /^Duration: \d+s(?: \[auto\])?/;
 
-/** What somebody wrote, without what boards note of length, place and receiver: rows show that in other ways. */
+/** The match bar notes in one sentence what the event's label and sub-tags say, too. */
+const MATCH_BAR_NOTES: Readonly<Record<string, RegExp>> = {
+  'match-start': /^Half started: .*/,
+  stoppage: /^.+ @ \d+' \(\d+s\)/,
+  substitution: /^OFF .+ → ON .+ @ \d+' \(\w+\)/,
+};
+
+/** Both players can be named; otherwise only the notes know who they were. */
+const knowsSubstitutes = (subTags: readonly SubTag[] | undefined, players: readonly Player[]) =>
+  ['PlayerOff', 'PlayerOn'].every((role) =>
+    subTags?.some(({ category, value }) => category === role && players.some(({ id }) => id === value)),
+  );
+
+/** What somebody wrote, without what is noted of itself: rows show that in other ways, and in their reader's language. */
 export function typedNotes(
-  event: Pick<MatchEvent, 'notes' | 'receiverId'>,
+  { type, notes = '', subTags, receiverId }: Pick<MatchEvent, 'type' | 'notes' | 'subTags' | 'receiverId'>,
   players: readonly Player[],
 ): string {
-  const notes = withoutPlaceNote(event.notes?.replace(LENGTH_NOTE, '') ?? '');
-  return notes && event.receiverId ? withReceiverNote(notes, players, undefined) : notes;
+  const isRepeated = type !== 'substitution' || knowsSubstitutes(subTags, players);
+  const barNote = isRepeated && Object.hasOwn(MATCH_BAR_NOTES, type) && MATCH_BAR_NOTES[type];
+  const typed = withoutPlaceNote((barNote ? notes.replace(barNote, '') : notes).replace(LENGTH_NOTE, ''));
+  return typed && receiverId ? withReceiverNote(typed, players, undefined) : typed;
 }

@@ -6,7 +6,9 @@ import { Segmented } from '../../core/controls/Segmented';
 import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
+import { withTurnedArrows } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
+import { sideOf } from '../../model/handballLive/liveEvents';
 import { withoutHalfMarkers } from '../../model/stats/halfMarkers';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { typedNotes } from '../../session/eventList/eventEdits';
@@ -17,13 +19,13 @@ import type { FollowedMatch } from './followMatch';
 import { LiveSummary } from './LiveSummary';
 import {
   eventDetails,
+  eventPlayer,
   eventsOfSide,
   listedEvents,
   liveEventLabel,
   liveSearchTexts,
   newestFirst,
   type SideFilter,
-  sideOf,
 } from './liveEvents';
 import { usePhone } from './SharedViewerShell';
 import { useFading } from './useFading';
@@ -48,11 +50,10 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
   const [known, setKnown] = useState<ReadonlySet<string> | null>(null);
   const lit = useFading(fresh);
 
-  const { match } = data;
+  const { match, players } = data;
   const listed = useMemo(() => listedEvents(events), [events]);
   // The start of a half stands in the list, but nobody played it.
   const tagged = useMemo(() => withoutHalfMarkers(listed), [listed]);
-  const players = useMemo(() => new Map(data.players.map((player) => [player.id, player])), [data.players]);
   const ofSide = useMemo(() => eventsOfSide(listed, side), [listed, side]);
   const textsOf = useCallback(
     (found: readonly MatchEvent[]) => liveSearchTexts(found, players, lang),
@@ -120,8 +121,7 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
               <LiveEventRow
                 key={event.id}
                 event={event}
-                player={players.get(event.playerId)}
-                notes={event.notes && typedNotes(event, data.players)}
+                players={players}
                 teamName={sideOf(event) === 'away' ? match.awayTeam.name : match.homeTeam.name}
                 isFresh={lit.has(event.id)}
               />
@@ -202,21 +202,16 @@ function Finder({ match, side, onSide, text, onText }: FinderProps) {
 
 interface LiveEventRowProps {
   event: MatchEvent;
-  player: Player | undefined;
-  notes: string | undefined;
+  players: readonly Player[];
   teamName: string;
   isFresh: boolean;
 }
 
-const LiveEventRow = memo(function LiveEventRow({
-  event,
-  player,
-  notes,
-  teamName,
-  isFresh,
-}: LiveEventRowProps) {
+const LiveEventRow = memo(function LiveEventRow({ event, players, teamName, isFresh }: LiveEventRowProps) {
   const { lang } = useLang();
-  const details = eventDetails(event, lang);
+  const { shirt, name } = eventPlayer(event, players);
+  const details = eventDetails(event, players, lang);
+  const notes = typedNotes(event, players);
   return (
     <li
       className={cx(
@@ -240,8 +235,8 @@ const LiveEventRow = memo(function LiveEventRow({
           {liveEventLabel(event, lang)}
         </bdi>
         <span className="flex min-w-0 gap-x-1 text-muted-foreground">
-          {player && player.number > 0 && <bdi dir="ltr">#{player.number}</bdi>}
-          <bdi className="truncate">{player ? player.name : teamName}</bdi>
+          {shirt && <bdi dir="ltr">#{shirt}</bdi>}
+          <bdi className="truncate">{name || teamName}</bdi>
         </span>
       </span>
       {details.length > 0 && (
@@ -252,7 +247,7 @@ const LiveEventRow = memo(function LiveEventRow({
       )}
       {notes && (
         <span className="wrap-anywhere col-[3/-1] text-muted-foreground text-xs">
-          <bdi>{notes}</bdi>
+          <bdi>{withTurnedArrows(notes)}</bdi>
         </span>
       )}
     </li>

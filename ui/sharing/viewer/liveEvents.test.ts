@@ -1,11 +1,12 @@
 // @vitest-environment happy-dom
 import { act, renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import type { MatchEvent } from '../../core/data/records';
+import type { Language, MatchEvent } from '../../core/data/records';
 import { event } from '../../model/samples/testEvents';
 import { useEventList } from '../../session/eventList/useEventList';
 import {
   eventDetails,
+  eventPlayer,
   eventsOfSide,
   listedEvents,
   liveSearchTexts,
@@ -28,7 +29,7 @@ const events = [
 const listed = listedEvents(events);
 function find(side: SideFilter, text = '') {
   const events = eventsOfSide(listed, side);
-  const textsOf = (found: readonly MatchEvent[]) => liveSearchTexts(found, new Map([['p', player]]), 'en');
+  const textsOf = (found: readonly MatchEvent[]) => liveSearchTexts(found, [player], 'en');
   const { result } = renderHook(() => useEventList({ events, order: newestFirst, textsOf }));
   act(() => result.current.setSearch(text));
   return result.current.shown.map(({ id }) => id);
@@ -50,10 +51,41 @@ test('each side counts what it did most, in the language of the reader', () => {
   expect(sideSummary(listed, 'away', 'ar').top[0]?.label).toMatch(/تسديد/);
 });
 
-test('the receiver is no answer to a question', () => {
-  const subTags = [
-    { category: '__receiver', value: 'p' },
-    { category: 'Outcome', value: 'Complete' },
-  ];
-  expect(eventDetails({ ...events[2]!, subTags }, 'en')).toEqual(['Scouting', 'Complete']);
+const OMAR = '22222222-2222-4222-8222-222222222222';
+const players = [player, { ...player, id: OMAR, name: 'Omar Said', number: 9 }];
+const tags = (subTags: Record<string, string>) =>
+  Object.entries(subTags).map(([category, value]) => ({ category, value }));
+
+test.each<{ shown: Partial<MatchEvent>; lang: Language; words: string[]; who?: string }>([
+  {
+    shown: { subTags: tags({ Outcome: 'Complete' }), receiverId: OMAR, panelName: 'Scouting' },
+    lang: 'en',
+    words: ['Scouting', 'Complete', 'Receiver: 9 Omar Said'],
+  },
+  {
+    shown: {
+      type: 'hb-live-goal',
+      playerId: 'opp-shirt-14',
+      panelName: 'Handball Live Tag',
+      subTags: tags({ HbLiveZone: 'center_9m', HbAttackSystem: '3-3', HbHalf: '1', HbGoalCorner: '4' }),
+    },
+    lang: 'ar',
+    words: ['9م وسط'],
+    who: '14',
+  },
+  {
+    shown: { subTags: tags({ 'Goal-X': '13', 'Goal-Y': '0', Outcome: 'On Target', Level: '2' }) },
+    lang: 'en',
+    words: ['On Target', 'Level: 2'],
+  },
+  {
+    shown: { type: 'substitution', subTags: tags({ PlayerOn: OMAR, Reason: 'Tactical', Minute: '60' }) },
+    lang: 'ar',
+    words: ['اللاعب الداخل: 9 Omar Said', 'تكتيكي'],
+  },
+])('a follower reads $words, as the analyst does', ({ shown, lang, words, who = '' }) => {
+  const tagged = { ...events[0]!, playerId: '', ...shown };
+  const read = eventDetails(tagged, players, lang).map((text) => text.replace(/[\u2066-\u2069]/g, ''));
+  expect(read).toEqual(words);
+  expect(eventPlayer(tagged, players).shirt).toBe(who);
 });

@@ -1,9 +1,12 @@
 import type { Language, MatchEvent, Player, TeamSide } from '../../core/data/records';
-import { cleanLabel } from '../../model/cleanLabel';
-import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
-import { RECEIVER_CATEGORY } from '../../model/matchEventRows';
+import { isolated } from '../../core/texts/direction';
+import { asUuidOrNull } from '../../core/uuid';
+import { eventBaseLabel } from '../../model/eventSequence';
+import { isHandballLiveEvent, shirtOfPlayerId, sideOf } from '../../model/handballLive/liveEvents';
+import { setReceiverSubTag } from '../../model/matchEventRows';
 import { isFastTag } from '../../model/panelScope';
-import { translateCleanLabel, translateEventLabel, translateLabel } from '../../model/uiLabels';
+import { displaySubTag, isReceiverCategory, shirtNumberOf } from '../../model/subTagStats';
+import { translateLabel, translateSequenceLabel } from '../../model/uiLabels';
 import type { SearchTexts } from '../../session/eventList/useEventList';
 
 export type SideFilter = 'all' | TeamSide;
@@ -19,11 +22,8 @@ const SHOWN_SUB_TAGS = 5;
 /** Clips cut with one key mean something to the analyst alone. */
 export const listedEvents = (events: readonly MatchEvent[]) => events.filter((event) => !isFastTag(event));
 
-export const sideOf = ({ teamId }: MatchEvent): TeamSide => (teamId === 'away' ? 'away' : 'home');
-
-export const liveEventLabel = ({ eventLabel, type }: MatchEvent, lang: Language): string =>
-  translateLabel(eventLabel, lang) ||
-  translateEventLabel(type, lang, cleanLabel(EVENT_TYPE_LABELS.get(type) ?? type));
+export const liveEventLabel = (event: MatchEvent, lang: Language): string =>
+  translateSequenceLabel(eventBaseLabel(event), lang);
 
 export const eventsOfSide = (events: readonly MatchEvent[], side: SideFilter) =>
   side === 'all' ? events : events.filter((event) => sideOf(event) === side);
@@ -43,25 +43,41 @@ export function sideSummary(events: readonly MatchEvent[], side: TeamSide, lang:
   return { count: ofSide.length, top };
 }
 
-/** Board and sub-tags, as quiet text behind the event. */
-export const eventDetails = ({ panelName, subTags }: MatchEvent, lang: Language): string[] => [
-  ...(panelName ? [translateLabel(panelName, lang)] : []),
-  ...(subTags ?? [])
-    .filter(({ category, value }) => category !== RECEIVER_CATEGORY && value)
-    .slice(0, SHOWN_SUB_TAGS)
-    .map(({ value }) => translateCleanLabel(String(value), lang)),
-];
+/** Who did it: a number and a name, one of them, or nobody. */
+export function eventPlayer({ playerId }: MatchEvent, players: readonly Player[]) {
+  const player = players.find(({ id }) => id === playerId);
+  return { shirt: player ? shirtNumberOf(player, '') : shirtOfPlayerId(playerId), name: player?.name };
+}
 
-/** What a search of the viewer finds an event by. */
+/** Board and sub-tags, as quiet text behind the event. */
+export function eventDetails(event: MatchEvent, players: readonly Player[], lang: Language): string[] {
+  const details = new Set<string>();
+  for (const { category, value } of setReceiverSubTag(event.subTags, event.receiverId)) {
+    const shown = displaySubTag(category, value, players, lang);
+    // The minute was typed: the one in front of the row knows better.
+    if (!shown || category === 'Minute') continue;
+    // Most words tell by themselves what they answer. Numbers and players don't.
+    const isWord = /\p{L}/u.test(shown.value) && !isReceiverCategory(category) && !asUuidOrNull(value);
+    details.add(isWord ? shown.value : `${shown.category}: ${isolated(shown.value)}`);
+  }
+  const subTags = [...details].slice(0, SHOWN_SUB_TAGS);
+  // All events of a match that is tagged live are of one board.
+  const board = isHandballLiveEvent(event) ? '' : translateLabel(event.panelName, lang);
+  return board ? [board, ...subTags] : subTags;
+}
+
+/** What a search of the viewer finds an event by: all that its row shows. */
 export const liveSearchTexts = (
   events: readonly MatchEvent[],
-  players: ReadonlyMap<string, Player>,
+  players: readonly Player[],
   lang: Language,
 ): SearchTexts =>
   new Map(
     events.map((event) => {
-      const name = players.get(event.playerId)?.name;
-      const texts = [liveEventLabel(event, lang), name, event.panelName, event.notes];
+      const { shirt, name } = eventPlayer(event, players);
+      const details = eventDetails(event, players, lang);
+      const { panelName, notes } = event;
+      const texts = [liveEventLabel(event, lang), shirt && `#${shirt}`, name, ...details, panelName, notes];
       return [event.id, texts.filter(Boolean).join('\n').toLowerCase()];
     }),
   );

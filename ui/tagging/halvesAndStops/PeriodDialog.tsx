@@ -4,7 +4,8 @@ import { Dialog } from '../../core/controls/Dialog';
 import { Field } from '../../core/controls/Field';
 import { Select } from '../../core/controls/Select';
 import { TextInput } from '../../core/controls/TextInput';
-import { useLang, usePick } from '../../core/texts/lang';
+import { useLang } from '../../core/texts/lang';
+import { translateLabel } from '../../model/uiLabels';
 
 interface PeriodDialogProps {
   open: boolean;
@@ -68,9 +69,8 @@ interface ChoiceFieldProps<Value extends string> {
   label: string;
   value: Value;
   onChange: (value: Value) => void;
+  /** Stored events keep the English names. */
   options: readonly Value[];
-  /** Arabic names of the options; stored events keep the English ones. */
-  arabic?: Readonly<Partial<Record<Value, string>>>;
 }
 
 export function ChoiceField<Value extends string>({
@@ -78,13 +78,9 @@ export function ChoiceField<Value extends string>({
   value,
   onChange,
   options,
-  arabic,
 }: ChoiceFieldProps<Value>) {
-  const pick = usePick();
-  const choices = options.map((option) => ({
-    value: option,
-    label: pick(option, arabic?.[option] ?? option),
-  }));
+  const { lang } = useLang();
+  const choices = options.map((option) => ({ value: option, label: translateLabel(option, lang) }));
   return (
     <Field label={label}>
       <Select value={value} onChange={onChange} options={choices} />

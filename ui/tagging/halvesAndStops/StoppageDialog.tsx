@@ -19,31 +19,6 @@ interface StoppageDialogProps {
 
 const CATEGORIES = Object.keys(STOPPAGE_CATEGORIES) as StoppageCategory[];
 
-const ARABIC_CATEGORIES: Record<StoppageCategory, string> = {
-  'Law-Based': 'حسب قانون اللعبة',
-  Medical: 'طبي',
-  Administrative: 'إداري',
-  External: 'خارجي',
-  Tactical: 'تكتيكي',
-};
-
-const ARABIC_TYPES: Record<string, string> = {
-  Foul: 'خطأ',
-  Penalty: 'ركلة جزاء',
-  'Throw-in': 'رمية تماس',
-  Corner: 'ركنية',
-  'Goal Kick': 'ركلة مرمى',
-  'Injury Stoppage': 'توقف للإصابة',
-  Substitution: 'تبديل',
-  VAR: 'تقنية الفيديو',
-  'Referee Delay': 'تأخير من الحكم',
-  Weather: 'الطقس',
-  Crowd: 'الجمهور',
-  'Technical Delay': 'تأخير تقني',
-  'Time Wasting': 'إضاعة الوقت',
-  'Tactical Delay': 'تأخير تكتيكي',
-};
-
 export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: StoppageDialogProps) {
   const pick = usePick();
   const { sport } = useMatchPart('match');
@@ -67,14 +42,12 @@ export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: Stopp
           setType(STOPPAGE_CATEGORIES[next][0]);
         }}
         options={CATEGORIES}
-        arabic={ARABIC_CATEGORIES}
       />
       <ChoiceField
         label={pick('Type of Stoppage', 'نوع التوقف')}
         value={type}
         onChange={setType}
         options={stoppageTypes(category, sport)}
-        arabic={ARABIC_TYPES}
       />
     </PeriodDialog>
   );

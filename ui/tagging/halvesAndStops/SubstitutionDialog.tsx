@@ -118,14 +118,12 @@ export function SubstitutionDialog({
         value={reason}
         onChange={setReason}
         options={SUBSTITUTION_REASONS}
-        arabic={{ Forced: 'اضطراري', Tactical: 'تكتيكي', Injury: 'إصابة' }}
       />
       <ChoiceField
         label={pick('Impact', 'التأثير')}
         value={impact}
         onChange={setImpact}
         options={SUBSTITUTION_IMPACTS}
-        arabic={{ Positive: 'إيجابي', Neutral: 'محايد', Negative: 'سلبي' }}
       />
     </PeriodDialog>
   );
