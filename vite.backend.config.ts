@@ -1,9 +1,11 @@
 import { defineConfig } from 'vite';
 
+// Two programs: the local backend, and the web origin of a hosted one.
 export default defineConfig({
   publicDir: false,
   build: {
-    ssr: 'backend/main.ts',
+    ssr: true,
+    rolldownOptions: { input: { main: 'backend/main.ts', webOrigin: 'backend/webOrigin.ts' } },
     outDir: 'dist-backend',
     emptyOutDir: false,
     target: 'node20',

@@ -3,7 +3,7 @@ import type { Caller } from './database';
 import type { Reply, Request } from './http';
 import { askModel, type LanguageModel, type ModelQuestion } from './languageModel';
 
-interface AiAnalysis {
+export interface AiAnalysis {
   /** Without one nobody gets an answer. */
   model: LanguageModel | undefined;
   limit: ReturnType<typeof createAttemptLimit>;

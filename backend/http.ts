@@ -28,8 +28,10 @@ export interface Reply {
 /** An answer thrown from deep inside a handler. */
 export const refusal = (reply: Reply) => Object.assign(new Error(`HTTP ${reply.status}`), { reply });
 
-// A push carries many rows at once, and a match row up to two logos of 2 MB.
+/** A push carries many rows at once, and a match row up to two logos of 2 MB. */
 const LARGEST_BODY_BYTES = 256 * 1024 * 1024;
+/** Whoever finds a public server can send to it. */
+const LARGEST_PUBLIC_BODY_BYTES = 1024 * 1024;
 
 const ALLOWED_HEADERS = [
   'Authorization',
@@ -57,14 +59,19 @@ export function isLoopbackOrigin(origin: string): boolean {
   return url?.protocol === 'http:' && isLoopbackHost(url.hostname);
 }
 
-/** Serves `answer` on 127.0.0.1; a port that is taken gives way to a free one. */
-export async function listen(
-  port: number,
-  answer: (request: Request) => Promise<Reply>,
-  openSocket: (request: IncomingMessage, url: URL, socket: Duplex, head: Buffer) => void,
-) {
+interface Server {
+  port: number;
+  answer: (request: Request) => Promise<Reply>;
+  /** Without it there are no web sockets. */
+  openSocket?: (request: IncomingMessage, url: URL, socket: Duplex, head: Buffer) => void;
+  /** True: a proxy on this computer leads the internet to this very port, under whatever name. */
+  isPublic?: boolean;
+}
+
+/** Serves on 127.0.0.1. A port that is taken gives way to a free one, unless others rely on it. */
+export async function listen({ port, answer, openSocket, isPublic = false }: Server) {
   const server = createServer((incoming, outgoing) => {
-    respond(incoming, outgoing, answer).catch((error) => {
+    respond(incoming, outgoing, answer, isPublic).catch((error) => {
       // Only the stack: an error of the database also carries the statement's values, passwords among them.
       console.error('[backend]', incoming.method, incoming.url?.split('?')[0], error.stack);
       send(outgoing, { status: 500, body: { code: 'XX000', message: 'The server failed to answer' } });
@@ -73,8 +80,8 @@ export async function listen(
   server.on('upgrade', (incoming, socket: Duplex, head) => {
     socket.on('error', () => {});
     const { origin } = incoming.headers;
-    const url = requestUrl(incoming);
-    if (!url || (origin && !isLoopbackOrigin(origin))) return socket.end(FORBIDDEN_UPGRADE);
+    const url = requestUrl(incoming, isPublic);
+    if (!openSocket || !url || (origin && !isLoopbackOrigin(origin))) return socket.end(FORBIDDEN_UPGRADE);
     openSocket(incoming, url, socket, head);
   });
   // A client that was busy for the usual 5 s would send its next request into a connection that has just
@@ -89,7 +96,7 @@ export async function listen(
       });
     });
   await open(port).catch((error) => {
-    if (error.code !== 'EADDRINUSE' || port === 0) throw error;
+    if (error.code !== 'EADDRINUSE' || port === 0 || isPublic) throw error;
     return open(0);
   });
   return {
@@ -105,22 +112,22 @@ export async function listen(
 export const FORBIDDEN_UPGRADE = 'HTTP/1.1 403 Forbidden\r\nConnection: close\r\nContent-Length: 0\r\n\r\n';
 
 /**
- * Null for any host but this computer: a foreign site can point its own name at 127.0.0.1 and would then count as
- * the same origin.
+ * Null for any host but this computer, unless the server is public: a foreign site can point its own name at 127.0.0.1
+ * and would then count as the same origin.
  */
-function requestUrl({ headers, url = '' }: IncomingMessage): URL | null {
-  const host = `http://${headers.host ?? ''}`;
-  if (!isLoopbackOrigin(host)) return null;
+function requestUrl({ headers, url = '' }: IncomingMessage, isPublic: boolean): URL | null {
+  if (!isPublic && !isLoopbackOrigin(`http://${headers.host ?? ''}`)) return null;
   // Put together by hand: as a relative address, a path that begins with "//" would name another host.
-  return new URL(`${host}${url.startsWith('/') ? url : '/'}`);
+  return new URL(`http://127.0.0.1${url.startsWith('/') ? url : '/'}`);
 }
 
 async function respond(
   incoming: IncomingMessage,
   outgoing: ServerResponse,
   answer: (request: Request) => Promise<Reply>,
+  isPublic: boolean,
 ) {
-  const url = requestUrl(incoming);
+  const url = requestUrl(incoming, isPublic);
   if (!url) return send(outgoing, { status: 403, body: 'Unknown host' });
 
   const origin = incoming.headers.origin;
@@ -141,7 +148,7 @@ async function respond(
   const gone = new AbortController();
   outgoing.once('close', () => outgoing.writableEnded || gone.abort());
   try {
-    const bytes = await readBody(incoming);
+    const bytes = await readBody(incoming, isPublic ? LARGEST_PUBLIC_BODY_BYTES : LARGEST_BODY_BYTES);
     const { method = 'GET', headers } = incoming;
     const reply = await answer({
       method,
@@ -161,13 +168,12 @@ async function respond(
   }
 }
 
-async function readBody(incoming: IncomingMessage): Promise<Buffer> {
+async function readBody(incoming: IncomingMessage, largest: number): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;
   for await (const chunk of incoming) {
     size += chunk.length;
-    if (size > LARGEST_BODY_BYTES)
-      throw refusal({ status: 413, body: { message: 'The request is too large' } });
+    if (size > largest) throw refusal({ status: 413, body: { message: 'The request is too large' } });
     chunks.push(chunk);
   }
   return Buffer.concat(chunks);

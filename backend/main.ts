@@ -1,5 +1,6 @@
 import { homedir } from 'node:os';
 import path from 'node:path';
+import { languageModelIn, supportIn } from './deployment';
 import { startBackend } from './startBackend';
 
 /**
@@ -13,8 +14,6 @@ const SIGN_OF_LIFE_MS = 5000;
 const giveSignOfLife = () => process.send?.('alive', undefined, undefined, () => {});
 if (process.send) setInterval(giveSignOfLife, SIGN_OF_LIFE_MS).unref();
 
-const modelKey = env.GEMINI_API_KEY?.trim();
-
 const backend = await startBackend({
   dataDir: env.ZV_BACKEND_DIR || path.join(homedir(), '.brellik-backend'),
   port: Number(env.ZV_BACKEND_PORT) || undefined,
@@ -24,20 +23,9 @@ const backend = await startBackend({
   desktopKey: env.DESKTOP_AUTH_SECRET?.trim(),
   webOrigin: env.ZV_WEB_ORIGIN || undefined,
   uiDir: env.ZV_UI_DIR || undefined,
-  support: {
-    supportEmail: env.ZV_SUPPORT_EMAIL?.trim(),
-    supportWhatsapp: env.ZV_SUPPORT_WHATSAPP?.trim(),
-    whatsappShare: env.ZV_WHATSAPP_SHARE?.trim(),
-  },
+  support: supportIn(env),
   ownerEmail: env.ZV_OWNER_EMAIL?.trim(),
-  languageModel: modelKey
-    ? {
-        key: modelKey,
-        // Named models are switched off after a year or so.
-        name: env.ZV_AI_MODEL?.trim() || 'gemini-flash-latest',
-        url: env.ZV_AI_URL?.trim().replace(/\/$/, '') || 'https://generativelanguage.googleapis.com',
-      }
-    : undefined,
+  languageModel: languageModelIn(env),
   imageDir: env.ZV_BACKEND_IMAGES || undefined,
 }).catch((error) => {
   // The database's engine throws things without a message when the disk is full.

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto';
 import path from 'node:path';
 import { readAccessToken } from './accessTokens';
 import { createAccounts } from './accounts';
-import { answerAiAnalysis, createAiAnalysis } from './aiAnalysisApi';
+import { createAiAnalysis } from './aiAnalysisApi';
 import { answerAuth } from './authApi';
 import { readCatalogue } from './catalogue';
 import { type Caller, type Database, openDatabase } from './database';
@@ -10,12 +10,12 @@ import { lockFolder } from './folderLock';
 import { FORBIDDEN_UPGRADE, isLoopbackOrigin, listen, type Reply, type Request } from './http';
 import { readInstallation, saveInstallation } from './installation';
 import type { LanguageModel } from './languageModel';
+import { localProject } from './localProject';
 import { type Mail, putIntoOutbox } from './outbox';
 import { openRealtime } from './realtimeApi';
 import { answerRest } from './restApi';
 import { openStorage } from './storageApi';
-import { answerUiFile } from './uiFiles';
-import { answerBoardsPush, answerDesktopSignIn } from './webOriginApi';
+import { answerWebOrigin, type WebOrigin } from './webOriginApi';
 
 export interface BackendOptions {
   /** Everything that lasts lies here. Without it the backend lives in memory. */
@@ -58,7 +58,7 @@ export interface Backend {
 }
 
 export async function startBackend(options: BackendOptions = {}): Promise<Backend> {
-  const { dataDir, uiDir } = options;
+  const { dataDir } = options;
   const unlock = dataDir ? await lockFolder(dataDir) : () => {};
   const installation = readInstallation(dataDir);
   installation.anonKey = options.anonKey ?? installation.anonKey;
@@ -76,8 +76,6 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
     folder: dataDir && path.join(dataDir, 'files'),
   });
   const realtime = await openRealtime({ database, catalogue, callerOfToken });
-
-  const aiAnalysis = createAiAnalysis(options.languageModel);
 
   let publicUrl = '';
   const webOrigin = () => options.webOrigin ?? publicUrl;
@@ -108,43 +106,25 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
   const callerOf = (request: Request): Caller | null =>
     request.headers.authorization ? callerOfToken(tokenOf(request)) : { role: 'anon' };
 
-  /** Access tokens outlive the suspension of their account, and its end. */
-  async function activeCallerOf(request: Request): Promise<Caller> {
-    const caller = callerOf(request);
-    if (caller?.role !== 'authenticated') return { role: 'anon' };
-    const { rows } = await database.query(
-      `select from auth.users left join public.account_status on user_id = id
-      where id = $1 and suspended is not true`,
-      [caller.claims.sub],
-    );
-    return rows.length > 0 ? caller : { role: 'anon' };
-  }
-
-  async function answer(request: Request): Promise<Reply> {
-    const [, service, name] = request.path.split('/');
-    switch (`${service}/${name}`) {
-      case 'rest/v1':
-      case 'auth/v1':
-      case 'storage/v1':
-        return answerClient(request);
-      case 'api/desktop-auth':
-        return answerDesktopSignIn({ database, accounts, desktopKey }, request);
-      case 'api/push-football-panels':
-        return answerBoardsPush(database, callerOf(request) ?? { role: 'anon' });
-      case 'api/ai-analysis':
-        return answerAiAnalysis(aiAnalysis, await activeCallerOf(request), request);
-    }
-    const isPage = request.method === 'GET' || request.method === 'HEAD';
-    if (!uiDir || !isPage || service === 'api') return { status: 404, body: { error: 'Not found' } };
-    return answerUiFile(uiDir, request, {
+  const webApplication: WebOrigin = {
+    project: localProject({ database, accounts, callerOf }),
+    desktopKey,
+    aiAnalysis: createAiAnalysis(options.languageModel),
+    uiDir: options.uiDir,
+    pageSettings: () => ({
       backendUrl: publicUrl,
       backendKey: installation.anonKey,
       webOrigin: webOrigin(),
       mailFolder: outboxDir ?? undefined,
       ownerEmail: options.ownerEmail,
       ...options.support,
-    });
-  }
+    }),
+  };
+
+  const answer = (request: Request) =>
+    /^\/(rest|auth|storage)\/v1\//.test(request.path)
+      ? answerClient(request)
+      : answerWebOrigin(webApplication, request);
 
   async function answerClient(request: Request): Promise<Reply> {
     // A plain form or link of a foreign page cannot send this header. Signed addresses have no need to.
@@ -161,11 +141,15 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
     return answerRest(database, catalogue, caller, request);
   }
 
-  const server = await listen(options.port ?? installation.port, answer, (request, url, socket, head) => {
-    const isKnown =
-      url.pathname === '/realtime/v1/websocket' && url.searchParams.get('apikey') === installation.anonKey;
-    if (isKnown) realtime.accept(request, socket, head);
-    else socket.end(FORBIDDEN_UPGRADE);
+  const server = await listen({
+    port: options.port ?? installation.port,
+    answer,
+    openSocket(request, url, socket, head) {
+      const isKnown =
+        url.pathname === '/realtime/v1/websocket' && url.searchParams.get('apikey') === installation.anonKey;
+      if (isKnown) realtime.accept(request, socket, head);
+      else socket.end(FORBIDDEN_UPGRADE);
+    },
   });
   const url = `http://127.0.0.1:${server.port}`;
   publicUrl = options.publicUrl ?? url;

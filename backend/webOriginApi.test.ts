@@ -2,12 +2,15 @@ import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { request } from 'node:http';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { startWebOrigin } from './startWebOrigin';
 import { PASSWORD, startTestBackend, type TestBackend } from './testBackend';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'zv-ui-'));
 const uiDir = path.join(folder, 'dist');
 let backend: TestBackend;
+/** The same backend as a hosted project, with its web application elsewhere. */
+let webOrigin: Awaited<ReturnType<typeof startWebOrigin>>;
 
 beforeAll(async () => {
   mkdirSync(path.join(uiDir, 'assets'), { recursive: true });
@@ -17,58 +20,73 @@ beforeAll(async () => {
   writeFileSync(path.join(uiDir, 'assets/a b.js'), 'code');
   backend = await startTestBackend({ uiDir, support: { supportEmail: 'help@example.org' } });
   await backend.signUp('taken');
+  webOrigin = await startWebOrigin({
+    port: 0,
+    project: { url: backend.url, key: backend.anonKey },
+    desktopKey: backend.desktopKey,
+    uiDir,
+    pageSettings: { supportEmail: 'help@example.org' },
+  });
 }, 60_000);
 afterAll(async () => {
+  await webOrigin?.close();
   await backend?.close();
   rmSync(folder, { recursive: true, force: true });
 });
 
-async function desktopSignIn(body: object, key = backend.desktopKey) {
-  const headers = { 'Content-Type': 'application/json', 'X-Brellik-Desktop-Key': key };
-  const answer = await fetch(`${backend.url}/api/desktop-auth`, {
-    method: 'POST',
-    headers,
-    body: JSON.stringify(body),
+const origins = [
+  { name: 'beside its backend', url: () => backend.url },
+  { name: 'of a hosted project', url: () => webOrigin.url },
+];
+
+describe.each(origins)('the web origin $name', ({ name, url }) => {
+  async function desktopSignIn(body: object, key = backend.desktopKey) {
+    const headers = { 'Content-Type': 'application/json', 'X-Brellik-Desktop-Key': key };
+    const answer = await fetch(`${url()}/api/desktop-auth`, {
+      method: 'POST',
+      headers,
+      body: JSON.stringify(body),
+    });
+    return { status: answer.status, ...(await answer.json()) };
+  }
+
+  test('desktop sign-up and sign-in give tokens that the client takes', async () => {
+    const account = { email: `desk${name.length}@example.org`, password: PASSWORD };
+    const signedUp = await desktopSignIn({ mode: 'signup', ...account, displayName: 'Desk' });
+    expect(signedUp).toMatchObject({ status: 200, ok: true });
+    const signedIn = await desktopSignIn(account);
+    const client = backend.client();
+    const { data } = await client.auth.setSession(signedIn);
+    expect(data.user).toMatchObject({ email: account.email, user_metadata: { display_name: 'Desk' } });
+    expect(await desktopSignIn({ mode: 'forgot', email: account.email })).toEqual({ status: 200, ok: true });
+    expect(backend.mails.at(-1)?.to).toBe(account.email);
   });
-  return { status: answer.status, ...(await answer.json()) };
-}
 
-test('desktop sign-up and sign-in give tokens that the client takes', async () => {
-  const account = { email: 'desk@example.org', password: PASSWORD };
-  const signedUp = await desktopSignIn({ mode: 'signup', ...account, displayName: 'Desk' });
-  expect(signedUp).toMatchObject({ status: 200, ok: true });
-  const signedIn = await desktopSignIn(account);
-  const client = backend.client();
-  const { data } = await client.auth.setSession(signedIn);
-  expect(data.user).toMatchObject({ email: account.email, user_metadata: { display_name: 'Desk' } });
-  expect(await desktopSignIn({ mode: 'forgot', email: account.email })).toEqual({ status: 200, ok: true });
-  expect(backend.mails.at(-1)?.to).toBe(account.email);
-});
+  test.each([
+    ['a wrong password', { email: 'taken@example.org', password: 'x' }, 'invalid_credentials'],
+    [
+      'a taken address',
+      { mode: 'signup', email: 'taken@example.org', password: PASSWORD },
+      'user_already_exists',
+    ],
+    ['a weak password', { mode: 'signup', email: 'new@example.org', password: 'weak' }, 'weak_password'],
+    [
+      'a throw-away address',
+      { mode: 'signup', email: 'x@MAILINATOR.com', password: PASSWORD },
+      'disposable_email',
+    ],
+    ['no address', { mode: 'login', email: 'x', password: PASSWORD }, 'invalid_email'],
+    ['no password', { mode: 'login', email: 'x@example.org' }, 'password_required'],
+  ])('desktop sign-in refuses %s', async (_name, body, error) => {
+    const answer = await desktopSignIn(body);
+    expect(answer).toMatchObject({ ok: false, error, message: expect.any(String) });
+    expect(answer.status).toBeGreaterThanOrEqual(400);
+  });
 
-test.each([
-  ['a wrong password', { email: 'taken@example.org', password: 'x' }, 'invalid_credentials'],
-  [
-    'a taken address',
-    { mode: 'signup', email: 'taken@example.org', password: PASSWORD },
-    'user_already_exists',
-  ],
-  ['a weak password', { mode: 'signup', email: 'new@example.org', password: 'weak' }, 'weak_password'],
-  [
-    'a throw-away address',
-    { mode: 'signup', email: 'x@MAILINATOR.com', password: PASSWORD },
-    'disposable_email',
-  ],
-  ['no address', { mode: 'login', email: 'x', password: PASSWORD }, 'invalid_email'],
-  ['no password', { mode: 'login', email: 'x@example.org' }, 'password_required'],
-])('desktop sign-in refuses %s', async (_name, body, error) => {
-  const answer = await desktopSignIn(body);
-  expect(answer).toMatchObject({ ok: false, error, message: expect.any(String) });
-  expect(answer.status).toBeGreaterThanOrEqual(400);
-});
-
-test('desktop sign-in is for the application that holds the key', async () => {
-  const answer = await desktopSignIn({ email: 'taken@example.org', password: PASSWORD }, 'guessed');
-  expect(answer).toMatchObject({ status: 403, error: 'desktop_only' });
+  test('desktop sign-in is for the application that holds the key', async () => {
+    const answer = await desktopSignIn({ email: 'taken@example.org', password: PASSWORD }, 'guessed');
+    expect(answer).toMatchObject({ status: 403, error: 'desktop_only' });
+  });
 });
 
 test.each([
@@ -90,11 +108,13 @@ test.each([
 test.each(['/terms?view=1', '//', '//example.org/x'])(
   '%s is the page, which knows its backend and whom to ask for help',
   async (address) => {
-    const answer = await fetch(backend.url + address);
-    expect(answer.headers.get('content-type')).toContain('text/html');
-    const page = await answer.text();
-    expect(page).toContain(`"backendUrl":"${backend.url}"`);
-    expect(page).toContain('"supportEmail":"help@example.org"');
+    for (const { url } of origins) {
+      const answer = await fetch(url() + address);
+      expect(answer.headers.get('content-type')).toContain('text/html');
+      const page = await answer.text();
+      expect(page).toContain(`"backendUrl":"${backend.url}"`);
+      expect(page).toContain('"supportEmail":"help@example.org"');
+    }
   },
 );
 

@@ -1,13 +1,55 @@
 import { sameText } from './accessTokens';
-import type { Accounts } from './accounts';
-import { asCaller, type Caller, type Database } from './database';
+import { type AiAnalysis, answerAiAnalysis } from './aiAnalysisApi';
+import type { Caller } from './database';
 import type { Reply, Request } from './http';
+import { answerUiFile } from './uiFiles';
 
-interface DesktopSignIn {
-  database: Database;
-  accounts: Accounts;
+export interface Tokens {
+  access_token: string;
+  refresh_token: string;
+}
+
+/** What the web origin asks of the backend behind it. Refusals are thrown. */
+export interface Project {
+  signIn(sent: { email: string; password: string | undefined }, request: Request): Promise<Tokens>;
+  /** Without tokens while the address waits for its confirmation. */
+  signUp(
+    sent: { email: string; password: string | undefined; data: object },
+    request: Request,
+  ): Promise<Tokens | { user: unknown }>;
+  recover(email: string, request: Request): Promise<unknown>;
+  isDisposable(email: string): Promise<boolean>;
+  /** Access tokens outlive the suspension of their account, and its end: then it is "anon" who asks. */
+  activeCaller(request: Request): Promise<Caller>;
+  pushFootballBoards(request: Request): Promise<Reply>;
+}
+
+export interface WebOrigin {
+  project: Project;
   /** The key by which the desktop application is known; without one nobody is let in. */
   desktopKey: string;
+  aiAnalysis: AiAnalysis;
+  /** The built interface; without it there are no pages. */
+  uiDir?: string;
+  /** What pages are told about this deployment. Anybody can read it. */
+  pageSettings: () => object;
+}
+
+/** Answers everything at the address of the web application: three routes, its files, and the page itself. */
+export async function answerWebOrigin(origin: WebOrigin, request: Request): Promise<Reply> {
+  switch (request.path) {
+    case '/api/desktop-auth':
+      return answerDesktopSignIn(origin, request);
+    case '/api/push-football-panels':
+      return origin.project.pushFootballBoards(request);
+    case '/api/ai-analysis':
+      return answerAiAnalysis(origin.aiAnalysis, await origin.project.activeCaller(request), request);
+  }
+  const isPage = request.method === 'GET' || request.method === 'HEAD';
+  if (!origin.uiDir || !isPage || request.path.startsWith('/api/')) {
+    return { status: 404, body: { error: 'Not found' } };
+  }
+  return answerUiFile(origin.uiDir, request, origin.pageSettings());
 }
 
 // What the sign-in screen knows by another name than the account service.
@@ -17,11 +59,8 @@ const DESKTOP_CODES: Record<string, string> = {
   over_email_send_rate_limit: 'rate_limit',
 };
 
-/** Answers `/api/desktop-auth`: sign-in, sign-up and password reset for the desktop application. */
-export async function answerDesktopSignIn(
-  { database, accounts, desktopKey }: DesktopSignIn,
-  request: Request,
-): Promise<Reply> {
+/** Sign-in, sign-up and password reset for the desktop application. */
+async function answerDesktopSignIn({ project, desktopKey }: WebOrigin, request: Request): Promise<Reply> {
   const key = request.headers['x-brellik-desktop-key'];
   if (!desktopKey || typeof key !== 'string' || !sameText(key, desktopKey)) {
     return refused(403, 'desktop_only', 'This path is for the desktop app only');
@@ -31,15 +70,15 @@ export async function answerDesktopSignIn(
   if (mode !== 'forgot' && !password) return refused(400, 'password_required', 'Password required');
   try {
     if (mode === 'forgot') {
-      await accounts.recover(email, null);
+      await project.recover(email, request);
       return { status: 200, body: { ok: true } };
     }
-    if (mode !== 'signup') return signedIn(await accounts.signIn({ email, password }));
-    if (await isDisposable(database, email)) {
+    if (mode !== 'signup') return signedIn(await project.signIn({ email, password }, request));
+    if (await project.isDisposable(email)) {
       return refused(400, 'disposable_email', 'Disposable email addresses are not allowed');
     }
     const data = displayName ? { display_name: displayName } : {};
-    const outcome = await accounts.signUp({ email, password, data, returnTo: null });
+    const outcome = await project.signUp({ email, password, data }, request);
     return 'access_token' in outcome
       ? signedIn(outcome)
       : refused(403, 'email_not_confirmed', 'Email not confirmed: open the link that was sent to it');
@@ -56,13 +95,7 @@ const refused = (status: number, error: string, message: string): Reply => ({
   body: { ok: false, error, message },
 });
 
-const signedIn = ({
-  access_token,
-  refresh_token,
-}: {
-  access_token: string;
-  refresh_token: string;
-}): Reply => ({
+const signedIn = ({ access_token, refresh_token }: Tokens): Reply => ({
   status: 200,
   body: { ok: true, access_token, refresh_token },
 });
@@ -73,29 +106,5 @@ function sentFields(body: string): Record<string, string | undefined> {
     return Object.fromEntries(fields) as Record<string, string>;
   } catch {
     return {};
-  }
-}
-
-async function isDisposable(database: Database, email: string): Promise<boolean> {
-  const { rows } = await database.query<{ disposable: boolean }>(
-    'select public.email_is_disposable($1) as disposable',
-    [email],
-  );
-  return rows[0]!.disposable;
-}
-
-/** Answers `/api/push-football-panels`; the database function decides whether the caller may. */
-export async function answerBoardsPush(database: Database, caller: Caller): Promise<Reply> {
-  if (caller.role === 'anon') return { status: 401, body: { error: 'Not signed in' } };
-  try {
-    const { rows } = await asCaller(database, caller, (transaction) =>
-      transaction.query<{ pushed: object }>('select public.push_football_panels() as pushed'),
-    );
-    return { status: 200, body: rows[0]!.pushed };
-  } catch (error) {
-    const { code, message } = error as { code?: string; message: string };
-    if (code === '42501') return { status: 403, body: { error: message } };
-    if (code === 'P0001') return { status: 400, body: { error: message } };
-    throw error;
   }
 }
