@@ -104,6 +104,26 @@ const openScouting = () =>
     last.dispatchEvent(new MouseEvent('mousedown', { bubbles: true, button: 0 }));
   });
 
+test('the page opens on the first board with events, and stays there when the one before gets some', () => {
+  const scouted = events.filter(({ type }) => type === 'pass');
+  const view = (shown: MatchEvent[]) => (
+    <LanguageProvider>
+      <StaticMatchProvider match={DEFAULT_MATCH} events={shown} players={[...homePlayers, ...awayPlayers]}>
+        <DashboardView />
+      </StaticMatchProvider>
+    </LanguageProvider>
+  );
+  const chosen = () => screen.getByRole('tab', { selected: true }).textContent;
+  const { rerender, unmount } = render(view(scouted));
+  const opened = chosen();
+  expect(opened).not.toBe('Game Phases');
+  rerender(view(events));
+  expect(chosen()).toBe(opened);
+  unmount();
+  render(view([]));
+  expect(chosen()).toBe('Game Phases');
+});
+
 test('another board is read from its beginning', async () => {
   const page = open(events, <DashboardView />).container.querySelector('.overflow-y-auto')!;
   page.scrollTop = 900;

@@ -17,6 +17,7 @@ import { ShownEvents, useMatchPart } from '../session/MatchContext';
 import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
 import { panelTabValue } from './dashboardPanels';
 import { MatchHeader, type WholeMatchChoice } from './MatchHeader';
+import { useOpeningTab } from './openingTab';
 import { PanelDashboard } from './PanelDashboard';
 import { useDashboardPanels } from './useDashboardPanels';
 import { useFigureEvents } from './useFigureEvents';
@@ -74,12 +75,17 @@ function DashboardTabs({ viewerPanels, isWholeMatch, onWholeMatch }: DashboardTa
   const [clip, setClip] = useState<MatchEvent | null>(null);
   const events = useMemo(() => filteredEvents.filter((event) => !isFastTag(event)), [filteredEvents]);
 
+  const opening = useOpeningTab(panels, events);
+
   useEffect(() => {
     if (hasAnalysis) void AiAnalysisPanel.loadAhead();
   }, [hasAnalysis]);
   const isAnalysis = hasAnalysis && chosen === AI_TAB;
   // The chosen board may have been deleted or hidden.
-  const panel = panels.find((one) => panelTabValue(one) === chosen) ?? panels[0];
+  const panel =
+    panels.find((one) => panelTabValue(one) === chosen) ??
+    panels.find((one) => panelTabValue(one) === opening) ??
+    panels[0];
   // A long match takes a moment to count: the page answers meanwhile.
   const drawnPanel = useDeferredValue<TagPanel | null | undefined>(panel, null);
 
