@@ -28,7 +28,8 @@ interface AnalysisEventRowProps {
   event: MatchEvent;
   /** With its number among its like. */
   label: string;
-  playerName: string | undefined;
+  /** Who did it, where it is told by a player. */
+  person: string | undefined;
   /** Both teams have a first goal. */
   teamName: string;
   isSelected: boolean;
@@ -41,10 +42,10 @@ interface AnalysisEventRowProps {
  * are below the name, which has to stay free for the click that selects, and only the selected row has the clip's ends.
  */
 export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
-  const { event, label, playerName, teamName, isSelected, isTicked, actions } = props;
+  const { event, label, person, teamName, isSelected, isTicked, actions } = props;
   const { t, lang } = useLang();
   const pick = usePick();
-  const { startClip, endClip, panelKind } = event;
+  const { startClip, endClip } = event;
   const shownLabel = translateSequenceLabel(label, lang);
   const name = stripSequenceSuffix(shownLabel);
   const seconds = startClip != null && endClip != null && Math.max(0, endClip - startClip).toFixed(1);
@@ -96,7 +97,7 @@ export const AnalysisEventRow = memo((props: AnalysisEventRowProps) => {
             <span className="text-muted-foreground tabular-nums">{shownLabel.slice(name.length)}</span>
             <span className="text-muted-foreground">
               {' · '}
-              <bdi>{(panelKind === 'individual' && playerName) || translatePositionWord(teamName, lang)}</bdi>
+              <bdi>{person ?? translatePositionWord(teamName, lang)}</bdi>
             </span>
           </span>
           {times}

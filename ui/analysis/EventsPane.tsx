@@ -9,6 +9,7 @@ import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { leftToRight } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
+import { eventPerson } from '../model/eventPerson';
 import { eventSequenceLabel } from '../model/eventSequence';
 import { translateSequenceLabel } from '../model/uiLabels';
 import { useAskClipOptions } from '../session/clips/useAskClipOptions';
@@ -170,7 +171,7 @@ export function EventsPane({ selectedId, onSelect, onPlay, onPresent }: EventsPa
           <AnalysisEventRow
             event={event}
             label={eventSequenceLabel(event, sequences)}
-            playerName={players.find(({ id }) => id === event.playerId)?.name}
+            person={eventPerson(event, players)}
             teamName={match[event.teamId === 'away' ? 'awayTeam' : 'homeTeam'].name}
             isSelected={event.id === selectedId}
             isTicked={ticked.has(event.id)}

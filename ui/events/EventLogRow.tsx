@@ -4,9 +4,9 @@ import { cx } from '../core/cx';
 import type { MatchEvent, Player } from '../core/data/records';
 import { withTurnedArrows } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
+import { eventPerson, isPlayersEvent } from '../model/eventPerson';
 import { formatClock } from '../model/format';
 import { eventMarkerColor } from '../model/gamePhaseMarkers';
-import { shirtOfPlayerId } from '../model/handballLive/liveEvents';
 import { setReceiverSubTag } from '../model/matchEventRows';
 import { displaySubTags } from '../model/subTagStats';
 import { translateSequenceLabel } from '../model/uiLabels';
@@ -14,7 +14,7 @@ import { ClipEdgeHandle } from '../session/eventList/ClipEdgeHandle';
 import { typedNotes } from '../session/eventList/eventEdits';
 import { RowAction } from '../session/eventList/RowAction';
 import { TickBox } from '../session/eventList/TickBox';
-import { boardBadge, isPlayersEvent } from './eventSearch';
+import { boardBadge } from './eventSearch';
 
 /** What can be done with an event of the list. These functions stay the same while the list is open. */
 export interface RowActions {
@@ -69,10 +69,7 @@ export const EventLogRow = memo((props: EventLogRowProps) => {
   const notes = typedNotes(event, players);
   const shownLabel = translateSequenceLabel(label, lang);
   const color = eventMarkerColor(event);
-  const shirt = shirtOfPlayerId(event.playerId);
-  const person =
-    isPlayersEvent(event) &&
-    (players.find(({ id }) => id === event.playerId)?.name ?? (shirt && `#${shirt}`));
+  const person = eventPerson(event, players);
   const subTags = displaySubTags(setReceiverSubTag(event.subTags, event.receiverId), players, lang);
   const length =
     startClip !== undefined && endClip !== undefined && Math.max(0, endClip - startClip).toFixed(1);

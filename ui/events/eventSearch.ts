@@ -1,12 +1,8 @@
 import type { Language, MatchEvent, Player, TeamSide } from '../core/data/records';
+import { isPlayersEvent } from '../model/eventPerson';
 import { type EventSequences, eventSequenceLabel, stripSequenceSuffix } from '../model/eventSequence';
-import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
 import { displaySubTag } from '../model/subTagStats';
 import { translateCleanLabel, translateLabel } from '../model/uiLabels';
-
-/** An event is told by its player where one did it, else by its board. */
-export const isPlayersEvent = (event: Pick<MatchEvent, 'panelKind' | 'type'>) =>
-  !event.panelKind || event.panelKind === 'individual' || isHandballLiveEvent(event);
 
 export const boardBadge = (
   { panelName, panelKind }: Pick<MatchEvent, 'panelName' | 'panelKind'>,
