@@ -9,6 +9,7 @@ import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { useLang, usePick } from '../core/texts/lang';
 import { EventClipModal } from '../figures/EventClipModal';
+import { useFigureEvents } from '../figures/useFigureEvents';
 import { isFastTag } from '../model/panelScope';
 import type { TimedVideo } from '../model/stats/matchVideos';
 import type { TagPanel } from '../model/tagPanel';
@@ -20,7 +21,6 @@ import { MatchHeader, type WholeMatchChoice } from './MatchHeader';
 import { useOpeningTab } from './openingTab';
 import { PanelDashboard } from './PanelDashboard';
 import { useDashboardPanels } from './useDashboardPanels';
-import { useFigureEvents } from './useFigureEvents';
 import { useWholeMatch } from './wholeMatch';
 
 const AiAnalysisPanel = lazyWithChunkReload(() => import('../ai/AiAnalysisPanel'));

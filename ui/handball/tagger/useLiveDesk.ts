@@ -178,7 +178,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       const { half, seconds, runs } = readClock();
       const clockSec = hbMatchClock(half, seconds);
       const { homePlayers, awayPlayers } = latest.current;
-      const suspensions = hbSuspensionsOf(getEvents(), []);
+      const suspensions = hbSuspensionsOf(getEvents(), [...homePlayers, ...awayPlayers]);
       const step = pressLive(tag, what, {
         half,
         clockSec,

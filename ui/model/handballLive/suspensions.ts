@@ -2,6 +2,7 @@ import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { newUuid } from '../../core/uuid';
 import { liveEventsInOrder, shirtOfPlayerId, sideOf } from './liveEvents';
 import { HB_HALF_LENGTH_SEC } from './matchClock';
+import { withSquadPlayers } from './squadPlayers';
 
 export const HB_SUSPENSION_SEC = 120;
 const ON_COURT = 7;
@@ -33,7 +34,12 @@ export const createHbSuspension = ({
 
 /** They are read from the events: one that is deleted or taken back frees its player. */
 export const hbSuspensionsOf = (events: readonly MatchEvent[], players: readonly Player[]): HbSuspension[] =>
-  liveEventsInOrder(events.filter(({ type }) => type === 'hb-live-2min')).map(({ event, meta }) => {
+  liveEventsInOrder(
+    withSquadPlayers(
+      events.filter(({ type }) => type === 'hb-live-2min'),
+      players,
+    ),
+  ).map(({ event, meta }) => {
     const player = players.find(({ id }) => id === event.playerId);
     return createHbSuspension({
       id: event.id,

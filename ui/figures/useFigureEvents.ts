@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { MatchEvent } from '../core/data/records';
+import { withSquadPlayers } from '../model/handballLive/squadPlayers';
 import { normalizeSport } from '../model/matchSport';
 import { withMatchTime } from '../model/stats/matchTime';
 import type { TimedVideo } from '../model/stats/matchVideos';
@@ -14,21 +15,29 @@ interface FigureEvents {
   filteredEvents: MatchEvent[];
 }
 
-/** The events of the open match with their match time. `knownVideos` are those of a match whose files are elsewhere. */
+/**
+ * The events of the open match as all its figures count them: with their match time, and with the players of its squads.
+ * `knownVideos` are those of a match whose files are elsewhere.
+ */
 export function useFigureEvents(isWholeMatch: boolean, knownVideos?: readonly TimedVideo[]): FigureEvents {
   const stored = useMatchPart('events');
   const filtered = useMatchPart('filteredEvents');
   const eventFilter = useMatchPart('eventFilter');
   const teamFilter = useMatchPart('teamFilter');
   const { sport } = useMatchPart('match');
+  const players = useMatchPart('allPlayers');
   const { videos } = useVideoSource();
   return useMemo(() => {
-    const events = withMatchTime(stored, knownVideos ?? videos, normalizeSport(sport));
+    const events = withMatchTime(
+      withSquadPlayers(stored, players),
+      knownVideos ?? videos,
+      normalizeSport(sport),
+    );
     if (isWholeMatch) {
       const choice = { eventFilter, teamFilter, videos, activeVideoId: null };
       return { events, filteredEvents: filterEvents(events, choice) };
     }
     const shown = new Set(filtered.map(({ id }) => id));
     return { events, filteredEvents: events.filter(({ id }) => shown.has(id)) };
-  }, [stored, filtered, eventFilter, teamFilter, sport, videos, knownVideos, isWholeMatch]);
+  }, [stored, players, filtered, eventFilter, teamFilter, sport, videos, knownVideos, isWholeMatch]);
 }
