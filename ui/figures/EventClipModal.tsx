@@ -20,26 +20,27 @@ interface EventClipModalProps {
   /** Null while it is closed. */
   event: MatchEvent | null;
   onClose: () => void;
+  /** Where events are tagged: another video would get the next ones. */
+  keepsVideo?: boolean;
 }
 
 /** The clip of one event above whatever is on the screen. */
-export function EventClipModal({ event, onClose }: EventClipModalProps) {
+export function EventClipModal({ event, ...options }: EventClipModalProps) {
   const [loops, setLoops] = useState(true);
   const { getEvents } = useMatchOperations();
   if (!event) return null;
   // Figures count copies, whose seconds are not those of a video.
   const stored = getEvents().find(({ id }) => id === event.id) ?? event;
-  return <OpenClip event={stored} onClose={onClose} loops={loops} setLoops={setLoops} />;
+  return <OpenClip {...options} event={stored} loops={loops} setLoops={setLoops} />;
 }
 
-interface OpenClipProps {
+interface OpenClipProps extends EventClipModalProps {
   event: MatchEvent;
-  onClose: () => void;
   loops: boolean;
   setLoops: (loops: boolean) => void;
 }
 
-function OpenClip({ event, onClose, loops, setLoops }: OpenClipProps) {
+function OpenClip({ event, onClose, keepsVideo = false, loops, setLoops }: OpenClipProps) {
   const { lang } = useLang();
   const pick = usePick();
   const players = useMatchPart('allPlayers');
@@ -128,7 +129,7 @@ function OpenClip({ event, onClose, loops, setLoops }: OpenClipProps) {
     >
       <div className="relative grid aspect-video min-h-50 w-full place-items-center bg-[#050807] text-[#eef2f0]">
         {isOfOtherVideo && address === null ? (
-          <OtherVideo videoId={videoId} />
+          <OtherVideo videoId={videoId} keepsVideo={keepsVideo || isLiveSource} />
         ) : isMissing ? (
           <WrongVideo />
         ) : address === undefined ? (
@@ -235,19 +236,18 @@ function ClipVideo({ ref, address, eventId, clip, loops, onPlaying, onFailure }:
   );
 }
 
-function OtherVideo({ videoId }: { videoId: string | undefined }) {
+function OtherVideo({ videoId, keepsVideo }: { videoId: string | undefined; keepsVideo: boolean }) {
   const { lang } = useLang();
   const pick = usePick();
-  const { videos, selectVideo, isLiveSource } = useVideoSource();
+  const { videos, selectVideo } = useVideoSource();
   const own = videos.find(({ id }) => id === videoId);
   const name = isolated((own?.label && shownVideoLabel(own.label, lang)) || own?.fileName || '—');
   return (
     <ClipNotice
       title={pick('This event belongs to a different video', 'هذا الحدث مرتبط بفيديو آخر')}
       action={
-        // The picture of a running camera stays.
         own &&
-        !isLiveSource && (
+        !keepsVideo && (
           <Button variant="primary" onClick={() => selectVideo(own.id)}>
             {pick('Activate this video', 'تفعيل هذا الفيديو')}
           </Button>

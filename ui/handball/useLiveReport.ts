@@ -19,10 +19,16 @@ export interface ReportedMatch {
 
 export type ReportScope = 'full' | 'h1';
 
+/** What begins in the evening can end after midnight. */
+const NIGHT_MS = 6 * 60 * 60_000;
+
 /** The analyst has ended it, or its day is over. */
-export function useIsMatchOver({ id, date }: Match): boolean {
-  const hasEnded = useStore(liveSessionOf(id || 'local'), (now) => now.hasEnded);
-  return hasEnded || (date !== '' && date < localDate());
+export function useIsOver({ id, date }: Match, scope: ReportScope = 'full'): boolean {
+  const hasEnded = useStore(
+    liveSessionOf(id || 'local'),
+    (now) => now.hasEnded || (scope === 'h1' && now.marks.some(({ half }) => half === 2)),
+  );
+  return hasEnded || (date !== '' && date < localDate(new Date(Date.now() - NIGHT_MS)));
 }
 
 interface KnownReport {
@@ -37,7 +43,7 @@ export function useLiveReport(
   { match, events, homePlayers, awayPlayers }: ReportedMatch,
   scope: ReportScope = 'full',
 ): HandballLiveReport {
-  const isOver = useIsMatchOver(match);
+  const isOver = useIsOver(match, scope);
   const lineup = useStore(liveSessionOf(match.id || 'local'), (now) => now.lineup);
   return useMemo(() => {
     const key = [homePlayers, awayPlayers, match.id, scope, isOver, lineup];
@@ -63,7 +69,7 @@ export function useTeamNames({ homeTeam, awayTeam }: Match) {
 export function useMatchStory(match: Match, report: HandballLiveReport, scope: ReportScope = 'full') {
   const { lang } = useLang();
   const { homeName, awayName } = useTeamNames(match);
-  const isOver = useIsMatchOver(match);
+  const isOver = useIsOver(match, scope);
   return useMemo(() => {
     const standing = scope === 'h1' ? 'halfTime' : isOver ? 'over' : 'running';
     const story = buildHbMatchStory({ report, homeName, awayName, standing });

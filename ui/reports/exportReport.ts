@@ -162,13 +162,13 @@ export const exportAiAnalysisPdf = (result: AnalysisResult, onEnd?: OnExportEnd)
     onEnd,
   });
 
-const handballLiveFileName = ({ homeTeam, awayTeam }: Match) =>
-  `handball-live-${fileLabel(homeTeam.name)}-vs-${fileLabel(awayTeam.name)}`;
+const handballLiveFileName = ({ match, scope }: Pick<HandballLiveDocument, 'match' | 'scope'>) =>
+  `handball-live-${fileLabel(match.homeTeam.name)}-vs-${fileLabel(match.awayTeam.name)}${scope === 'h1' ? '-first-half' : ''}`;
 
 /** A handball match that was tagged live. */
 export const printHandballLiveReport = (report: HandballLiveDocument, onEnd?: OnExportEnd): true =>
   startExport({
-    fileName: handballLiveFileName(report.match),
+    fileName: handballLiveFileName(report),
     landscape: false,
     async build() {
       const { handballLiveReportHtml } = await importWithChunkReload(
@@ -183,7 +183,7 @@ export const printHandballLiveReport = (report: HandballLiveDocument, onEnd?: On
 export async function exportHandballLiveCsv(table: HandballLiveTable): Promise<SaveResult> {
   const { handballLiveCsv } = await importWithChunkReload(() => import('./handball/liveCsv'));
   const file = new Blob([handballLiveCsv(withTeamNames(table))], { type: 'text/csv;charset=utf-8' });
-  return saveFileToDevice(file, `${handballLiveFileName(table.match)}.csv`, {
+  return saveFileToDevice(file, `${handballLiveFileName(table)}.csv`, {
     mimeType: 'text/csv',
     extensions: ['.csv'],
   });

@@ -5,6 +5,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { EventClipModal } from '../../figures/EventClipModal';
 import { PlayEventContext } from '../../figures/playEvent';
+import { useFigureEvents } from '../../figures/useFigureEvents';
 import { useMatchPart } from '../../session/MatchContext';
 import { HandballLiveCoachView } from './HandballLiveCoachView';
 
@@ -17,7 +18,7 @@ interface CoachOverlayProps {
 export default function CoachOverlay({ shows, onClose }: CoachOverlayProps) {
   const match = {
     match: useMatchPart('match'),
-    events: useMatchPart('events'),
+    events: useFigureEvents(true).events,
     homePlayers: useMatchPart('homePlayers'),
     awayPlayers: useMatchPart('awayPlayers'),
   };
@@ -45,7 +46,7 @@ function WholeWindow({ onClose, children }: { onClose: () => void; children: Rea
         >
           <Dialog.Title className="sr-only">{pick('Coach live screen', 'شاشة المدرب المباشرة')}</Dialog.Title>
           <PlayEventContext value={setClip}>{children}</PlayEventContext>
-          <EventClipModal event={clip} onClose={() => setClip(null)} />
+          <EventClipModal keepsVideo event={clip} onClose={() => setClip(null)} />
         </Dialog.Content>
       </Dialog.Portal>
     </Dialog.Root>

@@ -85,7 +85,7 @@ function CoachScreen({ compact, onClose, ...shown }: Omit<CoachViewProps, 'showT
           sub={`${home.shotPct}%`}
         />
         <HbKpiTile
-          label={pick('TO / St', 'فقدان / سرقة')}
+          label={pick('Lost / steals', 'فقدان / سرقة')}
           // Each number under its word: the figures of a tile run from left to right.
           value={pick(`${home.turnovers} / ${home.steals}`, `${home.steals} / ${home.turnovers}`)}
         />

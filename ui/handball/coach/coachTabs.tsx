@@ -1,4 +1,4 @@
-import { useMemo, useRef } from 'react';
+import { useMemo, useState } from 'react';
 import { cx } from '../../core/cx';
 import type { TeamSide } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
@@ -8,9 +8,9 @@ import { formatHbClockShort } from '../../model/handballLive/matchClock';
 import { buildHbMomentum } from '../../model/handballLive/momentum';
 import { buildHbReportClips } from '../../model/handballLive/reportClips';
 import { type ReportedMatch, useTeamNames } from '../useLiveReport';
+import { seeAlerts, topicOf } from './newAlerts';
 import { ToneSign } from './Points';
 import { ReportClips } from './ReportClips';
-import { withSteadyPlaces } from './steadyPlaces';
 
 /* What the tabs of the coach's screen show. */
 
@@ -21,13 +21,12 @@ interface CoachTabProps extends ReportedMatch {
 export function Alerts({ events, homePlayers, awayPlayers, report }: CoachTabProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const shownIds = useRef<string[]>([]);
-  const alerts = useMemo(() => {
-    const now = buildHbLiveAlerts({ events, homePlayers, awayPlayers, report });
-    const placed = withSteadyPlaces(shownIds.current, now);
-    shownIds.current = placed.map(({ id }) => id);
-    return placed;
-  }, [events, homePlayers, awayPlayers, report]);
+  const alerts = useMemo(
+    () => buildHbLiveAlerts({ events, homePlayers, awayPlayers, report }),
+    [events, homePlayers, awayPlayers, report],
+  );
+  const [shown, setShown] = useState({ alerts, seen: seeAlerts(null, alerts) });
+  if (shown.alerts !== alerts) setShown({ alerts, seen: seeAlerts(shown.seen, alerts) });
   if (alerts.length === 0) {
     return (
       <p className="rounded-lg border border-dashed p-4 text-muted-foreground">
@@ -37,18 +36,32 @@ export function Alerts({ events, homePlayers, awayPlayers, report }: CoachTabPro
   }
   return (
     <ul className="text-base leading-5.5 @min-[1500px]:text-xl @min-[1500px]:leading-7">
-      {alerts.map(({ id, tone, textEn, textAr, clockSec }) => (
-        <li
-          key={id}
-          className="flex min-h-9.5 items-center gap-3 border-border/70 border-b px-3 py-1.75 @min-[1500px]:min-h-12"
-        >
-          <ToneSign tone={tone} />
-          <span className="wrap-anywhere min-w-0 flex-1">{lang === 'ar' ? textAr : textEn}</span>
-          {clockSec > 0 && (
-            <time className="text-muted-foreground text-sm tabular-nums">{formatHbClockShort(clockSec)}</time>
-          )}
-        </li>
-      ))}
+      {alerts.map((alert) => {
+        const { tone, textEn, textAr, clockSec } = alert;
+        const isNew = shown.seen.newest.includes(topicOf(alert));
+        return (
+          <li
+            key={topicOf(alert)}
+            className={cx(
+              'flex min-h-9.5 items-center gap-3 border-border/70 border-b px-3 py-1.75 @min-[1500px]:min-h-12',
+              isNew && 'bg-primary/12',
+            )}
+          >
+            <ToneSign tone={tone} />
+            <span className="wrap-anywhere min-w-0 flex-1">{lang === 'ar' ? textAr : textEn}</span>
+            {isNew && (
+              <span className="rounded-sm bg-primary/25 px-1.5 font-medium text-primary-text text-xs leading-5">
+                {pick('New', 'جديد')}
+              </span>
+            )}
+            {clockSec > 0 && (
+              <time className="text-muted-foreground text-sm tabular-nums">
+                {formatHbClockShort(clockSec)}
+              </time>
+            )}
+          </li>
+        );
+      })}
     </ul>
   );
 }
@@ -173,10 +186,12 @@ export function HbScorerList({
 
 const SHOWN_CLIPS = 24;
 
+/** The scene that was just played comes first. */
 export function Clips({ events, homePlayers, awayPlayers }: ReportedMatch) {
   const pick = usePick();
   const clips = useMemo(
-    () => buildHbReportClips({ events, homePlayers, awayPlayers, limit: SHOWN_CLIPS }),
+    () =>
+      buildHbReportClips({ events, homePlayers, awayPlayers, limit: Infinity }).slice(-SHOWN_CLIPS).reverse(),
     [events, homePlayers, awayPlayers],
   );
   return (

@@ -6,8 +6,8 @@ import { type HbPlayerStats, type HbSystemTally, hbPercent } from '../../model/h
 
 const toneOfPercent = (percent: number): Tone => (percent >= 70 ? 'good' : percent >= 45 ? 'fair' : 'poor');
 
-const Percent = ({ value }: { value: number }) => (
-  <span className={TONE_CLASSES[toneOfPercent(value)]}>{value}</span>
+const Percent = ({ value, isOurGoal = false }: { value: number; isOurGoal?: boolean }) => (
+  <span className={TONE_CLASSES[toneOfPercent(isOurGoal ? 100 - value : value)]}>{value}</span>
 );
 
 interface FigureTableProps {
@@ -113,7 +113,14 @@ const PlayerName = ({ row: { number, name } }: { row: HbPlayerStats }) => (
   </span>
 );
 
-export function HbSystemsTable({ title, rows }: { title: string; rows: ReadonlyMap<string, HbSystemTally> }) {
+interface SystemsTableProps {
+  title: string;
+  rows: ReadonlyMap<string, HbSystemTally>;
+  /** The shots came at our goal: what went in is bad. */
+  isOurGoal?: boolean;
+}
+
+export function HbSystemsTable({ title, rows, isOurGoal = false }: SystemsTableProps) {
   const pick = usePick();
   const entries = [...rows].map(([system, { goals, shots }]) => ({
     key: system,
@@ -123,7 +130,7 @@ export function HbSystemsTable({ title, rows }: { title: string; rows: ReadonlyM
       </bdi>,
       <Goals key="goals" value={goals} />,
       shots,
-      <Percent key="percent" value={hbPercent(goals, shots)} />,
+      <Percent key="percent" value={hbPercent(goals, shots)} isOurGoal={isOurGoal} />,
     ],
   }));
   return (

@@ -112,7 +112,7 @@ function LiveReport({ scope, ...shown }: ReportedMatch & { scope: ReportScope })
         title={pick(`Our GK: where ${awayName} shot`, `حارسنا: أين سدد ${awayName}`)}
         className={QUARTER}
       >
-        <HbGoalGrid grid={away.goalGrid} />
+        <HbGoalGrid grid={away.goalGrid} isOurGoal />
       </ReportSection>
       <ReportSection title={pick('Their GK: where we shot', 'حارسهم: أين سددنا')} className={QUARTER}>
         <HbGoalGrid grid={home.goalGrid} />
@@ -153,10 +153,15 @@ function LiveReport({ scope, ...shown }: ReportedMatch & { scope: ReportScope })
         <HbSystemsTable
           title={pick('Our defense (conceded)', 'دفاعنا (ما تلقّيناه)')}
           rows={home.byDefenseSystem}
+          isOurGoal
         />
-        <HbSystemsTable title={pick(`${awayName} attack`, `هجوم ${awayName}`)} rows={away.byAttackSystem} />
+        <HbSystemsTable
+          title={pick(`${awayName} attack`, `هجوم ${awayName}`)}
+          rows={away.byAttackSystem}
+          isOurGoal
+        />
         <HbSystemsTable title={pick(`${awayName} defense`, `دفاع ${awayName}`)} rows={away.byDefenseSystem} />
-        <Losses title={pick('Where we lose the ball', 'أين نفقدان الكرة')} zones={home.lossesByZone} />
+        <Losses title={pick('Where we lose the ball', 'أين نفقد الكرة')} zones={home.lossesByZone} />
         <Losses title={pick(`Where ${awayName} loses`, `أين يفقدها ${awayName}`)} zones={away.lossesByZone} />
       </div>
       <p className={`${WIDE} flex items-center gap-1.5 text-muted-foreground text-xs`}>
@@ -172,7 +177,7 @@ function Scenes({ events, homePlayers, awayPlayers }: ReportedMatch) {
   const pick = usePick();
   const [filter, setFilter] = useState<HbClipFilter>('all');
   const clips = useMemo(
-    () => buildHbReportClips({ events, homePlayers, awayPlayers, filter, limit: 40 }),
+    () => buildHbReportClips({ events, homePlayers, awayPlayers, filter, limit: Infinity }),
     [events, homePlayers, awayPlayers, filter],
   );
   const title = pick('Video clips from report', 'مقاطع الفيديو من التقرير');

@@ -70,15 +70,21 @@ export function HbScoreTimelineChart({ points, homeLabel, awayLabel }: ScoreTime
   );
 }
 
-function cellLook({ goals, shots }: HbShotTally): string {
+function cellLook({ goals, shots }: HbShotTally, isOurGoal: boolean): string {
   if (shots === 0) return 'bg-[#c9d1ce] font-normal text-[#46504c]';
-  const percent = hbPercent(goals, shots);
+  const percent = hbPercent(isOurGoal ? shots - goals : goals, shots);
   if (percent >= 70) return 'bg-[#5fce8f] text-[#062312]';
   return percent >= 40 ? 'bg-[#f2c14e] text-[#3a2703]' : 'bg-[#ef8a82] text-[#3d0906]';
 }
 
+interface GoalGridProps {
+  grid: readonly HbShotTally[];
+  /** There, what went in is bad. */
+  isOurGoal?: boolean;
+}
+
 /** Where in the goal shots came, and how many went in. */
-export const HbGoalGrid = ({ grid }: { grid: readonly HbShotTally[] }) => (
+export const HbGoalGrid = ({ grid, isOurGoal = false }: GoalGridProps) => (
   <div
     dir="ltr"
     style={GOAL_FRAME}
@@ -87,7 +93,10 @@ export const HbGoalGrid = ({ grid }: { grid: readonly HbShotTally[] }) => (
     {grid.map((cell, index) => (
       <span
         key={index}
-        className={cx('grid place-items-center rounded-xs font-bold text-base tabular-nums', cellLook(cell))}
+        className={cx(
+          'grid place-items-center rounded-xs font-bold text-base tabular-nums',
+          cellLook(cell, isOurGoal),
+        )}
       >
         {cell.goals}/{cell.shots}
       </span>

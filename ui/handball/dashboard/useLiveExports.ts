@@ -6,7 +6,7 @@ import {
   exportHandballLiveCsv,
   printHandballLiveReport,
 } from '../../reports/exportReport';
-import { type ReportedMatch, type ReportScope, useIsMatchOver, useLiveReport } from '../useLiveReport';
+import { type ReportedMatch, type ReportScope, useIsOver, useLiveReport } from '../useLiveReport';
 
 /** A closed dialog says nothing, and a print dialog for itself. */
 const tellIfSaved = (result: ExportResult, notice: Notice) => {
@@ -17,7 +17,7 @@ const tellIfSaved = (result: ExportResult, notice: Notice) => {
 export function useLiveExports(shown: ReportedMatch, scope: ReportScope) {
   const { lang } = useLang();
   const report = useLiveReport(shown, scope);
-  const isOver = useIsMatchOver(shown.match);
+  const isOver = useIsOver(shown.match, scope);
   const [isExporting, setExporting] = useState(false);
   const { match, events, homePlayers, awayPlayers } = shown;
   return {
@@ -32,7 +32,7 @@ export function useLiveExports(shown: ReportedMatch, scope: ReportScope) {
     async exportCsv() {
       try {
         const players = [...homePlayers, ...awayPlayers];
-        const result = await exportHandballLiveCsv({ match, report, events, players, lang });
+        const result = await exportHandballLiveCsv({ match, report, events, players, lang, scope });
         tellIfSaved(result, { kind: 'success', en: 'CSV exported', ar: 'تم تصدير ملف Excel ‏(CSV)' });
       } catch (error) {
         showNotice({

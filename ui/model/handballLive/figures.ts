@@ -78,6 +78,8 @@ export interface HbPlayerStats {
   negative: number;
   rating: number;
   byZone: Map<string, HbShotTally>;
+  /** Each shot once: "fast_break", else its zone, else "none". */
+  byOrigin: Map<string, HbShotTally>;
   goalCorners: HbShotTally[];
 }
 
@@ -117,6 +119,11 @@ export interface HandballLiveReport {
 
 export const hbPercent = (part: number, whole: number): number =>
   whole > 0 ? Math.round((100 * part) / whole) : 0;
+
+export function addHbShots(tallies: Map<string, HbShotTally>, key: string, { goals, shots }: HbShotTally) {
+  const known = tallies.get(key) ?? { goals: 0, shots: 0 };
+  tallies.set(key, { goals: known.goals + goals, shots: known.shots + shots });
+}
 
 export function addHbSystemTally(
   tallies: Map<string, HbSystemTally>,

@@ -1,5 +1,6 @@
 import { leftToRight } from '../../core/texts/direction';
 import {
+  addHbShots,
   type HbAttackRecord,
   type HbInsight,
   type HbPlayerStats,
@@ -34,10 +35,7 @@ const striking = (
 
 function goalsByZone(players: readonly HbPlayerStats[]): Map<string, HbShotTally> {
   const zones = new Map<string, HbShotTally>();
-  for (const [zone, { goals, shots }] of players.flatMap(({ byZone }) => [...byZone])) {
-    const known = zones.get(zone) ?? { goals: 0, shots: 0 };
-    zones.set(zone, { goals: known.goals + goals, shots: known.shots + shots });
-  }
+  for (const [zone, shots] of players.flatMap(({ byZone }) => [...byZone])) addHbShots(zones, zone, shots);
   return zones;
 }
 

@@ -13,6 +13,7 @@ import { buildHandballLiveReport } from './liveReport';
 import { buildHbMatchStory } from './matchStory';
 import { buildHbMomentum } from './momentum';
 import { buildHbReportClips } from './reportClips';
+import { withSquadPlayers } from './squadPlayers';
 import { activeHbSuspensions, hbManpower, hbPlayersOnCourt, hbSuspensionsOf } from './suspensions';
 import { buildHbTimeoutCard } from './timeoutCard';
 
@@ -119,6 +120,21 @@ test('opponents in no squad are known by their shirts, and nobody by a question 
   expect(awayPlayers.map(hbPlayerText)).toEqual(['#9', '#?']);
 });
 
+test('a typed number is the only player of that side who wears it, and stays a number otherwise', () => {
+  const twins = [...squads.awayPlayers, { ...squads.awayPlayers[0]!, id: 'twin', number: 5 }];
+  const events = match('5 away goal #2,6 away goal 2,7 away goal #5,8 away goal #4,9 away goal #0');
+  const ids = (players: Player[]) => withSquadPlayers(events, players).map(({ playerId }) => playerId);
+  const unknown = ['opp-shirt-4', 'opp-shirt-0'];
+  expect(ids([...squads.homePlayers, ...squads.awayPlayers])).toEqual([
+    'away-2',
+    'away-2',
+    'away-5',
+    ...unknown,
+  ]);
+  expect(ids([...squads.homePlayers, ...twins])).toEqual(['away-2', 'away-2', 'opp-shirt-5', ...unknown]);
+  expect(events[0]?.playerId).toBe('opp-shirt-2');
+});
+
 const seven = { home: ['home-7'], away: ['away-2'] };
 
 test.each([
@@ -138,6 +154,11 @@ test.each([
       ],
     },
     time: [20, 2],
+  },
+  {
+    name: 'the first half, while the second runs',
+    more: { lineupTimeline: [{ clockSec: 0, ...seven }], scope: 'h1', isOver: false },
+    time: [30, 2],
   },
   {
     name: 'the first half',
@@ -215,6 +236,9 @@ test('clips stand in the order of the match, whatever video they are in', () => 
     ['Turnover', '7', 0],
     ['Goal against', '9', 1896],
   ]);
+  // Beside them stands the shooter.
+  const saves = buildHbReportClips({ events: match('1 home save 7,2 away save 5'), ...squads });
+  expect(saves.map(({ labelEn }) => labelEn)).toEqual(['Saved (their GK)', 'Our GK save']);
   expect(buildHbReportClips({ events, ...squads, filter: 'goals' })).toHaveLength(1);
 });
 

@@ -1,5 +1,6 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import {
+  addHbShots,
   addHbSystemTally,
   type HandballLiveReport,
   type HbPlayerStats,
@@ -18,7 +19,7 @@ import {
   shirtOfPlayerId,
   sideOf,
 } from './liveEvents';
-import { HB_HALF_LENGTH_SEC } from './matchClock';
+import { HB_HALF_LENGTH_SEC, hbHalfStarts } from './matchClock';
 import { hbMinutesAndPlusMinus } from './minutesOnCourt';
 
 interface LiveReportInput {
@@ -31,7 +32,7 @@ interface LiveReportInput {
   lineupTimeline?: readonly HbLineupSnapshot[];
   halfLengthSec?: number;
   scope?: 'full' | 'h1';
-  /** Until the match is over, whoever is on court has played up to its last event only. */
+  /** Until the scope is over, whoever is on court has played up to its last event only. */
   isOver?: boolean;
 }
 
@@ -86,6 +87,7 @@ function playerRow(playerId: string, player: Player | undefined): HbPlayerStats 
     negative: 0,
     rating: 0,
     byZone: new Map(),
+    byOrigin: new Map(),
     goalCorners: noShots(),
   };
 }
@@ -108,10 +110,9 @@ function countShot({ own, other, player }: Counted, { event, meta }: DecodedLive
   }
   own.attacks += 1;
   player[goals ? 'positive' : 'negative'] += 1;
-  if (zone) {
-    const known = player.byZone.get(zone) ?? { goals: 0, shots: 0 };
-    player.byZone.set(zone, { goals: known.goals + goals, shots: known.shots + 1 });
-  }
+  const shot = { goals, shots: 1 };
+  if (zone) addHbShots(player.byZone, zone, shot);
+  addHbShots(player.byOrigin, meta.fastBreak ? 'fast_break' : zone || 'none', shot);
   for (const grid of [own.goalGrid, player.goalCorners]) {
     const cell = goalCorner === null ? undefined : grid[goalCorner];
     if (!cell) continue;
@@ -121,7 +122,7 @@ function countShot({ own, other, player }: Counted, { event, meta }: DecodedLive
   const kind = meta.fastBreak ? 'fb' : meta.emptyGoal ? 'empty' : 'org';
   own[`${kind}Shots`] += 1;
   own[`${kind}Goals`] += goals;
-  const tally = { goals, shots: 1, attacks: 1 };
+  const tally = { ...shot, attacks: 1 };
   addHbSystemTally(own.byAttackSystem, meta.attackSystem || '—', tally);
   addHbSystemTally(other.byDefenseSystem, meta.defenseSystem || '—', tally);
   if (Number.isFinite(event.x) && Number.isFinite(event.y))
@@ -192,7 +193,8 @@ export function buildHandballLiveReport(input: LiveReportInput): HandballLiveRep
   const attackByAttack: HandballLiveReport['attackByAttack'] = [];
   const goals: { clockSec: number; teamId: TeamSide }[] = [];
 
-  const live = liveEventsInOrder(events).filter(({ meta }) => scope === 'full' || meta.half === 1);
+  const all = liveEventsInOrder(events);
+  const live = all.filter(({ meta }) => scope === 'full' || meta.half === 1);
   for (const one of live) {
     const { half, result, clockSec } = one.meta;
     const teamId = sideOf(one.event);
@@ -215,10 +217,13 @@ export function buildHandballLiveReport(input: LiveReportInput): HandballLiveRep
 
   const history = lineupHistory(input);
   const playedSec = Math.max(0, ...live.map(({ meta }) => meta.clockSec));
+  const isInSecondHalf =
+    all.some(({ meta }) => meta.half === 2) || hbHalfStarts(events, '').some(({ half }) => half === 2);
+  const hasEnded = isOver || (scope === 'h1' && isInSecondHalf);
   const wholeSec = scope === 'h1' ? halfLengthSec : Math.max(2 * halfLengthSec, playedSec);
   const times =
     history.length > 0
-      ? hbMinutesAndPlusMinus(history, goals, isOver ? wholeSec : Math.min(wholeSec, playedSec), [
+      ? hbMinutesAndPlusMinus(history, goals, hasEnded ? wholeSec : Math.min(wholeSec, playedSec), [
           ...players.keys(),
         ])
       : null;

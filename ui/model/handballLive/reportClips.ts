@@ -1,6 +1,7 @@
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
 import {
   decodeHbLiveEvent,
+  HB_LIVE_PHASE_LABELS,
   HB_LIVE_RESULT_LABELS,
   HB_LOSS_RESULTS,
   HB_SHOT_RESULTS,
@@ -39,11 +40,13 @@ const RESULTS_OF_FILTER: Record<HbClipFilter, readonly HbLiveResult[]> = {
 const OWN_LABELS: Record<string, { en: string; ar: string }> = {
   'home goal': { en: 'Goal for us', ar: 'هدف لنا' },
   'away goal': { en: 'Goal against', ar: 'هدف علينا' },
-  save: { en: 'Save', ar: 'تصدي' },
+  // The shooter stands beside it: as on the board, the words tell which goalkeeper it was.
+  'home save': HB_LIVE_PHASE_LABELS.attack.save!,
+  'away save': HB_LIVE_PHASE_LABELS.defense.save!,
   turnover: { en: 'Turnover', ar: 'فقدان الكرة' },
 };
 
-/** The scenes behind the figures, in the order of the match. */
+/** The scenes behind the figures, in the order of the match: the first `limit` of them. */
 export function buildHbReportClips({
   events,
   homePlayers,

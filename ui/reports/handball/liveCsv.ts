@@ -13,6 +13,8 @@ export interface HandballLiveTable {
   events: readonly MatchEvent[];
   players: readonly Player[];
   lang: Language;
+  /** Of the report; the events are always those of the whole match. */
+  scope: 'full' | 'h1';
 }
 
 type Line = readonly (string | number)[];

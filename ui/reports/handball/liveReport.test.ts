@@ -1,3 +1,4 @@
+// @vitest-environment happy-dom
 import { expect, test } from 'vitest';
 import { buildHandballLiveReport } from '../../model/handballLive/liveReport';
 import { buildLiveHandballMatch } from '../../model/samples/liveHandballMatch';
@@ -13,7 +14,7 @@ function reported(events = buildLiveHandballMatch({ names: NAMES }).events) {
 
 test('the table says what the report says, and nothing in it becomes a formula or a date', () => {
   const { match, events, report, homePlayers } = reported();
-  const csv = handballLiveCsv({ match, report, events, players: homePlayers, lang: 'en' });
+  const csv = handballLiveCsv({ match, report, events, players: homePlayers, lang: 'en', scope: 'full' });
   const lines = csv.replace('\uFEFF', '').split('\n');
   expect(lines[2]).toBe(`"'=1+1 ""Reds"""`);
   const [top] = report.homePlayers;
@@ -26,6 +27,33 @@ test('the table says what the report says, and nothing in it becomes a formula o
   expect(rows.some((row) => /"(6v7|7v6)"$/.test(row))).toBe(true);
   // "3/5" and "3-3".
   expect(csv).not.toMatch(/"\d+[/-]\d+"/);
+});
+
+test('each row of zones adds up to its total, and a corner where every ball goes in is bad at our goal only', () => {
+  const { match, report, homePlayers } = reported();
+  const html = handballLiveReportHtml({ match, report, lang: 'en', scope: 'full' });
+  const page = new DOMParser().parseFromString(html, 'text/html');
+  const cardOf = (title: string) =>
+    [...page.querySelectorAll('.card')].find((one) =>
+      one.querySelector('h2')?.textContent?.startsWith(title),
+    )!;
+  const rows = [...cardOf('Zones per player').querySelectorAll('tbody tr')].map((row) =>
+    [...row.querySelectorAll('td')]
+      .slice(1)
+      .map(({ textContent }) => (textContent ?? '').match(/\d+/g) ?? ['0', '0']),
+  );
+  expect(homePlayers.length).toBeGreaterThan(rows.length);
+  for (const [total, ...places] of rows) {
+    const sum = (index: number) => places.reduce((all, place) => all + Number(place[index]), 0);
+    expect([sum(0), sum(1)]).toEqual(total!.map(Number));
+  }
+  const looks = (title: string) =>
+    new Set(
+      [...cardOf(title).querySelectorAll('.gcell')]
+        .filter(({ textContent }) => /^([1-9]\d*)\/\1$/.test(textContent ?? ''))
+        .map(({ className }) => className),
+    );
+  expect([looks('Our GK'), looks('Their GK')]).toEqual([new Set(['gcell bad']), new Set(['gcell ok'])]);
 });
 
 test.each([

@@ -56,7 +56,10 @@ export function handballLiveReportHtml({
   const scopeLabel =
     scope === 'h1' ? pick('First half report', 'تقرير الشوط الأول') : pick('Full match', 'المباراة كاملة');
   const systems = (title: string, team: typeof home, by: 'Attack' | 'Defense', mode?: 'attacks') =>
-    hbSystemsTableHtml(title, team[`by${by}System`], ar, mode);
+    hbSystemsTableHtml(title, team[`by${by}System`], ar, {
+      mode,
+      isOurGoal: (team === home) === (by === 'Defense'),
+    });
   const parts = [
     `<p class="brand">${BRAND.name} · ${pick('Handball Live Tag', 'تاج مباشر كرة اليد')}</p>`,
     `<h1>${bdi(homeName)} ${pick('vs', 'ضد')} ${them}</h1>`,
@@ -66,7 +69,7 @@ export function handballLiveReportHtml({
     hbScoreTimelineHtml(report.scoreTimeline, homeName, awayName, home.goals, away.goals, lang),
     hbPlayersTableHtml(pick('Our players', 'لاعبونا'), homePlayers, ar),
     pair(
-      hbGoalGridHtml(pick(`Our GK: where ${them} shot`, `حارسنا: أين سدد ${them}`), away.goalGrid),
+      hbGoalGridHtml(pick(`Our GK: where ${them} shot`, `حارسنا: أين سدد ${them}`), away.goalGrid, true),
       hbGoalGridHtml(pick('Their GK: where we scored', 'حارسهم: أين سجلنا'), home.goalGrid),
     ),
     hbAttackByAttackHtml(report, match, ar),
@@ -91,14 +94,7 @@ export function handballLiveReportHtml({
     ),
     hbZonesPerPlayerHtml(homePlayers, ar),
     hbPlayerMapsHtml(homePlayers, ar),
-    hbLossesByZoneHtml(
-      pick('Where we lose the ball', 'أين نفقدان الكرة'),
-      home,
-      away,
-      homeName,
-      awayName,
-      ar,
-    ),
+    hbLossesByZoneHtml(pick('Where we lose the ball', 'أين نفقد الكرة'), home, away, homeName, awayName, ar),
     hbPlayersTableHtml(pick(`${them} players & GK`, `لاعبو ${them} والحارس`), awayPlayers, ar, false),
     hbZonesPerPlayerHtml(awayPlayers, ar),
     `<p class="foot"><span>${BRAND.name} · ${pick('Handball Live Tag', 'تاج مباشر كرة اليد')}</span><span>${scopeLabel}</span></p>`,

@@ -84,29 +84,29 @@ const ZONE_COLUMNS = [
   'center_9m',
   'right_9m',
   'right_wing',
+  'left_6m',
   'center_6m',
+  'right_6m',
   'seven_m',
   'long',
 ];
 
 export function hbZonesPerPlayerHtml(players: readonly HbPlayerStats[], ar: boolean): string {
   const pick = pickIn(ar);
-  const heads = [
-    pick('Player', 'اللاعب'),
-    pick('Total', 'المجموع'),
-    ...ZONE_COLUMNS.map((zone) => hbZoneLabel(zone, ar)),
-    pick('FB', 'مرتدة'),
+  const shooters = players.filter(({ shots }) => shots > 0);
+  const columns: [origin: string, head: string][] = [
+    ...ZONE_COLUMNS.map((zone): [string, string] => [zone, hbZoneLabel(zone, ar)]),
+    ['fast_break', pick('FB', 'مرتدة')],
   ];
-  const nothing = td('—', 'none');
-  const rows = players
-    .filter(({ shots }) => shots > 0)
-    .map((player) => {
-      const zones = ZONE_COLUMNS.map((zone) => {
-        const tally = player.byZone.get(zone);
-        return tally ? td(fraction(tally)) : nothing;
-      });
-      return td(who(player), 'player') + td(fraction(player), 'top') + zones.join('') + nothing;
+  if (shooters.some(({ byOrigin }) => byOrigin.has('none'))) columns.push(['none', hbZoneLabel('none', ar)]);
+  const heads = [pick('Player', 'اللاعب'), pick('Total', 'المجموع'), ...columns.map(([, head]) => head)];
+  const rows = shooters.map((player) => {
+    const cells = columns.map(([origin]) => {
+      const tally = player.byOrigin.get(origin);
+      return tally ? td(fraction(tally)) : td('—', 'none');
     });
+    return td(who(player), 'player') + td(fraction(player), 'top') + cells.join('');
+  });
   return card(pick('Zones per player', 'المناطق لكل لاعب'), cardTable(heads, rows, 'dense'));
 }
 
@@ -114,9 +114,9 @@ const MOST_MAPS = 12;
 
 function playerMap(player: HbPlayerStats, ar: boolean): string {
   const pick = pickIn(ar);
-  const [best] = [...player.byZone].sort(([, a], [, b]) => b.shots - a.shots || b.goals - a.goals);
-  const zone = best ? `${bdi(hbZoneLabel(best[0], ar))} ${fraction(best[1])}` : '—';
-  return `<div class="pcard"><div class="pcard-head"><div><b class="pcard-name">${who(player)}</b><span>${pick('Best', 'الأفضل')}: ${zone}</span></div><b class="${hbPctClass(player.pct)}">${player.pct}% · ${fraction(player)}</b></div><div class="pcard-body"><span>${pick('In goal', 'في المرمى')}</span>${goalGridHtml(player.goalCorners, 'sm')}</div></div>`;
+  const [most] = [...player.byZone].sort(([, a], [, b]) => b.shots - a.shots || b.goals - a.goals);
+  const zone = most ? `${bdi(hbZoneLabel(most[0], ar))} ${fraction(most[1])}` : '—';
+  return `<div class="pcard"><div class="pcard-head"><div><b class="pcard-name">${who(player)}</b><span>${pick('Most shots', 'أكثر التسديدات')}: ${zone}</span></div><b class="${hbPctClass(player.pct)}">${player.pct}% · ${fraction(player)}</b></div><div class="pcard-body"><span>${pick('In goal', 'في المرمى')}</span>${goalGridHtml(player.goalCorners, 'sm')}</div></div>`;
 }
 
 /** Two in a row, each row a part of its own: a page can end between them. */

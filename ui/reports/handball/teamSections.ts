@@ -78,22 +78,23 @@ export function hbScoreTimelineHtml(
   );
 }
 
-function cellClass({ goals, shots }: HbShotTally): string {
+function cellClass({ goals, shots }: HbShotTally, isOurGoal: boolean): string {
   if (shots === 0) return 'empty';
-  const share = goals / shots;
+  const share = (isOurGoal ? shots - goals : goals) / shots;
   return share >= 0.7 ? 'ok' : share >= 0.4 ? 'mid' : 'bad';
 }
 
-export const goalGridHtml = (grid: readonly HbShotTally[], look = '') =>
+/** In our goal, what went in is bad. */
+export const goalGridHtml = (grid: readonly HbShotTally[], look = '', isOurGoal = false) =>
   `<div class="ggrid${look && ` ${look}`}" dir="ltr">${grid
     .map(
       (cell) =>
-        `<span class="gcell ${cellClass(cell)}">${cell.shots ? `${cell.goals}/${cell.shots}` : '—'}</span>`,
+        `<span class="gcell ${cellClass(cell, isOurGoal)}">${cell.shots ? `${cell.goals}/${cell.shots}` : '—'}</span>`,
     )
     .join('')}</div>`;
 
-export const hbGoalGridHtml = (title: string, grid: readonly HbShotTally[]): string =>
-  card(title, goalGridHtml(grid));
+export const hbGoalGridHtml = (title: string, grid: readonly HbShotTally[], isOurGoal = false): string =>
+  card(title, goalGridHtml(grid, '', isOurGoal));
 
 function pillClass({ result }: HbAttackRecord): string {
   if (result === 'goal' || result === 'save') return result;
@@ -149,13 +150,18 @@ export function hbSystemsTableHtml(
   title: string,
   systems: ReadonlyMap<string, HbSystemTally>,
   ar: boolean,
-  mode: 'shots' | 'attacks' = 'shots',
+  { mode = 'shots', isOurGoal = false }: { mode?: 'shots' | 'attacks'; isOurGoal?: boolean } = {},
 ): string {
   const pick = pickIn(ar);
   const rows = [...systems].map(([system, { goals, shots, attacks }]) => {
     const base = mode === 'shots' ? shots : Math.max(attacks, shots);
     const percent = hbPercent(goals, base);
-    return td(ltr(system), 'player') + td(goals, 'top') + td(base) + td(percent, hbPctClass(percent));
+    return (
+      td(ltr(system), 'player') +
+      td(goals, 'top') +
+      td(base) +
+      td(percent, hbPctClass(isOurGoal ? 100 - percent : percent))
+    );
   });
   const heads = [
     pick('System', 'النظام'),
