@@ -200,7 +200,12 @@ test('cut off a second after the last stroke, without a line: every drawing is t
   await openTaggedMatch(online);
   await online.close();
   const nowhere = 'http://127.0.0.1:9';
-  const env = { ZV_BACKEND_URL: nowhere, ZV_BACKEND_KEY: 'key', ZV_WEB_ORIGIN: nowhere };
+  const env = {
+    ZV_BACKEND_URL: nowhere,
+    ZV_BACKEND_KEY: 'key',
+    ZV_WEB_ORIGIN: nowhere,
+    DESKTOP_AUTH_SECRET: 'key',
+  };
   const app = await startApp({ userData, env });
   const openAgain = async () => {
     await app.page

@@ -14,6 +14,12 @@ export async function startApp(options?: StartOptions) {
 export async function startSecondApp(first: App, env: StartOptions['env'] = {}) {
   const { backendUrl = '', backendKey = '' } = await first.page.evaluate(() => window.zvSettings!);
   return startApp({
-    env: { ...env, ZV_BACKEND_URL: backendUrl, ZV_BACKEND_KEY: backendKey, ZV_WEB_ORIGIN: backendUrl },
+    env: {
+      ZV_BACKEND_URL: backendUrl,
+      ZV_BACKEND_KEY: backendKey,
+      ZV_WEB_ORIGIN: backendUrl,
+      DESKTOP_AUTH_SECRET: 'unknown to the first',
+      ...env,
+    },
   });
 }

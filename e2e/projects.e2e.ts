@@ -89,7 +89,12 @@ test('from the first quick match to a match with two squads, all of it there aga
   const nowhere = 'http://127.0.0.1:9';
   const offline = await startApp({
     userData,
-    env: { ZV_BACKEND_URL: nowhere, ZV_BACKEND_KEY: 'key', ZV_WEB_ORIGIN: nowhere },
+    env: {
+      ZV_BACKEND_URL: nowhere,
+      ZV_BACKEND_KEY: 'key',
+      ZV_WEB_ORIGIN: nowhere,
+      DESKTOP_AUTH_SECRET: 'key',
+    },
   });
   await offline.page.getByRole('button', { name: /^الأهلي vs Rangers/ }).waitFor();
   await press(offline.page, 'Details');

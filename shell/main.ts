@@ -1,6 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { addSettingsFile } from '../bridge/settingsFile';
 import { version } from '../package.json';
 import { isAppUrl, isSafeExternalUrl } from './appAddress';
 import { serveBridge } from './bridgeServer';
@@ -15,7 +16,7 @@ import { openLocalBackend } from './localBackend';
 import { localStoreFile } from './localStoreFile';
 import { type OwnAddresses, readOwnAddresses, saveOwnAddresses } from './ownAddresses';
 import type { PageSetup } from './page/pageChannels';
-import { APP_NAME, readSettings } from './settings';
+import { APP_NAME, hostedBackendIn, readSettings } from './settings';
 import { shellHandlers } from './shellHandlers';
 import { claimFolder } from './singleCopy';
 import { START_PATH, startUiServer } from './uiServer';
@@ -24,6 +25,8 @@ import { dropBlankUi } from './update/updateHandlers';
 
 const HEARTBEAT_MS = 60_000;
 
+// Into the environment: the local backend reads its own settings there.
+addSettingsFile(process.env, join(import.meta.dirname, '..'));
 const settings = readSettings(process.env);
 const { userData } = settings;
 const uiFolders = {
@@ -186,25 +189,12 @@ async function saveOrTell(store: LocalStore) {
 
 /** The configured hosted backend, or the local one. */
 async function openBackend({ backendPort, backendKey }: OwnAddresses) {
-  const { backendUrl, backendKey: hostedKey, webOrigin, desktopAuthGate } = settings;
-  if (backendUrl) {
-    if (!hostedKey || !webOrigin || !URL.canParse(backendUrl) || !URL.canParse(webOrigin)) {
-      throw new Error(
-        'A hosted backend needs ZV_BACKEND_URL, ZV_BACKEND_KEY and ZV_WEB_ORIGIN; see the README.',
-      );
-    }
+  const hosted = hostedBackendIn(settings);
+  if (hosted) {
     const nothing = () => {};
-    return {
-      url: backendUrl,
-      key: hostedKey,
-      webOrigin,
-      gateKey: desktopAuthGate ?? '',
-      mailFolder: undefined,
-      start: nothing,
-      close: nothing,
-    };
+    return { ...hosted, mailFolder: undefined, start: nothing, close: nothing };
   }
-  const gateKey = desktopAuthGate ?? newSecret();
+  const gateKey = settings.desktopAuthGate ?? newSecret();
   const local = await openLocalBackend({
     folder: join(userData, 'backend'),
     port: backendPort,
@@ -213,7 +203,7 @@ async function openBackend({ backendPort, backendKey }: OwnAddresses) {
     uiDir: uiFolders.installed,
   });
   const mailFolder = join(userData, 'backend', 'outbox');
-  return { ...local, mailFolder, key: backendKey, webOrigin: webOrigin ?? local.url, gateKey };
+  return { ...local, mailFolder, key: backendKey, webOrigin: local.url, gateKey };
 }
 
 /** The built script as a function of its set-up, so that no other script of the page can read the secrets. */

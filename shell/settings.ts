@@ -1,13 +1,13 @@
 import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
+import { secureAddress } from '../bridge/secureAddress';
+import { type Environment, settingIn } from '../bridge/settingsFile';
 
 export const APP_NAME = 'Brellik System';
 
-type Environment = Record<string, string | undefined>;
-
-/** What the environment decides about a start of the shell. An empty variable counts as not set. */
+/** What the environment decides about a start of the shell. */
 export function readSettings(env: Environment, platform = process.platform) {
-  const text = (name: string) => env[name]?.trim() || undefined;
+  const text = (name: string) => settingIn(env, name);
   return {
     userData: resolve(text('ZV_USER_DATA') ?? userDataFolder(env, platform)),
     /** Set: the window shows this address, a development server, in place of the built UI. */
@@ -38,6 +38,36 @@ export function readSettings(env: Environment, platform = process.platform) {
 }
 
 export type Settings = ReturnType<typeof readSettings>;
+
+/**
+ * The hosted backend, or undefined where none is meant. With a part of its settings only, the application would open a
+ * backend of its own, and what is tagged there reaches nobody: that is an error, which names what is missing.
+ */
+export function hostedBackendIn({ backendUrl, backendKey, webOrigin, desktopAuthGate }: Settings) {
+  if (!backendUrl && !backendKey && !webOrigin) return undefined;
+  if (!backendUrl || !backendKey || !webOrigin || !desktopAuthGate) {
+    const needed = {
+      ZV_BACKEND_URL: backendUrl,
+      ZV_BACKEND_KEY: backendKey,
+      ZV_WEB_ORIGIN: webOrigin,
+      DESKTOP_AUTH_SECRET: desktopAuthGate,
+    };
+    const missing = Object.entries(needed).flatMap(([name, value]) => (value ? [] : [name]));
+    throw new Error(`Settings of the hosted backend are missing: ${missing.join(', ')}`);
+  }
+  return {
+    url: originOf('ZV_BACKEND_URL', backendUrl),
+    key: backendKey,
+    webOrigin: originOf('ZV_WEB_ORIGIN', webOrigin),
+    gateKey: desktopAuthGate,
+  };
+}
+
+/** Without the slash that browsers put at the end: paths are added to it. */
+function originOf(name: string, address: string) {
+  if (!URL.canParse(address)) throw new Error(`${name} is no address: ${address}`);
+  return new URL(secureAddress(address)).origin;
+}
 
 function userDataFolder(env: Environment, platform: NodeJS.Platform): string {
   const home = homedir();

@@ -2,10 +2,11 @@ import { existsSync, mkdtempSync, readFileSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
+import { addSettingsFile } from '../bridge/settingsFile';
 import { isAppUrl, isSafeExternalUrl } from './appAddress';
 import { journalOf } from './db/journal';
 import { localStoreFile } from './localStoreFile';
-import { readSettings } from './settings';
+import { hostedBackendIn, readSettings } from './settings';
 
 test.each([
   ['http://127.0.0.1:4000/terms', true],
@@ -37,6 +38,45 @@ test.each([
   [{ ZV_CLOUD_SYNC: 'yes' }, false],
 ])('%o: background networking %s', (env, expected) => {
   expect(readSettings(env).backgroundNetworking).toBe(expected);
+});
+
+const HOSTED = {
+  ZV_BACKEND_URL: 'https://project.example',
+  ZV_BACKEND_KEY: 'publishable',
+  ZV_WEB_ORIGIN: 'https://matches.example',
+  DESKTOP_AUTH_SECRET: 'gate',
+};
+
+test.each([
+  [{}, undefined],
+  [{ DESKTOP_AUTH_SECRET: 'gate' }, undefined],
+  [{ ...HOSTED, ZV_BACKEND_URL: 'https://project.example/' }, 'https://project.example'],
+  [{ ...HOSTED, DESKTOP_AUTH_SECRET: ' ' }, /missing: DESKTOP_AUTH_SECRET$/],
+  [{ ZV_WEB_ORIGIN: HOSTED.ZV_WEB_ORIGIN }, /missing: ZV_BACKEND_URL, ZV_BACKEND_KEY, DESKTOP_AUTH_SECRET$/],
+  [{ ...HOSTED, ZV_BACKEND_URL: 'project.example' }, /ZV_BACKEND_URL is no address/],
+  [{ ...HOSTED, ZV_WEB_ORIGIN: 'http://matches.example' }, /Only https/],
+])('%o: which backend opens', (env, expected) => {
+  const open = () => hostedBackendIn(readSettings(env));
+  if (expected instanceof RegExp) expect(open).toThrow(expected);
+  else expect(open()?.url).toBe(expected);
+});
+
+test('settings come from the file beside the program, and the environment overrides them', () => {
+  const folder = mkdtempSync(join(tmpdir(), 'zv-settings-'));
+  const env = { ZV_BACKEND_KEY: 'own', ZV_WEB_ORIGIN: '' };
+  addSettingsFile(env, folder);
+  expect(env).toEqual({ ZV_BACKEND_KEY: 'own', ZV_WEB_ORIGIN: '' });
+  // As Windows' editor writes it.
+  writeFileSync(
+    join(folder, 'settings.env'),
+    '\uFEFFZV_BACKEND_URL=https://a.example\r\nZV_BACKEND_KEY=file\r\n# ours\r\nZV_WEB_ORIGIN = https://b.example\r\n',
+  );
+  addSettingsFile(env, folder);
+  expect(env).toEqual({
+    ZV_BACKEND_URL: 'https://a.example',
+    ZV_BACKEND_KEY: 'own',
+    ZV_WEB_ORIGIN: 'https://b.example',
+  });
 });
 
 test('data under the former name is copied once and stays where it was', async () => {
