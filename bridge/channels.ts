@@ -28,6 +28,8 @@ export type SyncReport =
       durationMs?: number;
       /** Ids of tagged events that went because another computer had deleted them. */
       deletedEvents?: string[];
+      /** Names of projects that are gone from here: an operator had moved them to another account. */
+      leftProjects?: string[];
     }
   | { skipped: true; reason: string };
 
@@ -138,7 +140,12 @@ export interface Channels {
   /** As bytes: one text of several megabytes holds the page up on its way. */
   'pdf:fromHtml': (payload: { html: Uint8Array; landscape: boolean }) => PdfAnswer;
   /** `restart` ends a pass that is running, perhaps on a dead line; shells from before it leave it alone. */
-  'sync:now': (config: SyncConfig, userId: string, options?: { restart?: boolean }) => SyncReport;
+  'sync:now': (
+    config: SyncConfig,
+    userId: string,
+    /** `openMatch`: the match in which the user works. */
+    options?: { restart?: boolean; openMatch?: string },
+  ) => SyncReport;
 }
 
 export type Channel = keyof Channels;

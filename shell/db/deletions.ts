@@ -2,6 +2,7 @@ import { type DeletedVideo, deletedVideosKey, LIVE_CAMERA_FILE_NAME } from '../.
 import { MATCH_CONTENTS, type SyncedTable } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
 import { cloudTime } from './cloudRows';
+import { MOVED_PROJECTS, noteMovedProject } from './movedProjects';
 import { type CloudRow, pullChanges } from './pull';
 import { sendRows } from './push';
 import type { LocalStore } from './sqlite';
@@ -51,6 +52,7 @@ function takeNotes(
 ): number {
   for (const { table_name, row_id, updated_at } of notes) {
     const id = String(row_id);
+    if (table_name === MOVED_PROJECTS) noteMovedProject(store, userId, id);
     const deletedAt = cloudTime(updated_at);
     const table = FOLLOWING.find((name) => name === table_name);
     if (table === 'match_videos') rememberVideo(store, id);

@@ -3,6 +3,7 @@ import { SYNCED_TABLES } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
 import { pullDeletions, sendWholesInUse } from './deletions';
 import { joinTagPanels, noteCleanBoards } from './joinTagPanels';
+import { leaveMovedProjects } from './movedProjects';
 import { hasEdits, pullTable } from './pull';
 import { pushTable } from './push';
 import type { LocalStore } from './sqlite';
@@ -13,7 +14,7 @@ export function syncHandlers(store: LocalStore): Pick<Handlers, 'sync:now'> {
   let running: { end: AbortController; done: Promise<SyncReport> } | undefined;
 
   return {
-    async 'sync:now'(config, userId, { restart = false } = {}): Promise<SyncReport> {
+    async 'sync:now'(config, userId, { restart = false, openMatch } = {}): Promise<SyncReport> {
       while (running && restart) {
         running.end.abort(new Error('The pass has started anew'));
         await running.done.catch(() => {});
@@ -22,7 +23,7 @@ export function syncHandlers(store: LocalStore): Pick<Handlers, 'sync:now'> {
       if (!config?.url || !config.accessToken || !userId)
         return { skipped: true, reason: 'missing credentials' };
       const end = new AbortController();
-      const done = syncNow(store, { ...config, signal: end.signal }, userId).finally(() => {
+      const done = syncNow(store, { ...config, signal: end.signal }, userId, openMatch).finally(() => {
         running = undefined;
       });
       running = { end, done };
@@ -32,10 +33,16 @@ export function syncHandlers(store: LocalStore): Pick<Handlers, 'sync:now'> {
 }
 
 /** Local changes go out before the backend's come in, so that they win. A table that fails stops no other. */
-async function syncNow(store: LocalStore, backend: BackendAccess, userId: string): Promise<SyncReport> {
+async function syncNow(
+  store: LocalStore,
+  backend: BackendAccess,
+  userId: string,
+  openMatch?: string,
+): Promise<SyncReport> {
   const startedAt = Date.now();
   const errors: SyncTableError[] = [];
   const deletedEvents: string[] = [];
+  let leftProjects: string[] = [];
   let pushed = 0;
   let pulled = 0;
   async function step(table: string, work: (refuse: (messages: string[]) => void) => Promise<void>) {
@@ -73,7 +80,10 @@ async function syncNow(store: LocalStore, backend: BackendAccess, userId: string
     await step('matches', async () => {
       pulled += await pullTable(store, 'matches', backend, userId);
     });
+    await step('projects', async () => {
+      leftProjects = await leaveMovedProjects(store, backend, userId, openMatch);
+    });
   }
   setSetting(store, 'last_sync_ts', String(Date.now()));
-  return { pushed, pulled, errors, deletedEvents, durationMs: Date.now() - startedAt };
+  return { pushed, pulled, errors, deletedEvents, leftProjects, durationMs: Date.now() - startedAt };
 }

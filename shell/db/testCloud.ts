@@ -47,7 +47,8 @@ export function startTestCloud() {
     return {
       path,
       store,
-      syncNow: async (options?: { restart: boolean }) => syncNow(config, userId, options),
+      syncNow: async (options?: { restart?: boolean; openMatch?: string }) =>
+        syncNow(config, userId, options),
       async sync() {
         const report = await syncNow(config, userId);
         if ('skipped' in report) throw new Error(report.reason);

@@ -24,6 +24,9 @@ function loadMatchAhead() {
   void WORKSPACE_VIEWS[0]?.Screen.loadAhead();
 }
 
+/** Nobody waits for this news: it may come while he looks elsewhere. */
+const MOVED_NOTICE_MS = 15_000;
+
 const VIEWS = WORKSPACE_VIEWS.map(({ view }) => view);
 
 interface MainScreensProps {
@@ -83,6 +86,20 @@ function Screen({
         navigate({ openMatch: null });
       }),
     [navigate],
+  );
+  useEffect(
+    () =>
+      onAnnounced('projects-moved-away', (names) => {
+        for (const name of names) {
+          showNotice({
+            kind: 'info',
+            en: `“${name}” was moved to another account, with all its tags`,
+            ar: `نُقل «${name}» إلى حساب آخر مع كل تاجاته`,
+            durationMs: MOVED_NOTICE_MS,
+          });
+        }
+      }),
+    [],
   );
   const projectMissing = useCallback(() => {
     showNotice({ kind: 'error', en: 'This project is not there', ar: 'هذا المشروع غير موجود' });

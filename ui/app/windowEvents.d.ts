@@ -20,6 +20,8 @@ declare global {
     'zv-data-pulled': null;
     /** The local store has dropped events with these ids: another device of the user had deleted them. */
     'events-deleted-elsewhere': string[];
+    /** Projects with these names are gone from the local store: an operator had moved them to another account. */
+    'projects-moved-away': string[];
     /** An import has written the events of the match with this id. */
     'match-events-replaced': string;
     /** The match with this id was to be opened, and is not there. */

@@ -13,6 +13,7 @@ const RIGHT_AFTER_MS = 150;
 
 let timer: ReturnType<typeof setTimeout> | undefined;
 let followers = 0;
+let openMatch: string | undefined;
 
 export const isOffline = () => typeof navigator !== 'undefined' && navigator.onLine === false;
 
@@ -57,6 +58,14 @@ export async function runBackgroundSync(): Promise<void> {
   }
 }
 
+/** The synchronisation takes the match in which the user works away from him only once he has left it. */
+export function noteOpenMatch(matchId: string): () => void {
+  openMatch = matchId;
+  return () => {
+    if (openMatch === matchId) openMatch = undefined;
+  };
+}
+
 interface SignedInUser {
   id: string;
   accessToken: string;
@@ -72,11 +81,13 @@ export async function signedInUser(): Promise<SignedInUser | null> {
 /** The shell holds no credentials of its own: it gets them with each pass. */
 export async function syncInShell({ id, accessToken }: SignedInUser, options: SyncOptions = {}) {
   const config = { url: backendUrl, anonKey: backendKey, accessToken };
-  const report = (await desktopBridge()?.sync.now(config, id, options)) ?? null;
+  const report = (await desktopBridge()?.sync.now(config, id, { ...options, openMatch })) ?? null;
   if (report && 'errors' in report && report.errors.length === 0) noteAccountHere(id);
   if (report && 'deletedEvents' in report && report.deletedEvents?.length) {
     announce('events-deleted-elsewhere', report.deletedEvents);
   }
-  if (report && 'pulled' in report && report.pulled > 0) announce('zv-data-pulled');
+  const leftProjects = (report && 'leftProjects' in report && report.leftProjects) || [];
+  if (leftProjects.length > 0) announce('projects-moved-away', leftProjects);
+  if (report && 'pulled' in report && report.pulled + leftProjects.length > 0) announce('zv-data-pulled');
   return report;
 }

@@ -1,3 +1,4 @@
+import { noteOpenMatch } from '../../core/data/backgroundSync';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow } from '../../core/data/records';
 import { createEventSaver } from './eventSaver';
@@ -10,7 +11,9 @@ const openMatches = new Map<string, () => Promise<void>>();
 /** An open match sends its own work. Call the answer when it closes. */
 export function keepOpen(matchId: string, reload: () => Promise<void>): () => void {
   openMatches.set(matchId, reload);
+  const close = noteOpenMatch(matchId);
   return () => {
+    close();
     if (openMatches.get(matchId) === reload) openMatches.delete(matchId);
   };
 }

@@ -1,0 +1,78 @@
+import { MATCH_CONTENTS } from '../../bridge/syncedTables';
+import { type BackendAccess, supabaseRequest } from './backendRequest';
+import type { LocalStore } from './sqlite';
+import { getSetting, setSetting } from './storeSettings';
+
+/** The name under which the backend notes that an operator has moved a project to another account. */
+export const MOVED_PROJECTS = 'moved_projects';
+
+const settingOf = (userId: string) => `${MOVED_PROJECTS}_${userId}`;
+
+const notedProjects = (store: LocalStore, userId: string): string[] =>
+  JSON.parse(getSetting(store, settingOf(userId)) ?? '[]');
+
+export function noteMovedProject(store: LocalStore, userId: string, id: string) {
+  const noted = new Set([...notedProjects(store, userId), id]);
+  setSetting(store, settingOf(userId), JSON.stringify([...noted]));
+}
+
+/**
+ * What is still sent to a moved project goes to its new owner, until this computer says that it has learned of the
+ * move. So it first finishes: the match that is open is left, and all its work sent. Answers the names of the projects
+ * that are gone from the user's lists now.
+ */
+export async function leaveMovedProjects(
+  store: LocalStore,
+  backend: BackendAccess,
+  userId: string,
+  openMatch: string | undefined,
+): Promise<string[]> {
+  const left: string[] = [];
+  for (const id of notedProjects(store, userId)) {
+    if (await isStillMoved(backend, userId, id)) {
+      if (isInWork(store, userId, id, openMatch)) continue;
+      const project = store.get('SELECT name FROM projects WHERE id = ? AND user_id = ?', [id, userId]);
+      if (project) left.push(String(project.name));
+      // What the page had under way may arrive behind this: only a pass that finds nothing more is the last one.
+      if (giveUp(store, userId, id)) continue;
+      const body = JSON.stringify({ p_project_id: id });
+      await supabaseRequest(backend, 'POST', '/rest/v1/rpc/leave_moved_project', body);
+    }
+    const others = notedProjects(store, userId).filter((noted) => noted !== id);
+    setSetting(store, settingOf(userId), JSON.stringify(others));
+  }
+  return left;
+}
+
+/** It may have come back meanwhile. */
+async function isStillMoved(backend: BackendAccess, userId: string, id: string): Promise<boolean> {
+  const filter = `user_id=eq.${userId}&table_name=eq.${MOVED_PROJECTS}&row_id=eq.${encodeURIComponent(id)}`;
+  const { data } = await supabaseRequest(backend, 'GET', `/rest/v1/deleted_rows?select=id&${filter}`);
+  return Array.isArray(data) && data.length > 0;
+}
+
+const MATCHES = 'SELECT id FROM matches WHERE project_id = ?';
+const CONTENTS = MATCH_CONTENTS.map((table) => ({ table, where: `match_id IN (${MATCHES})` }));
+const ROWS = [{ table: 'matches', where: 'project_id = ?' }, ...CONTENTS];
+
+function isInWork(store: LocalStore, userId: string, id: string, openMatch = ''): boolean {
+  if (store.get(`${MATCHES} AND id = ?`, [id, openMatch])) return true;
+  return ROWS.some(({ table, where }) =>
+    store.get(`SELECT 1 FROM ${table} WHERE _dirty = 1 AND user_id = ? AND ${where}`, [userId, id]),
+  );
+}
+
+/**
+ * The rows stay, but are nobody's: if the new owner signs in on this computer, his matches find their video files.
+ * Answers whether there were any.
+ */
+function giveUp(store: LocalStore, userId: string, id: string): boolean {
+  const changes = [...ROWS, { table: 'projects', where: 'id = ?' }].map(
+    ({ table, where }) =>
+      store.run(`UPDATE OR REPLACE ${table} SET user_id = '', _dirty = 0 WHERE user_id = ? AND ${where}`, [
+        userId,
+        id,
+      ]).changes,
+  );
+  return changes.some((count) => count > 0);
+}
