@@ -77,7 +77,7 @@ test('a model writes the analysis; its clips play, and each PDF is about the tea
   isDown = true;
   await run.click();
   await page.getByText('The model gave no answer. These are the local rules.').waitFor();
-  await page.getByText(/^Sample 0 tagged events/).waitFor();
+  await page.getByText('No events were tagged.').waitFor();
 
   const stored = await page.evaluate(() =>
     JSON.stringify([{ ...localStorage }, { ...sessionStorage }, window.zvSettings]),

@@ -8,6 +8,7 @@ import { ReportShell } from '../figures/reportBlocks';
 import { normalizeSport } from '../model/matchSport';
 import { eventsInPanelScope } from '../model/panelScope';
 import { aiSourcesForSport } from '../model/sport';
+import { useKept } from '../session/keptState';
 import { useMatchPart } from '../session/MatchContext';
 import { AnalysisControls } from './AnalysisControls';
 import { AnalysisReport } from './AnalysisReport';
@@ -24,7 +25,7 @@ export default function AiAnalysisPanel() {
   const events = useMatchPart('events');
   const players = useMatchPart('allPlayers');
   const sources = aiSourcesForSport(normalizeSport(match.sport));
-  const [chosen, setChosen] = useState<AnalysisChoices>(() => ({
+  const [first] = useState<AnalysisChoices>(() => ({
     // A board that nobody has used would give an empty page.
     source: sources.find((name) => eventsInPanelScope(events, name, undefined).length > 0) ?? sources[0]!,
     scope: 'team',
@@ -33,15 +34,22 @@ export default function AiAnalysisPanel() {
     briefMode: 'coach-brief',
     imported: null,
   }));
+  const [changes, setChanges] = useKept<Partial<AnalysisChoices>>('analysis.choices', {});
+  const change = (more: Partial<AnalysisChoices>) => setChanges((now) => ({ ...now, ...more }));
+  const chosen = { ...first, ...changes };
   const [clip, setClip] = useState<MatchEvent | null>(null);
   const analysis = useAnalysis();
-  // The sport of the match can change.
+  // The sport of the match can change, and players can leave the squad.
   const isKnown = chosen.source === 'import' || sources.includes(chosen.source);
-  const choices = isKnown ? chosen : { ...chosen, source: sources[0]! };
+  const choices = {
+    ...chosen,
+    source: isKnown ? chosen.source : sources[0]!,
+    playerId: players.some(({ id }) => id === chosen.playerId) ? chosen.playerId : '',
+  };
 
   const importer = useFilePicker(IMPORTED_FILES, async (file) => {
     const imported = await importReport(file);
-    if (imported) setChosen((now) => ({ ...now, imported, source: 'import' }));
+    if (imported) change({ imported, source: 'import' });
   });
 
   function playClip(eventId: string) {
@@ -59,7 +67,7 @@ export default function AiAnalysisPanel() {
       <AnalysisControls
         choices={choices}
         sources={sources}
-        onChange={(change) => setChosen({ ...choices, ...change })}
+        onChange={change}
         analysis={analysis}
         importer={importer}
         onRun={() => void analysis.runAgent({ ...choices, match, events, players })}

@@ -6,7 +6,6 @@ import type { AnalysisResult, MissingInfo, PhaseShare } from '../model/aiFacts/a
 import { AnalysisNotices } from './AnalysisNotices';
 import { CriticalDecisions } from './CriticalDecisions';
 import { InsightCards } from './InsightCards';
-import { weakestPhase } from './narrative/wording';
 import { PlayerProfile, PlayerRatings } from './PlayerSections';
 import { Bullets, Written, WrittenIn } from './Written';
 
@@ -18,80 +17,91 @@ interface AnalysisReportProps {
   onWriteAgain: () => void;
 }
 
-/** Summary and recommendations have the page; numbers, ratings and tables step back. */
+/** Summary and recommendations come first; numbers, ratings and tables step back. What has nothing to say is left out. */
 export function AnalysisReport({ result, isWriting, onPlay, onWriteAgain }: AnalysisReportProps) {
   const pick = usePick();
   const { facts, narrative } = result;
-  const weakest = weakestPhase(facts.phases);
-  const hasMoreOnPlayers = !!facts.playerFocus || facts.criticalDecisions.length > 0;
-  const written = (text: string | undefined, lines: number, className?: string): ReactNode =>
-    isWriting ? <Waiting lines={lines} /> : <Written className={className}>{text ?? ''}</Written>;
+  const { phases, players, playerFocus, criticalDecisions } = facts;
+  const missing = narrative?.missingInfo;
+  const hasMissing = !!missing && Object.values(missing).some((told) => told.length > 0);
   return (
     <WrittenIn value={facts.lang}>
-      <div
-        className="grid grid-cols-1 items-start gap-3 lg:grid-cols-12 lg:items-stretch"
-        aria-busy={isWriting}
-      >
+      <div className="grid gap-3" aria-busy={isWriting}>
         <AnalysisNotices result={result} onWriteAgain={onWriteAgain} />
-        <ReportSection
-          title={pick('Executive summary', 'الملخص التنفيذي')}
-          className="order-1 col-span-full min-[1200px]:col-span-7"
-        >
-          <Figures result={result} />
-          {written(narrative?.executiveSummary, 4, 'text-[1.0625rem] leading-[1.6875rem]')}
-        </ReportSection>
-        <ReportSection
-          title={pick('Recommendations', 'التوصيات')}
-          className="order-4 col-span-full border-primary border-s-3 min-[1200px]:order-1 min-[1200px]:col-span-5"
-        >
-          {isWriting ? (
-            <Waiting lines={6} />
-          ) : (
-            <Bullets
-              items={narrative?.recommendations ?? []}
-              className="grid gap-3 text-[0.9375rem] leading-[1.375rem] marker:text-primary"
-            />
+        <Pair>
+          <Summary result={result} isWriting={isWriting} />
+          {(isWriting || !!narrative?.recommendations.length) && (
+            <ReportSection title={pick('Recommendations', 'التوصيات')} className="border-primary border-s-3">
+              {isWriting ? (
+                <Waiting lines={6} />
+              ) : (
+                <Bullets
+                  items={narrative?.recommendations ?? []}
+                  className="grid gap-3 text-[0.9375rem] leading-[1.375rem] marker:text-primary"
+                />
+              )}
+            </ReportSection>
           )}
-        </ReportSection>
-        <ReportSection
-          title={pick('Play phases', 'مراحل اللعب')}
-          verdict={weakest && <WeakestPhase phase={weakest} />}
-          className="order-2 col-span-full min-[1024px]:col-span-6 min-[1200px]:col-span-7"
-        >
-          {!isWriting && (
-            <Written className="mb-3 text-foreground/86">{narrative?.phaseNarrative ?? ''}</Written>
+        </Pair>
+        <Pair>
+          {phases.length > 0 && (
+            <ReportSection title={pick('Play phases', 'مراحل اللعب')}>
+              {!isWriting && narrative?.phaseNarrative && (
+                <Written className="mb-3 text-foreground/86">{narrative.phaseNarrative}</Written>
+              )}
+              <PhaseRows phases={phases} />
+            </ReportSection>
           )}
-          <PhaseRows phases={facts.phases} />
-        </ReportSection>
-        <ReportSection
-          title={pick('Position insights', 'رؤى المراكز')}
-          className="order-3 col-span-full min-[1024px]:col-span-6 min-[1200px]:col-span-5"
-        >
-          {written(narrative?.positionInsights, 3, 'text-foreground/86')}
-        </ReportSection>
-        {!isWriting && narrative && narrative.insights.length > 0 && (
-          <InsightCards
-            insights={narrative.insights}
-            clips={facts.videoClips}
-            onPlay={onPlay}
-            className="order-5 col-span-full"
-          />
+          {(isWriting || narrative?.positionInsights) && (
+            <ReportSection title={pick('Position insights', 'رؤى المراكز')}>
+              {isWriting ? (
+                <Waiting lines={3} />
+              ) : (
+                <Written className="text-foreground/86">{narrative?.positionInsights ?? ''}</Written>
+              )}
+            </ReportSection>
+          )}
+        </Pair>
+        {!isWriting && !!narrative?.insights.length && (
+          <InsightCards insights={narrative.insights} clips={facts.videoClips} onPlay={onPlay} />
         )}
-        {!isWriting && narrative?.missingInfo && (
-          <MissingInfoCard missing={narrative.missingInfo} warnings={facts.warnings} />
+        {!isWriting && missing && (hasMissing || facts.warnings.length > 0) && (
+          <MissingInfoCard missing={missing} warnings={facts.warnings} />
         )}
-        <PlayerRatings
-          players={facts.players}
-          className={cx('order-6 col-span-full', hasMoreOnPlayers && 'min-[1200px]:col-span-7')}
-        />
-        {hasMoreOnPlayers && (
-          <div className="order-6 col-span-full grid content-start gap-3 min-[1200px]:col-span-5">
-            {facts.playerFocus && <PlayerProfile focus={facts.playerFocus} />}
-            {facts.criticalDecisions.length > 0 && <CriticalDecisions decisions={facts.criticalDecisions} />}
-          </div>
-        )}
+        <Pair>
+          {players.length > 0 && <PlayerRatings players={players} />}
+          {(playerFocus || criticalDecisions.length > 0) && (
+            <div className="grid content-start gap-3">
+              {playerFocus && <PlayerProfile focus={playerFocus} />}
+              {criticalDecisions.length > 0 && <CriticalDecisions decisions={criticalDecisions} />}
+            </div>
+          )}
+        </Pair>
       </div>
     </WrittenIn>
+  );
+}
+
+/** Two cards side by side, the first a little wider; one alone has the whole width. */
+const Pair = ({ children }: { children: ReactNode }) => (
+  <div className="grid gap-3 empty:hidden lg:has-[>:nth-child(2)]:grid-cols-[7fr_5fr]">{children}</div>
+);
+
+/** What rules found stands first, and at once; a model adds what it means. */
+function Summary({ result, isWriting }: Pick<AnalysisReportProps, 'result' | 'isWriting'>) {
+  const pick = usePick();
+  const { facts, narrative } = result;
+  const found = facts.rulesSummary[facts.lang];
+  const written = narrative?.executiveSummary;
+  return (
+    <ReportSection title={pick('Executive summary', 'الملخص التنفيذي')}>
+      <Figures result={result} />
+      <Written className="text-[1.0625rem] leading-[1.6875rem]">{found}</Written>
+      {isWriting && <Waiting lines={3} />}
+      {!isWriting && written && written !== found && (
+        <Written className="mt-2 text-[0.9375rem] leading-[1.5rem]">{written}</Written>
+      )}
+    </ReportSection>
   );
 }
 
@@ -121,21 +131,6 @@ function Figures({ result: { facts } }: { result: AnalysisResult }) {
         </div>
       ))}
     </dl>
-  );
-}
-
-function WeakestPhase({ phase }: { phase: PhaseShare }) {
-  const pick = usePick();
-  const { lang } = useLang();
-  const { label, positive, negative } = phase;
-  return (
-    <span className="text-foreground">
-      {pick('Weakest phase', 'أضعف مرحلة')}: <bdi>{label[lang]}</bdi> ·{' '}
-      {pick(
-        `${negative} of ${positive + negative} signals are negative`,
-        `الإشارات السلبية ${negative} من ${positive + negative}`,
-      )}
-    </span>
   );
 }
 
@@ -180,15 +175,17 @@ function PhaseRows({ phases }: { phases: readonly PhaseShare[] }) {
 
 function MissingInfoCard({ missing, warnings }: { missing: MissingInfo; warnings: readonly string[] }) {
   const pick = usePick();
-  const boxes = [
-    [pick('Missing tags', 'تاجات ناقصة'), missing.missingTags],
-    [pick('Missing context', 'سياق ناقص'), missing.missingContext],
-    [pick('Needed clips', 'مقاطع مطلوبة'), missing.neededClips],
-    [pick('Open questions', 'أسئلة مفتوحة'), missing.openQuestions],
-  ] as const;
+  const boxes = (
+    [
+      [pick('Missing tags', 'تاجات ناقصة'), missing.missingTags],
+      [pick('Missing context', 'سياق ناقص'), missing.missingContext],
+      [pick('Needed clips', 'مقاطع مطلوبة'), missing.neededClips],
+      [pick('Open questions', 'أسئلة مفتوحة'), missing.openQuestions],
+    ] as const
+  ).filter(([, items]) => items.some(Boolean));
   return (
-    <ReportSection title={pick('Missing Info', 'معلومات ناقصة')} className="order-5 col-span-full">
-      <Written className="text-foreground/86">{missing.sampleSizeNote}</Written>
+    <ReportSection title={pick('Missing Info', 'معلومات ناقصة')}>
+      {missing.sampleSizeNote && <Written className="text-foreground/86">{missing.sampleSizeNote}</Written>}
       {warnings.map((warning) => (
         <Written key={warning} className="text-warning">
           {warning}

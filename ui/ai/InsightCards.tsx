@@ -27,13 +27,12 @@ interface InsightCardsProps {
   insights: readonly AnalysisInsight[];
   clips: readonly VideoClipRef[];
   onPlay: (eventId: string) => void;
-  className?: string;
 }
 
-export function InsightCards({ insights, clips, onPlay, className }: InsightCardsProps) {
+export function InsightCards({ insights, clips, onPlay }: InsightCardsProps) {
   const pick = usePick();
   return (
-    <section className={className}>
+    <section>
       <h3 className="my-2 font-semibold">
         {pick(
           'Technical analysis · Fact → Reasons → Interpretation → Insight',
@@ -74,8 +73,12 @@ function InsightCard({ insight: told, clips, onPlay }: InsightCardProps) {
         </span>
       )}
       <dl className="[&_dd]:mb-1.5 [&_dt]:text-muted-foreground [&_dt]:text-xs">
-        <dt>{pick('Fact', 'الحقيقة')}</dt>
-        <Written as="dd">{fact}</Written>
+        {fact && (
+          <>
+            <dt>{pick('Fact', 'الحقيقة')}</dt>
+            <Written as="dd">{fact}</Written>
+          </>
+        )}
         {technicalReasons.length > 0 && (
           <>
             <dt>{pick('Technical reasons', 'الأسباب الفنية')}</dt>
@@ -84,12 +87,20 @@ function InsightCard({ insight: told, clips, onPlay }: InsightCardProps) {
             </dd>
           </>
         )}
-        <dt>{pick('Interpretation', 'التفسير')}</dt>
-        <Written as="dd">{interpretation}</Written>
-        <dt>{pick('Insight', 'الرؤية')}</dt>
-        <Written as="dd" className="font-semibold">
-          {insight}
-        </Written>
+        {interpretation && (
+          <>
+            <dt>{pick('Interpretation', 'التفسير')}</dt>
+            <Written as="dd">{interpretation}</Written>
+          </>
+        )}
+        {insight && (
+          <>
+            <dt>{pick('Insight', 'الرؤية')}</dt>
+            <Written as="dd" className="font-semibold">
+              {insight}
+            </Written>
+          </>
+        )}
       </dl>
       {clips.length > 0 && (
         <div className="mt-auto flex flex-wrap gap-1.5">

@@ -4,12 +4,7 @@ import { ReportSection } from '../figures/reportBlocks';
 import type { PlayerFocus, RulesPlayerRating } from '../model/aiFacts/analysisResult';
 import { scoreText, tenthText } from '../model/format';
 
-interface PlayerRatingsProps {
-  players: readonly RulesPlayerRating[];
-  className?: string;
-}
-
-export function PlayerRatings({ players, className }: PlayerRatingsProps) {
+export function PlayerRatings({ players }: { players: readonly RulesPlayerRating[] }) {
   const pick = usePick();
   const title = pick('Player ratings (from rules)', 'تقييم اللاعبين (من القواعد)');
   const heads = [
@@ -21,44 +16,38 @@ export function PlayerRatings({ players, className }: PlayerRatingsProps) {
     'n',
   ];
   return (
-    <ReportSection title={title} className={className}>
-      {players.length === 0 ? (
-        <p className="text-muted-foreground text-xs">
-          {pick('No event of this sample names a player.', 'لا حدث في هذه العينة يسمّي لاعباً.')}
-        </p>
-      ) : (
-        <div className="overflow-x-auto">
-          <table aria-label={title} className="w-full text-xs tabular-nums">
-            <thead>
-              <tr className="text-muted-foreground *:px-1.5 *:py-1 *:font-medium">
-                <th scope="col" className="text-start">
-                  {pick('Player', 'اللاعب')}
+    <ReportSection title={title}>
+      <div className="overflow-x-auto">
+        <table aria-label={title} className="w-full text-xs tabular-nums">
+          <thead>
+            <tr className="text-muted-foreground *:px-1.5 *:py-1 *:font-medium">
+              <th scope="col" className="text-start">
+                {pick('Player', 'اللاعب')}
+              </th>
+              {heads.map((head) => (
+                <th key={head} scope="col" className="text-end">
+                  {head}
                 </th>
-                {heads.map((head) => (
-                  <th key={head} scope="col" className="text-end">
-                    {head}
-                  </th>
-                ))}
-              </tr>
-            </thead>
-            <tbody>
-              {players.map((player) => (
-                <tr key={player.playerId} className="border-t *:px-1.5 *:py-1 *:text-end">
-                  <th scope="row" className="max-w-48 font-normal">
-                    <NumberedName player={{ name: player.name, number: player.number ?? 0 }} />
-                  </th>
-                  <td className="font-bold text-sm">{scoreText(player.overall)}</td>
-                  <td>{scoreText(player.technical)}</td>
-                  <td>{scoreText(player.tactical)}</td>
-                  <td>{scoreText(player.physical)}</td>
-                  <td>{scoreText(player.mental)}</td>
-                  <td className="text-muted-foreground">{player.events}</td>
-                </tr>
               ))}
-            </tbody>
-          </table>
-        </div>
-      )}
+            </tr>
+          </thead>
+          <tbody>
+            {players.map((player) => (
+              <tr key={player.playerId} className="border-t *:px-1.5 *:py-1 *:text-end">
+                <th scope="row" className="max-w-48 font-normal">
+                  <NumberedName player={{ name: player.name, number: player.number ?? 0 }} />
+                </th>
+                <td className="font-bold text-sm">{scoreText(player.overall)}</td>
+                <td>{scoreText(player.technical)}</td>
+                <td>{scoreText(player.tactical)}</td>
+                <td>{scoreText(player.physical)}</td>
+                <td>{scoreText(player.mental)}</td>
+                <td className="text-muted-foreground">{player.events}</td>
+              </tr>
+            ))}
+          </tbody>
+        </table>
+      </div>
     </ReportSection>
   );
 }
@@ -91,8 +80,8 @@ export function PlayerProfile({ focus }: { focus: PlayerFocus }) {
         <div>
           <h4 className="mb-1 text-muted-foreground">{pick('Event summary', 'ملخص الأحداث')}</h4>
           <ul className="grid gap-0.5">
-            {focus.eventTypeSummary.map(({ type, label, count }) => (
-              <li key={type}>
+            {focus.eventTypeSummary.map(({ label, count }) => (
+              <li key={label}>
                 <bdi>{label}</bdi>: {count}
               </li>
             ))}

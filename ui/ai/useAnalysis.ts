@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../core/data/records';
 import { isDesktop } from '../core/page/desktop';
 import { useLang } from '../core/texts/lang';
@@ -14,6 +14,7 @@ import type {
 import { buildAnalysisFacts, matchLabelOf, teamNamesIn } from '../model/aiFacts/buildAnalysisFacts';
 import { factsFromImportedRows } from '../model/aiFacts/importedFacts';
 import { exportAiAnalysisPdf } from '../reports/exportReport';
+import { useKept, useMatchClosing } from '../session/keptState';
 import { storedMinutes } from '../session/playerRecord';
 import { importWarningIn } from './import/importWarnings';
 import { AI_NOTICES } from './languageModel/aiErrorMessage';
@@ -125,38 +126,28 @@ const tellFailure = (error: unknown, en: string, ar: string) => {
   showNotice({ id: NOTICE_ID, kind: 'error', en, ar, quote: (error as Error)?.message });
 };
 
-/** Runs analyses, keeps the last one, and saves it in either language. */
+/** Runs analyses, keeps the last one, and saves it in either language. A run goes on while other views are shown. */
 export function useAnalysis() {
   const { lang } = useLang();
-  const [analysis, setAnalysis] = useState<Analysis | null>(null);
+  const [analysis, setAnalysis] = useKept<Analysis | null>('analysis.last', null);
   const result = useMemo(() => analysis && shownIn(analysis, lang), [analysis, lang]);
-  const [isRunning, setRunning] = useState(false);
+  /** Ends the run that is on its way. */
+  const [running, setRunning] = useKept<AbortController | null>('analysis.running', null);
   const [exporting, setExporting] = useState<Language | null>(null);
-  const isOpen = useRef(true);
-  /** Ends the request that is on its way. */
-  const request = useRef<AbortController>(null);
-
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-      request.current?.abort();
-    };
-  }, []);
+  const matchClosing = useMatchClosing();
 
   /** Asks the model in the language of the interface. `before` is what it wrote of the same run in the other one. */
   async function write(run: AnalysisRun, before: Analysis['written'] = {}) {
     const keep = (written: AnalysisResult) => setAnalysis({ run, written: { ...before, [lang]: written } });
-    setRunning(true);
+    const stop = new AbortController();
+    setRunning(stop);
     tellWhereDataGoes();
     try {
       const pending = unwritten(run, lang);
       keep(pending);
-      request.current = new AbortController();
-      const answer = withLocalRules(
-        await requestAiAnalysis(pending.facts, run.briefMode, request.current.signal),
-      );
-      if (!isOpen.current) return;
+      const end = AbortSignal.any([stop.signal, matchClosing]);
+      const answer = withLocalRules(await requestAiAnalysis(pending.facts, run.briefMode, end));
+      if (matchClosing.aborted) return;
       keep(answer);
       showNotice(
         answer.llmError
@@ -172,7 +163,7 @@ export function useAnalysis() {
       setAnalysis(analysis);
       tellFailure(error, 'Analysis failed', 'فشل التحليل');
     } finally {
-      setRunning(false);
+      setRunning(null);
     }
   }
 
@@ -207,12 +198,12 @@ export function useAnalysis() {
 
   return {
     result,
-    isRunning,
+    isRunning: running !== null,
     exporting,
     runAgent: (run: AnalysisRun) => write(run),
     /** The same analysis in the language of the interface. */
     writeAgain: () => analysis && write(analysis.run, analysis.written),
     exportPdf,
-    stopWaiting: () => request.current?.abort(),
+    stopWaiting: () => running?.abort(),
   };
 }

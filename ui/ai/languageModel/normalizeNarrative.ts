@@ -71,7 +71,7 @@ export function normalizeNarrative(value: unknown, mode: BriefMode): AnalysisNar
   const fields = fieldsOf(value);
   if (!fields) return null;
   const executiveSummary = textOf(fields.executiveSummary);
-  const recommendations = filledTextsOf(fields.recommendations);
+  const recommendations = [...new Set(filledTextsOf(fields.recommendations))];
   const insights = normalizeInsights(fields.insights);
   if (!executiveSummary && recommendations.length === 0 && insights.length === 0) return null;
   return {

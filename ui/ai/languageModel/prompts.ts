@@ -22,10 +22,10 @@ Return JSON only, without any text around it, in this shape:
 "missingInfo": {"sampleSizeNote": string, "missingTags": [string], "missingContext": [string], "neededClips": [string], "openQuestions": [string]}}`;
 
 const COACH_BRIEF = `Mode: coach brief. Be concise and speak to the coach.
-- executiveSummary: 4 to 6 sentences with the phase profile, a standout player or weakness, and a caveat on the sample.
+- executiveSummary: 4 to 6 sentences. Begin with the match: the strongest and the weakest phase with their numbers, and who stood out. A caveat on the sample comes last.
 - phaseNarrative: a technical phase profile that cites counts, positive and negative tags and the dominant phases, with what they mean tactically.
 - positionInsights: per position group, duties against observed patterns, with Decision and Execution averages when available.
-- recommendations: 4 to 6 concrete actions for training or the match plan, each naming the technical reason that it addresses.
+- recommendations: 4 to 6 concrete actions for training or the match plan, each naming the technical reason that it addresses, and each said once. Advice on tagging comes after them.
 - insights: 4 to 6 items, each with technicalReasons that are not empty and a line for the coach that follows from them.
 - Use the vocabulary of professional analysts: pressing trigger, half-space, line-breaking, rest-defence, box occupancy, transition moment.`;
 

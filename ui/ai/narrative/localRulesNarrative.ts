@@ -3,20 +3,25 @@ import type {
   AnalysisFacts,
   AnalysisInsight,
   AnalysisNarrative,
-  BilingualText,
   BriefMode,
   CriticalDecision,
-  PlayerFocus,
   PositionBriefRef,
   RulesPlayerRating,
 } from '../../model/aiFacts/analysisResult';
+import { phaseLabelOf } from '../../model/aiFacts/phaseBreakdown';
+import { phaseExtremes } from '../../model/aiFacts/phaseExtremes';
+import { isWellRated, standoutOf } from '../../model/aiFacts/playerRatings';
 import { THIN_SAMPLE } from '../../model/aiFacts/summaries';
 import { scoreText, tenthText } from '../../model/format';
+import { HANDBALL_PANEL_NAMES } from '../../model/knownBoards';
 import { localGamePhasesNarrative } from './localGamePhasesNarrative';
-import { insightsOfMode, trainingAdvice } from './wording';
+import { insightsOfMode, phaseInsight, phaseNarrativeOf, sampleSizeNote, trainingAdvice } from './wording';
 
 const DECISIONS_TOLD = 3;
 const POSITIONS_TOLD = 4;
+const CLIPS_OF_PLAYER = 2;
+/** Who is rated lower than this may just have another task. */
+const LOW_RATING = 5.5;
 
 /** What the facts mean, written by rules: for when no model writes. */
 export function localRulesNarrative(
@@ -27,59 +32,44 @@ export function localRulesNarrative(
   if (facts.source === 'Game Phases') return localGamePhasesNarrative(facts, mode, isAr);
   const pick = (en: string, ar: string) => (isAr ? ar : en);
   const { lang, scope, players, sampleEvents, positionBriefs } = facts;
-  const focus = scope === 'player' ? facts.playerFocus : undefined;
-  const top = focus ? players[0] : players.find(({ overall }) => overall !== undefined);
-  const poor = facts.criticalDecisions.filter(({ verdict }) => verdict === 'poor').slice(0, DECISIONS_TOLD);
-
-  const standout =
-    top &&
-    pick(
-      ` Standout: ${top.name} (${scoreText(top.overall)}/10).`,
-      ` الأبرز: ${isolated(top.name)} (${scoreText(top.overall)}/10).`,
-    );
+  const poor = facts.criticalDecisions.filter(({ verdict }) => verdict === 'poor');
+  const player = scope === 'player' ? players[0] : standoutOf(players);
+  const { weakest } = phaseExtremes(facts.phases);
+  const insights = [
+    ...(weakest ? [phaseInsight(facts, weakest)] : []),
+    ...poor.slice(0, DECISIONS_TOLD).map((decision) => decisionInsight(facts, decision, isAr)),
+    ...(player && poor.length === 0 ? playerInsight(facts, player, isAr) : []),
+  ];
   return {
-    executiveSummary:
-      facts.rulesSummary[lang] + (focus ? ` ${focus.technicalProfile[lang]}` : (standout ?? '')),
-    phaseNarrative: phaseNarrativeOf(facts, focus, isAr),
+    executiveSummary: facts.rulesSummary[lang],
+    phaseNarrative: phaseNarrativeOf(facts),
     positionInsights: positionInsightsOf(positionBriefs, isAr),
     recommendations: [
-      ...(poor.length > 0
-        ? poor.map(({ note }) => note[lang])
-        : [
-            pick(
-              'Keep tagging Decision, Execution and Impact: they show which decisions cost the team.',
-              'واصِل تسجيل القرار والتنفيذ والتأثير: فهي تبيّن القرارات التي كلّفت الفريق.',
-            ),
-          ]),
-      trainingAdvice(facts),
-      pick(
-        'Before a final verdict, hold players with low ratings against the duties of their position.',
-        'قبل الحكم النهائي، قارِن أصحاب التقييم المنخفض بمهام مراكزهم.',
-      ),
+      ...trainingAdvice(facts),
+      ...reviewAdvice(facts, poor, isAr),
+      ...dutiesAdvice(facts, isAr),
+      ...taggingAdvice(facts, isAr),
     ],
-    insights: insightsOfMode(insightsOf(facts, poor, focus, top, isAr), mode),
+    insights: insightsOfMode(insights, mode),
     missingInfo: {
-      sampleSizeNote:
-        pick(`Sample size: ${sampleEvents} events`, `حجم العينة: ${sampleEvents} حدث`) +
-        (sampleEvents < THIN_SAMPLE ? pick(' (thin)', ' (صغيرة)') : '') +
-        '.',
-      missingTags: [
-        pick('Decision / Execution / Impact on more events', 'القرار والتنفيذ والتأثير على أحداث أكثر'),
-      ],
+      sampleSizeNote: sampleSizeNote(facts, pick('events', 'حدث')),
+      missingTags: [],
       missingContext: [
         pick(
           'Game state / opponent press / coach instructions',
           'حالة المباراة / ضغط الخصم / تعليمات المدرب',
         ),
       ],
-      neededClips: poor.map(({ eventLabel, playerName }) => `${eventLabel} — ${playerName}`),
-      openQuestions: [
-        pick(
-          'Do the numbers come from the role, or from the quality of the player?',
-          'هل تعود الأرقام إلى الدور أم إلى جودة اللاعب؟',
-        ),
-        pick('Is the sample large enough to judge?', 'هل العينة كافية للحكم؟'),
-      ],
+      neededClips: [],
+      openQuestions:
+        sampleEvents < THIN_SAMPLE
+          ? []
+          : [
+              pick(
+                'Do the numbers come from the role, or from the quality of the player?',
+                'هل تعود الأرقام إلى الدور أم إلى جودة اللاعب؟',
+              ),
+            ],
     },
     mode,
   };
@@ -95,139 +85,97 @@ function positionInsightsOf(briefs: readonly PositionBriefRef[], isAr: boolean):
   return [...new Set(lines)].slice(0, POSITIONS_TOLD).join('\n');
 }
 
-function phaseNarrativeOf(facts: AnalysisFacts, focus: PlayerFocus | undefined, isAr: boolean): string {
-  const [top] = facts.phases;
-  if (!top) return isAr ? 'بيانات المراحل غير كافية.' : 'Not enough phase data.';
-  const label = ({ en, ar }: BilingualText) => (isAr ? ar : en);
-  if (focus) {
-    const rows = focus.phaseBreakdown.map((row) => `${label(row.label)} ${row.count} (${row.sharePct}%)`);
-    const head = isAr ? `توزيع مراحل ${isolated(focus.name)}: ` : `${focus.name} phase profile: `;
-    return `${head}${rows.join(' · ')}.`;
+/** Who has to see which clips: once, however many they are. */
+function reviewAdvice(
+  { lang, source }: AnalysisFacts,
+  poor: readonly CriticalDecision[],
+  isAr: boolean,
+): string[] {
+  const counts = new Map<string, number>();
+  for (const { playerName, phase } of poor) {
+    const where = phaseLabelOf(phase, source.startsWith('Handball'))[lang];
+    const about = isAr
+      ? `راجِع مع ${isolated(playerName)} القرارات الضعيفة في «${where}»`
+      : `Go through the weak decisions in “${where}” with ${playerName}`;
+    counts.set(about, (counts.get(about) ?? 0) + 1);
   }
-  const count = isAr ? `الأحداث: ${top.count}` : `${top.count} events`;
-  return `${isAr ? 'المرحلة الأبرز' : 'Dominant phase'} «${label(top.label)}» ${top.sharePct}% (${count}).`;
+  return [...counts]
+    .sort(([, a], [, b]) => b - a)
+    .slice(0, DECISIONS_TOLD)
+    .map(([about, count]) => `${about} (${count}).`);
 }
 
-function insightsOf(
-  facts: AnalysisFacts,
-  poor: readonly CriticalDecision[],
-  focus: PlayerFocus | undefined,
-  top: RulesPlayerRating | undefined,
-  isAr: boolean,
-): AnalysisInsight[] {
-  if (poor.length > 0) return poor.map((decision) => decisionInsight(facts, decision, isAr));
-  if (focus) return [playerInsight(facts, focus.name, focusEvidence(focus, top, isAr), top, isAr)];
-  return top ? [playerInsight(facts, top.name, ratingEvidence(top, isAr), top, isAr)] : [];
+function dutiesAdvice({ players, positionBriefs }: AnalysisFacts, isAr: boolean): string[] {
+  const lowest = players.findLast((player) => isWellRated(player) && player.overall! < LOW_RATING);
+  const brief = positionBriefs.find(({ group }) => group === lowest?.positionGroup);
+  if (!lowest || !brief) return [];
+  const score = `${scoreText(lowest.overall)}/10`;
+  return [
+    isAr
+      ? `قبل الحكم على ${isolated(lowest.name)} (${score})، قارِن أداءه بمهام مركزه: ${brief.duties.ar}.`
+      : `Before you judge ${lowest.name} (${score}), compare with the duties of the position: ${brief.duties.en}.`,
+  ];
+}
+
+/** The live board asks for results alone. */
+function taggingAdvice({ players, source, sampleEvents }: AnalysisFacts, isAr: boolean): string[] {
+  const isJudged = players.some((player) => player.decisionAvg ?? player.executionAvg ?? player.impactAvg);
+  if (isJudged || sampleEvents === 0 || source === HANDBALL_PANEL_NAMES.live) return [];
+  return [
+    isAr
+      ? 'سجّل أيضاً القرار والتنفيذ والتأثير: فهي تبيّن القرارات التي كلّفت الفريق.'
+      : 'Tag Decision, Execution and Impact too: they show which decisions cost the team.',
+  ];
 }
 
 function decisionInsight(facts: AnalysisFacts, decision: CriticalDecision, isAr: boolean): AnalysisInsight {
   const { lang } = facts;
   const { playerName, eventLabel, eventId } = decision;
-  const words = isAr
-    ? { decision: 'القرار', execution: 'التنفيذ', outcome: 'النتيجة' }
-    : { decision: 'Decision', execution: 'Execution', outcome: 'Outcome' };
-  const values = (['decision', 'execution', 'outcome'] as const).map(
-    (one) => `${words[one]}=${decision[one] || '—'}`,
-  );
   const clip = facts.videoClips.findIndex((one) => one.eventId === eventId);
   return {
-    fact: `${isAr ? isolated(playerName) : playerName}: ${[eventLabel, ...values].join(' · ')}`,
-    technicalReasons: decision.technicalReasons.map((reason) => reason[lang]),
+    fact: `${isAr ? isolated(playerName) : playerName}: ${eventLabel}`,
+    // The last tells of the role, as the note does.
+    technicalReasons: decision.technicalReasons.slice(0, -1).map((reason) => reason[lang]),
     interpretation: decision.note[lang],
-    insight: isAr
-      ? 'راجِع المقطع وقارِن القرار بالتنفيذ قبل الحكم النهائي.'
-      : 'Review the clip, and weigh the decision against its execution before a final judgement.',
+    insight: '',
     subject: { type: 'event', name: eventLabel },
     clipIndexes: clip >= 0 ? [clip] : [],
     eventIds: [eventId],
   };
 }
 
-interface Evidence {
-  fact: string;
-  technicalReasons: string[];
-}
-
 function playerInsight(
-  { videoClips, lang }: AnalysisFacts,
-  name: string,
-  evidence: Evidence,
-  top: RulesPlayerRating | undefined,
+  { videoClips }: AnalysisFacts,
+  player: RulesPlayerRating,
   isAr: boolean,
-): AnalysisInsight {
-  return {
-    ...evidence,
-    interpretation: top?.roleHint[lang] ?? '',
-    insight: isAr
-      ? 'اربط التقييم بالدور وبحجم العينة قبل أي توصية تدريبية.'
-      : 'Tie the rating to the role and to the size of the sample before you recommend anything.',
-    subject: { type: 'player', name },
-    clipIndexes: videoClips
-      .flatMap(({ playerName }, index) => (playerName === name ? [index] : []))
-      .slice(0, 2),
-  };
-}
-
-function focusEvidence(focus: PlayerFocus, top: RulesPlayerRating | undefined, isAr: boolean): Evidence {
+): AnalysisInsight[] {
   const pick = (en: string, ar: string) => (isAr ? ar : en);
-  const [phase] = focus.phaseBreakdown;
-  const average = (value: number | undefined, known: string, unknown: string) =>
-    value === undefined ? unknown : `${known} ${tenthText(value)}/10`;
-  const summary = focus.eventTypeSummary.slice(0, 2).map(({ label, count }) => `${label}: ${count}`);
-  return {
-    fact: pick(focus.technicalProfile.en, focus.technicalProfile.ar),
-    technicalReasons: [
-      phase
-        ? pick(
-            `Dominant phase: ${phase.label.en} (${phase.count} events, ${phase.sharePct}%)`,
-            `المرحلة الأبرز: ${phase.label.ar} (الأحداث ${phase.count}، ${phase.sharePct}%)`,
-          )
-        : pick('No phase distribution', 'لا توزيع للمراحل'),
-      average(
-        top?.decisionAvg,
-        pick('Decision avg =', 'متوسط القرار ='),
-        pick('Decision sparsely tagged', 'القرار مسجّل نادراً'),
+  const { name, events, overall, decisionAvg, strengths, weaknesses, roleHint } = player;
+  const listed = (title: string, items: readonly string[]) =>
+    items.length > 0 ? [`${title}: ${items.join(pick(', ', '، '))}`] : [];
+  const rating = overall === undefined ? '' : ` · ${pick('rating', 'التقييم')} ${scoreText(overall)}/10`;
+  const technicalReasons = [
+    ...listed(pick('Strengths', 'نقاط القوة'), strengths),
+    ...listed(pick('Weaknesses', 'نقاط الضعف'), weaknesses),
+    ...(decisionAvg === undefined
+      ? []
+      : [`${pick('Decision avg', 'متوسط القرار')} ${tenthText(decisionAvg)}`]),
+  ];
+  // His rating alone stands in the summary.
+  if (technicalReasons.length === 0) return [];
+  return [
+    {
+      fact: pick(
+        `${name} (${roleHint.en}): ${events} events${rating}`,
+        `${isolated(name)} (${roleHint.ar}): الأحداث ${events}${rating}`,
       ),
-      average(
-        top?.executionAvg,
-        pick('Execution avg =', 'متوسط التنفيذ ='),
-        pick('Execution sparsely tagged', 'التنفيذ مسجّل نادراً'),
-      ),
-      summary.join(' · ') || pick('No event summary', 'لا ملخص للأحداث'),
-    ],
-  };
-}
-
-function ratingEvidence(player: RulesPlayerRating, isAr: boolean): Evidence {
-  const pick = (en: string, ar: string) => (isAr ? ar : en);
-  const { name, events, overall, decisionAvg, strengths, weaknesses } = player;
-  const [technical, tactical, physical, mental] = [
-    player.technical,
-    player.tactical,
-    player.physical,
-    player.mental,
-  ].map(scoreText);
-  const listed = (title: string, items: readonly string[], none: string) =>
-    items.length > 0 ? `${title}: ${items.join(pick(', ', '، '))}` : none;
-  return {
-    fact: pick(
-      `${name}: ${events} events · rating ${scoreText(overall)}/10`,
-      `${isolated(name)}: الأحداث ${events} · التقييم ${scoreText(overall)}/10`,
-    ),
-    technicalReasons: [
-      pick(
-        `Tec ${technical} · Tac ${tactical} · Phy ${physical} · Ment ${mental}`,
-        `فني ${technical} · تكتيكي ${tactical} · بدني ${physical} · ذهني ${mental}`,
-      ),
-      decisionAvg === undefined
-        ? pick('Decision not tagged', 'القرار غير مسجّل')
-        : `${pick('Decision avg', 'متوسط القرار')} ${tenthText(decisionAvg)}`,
-      listed(pick('Strengths', 'نقاط القوة'), strengths, pick('No standout strengths', 'لا نقاط قوة بارزة')),
-      listed(
-        pick('Weaknesses', 'نقاط الضعف'),
-        weaknesses,
-        pick('No standout weaknesses', 'لا نقاط ضعف بارزة'),
-      ),
-    ],
-  };
+      technicalReasons,
+      interpretation: '',
+      insight: '',
+      subject: { type: 'player', name },
+      clipIndexes: videoClips
+        .flatMap(({ playerName }, index) => (playerName === name ? [index] : []))
+        .slice(0, CLIPS_OF_PLAYER),
+    },
+  ];
 }

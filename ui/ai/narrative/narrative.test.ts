@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { MatchEvent, Player } from '../../core/data/records';
 import type { AnalysisQuestion } from '../../model/aiFacts/buildAnalysisFacts';
 import { buildAnalysisFacts } from '../../model/aiFacts/buildAnalysisFacts';
-import { times } from '../../model/samples/testEvents';
+import { event, times } from '../../model/samples/testEvents';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { localRulesNarrative } from './localRulesNarrative';
 
@@ -28,29 +28,42 @@ const narrativeOf = (events: MatchEvent[], question: Partial<AnalysisQuestion> =
   return { facts, ...localRulesNarrative(facts) };
 };
 
-test('each poor decision becomes an insight with its clip, and a recommendation', () => {
+test('each poor decision becomes an insight with its clip, and all of a player and phase one recommendation', () => {
   const { facts, insights, recommendations } = narrativeOf([
     ...times(2, 'pass', { Decision: 'Excellent' }),
     ...times(30, 'pass'),
     ...times(3, 'shot', { Decision: 'Poor', Outcome: 'Off Target' }),
   ]);
   expect(insights.map(({ subject, eventIds }) => [subject?.type, eventIds?.[0]])).toEqual([
+    ['phase', undefined],
     ['event', 'e32'],
     ['event', 'e33'],
     ['event', 'e34'],
   ]);
-  const cited = insights.map(({ clipIndexes }) => facts.videoClips[clipIndexes![0]!]?.eventId);
+  const cited = insights.slice(1).map(({ clipIndexes }) => facts.videoClips[clipIndexes![0]!]?.eventId);
   expect(cited).toEqual(['e32', 'e33', 'e34']);
-  expect(recommendations).toHaveLength(5);
-  expect(recommendations[3]).toMatch(/weakest phase first, “Finishing”: 6 of 6/);
+  expect(recommendations).toEqual([
+    'Train the weakest phase first: “Finishing”.',
+    'Go through the weak decisions in “Finishing” with Salah (3).',
+    expect.stringMatching(/^Before you judge Salah \(5\.\d\/10\), compare with the duties/),
+  ]);
 });
 
 test('without decisions the best player is told about, by clips of his own', () => {
-  const { facts, insights, executiveSummary } = narrativeOf([
-    ...times(20, 'pass', {}, { playerId: '' }),
-    ...times(6, 'pass', { Outcome: 'Complete' }),
-  ]);
-  expect(executiveSummary).toMatch(/Standout: Salah \(\d\.\d\/10\)\.$/);
+  const { facts, insights, executiveSummary, recommendations } = narrativeOf(
+    [
+      ...times(20, 'pass', {}, { playerId: '' }),
+      ...times(19, 'pass', { Outcome: 'Complete' }),
+      event('pass', { Outcome: 'Incomplete' }),
+    ],
+    { source: 'Scouting' },
+  );
+  expect(executiveSummary).toMatch(
+    /^Strongest phase: Build-up \(19 of 20 positive\)\. Standout: Salah \(\d\.\d\/10\)\.$/,
+  );
+  expect(insights[0]?.technicalReasons).toEqual([expect.stringMatching(/^Strengths: .*Technical Quality/)]);
+  // Advice on tagging comes after that on play.
+  expect(recommendations.at(-1)).toMatch(/^Tag Decision/);
   expect(insights).toHaveLength(1);
   expect(insights[0]!.clipIndexes!.map((index) => facts.videoClips[index]!.playerName)).toEqual([
     'Salah',
@@ -68,14 +81,14 @@ test('what has no phase is never the one to train', () => {
 });
 
 test('nothing tagged is said so', () => {
-  const { insights, phaseNarrative, missingInfo } = narrativeOf([]);
-  expect(insights).toEqual([]);
+  const { executiveSummary, insights, recommendations, phaseNarrative, missingInfo } = narrativeOf([]);
+  expect([executiveSummary, ...insights, ...recommendations]).toEqual(['No events were tagged.']);
   expect(phaseNarrative).toBe('Not enough phase data.');
   expect(missingInfo?.sampleSizeNote).toBe('Sample size: 0 events (thin).');
 });
 
 test('Game Phases put the balance of chances first, and the weakest phase among the clips', () => {
-  const { facts, insights, missingInfo } = narrativeOf(
+  const { facts, insights, executiveSummary } = narrativeOf(
     [
       ...times(2, 'phase-chance-for'),
       ...times(5, 'phase-chance-against'),
@@ -101,5 +114,7 @@ test('Game Phases put the balance of chances first, and the weakest phase among 
   expect(buttons.slice(1)).toEqual(
     ['high-press', 'mid-press', 'build-up', 'low-block'].map((one) => [one, one]),
   );
-  expect(missingInfo?.missingTags).toEqual(['No obligatory Third/Side tagging gaps detected']);
+  expect(executiveSummary).toBe(
+    'Weakest phase: Low Block (3 of 3 negative). Chance For 2 vs Chance Against 5.',
+  );
 });

@@ -34,6 +34,7 @@ test.each([
   ['pass', { Progression: 'Progressive' }, 'progression'],
   ['pass', { Situation: 'Corner' }, 'set-piece'],
   ['phase-high-press', {}, 'press'],
+  ['pass', { Press: 'Under Press' }, 'build-up'],
   ['phase-att-3rd', {}, 'other'],
   ['ind-press', {}, 'press'],
   ['somebody-own', {}, 'other'],
@@ -130,9 +131,9 @@ test('the live board has its own numbers and score, and names players by their s
   const ask = (teamId: 'home' | 'away') =>
     factsOf(events, { match: HANDBALL, source: 'Handball Live Tag', teamId });
   const numbers = (facts: ReturnType<typeof ask>) => facts.kpis.map(({ value }) => value).join();
-  // Events, goals, shots, saves, lost balls: our goalkeeper saved what they threw.
-  expect(numbers(ask('home'))).toBe('4,2,3,1,1');
-  expect(numbers(ask('away'))).toBe('1,0,1,1,0');
+  // Goals, shots, saves, lost balls, events: our goalkeeper saved what they threw.
+  expect(numbers(ask('home'))).toBe('2,3,1,1,4');
+  expect(numbers(ask('away'))).toBe('0,1,1,0,1');
   expect(ask('home')).toMatchObject({
     matchLabel: 'Home Team 2–0 Away Team',
     players: [{ name: '#4', number: 4 }],
@@ -150,6 +151,15 @@ test('of a live match the best scorer is named, and nobody is rated by a few thr
   const unrated = facts.players.filter(({ overall }) => overall === undefined);
   expect(unrated.length).toBeGreaterThan(0);
   expect(Math.max(...unrated.map((player) => player.events))).toBeLessThan(facts.players[0]!.events);
+});
+
+test('strengths are what a player did well, also on the Scouting board', () => {
+  const missed = onBoard('Scouting', times(12, 'pass', { Outcome: 'Incomplete' }));
+  const [player] = factsOf(missed, { source: 'Scouting' }).players;
+  expect(player?.strengths.join()).not.toMatch(/Technical|success|actions/);
+  expect(player?.weaknesses.join()).toMatch(/Technical Quality \(\d\.\d\)/);
+  const [once] = factsOf(missed.slice(0, 1), { source: 'Scouting' }).players;
+  expect([...once!.strengths, ...once!.weaknesses]).toEqual([]);
 });
 
 test('a substitution is no action of the player who goes off', () => {

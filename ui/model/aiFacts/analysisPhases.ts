@@ -67,6 +67,8 @@ export function analysisPhaseOf(
   if (ofBoard) return ofBoard;
   const name = asText(type).toLowerCase();
   const text = subTags
+    // How hard the opponent pressed the player: his pass is no press.
+    .filter((tag) => !/^press(ure)?$/i.test(asText(tag?.category)))
     .map((tag) => `${asText(tag?.category)} ${asText(tag?.value)}`)
     .join(' ')
     .toLowerCase();

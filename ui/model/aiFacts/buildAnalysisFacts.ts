@@ -86,6 +86,7 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
     gamePhases: ofGamePhases ? countGamePhases(events) : undefined,
     handball: isHandball ? (live?.counts ?? handballHeadlineCounts(events)) : undefined,
     live,
+    isOnePlayer: playerId !== undefined,
   };
   const names = teamNamesIn(lang, match);
   return {

@@ -106,7 +106,7 @@ export function technicalReasonsFor(
     }),
     ...graded('Execution', 'التنفيذ', {
       en: ` — technique under ${phase.en} pressure`,
-      ar: ` — التقنية تحت ضغط ${phase.ar}`,
+      ar: ` — التقنية في ${phase.ar}`,
     }),
     ...graded('Impact', 'التأثير', { en: ' on team phase outcome', ar: ' على نتيجة المرحلة للفريق' }),
   ];

@@ -80,7 +80,10 @@ export function handballAnalysisClass({ type, eventLabel = '' }: ClassFields): H
 }
 
 const GOOD_TYPES = ['hb-goal', 'hb-save', 'hb-steal'];
-const BAD_TYPES = ['hb-turnover', 'hb-gk-conceded', 'hb-foul'];
+const BAD_TYPES = [
+  ...['hb-turnover', 'hb-gk-conceded', 'hb-offensive-foul'],
+  ...['hb-foul', 'hb-yellow', 'hb-2min', 'hb-red'],
+];
 
 /** How it ended, if anybody said; else what the button itself says. */
 export function handballPolarity(event: MatchEvent): Polarity | undefined {

@@ -43,19 +43,14 @@ export function playerPhaseBreakdown(
 }
 
 function eventTypeSummary(own: Events, lang: Language): EventTypeCount[] {
-  const counts = new Map<string, { count: number; label?: string }>();
+  const rows = new Map<string, EventTypeCount>();
   for (const { type, eventLabel } of own) {
-    const known = counts.get(type || 'other');
-    counts.set(type || 'other', { count: (known?.count ?? 0) + 1, label: known?.label || eventLabel });
+    // By what is read: a goal and a shot of a fast break are both called after it.
+    const label = localizedEventLabel(type, eventLabel || EVENT_TYPE_LABELS.get(type), lang);
+    const row = rows.get(label) ?? { type: type || 'other', label, count: 0 };
+    rows.set(label, { ...row, count: row.count + 1 });
   }
-  return [...counts]
-    .map(([type, { count, label }]) => ({
-      type,
-      label: localizedEventLabel(type, label || EVENT_TYPE_LABELS.get(type), lang),
-      count,
-    }))
-    .sort((a, b) => b.count - a.count)
-    .slice(0, TYPES_SHOWN);
+  return [...rows.values()].sort((a, b) => b.count - a.count).slice(0, TYPES_SHOWN);
 }
 
 /** All about the one player that was asked for; undefined without an event of his. */
@@ -74,12 +69,6 @@ export function buildPlayerFocus(
   const positionGroup = positionGroupOf(player?.position);
   const role = positionBriefOf(positionGroup, isHandball);
   const phaseBreakdown = playerPhaseBreakdown(own, playerId, isHandball);
-  const [main] = phaseBreakdown;
-  const [overall, technical, tactical] = [rating?.overall, rating?.technical, rating?.tactical].map(
-    scoreText,
-  );
-  const [decision, execution] = [rating?.decisionAvg, rating?.executionAvg].map(scoreText);
-  const share = main?.sharePct ?? 0;
   return {
     playerId,
     name,
@@ -89,8 +78,27 @@ export function buildPlayerFocus(
     phaseBreakdown,
     eventTypeSummary: eventTypeSummary(own, lang),
     technicalProfile: {
-      en: `${name} (${role.en}): ${own.length} events · rating ${overall}/10 · Tec ${technical} · Tac ${tactical}. Dominant phase: ${main?.label.en ?? '—'} (${share}%). Decision avg ${decision} · Execution avg ${execution}.`,
-      ar: `${isolated(name)} (${role.ar}): الأحداث ${own.length} · التقييم ${overall}/10 · فني ${technical} · تكتيكي ${tactical}. المرحلة الأبرز: ${main?.label.ar ?? '—'} (${share}%). متوسط القرار ${decision} · متوسط التنفيذ ${execution}.`,
+      en: `${name} (${role.en}): ${profileOf(own.length, rating, 'en')}.`,
+      ar: `${isolated(name)} (${role.ar}): ${profileOf(own.length, rating, 'ar')}.`,
     },
   };
+}
+
+/** The numbers that there are: nobody rates a player by two throws, and few judge decisions. */
+function profileOf(count: number, rating: RulesPlayerRating | undefined, lang: Language): string {
+  const pick = (en: string, ar: string) => (lang === 'ar' ? ar : en);
+  const { overall, technical, tactical, decisionAvg, executionAvg } = rating ?? {};
+  const numbers: [label: string, value: number | undefined, scale?: string][] = [
+    [pick('rating', 'التقييم'), overall, '/10'],
+    [pick('Tec', 'فني'), technical],
+    [pick('Tac', 'تكتيكي'), tactical],
+    [pick('Decision avg', 'متوسط القرار'), decisionAvg],
+    [pick('Execution avg', 'متوسط التنفيذ'), executionAvg],
+  ];
+  return [
+    pick(`${count} events`, `الأحداث ${count}`),
+    ...numbers.flatMap(([label, value, scale = '']) =>
+      value === undefined ? [] : [`${label} ${scoreText(value)}${scale}`],
+    ),
+  ].join(' · ');
 }

@@ -1,7 +1,8 @@
 import type { Language, MatchEvent, Player } from '../../core/data/records';
-import { tenthText } from '../format';
+import type { PositionGroup } from '../data/positionTables';
 import { positionGroupOf } from '../positionGroups';
 import type { PlayerRating, RatedBoard } from '../ratings/playerRating';
+import { scoutingVerdict } from '../ratings/scoutingVerdict';
 import { eventsByPlayer } from '../stats/byPlayer';
 import type { RulesPlayerRating } from './analysisResult';
 import { positionBriefOf } from './positionBriefs';
@@ -16,6 +17,22 @@ interface RatingContext {
   fewestJudged?: number;
   /** Tells of him alone, also without events. */
   onlyPlayerId?: string;
+}
+
+/** With fewer actions a high or a low score is luck. */
+const FEWEST_ACTIONS = 5;
+
+/** Whether his rating rests on something. */
+export const isWellRated = ({ overall, events }: RulesPlayerRating) =>
+  overall !== undefined && events >= FEWEST_ACTIONS;
+
+/** From here on ratings speak for a player. */
+const GOOD_RATING = 6.5;
+
+/** Of ratings in their order: the best, if he was good. */
+export function standoutOf(ratings: readonly RulesPlayerRating[]): RulesPlayerRating | undefined {
+  const best = ratings.find(isWellRated);
+  return best && best.overall! >= GOOD_RATING ? best : undefined;
 }
 
 /** The players of a sample, the best first: with the ratings that their board has everywhere. */
@@ -45,7 +62,9 @@ export function rulesPlayerRatings(
         position,
         positionGroup,
         events: own.length,
-        ...(rating.fair.fairness.outcomeN >= fewestJudged ? scoresOf(rating, lang) : NO_SCORES),
+        ...(rating.fair.fairness.outcomeN >= fewestJudged
+          ? scoresOf(rating, own, positionGroup, lang)
+          : NO_SCORES),
         decisionAvg: qualityAverageOf(own, 'Decision'),
         executionAvg: qualityAverageOf(own, 'Execution'),
         impactAvg: qualityAverageOf(own, 'Impact'),
@@ -61,34 +80,25 @@ type Scores = Pick<
 >;
 
 const NO_SCORES: Scores = { strengths: [], weaknesses: [] };
-/** A scouted player's body is named where it is no better than this. */
-const WEAK = 5.5;
 
-function scoresOf({ overall, fair, pillars }: PlayerRating, lang: Language): Scores {
+function scoresOf(
+  { overall, fair, pillars }: PlayerRating,
+  own: readonly MatchEvent[],
+  group: PositionGroup,
+  lang: Language,
+): Scores {
   if (overall === null) return NO_SCORES;
-  const { technical, tactical, physical } = pillars ?? fair;
-  const scores = {
-    overall,
-    technical: technical.score,
-    tactical: tactical.score,
-    physical: physical.score,
-    mental: (pillars?.psychological ?? fair.mental).score,
-  };
-  if (pillars) {
-    const weak = `${translateRulesText('Physical', lang)} ${tenthText(physical.score)}`;
-    return {
-      ...scores,
-      strengths: [...pillars.technical.highlights, ...pillars.tactical.highlights]
-        .slice(0, 3)
-        .map((highlight) => highlight[lang]),
-      weaknesses: physical.score < WEAK ? [weak] : [],
-    };
-  }
+  const four = pillars ? { ...pillars, mental: pillars.psychological } : fair;
+  const verdict = pillars ? scoutingVerdict(group, four, overall, own) : fair.verdict;
   const inWords = (phrases: readonly string[]) =>
-    phrases.slice(0, 3).map((phrase) => translateRulesText(phrase, lang));
+    own.length < FEWEST_ACTIONS ? [] : phrases.slice(0, 3).map((phrase) => translateRulesText(phrase, lang));
   return {
-    ...scores,
-    strengths: inWords(fair.verdict.strengths),
-    weaknesses: inWords(fair.verdict.weaknesses),
+    overall,
+    technical: four.technical.score,
+    tactical: four.tactical.score,
+    physical: four.physical.score,
+    mental: four.mental.score,
+    strengths: inWords(verdict.strengths),
+    weaknesses: inWords(verdict.weaknesses),
   };
 }

@@ -10,9 +10,10 @@ import type {
   RulesPlayerRating,
 } from './analysisResult';
 import type { HandballHeadlineCounts } from './handballClasses';
-import { aiSourceDisplayName } from './labels';
 import type { LiveBoardFacts } from './liveBoard';
 import { HANDBALL_PHASES_SOURCE } from './phaseBreakdown';
+import { phaseExtremes } from './phaseExtremes';
+import { isWellRated, standoutOf } from './playerRatings';
 
 /** What was counted, for the headline numbers and the summary. */
 export interface CountedSample {
@@ -25,6 +26,7 @@ export interface CountedSample {
   handball?: HandballHeadlineCounts;
   /** What only the live board knows. */
   live?: LiveBoardFacts;
+  isOnePlayer: boolean;
 }
 
 /** Fewer events than this say little. */
@@ -39,40 +41,36 @@ const kpi = (key: string, en: string, ar: string, value: string | number): Analy
 const countOf = (events: readonly MatchEvent[], ...types: string[]) =>
   events.filter(({ type }) => types.includes(type)).length;
 
-const isRated = ({ overall }: RulesPlayerRating) => overall !== undefined;
-
-export function headlineNumbers(sample: CountedSample): AnalysisKpi[] {
-  const { events, source, lang, phases, ratings, gamePhases, handball } = sample;
-  const top = phases[0]?.label[lang] ?? (lang === 'ar' ? '—' : 'n/a');
-  if (source === HANDBALL_PHASES_SOURCE && phases.length > 0) {
+export function headlineNumbers({
+  events,
+  source,
+  ratings,
+  gamePhases,
+  handball,
+}: CountedSample): AnalysisKpi[] {
+  const n = events.length;
+  if (source === HANDBALL_PHASES_SOURCE) return [kpi('events', 'Phase tags', 'تاجات المراحل', n)];
+  if (gamePhases) {
+    const { attackCount, defenseCount, setPieceCount, gkGoalCount, chanceFor, chanceAgainst } = gamePhases;
     return [
-      kpi('events', 'Phase tags', 'تاجات المراحل', events.length),
-      kpi('phase', 'Top phase button', 'أبرز مرحلة', top),
+      kpi('chances', 'Chance For / Against', 'فرص للفريق / عليه', `${chanceFor} / ${chanceAgainst}`),
+      kpi('attack', 'In possession', 'مع الكرة', attackCount),
+      kpi('defense', 'Out of possession', 'بدون الكرة', defenseCount),
+      kpi('set', 'Set pieces / GK / Goal', 'كرات ثابتة / ركلة مرمى / هدف', setPieceCount + gkGoalCount),
+      kpi('events', 'Phase tags', 'تاجات المراحل', n),
     ];
   }
   if (handball) {
     return [
-      kpi('events', 'Events', 'الأحداث', events.length),
       kpi('goals', 'Goals', 'الأهداف', handball.goals),
       kpi('shots', 'Shots', 'التسديدات', handball.shots),
       kpi('saves', 'Saves', 'التصديات', handball.saves),
       kpi('turnovers', 'Turnovers', 'الكرات المفقودة', handball.turnovers),
+      kpi('events', 'Events', 'الأحداث', n),
     ];
   }
-  if (gamePhases) {
-    const { attackCount, defenseCount, setPieceCount, gkGoalCount, chanceFor, chanceAgainst } = gamePhases;
-    return [
-      kpi('events', 'Phase tags', 'تاجات المراحل', events.length),
-      kpi('attack', 'In possession', 'مع الكرة', attackCount),
-      kpi('defense', 'Out of possession', 'بدون الكرة', defenseCount),
-      kpi('set', 'Set pieces / GK / Goal', 'كرات ثابتة / ركلة مرمى / هدف', setPieceCount + gkGoalCount),
-      kpi('chances', 'Chance For / Against', 'فرص للفريق / عليه', `${chanceFor} / ${chanceAgainst}`),
-      kpi('phase', 'Top phase button', 'أبرز مرحلة', top),
-    ];
-  }
+  const rated = ratings.filter(({ overall }) => overall !== undefined);
   return [
-    kpi('events', 'Events', 'الأحداث', events.length),
-    kpi('players', 'Players rated', 'اللاعبون المقيَّمون', ratings.filter(isRated).length),
     kpi(
       'shots',
       'Shots / goals tagged',
@@ -85,63 +83,83 @@ export function headlineNumbers(sample: CountedSample): AnalysisKpi[] {
       'أفعال الضغط',
       countOf(events, 'pressure', 'ind-press', 'phase-high-press', 'phase-mid-press'),
     ),
-    kpi('phase', 'Top phase', 'أبرز مرحلة', top),
+    kpi('players', 'Players rated', 'اللاعبون المقيَّمون', rated.length),
+    kpi('events', 'Events', 'الأحداث', n),
   ];
 }
 
+/** What a coach asks first: what went well, what didn't, and who stood out. */
 export function rulesSummaryOf(sample: CountedSample): BilingualText {
-  const { events, source, phases, ratings, gamePhases, handball, live } = sample;
-  const n = events.length;
-  const [phase] = phases;
-  const top = { en: phase?.label.en ?? 'n/a', ar: phase?.label.ar ?? '—' };
-  const share = phase?.sharePct ?? 0;
-  const best = ratings.find(isRated);
-  const player = {
-    en: best ? `${best.name} ${scoreText(best.overall)}/10` : 'n/a',
-    ar: best ? `${isolated(best.name)} ${scoreText(best.overall)}/10` : '—',
-  };
-  const board = { en: aiSourceDisplayName(source, 'en'), ar: aiSourceDisplayName(source, 'ar') };
-  if (source === HANDBALL_PHASES_SOURCE) {
-    return {
-      en: `Handball phases sample ${n} tags. Dominant button: ${top.en} (${share}%).`,
-      ar: `عينة مراحل كرة اليد: ${n} تاج. المرحلة الأبرز: ${top.ar} (${share}%).`,
-    };
-  }
-  if (handball) {
-    const { goals, shots, saves, turnovers } = handball;
-    if (live?.topScorer) {
-      const { name, goals: scored, shots: thrown } = live.topScorer;
-      return {
-        en: `Handball sample ${n} tags (${board.en}). Goals ${goals} · Shots ${shots} · Turnovers ${turnovers}. Top scorer: ${name} ${scored}/${thrown}. Goalkeeper saves: ${saves} of ${live.faced}.`,
-        ar: `عينة كرة اليد: ${n} تاج (${board.ar}). الأهداف ${goals} · التسديدات ${shots} · الكرات المفقودة ${turnovers}. الهداف: ${isolated(name)}، ${scored} من ${thrown}. تصديات الحارس: ${saves} من ${live.faced}.`,
-      };
-    }
-    return {
-      en: `Handball sample ${n} tags (${board.en}). Goals ${goals} · Shots ${shots} · Saves ${saves} · Turnovers ${turnovers}. Top rated: ${player.en}.`,
-      ar: `عينة كرة اليد: ${n} تاج (${board.ar}). الأهداف ${goals} · التسديدات ${shots} · التصديات ${saves} · الكرات المفقودة ${turnovers}. الأعلى تقييماً: ${player.ar}.`,
-    };
-  }
-  if (gamePhases) {
-    const { attackCount, defenseCount, setPieceCount, gkGoalCount, chanceFor, chanceAgainst } = gamePhases;
-    const { transitions, transitionsWithThird, setPieceEvents, setPiecesWithSide } = gamePhases;
-    const setPieces = setPieceCount + gkGoalCount;
-    return {
-      en:
-        `Game Phases sample ${n} tags. Dominant button: ${top.en} (${share}%). ` +
-        `In-possession ${attackCount} · out-of-possession ${defenseCount} · set pieces ${setPieces}. ` +
-        `Chance For ${chanceFor} vs Chance Against ${chanceAgainst}. ` +
-        `Transitions with Third ${transitionsWithThird}/${transitions}; set pieces with Side ${setPiecesWithSide}/${setPieceEvents}.`,
-      ar:
-        `عينة مراحل اللعب: ${n} تاج. المرحلة الأبرز: ${top.ar} (${share}%). ` +
-        `مع الكرة ${attackCount} · بدون الكرة ${defenseCount} · كرات ثابتة ${setPieces}. ` +
-        `فرص للفريق ${chanceFor} مقابل ${chanceAgainst} عليه. ` +
-        `تحولات محددة الثلث: ${transitionsWithThird} من ${transitions}؛ كرات ثابتة محددة الجانب: ${setPiecesWithSide} من ${setPieceEvents}.`,
-    };
-  }
+  if (sample.events.length === 0) return { en: 'No events were tagged.', ar: 'لا أحداث مسجّلة.' };
+  const [ofPhases, ofPlayers] = [phaseSentences(sample), playerSentences(sample)];
+  const sentences = sample.isOnePlayer ? [...ofPlayers, ...ofPhases] : [...ofPhases, ...ofPlayers];
   return {
-    en: `Sample ${n} tagged events (${board.en}). Dominant phase: ${top.en}. Top rated: ${player.en}.`,
-    ar: `العينة: ${n} حدث (${board.ar}). المرحلة الأبرز: ${top.ar}. الأعلى تقييماً: ${player.ar}.`,
+    en: sentences.map(({ en }) => en).join(' '),
+    ar: sentences.map(({ ar }) => ar).join(' '),
   };
+}
+
+function phaseSentences({ phases, gamePhases }: CountedSample): BilingualText[] {
+  const { strongest, weakest } = phaseExtremes(phases);
+  const sentences: BilingualText[] = [];
+  if (strongest) {
+    const { label, positive, negative } = strongest;
+    const judged = positive + negative;
+    sentences.push({
+      en: `Strongest phase: ${label.en} (${positive} of ${judged} positive).`,
+      ar: `أقوى مرحلة: ${label.ar} (الإيجابي ${positive} من ${judged}).`,
+    });
+  }
+  if (weakest) {
+    const { label, positive, negative } = weakest;
+    const judged = positive + negative;
+    sentences.push({
+      en: `Weakest phase: ${label.en} (${negative} of ${judged} negative).`,
+      ar: `أضعف مرحلة: ${label.ar} (السلبي ${negative} من ${judged}).`,
+    });
+  }
+  const [dominant] = phases;
+  if (sentences.length === 0 && dominant) {
+    sentences.push({
+      en: `Dominant phase: ${dominant.label.en} (${dominant.sharePct}%).`,
+      ar: `المرحلة الأبرز: ${dominant.label.ar} (${dominant.sharePct}%).`,
+    });
+  }
+  if (gamePhases && gamePhases.chanceFor + gamePhases.chanceAgainst > 0) {
+    const { chanceFor, chanceAgainst } = gamePhases;
+    sentences.push({
+      en: `Chance For ${chanceFor} vs Chance Against ${chanceAgainst}.`,
+      ar: `فرص للفريق ${chanceFor} مقابل ${chanceAgainst} عليه.`,
+    });
+  }
+  return sentences;
+}
+
+function playerSentences({ ratings, live, isOnePlayer }: CountedSample): BilingualText[] {
+  const sentences: BilingualText[] = [];
+  const best = isOnePlayer ? ratings.find(isWellRated) : standoutOf(ratings);
+  if (live?.topScorer) {
+    const { name, goals, shots } = live.topScorer;
+    sentences.push({
+      en: `Top scorer: ${name} ${goals}/${shots}.`,
+      ar: `الهداف: ${isolated(name)}، ${goals} من ${shots}.`,
+    });
+  } else if (best) {
+    const score = `${scoreText(best.overall)}/10`;
+    sentences.push(
+      isOnePlayer
+        ? { en: `${best.name}: ${score}.`, ar: `${isolated(best.name)}: ${score}.` }
+        : { en: `Standout: ${best.name} (${score}).`, ar: `الأبرز: ${isolated(best.name)} (${score}).` },
+    );
+  }
+  if (live && live.faced > 0) {
+    const { faced, counts } = live;
+    sentences.push({
+      en: `Goalkeeper saves: ${counts.saves} of ${faced}.`,
+      ar: `تصديات الحارس: ${counts.saves} من ${faced}.`,
+    });
+  }
+  return sentences;
 }
 
 /** What is missing in the tagging, in the language of the facts. */

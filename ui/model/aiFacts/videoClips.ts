@@ -2,6 +2,7 @@ import type { Language, MatchEvent, Player } from '../../core/data/records';
 import type { AnalysisSource, CriticalDecision, PhaseShare, VideoClipRef } from './analysisResult';
 import { localizedEventLabel } from './labels';
 import { analysisPhaseOfEvent, phaseButtonOf } from './phaseBreakdown';
+import { phaseExtremes } from './phaseExtremes';
 import { polarityOf } from './quality';
 
 type Events = readonly MatchEvent[];
@@ -20,7 +21,7 @@ interface ClipContext {
 
 /**
  * What statements can cite as evidence: the decisions that are judged, two of the best player, two of each
- * phase, the largest first, then the earliest events. Of a phase those that failed come first: they are what a coach wants to see.
+ * phase, the weakest and then the largest first, then the earliest events. Of a phase those that failed come first: they are what a coach wants to see.
  */
 export function citedEvents(
   events: Events,
@@ -42,10 +43,12 @@ export function citedEvents(
     const own = ofPhase.get(phase) ?? [];
     if (own.length < CLIPS_OF_PHASE) ofPhase.set(phase, [...own, event]);
   }
+  const { weakest } = phaseExtremes(phases);
+  const told = weakest ? [weakest, ...phases] : phases;
   const cited = new Set([
     ...events.filter(({ id }) => judged.has(id)),
     ...sorted.filter(({ playerId }) => playerId === bestPlayerId).slice(0, CLIPS_OF_PLAYER),
-    ...phases.flatMap(({ buttonId, phase }) => ofPhase.get(buttonId ?? phase) ?? []),
+    ...told.flatMap(({ buttonId, phase }) => ofPhase.get(buttonId ?? phase) ?? []),
     ...sorted.slice(0, limit),
   ]);
   return [...cited].slice(0, limit);

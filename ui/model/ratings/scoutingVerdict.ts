@@ -103,7 +103,7 @@ const recommendationOf = (overall: number) => {
 /** `pillars` and `overall` are rounded as they are shown. */
 export function scoutingVerdict(
   group: PositionGroup,
-  pillars: Readonly<Record<PillarKey, RatingPillar>>,
+  pillars: Readonly<Record<PillarKey, Pick<RatingPillar, 'score' | 'contributing'>>>,
   overall: number,
   events: readonly MatchEvent[],
   sport?: string | null,

@@ -55,7 +55,7 @@ const card = (title: string, html: string, look = '') =>
 const list = (items: readonly string[]) => `<ul>${items.map((item) => `<li>${item}</li>`).join('')}</ul>`;
 const chip = (name: string, value: string, tip = '') =>
   `<span class="chip"${tip && ` title="${tip}"`}><b>${name}</b> ${value}</span>`;
-const paragraph = (html: string) => `<p>${html}</p>`;
+const paragraph = (html: string) => (html ? `<p>${html}</p>` : '');
 
 /** One analysis as a printable document, for whoever reads the language. */
 export function buildAiAnalysisHtml({
@@ -69,39 +69,40 @@ export function buildAiAnalysisHtml({
   const { labels, text, both, own } = writer;
   const { kpis, warnings, phases, players, playerFocus, criticalDecisions } = facts;
   const source = aiSourceDisplayName(facts.source, lang);
+  const about = playerFocus ? `${own(playerFocus.name)} · ${own(facts.teamLabel)}` : own(facts.teamLabel);
+  const missing = missingInfoHtml(narrative?.missingInfo, warnings, writer);
   const parts = [
-    `<h1>${labels.title} · ${own(facts.teamLabel)}</h1>`,
-    `<p class="meta">${own(facts.matchLabel)} · ${own(source)} · ${facts.sampleEvents} ${labels.events}</p>`,
-    `<p class="meta">${both(facts.rulesSummary)}</p>`,
+    `<h1>${labels.title} · ${about}</h1>`,
+    `<p class="meta">${own(facts.matchLabel)} · ${own(source)}</p>`,
     llmError && `<p class="warning">${text(llmError)}</p>`,
     kpis.length > 0 &&
       `<section class="numbers" aria-label="${labels.kpis}">${kpis.map(({ label, value }) => chip(both(label), own(value))).join('')}</section>`,
-    warnings.length > 0 &&
+    card(labels.executive, summaryHtml(result, writer), 'lead'),
+    phases.length > 0 &&
       card(
-        labels.warnings,
-        `<ul>${warnings.map((one) => `<li class="warning">${text(one)}</li>`).join('')}</ul>`,
+        labels.phases,
+        paragraph(text(narrative?.phaseNarrative ?? '')) +
+          phases.map((row) => phaseChip(row, writer)).join(''),
       ),
-    card(labels.executive, paragraph(text(narrative?.executiveSummary)), 'lead'),
-    card(
-      labels.phases,
-      paragraph(text(narrative?.phaseNarrative)) + phases.map((row) => phaseChip(row, writer)).join(''),
-    ),
-    card(labels.positions, paragraph(text(narrative?.positionInsights))),
-    card(labels.recommendations, list((narrative?.recommendations ?? []).map(text)), 'lead'),
+    narrative?.positionInsights && card(labels.positions, paragraph(text(narrative.positionInsights))),
+    narrative &&
+      narrative.recommendations.length > 0 &&
+      card(labels.recommendations, list(narrative.recommendations.map(text)), 'lead'),
     narrative &&
       narrative.insights.length > 0 &&
       `<section class="whole"><h2>${labels.technicalAnalysis}</h2>${narrative.insights.map((one) => insightBox(one, writer)).join('')}</section>`,
-    narrative?.missingInfo && card(labels.missingInfo, missingInfoHtml(narrative.missingInfo, writer)),
+    missing && card(labels.missingInfo, missing),
     playerFocus && focusCard(playerFocus, writer),
     criticalDecisions.length > 0 &&
       `<section class="whole"><h2>${labels.criticalDecisions}</h2>${criticalDecisions.map((one) => decisionBox(one, writer)).join('')}</section>`,
-    card(
-      labels.playerRatings,
-      players
-        .slice(0, PLAYERS_SHOWN)
-        .map((player) => playerRow(player, writer))
-        .join('') || `<p class="meta">${lang === 'ar' ? 'لا لاعبين' : 'No players'}</p>`,
-    ),
+    players.length > 0 &&
+      card(
+        labels.playerRatings,
+        players
+          .slice(0, PLAYERS_SHOWN)
+          .map((player) => playerRow(player, writer))
+          .join(''),
+      ),
   ];
   return `<!doctype html>
 <html lang="${lang}" dir="${lang === 'ar' ? 'rtl' : 'ltr'}">
@@ -138,15 +139,29 @@ function insightBox(
     technicalReasons.length > 0
       ? `<p><b>${labels.technicalReasons}:</b></p>${list(technicalReasons.map(text))}`
       : '';
-  return `<div class="box">${about || ''}<p><b>${labels.fact}:</b> ${text(fact)}</p>${reasons}<p><b>${labels.interpretation}:</b> ${text(interpretation)}</p><p class="strong"><b>${labels.insight}:</b> ${text(insight)}</p></div>`;
+  const told = (label: string, words: string, look = '') =>
+    words && `<p${look}><b>${label}:</b> ${text(words)}</p>`;
+  return `<div class="box">${about || ''}${told(labels.fact, fact)}${reasons}${told(labels.interpretation, interpretation)}${told(labels.insight, insight, ' class="strong"')}</div>`;
 }
 
-function missingInfoHtml(missing: MissingInfo, { labels, text }: Writer): string {
-  const boxes = (['missingTags', 'missingContext', 'neededClips', 'openQuestions'] as const)
-    .filter((key) => missing[key].length > 0)
-    .map((key) => `<div><b>${labels[key]}</b>${list(missing[key].map(text))}</div>`);
+/** What rules found, and what a model made of it. */
+function summaryHtml({ facts, narrative }: AnalysisResult, { lang, text }: Writer): string {
+  const found = facts.rulesSummary[lang];
+  const written = narrative?.executiveSummary;
+  return paragraph(text(found)) + (written && written !== found ? paragraph(text(written)) : '');
+}
+
+function missingInfoHtml(
+  missing: MissingInfo | undefined,
+  warnings: readonly string[],
+  { labels, text }: Writer,
+): string {
+  const boxes = (['missingTags', 'missingContext', 'neededClips', 'openQuestions'] as const).flatMap((key) =>
+    missing?.[key].length ? [`<div><b>${labels[key]}</b>${list(missing[key].map(text))}</div>`] : [],
+  );
   const four = boxes.length > 0 ? `<div class="four">${boxes.join('')}</div>` : '';
-  return paragraph(text(missing.sampleSizeNote)) + four;
+  const gaps = warnings.map((one) => `<p class="warning">${text(one)}</p>`).join('');
+  return paragraph(text(missing?.sampleSizeNote ?? '')) + gaps + four;
 }
 
 function focusCard(focus: PlayerFocus, { lang, labels, both, own, ltr }: Writer): string {
