@@ -12,6 +12,7 @@ import { registerPersistFlush } from '../core/page/persistFlush';
 import type { SharedHistory } from '../core/page/sharedHistory';
 import { type Store, useStore } from '../core/store';
 import { useOwnStore } from '../core/useOwnStore';
+import { KeptStatesOf } from './keptState';
 import { filterEvents } from './match/eventFilter';
 import type { EventPatch } from './match/eventPatch';
 import { publishHistory } from './match/historyBridge';
@@ -122,7 +123,9 @@ export function ShownMatch({
   return (
     <MatchDataContext value={data}>
       <MatchOperationsContext value={operations}>
-        <MatchClockContext value={clock}>{shown}</MatchClockContext>
+        <MatchClockContext value={clock}>
+          <KeptStatesOf matchId={parts.match.id}>{shown}</KeptStatesOf>
+        </MatchClockContext>
       </MatchOperationsContext>
     </MatchDataContext>
   );
