@@ -6,14 +6,13 @@ import { Segmented } from '../../core/controls/Segmented';
 import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
-import { withTurnedArrows } from '../../core/texts/direction';
+import { isolated, withTurnedArrows } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { sideOf } from '../../model/handballLive/liveEvents';
 import { withoutHalfMarkers } from '../../model/stats/halfMarkers';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { typedNotes } from '../../session/eventList/eventEdits';
 import { useEventList } from '../../session/eventList/useEventList';
-import { PartsInLine } from '../PartsInLine';
 import type { SharedMatchData } from '../shareApi';
 import type { FollowedMatch } from './followMatch';
 import { LiveSummary } from './LiveSummary';
@@ -216,7 +215,7 @@ const LiveEventRow = memo(function LiveEventRow({ event, players, teamName, isFr
     <li
       className={cx(
         'grid grid-cols-[3rem_0.5rem_minmax(0,5fr)_minmax(0,4fr)] items-baseline gap-x-2.5 rounded-sm border-b px-2 py-2 transition-colors duration-1000',
-        'max-[700px]:grid-cols-[2.625rem_0.5rem_minmax(0,1fr)] max-[700px]:px-0.5 max-[700px]:py-2.5',
+        'max-[1000px]:grid-cols-[2.625rem_0.5rem_minmax(0,1fr)] max-[700px]:px-0.5 max-[700px]:py-2.5',
         isFresh && 'bg-primary/20',
       )}
     >
@@ -230,7 +229,7 @@ const LiveEventRow = memo(function LiveEventRow({ event, players, teamName, isFr
           sideOf(event) === 'away' ? 'bg-destructive' : 'bg-primary',
         )}
       />
-      <span className="flex items-baseline gap-x-2 overflow-hidden">
+      <span className="flex items-baseline gap-x-2 overflow-hidden max-[1000px]:flex-wrap">
         <bdi className="max-w-full shrink-0 truncate font-semibold text-base max-[700px]:text-[0.9375rem]">
           {liveEventLabel(event, lang)}
         </bdi>
@@ -240,10 +239,9 @@ const LiveEventRow = memo(function LiveEventRow({ event, players, teamName, isFr
         </span>
       </span>
       {details.length > 0 && (
-        <PartsInLine
-          parts={details}
-          className="text-muted-foreground text-xs max-[700px]:col-start-3 max-[700px]:text-sm"
-        />
+        <span className="text-muted-foreground text-xs max-[1000px]:col-start-3 max-[700px]:text-sm">
+          {details.map(isolated).join(' · ')}
+        </span>
       )}
       {notes && (
         <span className="wrap-anywhere col-[3/-1] text-muted-foreground text-xs">

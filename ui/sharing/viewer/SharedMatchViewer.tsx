@@ -22,7 +22,7 @@ import { clipsSentOf } from '../shareQueries';
 import type { FollowedMatch, Line } from './followMatch';
 import { SharedClipsTab } from './SharedClipsTab';
 import { SharedLiveEventsTab } from './SharedLiveEventsTab';
-import { SharedViewerShell, usePhone } from './SharedViewerShell';
+import { SharedViewerShell, usePhone, useTabsAtFoot } from './SharedViewerShell';
 import { useFollowedMatch } from './useFollowedMatch';
 
 const DashboardView = lazyWithChunkReload(() => import('../../dashboard/DashboardView'));
@@ -46,6 +46,7 @@ interface SharedMatchViewerProps {
 export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
   const pick = usePick();
   const isPhone = usePhone();
+  const tabsAtFoot = useTabsAtFoot();
   const { retry, ...followed } = useFollowedMatch(matchId);
   const [tab, setTab] = useState<TabName>('live');
   const isLive = useIsLive(followed.lastEventAt);
@@ -103,11 +104,11 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
         !isPhone && (
           <>
             <LinePill line={line} />
-            {tabs}
+            {!tabsAtFoot && tabs}
           </>
         )
       }
-      foot={isPhone && tabs}
+      foot={tabsAtFoot && tabs}
     >
       {isPhone && <LineStrip line={line} />}
       {tab === 'live' && <SharedLiveEventsTab {...followed} events={events} data={data} />}
@@ -237,10 +238,10 @@ interface ViewerTabsProps {
 
 function ViewerTabs({ tab, onChange, newClips }: ViewerTabsProps) {
   const pick = usePick();
-  const isPhone = usePhone();
+  const atFoot = useTabsAtFoot();
   const hasNews = (value: TabName) => value === 'clips' && newClips > 0;
   return (
-    <nav className={cx('flex shrink-0', isPhone ? 'border-t bg-card' : 'gap-0.5')}>
+    <nav className={cx('flex shrink-0', atFoot ? 'border-t bg-card' : 'gap-0.5')}>
       {TABS.map(({ value, icon: Icon, en, ar }) => (
         <button
           key={value}
@@ -250,11 +251,11 @@ function ViewerTabs({ tab, onChange, newClips }: ViewerTabsProps) {
           onClick={() => onChange(value)}
           className={cx(
             'flex items-center font-medium text-muted-foreground transition-colors focus-visible:-outline-offset-2',
-            isPhone
+            atFoot
               ? 'h-15 flex-1 flex-col justify-center gap-1 text-xs [&_svg]:size-5.5'
               : 'h-9 gap-2 whitespace-nowrap rounded-md px-3.5 hover:text-foreground [&_svg]:size-4',
             tab === value &&
-              (isPhone
+              (atFoot
                 ? 'text-primary-text shadow-[inset_0_2px_hsl(var(--primary))]'
                 : 'bg-primary/20 text-foreground'),
           )}

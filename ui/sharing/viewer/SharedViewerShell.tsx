@@ -7,8 +7,11 @@ import { useNarrowScreen } from '../../core/page/useNarrowScreen';
 import { useTheme } from '../../core/settings/theme';
 import { useLang, usePick } from '../../core/texts/lang';
 
-/** Below this width the viewer is held in one hand: what is pressed lies at the foot. */
+/** Below this width the viewer is held in one hand. */
 export const usePhone = () => useNarrowScreen(700);
+
+/** Also a tablet that stands upright: the top bar has room for the teams, or for the tabs. */
+export const useTabsAtFoot = () => useNarrowScreen(1000);
 
 interface SharedViewerShellProps {
   title: ReactNode;
