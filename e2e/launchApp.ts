@@ -7,7 +7,7 @@ import { delimiter, join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { type Browser, chromium, type Page } from 'playwright-core';
 
-const SHELL = join(import.meta.dirname, '..', 'dist-shell', 'main.js');
+const PROJECT = join(import.meta.dirname, '..');
 /** New local backends begin as a copy of this one's image, which saves each test seconds. */
 const BACKEND_IMAGES = join(import.meta.dirname, '..', 'node_modules', '.cache', 'backend');
 /** For what a test waits for on the screen: a busy machine may take several times as long as a free one. */
@@ -16,6 +16,8 @@ const START_LIMIT_MS = 60_000;
 const END_LIMIT_MS = 15_000;
 
 export interface StartOptions {
+  /** The folder of the program; without it the one that was built here. */
+  program?: string;
   /** A folder from an earlier start; without it the application starts for the first time. */
   userData?: string;
   /** More environment variables of the shell. */
@@ -28,7 +30,7 @@ export interface StartOptions {
  * Only what lies outside the application is faked, by programs that come first on the PATH: the system's dialogs
  * (`answerDialog`) and whatever opens links (`openedLinks`).
  */
-export async function launchApp({ userData, env = {} }: StartOptions = {}) {
+export async function launchApp({ program = PROJECT, userData, env = {} }: StartOptions = {}) {
   const folder = mkdtempSync(join(tmpdir(), 'zv-e2e-'));
   const data = userData ?? join(folder, 'user data');
   const outside = fakeOutside(folder);
@@ -38,7 +40,7 @@ export async function launchApp({ userData, env = {} }: StartOptions = {}) {
     const devtoolsPort = join(data, 'browser', 'DevToolsActivePort');
     rmSync(devtoolsPort, { force: true });
     const startedAt = Date.now();
-    const shell = spawn(process.execPath, [SHELL], {
+    const shell = spawn(process.execPath, [join(program, 'dist-shell', 'main.js')], {
       env: {
         ...process.env,
         PATH: outside.folder + delimiter + process.env.PATH,

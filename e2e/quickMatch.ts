@@ -6,9 +6,13 @@ import { signIn } from './signIn';
 /** Ten minutes of green, one picture a second. */
 export const VIDEO = join(import.meta.dirname, 'match.webm');
 
-/** From the home screen into a new match, as a new user does it: without squads. */
-export async function createMatch({ page }: App, sport = 'Football'): Promise<Page> {
+export async function createMatch({ page }: App, sport?: string): Promise<Page> {
   await signIn(page);
+  return openNewMatch(page, sport);
+}
+
+/** From the home screen into a new match, as a new user does it: without squads. */
+export async function openNewMatch(page: Page, sport = 'Football'): Promise<Page> {
   await page.getByRole('radio', { name: sport, exact: true }).click();
   await page.getByRole('button', { name: /^Quick match · Tag/ }).click();
   await page.locator('input[type=file]').first().waitFor({ state: 'attached' });

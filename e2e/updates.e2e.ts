@@ -1,4 +1,3 @@
-import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
@@ -6,25 +5,12 @@ import { join } from 'node:path';
 import type { Page } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
 import { startApp } from './app';
+import { DIST, nextRelease } from './nextRelease';
 import { signIn } from './signIn';
 
-const DIST = join(import.meta.dirname, '..', 'dist');
-const sha256 = (bytes: Buffer) => createHash('sha256').update(bytes).digest('hex');
-
-/** Offers the built interface with some files changed, as the next release. The first request for `stuck` hangs. */
-async function startUpdateServer(changes: Record<string, (content: string) => string>, stuck?: string) {
-  const manifest = JSON.parse(readFileSync(join(DIST, 'app-manifest.json'), 'utf8'));
-  const changed = new Map(
-    Object.entries(changes).map(([name, change]) => [
-      name,
-      Buffer.from(change(readFileSync(join(DIST, name), 'utf8'))),
-    ]),
-  );
-  for (const [name, bytes] of changed) {
-    manifest.files[name] = { size: bytes.length, sha256: sha256(bytes) };
-  }
-  const release = { ...manifest, version: '9.0.0', build: 'next', builtAt: new Date().toISOString() };
-  changed.set('app-manifest.json', Buffer.from(JSON.stringify(release)));
+/** Offers the next release on a server of its own. The first request for `stuck` hangs. */
+async function startUpdateServer(changes: Parameters<typeof nextRelease>[0], stuck?: string) {
+  const changed = nextRelease(changes);
   const server = createServer((request, response) => {
     const name = decodeURIComponent(request.url!.slice(1).split('?')[0]!);
     if (name === stuck) {
