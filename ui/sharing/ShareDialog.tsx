@@ -164,6 +164,7 @@ export default function ShareDialog({
             <PeopleWithAccess
               people={people}
               isLoading={found.isLoading || shares.isPending}
+              isOnlyHere={isOnlyHere(link)}
               hasProjectShares={scope === 'match' && all.some((share) => share.project_id)}
               onAdd={add}
               onRemove={(share) => void remove(share)}

@@ -1,4 +1,4 @@
-import { UserX } from 'lucide-react';
+import { Monitor, UserX } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
@@ -16,6 +16,8 @@ interface PeopleWithAccessProps {
   isLoading: boolean;
   /** Others see the match because they see its project. */
   hasProjectShares: boolean;
+  /** Whoever is added finds the link closed on any other device. */
+  isOnlyHere: boolean;
   /** Answers whether the person was added. */
   onAdd: (email: string, role: ShareRole) => Promise<boolean>;
   onRemove: (share: ShareRow) => void;
@@ -27,6 +29,7 @@ export function PeopleWithAccess({
   people,
   isLoading,
   hasProjectShares,
+  isOnlyHere,
   onAdd,
   onRemove,
   problem,
@@ -83,6 +86,15 @@ export function PeopleWithAccess({
           </p>
         )}
       </section>
+      {isOnlyHere && (
+        <p className="-mb-1 flex gap-2.5 rounded-md bg-warning/10 px-3 py-2">
+          <Monitor className="mt-0.5 size-4 shrink-0 text-warning" aria-hidden />
+          {pick(
+            'Only this computer can open the link. Sharing with other devices needs a hosted backend.',
+            'هذا الحاسوب فقط يستطيع فتح الرابط. المشاركة مع أجهزة أخرى تحتاج إلى خادم مستضاف.',
+          )}
+        </p>
+      )}
       <AddPerson isFull={people.length >= SHARE_LIMIT} onAdd={onAdd} problem={problem} />
     </>
   );

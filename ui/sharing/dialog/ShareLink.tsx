@@ -1,4 +1,4 @@
-import { Check, Copy, MessageCircle, Monitor } from 'lucide-react';
+import { Check, Copy, MessageCircle } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { isolated } from '../../core/texts/direction';
@@ -56,15 +56,7 @@ export function ShareLink({ link, kind, name }: ShareLinkProps) {
           className="max-sm:h-9.5 max-sm:w-11"
         />
       </div>
-      {isOnlyHere(link) ? (
-        <p className="flex w-full gap-2 text-muted-foreground text-xs">
-          <Monitor className="mt-0.5 size-4 shrink-0" aria-hidden />
-          {pick(
-            'Only this computer can open the link. Sharing with other devices needs a hosted backend.',
-            'هذا الحاسوب فقط يستطيع فتح الرابط. المشاركة مع أجهزة أخرى تحتاج إلى خادم مستضاف.',
-          )}
-        </p>
-      ) : (
+      {!isOnlyHere(link) && (
         <a
           href={`${WHATSAPP_SHARE}?${new URLSearchParams({ text: message }).toString().replaceAll('+', '%20')}`}
           target="_blank"

@@ -17,11 +17,12 @@ import { translatePositionWord } from '../../model/uiLabels';
 import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { LiveBadge } from '../LiveBadge';
 import { PartsInLine } from '../PartsInLine';
-import { type SharedMatchData, shareErrorMessage, shareRoleLabel } from '../shareApi';
+import { type SharedMatchData, shareRoleLabel } from '../shareApi';
 import { clipsSentOf } from '../shareQueries';
 import type { FollowedMatch, Line } from './followMatch';
 import { SharedClipsTab } from './SharedClipsTab';
 import { SharedLiveEventsTab } from './SharedLiveEventsTab';
+import { SharedProblem } from './SharedProblem';
 import { SharedViewerShell, usePhone, useTabsAtFoot } from './SharedViewerShell';
 import { useFollowedMatch } from './useFollowedMatch';
 
@@ -62,7 +63,7 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
     return (
       <SharedViewerShell title={pick('Shared match', 'مباراة مشتركة')} onBack={onBack}>
         <main className="grid flex-1 place-content-center justify-items-center gap-4 p-6 text-center">
-          <ProblemText problem={problem} />
+          <SharedProblem problem={problem} />
           <Button onClick={retry} className="max-[700px]:h-11 max-[700px]:px-6">
             {pick('Retry', 'إعادة المحاولة')}
           </Button>
@@ -164,16 +165,6 @@ function LiveHere() {
   return <LiveBadge ar={lang === 'ar'} className="max-[700px]:h-4 max-[700px]:text-[0.625rem]" />;
 }
 
-function ProblemText({ problem }: { problem: Error }) {
-  const { lang } = useLang();
-  const text = useMemo(() => shareErrorMessage(problem, lang === 'ar'), [problem, lang]);
-  return (
-    <p role="alert" className="max-w-80 text-[0.9375rem]">
-      {text}
-    </p>
-  );
-}
-
 function Origin({ data }: { data: SharedMatchData }) {
   const { lang } = useLang();
   const pick = usePick();
@@ -252,7 +243,7 @@ function ViewerTabs({ tab, onChange, newClips }: ViewerTabsProps) {
           className={cx(
             'flex items-center font-medium text-muted-foreground transition-colors focus-visible:-outline-offset-2',
             atFoot
-              ? 'h-15 flex-1 flex-col justify-center gap-1 text-xs [&_svg]:size-5.5'
+              ? 'relative h-15 flex-1 flex-col justify-center gap-1 text-xs [&_svg]:size-5.5'
               : 'h-9 gap-2 whitespace-nowrap rounded-md px-3.5 hover:text-foreground [&_svg]:size-4',
             tab === value &&
               (atFoot
@@ -260,15 +251,16 @@ function ViewerTabs({ tab, onChange, newClips }: ViewerTabsProps) {
                 : 'bg-primary/20 text-foreground'),
           )}
         >
-          <span aria-hidden className="relative">
-            <Icon />
-            {hasNews(value) && (
-              <span className="-end-2 -top-1.5 absolute h-4 min-w-4 rounded-full bg-primary px-1 text-center font-semibold text-2xs text-primary-foreground leading-4">
-                {newClips}
-              </span>
-            )}
-          </span>
+          <Icon aria-hidden />
           {pick(en, ar)}
+          {hasNews(value) && (
+            <span
+              aria-hidden
+              className="h-4 min-w-4 rounded-full bg-primary px-1 text-center font-semibold text-2xs text-primary-foreground leading-4 max-[1000px]:absolute max-[1000px]:top-1.5 max-[1000px]:ms-7"
+            >
+              {newClips}
+            </span>
+          )}
         </button>
       ))}
     </nav>

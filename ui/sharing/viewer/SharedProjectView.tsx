@@ -5,7 +5,8 @@ import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { sportLabel } from '../../model/sport';
 import { SharedMatchLine } from '../SharedMatchLine';
-import { fetchSharedWithMe, shareError, shareErrorMessage, shareRoleLabel } from '../shareApi';
+import { fetchSharedWithMe, type ShareError, shareError, shareRoleLabel } from '../shareApi';
+import { SharedProblem } from './SharedProblem';
 import { SharedViewerShell } from './SharedViewerShell';
 
 const REFRESH_MS = 30_000;
@@ -27,7 +28,7 @@ export function SharedProjectView({ projectId, onOpenMatch, onBack }: SharedProj
   const entry = data?.find((one) => one.project_id === projectId && one.matches);
   const owner = isolated(entry?.owner_name || entry?.owner_email || '');
   const role = shareRoleLabel(entry?.role, lang === 'ar');
-  const problem = !entry && !isPending && (data ? shareError('not_shared') : error);
+  const problem = !entry && !isPending && (data ? shareError('not_shared') : (error as ShareError));
   return (
     <SharedViewerShell
       title={
@@ -50,7 +51,9 @@ export function SharedProjectView({ projectId, onOpenMatch, onBack }: SharedProj
           <Spinner label={pick('Loading…', 'جارٍ التحميل…')} className="flex justify-center py-16" />
         )}
         {problem && (
-          <p className="py-16 text-center text-base">{shareErrorMessage(problem, lang === 'ar')}</p>
+          <div className="grid justify-items-center py-16 text-center">
+            <SharedProblem problem={problem} />
+          </div>
         )}
         {entry?.matches?.length === 0 && (
           <p className="py-16 text-center text-muted-foreground">
