@@ -59,6 +59,13 @@ test('what its owner tags while his project is moved goes to the new owner, unti
   ]);
   expect(await seenBy(heir, 'event_drawings', 'elements')).toEqual([{ elements: [1, 2] }]);
 
+  // A browser writes without a store of its own, and wants to see what it wrote.
+  await cloud.inCloud('match_events', { ...tag('b'), notes: 'from a browser' });
+  expect(await seenBy(heir, 'match_events', 'id, notes')).toContainEqual({
+    id: 'b',
+    notes: 'from a browser',
+  });
+
   // He leaves the match: his copy goes, and what he still had under way arrives.
   expect(await one.syncNow()).toMatchObject({ errors: [], leftProjects: ['Season'] });
   one.save('match_events', { id: 'last' });

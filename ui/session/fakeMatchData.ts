@@ -81,11 +81,15 @@ export function createFakeMatchData(rows: Partial<Record<TableName, object[]>> =
     insertMany: upsertMany,
     upsert,
     upsertMany,
-    update: (name, filter, patch) => {
-      return write('update', matching(name, filter), () => {
-        for (const row of matching(name, filter))
+    async update(name, filter, patch) {
+      let changed = 0;
+      await write('update', matching(name, filter), () => {
+        for (const row of matching(name, filter)) {
           table(name).set(row.id, { ...row, ...patch, updated_at: Date.now() });
+          changed += 1;
+        }
       });
+      return changed > 0;
     },
     remove: (name, filter) => remove(name, matching(name, filter)),
     removeByIds: (name, ids) =>

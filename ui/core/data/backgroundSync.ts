@@ -1,5 +1,6 @@
 import { desktopBridge } from '../page/desktop';
 import { announce } from '../page/windowEvents';
+import { createStore, useStore } from '../store';
 import { noteAccountHere } from './accountArrival';
 import { backendClient, backendKey, backendUrl } from './backendClient';
 import type { SyncOptions } from './dataAdapter';
@@ -11,51 +12,63 @@ const SOON_MS = 1000;
 /** A pass under way ends at any moment. */
 const RIGHT_AFTER_MS = 150;
 
+/** After a failure somebody who follows waits for a fifth of the time that the line has been cut, within these limits. */
+const SHORTEST_RETRY_MS = 2000;
+const LONGEST_RETRY_MS = 15_000;
+
 let timer: ReturnType<typeof setTimeout> | undefined;
-let followers = 0;
+let dueAt = 0;
+let cutSince: number | null = null;
+const followers = createStore(0);
 let openMatch: string | undefined;
 
 export const isOffline = () => typeof navigator !== 'undefined' && navigator.onLine === false;
 
+/** Others see on their screens what is written here. */
+export const useIsFollowed = () => useStore(followers, (count) => count > 0);
+const isFollowed = () => followers.get() > 0;
+
 /** Called after every local write: the sync waits until the writing pauses, unless somebody waits for it. */
 export function scheduleBackgroundSync(soonMs = SOON_MS): void {
-  if (isOffline() || (followers > 0 && timer)) return;
+  if (isOffline()) return;
+  const nextAt = Date.now() + (isFollowed() ? soonMs : QUIET_BEFORE_SYNC_MS);
+  if (isFollowed() && timer && dueAt <= nextAt) return;
   clearTimeout(timer);
-  timer = setTimeout(
-    () => {
-      timer = undefined;
-      void runBackgroundSync();
-    },
-    followers > 0 ? soonMs : QUIET_BEFORE_SYNC_MS,
-  );
+  dueAt = nextAt;
+  timer = setTimeout(() => {
+    timer = undefined;
+    void runBackgroundSync();
+  }, nextAt - Date.now());
 }
 
 /** From now on, until the answer is called, each write leaves within a second: later ones don't hold it back. */
 export function sendSoon(): () => void {
-  followers += 1;
-  if (timer) {
-    clearTimeout(timer);
-    timer = undefined;
-    scheduleBackgroundSync();
-  }
-  return () => {
-    followers -= 1;
-  };
+  followers.update((count) => count + 1);
+  // What waits already leaves, too.
+  scheduleBackgroundSync();
+  return () => followers.update((count) => count - 1);
 }
 
-/** A failure is only logged: the next write or the scheduler tries again. */
+/** After a failure the next write or the scheduler tries again, or this does while somebody follows. */
 export async function runBackgroundSync(): Promise<void> {
   if (isOffline()) return;
+  let isCut = false;
   try {
     const user = await signedInUser();
     const report = user && (await syncInShell(user));
     // The pass under way may have been past what was written.
     if (report && 'reason' in report && report.reason === 'already running') {
-      scheduleBackgroundSync(RIGHT_AFTER_MS);
+      return scheduleBackgroundSync(RIGHT_AFTER_MS);
     }
+    isCut = Boolean(report && 'errors' in report && report.errors.some(({ isRefusal }) => !isRefusal));
   } catch (error) {
     console.warn('background sync failed', error);
+    isCut = true;
   }
+  cutSince = isCut ? (cutSince ?? Date.now()) : null;
+  if (cutSince === null || !isFollowed()) return;
+  const pauseMs = (Date.now() - cutSince) / 5;
+  scheduleBackgroundSync(Math.min(LONGEST_RETRY_MS, Math.max(SHORTEST_RETRY_MS, pauseMs)));
 }
 
 /** The synchronisation takes the match in which the user works away from him only once he has left it. */
@@ -81,7 +94,8 @@ export async function signedInUser(): Promise<SignedInUser | null> {
 /** The shell holds no credentials of its own: it gets them with each pass. */
 export async function syncInShell({ id, accessToken }: SignedInUser, options: SyncOptions = {}) {
   const config = { url: backendUrl, anonKey: backendKey, accessToken };
-  const report = (await desktopBridge()?.sync.now(config, id, { ...options, openMatch })) ?? null;
+  const report =
+    (await desktopBridge()?.sync.now(config, id, { ...options, openMatch, isAwaited: isFollowed() })) ?? null;
   if (report && 'errors' in report && report.errors.length === 0) noteAccountHere(id);
   if (report && 'deletedEvents' in report && report.deletedEvents?.length) {
     announce('events-deleted-elsewhere', report.deletedEvents);

@@ -34,7 +34,8 @@ export interface DataAdapter {
   insertMany<Row extends object>(table: TableName, rows: Partial<Row>[]): Promise<void>;
   upsert<Row extends object>(table: TableName, row: Partial<Row>): Promise<Row>;
   upsertMany<Row extends object>(table: TableName, rows: Partial<Row>[]): Promise<void>;
-  update(table: TableName, filter: Filter, patch: object): Promise<void>;
+  /** Answers whether there was anything to change. */
+  update(table: TableName, filter: Filter, patch: object): Promise<boolean>;
   remove(table: TableName, filter: Filter): Promise<void>;
   removeByIds(table: TableName, ids: string[]): Promise<void>;
   syncNow(options?: SyncOptions): Promise<SyncReport | null>;

@@ -72,7 +72,7 @@ export const desktopAdapter: DataAdapter = {
       assignments.push(note.sql);
       params.push(...note.params);
     }
-    await write({
+    return write({
       sql: `UPDATE ${table} SET ${assignments.join(', ')} WHERE ${where.sql}`,
       params: [...params, ...where.params],
     });
@@ -109,9 +109,11 @@ function database() {
   return bridge.db;
 }
 
-async function write({ sql, params }: SqlStatement) {
-  await database().run(sql, params);
+/** Answers whether anything has changed. */
+async function write({ sql, params }: SqlStatement): Promise<boolean> {
+  const { changes } = await database().run(sql, params);
   scheduleBackgroundSync();
+  return changes > 0;
 }
 
 /** All in one request and one transaction. */

@@ -47,9 +47,8 @@ export const webAdapter: DataAdapter = {
       .from(table)
       .insert(row as Fields)
       .select('*')
-      .single()
       .throwOnError();
-    return data as Row;
+    return answeredRow<Row>(data, row);
   },
 
   async insertMany(table, rows) {
@@ -73,7 +72,8 @@ export const webAdapter: DataAdapter = {
   },
 
   async update(table, filter, patch) {
-    await where(backendClient.from(table).update(patch), filter).throwOnError();
+    const { data } = await where(backendClient.from(table).update(patch), filter).select('id').throwOnError();
+    return data.length > 0;
   },
 
   async remove(table, filter) {
@@ -97,14 +97,19 @@ function where<Query>(query: Query, filter: Filter): Query {
   return narrowed as Query;
 }
 
+/**
+ * No row comes back of one that the backend has handed on: its project was moved to another account. Asked for a single
+ * one, the backend would then undo the write.
+ */
+const answeredRow = <Row>(rows: unknown[], sent: object) => (rows[0] ?? sent) as Row;
+
 async function upserted<Row>(table: TableName, row: object): Promise<Row> {
   const { data } = await backendClient
     .from(table)
     .upsert(row, { onConflict: conflictTarget(table) })
     .select('*')
-    .single()
     .throwOnError();
-  return data as Row;
+  return answeredRow(data, row);
 }
 
 interface TagBoardFields {

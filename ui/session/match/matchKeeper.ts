@@ -1,4 +1,5 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
+import { leaveMovedProject, wasMovedAway } from '../../core/data/movedProjects';
 import type { MatchEvent, MatchVideoRow } from '../../core/data/records';
 import { isDesktop } from '../../core/page/desktop';
 import { drawingToRow, readDrawingCopy } from '../drawings/drawingCopies';
@@ -29,6 +30,8 @@ export function createMatchKeeper({
 }: MatchKeeperOptions) {
   let rows: LoadedMatch['rows'] = { matches: [], players: [] };
   let timer: ReturnType<typeof setTimeout> | undefined;
+  /** The backend then hands on what is tagged here. */
+  let movedProject: string | undefined;
 
   async function check() {
     clearTimeout(timer);
@@ -39,6 +42,11 @@ export function createMatchKeeper({
     if (!userId || matches.length === 0) return;
     const found = await adapter.select('matches', { id: matchId }, ['id']);
     if (found.length > 0) return;
+    const projectId = matches[0]!.project_id;
+    if (await wasMovedAway(projectId)) {
+      movedProject = projectId;
+      return;
+    }
     const videos = getVideos().map((video) => ({
       ...rowFromMatchVideo(video),
       match_id: matchId,
@@ -68,6 +76,7 @@ export function createMatchKeeper({
     /** The match is left: what waits is done now. */
     close() {
       if (timer) checkQuietly();
+      if (movedProject) void leaveMovedProject(movedProject);
     },
   };
 }

@@ -2,6 +2,7 @@
 
 import { toast } from 'sonner';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { replaceBackendClient } from '../../core/data/backendClient';
 import { announce } from '../../core/page/windowEvents';
 import { writeDrawingCopy } from '../drawings/drawingCopies';
 import {
@@ -464,7 +465,15 @@ test('a line that is away gives one notice and a lasting mark; a refusal names t
   expect(toast.error).toHaveBeenCalledWith('Event was not saved', expect.anything());
 });
 
+/** The backend's notes of projects that an operator has moved to another account. */
+const notesOfMoves = (notes: object[]) =>
+  replaceBackendClient({
+    from: () => ({ select: () => ({ match: async () => ({ data: notes, error: null }) }) }),
+    rpc: async () => ({ data: null, error: null }),
+  });
+
 test('a match that was deleted elsewhere is stored again with all it had, once somebody tags', async () => {
+  notesOfMoves([]);
   data.table('players').set('p', { id: 'p', match_id: MATCH, team: 'home', name: 'Omar', number: 9 });
   const device = await openMatch();
   await wait(10_000);
@@ -479,4 +488,19 @@ test('a match that was deleted elsewhere is stored again with all it had, once s
   expect([...data.table('event_drawings').values()]).toMatchObject([
     { event_id: A[0], match_id: MATCH, canvas_width: 960, elements: [{ id: 'arrow' }] },
   ]);
+});
+
+test('a match that was moved to another account is not stored a second time; what is tagged still goes out', async () => {
+  notesOfMoves([{ id: 1 }]);
+  const device = await openMatch();
+  data.table('matches').clear();
+  data.table('match_events').clear();
+  await add(device, 'new', 15);
+  await device.do((match) => match.updateEvent('a', { notes: 'corrected' }));
+  await wait(10_000);
+  expect(stored()).toEqual([
+    ['a', 'corrected'],
+    ['new', null],
+  ]);
+  expect(data.table('matches').size).toBe(0);
 });

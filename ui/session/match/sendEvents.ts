@@ -41,7 +41,11 @@ export async function sendEvents(
   for (let start = 0; start < edited.length; start += REQUESTS_AT_ONCE) {
     const requests = edited.slice(start, start + REQUESTS_AT_ONCE).map(async (work) => {
       const patch = eventPatch(work.event!, work.fields as EventField[], matchId, userId);
-      await attempt([work], report, () => adapter.update('match_events', { id: work.id }, patch));
+      await attempt([work], report, async () => {
+        const isThere = await adapter.update('match_events', { id: work.id }, patch);
+        // Deleted on another computer, or moved to another account.
+        if (!isThere) await adapter.upsertMany('match_events', [rowOf(work)]);
+      });
     });
     await Promise.all(requests);
   }
