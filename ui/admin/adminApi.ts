@@ -1,6 +1,6 @@
-import { backendClient, webOrigin } from '../core/data/backendClient';
+import { backendClient } from '../core/data/backendClient';
+import { sendPasswordReset } from '../core/data/passwordReset';
 import { isRecord, type JsonRecord } from '../core/isRecord';
-import { isDesktop } from '../core/page/desktop';
 import { pickNow } from '../core/texts/lang';
 import { type AdminProjectBackup, remapBackupIds } from './projectBackup';
 import { inInterfaceLanguage } from './refusals';
@@ -399,10 +399,7 @@ export const logAdminAction = optional(
   undefined,
 );
 
-/** The link leads to where users work: the page of the shell has an address that only this computer knows. */
-export async function sendPasswordResetLink(email: string): Promise<void> {
-  const redirectTo = isDesktop() ? webOrigin : `${window.location.origin}/`;
-  const { error } = await backendClient.auth.resetPasswordForEmail(email, { redirectTo });
-  if (error) throw error;
+export async function sendPasswordResetLink(email: string, humanToken: string): Promise<void> {
+  await sendPasswordReset(email, humanToken);
   void logAdminAction('send_reset_link', { targetEmail: email });
 }

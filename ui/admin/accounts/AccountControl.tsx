@@ -5,6 +5,7 @@ import { Hint } from '../../core/controls/Hint';
 import { IconButton } from '../../core/controls/IconButton';
 import { TextInput } from '../../core/controls/TextInput';
 import { useAskText } from '../../core/controls/useAskText';
+import { useHumanCheck } from '../../core/page/useHumanCheck';
 import { type InBothLanguages, usePick } from '../../core/texts/lang';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { AccountBox } from '../AccountBox';
@@ -37,6 +38,7 @@ export function AdminAccountControl({ opened, isOwn, onChange, onDeleted }: Admi
   const pick = usePick();
   const [askText, question] = useAskText();
   const [busy, setBusy] = useState<Action | null>(null);
+  const humanCheck = useHumanCheck();
   const { workspace, extras } = opened;
   const { user_id: userId, email, display_name, is_admin } = workspace;
   const suspended = extras?.suspended ?? false;
@@ -238,11 +240,18 @@ export function AdminAccountControl({ opened, isOwn, onChange, onDeleted }: Admi
         className="-ms-2.5 mt-2"
         icon={<Mail />}
         busy={busy === 'reset'}
-        disabled={!email || (busy !== null && busy !== 'reset')}
-        onClick={() => run('reset', () => sendPasswordResetLink(email), resetNews(email))}
+        disabled={!email || (busy !== null && busy !== 'reset') || (humanCheck.required && !humanCheck.token)}
+        onClick={() =>
+          run(
+            'reset',
+            () => sendPasswordResetLink(email, humanCheck.token).finally(humanCheck.reset),
+            resetNews(email),
+          )
+        }
       >
         {pick('Send reset link', 'إرسال رابط إعادة التعيين')}
       </Button>
+      <div ref={humanCheck.boxRef} className="empty:hidden" />
       {!isProtected && (
         <LastResort>
           <Button

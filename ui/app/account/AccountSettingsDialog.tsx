@@ -5,13 +5,13 @@ import { Dialog } from '../../core/controls/Dialog';
 import { Name } from '../../core/controls/Name';
 import { TextInput } from '../../core/controls/TextInput';
 import { backendClient } from '../../core/data/backendClient';
+import { useHumanCheck } from '../../core/page/useHumanCheck';
 import { showErrorToast } from '../../core/texts/errors';
 import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { SHORTEST_PASSWORD } from './authenticate';
 import { isCurrentPassword } from './currentPassword';
 import { readDisplayName, saveDisplayName } from './displayName';
-import { useHumanCheck } from './useHumanCheck';
 
 interface AccountSettingsDialogProps {
   userId: string;

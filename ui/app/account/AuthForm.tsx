@@ -4,6 +4,7 @@ import { Button } from '../../core/controls/Button';
 import { BRAND, BrandLogo } from '../../core/controls/brand';
 import { cx } from '../../core/cx';
 import { desktopBridge, isDesktop } from '../../core/page/desktop';
+import { useHumanCheck } from '../../core/page/useHumanCheck';
 import { loadDisposableDomains } from '../../core/platform/disposableEmail';
 import { showErrorToast } from '../../core/texts/errors';
 import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
@@ -11,7 +12,6 @@ import { showNotice } from '../../core/texts/notice';
 import { AuthField } from './AuthField';
 import { type AuthMode, type AuthOutcome, authenticate, SHORTEST_PASSWORD } from './authenticate';
 import { useFieldProblems } from './useFieldProblems';
-import { useHumanCheck } from './useHumanCheck';
 
 const modeOfAddress = (): AuthMode =>
   new URLSearchParams(window.location.search).get('mode') === 'signup' ? 'signup' : 'login';

@@ -1,8 +1,9 @@
-import { backendClient, webOrigin } from '../../core/data/backendClient';
+import { backendClient } from '../../core/data/backendClient';
+import { desktopAuthRequest } from '../../core/data/desktopAuth';
+import { sendPasswordReset } from '../../core/data/passwordReset';
 import { isDesktop } from '../../core/page/desktop';
 import { isDisposableEmail } from '../../core/platform/disposableEmail';
 import { codedError } from '../../core/texts/errors';
-import { desktopAuthRequest } from './desktopAuth';
 
 export type AuthMode = 'login' | 'signup' | 'forgot';
 
@@ -29,17 +30,9 @@ function refuseShort(password: string) {
   if (password.length < SHORTEST_PASSWORD) throw codedError('weak_password');
 }
 
-async function desktopReset(email: string) {
-  const { error } = await backendClient.auth.resetPasswordForEmail(email, { redirectTo: webOrigin });
-  if (!error) return;
-  // The backend wants the human check, which the shell cannot show: its own way needs none.
-  if (!error.message.toLowerCase().includes('captcha')) throw error;
-  await desktopAuthRequest({ mode: 'forgot', email });
-}
-
 async function onDesktop({ mode, email, password, name }: AuthForm): Promise<AuthOutcome> {
   if (mode === 'forgot') {
-    await desktopReset(email);
+    await sendPasswordReset(email);
     return 'resetSent';
   }
   if (mode === 'signup') {
@@ -64,16 +57,10 @@ async function onDesktop({ mode, email, password, name }: AuthForm): Promise<Aut
   return 'signedIn';
 }
 
-const pageAddress = () => (/^https?:/.test(location.origin) ? `${location.origin}/` : webOrigin);
-
 async function onWeb({ mode, email, password, name, humanToken }: AuthForm): Promise<AuthOutcome> {
   const captchaToken = humanToken || undefined;
   if (mode === 'forgot') {
-    const { error } = await backendClient.auth.resetPasswordForEmail(email, {
-      captchaToken,
-      redirectTo: pageAddress(),
-    });
-    if (error) throw error;
+    await sendPasswordReset(email, humanToken);
     return 'resetSent';
   }
   if (mode === 'signup') {

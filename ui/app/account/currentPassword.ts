@@ -1,6 +1,6 @@
 import { backendClient } from '../../core/data/backendClient';
+import { desktopAuthRequest } from '../../core/data/desktopAuth';
 import { isDesktop } from '../../core/page/desktop';
-import { desktopAuthRequest } from './desktopAuth';
 
 async function signInAgain(email: string, password: string, humanToken: string) {
   if (isDesktop()) {

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { isDesktop } from '../../core/page/desktop';
+import { isDesktop } from './desktop';
 
 /** What the page uses of the verification service's script. */
 interface Turnstile {
