@@ -329,12 +329,28 @@ describe('files', () => {
   });
 });
 
-test('a deleted match takes its shares and clips along', async () => {
+test('a deleted match takes its shares and clips along, and its owner finds the files that stay', async () => {
+  const needed = `${owner.userId}/second/1.mp4`;
+  const cutShort = `${owner.userId}/second/2.mp4`;
+  const unused = async (who = 'owner') => (await as(who).rpc('share_unused_files')).data;
+  for (const path of [needed, cutShort]) await owner.client.storage.from(BUCKET).upload(path, clip());
+  await owner.client.rpc('share_clip_create', registration(needed, 'second'));
   const { data: address } = await as('coach').storage.from(BUCKET).createSignedUrl(clipPath, 60);
   expect((await fetch(address!.signedUrl)).status).toBe(200);
   await owner.client.from('matches').delete().eq('id', 'match');
   await owner.client.from('projects').delete().eq('id', 'project');
   expect((await owner.client.from('match_shares').select('match_id')).data).toEqual([{ match_id: 'second' }]);
-  expect((await owner.client.from('shared_clips').select()).data).toEqual([]);
+  expect((await owner.client.from('shared_clips').select('match_id')).data).toEqual([{ match_id: 'second' }]);
   expect((await fetch(address!.signedUrl)).status).toBe(404);
+
+  // What was uploaded just now may still get its clip.
+  expect(await unused()).toEqual([]);
+  await backend.database.exec("update storage.objects set created_at = now() - interval '2 hours'");
+  expect(await unused('coach')).toEqual([]);
+  const files: string[] = await unused();
+  expect(files).toContain(clipPath);
+  expect(files).toContain(cutShort);
+  expect(files).not.toContain(needed);
+  await owner.client.storage.from(BUCKET).remove(files);
+  expect(await unused()).toEqual([]);
 });

@@ -20,6 +20,7 @@ import { useGate } from './useGate';
 import { useLeftWork } from './useLeftWork';
 import { useMaintenance } from './useMaintenance';
 import { usePlatformDefaults } from './usePlatformDefaults';
+import { useUnusedClips } from './useUnusedClips';
 
 const MainScreens = lazyWithChunkReload(async () => {
   const { MainScreens } = await import('./MainScreens');
@@ -45,6 +46,7 @@ export function RootGate() {
   // A suspended account's rows are all refused, one by one, at every pass.
   useDesktopSyncScheduler(suspended ? undefined : user);
   useLeftWork(suspended || state.recovery ? undefined : user?.id);
+  useUnusedClips(suspended ? undefined : user?.id);
   usePlatformDefaults(user?.id, admin);
   const hasOtherScreens = user !== null && !suspended;
   useEffect(() => (hasOtherScreens ? fetchRestOfCode() : undefined), [hasOtherScreens]);
@@ -83,6 +85,7 @@ export function RootGate() {
             email={user.email}
             userId={user.id}
             reason={suspendReason}
+            deleted={account.deleted}
             onLogout={signOut}
           />
         ) : (
