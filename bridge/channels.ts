@@ -18,6 +18,8 @@ export interface SyncConfig {
 export interface SyncTableError {
   table: string;
   message: string;
+  /** The backend turned down a row. Trying again changes nothing. */
+  isRefusal?: true;
 }
 
 export type SyncReport =
@@ -143,8 +145,8 @@ export interface Channels {
   'sync:now': (
     config: SyncConfig,
     userId: string,
-    /** `openMatch`: the match in which the user works. */
-    options?: { restart?: boolean; openMatch?: string },
+    /** `openMatch`: the match in which the user works. `isAwaited`: others wait for it, so a silent line counts as dead soon. */
+    options?: { restart?: boolean; openMatch?: string; isAwaited?: boolean },
   ) => SyncReport;
 }
 

@@ -3,12 +3,15 @@ import { secureAddress } from '../../bridge/secureAddress';
 
 /** A line on which nothing has moved for so long is dead. */
 const SILENCE_LIMIT_MS = 30_000;
+const AWAITED_SILENCE_LIMIT_MS = 8000;
 /** What is sent shows no progress: it gets time by its size, enough for a slow line. */
 const SLOWEST_BYTES_PER_MS = 20;
 
 /** What a pass of the synchronisation needs to talk to the backend; the signal ends it before its time. */
 export interface BackendAccess extends SyncConfig {
   signal: AbortSignal;
+  /** Others wait for what is sent: on a new line it may arrive at once. */
+  isAwaited?: boolean;
 }
 
 interface BackendAnswer {
@@ -29,7 +32,8 @@ export async function supabaseRequest(
   const silence = new AbortController();
   const timer = setTimeout(
     () => silence.abort(new Error('The line is dead')),
-    SILENCE_LIMIT_MS + (body?.length ?? 0) / SLOWEST_BYTES_PER_MS,
+    (backend.isAwaited ? AWAITED_SILENCE_LIMIT_MS : SILENCE_LIMIT_MS) +
+      (body?.length ?? 0) / SLOWEST_BYTES_PER_MS,
   );
   const { response, text } = await exchange(
     secureAddress(backend.url).replace(/\/+$/, '') + path,

@@ -14,7 +14,11 @@ export function syncHandlers(store: LocalStore): Pick<Handlers, 'sync:now'> {
   let running: { end: AbortController; done: Promise<SyncReport> } | undefined;
 
   return {
-    async 'sync:now'(config, userId, { restart = false, openMatch } = {}): Promise<SyncReport> {
+    async 'sync:now'(
+      config,
+      userId,
+      { restart = false, openMatch, isAwaited = false } = {},
+    ): Promise<SyncReport> {
       while (running && restart) {
         running.end.abort(new Error('The pass has started anew'));
         await running.done.catch(() => {});
@@ -23,9 +27,11 @@ export function syncHandlers(store: LocalStore): Pick<Handlers, 'sync:now'> {
       if (!config?.url || !config.accessToken || !userId)
         return { skipped: true, reason: 'missing credentials' };
       const end = new AbortController();
-      const done = syncNow(store, { ...config, signal: end.signal }, userId, openMatch).finally(() => {
-        running = undefined;
-      });
+      const done = syncNow(store, { ...config, isAwaited, signal: end.signal }, userId, openMatch).finally(
+        () => {
+          running = undefined;
+        },
+      );
       running = { end, done };
       return done;
     },
@@ -47,7 +53,9 @@ async function syncNow(
   let pulled = 0;
   async function step(table: string, work: (refuse: (messages: string[]) => void) => Promise<void>) {
     try {
-      await work((messages) => errors.push(...messages.map((message) => ({ table, message }))));
+      await work((messages) =>
+        errors.push(...messages.map((message) => ({ table, message, isRefusal: true as const }))),
+      );
       return true;
     } catch (error) {
       errors.push({ table, message: (error as Error).message });

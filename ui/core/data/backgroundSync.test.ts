@@ -73,6 +73,35 @@ test('while others follow, a write leaves after 1 s, and more writes do not hold
   expect(syncNow).toHaveBeenCalledTimes(3);
 });
 
+test('while others follow, a failed pass is tried again, later and later up to 15 s, but not for a refused row', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  syncNow.mockResolvedValue(FAILED);
+  const end = sendSoon();
+  const startedAt = Date.now();
+  const tries: number[] = [];
+  syncNow.mockImplementation(async () => {
+    tries.push(Math.round((Date.now() - startedAt) / 1000));
+    return FAILED;
+  });
+  await passSeconds(150);
+  const pauses = tries.slice(1).map((at, index) => at - tries[index]!);
+  expect(pauses.slice(0, 5)).toEqual([2, 2, 2, 2, 2]);
+  expect(Math.max(...pauses)).toBe(15);
+  expect(pauses).toEqual(pauses.toSorted((a, b) => a - b));
+
+  // A tag doesn't wait for the next try.
+  const { length } = tries;
+  scheduleBackgroundSync();
+  await passSeconds(1.1);
+  expect(tries).toHaveLength(length + 1);
+
+  const refused = { table: 'match_events', message: 'row a: HTTP 400', isRefusal: true as const };
+  syncNow.mockReset().mockResolvedValue({ ...DONE, errors: [refused] });
+  await passSeconds(60);
+  expect(syncNow).toHaveBeenCalledTimes(1);
+  end();
+});
+
 test('a write without a network starts nothing', async () => {
   setOnline(false);
   scheduleBackgroundSync();
@@ -152,7 +181,11 @@ describe('while a user is signed in', () => {
     await passSeconds(13);
     window.dispatchEvent(new Event('online'));
     await passSeconds(0);
-    expect(syncNow).toHaveBeenLastCalledWith(expect.anything(), user.id, { restart: true });
+    expect(syncNow).toHaveBeenLastCalledWith(
+      expect.anything(),
+      user.id,
+      expect.objectContaining({ restart: true }),
+    );
     giveUp(FAILED);
     await passSeconds(60);
     expect(syncNow).toHaveBeenCalledTimes(2);
