@@ -81,3 +81,13 @@ test('when a session ends, the next user starts at home with nothing of the last
   await page.getByText('Project of carla').waitFor();
   expect(await page.getByText('Project of ben').count()).toBe(0);
 });
+
+test('whose account is deleted learns it with the next focus', async () => {
+  await signUpWithProject('dora');
+  const page = await openWebsite();
+  await signIn(page, 'dora');
+  await openProject(page, 'dora');
+  await backend.database.exec("delete from auth.users where email = 'dora@example.org'");
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await page.getByRole('heading', { name: 'This account has been deleted' }).waitFor();
+});

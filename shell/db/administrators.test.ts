@@ -1,4 +1,4 @@
-import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { TestBackend } from '../../backend/testBackend';
 import { type Computer, startTestCloud } from './testCloud';
 
@@ -72,22 +72,66 @@ test('a project that is imported while two computers tag arrives on both', async
   );
 });
 
-test('a project that was moved away stays on the computers, and holds back nothing else', async () => {
-  const [one, two] = await twoComputers();
-  await asAdmin('admin_move_project', { p_project_id: 'p', p_target_user: admin.userId });
-  await syncAll(one, two);
-  expect(held(two)).toEqual(['p', 'm', 'a b']);
+describe('a project that is moved to another account while its owner works in it', () => {
+  let heir: typeof admin;
+  let stranger: typeof admin;
+  beforeAll(async () => {
+    heir = await cloud.backend().signUp('heir');
+    stranger = await cloud.backend().signUp('stranger');
+  });
+  const move = (p_target_user: unknown) =>
+    asAdmin('admin_move_project', { p_project_id: 'p', p_target_user });
+  const seenBy = async ({ client }: typeof admin, table: string, columns: string) =>
+    (await client.from(table).select(columns).order('id').throwOnError()).data;
+  const tag = (id: string) => ({ id, match_id: 'm', event_type: 'pass', team: 'home' });
+  const listed = (computer: Computer) => computer.store.all("SELECT name FROM projects WHERE user_id <> ''");
 
-  two.edit('match_events', 'a', 'notes', 'offside');
-  two.save('match_events', { id: 'elsewhere', match_id: 'another' });
-  const { errors } = await two.sync();
-  expect(errors.map(({ table }) => table)).toEqual(['match_events']);
-  expect(await inCloud()).toEqual(['', '', 'elsewhere']);
-  const moved = await admin.client.from('match_events').select('id, notes').order('id').throwOnError();
-  expect(moved.data).toEqual([
-    { id: 'a', notes: null },
-    { id: 'b', notes: null },
-  ]);
+  test('his work goes to the new owner until he leaves the match, and later none', async () => {
+    const [one, two] = await twoComputers();
+    const owner = one.rows('projects', 'user_id')[0]?.user_id;
+    one.save('event_drawings', { id: 'd', event_id: 'a', elements: '[1]' });
+    await syncAll(one, two);
+    await move(heir.userId);
+
+    one.edit('match_events', 'a', 'notes', 'corrected');
+    one.edit('matches', 'm', 'venue', 'Arena');
+    one.edit('event_drawings', 'd', 'elements', '[1, 2]');
+    one.save('match_events', { id: 'c' });
+    one.save('matches', { id: 'n', project_id: 'p', ...TEAMS });
+    one.save('match_events', { id: 'in n', match_id: 'n' });
+    one.save('match_events', { id: 'elsewhere', match_id: 'another' });
+    for (let pass = 0; pass < 2; pass += 1)
+      expect(await one.syncNow({ openMatch: 'm' })).toMatchObject({ errors: [], leftProjects: [] });
+    expect(await seenBy(heir, 'match_events', 'id, notes')).toEqual([
+      { id: 'a', notes: 'corrected' },
+      { id: 'b', notes: null },
+      { id: 'c', notes: null },
+      { id: 'in n', notes: null },
+    ]);
+    expect(await seenBy(heir, 'matches', 'id, venue')).toEqual([
+      { id: 'm', venue: 'Arena' },
+      { id: 'n', venue: null },
+    ]);
+    expect(await seenBy(heir, 'event_drawings', 'elements')).toEqual([{ elements: [1, 2] }]);
+
+    // He leaves the match. What the page had still under way arrives behind that.
+    expect(await one.syncNow()).toMatchObject({ errors: [], leftProjects: ['Season'] });
+    one.save('match_events', { id: 'last' });
+    await syncAll(one, one, one);
+    expect(listed(one)).toEqual([]);
+    expect(await inCloud()).toEqual(['', '', 'elsewhere']);
+
+    // From now on this computer is a stranger there, too. His other one still has to learn of the move.
+    await cloud.inCloud('match_events', tag('too late'));
+    await stranger.client.from('match_events').insert(tag('foreign')).throwOnError();
+    expect((await stranger.client.from('match_events').upsert(tag('a'))).error?.code).toBe('42501');
+    expect(idsOf(await seenBy(heir, 'match_events', 'id'))).toBe('a b c in n last');
+
+    await move(owner);
+    await syncAll(one, one);
+    expect([listed(one), listed(two)]).toEqual(Array(2).fill([{ name: 'Season' }]));
+    expect(await inCloud()).toEqual(['p', 'm n', 'a b c elsewhere in n last too late']);
+  });
 });
 
 test('a project that an administrator deleted comes back whole once its user works in it', async () => {
@@ -118,4 +162,14 @@ test('boards that an administrator replaced and restored are those on the comput
   await asAdmin('restore_tag_panels_version', { p_history_id: data[0].id });
   await syncAll(computer);
   expect(shown()).toEqual(boards('own', 'other'));
+});
+
+// The last test: it deletes the account of all of them.
+test('a deleted account takes nothing from the computer, nor does a database error tell of it', async () => {
+  const [one] = await twoComputers();
+  await cloud.backend().database.exec(`delete from auth.users where email = 'analyst@example.org'`);
+  one.save('match_events', { id: 'c' });
+  const { errors } = await one.sync();
+  expect(errors.map(({ message }) => message).join()).not.toContain('foreign key');
+  expect(held(one)).toEqual(['p', 'm', 'a b c']);
 });

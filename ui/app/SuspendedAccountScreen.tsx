@@ -1,16 +1,25 @@
 import { LogOut, ShieldAlert, TriangleAlert } from 'lucide-react';
 import { Button } from '../core/controls/Button';
 import { SUPPORT_CONTACT, SupportContactButtons } from '../core/controls/SupportContactButtons';
+import { isDesktop } from '../core/page/desktop';
 import { useLang, usePick } from '../core/texts/lang';
 
 interface SuspendedAccountScreenProps {
   email: string | null;
   userId: string;
   reason: string | null;
+  /** Deleted, not only suspended. */
+  deleted: boolean;
   onLogout: () => void;
 }
 
-export function SuspendedAccountScreen({ email, userId, reason, onLogout }: SuspendedAccountScreenProps) {
+export function SuspendedAccountScreen({
+  email,
+  userId,
+  reason,
+  deleted,
+  onLogout,
+}: SuspendedAccountScreenProps) {
   const { lang, dir, setLang } = useLang();
   const pick = usePick();
   const account = email || userId;
@@ -34,12 +43,19 @@ export function SuspendedAccountScreen({ email, userId, reason, onLogout }: Susp
         <section className="rounded-lg border bg-card p-6 text-center">
           <TriangleAlert aria-hidden className="mx-auto size-8 text-warning" />
           <h1 className="mt-4 font-semibold text-xl">
-            {pick('This account has been suspended', 'تم إيقاف هذا الحساب')}
+            {deleted
+              ? pick('This account has been deleted', 'تم حذف هذا الحساب')
+              : pick('This account has been suspended', 'تم إيقاف هذا الحساب')}
           </h1>
           {reason && (
             <p className="mt-3 text-base">
               {pick('Reason: ', 'السبب: ')}
               <bdi>{reason}</bdi>
+            </p>
+          )}
+          {deleted && isDesktop() && (
+            <p className="mt-3 text-base">
+              {pick('Your work on this computer is still there.', 'عملك على هذا الجهاز ما زال موجوداً.')}
             </p>
           )}
           <p className="mt-3 text-muted-foreground text-sm">

@@ -5,7 +5,10 @@ import { replaceBackendClient } from '../core/data/backendClient';
 import { useAccountStatus } from './useAccountStatus';
 
 const read = vi.fn();
-replaceBackendClient({ from: () => ({ select: () => ({ eq: () => ({ maybeSingle: read }) }) }) });
+replaceBackendClient({
+  from: () => ({ select: () => ({ eq: () => ({ maybeSingle: read }) }) }),
+  rpc: async () => ({ data: null, error: new Error('no such function') }),
+});
 
 test('a dead network does not lock out, a late suspension still counts, a failed read changes nothing', async () => {
   vi.useFakeTimers();

@@ -6,6 +6,7 @@ interface Answer {
   userId: string;
   suspended: boolean;
   reason: string | null;
+  deleted?: boolean;
 }
 
 const LAST_ANSWER_KEY = 'zv_account_status_v1';
@@ -19,11 +20,14 @@ async function ask(userId: string): Promise<Answer> {
     .eq('user_id', userId)
     .maybeSingle();
   if (error) throw error;
-  return { userId, suspended: Boolean(data?.suspended), reason: data?.suspend_reason || null };
+  if (data) return { userId, suspended: Boolean(data.suspended), reason: data.suspend_reason || null };
+  // A deleted account has no status, as most others. A backend that does not know the question answers with an error.
+  const deleted = (await backendClient.rpc('account_exists')).data === false;
+  return { userId, suspended: deleted, reason: null, deleted };
 }
 
 /**
- * Whether an administrator has suspended the account. The last answer holds until a new one comes, so that
+ * Whether an administrator has suspended or deleted the account. The last answer holds until a new one comes, so that
  * no start waits for the network but the first. Asked again whenever the window gets the focus: a suspension
  * reaches a running copy, too.
  */
@@ -58,5 +62,6 @@ export function useAccountStatus(userId: string | undefined) {
     loading: userId !== undefined && !known,
     suspended: known?.suspended ?? false,
     suspendReason: known?.reason ?? null,
+    deleted: known?.deleted ?? false,
   };
 }
