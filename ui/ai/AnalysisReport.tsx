@@ -91,14 +91,14 @@ const Pair = ({ children }: { children: ReactNode }) => (
 function Summary({ result, isWriting }: Pick<AnalysisReportProps, 'result' | 'isWriting'>) {
   const pick = usePick();
   const { facts, narrative } = result;
-  const found = facts.rulesSummary[facts.lang];
+  const { lang } = useLang();
   const written = narrative?.executiveSummary;
   return (
     <ReportSection title={pick('Executive summary', 'الملخص التنفيذي')}>
       <Figures result={result} />
-      <Written className="text-[1.0625rem] leading-[1.6875rem]">{found}</Written>
+      <p className="text-pretty text-[1.0625rem] leading-[1.6875rem]">{facts.rulesSummary[lang]}</p>
       {isWriting && <Waiting lines={3} />}
-      {!isWriting && written && written !== found && (
+      {!isWriting && written && written !== facts.rulesSummary[facts.lang] && (
         <Written className="mt-2 text-[0.9375rem] leading-[1.5rem]">{written}</Written>
       )}
     </ReportSection>

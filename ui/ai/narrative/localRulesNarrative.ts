@@ -34,6 +34,8 @@ export function localRulesNarrative(
   const { lang, scope, players, sampleEvents, positionBriefs } = facts;
   const poor = facts.criticalDecisions.filter(({ verdict }) => verdict === 'poor');
   const player = scope === 'player' ? players[0] : standoutOf(players);
+  // More tags are missing than anything else.
+  const isThin = sampleEvents < THIN_SAMPLE;
   const { weakest } = phaseExtremes(facts.phases);
   const insights = [
     ...(weakest ? [phaseInsight(facts, weakest)] : []),
@@ -54,22 +56,23 @@ export function localRulesNarrative(
     missingInfo: {
       sampleSizeNote: sampleSizeNote(facts, pick('events', 'حدث')),
       missingTags: [],
-      missingContext: [
-        pick(
-          'Game state / opponent press / coach instructions',
-          'حالة المباراة / ضغط الخصم / تعليمات المدرب',
-        ),
-      ],
+      missingContext: isThin
+        ? []
+        : [
+            pick(
+              'Game state / opponent press / coach instructions',
+              'حالة المباراة / ضغط الخصم / تعليمات المدرب',
+            ),
+          ],
       neededClips: [],
-      openQuestions:
-        sampleEvents < THIN_SAMPLE
-          ? []
-          : [
-              pick(
-                'Do the numbers come from the role, or from the quality of the player?',
-                'هل تعود الأرقام إلى الدور أم إلى جودة اللاعب؟',
-              ),
-            ],
+      openQuestions: isThin
+        ? []
+        : [
+            pick(
+              'Do the numbers come from the role, or from the quality of the player?',
+              'هل تعود الأرقام إلى الدور أم إلى جودة اللاعب؟',
+            ),
+          ],
     },
     mode,
   };

@@ -74,7 +74,7 @@ export function buildAiAnalysisHtml({
   const parts = [
     `<h1>${labels.title} · ${about}</h1>`,
     `<p class="meta">${own(facts.matchLabel)} · ${own(source)}</p>`,
-    llmError && `<p class="warning">${text(llmError)}</p>`,
+    llmError && `<p class="meta">${text(llmError)}</p>`,
     kpis.length > 0 &&
       `<section class="numbers" aria-label="${labels.kpis}">${kpis.map(({ label, value }) => chip(both(label), own(value))).join('')}</section>`,
     card(labels.executive, summaryHtml(result, writer), 'lead'),
