@@ -4,7 +4,10 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../core/texts/lang';
 import { CoachModeSlideshow, type CoachSlide } from './CoachModeSlideshow';
 
-afterEach(cleanup);
+afterEach(() => {
+  cleanup();
+  localStorage.clear();
+});
 
 const slides: CoachSlide[] = ['One', 'Two', 'Three'].map((title) => ({
   id: title,
@@ -39,6 +42,16 @@ test('keys page through the slides and stop at both ends', () => {
   expect(screen.queryByRole('dialog')).toBeNull();
   rerender(show(slides, true));
   expect(place()).toBe('1 / 3');
+});
+
+test('in Arabic the left key goes on, as the arrow on its button says', () => {
+  localStorage.setItem('zv_lang', 'ar');
+  render(show(slides, true));
+  const seen = ['ArrowLeft', 'ArrowLeft', 'ArrowRight', 'ArrowDown'].map((key) => {
+    press(key);
+    return place();
+  });
+  expect(seen).toEqual(['2 / 3', '3 / 3', '2 / 3', '3 / 3']);
 });
 
 test('a field keeps its keys, a button its space bar, and a layer above all of them', () => {

@@ -4,6 +4,7 @@ import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 
 import { Button } from '../core/controls/Button';
 import { useReturnFocus } from '../core/controls/useReturnFocus';
 import { useLang, usePick } from '../core/texts/lang';
+import { EnlargedSlide } from './EnlargedSlide';
 
 export interface CoachSlide {
   id: string;
@@ -32,7 +33,8 @@ export function CoachModeSlideshow({ slides, open, onClose }: CoachModeSlideshow
   return (
     <Dialog.Root open={open && !isEmpty} onOpenChange={(stillOpen) => !stillOpen && onClose()}>
       <Dialog.Portal>
-        <Dialog.Overlay className="dark fixed inset-0 z-50 animate-appear bg-background/97 text-foreground backdrop-blur-sm">
+        {/* Below the clips of a figure, which are below the player. */}
+        <Dialog.Overlay className="dark fixed inset-0 z-30 animate-appear bg-background/97 text-foreground backdrop-blur-sm">
           <Stage slides={slides} onClose={onClose} />
         </Dialog.Overlay>
       </Dialog.Portal>
@@ -41,13 +43,17 @@ export function CoachModeSlideshow({ slides, open, onClose }: CoachModeSlideshow
 }
 
 const STEPS: Readonly<Record<string, number>> = {
-  ArrowRight: 1,
   ArrowDown: 1,
   PageDown: 1,
   ' ': 1,
-  ArrowLeft: -1,
   ArrowUp: -1,
   PageUp: -1,
+};
+
+/** Left and right go where the arrows on the buttons point. */
+const SIDE_STEPS: Readonly<Record<'ltr' | 'rtl', Readonly<Record<string, number>>>> = {
+  ltr: { ArrowRight: 1, ArrowLeft: -1 },
+  rtl: { ArrowRight: -1, ArrowLeft: 1 },
 };
 
 const TYPED_IN = 'input, textarea, [contenteditable=true], [role=combobox]';
@@ -75,7 +81,7 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
     // A clip or a list above the slide hears its keys itself.
     if (!stage.current?.contains(target) || target.matches(TYPED_IN)) return;
     if (event.key === ' ' && target.matches('button, [role=button], summary')) return;
-    const step = STEPS[event.key];
+    const step = STEPS[event.key] ?? SIDE_STEPS[dir][event.key];
     if (!step || event.ctrlKey || event.metaKey || event.altKey) return;
     event.preventDefault();
     move(step);
@@ -108,14 +114,7 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
           {pick('Close', 'إغلاق')}
         </Button>
       </header>
-      <div
-        key={slide?.id}
-        className="grid min-h-0 flex-1 grid-cols-[minmax(0,1fr)] items-center overflow-y-auto px-4"
-      >
-        <div className="mx-auto w-full max-w-6xl py-4">
-          <div className="[--enlarged:1.45] [zoom:var(--enlarged)]">{slide?.node}</div>
-        </div>
-      </div>
+      <EnlargedSlide key={slide?.id}>{slide?.node}</EnlargedSlide>
       <footer className="flex h-16 shrink-0 items-center justify-center gap-3">
         <Button className="min-w-26" disabled={index === 0} onClick={() => move(-1)}>
           <ArrowLeft className="rtl:-scale-x-100" aria-hidden />

@@ -95,7 +95,7 @@ function Network({ graph: { nodes, edges } }: { graph: ReturnType<typeof playerP
         aria-label={pick('Player Pass Network on Pitch', 'شبكة تمريرات اللاعب على الملعب')}
         className="mx-auto block w-full rounded-md"
         // Never higher than the window, so that all of it can be seen at once. Slides are enlarged.
-        style={{ maxWidth: `calc((100dvh / var(--enlarged, 1) - 12rem) * ${WIDTH / HEIGHT})` }}
+        style={{ maxWidth: `calc(var(--highest-picture, (100dvh - 12rem)) * ${WIDTH / HEIGHT})` }}
       />
       <ul className="mt-3 flex flex-wrap gap-x-4 gap-y-1 text-muted-foreground text-xs">
         <li className="flex items-center gap-1.5">
