@@ -95,6 +95,14 @@ test('a coach shows a move, and no press destroys it', async () => {
   // A second step back would have been made by now.
   await page.waitForTimeout(300);
   expect(await page.getByRole('button', { name: 'Quick match · Tag' }).count()).toBe(0);
+
+  // Nor does closing the window over it.
+  await press(page, 'Coach Board');
+  await press(page, 'Frame');
+  await drag(page, [48, 36], [60, 30]);
+  await app.restart();
+  await homeTen(app.page).waitFor();
+  expect([await shownFrame(app.page), await placeOf(homeTen(app.page))]).toEqual(['2', moved]);
 });
 
 test('with fingers alone: a second one changes nothing', async () => {

@@ -3,8 +3,20 @@ import { useHomeSport } from '../projects/home/useHomeSport';
 
 const CoachBoard = lazyWithChunkReload(() => import('../tactics/CoachBoard'));
 
+interface HomeCoachBoardProps {
+  userId: string;
+  onOpenChange: (open: boolean) => void;
+}
+
 /** The tactics board in the sport of the home screen. */
-export function HomeCoachBoard({ onOpenChange }: { onOpenChange: (open: boolean) => void }) {
+export function HomeCoachBoard({ userId, onOpenChange }: HomeCoachBoardProps) {
   const { sport } = useHomeSport();
-  return <CoachBoard sport={sport} onClose={() => onOpenChange(false)} onReopen={() => onOpenChange(true)} />;
+  return (
+    <CoachBoard
+      sport={sport}
+      userId={userId}
+      onClose={() => onOpenChange(false)}
+      onReopen={() => onOpenChange(true)}
+    />
+  );
 }

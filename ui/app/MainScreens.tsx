@@ -7,6 +7,7 @@ import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { showNotice } from '../core/texts/notice';
 import { HomeFrame } from '../projects/home/HomeFrame';
 import { HomeScreen } from '../projects/home/HomeScreen';
+import { findLostBoard } from '../tactics/keptBoard';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
 import { type GateUser, HOME, mainScreen, type Navigation } from './gate';
 import { HOME_ENTRIES, type HomeEntryName } from './homeEntries';
@@ -43,6 +44,12 @@ export function MainScreens(props: MainScreensProps) {
   const setLayer = (name: HomeEntryName, open: boolean) => setLayers((now) => ({ ...now, [name]: open }));
   const { user, navigation, navigate } = props;
   useEffect(() => whenIdle(loadMatchAhead), []);
+  const userId = user.id;
+  useEffect(() => {
+    void findLostBoard(userId).then((isLost) => {
+      if (isLost) setLayers((now) => ({ ...now, coachBoard: true }));
+    });
+  }, [userId]);
   return (
     <>
       <Screen {...props} onOpenLayer={(name) => setLayer(name, true)} />

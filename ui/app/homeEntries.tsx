@@ -54,7 +54,10 @@ const ENTRIES = [
     icon: ClipboardPen,
     label: { en: 'Coach Board', ar: 'لوحة المدرب' },
     shownTo: ({ visible }) => visible('coachBoard'),
-    opens: { layer: ({ open, onOpenChange }) => open && <HomeCoachBoard onOpenChange={onOpenChange} /> },
+    opens: {
+      layer: ({ open, onOpenChange, user }) =>
+        open && <HomeCoachBoard userId={user.id} onOpenChange={onOpenChange} />,
+    },
   },
   {
     name: 'teams',

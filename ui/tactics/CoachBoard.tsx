@@ -7,17 +7,19 @@ import { detectPlayersFromVideoFrame } from './detection/detectPlayersFromVideoF
 import { withBoard } from './editor/boardEdits';
 import { type Editor, hasWork, openEditor } from './editor/editor';
 import { recorded } from './editor/history';
+import { boardToShow, forgetBoard, keepBoard, showBoardNext } from './keptBoard';
 import { BoardScreen } from './screen/BoardScreen';
-import { BoardDeskProvider, createBoardDesk, UNDO_NOTICE } from './screen/boardDesk';
+import { type BoardDesk, BoardDeskProvider, createBoardDesk, UNDO_NOTICE } from './screen/boardDesk';
 
-/** The board that the notice of its closing has brought back; the next opening shows it. */
-let broughtBack: Editor | null = null;
+const KEEP_EVERY_MS = 1000;
 
 interface CoachBoardProps {
   onClose: () => void;
   /** Opens the board again: with it, closing by mistake loses nothing. */
   onReopen?: () => void;
   sport?: Sport;
+  /** Whose board it is: if the window closes over it, it is there again at his next start. */
+  userId?: string;
   /** A picture to put behind the pieces. */
   initialFrameUrl?: string;
 }
@@ -31,16 +33,21 @@ function firstBoard(sport: Sport, initialFrameUrl?: string): Editor {
   return { ...board, frameUrl: initialFrameUrl ?? found?.frameUrl ?? null };
 }
 
-/** The tactics board. Nothing of it is stored: mount it anew for each opening. */
-export default function CoachBoard({ onClose, onReopen, sport, initialFrameUrl }: CoachBoardProps) {
-  const [desk] = useState(() =>
-    createBoardDesk(broughtBack ?? firstBoard(normalizeSport(sport), initialFrameUrl)),
-  );
+function openingBoard(sport: Sport, initialFrameUrl?: string): Editor {
+  const returning = boardToShow();
+  if (!returning) return firstBoard(sport, initialFrameUrl);
+  const atRest = { isPlaying: false, isExporting: false, gesture: null, writing: null };
+  return { ...openEditor(sport), ...returning, ...atRest };
+}
+
+/** The tactics board. Each opening begins anew, unless the last one ended by mistake. */
+export default function CoachBoard({ onClose, onReopen, sport, userId, initialFrameUrl }: CoachBoardProps) {
+  const [desk] = useState(() => createBoardDesk(openingBoard(normalizeSport(sport), initialFrameUrl)));
   const isClosedByUser = useRef(false);
   const reopen = useRef(onReopen);
   reopen.current = onReopen;
   useEffect(() => {
-    broughtBack = null;
+    showBoardNext(null);
     return () => {
       const editor = desk.store.get();
       // Once the board is gone: its own line would take the notice along.
@@ -48,8 +55,10 @@ export default function CoachBoard({ onClose, onReopen, sport, initialFrameUrl }
         setTimeout(() => offerReopening(editor, reopen.current));
     };
   }, [desk]);
+  useEffect(() => (userId ? keepWhileOpen(desk, userId) : undefined), [desk, userId]);
   const close = () => {
     isClosedByUser.current = true;
+    if (userId) forgetBoard(userId);
     onClose();
   };
   return createPortal(
@@ -60,10 +69,34 @@ export default function CoachBoard({ onClose, onReopen, sport, initialFrameUrl }
   );
 }
 
+function keepWhileOpen({ store }: BoardDesk, userId: string) {
+  let kept: Editor['frames'] | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  function keep() {
+    timer = undefined;
+    const editor = store.get();
+    if (editor.frames === kept) return;
+    kept = editor.frames;
+    if (hasWork(editor)) keepBoard(userId, editor);
+    else forgetBoard(userId);
+  }
+  const keepSoon = () => {
+    timer ??= setTimeout(keep, KEEP_EVERY_MS);
+  };
+  keep();
+  const stop = store.subscribe(keepSoon);
+  window.addEventListener('pagehide', keep);
+  return () => {
+    stop();
+    clearTimeout(timer);
+    window.removeEventListener('pagehide', keep);
+  };
+}
+
 function offerReopening(editor: Editor, onReopen: (() => void) | undefined) {
   const { id, durationMs, undo } = UNDO_NOTICE;
   const run = () => {
-    broughtBack = { ...editor, isPlaying: false, isExporting: false, gesture: null };
+    showBoardNext(editor);
     onReopen?.();
   };
   showNotice({
