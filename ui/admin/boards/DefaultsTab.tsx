@@ -8,6 +8,7 @@ import { inBothLanguages, useLang } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { useFailureToast } from '../../core/texts/useFailureToast';
 import { NotRead, Panel, Waiting } from '../Panel';
+import { mergeEdits } from '../platform/mergeEdits';
 import {
   type AppDefaults,
   FIRST_DEFAULTS,
@@ -23,6 +24,8 @@ export function AdminDefaultsTab({ userId }: { userId: string }) {
   const { t } = useLang();
   const showFailure = useFailureToast();
   const [defaults, setDefaults] = useState(FIRST_DEFAULTS);
+  /** What the edits began with. */
+  const [before, setBefore] = useState(FIRST_DEFAULTS);
   const [isLoading, setLoading] = useState(true);
   const [failure, setFailure] = useState<unknown>();
   const [isSaving, setSaving] = useState(false);
@@ -31,7 +34,10 @@ export function AdminDefaultsTab({ userId }: { userId: string }) {
     fetchAppDefaults().then(
       (stored) => {
         if (!isOpen) return;
-        if (stored) setDefaults(stored);
+        if (stored) {
+          setDefaults(stored);
+          setBefore(stored);
+        }
         setLoading(false);
       },
       (error) => isOpen && setFailure(error),
@@ -50,7 +56,11 @@ export function AdminDefaultsTab({ userId }: { userId: string }) {
     }
     setSaving(true);
     try {
-      await storeAppDefaults(valid, userId);
+      // All fields are stored: without a look at them first, another one's changes would be undone.
+      const merged = mergeEdits(before, valid, (await fetchAppDefaults()) ?? before);
+      await storeAppDefaults(merged, userId);
+      setBefore(merged);
+      setDefaults((now) => mergeEdits(valid, now, merged));
       showNotice({ kind: 'success', ...inBothLanguages('defaultsSaved') });
     } catch (error) {
       showFailure(error, 'Not saved', 'لم يتم الحفظ');
