@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
 import type { ReactNode } from 'react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { notifyAdminConfigUpdated } from '../boards/panelEvents';
 import type { MatchEvent } from '../core/data/records';
 import { LanguageProvider } from '../core/texts/lang';
@@ -129,6 +129,50 @@ test('another board is read from its beginning', async () => {
   page.scrollTop = 900;
   await openScouting();
   expect(page.scrollTop).toBe(0);
+  page.scrollTop = 900;
+  fireEvent.click(screen.getByRole('tab', { selected: true }));
+  expect(page.scrollTop).toBe(0);
+});
+
+test('whoever comes back finds the board, the team and the player as he left them', async () => {
+  const view = (isShown: boolean) => (
+    <LanguageProvider>
+      <StaticMatchProvider match={DEFAULT_MATCH} events={events} players={[...homePlayers, ...awayPlayers]}>
+        {isShown && <DashboardView />}
+      </StaticMatchProvider>
+    </LanguageProvider>
+  );
+  const scroll = vi.spyOn(Element.prototype, 'scrollIntoView').mockImplementation(() => {});
+  const { rerender } = render(view(true));
+  await openScouting();
+  const players = () => screen.getAllByRole('combobox', { name: /^Select a player/ })[0]!;
+  const choose = (name: RegExp) => {
+    fireEvent.keyDown(players(), { key: 'Enter' });
+    fireEvent.keyDown(screen.getByRole('option', { name }), { key: 'Enter' });
+  };
+  choose(/^9/);
+  fireEvent.click(screen.getByRole('radio', { name: DEFAULT_MATCH.awayTeam.name }));
+  rerender(view(false));
+  rerender(view(true));
+  await act(async () => {});
+  expect([
+    screen.getByRole('tab', { selected: true }).textContent,
+    players().textContent,
+    screen.getByRole('radio', { name: DEFAULT_MATCH.awayTeam.name, checked: true }).textContent,
+  ]).toEqual(['Scouting', expect.stringMatching(/^9/), DEFAULT_MATCH.awayTeam.name]);
+
+  // His report is far below: each choice leads there, also that of the same player.
+  scroll.mockClear();
+  choose(/^9/);
+  expect(scroll).toHaveBeenCalledTimes(1);
+  scroll.mockRestore();
+});
+
+test('the dossier opens on nobody who was removed from the squad', async () => {
+  const gone = ['a', 'b', 'c'].map((id) => ({ ...events.at(-1)!, id, playerId: 'gone' }));
+  open([...events, ...gone], <DashboardView />);
+  await openScouting();
+  expect(screen.getAllByRole('combobox', { name: /^Select a player/ })[1]!.textContent).toMatch(/^7/);
 });
 
 test('when the board of the open tab is deleted, the first one shows', async () => {

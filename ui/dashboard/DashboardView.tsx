@@ -14,9 +14,11 @@ import { isFastTag } from '../model/panelScope';
 import type { TimedVideo } from '../model/stats/matchVideos';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
+import { useKept } from '../session/keptState';
 import { ShownEvents, useMatchPart } from '../session/MatchContext';
 import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
 import { panelTabValue } from './dashboardPanels';
+import { useKeptPlace } from './keptPlace';
 import { MatchHeader, type WholeMatchChoice } from './MatchHeader';
 import { useOpeningTab } from './openingTab';
 import { PanelDashboard } from './PanelDashboard';
@@ -69,13 +71,21 @@ function DashboardTabs({ viewerPanels, isWholeMatch, onWholeMatch }: DashboardTa
   const filteredEvents = useMatchPart('filteredEvents');
   const panels = useDashboardPanels(sport, viewerPanels);
   const hasAnalysis = useFeatureVisibility().visible('ai') && !viewerPanels;
-  const [chosen, setChosen] = useState<string>();
-  const [selectedPlayerId, setSelectedPlayerId] = useState('');
+  const [chosen, setChosen] = useKept<string | undefined>('dashboard.tab', undefined);
+  const [chosenPlayerId, setSelectedPlayerId] = useKept('dashboard.player', '');
+  // He may have been removed from the squad.
+  const isInSquad = useMatchPart('allPlayers').some(({ id }) => id === chosenPlayerId);
+  const selectedPlayerId = isInSquad ? chosenPlayerId : '';
   const page = useRef<HTMLDivElement>(null);
   const [clip, setClip] = useState<MatchEvent | null>(null);
   const events = useMemo(() => filteredEvents.filter((event) => !isFastTag(event)), [filteredEvents]);
 
   const opening = useOpeningTab(panels, events);
+  const isTagged = events.length > 0;
+  useEffect(() => {
+    // Tags that come in while the user is elsewhere lead to no other board.
+    if (isTagged && opening) setChosen((now) => now ?? opening);
+  }, [isTagged, opening, setChosen]);
 
   useEffect(() => {
     if (hasAnalysis) void AiAnalysisPanel.loadAhead();
@@ -89,11 +99,14 @@ function DashboardTabs({ viewerPanels, isWholeMatch, onWholeMatch }: DashboardTa
   // A long match takes a moment to count: the page answers meanwhile.
   const drawnPanel = useDeferredValue<TagPanel | null | undefined>(panel, null);
 
+  const toTop = () => page.current?.scrollTo({ top: 0 });
   const openTab = (value: string) => {
     setChosen(value);
     // Another board is read from its beginning, wherever the one before was left.
-    page.current?.scrollTo({ top: 0 });
+    toTop();
   };
+
+  useKeptPlace(page, !isLoading && panel !== undefined);
 
   if (isLoading) return null;
   if (!panel) {
@@ -155,7 +168,8 @@ function DashboardTabs({ viewerPanels, isWholeMatch, onWholeMatch }: DashboardTa
           label={pick('Tag panels', 'لوحات التاج')}
           value={isAnalysis ? AI_TAB : panelTabValue(panel)}
           onChange={openTab}
-          tabs={tabs}
+          // The open one leads back to its beginning.
+          tabs={tabs.map((tab) => ({ ...tab, button: { onClick: toTop } }))}
         >
           {isAnalysis && (
             <PanelErrorBoundary>

@@ -5,7 +5,7 @@ import type { MatchEvent, Player } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { PlayerSelect } from '../figures/PlayerSelect';
 import { SeenLater } from '../figures/pictures/SeenLater';
-import { eventsByPlayer } from '../model/stats/byPlayer';
+import { playerRows } from '../model/stats/byPlayer';
 import { PlayerReport } from '../player-reports/PlayerReport';
 import { useMatchPart } from '../session/MatchContext';
 import { isScoutingKind } from './dashboardPanelKind';
@@ -41,12 +41,9 @@ function MatchReport(props: PanelViewProps) {
 
 /** Who is looked at while nobody was chosen: the player with most events. */
 function busiestPlayer(events: readonly MatchEvent[], players: readonly Player[]): string {
-  const groups = eventsByPlayer(events);
-  let busiest = players[0]?.id ?? '';
-  for (const [id, own] of groups) {
-    if (own.length > (groups.get(busiest)?.length ?? 0)) busiest = id;
-  }
-  return busiest;
+  const rows = playerRows(players, events, ({ id }, own) => ({ id, count: own.length }));
+  const most = Math.max(...rows.map(({ count }) => count));
+  return (rows.find(({ count }) => count === most) ?? players[0])?.id ?? '';
 }
 
 /** The match, and below it the dossier of one player. */

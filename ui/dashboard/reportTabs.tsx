@@ -1,12 +1,13 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { Segmented } from '../core/controls/Segmented';
 import { usePick } from '../core/texts/lang';
+import { useKept } from '../session/keptState';
 
 /** The match, a sheet for each player, or everything about one of them. */
 export type PanelReportTab = 'match' | 'players' | 'player';
 
 export function useReportTabs(onSelectPlayer: (playerId: string) => void) {
-  const [tab, setTab] = useState<PanelReportTab>('match');
+  const [tab, setTab] = useKept<PanelReportTab>('dashboard.report', 'match');
   /** The line in which the tabs stand. */
   const bar = useRef<HTMLDivElement>(null);
   const openPlayer = (playerId: string) => {

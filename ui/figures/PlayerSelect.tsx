@@ -11,11 +11,20 @@ interface PlayerSelectProps {
   /** Who is not offered. */
   exceptId?: string;
   label?: string;
+  /** `onChange` leads to the player, also when he is chosen again. */
+  leadsToPlayer?: boolean;
   className?: string;
 }
 
 /** One player of either team, or none. */
-export function PlayerSelect({ value, onChange, exceptId, label, className }: PlayerSelectProps) {
+export function PlayerSelect({
+  value,
+  onChange,
+  exceptId,
+  label,
+  leadsToPlayer,
+  className,
+}: PlayerSelectProps) {
   const pick = usePick();
   const { homeTeam, awayTeam } = useMatchPart('match');
   const name = label ?? pick('Select a player for stats & reports', 'اختر لاعباً لإحصائياته وتقاريره');
@@ -45,6 +54,7 @@ export function PlayerSelect({ value, onChange, exceptId, label, className }: Pl
       options={options}
       label={name}
       title={name}
+      tellsSameChoice={leadsToPlayer}
       className={className}
     />
   );

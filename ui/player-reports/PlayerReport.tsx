@@ -17,6 +17,7 @@ import { ReportShell } from '../figures/reportBlocks';
 import { useRatedBoard } from '../figures/useRatedBoard';
 import { hasGoalkeeperContext } from '../model/stats/goalkeeping';
 import type { TagPanel } from '../model/tagPanel';
+import { useKept } from '../session/keptState';
 import { useMatchPart } from '../session/MatchContext';
 import { usePlayerRecord } from '../session/playerRecord';
 import { ScoutingDossier } from './dossier/ScoutingDossier';
@@ -62,7 +63,7 @@ function ReportOf({
   const match = useMatchPart('match');
   const allPlayers = useMatchPart('allPlayers');
   const allEvents = useMatchPart('events');
-  const [viewMode, setViewMode] = useState(defaultViewMode);
+  const [viewMode, setViewMode] = useKept('playerReport.view', defaultViewMode);
   const [isCoachMode, setCoachMode] = useState(false);
   const { photoUrl, minutesPlayed } = usePlayerRecord(player.id);
 
@@ -80,7 +81,7 @@ function ReportOf({
   );
   const { exporting, exportPdf } = usePlayerReportExport({ data, rating, photoUrl });
 
-  const [choices, setChoices] = useState(NO_CHOICES);
+  const [choices, setChoices] = useKept('playerReport.choices', NO_CHOICES);
   const choose = (change: Partial<FullViewChoices>) => setChoices({ ...choices, ...change });
   const filteredEvents = useMemo(() => filterPlayerEvents(events, choices.filter), [events, choices.filter]);
 

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useEffect } from 'react';
+import { createContext, type ReactNode, useCallback, useContext, useEffect } from 'react';
 import { createStore, type Store, useStore } from '../core/store';
 import { useOwnStore } from '../core/useOwnStore';
 
@@ -26,22 +26,25 @@ function useKeptStates(): KeptStates {
   return kept;
 }
 
+type SetState<Value> = (next: Value | ((now: Value) => Value)) => void;
+
 /**
  * `useState` for what is still there when the user comes back to a view: it lives as long as the match is open. All who
  * use one name share its value, and the view may be gone when work that it began sets it.
  */
-export function useKept<Value>(
-  name: string,
-  first: Value | (() => Value),
-): [Value, (next: Value | ((now: Value) => Value)) => void] {
+export function useKept<Value>(name: string, first: Value): [Value, SetState<Value>] {
   const { states } = useKeptStates();
   let state = states.get(name) as Store<Value> | undefined;
   if (!state) {
-    state = createStore(first instanceof Function ? first() : first);
+    state = createStore(first);
     states.set(name, state as Store<unknown>);
   }
   const { update } = state;
-  return [useStore(state, (now) => now), (next) => update(next instanceof Function ? next : () => next)];
+  const set = useCallback<SetState<Value>>(
+    (next) => update(next instanceof Function ? next : () => next),
+    [update],
+  );
+  return [useStore(state, (now) => now), set];
 }
 
 /** Ends work that goes on while other views are looked at, but not after the match. */

@@ -24,6 +24,8 @@ interface SelectProps<Value extends string> extends Omit<ComponentProps<'button'
   size?: 'sm' | 'md';
   /** A typed letter opens the list at the first option that begins with it. */
   opensByLetters?: boolean;
+  /** For a choice that leads somewhere: `onChange` also hears of one that was chosen already. */
+  tellsSameChoice?: boolean;
 }
 
 // The toolkit keeps the empty text for "nothing chosen", while callers use it for choices such as "All".
@@ -38,6 +40,7 @@ export function Select<Value extends string>({
   size = 'md',
   disabled,
   opensByLetters = false,
+  tellsSameChoice = false,
   className,
   ...props
 }: SelectProps<Value>) {
@@ -55,6 +58,11 @@ export function Select<Value extends string>({
     );
   };
   const chosen = options.find((option) => option.value === value);
+  // The toolkit keeps quiet about it.
+  const sameChoice = {
+    onPointerUp: () => onChange(value),
+    onKeyDown: ({ key }: KeyboardEvent) => (key === 'Enter' || key === ' ') && onChange(value),
+  };
   return (
     <Radix.Root
       open={isOpen}
@@ -99,6 +107,7 @@ export function Select<Value extends string>({
                   <Radix.Item
                     value={toItem(option.value)}
                     disabled={option.disabled}
+                    {...(tellsSameChoice && option === chosen && sameChoice)}
                     className="relative flex min-h-7 cursor-default select-none items-center rounded-sm py-1 ps-7 pe-3 text-sm outline-none data-disabled:opacity-45 data-highlighted:bg-foreground/8"
                   >
                     <Radix.ItemIndicator className="absolute start-2 flex">

@@ -130,6 +130,7 @@ function Overview({
   const stats = useMemo(() => outcomeStats(events), [events]);
   const { photoUrl } = usePlayerRecord(player.id);
   const { overall } = useRatedBoard(boardEvents).ratingOf(player);
+  const openReport = onSelectPlayer && (() => onSelectPlayer(player.id));
   const ofClass = (test: (type: string) => boolean) => events.filter(({ type }) => test(type));
   const attack = ofClass(isIndividual2AttackType);
   const defence = ofClass(isIndividual2DefenceType);
@@ -163,12 +164,12 @@ function Overview({
             [pick('Succ', 'نجاح'), succeeded === null ? '—' : `${succeeded}%`, CLASS_COLORS.rate],
           ]}
         />
-        {onSelectPlayer && (
+        {openReport && (
           <button
             type="button"
             data-pdf-skip="1"
             className="font-semibold text-[#AEE51A] text-xs hover:underline"
-            onClick={() => onSelectPlayer(player.id)}
+            onClick={openReport}
           >
             {pick('Full report →', 'تقرير كامل ←')}
           </button>
@@ -207,12 +208,14 @@ function Overview({
           title={pick('Attack events', 'أحداث هجومية')}
           events={attack}
           shown={MOST_LISTED}
+          onMore={openReport}
           empty={pick('No attack events', 'لا أحداث هجوم')}
         />
         <ClassEvents
           title={pick('Defence events', 'أحداث دفاعية')}
           events={defence}
           shown={MOST_LISTED}
+          onMore={openReport}
           empty={pick('No defence events', 'لا أحداث دفاع')}
         />
         {keeping.length > 0 && (
@@ -236,13 +239,17 @@ interface ClassEventsProps {
   title: string;
   events: readonly MatchEvent[];
   shown: number;
+  /** Shows the others. On paper it is only said how many they are. */
+  onMore?: () => void;
   empty?: string;
 }
 
 /** Events of one side of the game, by their minute. */
-function ClassEvents({ title, events, shown, empty }: ClassEventsProps) {
+function ClassEvents({ title, events, shown, onMore, empty }: ClassEventsProps) {
   const { lang } = useLang();
+  const pick = usePick();
   const { success, fail } = outcomeStats(events);
+  const more = events.length - shown;
   return (
     <section className="min-w-0">
       <h4 className="mb-1 flex justify-between gap-2 text-xs">
@@ -266,6 +273,24 @@ function ClassEvents({ title, events, shown, empty }: ClassEventsProps) {
               </EventButton>
             </li>
           ))}
+          {more > 0 && (
+            <li>
+              {onMore ? (
+                <button
+                  type="button"
+                  title={pick('All of them, in the full report', 'كلها في التقرير الكامل')}
+                  className="block px-1 py-px font-semibold text-[#AEE51A] hover:underline"
+                  onClick={onMore}
+                >
+                  <bdi dir="ltr">+{more}</bdi>
+                </button>
+              ) : (
+                <bdi dir="ltr" className="block px-1 py-px text-muted-foreground">
+                  +{more}
+                </bdi>
+              )}
+            </li>
+          )}
         </ul>
       )}
     </section>

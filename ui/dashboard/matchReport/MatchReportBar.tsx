@@ -46,7 +46,12 @@ export function MatchReportBar({
       <Shield className="size-4 shrink-0 max-xl:hidden" aria-hidden />
       <h2 className="whitespace-nowrap font-semibold text-sm">Match Report</h2>
       {onSelectPlayer && (
-        <PlayerSelect value={selectedPlayerId} onChange={onSelectPlayer} className="w-41 min-w-20 shrink" />
+        <PlayerSelect
+          leadsToPlayer
+          value={selectedPlayerId}
+          onChange={onSelectPlayer}
+          className="w-41 min-w-20 shrink"
+        />
       )}
       <Segmented
         size="sm"

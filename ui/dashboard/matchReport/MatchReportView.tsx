@@ -15,6 +15,7 @@ import { useRatedBoard } from '../../figures/useRatedBoard';
 import { hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { useKept } from '../../session/keptState';
 import { useMatchPart } from '../../session/MatchContext';
 import { EmptyNotice, EmptyPanelNotice } from '../EmptyPanelNotice';
 import { AttackSequencesSection } from './AttackSequencesSection';
@@ -69,8 +70,8 @@ export function MatchReportView({
   const players = useMatchPart('allPlayers');
   const allEvents = useMatchPart('events');
   const board = useRatedBoard(events, isScouting);
-  const [viewed, setViewed] = useState<TeamSide>('home');
-  const [exported, setExported] = useState<TeamSide>('home');
+  const [viewed, setViewed] = useKept<TeamSide>('dashboard.team', 'home');
+  const [exported, setExported] = useState(viewed);
   const [isCoachMode, setCoachMode] = useState(false);
 
   const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
