@@ -166,15 +166,34 @@ test('tagged live beside the camera, a match goes on in the next recording where
   await press(page, 'Attack');
   await tag(page, '4', 'Goal for us', 'Skip');
   await expect.poll(() => score(page)).toMatch(/2\s*–\s*0/);
-  const clocks = await page.evaluate(async () => {
+
+  // The coach watches a goal of the first recording, and the next one is still stored in the second.
+  await press(page, 'Coach');
+  await page.getByRole('radio', { name: 'Clips' }).click();
+  await page.getByRole('button', { name: /Goal for us.*#7/ }).click();
+  const clip = page.getByRole('dialog').last().locator('video');
+  await expect
+    .poll(() => clip.evaluate((video: HTMLVideoElement) => !video.paused && video.currentTime))
+    .toBeGreaterThan(0.5);
+  for (const shown of ['Loop', 'Share score']) {
+    await page.keyboard.press('Escape');
+    await page.getByRole('button', { name: shown }).waitFor({ state: 'detached' });
+  }
+  await press(page, 'Attack');
+  await tag(page, '8', 'Goal for us', 'Skip');
+  await expect.poll(() => score(page)).toMatch(/3\s*–\s*0/);
+  const goals = await page.evaluate(async () => {
     const rows = await window.zvDesktop!.db.all(
-      "SELECT sub_tags AS tags FROM match_events WHERE event_type = 'hb-live-goal' AND _deleted = 0 ORDER BY created_at",
+      "SELECT sub_tags AS tags, video_id AS video FROM match_events WHERE event_type = 'hb-live-goal' AND _deleted = 0 ORDER BY created_at",
     );
-    return rows.map(({ tags }) => {
+    return rows.map(({ tags, video }) => {
       const subTags: { category: string; value: string }[] = JSON.parse(String(tags));
-      return Number(subTags.find(({ category }) => category === 'HbClock')?.value);
+      return { video, clock: Number(subTags.find(({ category }) => category === 'HbClock')?.value) };
     });
   });
-  expect(clocks[1]).toBeGreaterThan(clocks[0]!);
-  expect(clocks[1]).toBeGreaterThanOrEqual(stopped);
+  const [first, second, third] = goals;
+  expect(second!.clock).toBeGreaterThan(first!.clock);
+  expect(second!.clock).toBeGreaterThanOrEqual(stopped);
+  expect(second!.video).not.toBe(first!.video);
+  expect(third!.video).toBe(second!.video);
 }, 300_000);

@@ -57,19 +57,22 @@ function CoachScreen({ compact, onClose, ...shown }: Omit<CoachViewProps, 'showT
   ];
   return (
     <div className={cx('@container flex min-h-0 flex-col', compact ? 'gap-2' : 'gap-3', onClose && 'h-full')}>
-      <header className="flex items-center gap-2">
-        <div className="min-w-0 flex-1">
-          <h2 className="font-medium text-muted-foreground text-xs">
+      <header className="flex items-center gap-x-2 @max-[560px]:flex-wrap">
+        <div className="min-w-0 flex-1 @max-[560px]:contents">
+          <h2 className="font-medium text-muted-foreground text-xs @max-[560px]:flex-1">
             {pick('Coach live screen', 'شاشة المدرب المباشرة')}
           </h2>
-          <p className="flex items-baseline gap-3 font-semibold text-xl leading-9 @min-[900px]:text-2xl">
-            <bdi className="min-w-0 truncate">{homeName}</bdi>
-            <Versus home={home.goals} away={away.goals} className="font-bold text-[2rem]" />
-            <bdi className="min-w-0 truncate">{awayName}</bdi>
+          <div className="flex items-baseline gap-x-3 @max-[560px]:order-last @max-[560px]:w-full @max-[560px]:flex-wrap">
+            <p className="flex min-w-0 max-w-full items-baseline gap-3 font-semibold text-xl leading-9 @min-[900px]:text-2xl">
+              <bdi className="min-w-0 truncate">{homeName}</bdi>
+              <Versus home={home.goals} away={away.goals} className="font-bold text-[2rem]" />
+              <bdi className="min-w-0 truncate">{awayName}</bdi>
+            </p>
             <small className="whitespace-nowrap font-medium text-base text-muted-foreground">
-              · H1 <Versus home={h1Score.home} away={h1Score.away} />
+              <span className="@max-[560px]:hidden">· </span>H1{' '}
+              <Versus home={h1Score.home} away={h1Score.away} />
             </small>
-          </p>
+          </div>
         </div>
         <Button icon={<Share2 />} onClick={() => shareHbScore(hbScoreLine({ report, homeName, awayName }))}>
           {pick('Share score', 'مشاركة النتيجة')}
@@ -94,7 +97,7 @@ function CoachScreen({ compact, onClose, ...shown }: Omit<CoachViewProps, 'showT
         className={cx(
           'grid gap-5',
           !compact && '@min-[1100px]:grid-cols-[minmax(0,1.7fr)_minmax(0,1fr)]',
-          onClose && 'min-h-0 flex-1 overflow-y-auto @min-[1100px]:overflow-hidden',
+          onClose && 'min-h-0 flex-1 scroll-pt-11 overflow-y-auto @min-[1100px]:overflow-hidden',
         )}
       >
         <div className={cx('flex min-w-0 flex-col gap-2', onClose && '@min-[1100px]:min-h-0')}>

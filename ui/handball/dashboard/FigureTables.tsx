@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import { TONE_CLASSES, type Tone } from '../../figures/Duel';
 import { ReportSection } from '../../figures/reportBlocks';
@@ -17,14 +18,21 @@ interface FigureTableProps {
   rows: readonly { key: string; cells: readonly ReactNode[] }[];
 }
 
+/** A phone has no room for columns in which nothing is known, and shows names whole, on two lines if need be. */
 function FigureTable({ title, heads, rows }: FigureTableProps) {
+  const ofColumn = (index: number) =>
+    cx(index > 0 && rows.every(({ cells }) => cells[index] === '—') && 'max-sm:hidden');
   return (
     <div className="overflow-x-auto">
       <table aria-label={title} className="w-full border-collapse tabular-nums">
         <thead>
-          <tr className="text-muted-foreground text-xs *:h-6.5 *:whitespace-nowrap *:px-1.5 *:font-medium">
+          <tr className="text-muted-foreground text-xs *:h-6.5 *:whitespace-nowrap *:px-1.5 *:font-medium max-sm:*:px-1">
             {heads.map((head, index) => (
-              <th key={head} scope="col" className={index === 0 ? 'ps-0! text-start' : 'min-w-8.5 text-end'}>
+              <th
+                key={head}
+                scope="col"
+                className={cx(index === 0 ? 'ps-0! text-start' : 'text-end sm:min-w-8.5', ofColumn(index))}
+              >
                 {head}
               </th>
             ))}
@@ -32,12 +40,12 @@ function FigureTable({ title, heads, rows }: FigureTableProps) {
         </thead>
         <tbody>
           {rows.map(({ key, cells: [name, ...figures] }) => (
-            <tr key={key} className="*:h-6.5 *:border-border/70 *:border-t *:px-1.5">
-              <th scope="row" className="w-full max-w-0 truncate ps-0! text-start font-medium">
+            <tr key={key} className="*:h-6.5 *:border-border/70 *:border-t *:px-1.5 max-sm:*:px-1">
+              <th scope="row" className="w-full ps-0! text-start font-medium sm:max-w-0 sm:truncate">
                 {name}
               </th>
               {figures.map((figure, index) => (
-                <td key={heads[index + 1]} className="whitespace-nowrap text-end">
+                <td key={heads[index + 1]} className={cx('whitespace-nowrap text-end', ofColumn(index + 1))}>
                   {figure}
                 </td>
               ))}

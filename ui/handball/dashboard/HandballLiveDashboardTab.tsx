@@ -81,7 +81,7 @@ export default function HandballLiveDashboardTab(shown: ReportedMatch) {
 
 const WIDE = 'col-span-full';
 const HALF = 'col-span-full min-[1200px]:col-span-6';
-const QUARTER = 'col-span-6 min-[1200px]:col-span-3';
+const QUARTER = 'col-span-full sm:col-span-6 min-[1200px]:col-span-3';
 
 function LiveReport({ scope, ...shown }: ReportedMatch & { scope: ReportScope }) {
   const pick = usePick();

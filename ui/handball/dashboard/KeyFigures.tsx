@@ -16,7 +16,7 @@ export const HbDashKpi = ({ title, big, sub, dark = false }: HbDashKpiProps) => 
   <div
     className={cx(
       'grid min-w-0 rounded-lg px-4 pt-2.5 pb-3 ring-border not-dark:ring-1 max-[1199px]:px-3',
-      dark ? 'dark bg-[#0b1512] text-foreground' : 'bg-card',
+      dark ? 'dark bg-[#0b1512] text-foreground max-sm:col-span-2' : 'bg-card',
     )}
   >
     <span className="truncate text-muted-foreground text-xs uppercase">{title}</span>

@@ -208,7 +208,7 @@ export function AttackByAttack({ report: { attackByAttack }, names }: AttackByAt
             <section key={half}>
               <h4 className="mt-1 mb-1 text-muted-foreground text-xs">{name}</h4>
               {(['home', 'away'] as const).map((side) => (
-                <div key={side} className="mb-1 grid grid-cols-[6.875rem_minmax(0,1fr)] gap-2 text-xs">
+                <div key={side} className="mb-1 grid gap-x-2 text-xs sm:grid-cols-[6.875rem_minmax(0,1fr)]">
                   <Name className="font-semibold leading-6">{names[side]}</Name>
                   <div className="flex flex-wrap gap-0.75">
                     {records
