@@ -5,7 +5,7 @@ import type { Catalogue, Table } from './catalogue';
 import { asCaller, type Caller, type Database } from './database';
 import { condition, type Statement } from './restQuery';
 
-/** Answers `/realtime/v1/websocket`: tells subscribers of rows that were added or changed. */
+/** Answers `/realtime/v1/websocket`: tells subscribers of rows that were added or changed, and of each other's messages. */
 export interface Realtime {
   accept(request: IncomingMessage, socket: Duplex, head: Buffer): void;
   close(): void;
@@ -40,6 +40,7 @@ type Frame = [joinRef: string | null, ref: string | null, topic: string, event: 
 
 /** A push of many rows is read once, not row by row. */
 const GATHER_MS = 30;
+const MESSAGE_KIND = 3;
 const LARGEST_FRAME_BYTES = 256 * 1024;
 const MOST_CHANNELS = 100;
 /** A hosted project cuts larger changes down to their short values. */
@@ -132,6 +133,20 @@ export async function openRealtime({
     return { postgres_changes: wishes };
   }
 
+  /** To the other devices of the account that are on the topic. */
+  function passOn(from: WebSocket, bytes: Buffer) {
+    const { topic, ...message } = readMessage(bytes);
+    const accountOn = (client: WebSocket) => {
+      const caller = callerOfToken(channels.get(client)?.get(topic)?.token ?? '');
+      return caller?.role === 'authenticated' ? caller.claims.sub : null;
+    };
+    const account = accountOn(from);
+    for (const client of account ? channels.keys() : []) {
+      if (client === from || accountOn(client) !== account) continue;
+      send(client, [null, null, topic, 'broadcast', { type: 'broadcast', ...message }]);
+    }
+  }
+
   function answer(client: WebSocket, [, , topic, event, payload]: Frame): object | null {
     const ofClient = channels.get(client)!;
     switch (event) {
@@ -169,9 +184,10 @@ export async function openRealtime({
         channels.set(client, new Map());
         client.on('close', () => channels.delete(client));
         client.on('error', () => {});
-        client.on('message', (data) => {
+        client.on('message', (data, isBinary) => {
           try {
-            receive(client, String(data));
+            if (isBinary) passOn(client, data as Buffer);
+            else receive(client, String(data));
           } catch {
             client.close(1003);
           }
@@ -189,6 +205,18 @@ export async function openRealtime({
 interface JoinPayload {
   access_token?: string;
   config?: { postgres_changes?: Omit<Wish, 'id'>[] };
+}
+
+/** What clients tell each other comes in bytes: seven numbers, five of them the lengths of the texts that follow. */
+function readMessage(bytes: Buffer): { topic: string; event: string; payload: unknown } {
+  const [kind, ...lengths] = bytes.subarray(0, 6);
+  if (kind !== MESSAGE_KIND) throw new Error('Unknown message');
+  let end = 7;
+  const [, , topic = '', event = ''] = lengths.map((length) => {
+    end += length;
+    return bytes.toString('utf8', end - length, end);
+  });
+  return { topic, event, payload: JSON.parse(bytes.toString('utf8', end)) };
 }
 
 const isOfKind = ({ event }: Wish, kind: ChangeKind) => event === '*' || event === kind;

@@ -95,20 +95,22 @@ test('with the same match open, each computer shows what the other tags, also wh
       .getByText(/^Events/)
       .textContent();
 
-  // Each press ends the phase before, and makes its event.
-  for (const label of ['High Press', 'Mid Press', 'High Press', 'Low Block']) await press(one.page, label);
-  await syncEvents(one.page);
-  await press(two.page, 'Def Trans');
-  const syncing = syncEvents(two.page);
-  for (const label of ['Att Trans', 'Def Trans']) await press(two.page, label);
-  await syncing;
-  await two.page.getByRole('button', { name: 'Show the events' }).click();
-  await expect.poll(() => shown(two)).toContain('4005/5005');
+  const bothTell = (phases: number) =>
+    Promise.all(
+      [one, two].map(async (app) => {
+        await app.page.getByRole('button', { name: 'Show the events' }).click();
+        await expect.poll(() => shown(app), { timeout: 3000 }).toContain(`${phases}/${phases + 1000}`);
+        await app.page.getByRole('button', { name: 'Show the board' }).click();
+      }),
+    );
 
-  await one.page.getByRole('button', { name: 'Show the events' }).click();
-  await syncEvents(two.page);
-  await syncEvents(one.page);
-  await expect.poll(() => shown(one)).toContain('4005/5005');
+  // Each press ends the phase before, and makes its event.
+  for (const label of ['High Press', 'Mid Press', 'High Press']) await press(one.page, label);
+  await bothTell(4002);
+  await press(two.page, 'Def Trans');
+  for (const label of ['Att Trans', 'Def Trans']) await press(two.page, label);
+  await press(one.page, 'Low Block');
+  await bothTell(4005);
   expect(await events(two.page)).toEqual(await events(one.page));
 });
 

@@ -18,6 +18,8 @@ declare global {
     'zv-features-updated': null;
     /** The local store has taken in rows of other devices: lists on screen may be out of date. */
     'zv-data-pulled': null;
+    /** The backend has taken in what the local store had written. */
+    'zv-data-sent': null;
     /** The local store has dropped events with these ids: another device of the user had deleted them. */
     'events-deleted-elsewhere': string[];
     /** Projects with these names are gone from the local store: an operator had moved them to another account. */

@@ -1,5 +1,7 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
+import { meetOtherComputers } from '../core/data/otherComputers';
+import { isDesktop } from '../core/page/desktop';
 import { onParting } from '../core/page/leaving';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import {
@@ -81,6 +83,8 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
       durationMs: 4500,
     });
   }
+  const { matchId } = account;
+  useEffect(() => (isDesktop() ? meetOtherComputers(matchId) : undefined), [matchId]);
   useEffect(() => {
     // After a reload the match opens in the same view.
     const keepView = () => setInitialWorkspaceTab(view);

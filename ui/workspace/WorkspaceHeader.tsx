@@ -5,6 +5,7 @@ import { BrandLogo } from '../core/controls/brand';
 import { Hint } from '../core/controls/Hint';
 import { IconButton } from '../core/controls/IconButton';
 import { cx } from '../core/cx';
+import { useUnsentWork } from '../core/data/useUnsentWork';
 import { useStoreStatus } from '../core/page/storeStatus';
 import { useNarrowScreen } from '../core/page/useNarrowScreen';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
@@ -197,10 +198,17 @@ function SportChip() {
   );
 }
 
-/** Stands beside "Save" for as long as the account can't be reached. */
+/** The account can't be reached, and somebody misses what is here. */
+function useIsKeptHere(): boolean {
+  const { id } = useMatchPart('match');
+  const isUnsent = useUnsentWork(id);
+  return useMatchPart('isCutOff') || isUnsent;
+}
+
+/** Stands beside "Save". */
 function KeptHere() {
   const pick = usePick();
-  if (!useMatchPart('isCutOff')) return null;
+  if (!useIsKeptHere()) return null;
   const text = pick('Kept on this device, sent later', 'محفوظ على هذا الجهاز، ويُرسل لاحقاً');
   return (
     <span role="status" title={text} className="flex min-w-0 items-center gap-1 text-warning text-xs">
@@ -216,7 +224,8 @@ function SavedIndicator() {
   const lastSavedAt = useMatchPart('lastSavedAt');
   const hasUnsavedEvents = useMatchPart('hasUnsavedEvents');
   const { saveFailure } = useStoreStatus();
-  const isSaved = Boolean(lastSavedAt) && !hasUnsavedEvents && !saveFailure;
+  const isKeptHere = useIsKeptHere();
+  const isSaved = Boolean(lastSavedAt) && !hasUnsavedEvents && !saveFailure && !isKeptHere;
   return (
     <span className={cx('flex items-center gap-1 text-muted-foreground text-xs', !isSaved && 'invisible')}>
       <Check className="size-3.5 text-success" aria-hidden />

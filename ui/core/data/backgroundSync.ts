@@ -97,6 +97,7 @@ export async function syncInShell({ id, accessToken }: SignedInUser, options: Sy
   const report =
     (await desktopBridge()?.sync.now(config, id, { ...options, openMatch, isAwaited: isFollowed() })) ?? null;
   if (report && 'errors' in report && report.errors.length === 0) noteAccountHere(id);
+  if (report && 'pushed' in report && report.pushed > 0) announce('zv-data-sent');
   if (report && 'deletedEvents' in report && report.deletedEvents?.length) {
     announce('events-deleted-elsewhere', report.deletedEvents);
   }
