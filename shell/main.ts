@@ -102,7 +102,6 @@ async function run(): Promise<number> {
           backendUrl: backend.url,
           backendKey: backend.key,
           webOrigin: backend.webOrigin,
-          humanCheckKey: settings.humanCheckKey,
           supportEmail: settings.supportEmail,
           supportWhatsapp: settings.supportWhatsapp,
           whatsappShare: settings.whatsappShare,

@@ -27,7 +27,6 @@ export function readSettings(env: Environment, platform = process.platform) {
     updateKey: text('ZV_UPDATE_KEY'),
     /** Proves to the web origin that it is the shell that asks. */
     desktopAuthGate: text('DESKTOP_AUTH_SECRET'),
-    humanCheckKey: text('ZV_HUMAN_CHECK_KEY'),
     supportEmail: text('ZV_SUPPORT_EMAIL'),
     supportWhatsapp: text('ZV_SUPPORT_WHATSAPP'),
     whatsappShare: text('ZV_WHATSAPP_SHARE'),
