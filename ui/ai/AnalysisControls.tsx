@@ -13,6 +13,7 @@ import { aiSourceDisplayName } from '../model/aiFacts/labels';
 import { playerLabel } from '../model/subTagStats';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
+import { countOfRows } from './import/importReport';
 import { importWarningIn } from './import/importWarnings';
 import { isOnline } from './languageModel/requestAiAnalysis';
 import type { AnalysisChoices, useAnalysis } from './useAnalysis';
@@ -170,7 +171,7 @@ export function AnalysisControls({
         {fileInput}
         {imported && (
           <span>
-            {pick(`${imported.rows.length} rows`, `الصفوف: ${imported.rows.length}`)}
+            {pick(`${countOfRows(imported, lang)} rows`, `الصفوف: ${countOfRows(imported, lang)}`)}
             {imported.warnings[0] && ` · ${importWarningIn(lang, imported.warnings[0])}`}
           </span>
         )}

@@ -55,6 +55,7 @@ function factsOf(run: AnalysisRun, lang: Language): AnalysisFacts {
       matchLabel: matchLabelOf(match, events, lang),
       // All rows count, whichever team is chosen.
       teamLabel: `${home} / ${away}`,
+      teamNames: { home: match.homeTeam.name, away: match.awayTeam.name },
       lang,
       players,
     },

@@ -39,7 +39,21 @@ test.each([
     [{ number: '10', player: 'Stefan Kovačević', event: 'Pass', eventType: 'pass', outcome: 'Complete' }],
   ],
   ['Event\tPlayer\tMinute\nLow Pass\tRed Fox\t12', [{ event: 'Low Pass', player: 'Red Fox', minute: '12' }]],
-  ['100 Red Fox Pass\n7 A Pass\nMatch report', []],
+  [
+    '10 Red Fox Ground Pass Complete',
+    [
+      {
+        number: '10',
+        player: 'Red Fox',
+        event: 'Ground Pass',
+        eventType: 'ground-pass',
+        outcome: 'Complete',
+      },
+    ],
+  ],
+  // A squad, and sums of players, are no events.
+  ['100 Red Fox Pass\n7 A Pass\nMatch report\n7 Mohamed Salah\n9 Red Fox 34 12', []],
+  ['Player\tTeam\tPasses\nRed Fox\tReds\t34', []],
 ])('PDF text %j', (text, rows) => {
   expect(parsePdfTextRows(text)).toEqual(rows);
 });
@@ -76,13 +90,23 @@ test.each([
   await expect(importAnalysisFile(new File([content], name, { type }))).rejects.toThrow(reason);
 });
 
-test('rows that name no event are said to count as passes', async () => {
-  const read = (text: string) => importAnalysisFile(new File([text], 'report.csv'));
-  expect(await read('Player,Did\nSalah,Shot')).toMatchObject({
-    rows: [{ player: 'Salah' }],
-    warnings: [expect.stringContaining('passes')],
+const read = (text: string) => importAnalysisFile(new File([text], 'report.csv'));
+
+test('a table without events is refused with the columns that are wanted; single rows are left out', async () => {
+  await expect(read('Player,Passes\nSalah,34')).rejects.toThrow(/Player, Event, Outcome, Minute/);
+  expect(await read('Player,Action\nSalah,Shot\nOmar,')).toMatchObject({
+    rows: [{ event: 'Shot' }],
+    warnings: [expect.stringContaining('left out')],
   });
-  expect(await read('Player,Action\nSalah,Shot')).toMatchObject({ rows: [{ event: 'Shot' }], warnings: [] });
+});
+
+test('"#" is a number on a shirt only beside players, and not where it counts the rows', async () => {
+  const numbersIn = async (text: string) => (await read(text)).rows.map(({ number }) => number);
+  const rows = (numbers: number[]) => numbers.map((number) => `\n${number},Salah,Shot`).join('');
+  const counted = [1, 2, 3, 4, 5, 6, 7, 8];
+  expect(await numbersIn(`#,Player,Event${rows(counted)}`)).toEqual(counted.map(() => undefined));
+  expect(await numbersIn(`#,Player,Event${rows([7, 7, 9])}`)).toEqual(['7', '7', '9']);
+  expect(await numbersIn('#,Event\n7,Shot')).toEqual([undefined]);
 });
 
 test('a file is read by what its name says, or its type', async () => {

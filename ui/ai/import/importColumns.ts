@@ -57,9 +57,20 @@ export function rowsOfTable([headers = [], ...rows]: readonly (readonly unknown[
     .filter(isUsableRow);
 }
 
+const FEWEST_COUNTED = 8;
+
+/** "#" is the number on the shirt in one table, and counts the rows in the next: then it only rises. */
+export function withShirtNumbers(rows: AnalysisImportRow[]): AnalysisImportRow[] {
+  const numbers = rows.map(({ number }) => Number(number));
+  const isCount = rows.length >= FEWEST_COUNTED && numbers.every((one, at) => !at || one > numbers[at - 1]!);
+  return rows.map((row) => {
+    const { number, ...others } = row;
+    return number !== undefined && (isCount || !row.player) ? others : row;
+  });
+}
+
 /** Whether the cells name the columns of a table of events. */
 export function isHeader(cells: readonly string[]): boolean {
   const fields = cells.map((cell) => FIELD_OF_HEADER.get(normalizeImportHeader(cell)));
-  const known = fields.filter((field) => field !== undefined);
-  return known.length > 1 && isUsableRow(Object.fromEntries(known.map((field) => [field, true])));
+  return fields.filter(Boolean).length > 1 && (fields.includes('event') || fields.includes('eventType'));
 }

@@ -1,7 +1,14 @@
+import type { Language } from '../../core/data/records';
 import { showNotice } from '../../core/texts/notice';
 import type { ImportedAnalysis } from '../../model/aiFacts/analysisResult';
 import { type ImportFailure, importAnalysisFile } from './importAnalysisFile';
 import { importWarningIn } from './importWarnings';
+
+/** "200 of 300" where not all were taken. */
+export function countOfRows({ rows, rowsFound = 0 }: ImportedAnalysis, lang: Language): string {
+  const count = String(rows.length);
+  return rowsFound > rows.length ? `${count} ${lang === 'ar' ? 'من' : 'of'} ${rowsFound}` : count;
+}
 
 /** Reads a chosen file and says how that went; null leaves the import before it. */
 export async function importReport(file: File): Promise<ImportedAnalysis | null> {
@@ -19,8 +26,8 @@ export async function importReport(file: File): Promise<ImportedAnalysis | null>
     }
     showNotice({
       kind: warning ? 'info' : 'success',
-      en: `Imported ${rows.length} rows`,
-      ar: `الصفوف المستوردة: ${rows.length}`,
+      en: `Imported ${countOfRows(imported, 'en')} rows`,
+      ar: `الصفوف المستوردة: ${countOfRows(imported, 'ar')}`,
       detail,
     });
     return imported;

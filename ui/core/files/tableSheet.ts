@@ -11,8 +11,18 @@ export function cellsOfTable({ fileName, bytes, mostRows }: TableQuestion): unkn
     : read(bytes, { type: 'array', ...limits });
   const sheet = workbook.Sheets[workbook.SheetNames[0] ?? ''];
   if (!sheet) return [];
-  return utils.sheet_to_json<unknown[]>({ ...sheet, '!ref': filledRange(sheet) }, { header: 1, defval: '' });
+  const filled = { ...withTimesAsTyped(sheet), '!ref': filledRange(sheet) };
+  return utils.sheet_to_json<unknown[]>(filled, { header: 1, defval: '' });
 }
+
+/** Who types 12:10 gets half a day, which looks like a time. */
+const withTimesAsTyped = (sheet: WorkSheet): WorkSheet =>
+  Object.fromEntries(
+    Object.entries(sheet).map(([address, cell]) => [
+      address,
+      cell?.t === 'n' && /^\d+:\d\d/.test(cell.w ?? '') ? { t: 's', v: cell.w } : cell,
+    ]),
+  );
 
 /** A sheet that is formatted to its last cell says that it has a million rows of 16,000 columns. */
 function filledRange(sheet: WorkSheet): string {

@@ -5,8 +5,9 @@ import { readMatch } from '../samples/matchText';
 import { event, times } from '../samples/testEvents';
 import { DEFAULT_MATCH } from '../sport';
 import { analysisPhaseOf } from './analysisPhases';
+import type { AnalysisImportRow } from './analysisResult';
 import { type AnalysisQuestion, buildAnalysisFacts } from './buildAnalysisFacts';
-import { factsFromImportedRows } from './importedFacts';
+import { factsFromImportedRows, secondsOfMinute } from './importedFacts';
 import { localizedEventLabel, localizedTagValue } from './labels';
 import { decisionVerdict, outcomePolarity } from './quality';
 import { translateRulesText } from './rulesGlossary';
@@ -197,30 +198,67 @@ test('nothing tagged gives empty sections and never a number that is none', () =
   expect(asked.playerFocus).toBeUndefined();
 });
 
-test('an imported row is the action of a known player, at its minute', () => {
+const importedFacts = (rows: AnalysisImportRow[], players: Player[] = []) =>
+  factsFromImportedRows(
+    { source: 'import', scope: 'player', rows, fromMatchEvents: false, warnings: ['Careful'] },
+    { lang: 'en', players, teamNames: { home: 'Reds', away: 'Blues' } },
+  );
+
+test('an imported row is the action of a known player; one that names nobody rates nobody', () => {
   const salah: Player = { id: 'id-7', name: 'Salah', number: 7, position: 'RW', teamId: 'home' };
   const rows = [
     { player: ' salah ', eventType: 'Shot', outcome: 'on target', minute: '12', x: '54,3' },
     { player: 'Stranger', event: 'Pass', outcome: 'incomplete', team: 'Away Team' },
     { event: 'تمرير' },
   ];
-  const facts = factsFromImportedRows(
-    { source: 'import', scope: 'player', rows, fromMatchEvents: false, warnings: ['Careful'] },
-    { lang: 'en', players: [salah] },
-  );
+  const facts = importedFacts(rows, [salah]);
   expect(facts).toMatchObject({ source: 'import', scope: 'team', sampleEvents: 3, videoClips: [] });
   expect(facts.warnings[0]).toBe('Careful');
-  const names = facts.players.map(({ name, number, positionGroup }) => [name, number, positionGroup]);
-  expect(names.toSorted()).toEqual([
-    ['Player 3', 0, 'GEN'],
-    ['Salah', 7, 'WIN'],
-    ['Stranger', 0, 'GEN'],
+  const told = facts.players.map(({ name, number, positionGroup, overall }) => [
+    name,
+    number,
+    positionGroup,
+    overall,
+  ]);
+  // One action each is too little for a rating.
+  expect(told.toSorted()).toEqual([
+    ['Salah', 7, 'WIN', undefined],
+    ['Stranger', 0, 'GEN', undefined],
   ]);
   const signals = facts.phases.map(({ phase, positive, negative }) => [phase, positive, negative]);
   expect(signals).toEqual([
     ['build-up', 0, 1],
     ['finishing', 1, 0],
   ]);
+});
+
+test('equal names in a report are told apart by team and number', () => {
+  const rows = [
+    { player: 'Ali', team: 'Reds', number: 7 },
+    { player: 'Ali', team: 'Blues', number: 7 },
+    { player: 'Ali', team: 'Reds', number: 9 },
+    { player: 'Ali', team: 'المضيف' },
+    { player: 'Ali', number: '9' },
+  ];
+  const { players } = importedFacts(rows.map((row) => ({ ...row, event: 'Pass' })));
+  expect(players.map(({ number, events }) => [number, events])).toEqual([
+    [7, 2],
+    [9, 2],
+    [7, 1],
+  ]);
+});
+
+test.each([
+  ['12', 720],
+  [12.5, 750],
+  ['12:10', 730],
+  ['45:10:00', 2710],
+  ['1:02:10', 3730],
+  ["45+2'", 2820],
+  ['soon', undefined],
+  [undefined, undefined],
+])('the minute %j is second %s', (minute, seconds) => {
+  expect(secondsOfMinute(minute)).toBe(seconds);
 });
 
 test('labels and rating phrases read in Arabic, with their numbers', () => {

@@ -210,6 +210,8 @@ export interface ImportedAnalysis {
   source: 'import';
   scope: AnalysisScope;
   rows: AnalysisImportRow[];
+  /** Of a long document: it may hold more than were taken. */
+  rowsFound?: number;
   fromMatchEvents: false;
   warnings: string[];
   /** Of a document without a table. */

@@ -38,11 +38,13 @@ export interface AnalysisQuestion {
   playerId?: string;
   /** The minutes that the user typed. */
   typedMinutes?: TypedMinutes;
+  /** Of a report from elsewhere: what others tag, and how fully, nobody knows. */
+  isImported?: boolean;
 }
 
 const PLAYERS_TOLD = 16;
-/** The live board knows a few results of a player, and little else: with fewer of them they tell nothing. */
-const FEWEST_LIVE_RESULTS = 5;
+/** The live board and reports of others know a few results of a player, and little else: fewer of them tell nothing. */
+const FEWEST_RESULTS = 5;
 
 /** Counts and judges what was tagged on one board, by fixed rules. */
 export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
@@ -68,7 +70,7 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
       isScouting: !isHandball && source === 'Scouting',
       minutesOf: minutesInMatch(question.events, question.typedMinutes),
     }),
-    fewestJudged: live && FEWEST_LIVE_RESULTS,
+    fewestJudged: live || question.isImported ? FEWEST_RESULTS : 0,
     onlyPlayerId: playerId,
   });
   const byClass = isHandball && source !== HANDBALL_PHASES_SOURCE;
