@@ -18,7 +18,7 @@ declare global {
     'zv-features-updated': null;
     /** The local store has taken in rows of other devices: lists on screen may be out of date. */
     'zv-data-pulled': null;
-    /** The backend has taken in what the local store had written. */
+    /** The backend has taken in what was written here. */
     'zv-data-sent': null;
     /** The local store has dropped events with these ids: another device of the user had deleted them. */
     'events-deleted-elsewhere': string[];

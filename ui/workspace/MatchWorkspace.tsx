@@ -1,7 +1,6 @@
 import { Suspense, useEffect, useRef, useState } from 'react';
 import { PanelErrorBoundary } from '../core/controls/PanelErrorBoundary';
 import { meetOtherComputers } from '../core/data/otherComputers';
-import { isDesktop } from '../core/page/desktop';
 import { onParting } from '../core/page/leaving';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import {
@@ -84,7 +83,7 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
     });
   }
   const { matchId } = account;
-  useEffect(() => (isDesktop() ? meetOtherComputers(matchId) : undefined), [matchId]);
+  useEffect(() => meetOtherComputers(matchId), [matchId]);
   useEffect(() => {
     // After a reload the match opens in the same view.
     const keepView = () => setInitialWorkspaceTab(view);

@@ -1,10 +1,14 @@
-import { onAnnounced } from '../page/windowEvents';
+import { isDesktop } from '../page/desktop';
+import { announce, onAnnounced } from '../page/windowEvents';
 import { backendClient } from './backendClient';
 import { runBackgroundSync, sendSoon, signedInUser } from './backgroundSync';
 
 const SAY_EVERY_MS = 60_000;
 /** One who has said nothing for so long has left. */
 const GONE_AFTER_MS = 150_000;
+
+/** A web page has no store of its own: it reads the backend's rows again. */
+const fetchNews = () => (isDesktop() ? void runBackgroundSync() : announce('zv-data-pulled'));
 
 /** The client gives a new channel of a name only once the old one is gone. */
 let lastLeft: Promise<unknown> = Promise.resolve();
@@ -41,7 +45,7 @@ function join(matchId: string) {
   function hear(event: string) {
     clearTimeout(gone);
     gone = setTimeout(beAlone, GONE_AFTER_MS);
-    if (event === 'sent') void runBackgroundSync();
+    if (event === 'sent') fetchNews();
     if (endSendingSoon) return;
     endSendingSoon = sendSoon();
     // He may not know of this one.
@@ -54,7 +58,7 @@ function join(matchId: string) {
       isJoined = status === 'SUBSCRIBED';
       say('here');
       // What the others said before was not heard.
-      if (isJoined) void runBackgroundSync();
+      if (isJoined) fetchNews();
     });
   const saying = setInterval(() => say('here'), SAY_EVERY_MS);
   const stopListening = onAnnounced('zv-data-sent', () => say('sent'));

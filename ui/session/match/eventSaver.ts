@@ -1,4 +1,5 @@
 import { desktopBridge, isDesktop } from '../../core/page/desktop';
+import { announce } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
@@ -70,6 +71,7 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
       if (isDesktop()) awaitingDisk.set(work.id, { ...work, sentAt });
     }
     if (isDesktop()) diskTimer ??= setTimeout(confirmDisk, DISK_WRITE_MS);
+    else announce('zv-data-sent');
     recordSoon();
     onProgress(Date.now());
   }
