@@ -248,7 +248,7 @@ test('a suspension lasts two minutes of the match, over half-time too', () => {
     ['7', 'P7'],
     ['14', ''],
   ]);
-  const active = [1789, 1790, 1909, 1910].map((clock) => activeHbSuspensions(suspensions, clock).length);
+  const active = [1789, 1789.6, 1909, 1910].map((clock) => activeHbSuspensions(suspensions, clock).length);
   expect(active).toEqual([0, 1, 2, 1]);
   expect([1792, 1800, 1912].map((clock) => hbManpower(suspensions, clock))).toEqual(['6v7', 'even', '7v6']);
   expect(hbPlayersOnCourt(1, [...suspensions, ...suspensions], 'home', 1800)).toBe(0);

@@ -51,14 +51,17 @@ export const hbSuspensionsOf = (events: readonly MatchEvent[], players: readonly
     });
   });
 
-/** The clock can go back to before one was given. In extra time it stands: nobody would ever come back. */
+/**
+ * The clock can go back to before one was given, and often stands when it is: events hold whole seconds. In extra time it
+ * stands for good, and nobody would ever come back.
+ */
 export const activeHbSuspensions = (
   suspensions: readonly HbSuspension[],
   clockSec: number,
 ): HbSuspension[] =>
   clockSec >= 2 * HB_HALF_LENGTH_SEC
     ? []
-    : suspensions.filter(({ startSec, endSec }) => startSec <= clockSec && clockSec < endSec);
+    : suspensions.filter(({ startSec, endSec }) => startSec <= Math.round(clockSec) && clockSec < endSec);
 
 export const hbPlayersOnCourt = (
   count: number,
