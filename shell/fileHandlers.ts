@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { rename, rm, stat } from 'node:fs/promises';
 import { basename } from 'node:path';
 import type { Handlers, SaveDialogTexts } from '../bridge/channels';
@@ -19,17 +20,18 @@ export function fileHandlers(mainWindow: () => MainWindow | undefined): Pick<Han
 
   let download: { path: string; finished: () => Promise<string> } | undefined;
 
-  function askForPlace(defaultName: string, texts: SaveDialogTexts | null | undefined) {
+  async function askForPlace(defaultName: string, texts: SaveDialogTexts | null | undefined) {
     const { title, allFiles } = texts ?? ENGLISH;
     const { stem, extension } = safeFileName(defaultName || 'download');
     const type = extension.slice(1).toLowerCase();
     const filters = type ? [{ name: type.toUpperCase(), extensions: [type] }] : [];
-    return askUser({
+    const path = await askUser({
       kind: 'save',
       title,
       defaultName: stem + extension,
       filters: [...filters, { name: allFiles, extensions: [] }],
     });
+    return path && withEnding(path, extension);
   }
 
   async function pickFolder(title: string) {
@@ -88,6 +90,20 @@ export function fileHandlers(mainWindow: () => MainWindow | undefined): Pick<Han
       return writeNewFile(folder, name, asBytes(bytes));
     },
   };
+}
+
+const ENDING = /\.[a-z]\w{1,4}$/i;
+
+/**
+ * Dialogs on Linux take a name as it is typed. What was not in the dialog is not replaced: a name that is taken gets a
+ * number.
+ */
+export function withEnding(path: string, ending: string): string {
+  if (ENDING.test(path)) return path;
+  for (let count = 0; ; count += 1) {
+    const free = `${path}${count > 0 ? ` (${count})` : ''}${ending}`;
+    if (!existsSync(free)) return free;
+  }
 }
 
 /** Buffers arrive as bytes; a plain list of byte values is welcome too. */

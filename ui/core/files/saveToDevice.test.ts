@@ -90,11 +90,13 @@ test('a name with a slash is no folder', async () => {
   expect(names).toEqual(['U17_U19_ 1v1.json']);
 });
 
-test('where the shell cannot write, the user is told and the file is downloaded', async () => {
+test('where the shell cannot write, the user is told, and asked no second time', async () => {
+  page.showSaveFilePicker = vi.fn();
   const error = vi.spyOn(toast, 'error');
   shell({ saveFile: () => Promise.reject(new Error('ENOSPC: no space left on device')) });
-  expect(await saveFileToDevice(text('x'), 'report.pdf')).toBe('downloaded');
-  expect(downloads).toEqual(['report.pdf']);
+  expect(await saveFileToDevice(text('x'), 'report.pdf')).toBe('cancelled');
+  expect(downloads).toEqual([]);
+  expect(page.showSaveFilePicker).not.toHaveBeenCalled();
   expect(error).toHaveBeenCalledWith(
     'The file could not be written to the chosen place',
     expect.objectContaining({ description: 'ENOSPC: no space left on device' }),

@@ -10,7 +10,7 @@ export interface SaveFileOptions {
   extensions?: string[];
 }
 
-/** "saved" where the user chose, "cancelled" in a dialog, or "downloaded" by the browser. */
+/** "saved" where the user chose, "cancelled" in a dialog or after a notice about what failed, or "downloaded" by the browser. */
 export type SaveResult = 'saved' | 'cancelled' | 'downloaded';
 
 /** Writes many files without asking for each. */
@@ -71,7 +71,7 @@ const dialogTexts = () => ({
   allFiles: pickNow('All files', 'كل الملفات'),
 });
 
-/** Null where this way does not exist or fails: then the next one is tried. */
+/** Null where there is no shell: then the next way is tried. */
 async function saveThroughShell(data: Blob, defaultName: string): Promise<SaveResult | null> {
   const files = desktopBridge()?.fs;
   if (!files?.saveFile) return null;
@@ -94,7 +94,8 @@ async function saveThroughShell(data: Blob, defaultName: string): Promise<SaveRe
       ar: 'تعذّرت كتابة الملف في المكان المختار',
       quote: (error as Error).message,
     });
-    return null;
+    // The user has chosen once: a second dialog would ask him the same, without a reason.
+    return 'cancelled';
   }
 }
 
