@@ -8,6 +8,7 @@ import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { onAnnounced } from '../core/page/windowEvents';
 import { useLang, usePick } from '../core/texts/lang';
 import { useMatchOperations } from '../session/MatchContext';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
 
 const WorkspaceSettingsPanel = lazyWithChunkReload(() => import('./WorkspaceSettingsPanel'));
 const MatchEditPage = lazyWithChunkReload(() => import('../projects/matches/MatchEditPage'));
@@ -24,10 +25,15 @@ export interface MatchSettingsProps {
 export function MatchSettings({ matchId, userId, ...settings }: MatchSettingsProps) {
   const { t } = useLang();
   const pick = usePick();
-  const { reloadMatch } = useMatchOperations();
+  const { reloadMatch, setIsPlaying } = useMatchOperations();
+  const { isLiveSource } = useVideoSource();
   const [isOpen, setIsOpen] = useState(false);
   const [isEditing, setIsEditing] = useState(false);
   useEffect(() => onAnnounced('edit-squads', () => setIsEditing(true)), []);
+  useEffect(() => {
+    // Nobody sees the film behind the form; a camera goes on.
+    if (isEditing && !isLiveSource) setIsPlaying(false);
+  }, [isEditing, isLiveSource, setIsPlaying]);
   return (
     <>
       <IconButton label={t('settings')} icon={<Settings />} onClick={() => setIsOpen(true)} />
