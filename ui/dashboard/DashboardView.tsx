@@ -131,8 +131,8 @@ function DashboardTabs({ viewerPanels, isWholeMatch, onWholeMatch }: DashboardTa
           side="bottom"
         >
           <span className="flex h-full min-w-0 flex-1 items-center justify-center gap-1.5">
-            <Icon aria-hidden />
-            <bdi className="truncate">{name}</bdi>
+            <Icon aria-hidden className="max-sm:hidden" />
+            <bdi className="truncate max-sm:whitespace-normal">{name}</bdi>
           </span>
         </Hint>
       ),
@@ -156,13 +156,16 @@ function DashboardTabs({ viewerPanels, isWholeMatch, onWholeMatch }: DashboardTa
     });
   }
   return (
-    <div ref={page} className="h-full overflow-y-auto px-4 pb-6">
+    <div ref={page} className="h-full overflow-y-auto px-4 pb-6 max-sm:px-2">
       <div className="mx-auto max-w-430">
-        <MatchHeader
-          countsAll={isAnalysis || dashboardPanelKind(panel) === 'handball-live'}
-          isWholeMatch={isWholeMatch}
-          onWholeMatch={onWholeMatch}
-        />
+        {/* A viewer has it in the bar above. */}
+        {!viewerPanels && (
+          <MatchHeader
+            countsAll={isAnalysis || dashboardPanelKind(panel) === 'handball-live'}
+            isWholeMatch={isWholeMatch}
+            onWholeMatch={onWholeMatch}
+          />
+        )}
         <Tabs
           look="wide"
           label={pick('Tag panels', 'لوحات التاج')}

@@ -20,7 +20,12 @@ interface CountWithRateProps {
 
 /** "12 / 9 75%": all, the successful ones, and their share of the judged ones. Left to right in both languages. */
 export function CountWithRate({ stats: { total, success, rate, line } }: CountWithRateProps) {
-  if (total === 0) return <span className="text-muted-foreground">—</span>;
+  if (total === 0)
+    return (
+      <span data-blank className="text-muted-foreground">
+        —
+      </span>
+    );
   const tone = rateTone(rate);
   return (
     <bdi

@@ -81,7 +81,7 @@ function Rating({
   const ranking = useMemo(() => (player ? [] : board.ranked(players)), [board, player, players]);
   return (
     <>
-      <div className="grid grid-cols-[5rem_repeat(4,minmax(0,1fr))] gap-3.5">
+      <div className="grid grid-cols-[5rem_repeat(4,minmax(0,1fr))] gap-3.5 max-sm:grid-cols-[5rem_repeat(2,minmax(0,1fr))] max-sm:*:first:row-span-2">
         <RatingTile score={rated.overall} />
         {PILLAR_KEYS.map((key) => (
           <PillarTile key={key} pillar={key} rated={rated} />

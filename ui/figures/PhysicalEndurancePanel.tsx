@@ -202,8 +202,8 @@ function TeamEndurance({
   });
   return (
     <>
-      <div className="grid grid-cols-[9rem_minmax(0,1fr)] gap-5">
-        <div className="grid content-start gap-2">
+      <div className="grid grid-cols-[9rem_minmax(0,1fr)] gap-5 max-sm:grid-cols-1">
+        <div className="grid content-start gap-2 max-sm:grid-cols-2">
           <LeadingTiles figures={teams[side]} />
         </div>
         <div>

@@ -15,12 +15,14 @@ export const rankingColumns = <Row extends { player: Player }>(
   {
     key: 'place',
     title: '#',
+    isHead: true,
     align: 'end',
     cell: (row) => <span className="text-muted-foreground text-xs">{ranking.indexOf(row) + 1}</span>,
   },
   {
     key: 'player',
     title: pick('Player', 'لاعب'),
+    isHead: true,
     width: '99%',
     // Takes what the figures leave, and is cut there.
     cell: (row) => (

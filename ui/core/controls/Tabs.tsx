@@ -28,7 +28,7 @@ const LOOKS = {
   },
   wide: {
     row: 'sticky top-0 z-20 flex-wrap gap-1 bg-background py-1',
-    tab: 'h-8 min-w-0 flex-[1_1_110px] justify-center rounded-md bg-foreground/[0.045] px-2 data-[state=active]:bg-[color-mix(in_oklab,hsl(var(--primary))_26%,hsl(var(--background)))]',
+    tab: 'h-8 min-w-0 flex-[1_1_110px] justify-center max-sm:h-auto max-sm:min-h-9 max-sm:py-1 max-sm:leading-4 rounded-md bg-foreground/[0.045] px-2 data-[state=active]:bg-[color-mix(in_oklab,hsl(var(--primary))_26%,hsl(var(--background)))]',
   },
 };
 

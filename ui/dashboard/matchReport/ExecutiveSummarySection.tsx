@@ -60,7 +60,7 @@ export function ExecutiveSummarySection({ team, board, allScope }: ExecutiveSumm
   ];
   return (
     <ReportSection title={pick('Executive Summary', 'الملخص التنفيذي')} className="@container">
-      <div className="grid grid-cols-3 gap-x-3 gap-y-2">
+      <div className="grid grid-cols-2 gap-x-3 gap-y-2 @sm:grid-cols-3">
         {tiles.map(([label, value, own]) => (
           <KpiTile
             key={label}

@@ -42,7 +42,7 @@ export function MatchReportBar({
     { value: 'away' as const, name: awayTeam.name },
   ];
   return (
-    <div className="flex items-center gap-2">
+    <div className="flex items-center gap-2 max-[1000px]:flex-wrap">
       <Shield className="size-4 shrink-0 max-xl:hidden" aria-hidden />
       <h2 className="whitespace-nowrap font-semibold text-sm">Match Report</h2>
       {onSelectPlayer && (
@@ -58,11 +58,11 @@ export function MatchReportBar({
         label={pick('Team', 'الفريق')}
         value={viewed}
         onChange={onView}
-        className="min-w-0 shrink"
+        className="min-w-0 shrink max-sm:w-full"
         options={teamOptions.map(({ value, name }) => ({
           value,
           label: (
-            <bdi title={name} className="max-w-25 truncate xl:max-w-40">
+            <bdi title={name} className="max-w-25 truncate max-[1000px]:max-w-36 xl:max-w-40">
               {name}
             </bdi>
           ),
@@ -74,7 +74,7 @@ export function MatchReportBar({
         icon={<MonitorPlay />}
         disabled={!onCoachMode}
         onClick={onCoachMode}
-        className="ms-auto shrink-0"
+        className="ms-auto shrink-0 max-[1000px]:ms-0"
       >
         {pick('Coach Mode', 'وضع العرض')}
       </Button>
@@ -100,7 +100,7 @@ export function MatchReportBar({
         />
       </span>
       {visible('bulkExport') && (
-        <span className="flex shrink-0 items-center gap-1 border-s ps-2 text-muted-foreground text-xs">
+        <span className="flex shrink-0 items-center gap-1 border-s ps-2 text-muted-foreground text-xs max-sm:border-0 max-sm:ps-0">
           <span className="whitespace-nowrap">{pick('All players', 'كل اللاعبين')}</span>
           <LanguageButtons
             running={running === 'players'}

@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react';
-import { cx } from '../../core/cx';
+import { Table } from '../../core/controls/Table';
 
 interface MatrixCell {
   content: ReactNode;
@@ -23,47 +23,33 @@ interface MatrixTableProps {
   sumTitle?: string;
 }
 
-/** A wide table with a total at the end of each row. Its first column stays in sight. */
+/** A wide table with a total at the end of each row. */
 export function MatrixTable({ label, corner, columns, rows, sumTitle = 'Σ' }: MatrixTableProps) {
   return (
-    <div className="-mx-2 overflow-x-auto">
-      <table aria-label={label} className="w-full border-separate border-spacing-0">
-        <thead className="text-2xs text-muted-foreground">
-          <tr className="*:h-7 *:border-b *:px-2 *:font-normal">
-            <th scope="col" className="sticky start-0 z-1 bg-card text-start">
-              {corner}
-            </th>
-            {columns.map(({ key, title, hint }) => (
-              <th key={key} scope="col" title={hint} className="min-w-8.5 whitespace-nowrap">
-                {title}
-              </th>
-            ))}
-            <th scope="col">{sumTitle}</th>
-          </tr>
-        </thead>
-        <tbody>
-          {rows.map(({ key, head, cells, sum }) => (
-            <tr key={key} className="*:h-7 *:border-b *:px-2 last:*:border-b-0">
-              <th
-                scope="row"
-                className="sticky start-0 z-1 max-w-50 whitespace-nowrap bg-card text-start font-normal"
-              >
-                {head}
-              </th>
-              {cells.map(({ content, className, style }, column) => (
-                <td
-                  key={columns[column]!.key}
-                  className={cx('text-center tabular-nums', className)}
-                  style={style}
-                >
-                  {content}
-                </td>
-              ))}
-              <td className="text-center font-semibold tabular-nums">{sum}</td>
-            </tr>
-          ))}
-        </tbody>
-      </table>
-    </div>
+    <Table
+      label={label}
+      className="-mx-2 rounded-none border-0 [&_:is(td,th)]:px-2 [&_td]:h-7 [&_td]:py-0"
+      rows={rows}
+      rowKey={({ key }) => key}
+      columns={[
+        { key: '=head', title: corner, cell: ({ head }) => head },
+        ...columns.map(({ key, title, hint }, place) => ({
+          key,
+          title: <span title={hint}>{title}</span>,
+          align: 'center' as const,
+          cell({ cells }: MatrixRow) {
+            const { content, className } = cells[place]!;
+            return content && className ? <span className={className}>{content}</span> : content;
+          },
+          style: ({ cells }: MatrixRow) => cells[place]!.style,
+        })),
+        {
+          key: '=sum',
+          title: sumTitle,
+          align: 'center',
+          cell: ({ sum }) => sum && <b className="font-semibold">{sum}</b>,
+        },
+      ]}
+    />
   );
 }

@@ -72,10 +72,13 @@ function Dominance({ momentum, colors }: ShownMomentum) {
           return (
             <span
               key={side}
-              className={cx('flex min-w-0 items-center gap-1.5', side === 'away' && 'flex-row-reverse')}
+              className={cx(
+                'flex min-w-0 items-center gap-x-1.5 max-sm:flex-wrap',
+                side === 'away' && 'flex-row-reverse',
+              )}
             >
               <span className="size-2 shrink-0 rounded-xs" style={{ background: colors[side].fill }} />
-              <bdi className="truncate" title={name}>
+              <bdi className="truncate max-sm:max-w-[calc(100%-1rem)]" title={name}>
                 {name}
               </bdi>
               <bdi dir="ltr" className="shrink-0 font-semibold tabular-nums">

@@ -136,6 +136,7 @@ function SamePosition({ player, group, allPlayers, allEvents }: SamePositionProp
           {
             key: 'place',
             title: '#',
+            isHead: true,
             align: 'end',
             width: '2rem',
             cell: (row) => <span className="text-muted-foreground text-xs">{rows.indexOf(row) + 1}</span>,
@@ -143,6 +144,7 @@ function SamePosition({ player, group, allPlayers, allEvents }: SamePositionProp
           {
             key: 'player',
             title: pick('Player', 'اللاعب'),
+            isHead: true,
             cell: (row) => (
               <span className="flex items-baseline gap-1.5">
                 <NumberedName player={row.player} className="max-w-52" />

@@ -67,7 +67,7 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
         </>
       }
     >
-      <div className="grid grid-cols-2 gap-x-5 gap-y-4 @min-[1100px]:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_24rem]">
+      <div className="grid grid-cols-[minmax(0,1fr)] gap-x-5 gap-y-4 @min-[600px]:grid-cols-2 @min-[1100px]:grid-cols-[minmax(0,1fr)_minmax(0,1fr)_24rem]">
         {playsFirst && (
           <EventSpotsImage {...spots} events={split.h1} label={pick('1st Half', 'الشوط الأول')} />
         )}
@@ -75,7 +75,7 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
           <EventSpotsImage {...spots} events={split.h2} label={pick('2nd Half', 'الشوط الثاني')} />
         )}
         {!playsBoth && allHeat}
-        <div className="@max-[1100px]:order-1">
+        <div className="@max-[1100px]:order-1 @max-[600px]:-order-1">
           <LeadingFigures page={page} />
           <ViewedEvents events={view} />
         </div>
@@ -91,7 +91,7 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
           <ZoneMapImage {...zones} mode="rate" title={pick('% ACCURACY', '% نجاح')} />
         </div>
         {playsBoth && (
-          <div className="order-2 col-span-full grid grid-cols-3 gap-3">
+          <div className="order-2 col-span-full grid grid-cols-2 gap-3 @max-[600px]:*:first:col-span-full @min-[600px]:grid-cols-3">
             {allHeat}
             <HeatMapImage events={split.h1} label="1H" attackRight={attackRight} />
             <HeatMapImage events={split.h2} label="2H" attackRight={attackRight} />
@@ -174,7 +174,7 @@ function PlayersOfAction({ page: { byPlayer } }: { page: ActionPage }) {
   return (
     <Table
       label={pick('Players', 'اللاعبون')}
-      className="-mx-3 max-h-75 rounded-none border-0"
+      className="-mx-3 max-h-75 rounded-none border-0 @max-[600px]:max-h-none"
       rows={byPlayer}
       rowKey={({ player }) => player.id}
       columns={[
