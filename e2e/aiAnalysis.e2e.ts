@@ -74,6 +74,15 @@ test('a model writes the analysis; its clips play, and each PDF is about the tea
   await page.getByText('The model on Blues').waitFor();
   expect(askedAbout().slice(2)).toEqual(['The model on Blues']);
 
+  // A document without a table of events is for the model to read.
+  await page.locator('input[accept*=".pdf"]').setInputFiles(join(folder, 'reds-en.pdf'));
+  await page.getByText('Imported the text of the file').waitFor();
+  await run.click();
+  await page.getByText('The model on Reds / Blues').waitFor();
+  expect(provider.asked.at(-1)!.body.contents[0]!.parts[0]!.text).toContain('Build up through the middle');
+
+  await page.getByLabel('Source', { exact: true }).click();
+  await page.getByRole('option', { name: 'Scouting' }).click();
   isDown = true;
   await run.click();
   await page.getByText('The model gave no answer. These are the local rules.').waitFor();

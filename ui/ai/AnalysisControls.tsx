@@ -13,8 +13,7 @@ import { aiSourceDisplayName } from '../model/aiFacts/labels';
 import { playerLabel } from '../model/subTagStats';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
-import { countOfRows } from './import/importReport';
-import { importWarningIn } from './import/importWarnings';
+import { describeImport } from './import/importReport';
 import { isOnline } from './languageModel/requestAiAnalysis';
 import type { AnalysisChoices, useAnalysis } from './useAnalysis';
 
@@ -54,6 +53,8 @@ export function AnalysisControls({
   const [askForFile, fileInput] = importer;
   const { result, isRunning, exporting, exportPdf, stopWaiting } = analysis;
   const isBusy = isRunning || exporting !== null;
+  const { content, detail } = imported ? describeImport(imported) : {};
+  const told = [content, detail].flatMap((text) => text?.[lang] ?? []).join(' · ');
   const squad = teamId === 'home' ? homePlayers : awayPlayers;
   const named = (name: string) => <bdi>{translatePositionWord(name, lang)}</bdi>;
   return (
@@ -169,12 +170,7 @@ export function AnalysisControls({
           </Button>
         </Hint>
         {fileInput}
-        {imported && (
-          <span>
-            {pick(`${countOfRows(imported, lang)} rows`, `الصفوف: ${countOfRows(imported, lang)}`)}
-            {imported.warnings[0] && ` · ${importWarningIn(lang, imported.warnings[0])}`}
-          </span>
-        )}
+        {told && <span className="block first-letter:uppercase">{told}</span>}
         <span className="flex min-w-0 flex-1 items-center justify-end gap-1.5">
           {isDesktop() && (
             <>

@@ -92,11 +92,13 @@ function Summary({ result, isWriting }: Pick<AnalysisReportProps, 'result' | 'is
   const pick = usePick();
   const { facts, narrative } = result;
   const { lang } = useLang();
+  const found = facts.rulesSummary[lang];
   const written = narrative?.executiveSummary;
+  if (!isWriting && !found && !written) return null;
   return (
     <ReportSection title={pick('Executive summary', 'الملخص التنفيذي')}>
-      <Figures result={result} />
-      <p className="text-pretty text-[1.0625rem] leading-[1.6875rem]">{facts.rulesSummary[lang]}</p>
+      {facts.kpis.length > 0 && <Figures result={result} />}
+      {found && <p className="text-pretty text-[1.0625rem] leading-[1.6875rem]">{found}</p>}
       {isWriting && <Waiting lines={3} />}
       {!isWriting && written && written !== facts.rulesSummary[facts.lang] && (
         <Written className="mt-2 text-[0.9375rem] leading-[1.5rem]">{written}</Written>

@@ -65,16 +65,14 @@ function factsOf(run: AnalysisRun, lang: Language): AnalysisFacts {
 function withLocalRules(result: AnalysisResult): AnalysisResult {
   const { facts, narrative, llmError, briefMode } = result;
   if (narrative) return result;
-  const noTable =
-    facts.lang === 'ar'
-      ? 'لا يحتوي الملف على جدول يمكن للقواعد أن تحسبه.'
-      : 'The file holds no table that rules could count.';
+  const ofRules = AI_NOTICES.byRules[facts.lang];
+  const notices = facts.documentText
+    ? [AI_NOTICES.noTable[facts.lang], llmError !== ofRules && llmError]
+    : [llmError || ofRules];
   return {
     ...result,
     narrative: localRulesNarrative(facts, briefMode),
-    llmError: [llmError || AI_NOTICES.byRules[facts.lang], facts.documentText && noTable]
-      .filter(Boolean)
-      .join(' '),
+    llmError: notices.filter(Boolean).join(' '),
   };
 }
 

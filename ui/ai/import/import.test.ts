@@ -1,4 +1,6 @@
+import { utils, write } from '@e965/xlsx';
 import { expect, test } from 'vitest';
+import { cellsOfTable } from '../../core/files/tableSheet';
 import { importAnalysisFile } from './importAnalysisFile';
 import { mapImportRow, normalizeImportHeader } from './importColumns';
 import { parseAnalysisCsv } from './parseAnalysisCsv';
@@ -107,6 +109,13 @@ test('"#" is a number on a shirt only beside players, and not where it counts th
   expect(await numbersIn(`#,Player,Event${rows(counted)}`)).toEqual(counted.map(() => undefined));
   expect(await numbersIn(`#,Player,Event${rows([7, 7, 9])}`)).toEqual(['7', '7', '9']);
   expect(await numbersIn('#,Event\n7,Shot')).toEqual([undefined]);
+});
+
+test('a time that Excel stores as half a day is read as it looks', () => {
+  const sheet = utils.aoa_to_sheet([['Minute'], [{ t: 'n', v: 12 / 24 + 10 / 1440, z: 'h:mm' }], [7]]);
+  const book = utils.book_new(sheet);
+  const bytes = write(book, { type: 'array', bookType: 'xlsx' });
+  expect(cellsOfTable({ fileName: 'a.xlsx', bytes, mostRows: 9 })).toEqual([['Minute'], ['12:10'], [7]]);
 });
 
 test('a file is read by what its name says, or its type', async () => {

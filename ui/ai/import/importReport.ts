@@ -1,13 +1,23 @@
-import type { Language } from '../../core/data/records';
+import type { InBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import type { ImportedAnalysis } from '../../model/aiFacts/analysisResult';
 import { type ImportFailure, importAnalysisFile } from './importAnalysisFile';
 import { importWarningIn } from './importWarnings';
 
-/** "200 of 300" where not all were taken. */
-export function countOfRows({ rows, rowsFound = 0 }: ImportedAnalysis, lang: Language): string {
-  const count = String(rows.length);
-  return rowsFound > rows.length ? `${count} ${lang === 'ar' ? 'من' : 'of'} ${rowsFound}` : count;
+/** What came of the file, "200 of 300 rows" where not all were taken, and the first thing to know about it. */
+export function describeImport({ rows, rowsFound = 0, documentText, warnings }: ImportedAnalysis) {
+  const [warning] = documentText ? warnings.slice(-1) : warnings;
+  const isCut = rowsFound > rows.length;
+  const content: InBothLanguages = documentText
+    ? { en: 'the text of the file', ar: 'نص الملف' }
+    : {
+        en: `${rows.length}${isCut ? ` of ${rowsFound}` : ''} rows`,
+        ar: `الصفوف: ${rows.length}${isCut ? ` من ${rowsFound}` : ''}`,
+      };
+  return {
+    content,
+    detail: warning ? { en: importWarningIn('en', warning), ar: importWarningIn('ar', warning) } : undefined,
+  };
 }
 
 /** Reads a chosen file and says how that went; null leaves the import before it. */
@@ -15,19 +25,15 @@ export async function importReport(file: File): Promise<ImportedAnalysis | null>
   const failed = { kind: 'error', en: 'Import failed', ar: 'فشل الاستيراد' } as const;
   try {
     const imported = await importAnalysisFile(file);
-    const { rows, documentText, warnings } = imported;
-    const [warning] = documentText ? warnings.slice(-1) : warnings;
-    const detail = warning
-      ? { en: importWarningIn('en', warning), ar: importWarningIn('ar', warning) }
-      : undefined;
-    if (rows.length === 0 && !documentText) {
+    const { content, detail } = describeImport(imported);
+    if (imported.rows.length === 0 && !imported.documentText) {
       showNotice({ ...failed, detail });
       return null;
     }
     showNotice({
-      kind: warning ? 'info' : 'success',
-      en: `Imported ${countOfRows(imported, 'en')} rows`,
-      ar: `الصفوف المستوردة: ${countOfRows(imported, 'ar')}`,
+      kind: detail ? 'info' : 'success',
+      en: `Imported ${content.en}`,
+      ar: `تم الاستيراد — ${content.ar}`,
       detail,
     });
     return imported;

@@ -26,6 +26,10 @@ export const AI_NOTICES = {
     en: 'Written by rules on this computer.',
     ar: 'كتبته القواعد على هذا الجهاز.',
   },
+  noTable: {
+    en: 'The file holds no table that rules could count: only the model can read it.',
+    ar: 'لا يحتوي الملف على جدول يمكن للقواعد أن تحسبه: لا يقرؤه إلا النموذج.',
+  },
   notThere: {
     en: 'Online analysis service is currently unavailable.',
     ar: 'خدمة التحليل عبر الإنترنت غير متاحة حالياً.',

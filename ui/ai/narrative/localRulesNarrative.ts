@@ -54,7 +54,7 @@ export function localRulesNarrative(
     ],
     insights: insightsOfMode(insights, mode),
     missingInfo: {
-      sampleSizeNote: sampleSizeNote(facts, pick('events', 'حدث')),
+      sampleSizeNote: facts.documentText ? '' : sampleSizeNote(facts, pick('events', 'حدث')),
       missingTags: [],
       missingContext: isThin
         ? []
@@ -65,14 +65,15 @@ export function localRulesNarrative(
             ),
           ],
       neededClips: [],
-      openQuestions: isThin
-        ? []
-        : [
-            pick(
-              'Do the numbers come from the role, or from the quality of the player?',
-              'هل تعود الأرقام إلى الدور أم إلى جودة اللاعب؟',
-            ),
-          ],
+      openQuestions:
+        isThin || players.length === 0
+          ? []
+          : [
+              pick(
+                'Do the numbers come from the role, or from the quality of the player?',
+                'هل تعود الأرقام إلى الدور أم إلى جودة اللاعب؟',
+              ),
+            ],
     },
     mode,
   };
@@ -120,10 +121,12 @@ function dutiesAdvice({ players, positionBriefs }: AnalysisFacts, isAr: boolean)
   ];
 }
 
-/** The live board asks for results alone. */
+/** The live board asks for results alone, and a report from elsewhere is as it is. */
+const WITHOUT_GRADES: readonly string[] = [HANDBALL_PANEL_NAMES.live, 'import'];
+
 function taggingAdvice({ players, source, sampleEvents }: AnalysisFacts, isAr: boolean): string[] {
   const isJudged = players.some((player) => player.decisionAvg ?? player.executionAvg ?? player.impactAvg);
-  if (isJudged || sampleEvents === 0 || source === HANDBALL_PANEL_NAMES.live) return [];
+  if (isJudged || sampleEvents === 0 || WITHOUT_GRADES.includes(source)) return [];
   return [
     isAr
       ? 'سجّل أيضاً القرار والتنفيذ والتأثير: فهي تبيّن القرارات التي كلّفت الفريق.'

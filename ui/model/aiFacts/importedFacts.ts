@@ -122,12 +122,13 @@ function teamOf({ team }: AnalysisImportRow, names: ImportContext['teamNames']):
 /** Who did what a row tells; undefined where it names nobody. */
 function playerFinder({ players, teamNames }: ImportContext) {
   const known = new Map<string, KnownPlayer[]>();
-  const add = (one: KnownPlayer) => {
-    const name = key(one.player.name);
-    known.set(name, [...(known.get(name) ?? []), one]);
+  const add = (name: string, one: KnownPlayer) => {
+    known.set(key(name), [...(known.get(key(name)) ?? []), one]);
     return one.player;
   };
-  for (const player of players) add({ player, team: player.teamId, number: player.number || undefined });
+  for (const player of players) {
+    add(player.name, { player, team: player.teamId, number: player.number || undefined });
+  }
   const isSame = <Value>(one: Value, other: Value) => !one || !other || one === other;
   return (row: AnalysisImportRow): Player | undefined => {
     const name = text(row.player);
@@ -141,14 +142,15 @@ function playerFinder({ players, teamNames }: ImportContext) {
       found.number ??= number;
       return found.player;
     }
+    const isNamesake = namesakes.length > 0;
     const player: Player = {
-      id: namesakes.length > 0 ? `${name} ${namesakes.length + 1}` : name,
-      name,
+      id: isNamesake ? `${name} ${namesakes.length + 1}` : name,
+      name: isNamesake && text(row.team) ? `${name} (${text(row.team)})` : name,
       number: number ?? 0,
       position: text(row.position),
       teamId: team === 'away' ? 'away' : 'home',
     };
-    return add({ player, team, number });
+    return add(name, { player, team, number });
   };
 }
 
@@ -182,14 +184,17 @@ export function factsFromImportedRows(imported: ImportedAnalysis, context: Impor
     isImported: true,
     typedMinutes: timestamp > 0 ? undefined : WHOLE_MATCH,
   });
+  const { documentText } = imported;
   return {
     ...facts,
+    // There was nothing to count: its words are for the model.
+    ...(documentText && { kpis: [], rulesSummary: { en: '', ar: '' } }),
     source: 'import',
     matchLabel: matchLabel || (lang === 'ar' ? 'تقرير مستورد' : 'Imported report'),
     teamLabel: teamLabel || facts.teamLabel,
-    warnings: [...imported.warnings, ...facts.warnings],
+    warnings: [...imported.warnings, ...(documentText ? [] : facts.warnings)],
     // Its events are in no video.
     videoClips: [],
-    documentText: imported.documentText,
+    documentText,
   };
 }

@@ -118,11 +118,10 @@ function phaseSentences({ phases, gamePhases }: CountedSample): BilingualText[] 
       ar: `أضعف مرحلة: ${label.ar} (السلبي ${negative} من ${judged}).`,
     });
   }
-  const [dominant] = phases;
-  if (sentences.length === 0 && dominant) {
+  if (sentences.length === 0) {
     sentences.push({
-      en: `Dominant phase: ${dominant.label.en} (${dominant.sharePct}%).`,
-      ar: `المرحلة الأبرز: ${dominant.label.ar} (${dominant.sharePct}%).`,
+      en: 'Too few outcomes were tagged to tell strong phases from weak ones.',
+      ar: 'النتائج المسجّلة أقل من أن تميّز المراحل القوية من الضعيفة.',
     });
   }
   if (gamePhases && gamePhases.chanceFor + gamePhases.chanceAgainst > 0) {

@@ -70,6 +70,7 @@ export function buildAiAnalysisHtml({
   const { kpis, warnings, phases, players, playerFocus, criticalDecisions } = facts;
   const source = aiSourceDisplayName(facts.source, lang);
   const about = playerFocus ? `${own(playerFocus.name)} · ${own(facts.teamLabel)}` : own(facts.teamLabel);
+  const summary = summaryHtml(result, writer);
   const missing = missingInfoHtml(narrative?.missingInfo, warnings, writer);
   const parts = [
     `<h1>${labels.title} · ${about}</h1>`,
@@ -77,7 +78,7 @@ export function buildAiAnalysisHtml({
     llmError && `<p class="meta">${text(llmError)}</p>`,
     kpis.length > 0 &&
       `<section class="numbers" aria-label="${labels.kpis}">${kpis.map(({ label, value }) => chip(both(label), own(value))).join('')}</section>`,
-    card(labels.executive, summaryHtml(result, writer), 'lead'),
+    summary && card(labels.executive, summary, 'lead'),
     phases.length > 0 &&
       card(
         labels.phases,
