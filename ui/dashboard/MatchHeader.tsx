@@ -62,7 +62,7 @@ function Team({ side }: { side: TeamSide }) {
   const match = useMatchPart('match');
   const isHome = side === 'home';
   const name = translatePositionWord((isHome ? match.homeTeam : match.awayTeam).name, lang);
-  const short = shortTeamNames(match)[side];
+  const short = shortTeamNames(match, lang)[side];
   const role = isHome ? pick('Home', 'المضيف') : pick('Away', 'الضيف');
   return (
     <div className={cx('flex min-w-0 items-center gap-3', isHome && 'flex-row-reverse text-end')}>

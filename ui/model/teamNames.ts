@@ -1,16 +1,30 @@
-import type { Language, Match, TeamSide } from '../core/data/records';
+import type { Language, Match, MatchTeam, TeamSide } from '../core/data/records';
 import { translatePositionWord } from './uiLabels';
 
-/** Short names where they tell the teams apart: two clubs can both be "AL-". */
+/** With what so many names of clubs begin that it tells none from the others. */
+const COMMON_BEGINNING = /^(?:al[\s\p{Pd}]\s*|(?:fc|sc)\s+|نادي\s+|ال)(?=\p{L})/iu;
+
+const firstLetters = (name: string) => name.slice(0, 3).toUpperCase();
+
+function shortNameOf(team: MatchTeam, lang: Language): string {
+  // A quick match calls its teams "Home" and "Away".
+  const translated = translatePositionWord(team.name, lang);
+  if (translated !== team.name) return translated;
+  const stored = team.shortName.trim();
+  if (stored && stored !== firstLetters(team.name).trim()) return stored;
+  let telling = team.name.trim();
+  while (COMMON_BEGINNING.test(telling)) telling = telling.replace(COMMON_BEGINNING, '');
+  return firstLetters(telling).trim();
+}
+
+/** Short names where they tell the teams apart, else the whole ones. */
 export function shortTeamNames(
   { homeTeam, awayTeam }: Pick<Match, 'homeTeam' | 'awayTeam'>,
   lang: Language = 'en',
 ): Record<TeamSide, string> {
-  const [home, away] = [homeTeam.shortName.trim(), awayTeam.shortName.trim()];
+  const [home, away] = [shortNameOf(homeTeam, lang), shortNameOf(awayTeam, lang)];
   const differ = home && away && home !== away;
-  // A quick match calls its teams "Home" and "Away".
-  return {
-    home: translatePositionWord(differ ? home : homeTeam.name, lang),
-    away: translatePositionWord(differ ? away : awayTeam.name, lang),
-  };
+  return differ
+    ? { home, away }
+    : { home: translatePositionWord(homeTeam.name, lang), away: translatePositionWord(awayTeam.name, lang) };
 }
