@@ -87,6 +87,8 @@ test('a model writes the analysis; its clips play, and each PDF is about the tea
   await run.click();
   await page.getByText('The model gave no answer. These are the local rules.').waitFor();
   await page.getByText('No events were tagged.').waitFor();
+  await page.getByRole('button', { name: 'عربي' }).click();
+  await page.getByText('لا أحداث مسجّلة.').waitFor();
 
   const stored = await page.evaluate(() =>
     JSON.stringify([{ ...localStorage }, { ...sessionStorage }, window.zvSettings]),

@@ -187,6 +187,7 @@ export function useAnalysis() {
           kind: 'success',
           en: `${english} report exported`,
           ar: `تم تصدير التقرير ${arabic}`,
+          detail: document.llmError ? AI_NOTICES.byRules : undefined,
         });
       });
     } catch (error) {

@@ -151,16 +151,18 @@ export const exportIndividual2PlayersPdf = (report: Individual2Report, onEnd?: O
   );
 
 /** What rules and model say of a team or a player, in the language in which it was written. */
-export const exportAiAnalysisPdf = (result: AnalysisResult, onEnd?: OnExportEnd): true =>
-  startExport({
-    fileName: `ai-analysis-${result.facts.lang}-${fileLabel(result.facts.teamLabel)}`,
+export function exportAiAnalysisPdf(result: AnalysisResult, onEnd?: OnExportEnd): true {
+  const { lang, teamLabel, playerFocus } = result.facts;
+  return startExport({
+    fileName: `ai-analysis-${lang}-${fileLabel(playerFocus?.name ?? teamLabel)}`,
     landscape: false,
     async build() {
       const { buildAiAnalysisHtml } = await importWithChunkReload(() => import('./ai/aiAnalysisHtml'));
-      return buildAiAnalysisHtml({ result, exportLang: result.facts.lang });
+      return buildAiAnalysisHtml({ result, exportLang: lang });
     },
     onEnd,
   });
+}
 
 const handballLiveFileName = ({ match, scope }: Pick<HandballLiveDocument, 'match' | 'scope'>) =>
   `handball-live-${fileLabel(match.homeTeam.name)}-vs-${fileLabel(match.awayTeam.name)}${scope === 'h1' ? '-first-half' : ''}`;

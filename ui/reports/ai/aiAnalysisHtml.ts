@@ -109,7 +109,7 @@ export function buildAiAnalysisHtml({
 <html lang="${lang}" dir="${lang === 'ar' ? 'rtl' : 'ltr'}">
 <head>
 <meta charset="utf-8">
-<title>${labels.title} — ${escapeHtml(facts.teamLabel)}</title>
+<title>${labels.title} — ${escapeHtml(playerFocus?.name ?? facts.teamLabel)}</title>
 <style>${css}</style>
 </head>
 <body><div class="sheet">
