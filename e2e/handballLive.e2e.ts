@@ -4,37 +4,16 @@ import { expect, test } from 'vitest';
 import { startApp } from './app';
 import { browserWithCameras } from './cameras';
 import { cutPower } from './cutPower';
+import { liveBoard, pressOnBoard, readQuestion, tagOnCourt } from './liveBoard';
 import { chooseVideo, createMatch } from './quickMatch';
 import { signIn } from './signIn';
-
-const board = (page: Page) => page.getByRole('region', { name: 'Handball Live Tag' });
-const press = (page: Page, name: string) =>
-  board(page).getByRole('button', { name, exact: true }).first().click();
-
-/** The next question takes a press once it can have been read. */
-const READING_MS = 150;
-
-/** A touch on the court, a typed shirt and the answers. */
-async function tag(page: Page, shirt: string, ...answers: string[]) {
-  await page.waitForTimeout(READING_MS);
-  await board(page).getByRole('img', { name: 'Court' }).click();
-  await page.getByLabel('Shirt #').waitFor();
-  await page.waitForTimeout(READING_MS);
-  // No field has the focus: the digits go there all the same.
-  await page.keyboard.type(shirt);
-  await page.keyboard.press('Enter');
-  for (const answer of answers) {
-    await page.waitForTimeout(READING_MS);
-    await press(page, answer);
-  }
-}
 
 const videoTime = (page: Page) =>
   page.locator('video').evaluate((video: HTMLVideoElement) => video.currentTime);
 
 /** Seconds on the board. */
 async function clockOf(page: Page) {
-  const clock = board(page).getByText(/^\d\d:\d\d$/);
+  const clock = liveBoard(page).getByText(/^\d\d:\d\d$/);
   const [minutes = 0, seconds = 0] = (await clock.first().innerText()).split(':').map(Number);
   return minutes * 60 + seconds;
 }
@@ -57,10 +36,10 @@ test('a handball match without squads is tagged live, and goes on after a look a
   const { page } = app;
   await openMatch(page);
   const startedAt = await videoTime(page);
-  await press(page, 'Start');
-  await tag(page, '7', 'Goal for us', 'Top left');
-  await tag(page, '9', 'Goal against us', 'Skip');
-  await tag(page, '7', 'Goal for us', 'Skip');
+  await pressOnBoard(page, 'Start');
+  await tagOnCourt(page, '7', 'Goal for us', 'Top left');
+  await tagOnCourt(page, '9', 'Goal against us', 'Skip');
+  await tagOnCourt(page, '7', 'Goal for us', 'Skip');
   await expect.poll(() => score(page)).toMatch(/2\s*–\s*1/);
 
   await page.keyboard.press('l');
@@ -75,7 +54,7 @@ test('a handball match without squads is tagged live, and goes on after a look a
   await page.getByRole('button', { name: /^Undo Last: Goal For Us/ }).waitFor();
   const expected = (await videoTime(page)) - startedAt;
   expect(Math.abs((await clockOf(page)) - expected)).toBeLessThan(2);
-  await press(page, 'Pause');
+  await pressOnBoard(page, 'Pause');
   const paused = await clockOf(page);
   // The last press is a second and a half old.
   await page.waitForTimeout(1500);
@@ -96,27 +75,27 @@ test('without squads, with a video for each half, everything counts for the one 
   const { page } = app;
   await chooseVideo(await createMatch(app, 'Handball'));
   // Who forgets the clock is reminded by the first shot.
-  await tag(page, '4', 'Miss');
+  await tagOnCourt(page, '4', 'Miss');
   const reminder = page.getByText('The match clock is stopped');
   await reminder.locator('xpath=ancestor::*[.//button][1]').getByRole('button', { name: 'Start' }).click();
-  await board(page).getByRole('button', { name: 'Pause' }).waitFor();
-  await press(page, '7m won');
+  await liveBoard(page).getByRole('button', { name: 'Pause' }).waitFor();
+  await pressOnBoard(page, '7m won');
   // Who was fouled, and then who throws: a number of his own.
   for (const shirt of ['12', '8']) {
-    await page.waitForTimeout(READING_MS);
+    await readQuestion(page);
     await page.keyboard.type(shirt);
     await page.keyboard.press('Enter');
   }
   for (const answer of ['Goal for us', 'Skip']) {
-    await page.waitForTimeout(READING_MS);
-    await press(page, answer);
+    await readQuestion(page);
+    await pressOnBoard(page, answer);
   }
-  await page.waitForTimeout(READING_MS);
-  await press(page, '2 min');
-  await page.waitForTimeout(READING_MS);
+  await readQuestion(page);
+  await pressOnBoard(page, '2 min');
+  await readQuestion(page);
   await page.keyboard.type('5');
-  await press(page, 'Us');
-  await board(page).getByText('6 v 7').waitFor();
+  await pressOnBoard(page, 'Us');
+  await liveBoard(page).getByText('6 v 7').waitFor();
 
   await page.getByRole('button', { name: 'Video 1' }).click();
   await page.getByText('Add new video').click();
@@ -126,9 +105,9 @@ test('without squads, with a video for each half, everything counts for the one 
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: '1st Half?' }).click();
   await page.getByText('2nd Half', { exact: true }).click();
-  await board(page).getByText('H2').waitFor();
-  await press(page, 'Attack');
-  await tag(page, '9', 'Goal for us', 'Skip');
+  await liveBoard(page).getByText('H2').waitFor();
+  await pressOnBoard(page, 'Attack');
+  await tagOnCourt(page, '9', 'Goal for us', 'Skip');
   await expect.poll(() => score(page)).toMatch(/2\s*–\s*0/);
 
   await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
@@ -152,7 +131,7 @@ test('tagged live beside the camera, a match goes on in the next recording where
   await page.getByText('REC', { exact: true }).waitFor();
   // The first half starts with the camera.
   await expect.poll(() => clockOf(page)).toBeGreaterThan(2);
-  await tag(page, '7', 'Goal for us', 'Skip');
+  await tagOnCourt(page, '7', 'Goal for us', 'Skip');
   await expect.poll(() => clockOf(page)).toBeGreaterThan(8);
 
   app.answerDialog(join(app.userData, 'first.webm'));
@@ -163,12 +142,12 @@ test('tagged live beside the camera, a match goes on in the next recording where
   await click('Confirm');
   await page.getByText('REC', { exact: true }).waitFor();
   expect(await clockOf(page)).toBeGreaterThanOrEqual(stopped);
-  await press(page, 'Attack');
-  await tag(page, '4', 'Goal for us', 'Skip');
+  await pressOnBoard(page, 'Attack');
+  await tagOnCourt(page, '4', 'Goal for us', 'Skip');
   await expect.poll(() => score(page)).toMatch(/2\s*–\s*0/);
 
   // The coach watches a goal of the first recording, and the next one is still stored in the second.
-  await press(page, 'Coach');
+  await pressOnBoard(page, 'Coach');
   await page.getByRole('radio', { name: 'Clips' }).click();
   await page.getByRole('button', { name: /Goal for us.*#7/ }).click();
   const clip = page.getByRole('dialog').last().locator('video');
@@ -179,8 +158,8 @@ test('tagged live beside the camera, a match goes on in the next recording where
     await page.keyboard.press('Escape');
     await page.getByRole('button', { name: shown }).waitFor({ state: 'detached' });
   }
-  await press(page, 'Attack');
-  await tag(page, '8', 'Goal for us', 'Skip');
+  await pressOnBoard(page, 'Attack');
+  await tagOnCourt(page, '8', 'Goal for us', 'Skip');
   await expect.poll(() => score(page)).toMatch(/3\s*–\s*0/);
   const goals = await page.evaluate(async () => {
     const rows = await window.zvDesktop!.db.all(

@@ -1,7 +1,10 @@
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { startTestBackend } from '../backend/testBackend';
 import { startApp } from './app';
 import { openBrowserPage } from './browser';
+import { openLine } from './cutLine';
+import { pressOnBoard, tagOnCourt } from './liveBoard';
 import { chooseVideo, createMatch, tagPhase } from './quickMatch';
 
 const PHONE = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true };
@@ -43,6 +46,14 @@ async function startHalf(page: Page, half: string) {
   await page.getByText(half, { exact: true }).last().click();
 }
 
+async function addSecondVideo(page: Page) {
+  await page.getByRole('button', { name: 'Video 1' }).click();
+  await page.getByText('Add new video').click();
+  await page.locator('input[type=file]').first().setInputFiles('ui/session/live/withSound.webm');
+  await page.getByRole('button', { name: 'Video 2', exact: true }).waitFor();
+  await page.keyboard.press('Escape');
+}
+
 /** What the cards of the reports say that depend on the time of the match. */
 async function timedCards(page: Page) {
   const card = (title: string) =>
@@ -59,11 +70,7 @@ test('a match over two videos has one report, for the analyst and for the coach'
   await chooseVideo(analyst);
   await startHalf(analyst, '1st Half');
   for (const name of ['Build Up', 'High Press']) await tagPhase(analyst, name);
-  await analyst.getByRole('button', { name: 'Video 1' }).click();
-  await analyst.getByText('Add new video').click();
-  await analyst.locator('input[type=file]').first().setInputFiles('ui/session/live/withSound.webm');
-  await analyst.getByRole('button', { name: 'Video 2', exact: true }).waitFor();
-  await analyst.keyboard.press('Escape');
+  await addSecondVideo(analyst);
   await startHalf(analyst, '2nd Half');
   await tagPhase(analyst, 'Low Block');
   const coach = await openLink(await shareWithCoach(analyst));
@@ -125,4 +132,54 @@ test('a coach opens the link on his phone, signs up, and sees each tag, the repo
   await coach.getByRole('tab', { name: 'Game Phases' }).waitFor();
   await coach.goBack();
   await coach.getByText('Shared with you').waitFor();
+});
+
+test('the coach reads the score of a live handball match as the analyst does, whatever happens to it', async () => {
+  const backend = await startTestBackend({ uiDir: 'dist' });
+  onTestFinished(backend.close);
+  const line = await openLine(backend.url);
+  const env = {
+    ZV_BACKEND_URL: line.address,
+    ZV_BACKEND_KEY: backend.anonKey,
+    ZV_WEB_ORIGIN: backend.url,
+    DESKTOP_AUTH_SECRET: backend.desktopKey,
+  };
+  const analyst = await createMatch(await startApp({ env }), 'Handball');
+  await chooseVideo(analyst);
+  await pressOnBoard(analyst, 'Start');
+  const coach = await openLink(await shareWithCoach(analyst));
+  /** A failed pass is tried again after a fifth of the time that the line was cut. */
+  async function bothRead(score: string, pauseMs = 0) {
+    await analyst.getByRole('heading', { level: 1 }).getByText(score.replace(/ /g, '')).waitFor();
+    await coach.getByText(score, { exact: true }).waitFor({ timeout: pauseMs + LONGEST_WAY_MS });
+  }
+
+  await tagOnCourt(analyst, '7', 'Goal for us', 'Skip');
+  await bothRead('1 – 0');
+  await analyst.getByRole('button', { name: /^Undo Last: Goal For Us/ }).click();
+  await bothRead('0 – 0');
+  await tagOnCourt(analyst, '7', 'Goal for us', 'Skip');
+  await bothRead('1 – 0');
+  await analyst.getByRole('button', { name: 'Show the events' }).click();
+  const goal = analyst.getByRole('group', { name: /^Goal For Us/ });
+  await goal.hover();
+  await goal.getByRole('button', { name: 'Edit' }).click();
+  await analyst.getByRole('dialog').getByRole('radio', { name: 'Away' }).click();
+  await analyst.getByRole('dialog').getByRole('button', { name: 'Save' }).click();
+  await bothRead('0 – 1');
+  await analyst.getByRole('button', { name: 'Show the board' }).click();
+
+  line.cut();
+  const mended = analyst.waitForTimeout(20_000).then(line.mend);
+  await tagOnCourt(analyst, '9', 'Goal against us', 'Skip');
+  await addSecondVideo(analyst);
+  await analyst.getByText('Kept on this device, sent later').waitFor();
+  await mended;
+  await bothRead('0 – 2', 4000);
+
+  await analyst.getByRole('button', { name: '1st Half?' }).click();
+  await analyst.getByText('2nd Half', { exact: true }).click();
+  await pressOnBoard(analyst, 'Attack');
+  await tagOnCourt(analyst, '7', 'Goal for us', 'Skip');
+  await bothRead('1 – 2');
 });
