@@ -1,8 +1,8 @@
 import { Segmented } from '../core/controls/Segmented';
-import { usePick } from '../core/texts/lang';
-import { OUTCOME_FILL_COLORS, OUTCOME_RING_COLORS } from '../model/images/outcomeColors';
+import { useLang, usePick } from '../core/texts/lang';
+import { OUTCOME_FILL_COLORS, OUTCOME_NAMES, OUTCOME_RING_COLORS } from '../model/images/outcomeColors';
+import { textOn } from '../model/readableText';
 import type { OutcomeFilter } from '../model/stats/outcomeFilter';
-import type { OutcomeClass } from '../model/stats/outcomes';
 
 interface OutcomeFilterButtonsProps {
   value: OutcomeFilter;
@@ -31,23 +31,23 @@ export function OutcomeFilterButtons({ value, onChange }: OutcomeFilterButtonsPr
 /** What the colours of markers on a dark pitch say. */
 export function OutcomeLegend() {
   const pick = usePick();
-  const entries: readonly (readonly [outcome: OutcomeClass, name: string])[] = [
-    ['success', pick('Successful', 'ناجح')],
-    ['fail', pick('Unsuccessful', 'فاشل')],
-    ['neutral', pick('Neutral', 'محايد')],
-  ];
+  const { lang } = useLang();
   return (
     <ul className="flex flex-wrap items-center gap-x-4 gap-y-1 text-muted-foreground text-xs">
-      {entries.map(([outcome, name]) => (
+      {(['success', 'fail', 'neutral'] as const).map((outcome) => (
         <li key={outcome} className="flex items-center gap-1.5">
           <span
-            className="grid size-4 place-items-center rounded-full border-2 font-bold text-[8px] text-white leading-none"
-            style={{ background: OUTCOME_FILL_COLORS[outcome], borderColor: OUTCOME_RING_COLORS[outcome] }}
+            className="grid size-4 place-items-center rounded-full border-2 font-bold text-[8px] leading-none"
+            style={{
+              background: OUTCOME_FILL_COLORS[outcome],
+              borderColor: OUTCOME_RING_COLORS[outcome],
+              color: textOn(OUTCOME_FILL_COLORS[outcome]),
+            }}
             aria-hidden
           >
             #
           </span>
-          {name}
+          {OUTCOME_NAMES[outcome][lang]}
         </li>
       ))}
       <li>{pick('Number = shirt #', 'الرقم = قميص اللاعب')}</li>

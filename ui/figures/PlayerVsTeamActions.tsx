@@ -5,6 +5,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import { PLOT_COLORS } from '../model/images/actionPlot';
 import { onePagerEventSets, teamVolumeRows } from '../model/stats/challenges';
 import { DASHBOARD_CHALLENGE_KINDS } from '../model/stats/dashboardChallenges';
+import { hasUnjudgedShots } from '../model/stats/shots';
 import { ActionPlotCanvas } from './pictures/ActionPlotCanvas';
 import { ReportSection } from './reportBlocks';
 import { VolumeColumns } from './VolumeColumns';
@@ -45,7 +46,7 @@ export function PlayerVsTeamActions({
   const hasPlots = Object.values(plotted).some((list) => list.length > 0);
   if (rows.length === 0 && !hasPlots) return null;
 
-  const { good, bad, goal } = PLOT_COLORS;
+  const { good, bad, goal, unknown } = PLOT_COLORS;
   return (
     <>
       {rows.length > 0 && (
@@ -78,6 +79,9 @@ export function PlayerVsTeamActions({
                 { color: good, shape: 'dot', label: pick('Saved / on target', 'تصدّى / على المرمى') },
                 { color: bad, shape: 'cross', label: pick('Off target', 'خارج المرمى') },
                 { color: goal, shape: 'dot', label: pick('Goal', 'هدف') },
+                ...(hasUnjudgedShots(plotted.shots)
+                  ? [{ color: unknown, shape: 'dot', label: pick('No outcome', 'بدون نتيجة') } as const]
+                  : []),
               ]}
             />
             <ActionPlotCanvas

@@ -2,6 +2,7 @@ import { Grid3x3 } from 'lucide-react';
 import type { MatchEvent } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { isLocated, zoneGridCounts } from '../model/stats/zones';
+import { shareTint } from './charts/chartStyle';
 
 interface ZoneGrid12Props {
   events: readonly MatchEvent[];
@@ -26,14 +27,7 @@ export function ZoneGrid12({ events, attackRight = true }: ZoneGrid12Props) {
             key={index}
             title={`Z${index + 1}: ${count}`}
             className="grid h-6 place-items-center rounded-xs font-semibold text-2xs tabular-nums ring-1 ring-border ring-inset"
-            style={
-              count > 0
-                ? {
-                    background: `rgba(34, 211, 238, ${0.15 + (count / most) * 0.75})`,
-                    color: count > most / 2 ? '#F5F5F5' : undefined,
-                  }
-                : undefined
-            }
+            style={count > 0 ? { background: shareTint('#22D3EE', count / most) } : undefined}
           >
             {count > 0 && count}
           </span>

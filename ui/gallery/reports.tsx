@@ -59,11 +59,9 @@ function pictures(pick: Pick, isAr: boolean): Record<string, string> {
   const onPaper = { ...light, width: 560, height: 315 };
   const rating = computeFairRating(own, subject.position, sport, { minutesPlayed: 90 });
   const lang = isAr ? 'ar' : 'en';
-  const legend = { legendSuccess: pick('Successful', 'ناجح'), legendFail: pick('Incomplete', 'فاشل') };
   return {
     'Action map, report': renderActionMap(shots, players, {
       ...light,
-      ...legend,
       portrait: true,
       width: 420,
       height: 580,
@@ -77,7 +75,6 @@ function pictures(pick: Pick, isAr: boolean): Record<string, string> {
       sport,
       dark: true,
       teamLabel,
-      ...legend,
     }),
     'Action map, soft': renderActionMap(ofType(teamEvents, 'pass'), players, {
       attackRight,

@@ -27,7 +27,10 @@ export function hexChannels(color = ''): [red: number, green: number, blue: numb
   return [value >> 16, (value >> 8) & 255, value & 255];
 }
 
-/** Dark or light text for a fill given as a hex colour; light for any other kind of colour text. */
+/**
+ * The letters with which boards store a button of this fill: dark or light, and light for any text that is no hex colour.
+ * Stored boards hold them, and are recognised by them. What is drawn asks `textOn`, which can always be read.
+ */
 export function readableTextColor(color: string): typeof DARK_TEXT | typeof LIGHT_TEXT {
   const channels = hexChannels(color);
   if (!channels) return LIGHT_TEXT;

@@ -106,6 +106,11 @@ export const picture = (src: string | null | undefined, emptyText = '', look = '
   return emptyText && `<div class="empty">${emptyText}</div>`;
 };
 
+export function legendSwatch(color: string, text: string, hollow = false): string {
+  const style = hollow ? `box-shadow:inset 0 0 0 1px ${color}` : `background:${color}`;
+  return `<span><i class="sw" style="${style}"></i>${escapeHtml(text)}</span>`;
+}
+
 /** The brand's logo on its dark plate; without it the brand's name. */
 export const logoHtml = (logo: string | null, look = 'logo') =>
   logo

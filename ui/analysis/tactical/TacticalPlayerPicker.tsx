@@ -10,7 +10,7 @@ import { TextInput } from '../../core/controls/TextInput';
 import type { TeamSide } from '../../core/data/records';
 import { useOverlayContainer } from '../../core/page/useOverlayContainer';
 import { useLang, usePick } from '../../core/texts/lang';
-import { readableTextColor } from '../../model/format';
+import { textOn } from '../../model/readableText';
 import { shortTeamNames } from '../../model/teamNames';
 import { useMatchPart } from '../../session/MatchContext';
 import type { PickedPlayer } from './pickedPlayer';
@@ -127,7 +127,7 @@ export function TacticalPlayerPicker({ at, onPick, onClose }: TacticalPlayerPick
                 className="flex w-full items-center gap-2 rounded-md px-1 py-1 text-sm hover:bg-foreground/7"
               >
                 <span
-                  style={{ background: color, color: readableTextColor(color) }}
+                  style={{ background: color, color: textOn(color) }}
                   className="grid h-5 min-w-6 place-items-center rounded-sm font-semibold text-xs tabular-nums ring-1 ring-foreground/20"
                 >
                   {shirt}

@@ -3,10 +3,17 @@ import { flushSync } from 'react-dom';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { markerAt } from '../../figures/pictures/markerAt';
 import { drawWhenSeen } from '../../figures/pictures/pictureQueue';
+import { useZoom } from '../../figures/pictures/useZoom';
 import { usePlayEvent } from '../../figures/playEvent';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
-import { sportPercentToMetres, sportPitchAspectClass } from '../../model/pitch/pitchPoints';
+import { type MarkLook, markLook } from '../../model/images/crowding';
+import {
+  sportPercentToMetres,
+  sportPitchAspectClass,
+  sportPointFromPointer,
+} from '../../model/pitch/pitchPoints';
 import { SportPitch } from '../../model/pitch/SportPitch';
 import { outcomeStats } from '../../model/stats/outcomes';
 import { towardsGoal } from '../../model/stats/thirds';
@@ -16,6 +23,7 @@ import {
   isArrowMarkerKind,
   MARKER_KIND_COLORS,
   type MarkerItem,
+  type MarkerKind,
   markerFillColor,
   markerItemsOf,
   markerLegendRows,
@@ -34,6 +42,12 @@ interface EventMarkerMapProps {
 
 /** Symbols that are added to the drawing at a time: thousands at once would hold the page for a second. */
 const PORTION = 250;
+/** Of the symbols, in metres. */
+const USUAL_RADIUS = 2.4;
+/** In pixels of the screen. */
+const REACH_PX = 12;
+/** Goals stand out of any crowd. */
+const LEAST_GOAL = 0.5;
 /** In metres, where nobody tagged the end. */
 const STUB = 4.5;
 
@@ -47,7 +61,7 @@ export function EventMarkerMap({
   const pick = usePick();
   const { sport } = useMatchPart('match');
   const portions = useMemo(() => {
-    const items = markerItemsOf(events.filter(isLocated));
+    const items = markerItemsOf(events.filter(isLocated)).sort((a, b) => layerOf(a.kind) - layerOf(b.kind));
     return Array.from({ length: Math.ceil(items.length / PORTION) }, (_, index) =>
       items.slice(index * PORTION, (index + 1) * PORTION),
     );
@@ -82,6 +96,9 @@ const Count = ({ name, count }: { name: string; count: number }) => (
   </span>
 );
 
+/** Long arrows would cover the symbols, and all of them the goals. */
+const layerOf = (kind: MarkerKind) => (kind === 'goal' ? 2 : isArrowMarkerKind(kind) ? 0 : 1);
+
 interface DrawingProps {
   portions: readonly (readonly MarkerItem[])[];
   attackRight: boolean;
@@ -91,16 +108,33 @@ interface DrawingProps {
 function Drawing({ portions, attackRight, sport }: DrawingProps) {
   const play = usePlayEvent();
   const place = useRef<HTMLDivElement>(null);
+  const field = sportPercentToMetres(100, 100, sport);
+  const zoom = useZoom(place, field.x);
+  const count = portions.reduce((sum, { length }) => sum + length, 0);
+  const { scale, alpha } = markLook(count, USUAL_RADIUS, { w: field.x, h: field.y }, zoom);
   const [drawn, setDrawn] = useState(1);
   useEffect(() => {
     if (drawn >= portions.length || !place.current) return;
     return drawWhenSeen(place.current, () => flushSync(() => setDrawn(drawn + 1)));
   }, [drawn, portions]);
 
-  const playAt = ({ target }: MouseEvent) => {
+  const playAt = (press: MouseEvent<SVGSVGElement>) => {
+    const { target } = press;
     const id = target instanceof Element && target.closest<SVGElement>('[data-event]')?.dataset.event;
-    const hit = portions.flat().find(({ e }) => e.id === id);
-    if (hit) play?.(hit.e);
+    const all = portions.flat().map(({ e }) => e);
+    const hit = all.find((event) => event.id === id) ?? eventNear(press, all);
+    if (hit) play?.(hit);
+  };
+  /** Symbols are small where there are many: a press beside one still means it. */
+  const eventNear = (press: MouseEvent<SVGSVGElement>, all: readonly MatchEvent[]) => {
+    const at = sportPointFromPointer(press, sport);
+    const { x, y } = sportPercentToMetres(at.x, at.y, sport);
+    const places = all.map((event) => ({
+      event,
+      r: REACH_PX / zoom,
+      ...sportPercentToMetres(towardsGoal(event.x!, attackRight), event.y!, sport),
+    }));
+    return markerAt(places, x, y);
   };
   return (
     <div ref={place} className={cx('w-full overflow-hidden rounded-md', sportPitchAspectClass(sport))}>
@@ -111,9 +145,16 @@ function Drawing({ portions, attackRight, sport }: DrawingProps) {
         onClick={play && playAt}
         className={cx('size-full', play && '[&_[data-event]]:cursor-pointer')}
       >
-        <g opacity={0.95}>
+        <g>
           {portions.slice(0, drawn).map((items) => (
-            <Markers key={items[0]!.e.id} items={items} attackRight={attackRight} sport={sport} />
+            <Markers
+              key={items[0]!.e.id}
+              items={items}
+              attackRight={attackRight}
+              sport={sport}
+              scale={scale}
+              alpha={alpha}
+            />
           ))}
         </g>
       </SportPitch>
@@ -121,13 +162,13 @@ function Drawing({ portions, attackRight, sport }: DrawingProps) {
   );
 }
 
-interface MarkersProps {
+interface MarkersProps extends Pick<MarkLook, 'scale' | 'alpha'> {
   items: readonly MarkerItem[];
   attackRight: boolean;
   sport?: string;
 }
 
-const Markers = memo(function Markers({ items, attackRight, sport }: MarkersProps) {
+const Markers = memo(function Markers({ items, attackRight, sport, scale, alpha }: MarkersProps) {
   const placeOf = (x: number, y: number) => sportPercentToMetres(towardsGoal(x, attackRight), y, sport);
   return items.map(({ e, kind, outcome }) => {
     const at = placeOf(e.x!, e.y!);
@@ -136,11 +177,20 @@ const Markers = memo(function Markers({ items, attackRight, sport }: MarkersProp
     const forward = attackRight && e.teamId === 'away' ? -STUB : STUB;
     const end = e.endX != null && e.endY != null ? placeOf(e.endX, e.endY) : { x: at.x + forward, y: at.y };
     return (
-      <g key={e.id} data-event={e.id}>
+      <g key={e.id} data-event={e.id} opacity={kind === 'goal' ? 1 : alpha}>
         {isArrowMarkerKind(kind) ? (
-          <SvgArrow from={at} to={end} dashed={kind === 'carry' || kind === 'dribble'} {...look} />
+          <SvgArrow
+            from={at}
+            to={end}
+            dashed={kind === 'carry' || kind === 'dribble'}
+            isGoal={kind === 'goal'}
+            scale={kind === 'goal' ? Math.max(scale, LEAST_GOAL) : scale}
+            {...look}
+          />
         ) : (
-          <SvgMarker kind={kind} at={at} {...look} />
+          <g transform={`translate(${at.x} ${at.y}) scale(${scale}) translate(${-at.x} ${-at.y})`}>
+            <SvgMarker kind={kind} at={at} {...look} />
+          </g>
         )}
       </g>
     );

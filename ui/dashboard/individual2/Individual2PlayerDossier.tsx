@@ -9,6 +9,7 @@ import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { useRatedBoard } from '../../figures/useRatedBoard';
 import { isPassType, isShotType } from '../../model/eventTypes';
+import type { PictureOptions } from '../../model/images/canvas';
 import { renderRadar } from '../../model/images/radar';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
@@ -197,12 +198,12 @@ function Performance({ events, attackRight }: { events: readonly MatchEvent[]; a
   const max = Math.max(1, pass, shot, drib, def, gk, foul);
   const axes = useMemo(() => individual2RadarAxes(events, lang === 'ar'), [events, lang]);
   const drawRadar = useCallback(
-    (pixelRatio: number) => renderRadar(axes, { size: RADAR_SIZE, color: '#AEE51A', max: 10, pixelRatio }),
+    (scale: PictureOptions) => renderRadar(axes, { size: RADAR_SIZE, color: '#AEE51A', max: 10, ...scale }),
     [axes],
   );
   const bars = [
     [pick('Pass', 'تمرير'), pass, '#059669'],
-    [pick('Shot', 'تسديد'), shot, '#dc2626'],
+    [pick('Shot', 'تسديد'), shot, '#ca8a04'],
     [pick('Dribble/Carry', 'مراوغة/حمل'), drib, '#d97706'],
     [pick('Defence', 'دفاع'), def, '#7c3aed'],
     [pick('GK', 'حراسة'), gk, '#2563eb'],

@@ -2,12 +2,14 @@ import type { MatchEvent } from '../../core/data/records';
 import { isPassType, isShotType } from '../../model/eventTypes';
 import { isIndividual2DefenceType, isIndividual2GoalkeeperType } from '../../model/stats/individual2';
 import { type OutcomeClass, outcomeClassOf } from '../../model/stats/outcomes';
+import { shotOutcomeOf } from '../../model/stats/shots';
 
 /** How an event is drawn on the maps of the Individual reports. */
 export type MarkerKind =
   | 'pass'
   | 'cross'
   | 'shot'
+  | 'goal'
   | 'carry'
   | 'dribble'
   | 'pressure'
@@ -30,13 +32,15 @@ export interface MarkerItem {
   outcome: OutcomeClass;
 }
 
+/** None is like the red of what failed. */
 export const MARKER_KIND_COLORS: Readonly<Record<MarkerKind, string>> = {
   pass: '#10b981',
   cross: '#14b8a6',
-  shot: '#ef4444',
+  shot: '#fef08a',
+  goal: '#facc15',
   carry: '#84cc16',
   dribble: '#f59e0b',
-  pressure: '#fb7185',
+  pressure: '#a5f3fc',
   tackle: '#8b5cf6',
   intercept: '#a78bfa',
   block: '#6366f1',
@@ -47,7 +51,7 @@ export const MARKER_KIND_COLORS: Readonly<Record<MarkerKind, string>> = {
   claim: '#60a5fa',
   sweeper: '#93c5fd',
   conceded: '#b91c1c',
-  foul: '#f43f5e',
+  foul: '#fdba74',
   dot: '#fbbf24',
 };
 
@@ -67,6 +71,7 @@ export const MARKER_LEGEND: readonly MarkerLegendRow[] = [
   legendRow('pass', 'Pass arrow', 'سهم تمرير'),
   legendRow('cross', 'Cross arrow', 'سهم عرضية'),
   legendRow('shot', 'Shot arrow', 'سهم تسديد'),
+  legendRow('goal', 'Goal ★', 'هدف ★'),
   legendRow('carry', 'Carry / progress', 'حمل الكرة'),
   legendRow('dribble', 'Dribble', 'مراوغة'),
   legendRow('pressure', 'Pressure ring', 'حلقة ضغط'),
@@ -128,7 +133,13 @@ export function eventMarkerKind(type: string | null | undefined): MarkerKind {
   return isIndividual2DefenceType(text) ? 'tackle' : 'dot';
 }
 
-const ARROWS: readonly MarkerKind[] = ['pass', 'cross', 'shot', 'carry', 'dribble', 'clearance'];
+/** A shot that went in is a kind of its own, which its type does not tell. */
+const kindOf = (event: MatchEvent): MarkerKind => {
+  const kind = eventMarkerKind(event.type);
+  return kind === 'shot' && shotOutcomeOf(event) === 'Goal' ? 'goal' : kind;
+};
+
+const ARROWS: readonly MarkerKind[] = ['pass', 'cross', 'shot', 'goal', 'carry', 'dribble', 'clearance'];
 
 /** Whether the ball travels: such an event is drawn from its start to its end. */
 export const isArrowMarkerKind = (kind: MarkerKind): boolean => ARROWS.includes(kind);
@@ -145,10 +156,10 @@ const RIM_COLORS: Readonly<Record<OutcomeClass, string>> = {
 export const outcomeRimColor = (outcome: OutcomeClass): string => RIM_COLORS[outcome];
 
 export const markerItemsOf = (events: readonly MatchEvent[]): MarkerItem[] =>
-  events.map((e) => ({ e, kind: eventMarkerKind(e.type), outcome: outcomeClassOf(e) }));
+  events.map((e) => ({ e, kind: kindOf(e), outcome: outcomeClassOf(e) }));
 
 /** The kinds that occur, in the order of the legend. */
 export function markerLegendRows(events: readonly MatchEvent[]): MarkerLegendRow[] {
-  const kinds = new Set([...new Set(events.map(({ type }) => type))].map(eventMarkerKind));
+  const kinds = new Set(events.map(kindOf));
   return MARKER_LEGEND.filter(({ kind }) => kinds.has(kind));
 }

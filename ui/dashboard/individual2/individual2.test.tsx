@@ -9,14 +9,20 @@ import { LanguageProvider, ShownIn } from '../../core/texts/lang';
 import { drawAllPictures } from '../../figures/pictures/pictureQueue';
 import { PlayEventContext } from '../../figures/playEvent';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
-import { tenthText } from '../../model/format';
+import { hexChannels, tenthText } from '../../model/format';
 import { computeFairRating } from '../../model/ratings/fairRating';
 import { event } from '../../model/samples/testEvents';
 import { DEFAULT_MATCH } from '../../model/sport';
 import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventTypeRadar, radarRows } from './EventTypeRadar';
-import { eventMarkerKind, markerFillColor, markerLegendRows } from './eventMarkerKind';
+import {
+  eventMarkerKind,
+  MARKER_KIND_COLORS,
+  markerFillColor,
+  markerItemsOf,
+  markerLegendRows,
+} from './eventMarkerKind';
 import { buildEventPages } from './eventPageData';
 import { Individual2Dashboard } from './Individual2Dashboard';
 import { Individual2PlayerDossier } from './Individual2PlayerDossier';
@@ -75,6 +81,18 @@ test('the legend names the kinds that occur; what failed is red', () => {
     '#ef4444',
     '#10b981',
   ]);
+});
+
+test('only what failed is red, and a goal is told from other shots', () => {
+  const red = hexChannels(markerFillColor('pass', 'fail'))!;
+  const { conceded: _, ...others } = MARKER_KIND_COLORS;
+  const likeRed = Object.entries(others).filter(
+    ([, color]) => Math.hypot(...hexChannels(color)!.map((channel, index) => channel - red[index]!)) < 90,
+  );
+  expect(likeRed).toEqual([]);
+  const shots = [event('shot', { Outcome: 'Goal' }), event('hb-goal'), event('shot', { Outcome: 'Saved' })];
+  expect(markerItemsOf(shots).map(({ kind }) => kind)).toEqual(['goal', 'goal', 'shot']);
+  expect(markerLegendRows(shots).map(({ kind }) => kind)).toEqual(['shot', 'goal']);
 });
 
 test('each main button has one page, the fullest first, and what no button made has its own', () => {

@@ -8,6 +8,10 @@ interface SvgArrowProps {
   /** Of the rim. */
   stroke: string;
   dashed?: boolean;
+  /** Of the usual size. */
+  scale?: number;
+  /** A star stands at its start. */
+  isGoal?: boolean;
 }
 
 /** In metres: a shorter way is not drawn. */
@@ -16,13 +20,22 @@ const SHORTEST = 1.2;
 const pointsOf = (points: readonly FieldPoint[]) =>
   points.map(({ x, y }) => `${x.toFixed(2)},${y.toFixed(2)}`).join(' ');
 
+const starAt = ({ x, y }: FieldPoint, radius: number) =>
+  pointsOf(
+    Array.from({ length: 10 }, (_, corner) => {
+      const reach = corner % 2 === 0 ? radius : 0.45 * radius;
+      const angle = (corner / 5) * Math.PI;
+      return { x: x + reach * Math.sin(angle), y: y - reach * Math.cos(angle) };
+    }),
+  );
+
 /** A way on the pitch, in metres. */
-export function SvgArrow({ from, to, fill, stroke, dashed = false }: SvgArrowProps) {
+export function SvgArrow({ from, to, fill, stroke, dashed = false, scale = 1, isGoal }: SvgArrowProps) {
   const [dx, dy] = [to.x - from.x, to.y - from.y];
   const length = Math.hypot(dx, dy);
   if (length < SHORTEST) return null;
   const along = { x: dx / length, y: dy / length };
-  const head = Math.min(3.2, 0.35 * length);
+  const head = Math.min(3.2 * scale, 0.35 * length);
   const base = { x: to.x - head * along.x, y: to.y - head * along.y };
   const half = 0.55 * head;
   const wings = [half, -half].map((side) => ({ x: base.x - side * along.y, y: base.y + side * along.x }));
@@ -34,12 +47,23 @@ export function SvgArrow({ from, to, fill, stroke, dashed = false }: SvgArrowPro
         x2={base.x}
         y2={base.y}
         stroke={fill}
-        strokeWidth={dashed ? 0.7 : 0.95}
-        strokeDasharray={dashed ? '1.4 0.9' : undefined}
+        strokeWidth={(dashed ? 0.7 : 0.95) * scale}
+        strokeDasharray={dashed ? `${1.4 * scale} ${0.9 * scale}` : undefined}
         strokeLinecap="round"
       />
-      <polygon points={pointsOf([to, ...wings])} fill={fill} stroke={stroke} strokeWidth={0.35} />
-      <circle cx={from.x} cy={from.y} r={1.15} fill={fill} stroke={stroke} strokeWidth={0.45} />
+      <polygon points={pointsOf([to, ...wings])} fill={fill} stroke={stroke} strokeWidth={0.35 * scale} />
+      {isGoal ? (
+        <polygon points={starAt(from, 3.2 * scale)} fill={fill} stroke="#000" strokeWidth={0.35 * scale} />
+      ) : (
+        <circle
+          cx={from.x}
+          cy={from.y}
+          r={1.15 * scale}
+          fill={fill}
+          stroke={stroke}
+          strokeWidth={0.45 * scale}
+        />
+      )}
     </>
   );
 }
@@ -144,6 +168,13 @@ interface MarkerLegendIconProps {
 }
 
 export function MarkerLegendIcon({ kind, color }: MarkerLegendIconProps) {
+  if (kind === 'goal') {
+    return (
+      <svg width={14} height={14} viewBox="0 0 14 14" fill={color} aria-hidden>
+        <polygon points={starAt({ x: 7, y: 7.5 }, 7)} />
+      </svg>
+    );
+  }
   if (isArrowMarkerKind(kind)) {
     const isDashed = kind === 'dribble' || kind === 'carry';
     return (

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { usePick } from '../../core/texts/lang';
+import { shareTint } from '../../figures/charts/chartStyle';
 import { NumberedName } from '../../figures/NumberedName';
 import { ReportSection } from '../../figures/reportBlocks';
 import { lastNameOf } from '../../model/lastName';
@@ -21,7 +22,7 @@ export function PassNetworkMatrix({ team: { events, players } }: { team: Reporte
       cells: passes.matrix[place]!.map((count) => ({
         content: count || '',
         className: 'font-semibold',
-        style: count > 0 ? { background: `rgba(16, 185, 129, ${0.12 + (count / most) * 0.7})` } : undefined,
+        style: count > 0 ? { background: shareTint('#10B981', count / most) } : undefined,
       })),
       sum: passes.rowSums[place] || '',
     }),

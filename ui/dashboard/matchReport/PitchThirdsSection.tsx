@@ -1,5 +1,6 @@
 import { usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
+import { shareTint } from '../../figures/charts/chartStyle';
 import { ReportSection } from '../../figures/reportBlocks';
 import { percentOrNull } from '../../model/stats/outcomes';
 import { countThirds, thirdOfPitch } from '../../model/stats/thirds';
@@ -9,6 +10,7 @@ import type { ReportedTeam } from './reportedTeam';
 export function PitchThirdsSection({ team: { events, attackRight } }: { team: ReportedTeam }) {
   const pick = usePick();
   const counts = countThirds(events, attackRight);
+  const most = Math.max(1, counts.def, counts.mid, counts.att);
   const thirds = [
     ['def', pick('DEF', 'دفاع')],
     ['mid', pick('MID', 'وسط')],
@@ -23,11 +25,9 @@ export function PitchThirdsSection({ team: { events, attackRight } }: { team: Re
             <div
               key={third}
               className="grid min-h-32 content-center rounded-sm"
-              style={{
-                background: `color-mix(in oklab, hsl(var(--primary)) ${share}%, hsl(var(--foreground) / 0.06))`,
-              }}
+              style={{ background: shareTint('hsl(var(--primary))', counts[third] / most) }}
             >
-              <p className="text-2xs opacity-75">{name}</p>
+              <p className="text-2xs">{name}</p>
               <p className="font-semibold text-[1.375rem] leading-7">
                 <ClipFigure
                   name={name}

@@ -7,6 +7,7 @@ import { HeatPicture } from '../../figures/pictures/HeatPicture';
 import { ReportPicture } from '../../figures/pictures/ReportPicture';
 import { ReportSection, VisualFrame } from '../../figures/reportBlocks';
 import { isGoalkeeperSaveType, isPressureType, isShotType } from '../../model/eventTypes';
+import type { PictureOptions } from '../../model/images/canvas';
 import { renderPressureLine } from '../../model/images/pressureLine';
 import { renderTeamPassNetwork } from '../../model/images/teamPassNetwork';
 import { playerRows } from '../../model/stats/byPlayer';
@@ -28,14 +29,14 @@ export function PressLineSection({ team: { events, attackRight, name } }: TeamSe
   const { sport } = useMatchPart('match');
   const press = usePressEvents(events);
   const draw = useCallback(
-    (pixelRatio: number) =>
+    (scale: PictureOptions) =>
       renderPressureLine(press, {
         width: 900,
         height: 480,
         attackRight,
         teamLabel: name,
         sport,
-        pixelRatio,
+        ...scale,
       }),
     [press, attackRight, name, sport],
   );
@@ -118,14 +119,14 @@ export function TeamPassNetworkSection({ team: { events, players, side } }: Team
   const pick = usePick();
   const { sport } = useMatchPart('match');
   const draw = useCallback(
-    (pixelRatio: number) =>
+    (scale: PictureOptions) =>
       renderTeamPassNetwork(events, players, {
         width: 960,
         height: 580,
         teamId: side,
         dark: true,
         sport,
-        pixelRatio,
+        ...scale,
       }),
     [events, players, side, sport],
   );

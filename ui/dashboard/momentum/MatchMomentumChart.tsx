@@ -108,10 +108,10 @@ function Dominance({ momentum, colors }: ShownMomentum) {
 /** So many letters can still be told apart: a football match has fewer goals, a handball match more. */
 const MOST_LETTERS = 16;
 
-const GoalMark = ({ colors: { fill, text } }: { colors: TeamColors }) => (
+const GoalMark = ({ colors }: { colors: TeamColors }) => (
   <span
     className="grid size-4.5 shrink-0 place-items-center rounded-full font-bold text-2xs ring-2 ring-card"
-    style={{ background: fill, color: text }}
+    style={colors.letter}
   >
     G
   </span>

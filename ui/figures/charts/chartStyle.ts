@@ -22,5 +22,12 @@ export const CHART_TOOLTIP_STYLE: CSSProperties = {
   color: 'hsl(var(--foreground))',
 };
 
+/**
+ * The ground of a figure in a grid, by its share of the largest one: never so strong that the text of the page, dark or
+ * light, can't be read on it.
+ */
+export const shareTint = (color: string, share: number) =>
+  `color-mix(in srgb, ${color} ${Math.round(8 + 37 * share)}%, transparent)`;
+
 /** In every bar and chart. */
 export const TEAM_FILLS = { home: 'hsl(var(--primary))', away: 'hsl(var(--destructive))' };

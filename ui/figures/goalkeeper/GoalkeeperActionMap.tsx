@@ -2,6 +2,7 @@ import { type MouseEvent, useCallback, useMemo, useState } from 'react';
 import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
+import type { PictureOptions } from '../../model/images/canvas';
 import { KEEPER_MAP_SIZE, keeperEventAt, keeperMarkers, renderKeeperMap } from '../../model/images/keeperMap';
 import { useMatchPart } from '../../session/MatchContext';
 import { PaperHeading } from '../Paper';
@@ -30,7 +31,7 @@ export function GoalkeeperActionMap({ events, attackRight = true }: GoalkeeperAc
   const [isOverMarker, setOverMarker] = useState(false);
   const markers = useMemo(() => keeperMarkers(events, attackRight), [events, attackRight]);
   const draw = useCallback(
-    (pixelRatio: number) => renderKeeperMap(markers, { colors: COLORS, isGoalAgainst, sport, pixelRatio }),
+    (scale: PictureOptions) => renderKeeperMap(markers, { colors: COLORS, isGoalAgainst, sport, ...scale }),
     [markers, sport],
   );
   if (markers.length === 0) return null;

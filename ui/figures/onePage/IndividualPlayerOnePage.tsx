@@ -9,6 +9,7 @@ import { CHALLENGE_KINDS, onePagerEventSets } from '../../model/stats/challenges
 import { withoutHalfMarkers } from '../../model/stats/halfMarkers';
 import { splitByHalf } from '../../model/stats/halves';
 import { type PlayerActionData, playerActionData, topPasses } from '../../model/stats/playerActions';
+import { hasUnjudgedShots } from '../../model/stats/shots';
 import { isLocated } from '../../model/stats/zones';
 import { shirtNumberOf } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
@@ -160,7 +161,7 @@ function Maps({ player, playerEvents, allMatchEvents, allPlayers, attackRight, s
     };
   }, [playerEvents, allMatchEvents, data]);
   const { shots, challenges, allLocated, passes, top } = shown;
-  const { ok, fail, key, goal } = ONE_PAGER_COLORS;
+  const { ok, fail, key, goal, grey } = ONE_PAGER_COLORS;
   const pitch = { attackRight, sport };
   const empty = pick('No located data', 'لا مواقع مسجّلة');
   const ofAll = (title: string, events: readonly MatchEvent[]) => ({
@@ -215,6 +216,7 @@ function Maps({ player, playerEvents, allMatchEvents, allPlayers, attackRight, s
           dot(ok, pick('Saved Shot', 'مصدودة')),
           dot(goal, pick('Goal Shot', 'هدف')),
           cross(fail, pick('Off Target Shot', 'خارج')),
+          ...(hasUnjudgedShots(shots) ? [dot(grey, pick('No outcome', 'بدون نتيجة'))] : []),
         ]}
       >
         <ActionsPitchCanvas {...pitch} events={shots} mode="shot" label={names.shots} />

@@ -1,5 +1,6 @@
 import { useCallback, useMemo } from 'react';
 import type { MatchEvent } from '../../core/data/records';
+import type { PictureOptions } from '../../model/images/canvas';
 import {
   ONE_PAGE_MAP_SIZE,
   type OnePageMapMode,
@@ -38,7 +39,7 @@ function PitchCanvas({
 }: PitchCanvasProps & { mode: OnePageMapMode }) {
   const markers = useMemo(() => onePageMarkers(events, mode, attackRight), [events, mode, attackRight]);
   const draw = useCallback(
-    (pixelRatio: number) => renderOnePageMap(events, { mode, attackRight, sport, pixelRatio }),
+    (scale: PictureOptions) => renderOnePageMap(events, { mode, attackRight, sport, ...scale }),
     [events, mode, attackRight, sport],
   );
   return <MarkedPicture size={ONE_PAGE_MAP_SIZE} draw={draw} markers={markers} label={label} />;

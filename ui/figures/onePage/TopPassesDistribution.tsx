@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import type { MatchEvent, Player } from '../../core/data/records';
+import type { PictureOptions } from '../../model/images/canvas';
 import { ONE_PAGE_MAP_SIZE } from '../../model/images/onePagePitch';
 import { renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
 import { ReportPicture } from '../pictures/ReportPicture';
@@ -25,9 +26,9 @@ export function TopPassesDistribution({
   label,
 }: TopPassesDistributionProps) {
   const draw = useCallback(
-    (pixelRatio: number) => {
+    (scale: PictureOptions) => {
       const [width, height] = ONE_PAGE_MAP_SIZE;
-      const options = { width, height, attackRight, sport, reportLight: true, pixelRatio };
+      const options = { width, height, attackRight, sport, reportLight: true, ...scale };
       return renderPlayerPassNetwork(player.id, passes, allPlayers, options);
     },
     [player.id, passes, allPlayers, attackRight, sport],

@@ -1,6 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { ACTION_PLOT_SIZE, type ActionPlotMode, renderActionPlot } from '../../model/images/actionPlot';
+import type { PictureOptions } from '../../model/images/canvas';
 import { isLocated } from '../../model/stats/zones';
 import { useMatchPart } from '../../session/MatchContext';
 import { VisualFrame } from '../reportBlocks';
@@ -29,7 +30,7 @@ export function ActionPlotCanvas({
   const { sport } = useMatchPart('match');
   const located = useMemo(() => events.filter(isLocated), [events]);
   const draw = useCallback(
-    (pixelRatio: number) => renderActionPlot(located, { mode, attackRight, sport, pixelRatio }),
+    (scale: PictureOptions) => renderActionPlot(located, { mode, attackRight, sport, ...scale }),
     [located, mode, attackRight, sport],
   );
   return (

@@ -1,15 +1,23 @@
 import { type MouseEvent, useCallback, useMemo, useState } from 'react';
 import { Segmented } from '../../core/controls/Segmented';
 import type { MatchEvent, Player } from '../../core/data/records';
-import { usePick } from '../../core/texts/lang';
-import { type ActionMapOptions, renderActionMap } from '../../model/images/actionMap';
+import { useLang, usePick } from '../../core/texts/lang';
+import {
+  type ActionMapOptions,
+  actionMapNotes,
+  renderActionMap,
+  TIMELINE_HEIGHT,
+} from '../../model/images/actionMap';
 import { actionMarkerLayout } from '../../model/images/actionMarkers';
+import type { PictureOptions } from '../../model/images/canvas';
+import { OUTCOME_FILL_COLORS, OUTCOME_NAMES } from '../../model/images/outcomeColors';
 import { outcomeClassOf } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
 import { useMatchPart } from '../../session/MatchContext';
 import { usePlayEvent } from '../playEvent';
 import { REPORT_CARD_CLASSES } from '../reportCard';
-import { markerAt } from './markerAt';
+import { eventUnder } from './markerAt';
+import { PlotLegend } from './PlotLegend';
 import { ReportPicture } from './ReportPicture';
 
 interface EventSpotsImageProps {
@@ -26,8 +34,7 @@ type Shown = 'all' | 'success' | 'fail';
 
 const WIDTH = 640;
 const PITCH_HEIGHT = 400;
-/** With the legend and the line of minutes below the pitch. */
-const HEIGHT = 454;
+const SIZE = [WIDTH, PITCH_HEIGHT + TIMELINE_HEIGHT] as const;
 
 /** Where events happened, who did them and how they ended. A press on a marker plays its event. */
 export function EventSpotsImage({
@@ -62,21 +69,17 @@ export function EventSpotsImage({
       drawHalfLabel: false,
       dark: true,
       sport,
-      legendSuccess: pick('Successful', 'ناجح'),
-      legendFail: pick('Unsuccessful', 'فاشل'),
     }),
-    [attackRight, teamLabel, label, sport, pick],
+    [attackRight, teamLabel, label, sport],
   );
   const markers = useMemo(() => actionMarkerLayout(drawn, players, options), [drawn, players, options]);
   const draw = useCallback(
-    (pixelRatio: number) => renderActionMap(drawn, players, { ...options, pixelRatio }),
+    (scale: PictureOptions) => renderActionMap(drawn, players, { ...options, ...scale }),
     [drawn, players, options],
   );
 
-  const eventAt = ({ currentTarget, clientX, clientY }: MouseEvent) => {
-    const { left, top, width, height } = currentTarget.getBoundingClientRect();
-    return markerAt(markers, ((clientX - left) / width) * WIDTH, ((clientY - top) / height) * HEIGHT);
-  };
+  const eventAt = ({ currentTarget, clientX, clientY }: MouseEvent) =>
+    eventUnder(markers, SIZE)(currentTarget, clientX, clientY);
   const playAt = (event: MouseEvent) => {
     const hit = eventAt(event);
     if (hit) play?.(hit);
@@ -104,7 +107,7 @@ export function EventSpotsImage({
         </bdi>
       </figcaption>
       <ReportPicture
-        size={[WIDTH, HEIGHT]}
+        size={SIZE}
         draw={draw}
         label={label}
         empty={
@@ -130,6 +133,28 @@ export function EventSpotsImage({
           </span>
         )}
       </ReportPicture>
+      {drawn.length > 0 && <Notes events={drawn} sport={sport} />}
     </figure>
+  );
+}
+
+/** How the events ended, between the minutes of the first and the last: time runs to the right in both languages. */
+function Notes({ events, sport }: { events: readonly MatchEvent[]; sport?: string }) {
+  const { lang, dir } = useLang();
+  const { outcomes, first, last } = useMemo(() => actionMapNotes(events, { sport }), [events, sport]);
+  return (
+    <div dir="ltr" className="mt-1 flex items-baseline justify-between gap-3 text-2xs text-muted-foreground">
+      <span className="tabular-nums">{first}</span>
+      <div dir={dir}>
+        <PlotLegend
+          entries={outcomes.map((outcome) => ({
+            color: OUTCOME_FILL_COLORS[outcome],
+            shape: 'dot',
+            label: OUTCOME_NAMES[outcome][lang],
+          }))}
+        />
+      </div>
+      <span className="tabular-nums">{last}</span>
+    </div>
   );
 }

@@ -1,11 +1,14 @@
 import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
-import { usePick } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
+import { markLook } from '../../model/images/crowding';
+import { GOAL_MOUTH_COLORS, GOAL_MOUTH_KINDS } from '../../model/images/goalMouth';
 import { normalizeSport } from '../../model/matchSport';
 import { type GoalMouthPoint, goalMouthPoints } from '../../model/stats/goalMouth';
 import { useMatchPart } from '../../session/MatchContext';
 import { REPORT_CARD_CLASSES } from '../reportCard';
+import { PlotLegend } from './PlotLegend';
 
 interface GoalMapProps {
   events: readonly MatchEvent[];
@@ -15,18 +18,16 @@ interface GoalMapProps {
   className?: string;
 }
 
-const COLORS: Record<GoalMouthPoint['kind'], string> = {
-  goal: 'hsl(142 76% 55%)',
-  shot: 'hsl(346 84% 60%)',
-  save: 'hsl(210 90% 60%)',
-};
 const GRASS_HEIGHT = 10;
+/** In pixels of the screen: "max-h-55". */
+const MOST_HEIGHT = 220;
 const THIRDS = [1 / 3, 2 / 3];
 const steps = (count: number) => Array.from({ length: count }, (_, index) => index);
 
 /** The goal as the shooter sees it, with where each ball went. */
 export function GoalMap({ events, title, compact = false, className }: GoalMapProps) {
   const pick = usePick();
+  const { lang } = useLang();
   const { sport } = useMatchPart('match');
   const points = useMemo(() => goalMouthPoints(events), [events]);
   const name = title ?? pick('Goal Map', 'خريطة المرمى');
@@ -53,7 +54,13 @@ export function GoalMap({ events, title, compact = false, className }: GoalMapPr
             dot={compact ? 2.2 : 3.2}
             label={name}
           />
-          <Legend />
+          <PlotLegend
+            entries={GOAL_MOUTH_KINDS.map(({ color, ...names }) => ({
+              color,
+              shape: 'dot',
+              label: names[lang],
+            }))}
+          />
         </>
       )}
     </figure>
@@ -69,6 +76,9 @@ interface GoalDrawingProps {
 }
 
 function GoalDrawing({ points, height, dot, label }: GoalDrawingProps) {
+  const zoom = MOST_HEIGHT / (height + GRASS_HEIGHT + 3);
+  const { scale, alpha } = markLook(points.length, dot, { w: 98, h: height }, zoom);
+  const radius = dot * scale;
   return (
     <svg
       viewBox={`-3 -3 106 ${height + GRASS_HEIGHT + 3}`}
@@ -108,31 +118,12 @@ function GoalDrawing({ points, height, dot, label }: GoalDrawingProps) {
       {points.map(({ x, y, kind }, index) => {
         const place = { cx: (x / 100) * 94 + 3, cy: (y / 100) * (height - 2) + 1 };
         return (
-          <g key={index} fill={COLORS[kind]}>
-            <circle {...place} r={1.85 * dot} opacity={0.25} />
-            <circle {...place} r={dot} stroke="#fff" strokeWidth={0.45} opacity={0.95} />
+          <g key={index} fill={GOAL_MOUTH_COLORS[kind]} opacity={alpha}>
+            <circle {...place} r={1.85 * radius} opacity={0.25} />
+            <circle {...place} r={radius} stroke="#fff" strokeWidth={0.45} opacity={0.95} />
           </g>
         );
       })}
     </svg>
-  );
-}
-
-function Legend() {
-  const pick = usePick();
-  const names = {
-    goal: pick('Goal', 'هدف'),
-    shot: pick('Shot', 'تسديدة'),
-    save: pick('Save/GK', 'تصدٍّ'),
-  };
-  return (
-    <ul className="mt-1 flex flex-wrap gap-x-3 text-2xs text-muted-foreground">
-      {(['goal', 'shot', 'save'] as const).map((kind) => (
-        <li key={kind} className="flex items-center gap-1">
-          <span className="size-2 rounded-full" style={{ background: COLORS[kind] }} />
-          {names[kind]}
-        </li>
-      ))}
-    </ul>
   );
 }

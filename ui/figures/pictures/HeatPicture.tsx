@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useMemo } from 'react';
 import type { MatchEvent } from '../../core/data/records';
+import type { PictureOptions } from '../../model/images/canvas';
 import { renderHeatmap } from '../../model/images/heatmap';
 import { useMatchPart } from '../../session/MatchContext';
 import { ReportPicture } from './ReportPicture';
@@ -20,7 +21,7 @@ export function HeatPicture({ events, size, label, attackRight = true, empty }: 
   const located = useMemo(() => events.filter(({ x }) => x != null), [events]);
   const [width, height] = size;
   const draw = useCallback(
-    (pixelRatio: number) => renderHeatmap(located, { width, height, attackRight, sport, pixelRatio }),
+    (scale: PictureOptions) => renderHeatmap(located, { width, height, attackRight, sport, ...scale }),
     [located, width, height, attackRight, sport],
   );
   return (

@@ -1,17 +1,19 @@
 import { type ComponentProps, type ReactNode, useEffect, useRef } from 'react';
 import { clamp } from '../../core/clamp';
 import { cx } from '../../core/cx';
+import type { PictureOptions } from '../../model/images/canvas';
 import { REPORT_CARD_CLASSES } from '../reportCard';
 import { drawWhenSeen } from './pictureQueue';
+import { useZoom } from './useZoom';
 
 interface ReportPictureProps extends Omit<ComponentProps<'div'>, 'ref'> {
   /** Of the drawing, in its own pixels. */
   size: readonly [width: number, height: number];
   /**
-   * Answers the picture as a data URL, with so many canvas pixels for each of its own. It is drawn again when this
-   * function is another one: keep it by `useCallback`.
+   * Answers the picture as a data URL, drawn for the size in which it is shown. It is drawn again when this function is
+   * another one: keep it by `useCallback`.
    */
-  draw: (pixelRatio: number) => string;
+  draw: (scale: PictureOptions) => string;
   /** What the picture shows. */
   label: string;
   /** Stands in place of the picture when there is nothing to draw. */
@@ -36,21 +38,22 @@ export function ReportPicture({
   const image = useRef<HTMLImageElement>(null);
 
   const isEmpty = Boolean(empty);
+  const zoom = useZoom(frame, width, !isEmpty);
 
   useEffect(() => {
     const shown = frame.current;
     if (isEmpty || !shown) return;
     return drawWhenSeen(shown, () => {
-      const pixelRatio = clamp((shown.clientWidth * window.devicePixelRatio) / width, 1, MOST_PIXELS);
-      const source = draw(pixelRatio);
+      const pixelRatio = clamp(zoom * window.devicePixelRatio, 1, MOST_PIXELS);
+      const source = draw({ pixelRatio, zoom });
       if (source && image.current) image.current.src = source;
     });
-  }, [draw, isEmpty, width]);
+  }, [draw, isEmpty, zoom]);
 
   const shape = {
     aspectRatio: `${width} / ${height}`,
     // Never higher than the window, so that all of it can be seen at once. Slides are enlarged.
-    maxWidth: `calc((100dvh / var(--enlarged, 1) - 12rem) * ${width / height})`,
+    maxWidth: `calc(var(--highest-picture, (100dvh - 12rem)) * ${width / height})`,
     ...style,
   };
   if (isEmpty) {

@@ -1,6 +1,8 @@
 import { useCallback, useMemo } from 'react';
+import { Name } from '../../core/controls/Name';
 import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
+import type { PictureOptions } from '../../model/images/canvas';
 import { renderZoneGrid } from '../../model/images/zoneGrid';
 import { isLocated } from '../../model/stats/zones';
 import { useMatchPart } from '../../session/MatchContext';
@@ -24,33 +26,32 @@ export function ZoneMapImage({ events, attackRight = true, mode, title, teamLabe
   const { sport } = useMatchPart('match');
   const located = useMemo(() => events.filter(isLocated), [events]);
   const draw = useCallback(
-    (pixelRatio: number) =>
+    (scale: PictureOptions) =>
       renderZoneGrid(located, {
         width: WIDTH,
         height: HEIGHT,
         attackRight,
         mode,
-        title,
         theme: 'dark',
-        teamLabel,
         sport,
-        pixelRatio,
+        ...scale,
       }),
-    [located, attackRight, mode, title, teamLabel, sport],
+    [located, attackRight, mode, sport],
   );
   return (
-    <ReportPicture
-      size={[WIDTH, HEIGHT]}
-      draw={draw}
-      label={title}
-      empty={
-        located.length === 0 && (
-          <>
-            <b className="font-semibold">{title}</b>
-            {pick('No zones', 'لا مناطق')}
-          </>
-        )
-      }
-    />
+    <figure className="min-w-0">
+      <figcaption className="mb-1 text-balance text-center font-semibold text-2xs">{title}</figcaption>
+      <ReportPicture
+        size={[WIDTH, HEIGHT]}
+        draw={draw}
+        label={title}
+        empty={located.length === 0 && pick('No zones', 'لا مناطق')}
+      />
+      {teamLabel && located.length > 0 && (
+        <p className="mt-1 flex justify-center gap-1 text-2xs text-muted-foreground">
+          <Name>{teamLabel}</Name> ↑
+        </p>
+      )}
+    </figure>
   );
 }

@@ -3,15 +3,18 @@ import type { MatchEvent, Player } from '../../core/data/records';
 import type { Rect } from '../pitch/fieldSurface';
 import { type OutcomeClass, outcomeClassOf } from '../stats/outcomes';
 import { towardsGoal } from '../stats/thirds';
+import { markLook } from './crowding';
 import { type CanvasPoint, pointOnPitch } from './pitchPlacement';
 
 export interface MapShape {
   /** A standing pitch, with the attack upwards. */
   portrait?: boolean;
   width?: number;
-  /** Of the pitch: legend and timeline come on top of it. */
+  /** Of the pitch: the timeline comes on top of it. */
   height?: number;
   attackRight?: boolean;
+  /** How large each pixel reaches the eye. */
+  zoom?: number;
   /** What the colours tell, where that is not how an event ended. */
   outcomeOf?: (event: MatchEvent) => OutcomeClass;
 }
@@ -59,12 +62,14 @@ export function placeMarkers<E extends MatchEvent>(events: readonly E[], shape: 
   const crowding = clamp((located.length - 12) / 50, 0, 1);
   const amplitude = 4 + 6 * (1 - crowding);
   const attackRight = shape.attackRight ?? true;
+  const usualRadius = clamp(0.042 * width, 12, 20);
+  const look = markLook(located.length, usualRadius, pitch, shape.zoom);
   const place = (x: number, y: number) =>
     pointOnPitch(pitch, portrait ? towardsGoal(x, attackRight) : x, y, portrait);
   return {
     pitch,
-    crowding,
-    radius: clamp(0.042 * width * (1 - 0.3 * crowding), 12, 20),
+    look,
+    radius: usualRadius * look.scale,
     markers: located.map(({ event, outcome }, index) => {
       const spot = place(event.x!, event.y!);
       const { endX, endY } = event;

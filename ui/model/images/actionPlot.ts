@@ -4,6 +4,7 @@ import { outcomeClassOf } from '../stats/outcomes';
 import { shotOutcomeOf } from '../stats/shots';
 import { towardsGoal } from '../stats/thirds';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
+import { markLook } from './crowding';
 import { drawPitchOrCourt, pointOnPitch } from './pitchPlacement';
 
 export type ActionPlotMode = 'shot' | 'challenge' | 'all';
@@ -21,9 +22,9 @@ interface ActionPlotOptions extends PictureOptions {
 }
 
 export const ACTION_PLOT_SIZE = [520, 300] as const;
-export const PLOT_COLORS = { good: '#8BC412', bad: '#DC2626', goal: '#facc15' };
+export const PLOT_COLORS = { good: '#8BC412', bad: '#DC2626', goal: '#facc15', unknown: '#cbd5e1' };
 
-const ARM = 5;
+const RADIUS = 5;
 
 export function plotMarkOf(event: MatchEvent, mode: ActionPlotMode): PlotMark {
   const good = { shape: 'dot', color: PLOT_COLORS.good } as const;
@@ -35,6 +36,8 @@ export function plotMarkOf(event: MatchEvent, mode: ActionPlotMode): PlotMark {
   if (mode === 'all') return outcomeClassOf(event) === 'fail' ? bad : good;
   const outcome = shotOutcomeOf(event);
   if (outcome === 'Goal') return { shape: 'dot', color: PLOT_COLORS.goal, radius: 6 };
+  // Nobody said that it missed.
+  if (outcome === 'Unknown') return { shape: 'dot', color: PLOT_COLORS.unknown };
   return outcome === 'Saved' || outcome === 'On Target' ? good : bad;
 }
 
@@ -54,18 +57,21 @@ export function renderActionPlot(
       lineColor: 'rgba(226,232,240,0.55)',
       showGoals: true,
     });
+    const { scale, alpha } = markLook(located.length, RADIUS, pitch, options.zoom);
+    const arm = RADIUS * scale;
+    context.globalAlpha = alpha;
     for (const event of located) {
       const { x, y } = pointOnPitch(pitch, towardsGoal(event.x!, attackRight), event.y!);
-      const { shape, color, radius = 5 } = plotMarkOf(event, mode);
+      const { shape, color, radius = RADIUS } = plotMarkOf(event, mode);
       if (shape === 'dot') {
-        fillDisc(context, x, y, radius, color, { color: 'rgba(255,255,255,0.85)', width: 1 });
+        fillDisc(context, x, y, radius * scale, color, { color: 'rgba(255,255,255,0.85)', width: 1 });
         continue;
       }
       context.strokeStyle = color;
-      context.lineWidth = 2.2;
+      context.lineWidth = 2.2 * scale;
       context.lineCap = 'round';
-      strokeLine(context, x - ARM, y - ARM, x + ARM, y + ARM);
-      strokeLine(context, x + ARM, y - ARM, x - ARM, y + ARM);
+      strokeLine(context, x - arm, y - arm, x + arm, y + arm);
+      strokeLine(context, x + arm, y - arm, x - arm, y + arm);
     }
   };
   return drawPicture(width, height, draw, options);

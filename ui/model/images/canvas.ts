@@ -5,6 +5,8 @@ const ARABIC = /[\u0600-\u06FF]/;
 export interface PictureOptions {
   /** Canvas pixels for each measure: words on paper need more than one. */
   pixelRatio?: number;
+  /** How large each measure reaches the eye, in pixels of the screen or of the page: marks keep a least size there. */
+  zoom?: number;
 }
 
 export interface TextStyle {

@@ -73,7 +73,8 @@ export function drawArrow(
   context.fill();
   if (halo) {
     context.strokeStyle = 'rgba(0,0,0,0.72)';
-    context.lineWidth = Math.max(1, 0.22 * lineWidth);
+    // Thin arrows would be all edge.
+    context.lineWidth = Math.max(Math.min(1, 0.25 * lineWidth), 0.22 * lineWidth);
     context.stroke();
   }
   if (startDot > 0) {

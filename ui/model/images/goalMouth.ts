@@ -1,7 +1,9 @@
 import { clamp } from '../../core/clamp';
 import type { MatchEvent } from '../../core/data/records';
+import type { InBothLanguages } from '../../core/texts/lang';
 import { type GoalMouthPoint, goalMouthPoints } from '../stats/goalMouth';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
+import { markLook } from './crowding';
 import { pointOnPitch } from './pitchPlacement';
 
 interface GoalMouthOptions extends PictureOptions {
@@ -10,20 +12,29 @@ interface GoalMouthOptions extends PictureOptions {
   title?: string;
 }
 
-const KINDS: readonly { kind: GoalMouthPoint['kind']; label: string; color: string }[] = [
-  { kind: 'goal', label: 'Goal', color: '#34d399' },
-  { kind: 'shot', label: 'Shot', color: '#f43f5e' },
-  { kind: 'save', label: 'Save/GK', color: '#38bdf8' },
+/**
+ * What the dots stand for. Neither green nor red: a goal is a success on one side and a failure on the other, and a shot
+ * that the picture shows may have done either.
+ */
+export const GOAL_MOUTH_KINDS: readonly (InBothLanguages & {
+  kind: GoalMouthPoint['kind'];
+  color: string;
+})[] = [
+  { kind: 'goal', en: 'Goal', ar: 'هدف', color: '#FACC15' },
+  { kind: 'shot', en: 'Shot', ar: 'تسديدة', color: '#C084FC' },
+  { kind: 'save', en: 'Save/GK', ar: 'تصدٍّ', color: '#38BDF8' },
 ];
-const COLORS = new Map(KINDS.map(({ kind, color }) => [kind, color]));
+export const GOAL_MOUTH_COLORS = Object.fromEntries(
+  GOAL_MOUTH_KINDS.map(({ kind, color }) => [kind, color]),
+) as Readonly<Record<GoalMouthPoint['kind'], string>>;
 
-/** The goal as the shooter sees it, with where each ball went; empty when no event says so. */
+/** The goal as the shooter sees it, with where each ball went; empty when no event says so. Its legend stands below. */
 export function renderGoalMouth(events: readonly MatchEvent[], options: GoalMouthOptions = {}): string {
   const points = goalMouthPoints(events);
   if (points.length === 0) return '';
   const { width = 720, height = 360, title } = options;
   const top = (title ? 0.16 : 0.08) * height;
-  const band = 0.18 * height;
+  const band = 0.1 * height;
   const frame = { x: 0.06 * width, y: top, w: 0.88 * width, h: height - top - band };
   const bottom = frame.y + frame.h;
   const right = frame.x + frame.w;
@@ -42,7 +53,7 @@ export function renderGoalMouth(events: readonly MatchEvent[], options: GoalMout
     context.fillStyle = '#0b1220';
     context.fillRect(0, 0, width, height);
     context.fillStyle = 'rgba(34, 120, 60, 0.45)';
-    context.fillRect(frame.x, bottom, frame.w, 0.45 * band);
+    context.fillRect(frame.x, bottom, frame.w, 0.7 * band);
     context.fillStyle = 'rgba(12, 18, 30, 0.95)';
     context.fillRect(frame.x, frame.y, frame.w, frame.h);
     context.lineWidth = 1;
@@ -71,26 +82,19 @@ export function renderGoalMouth(events: readonly MatchEvent[], options: GoalMout
         baseline: 'top',
       });
     }
-    const radius = clamp(0.016 * width, 7, 14);
+    const usualRadius = clamp(0.016 * width, 7, 14);
+    const { scale, alpha } = markLook(points.length, usualRadius, frame, options.zoom);
+    const radius = usualRadius * scale;
+    context.globalAlpha = alpha;
     for (const point of points) {
       const { x, y } = pointOnPitch(frame, point.x, point.y);
-      const color = COLORS.get(point.kind)!;
+      const color = GOAL_MOUTH_COLORS[point.kind];
       const glow = context.createRadialGradient(x, y, 0, x, y, 2.4 * radius);
       glow.addColorStop(0, `${color}99`);
       glow.addColorStop(1, `${color}00`);
       fillDisc(context, x, y, 2.4 * radius, glow);
       fillDisc(context, x, y, radius, color, { color: 'rgba(255,255,255,0.9)', width: 1.5 });
     }
-    const middle = bottom + 0.55 * band;
-    KINDS.forEach(({ label, color }, index) => {
-      const x = frame.x + index * 90;
-      fillDisc(context, x + 5, middle, 5, color);
-      writeText(context, label, x + 14, middle, {
-        color: '#94a3b8',
-        size: Math.max(10, 0.02 * width),
-        align: 'left',
-      });
-    });
   };
   return drawPicture(width, height, draw, options);
 }

@@ -2,6 +2,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { towardsGoal } from '../stats/thirds';
 import { isLocated } from '../stats/zones';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
+import { markLook } from './crowding';
 import { type CanvasPoint, drawPitchOrCourt, pointOnPitch } from './pitchPlacement';
 
 export const KEEPER_MAP_SIZE = [720, 405] as const;
@@ -52,13 +53,19 @@ export function renderKeeperMap(
       lineColor: colors.line,
       showGoals: true,
     });
+    const { scale, alpha } = markLook(markers.length, RADIUS, PITCH, options.zoom);
+    const arm = ARM * scale;
+    context.globalAlpha = alpha;
     for (const { event, x, y } of markers) {
       const isGoal = isGoalAgainst(event);
-      fillDisc(context, x, y, RADIUS, isGoal ? colors.goal : colors.action, { color: '#FFFFFF', width: 2.2 });
+      fillDisc(context, x, y, RADIUS * scale, isGoal ? colors.goal : colors.action, {
+        color: '#FFFFFF',
+        width: 2.2 * scale,
+      });
       if (!isGoal) continue;
-      context.lineWidth = 2;
-      strokeLine(context, x - ARM, y - ARM, x + ARM, y + ARM);
-      strokeLine(context, x + ARM, y - ARM, x - ARM, y + ARM);
+      context.lineWidth = 2 * scale;
+      strokeLine(context, x - arm, y - arm, x + arm, y + arm);
+      strokeLine(context, x + arm, y - arm, x - arm, y + arm);
     }
   };
   return drawPicture(WIDTH, HEIGHT, draw, options);

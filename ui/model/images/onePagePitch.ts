@@ -3,6 +3,7 @@ import { towardsGoal } from '../stats/thirds';
 import { isLocated } from '../stats/zones';
 import type { ActionMarker } from './actionMarkers';
 import { drawPicture, type PictureOptions } from './canvas';
+import { type MarkLook, markLook } from './crowding';
 import { drawArrow } from './drawArrow';
 import {
   drawCrossMarker,
@@ -82,10 +83,17 @@ function drawPass(
   pass: MatchEvent,
   from: CanvasPoint,
   to: CanvasPoint | null,
+  { scale, arrow }: MarkLook,
 ) {
   const color = passColor(pass, ONE_PAGER_COLORS);
-  if (!to) return drawDotMarker(context, from.x, from.y, color, DOT_RADIUS);
-  drawArrow(context, from.x, from.y, to.x, to.y, { color, lineWidth: 5.5, headLen: 18, headSpread: 0.38 });
+  if (!to) return drawDotMarker(context, from.x, from.y, color, DOT_RADIUS * scale);
+  drawArrow(context, from.x, from.y, to.x, to.y, {
+    color,
+    lineWidth: 5.5 * arrow.scale,
+    headLen: 18 * arrow.scale,
+    headSpread: 0.38,
+    alpha: arrow.alpha,
+  });
 }
 
 /** The located events of a player on a pitch: passes as arrows, all else as one marker each. */
@@ -96,16 +104,19 @@ export function renderOnePageMap(
   const [width, height] = ONE_PAGE_MAP_SIZE;
   const draw = (context: CanvasRenderingContext2D) => {
     const inset = drawOnePagePitch(context, width, height, sport);
+    const area = { w: inset.pw, h: inset.ph };
+    const look = markLook(events.filter(isLocated).length, DOT_RADIUS, area, options.zoom);
+    context.globalAlpha = look.alpha;
     for (const event of events) {
       const from = onePageCanvasPoint(event, attackRight, inset);
       if (!from) continue;
       if (mode === 'pass') {
-        drawPass(context, event, from, onePageCanvasPoint(endOf(event), attackRight, inset));
+        drawPass(context, event, from, onePageCanvasPoint(endOf(event), attackRight, inset), look);
         continue;
       }
       const { shape, color, extra = 0 } = markerOf(event, mode, ONE_PAGER_COLORS);
-      if (shape === 'cross') drawCrossMarker(context, from.x, from.y, color, CROSS_HALF);
-      else drawDotMarker(context, from.x, from.y, color, DOT_RADIUS + extra);
+      if (shape === 'cross') drawCrossMarker(context, from.x, from.y, color, CROSS_HALF * look.scale);
+      else drawDotMarker(context, from.x, from.y, color, (DOT_RADIUS + extra) * look.scale);
     }
   };
   return drawPicture(width, height, draw, options);

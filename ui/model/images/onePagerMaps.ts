@@ -8,6 +8,7 @@ import { shotOutcomeOf } from '../stats/shots';
 import { hasSubTagText } from '../stats/subTagTests';
 import { towardsGoal } from '../stats/thirds';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
+import { type MarkLook, markLook } from './crowding';
 import { drawArrow } from './drawArrow';
 import { type CanvasPoint, drawSurface, pointOnPitch } from './pitchPlacement';
 
@@ -41,9 +42,15 @@ export const ONE_PAGER_COLORS = {
   focus: '#00A859',
   grey: '#A3A3A3',
 } as const;
-const DARK_COLORS = { ok: '#38bdf8', fail: '#f43f5e', key: '#38bdf8', goal: '#facc15' } as const;
+const DARK_COLORS = {
+  ok: '#38bdf8',
+  fail: '#f43f5e',
+  key: '#38bdf8',
+  goal: '#facc15',
+  grey: '#A3A3A3',
+} as const;
 
-type Colors = Record<'ok' | 'fail' | 'key' | 'goal', string>;
+type Colors = Record<keyof typeof DARK_COLORS, string>;
 
 export function drawDotMarker(
   context: CanvasRenderingContext2D,
@@ -52,8 +59,9 @@ export function drawDotMarker(
   color: string,
   radius = 13,
 ): void {
-  fillDisc(context, x, y, radius + 1.5, 'rgba(0,0,0,0.25)');
-  fillDisc(context, x, y, radius, color, { color: '#FFFFFF', width: 2.4 });
+  const edge = Math.min(1, radius / 11);
+  fillDisc(context, x, y, radius + 1.5 * edge, 'rgba(0,0,0,0.25)');
+  fillDisc(context, x, y, radius, color, { color: '#FFFFFF', width: 2.4 * edge });
 }
 
 export function drawCrossMarker(
@@ -69,7 +77,7 @@ export function drawCrossMarker(
     [color, 3.6],
   ] as const) {
     context.strokeStyle = stroke;
-    context.lineWidth = width;
+    context.lineWidth = width * Math.min(1, halfSize / 10);
     strokeLine(context, x - halfSize, y - halfSize, x + halfSize, y + halfSize);
     strokeLine(context, x + halfSize, y - halfSize, x - halfSize, y + halfSize);
   }
@@ -85,6 +93,7 @@ function drawMap(
     place: (x: number, y: number) => CanvasPoint,
     width: number,
     colors: Colors,
+    look: MarkLook,
   ) => void,
 ): string {
   const { width = portrait ? 320 : 520, height = portrait ? 480 : 300 } = options;
@@ -92,6 +101,7 @@ function drawMap(
   const pitch = { x: marginX, y: 12, w: width - 2 * marginX, h: height - 24 };
   const colors = reportLight ? ONE_PAGER_COLORS : DARK_COLORS;
   const place = (x: number, y: number) => pointOnPitch(pitch, towardsGoal(x, attackRight), y, portrait);
+  const look = markLook(located.length, Math.max(12, 0.022 * width), pitch, options.zoom);
   const draw = (context: CanvasRenderingContext2D) => {
     context.fillStyle = reportLight ? PITCH_COLORS.report : '#0a1410';
     context.fillRect(0, 0, width, height);
@@ -100,7 +110,8 @@ function drawMap(
       grass: reportLight ? 'report' : 'soft',
       lineColor: reportLight ? 'rgba(255,255,255,0.95)' : 'rgba(226,232,240,0.55)',
     });
-    for (const event of located) drawEvent(context, event, place, width, colors);
+    context.globalAlpha = look.alpha;
+    for (const event of located) drawEvent(context, event, place, width, colors, look);
   };
   return drawPicture(width, height, draw, options);
 }
@@ -118,28 +129,30 @@ export function passColor(event: MatchEvent, { ok, fail, key }: Colors): string 
 export function renderOnePagerPassMap(options: OnePagerMapOptions): string {
   const passes = locatedIn(options.events);
   if (passes.length === 0) return '';
-  return drawMap(options, passes, (context, pass, place, width, colors) => {
+  return drawMap(options, passes, (context, pass, place, width, colors, { scale, arrow }) => {
     const color = passColor(pass, colors);
     const from = place(pass.x!, pass.y!);
     if (pass.endX != null && pass.endY != null) {
       const to = place(pass.endX, pass.endY);
       drawArrow(context, from.x, from.y, to.x, to.y, {
         color,
-        lineWidth: Math.max(4.5, 0.009 * width),
-        headLen: Math.max(15, 0.028 * width),
+        lineWidth: Math.max(4.5, 0.009 * width) * arrow.scale,
+        headLen: Math.max(15, 0.028 * width) * arrow.scale,
         headSpread: 0.38,
+        alpha: arrow.alpha,
       });
     } else if (color === colors.fail) {
-      drawCrossMarker(context, from.x, from.y, color, Math.max(10, 0.018 * width));
-    } else drawDotMarker(context, from.x, from.y, color, Math.max(11, 0.02 * width));
+      drawCrossMarker(context, from.x, from.y, color, Math.max(10, 0.018 * width) * scale);
+    } else drawDotMarker(context, from.x, from.y, color, Math.max(11, 0.02 * width) * scale);
   });
 }
 
-function shotMarker(event: MatchEvent, { ok, fail, goal }: Colors): Marker {
+function shotMarker(event: MatchEvent, { ok, fail, goal, grey }: Colors): Marker {
   const outcome = shotOutcomeOf(event);
   if (outcome === 'Goal') return { shape: 'dot', color: goal, extra: 1 };
   if (outcome === 'Saved' || outcome === 'On Target') return { shape: 'dot', color: ok };
-  return { shape: 'cross', color: fail };
+  // Nobody said that it missed.
+  return outcome === 'Unknown' ? { shape: 'dot', color: grey } : { shape: 'cross', color: fail };
 }
 
 /** How an event is marked on the map of shots, challenges or all actions. */
@@ -160,10 +173,10 @@ export const renderOnePagerMarkerMap = ({
   mode,
   ...options
 }: OnePagerMapOptions & { mode: MarkerMapMode }): string =>
-  drawMap(options, locatedIn(options.events), (context, event, place, width, colors) => {
+  drawMap(options, locatedIn(options.events), (context, event, place, width, colors, { scale }) => {
     const { shape, color, extra = 0 } = markerOf(event, mode, colors);
     const { x, y } = place(event.x!, event.y!);
-    const size = Math.max(12, 0.022 * width) + extra;
+    const size = (Math.max(12, 0.022 * width) + extra) * scale;
     if (shape === 'cross') drawCrossMarker(context, x, y, color, size);
     else drawDotMarker(context, x, y, color, size);
   });

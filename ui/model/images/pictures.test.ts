@@ -2,10 +2,12 @@ import { expect, test } from 'vitest';
 import { event, times } from '../samples/testEvents';
 import { teamPassGraph } from '../stats/teamPassGraph';
 import { actionMarkerLayout } from './actionMarkers';
+import { type Disc, markLook } from './crowding';
 import { arrowOutline } from './drawArrow';
 import { heatColor, heatDensity } from './heatmap';
 import { markerOf, ONE_PAGER_COLORS } from './onePagerMaps';
 import { pointOnPitch } from './pitchPlacement';
+import { networkLayout } from './playerPassNetwork';
 import { zoneGridCell, zoneGridStats, zoneText } from './zoneGrid';
 
 const PITCH = { x: 10, y: 20, w: 200, h: 100 };
@@ -50,12 +52,42 @@ test('markers of an action map lie where they were tagged, failures under the re
   expect(layout(true)[1]!.y).toBeGreaterThan(400);
 });
 
-test('a crowded map has smaller markers', () => {
-  const radius = (count: number) =>
-    actionMarkerLayout(times(count, 'pass', {}, { x: 1, y: 1 }), [], { width: 420 })[0]!.r - 8;
-  expect([radius(12), radius(62), radius(200)]).toEqual(
-    [17.64, 12.348, 12.348].map((r) => expect.closeTo(r)),
-  );
+test.each([
+  // Few markers keep their size, however large the picture is shown.
+  [12, 0.5, 20],
+  [12, 2, 20],
+  // Many have a diameter of 10 pixels on the screen.
+  [600, 0.5, 10],
+  [600, 1, 5],
+  [5000, 2, 2.5],
+])('%d markers on a map that is shown at %d of its size have a radius of %d', (count, zoom, radius) => {
+  const { scale } = markLook(count, 20, { w: 570, h: 358 }, zoom);
+  expect(20 * scale).toBeCloseTo(radius);
+});
+
+test('markers get fainter with their number, and are never out of sight', () => {
+  const alphas = [1, 12, 60, 300, 1500, 20_000].map((count) => markLook(count, 20, { w: 570, h: 358 }).alpha);
+  expect(alphas).toEqual(alphas.toSorted((a, b) => b - a));
+  expect([alphas[1], alphas.at(-1)]).toEqual([1, 0.35]);
+});
+
+test('in a pass network no disc covers another or its count, also where all played on one spot', () => {
+  const ids = times(23, 'pass').map((_, index) => `p${index}`);
+  const nodes = ids.map((id, index) => ({ id, x: 98, y: 3, weight: index, isSubject: index === 0 }));
+  const edges = ids.slice(1).map((b, index) => ({ a: 'p0', b, weight: index + 1, to: index, from: 1 }));
+  const pitch = { x: 28, y: 18, w: 504, h: 304 };
+  const { discs, counts } = networkLayout(nodes, edges, pitch);
+  expect([discs.length, counts.length]).toEqual([23, 22]);
+  const between = (one: Disc, other: Disc) => Math.hypot(one.x - other.x, one.y - other.y) - one.r - other.r;
+  const gaps = discs.flatMap((disc, index) => [
+    ...discs.slice(index + 1).map((other) => between(disc, other)),
+    // A count lies on the rim of its own disc.
+    ...counts.filter((_, own) => own + 1 !== index).map((count) => between(disc, count)),
+  ]);
+  expect(Math.min(...gaps)).toBeGreaterThan(0);
+  for (const { x, y, r } of discs) {
+    expect(Math.min(x - r - 28, 532 - x - r, y - r - 18, 322 - y - r)).toBeGreaterThan(-0.01);
+  }
 });
 
 test('zones begin at the attacked goal', () => {

@@ -1,10 +1,13 @@
 import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent, Player } from '../../core/data/records';
+import type { Rect } from '../pitch/fieldSurface';
 import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
+import { textOn } from '../readableText';
 import { type PassGraphEdge, type PassGraphNode, playerPassGraph } from '../stats/passGraph';
 import { towardsGoal } from '../stats/thirds';
 import { shirtNumberOf } from '../subTagStats';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
+import { spreadDiscs } from './crowding';
 import { drawSurface, pointOnPitch } from './pitchPlacement';
 
 interface PlayerPassNetworkOptions extends PictureOptions {
@@ -29,7 +32,7 @@ const THEMES = {
     lines: 'rgba(255,255,255,0.9)',
     edge: (alpha: number) => `rgba(29, 78, 216, ${alpha})`,
     badge: 'rgba(255,255,255,0.97)',
-    badgeText: '#6B900F',
+    badgeText: '#111111',
   },
   dark: {
     background: '#1a2e22',
@@ -40,6 +43,50 @@ const THEMES = {
     badgeText: '#e0f2fe',
   },
 };
+
+/** Around the disc of the subject. */
+const HALO = 7;
+const COUNT_RADIUS = 11;
+/** How far a count reaches out of the disc on whose rim it lies. */
+const COUNT_REACH = 1.5 * COUNT_RADIUS;
+/** The share of the pitch that discs with their counts may take: with more, none would stand near its place. */
+const MOST_COVERED = 0.28;
+
+/** Where the discs stand, none over another, and on whose rim each count lies: towards the subject. */
+export function networkLayout(
+  nodes: readonly Node[],
+  edges: readonly PassGraphEdge[],
+  pitch: Rect,
+  portrait = false,
+) {
+  const usual = nodes.map((node) => ({
+    ...node,
+    ...pointOnPitch(pitch, node.x, node.y, portrait),
+    r: node.isSubject ? 28 + HALO : 18 + Math.min(10, node.weight),
+    isHeld: node.isSubject,
+  }));
+  const needed = usual.reduce((sum, { r }) => sum + Math.PI * (r + COUNT_REACH / 2) ** 2, 0);
+  const scale = Math.min(1, Math.sqrt((MOST_COVERED * pitch.w * pitch.h) / Math.max(1, needed)));
+  const discs = spreadDiscs(
+    usual.map((disc) => ({ ...disc, r: disc.r * scale })),
+    pitch,
+    COUNT_REACH * scale,
+  );
+  const discOf = new Map(discs.map((disc) => [disc.id, disc]));
+  const counts = edges.flatMap(({ a, b, weight }) => {
+    const [subject, mate] = [discOf.get(a), discOf.get(b)];
+    if (!subject || !mate || weight === 0) return [];
+    const r = COUNT_RADIUS * scale;
+    const share = (mate.r + r / 2) / Math.hypot(subject.x - mate.x, subject.y - mate.y);
+    return {
+      weight,
+      r,
+      x: mate.x + (subject.x - mate.x) * share,
+      y: mate.y + (subject.y - mate.y) * share,
+    };
+  });
+  return { discs, counts, scale };
+}
 
 /** Draws what `playerPassGraph` answers. */
 export function drawPlayerPassNetwork(
@@ -59,7 +106,8 @@ export function drawPlayerPassNetwork(
   context.fillRect(0, 0, width, height);
   drawSurface(context, pitch, portrait, { sport, grass: theme.grass, lineColor: theme.lines });
 
-  const places = new Map(nodes.map(({ id, x, y }) => [id, pointOnPitch(pitch, x, y, portrait)]));
+  const { discs, counts, scale } = networkLayout(nodes, edges, pitch, portrait);
+  const places = new Map(discs.map((disc) => [disc.id, disc]));
   const most = Math.max(1, ...edges.map(({ weight }) => weight));
   context.lineCap = 'round';
   for (const { a, b, weight } of edges) {
@@ -67,32 +115,24 @@ export function drawPlayerPassNetwork(
     const to = places.get(b);
     if (!from || !to) continue;
     context.strokeStyle = theme.edge(0.25 + (weight / most) * 0.7);
-    context.lineWidth = 5 + (weight / most) * 10;
+    context.lineWidth = (5 + (weight / most) * 10) * scale;
     strokeLine(context, from.x, from.y, to.x, to.y);
-    if (weight === 0) continue;
-    const middle = { x: (from.x + to.x) / 2, y: (from.y + to.y) / 2 };
-    fillDisc(context, middle.x, middle.y, 13, theme.badge);
-    writeText(context, String(weight), middle.x, middle.y, { color: theme.badgeText, size: 14, bold: true });
   }
 
-  const drawNode = ({ id, player, weight, isSubject }: Node) => {
-    const { x, y } = places.get(id)!;
-    if (isSubject) fillDisc(context, x, y, 35, 'rgba(251, 191, 36, 0.45)', { color: '#fbbf24', width: 3.8 });
-    const radius = isSubject ? 28 : 18 + Math.min(10, weight);
-    const outline = { color: '#FFFFFF', width: isSubject ? 3.5 : 2.8 };
-    fillDisc(
-      context,
-      x,
-      y,
-      radius,
-      isSubject ? PASS_NETWORK_COLORS.subject : PASS_NETWORK_COLORS.mate,
-      outline,
-    );
-    const size = isSubject ? 17 : 15;
-    writeText(context, shirtNumberOf(player, '?'), x, y, { color: '#FFFFFF', size, bold: true });
-  };
-  nodes.filter(({ isSubject }) => !isSubject).forEach(drawNode);
-  nodes.filter(({ isSubject }) => isSubject).forEach(drawNode);
+  for (const { x, y, r, player, isSubject } of discs) {
+    const fill = isSubject ? PASS_NETWORK_COLORS.subject : PASS_NETWORK_COLORS.mate;
+    if (isSubject) {
+      fillDisc(context, x, y, r, 'rgba(251, 191, 36, 0.45)', { color: '#fbbf24', width: 3.8 * scale });
+    }
+    const outline = { color: '#FFFFFF', width: (isSubject ? 3.5 : 2.8) * scale };
+    fillDisc(context, x, y, isSubject ? r - HALO * scale : r, fill, outline);
+    const size = (isSubject ? 17 : 15) * scale;
+    writeText(context, shirtNumberOf(player, '?'), x, y, { color: textOn(fill), size, bold: true });
+  }
+  for (const { x, y, r, weight } of counts) {
+    fillDisc(context, x, y, r, theme.badge);
+    writeText(context, String(weight), x, y, { color: theme.badgeText, size: 1.2 * r, bold: true });
+  }
 }
 
 /** A player with those he passed to and who passed to him; empty when no pass links him to anybody. */

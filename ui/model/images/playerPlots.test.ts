@@ -23,7 +23,7 @@ test.each([
   ['Goal', 'dot', '#facc15'],
   ['Saved', 'dot', '#8BC412'],
   ['Blocked', 'cross', '#DC2626'],
-  ['', 'cross', '#DC2626'],
+  ['', 'dot', '#cbd5e1'],
 ])('a shot with the outcome "%s" is a %s', (outcome, shape, color) => {
   expect(plotMarkOf(event('shot', { Outcome: outcome }), 'shot')).toMatchObject({ shape, color });
 });

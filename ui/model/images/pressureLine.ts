@@ -2,6 +2,7 @@ import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent } from '../../core/data/records';
 import { towardsGoal } from '../stats/thirds';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
+import { markLook } from './crowding';
 import { pointOnPitch } from './pitchPlacement';
 import { reportPitchFrame } from './reportPitchFrame';
 
@@ -17,6 +18,10 @@ interface PressureLineOptions extends PictureOptions {
 /** Own third, middle, attacked third. */
 const THIRD_COLORS = ['rgba(139,92,246,0.1)', 'rgba(59,130,246,0.1)', 'rgba(34,197,94,0.14)'];
 
+const RADIUS = 8;
+/** Not red: that is for what failed. */
+const DOTS = { color: '#0ea5e9', alpha: 0.85 };
+
 /** Where a team pressed, and how high on average. */
 export function renderPressureLine(events: readonly MatchEvent[], options: PressureLineOptions = {}): string {
   const { width = 720, height = 420, attackRight = true, dark = true, sport, teamLabel } = options;
@@ -31,10 +36,13 @@ export function renderPressureLine(events: readonly MatchEvent[], options: Press
     const places = events.flatMap((event) =>
       event.x == null || event.y == null ? [] : [{ x: event.x, y: event.y }],
     );
+    const { scale, alpha } = markLook(places.length, RADIUS, pitch, options.zoom);
+    context.globalAlpha = DOTS.alpha * alpha;
     for (const place of places) {
       const dot = pointOnPitch(pitch, place.x, place.y);
-      fillDisc(context, dot.x, dot.y, 8, 'rgba(244,63,94,0.7)');
+      fillDisc(context, dot.x, dot.y, RADIUS * scale, DOTS.color, { color: '#FFFFFF', width: 1 });
     }
+    context.globalAlpha = 1;
     if (places.length > 0) {
       const mean = places.reduce((sum, place) => sum + place.x, 0) / places.length;
       const lineX = pointOnPitch(pitch, mean, 0).x;

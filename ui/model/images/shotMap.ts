@@ -2,6 +2,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { type shotOutcomeCounts, shotOutcomeOf } from '../stats/shots';
 import type { ActionMarker } from './actionMarkers';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
+import { markLook } from './crowding';
 import { drawArrow } from './drawArrow';
 import { drawPitchOrCourt, pointOnPitch } from './pitchPlacement';
 
@@ -111,22 +112,25 @@ export function renderShotMap(
       showGoals: true,
     });
     const markerOf = (shot: MatchEvent) => SHOT_OUTCOME_MARKERS[shotOutcomeOf(shot)];
+    // An arrow is about as broad as the usual mark.
+    const { scale, alpha, arrow } = markLook(located.length, 10, PITCH, options.zoom);
     for (const shot of located) {
       const from = startOf(shot);
       const to = endOf(shot);
       if (!to) continue;
       drawArrow(context, from.x, from.y, to.x, to.y, {
         color: markerOf(shot).color,
-        lineWidth: 2.8,
-        headLen: 11,
+        lineWidth: 2.8 * arrow.scale,
+        headLen: 11 * arrow.scale,
         headSpread: 0.38,
-        alpha: 0.85,
+        alpha: 0.85 * arrow.alpha,
       });
     }
+    context.globalAlpha = alpha;
     for (const shot of located) {
       const { x, y } = startOf(shot);
       const { color, size, shape } = markerOf(shot);
-      drawShotMarker(context, x, y, color, size, shape);
+      drawShotMarker(context, x, y, color, size * scale, shape);
     }
   };
   return drawPicture(WIDTH, HEIGHT, draw, options);

@@ -1,9 +1,10 @@
 import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
-import { readableTextColor } from '../format';
+import { textOn } from '../readableText';
 import { teamPassGraph } from '../stats/teamPassGraph';
 import { shirtNumberOf } from '../subTagStats';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
+import { spreadDiscs } from './crowding';
 import { pointOnPitch } from './pitchPlacement';
 import { reportPitchFrame } from './reportPitchFrame';
 
@@ -35,26 +36,33 @@ export function renderTeamPassNetwork(
       });
       return;
     }
+    const mostTouches = Math.max(1, ...nodes.map(({ touches }) => touches));
+    const discs = spreadDiscs(
+      nodes.map(({ player, touches, x, y }) => ({
+        player,
+        ...pointOnPitch(pitch, x, y),
+        r: 16 + (touches / mostTouches) * 18,
+      })),
+      pitch,
+    );
+    const discOf = new Map(discs.map((disc) => [disc.player.id, disc]));
     const mostPasses = Math.max(1, ...links.map(({ count }) => count));
     context.strokeStyle = color;
     for (const { a, b, count } of links) {
-      const from = pointOnPitch(pitch, a.x, a.y);
-      const to = pointOnPitch(pitch, b.x, b.y);
+      const from = discOf.get(a.player.id)!;
+      const to = discOf.get(b.player.id)!;
       context.globalAlpha = 0.2 + (count / mostPasses) * 0.7;
       context.lineWidth = 4.5 + (count / mostPasses) * 11;
       strokeLine(context, from.x, from.y, to.x, to.y);
     }
-    const mostTouches = Math.max(1, ...nodes.map(({ touches }) => touches));
-    for (const { player, touches, ...place } of nodes) {
-      const { x, y } = pointOnPitch(pitch, place.x, place.y);
-      const radius = 16 + (touches / mostTouches) * 18;
+    for (const { player, x, y, r } of discs) {
       context.globalAlpha = 0.35;
-      fillDisc(context, x, y, radius + 2, BRAND.accent);
+      fillDisc(context, x, y, r + 2, BRAND.accent);
       context.globalAlpha = 1;
-      fillDisc(context, x, y, radius, color, { color: '#FFFFFF', width: 2 });
+      fillDisc(context, x, y, r, color, { color: '#FFFFFF', width: 2 });
       writeText(context, shirtNumberOf(player, '·'), x, y, {
-        color: readableTextColor(color),
-        size: Math.max(10, 0.95 * radius),
+        color: textOn(color),
+        size: Math.max(10, 0.95 * r),
         bold: true,
       });
     }

@@ -2,6 +2,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { isLocated } from '../stats/zones';
 import type { ActionMarker } from './actionMarkers';
 import { drawPicture, fillDisc, type PictureOptions } from './canvas';
+import { markLook } from './crowding';
 import { drawArrow } from './drawArrow';
 import { EVENT_TYPE_COLORS } from './outcomeColors';
 import { drawPitchOrCourt, pointOnPitch } from './pitchPlacement';
@@ -13,7 +14,7 @@ export const TOUCH_MAP_HIT_RADIUS = 22;
 /** Brighter than in other pictures: they lie on a dark ground. */
 export const TOUCH_MAP_ARROW_COLORS: Readonly<Record<string, string>> = {
   pass: 'hsl(210, 100%, 60%)',
-  shot: 'hsl(0, 84%, 62%)',
+  shot: 'hsl(45, 95%, 60%)',
   cross: 'hsl(120, 60%, 55%)',
   dribble: 'hsl(280, 80%, 65%)',
   clearance: 'hsl(30, 90%, 60%)',
@@ -45,10 +46,11 @@ export function renderTouchMap(
       lineColor: 'hsla(210, 40%, 96%, 0.16)',
       showGoals: false,
     });
+    const { alpha, arrow } = markLook(located.length, 10, PITCH, options.zoom);
     for (const event of located) {
       const { x, y } = startOf(event);
       const heat = context.createRadialGradient(x, y, 0, x, y, HEAT_RADIUS);
-      heat.addColorStop(0, `hsla(${color}, 0.55)`);
+      heat.addColorStop(0, `hsla(${color}, ${0.55 * alpha})`);
       heat.addColorStop(1, `hsla(${color}, 0)`);
       fillDisc(context, x, y, HEAT_RADIUS, heat);
     }
@@ -58,9 +60,10 @@ export function renderTouchMap(
       const to = pointOnPitch(PITCH, event.endX, event.endY);
       drawArrow(context, from.x, from.y, to.x, to.y, {
         color: TOUCH_MAP_ARROW_COLORS[event.type] ?? EVENT_TYPE_COLORS[event.type] ?? 'hsl(190, 80%, 60%)',
-        lineWidth: 3.5,
-        headLen: 12,
+        lineWidth: 3.5 * arrow.scale,
+        headLen: 12 * arrow.scale,
         headSpread: 0.38,
+        alpha: arrow.alpha,
       });
     }
     for (const event of located) {

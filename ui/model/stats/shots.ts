@@ -3,6 +3,7 @@ import { escapeHtml } from '../../core/texts/escapeHtml';
 import { DESCRIPTIVE_CATEGORIES, SHOT_OUTCOME_BY_WORD, type ShotOutcome } from '../data/eventTypeSets';
 import { isGoalType, isShotType } from '../eventTypes';
 import { categoryKey, valueText } from './subTagText';
+import { isLocated } from './zones';
 
 type ShotOutcomeCounts = Record<ShotOutcome | 'Unknown' | 'total', number>;
 
@@ -48,6 +49,10 @@ export function shotOutcomeOf({
   }
   return isGoalType(type) ? 'Goal' : 'Unknown';
 }
+
+/** Whether a legend needs a word for shots of which nobody says how they ended. */
+export const hasUnjudgedShots = (shots: readonly MatchEvent[]): boolean =>
+  shots.some((shot) => isLocated(shot) && shotOutcomeOf(shot) === 'Unknown');
 
 export function shotOutcomeCounts(
   events: readonly Pick<MatchEvent, 'type' | 'subTags'>[],

@@ -6,6 +6,7 @@ import { ClipFigure } from '../../figures/ClipFigure';
 import { MarkedPicture } from '../../figures/pictures/MarkedPicture';
 import { inkStyle, ReportSection } from '../../figures/reportBlocks';
 import { isShotType } from '../../model/eventTypes';
+import type { PictureOptions } from '../../model/images/canvas';
 import {
   renderShotMap,
   SHOT_MAP_SIZE,
@@ -35,7 +36,7 @@ export function ShotOutcomeMap({ scopedEvents, hasLocation = true }: ShotOutcome
   const located = useMemo(() => (hasLocation ? shots.filter(isLocated) : []), [shots, hasLocation]);
   const markers = useMemo(() => shotMapMarkers(located), [located]);
   const draw = useCallback(
-    (pixelRatio: number) => renderShotMap(located, { sport, pixelRatio }),
+    (scale: PictureOptions) => renderShotMap(located, { sport, ...scale }),
     [located, sport],
   );
   if (shots.length === 0) return null;

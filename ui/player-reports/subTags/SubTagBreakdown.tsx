@@ -48,6 +48,7 @@ export function SubTagBreakdown({ eventTypes, scopedEvents, title }: SubTagBreak
     );
   }
   const tagged = events.filter(isSubTagged).length;
+  const types = new Map(events.map((event) => [buttonLabelOf(event), event.type]));
   return (
     <ReportSection
       title={heading}
@@ -61,23 +62,26 @@ export function SubTagBreakdown({ eventTypes, scopedEvents, title }: SubTagBreak
           <MainTag
             key={button}
             label={eventTypeDisplayLabel(button, lang)}
+            type={types.get(button) ?? ''}
             count={events.filter((event) => hasSubTags(event) && buttonLabelOf(event) === button).length}
             categories={categories}
           />
         ))}
       </div>
-      <SubTagDrilldown tree={tree} />
+      <SubTagDrilldown tree={tree} types={types} />
     </ReportSection>
   );
 }
 
 interface MainTagProps {
   label: string;
+  /** Of its events. */
+  type: string;
   count: number;
   categories: ReadonlyMap<string, ReadonlyMap<string, number>>;
 }
 
-function MainTag({ label, count, categories }: MainTagProps) {
+function MainTag({ label, type, count, categories }: MainTagProps) {
   const pick = usePick();
   const { lang } = useLang();
   return (
@@ -90,7 +94,7 @@ function MainTag({ label, count, categories }: MainTagProps) {
       </h4>
       <dl className="grid grid-cols-[minmax(4.5rem,6.5rem)_minmax(0,1fr)] gap-x-3 gap-y-2">
         {[...categories].map(([category, values]) => {
-          const { total, shares } = subTagShares(values, lang);
+          const { total, shares } = subTagShares({ type, category, values }, lang);
           return (
             <div key={category} className="contents text-xs">
               <dt className="truncate text-muted-foreground" title={subTagCategoryLabel(category, lang)}>

@@ -4,15 +4,24 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { eventTypeDisplayLabel, type SubTagCountTree, subTagCategoryLabel } from '../../model/subTagStats';
 import { type SubTagShare, subTagShares } from './subTagShares';
 
+interface SubTagDrilldownProps {
+  tree: SubTagCountTree;
+  /** The type of each button's events. */
+  types: ReadonlyMap<string, string>;
+}
+
 /** One button and one category, as bars, as a whole and ring by ring. */
-export function SubTagDrilldown({ tree }: { tree: SubTagCountTree }) {
+export function SubTagDrilldown({ tree, types }: SubTagDrilldownProps) {
   const pick = usePick();
   const { lang } = useLang();
   const [chosen, setChosen] = useState({ button: '', category: '' });
   const button = tree.has(chosen.button) ? chosen.button : ([...tree.keys()][0] ?? '');
   const categories = tree.get(button) ?? new Map<string, Map<string, number>>();
   const category = categories.has(chosen.category) ? chosen.category : ([...categories.keys()][0] ?? '');
-  const { total, shares } = subTagShares(categories.get(category) ?? new Map(), lang);
+  const { total, shares } = subTagShares(
+    { type: types.get(button) ?? '', category, values: categories.get(category) ?? new Map() },
+    lang,
+  );
   const buttonName = eventTypeDisplayLabel(button, lang);
   const categoryName = subTagCategoryLabel(category, lang);
   return (

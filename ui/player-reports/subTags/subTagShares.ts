@@ -1,19 +1,14 @@
 import type { Language } from '../../core/data/records';
+import { isGoalType } from '../../model/eventTypes';
+import { type OutcomeClass, outcomeClassOf } from '../../model/stats/outcomes';
 import { translateLabel } from '../../model/uiLabels';
 
-/** Of the n-th value of a list; further ones begin again. */
-export const SUBTAG_CHART_COLORS: readonly string[] = [
-  '#8BC412',
-  '#DC2626',
-  '#AEE51A',
-  '#f472b6',
-  '#fbbf24',
-  '#DC2626',
-  '#8BC412',
-  '#818cf8',
-  '#AEE51A',
-  '#94a3b8',
-];
+/** By what a value says of its event; further values of one kind begin again. Green and red are for outcomes only. */
+export const SUBTAG_CHART_COLORS: Readonly<Record<OutcomeClass, readonly string[]>> = {
+  success: ['#8BC412', '#4D7C0F', '#BEF264'],
+  fail: ['#DC2626', '#F87171', '#991B1B'],
+  neutral: ['#38BDF8', '#FBBF24', '#818CF8', '#94A3B8', '#0E7490', '#D8B4FE', '#A16207', '#1D4ED8'],
+};
 
 export interface SubTagShare {
   value: string;
@@ -24,18 +19,35 @@ export interface SubTagShare {
   color: string;
 }
 
+export interface SubTagValues {
+  /** Of the events: what a shooter lost, a goalkeeper won. */
+  type: string;
+  category: string;
+  /** How often each was given. */
+  values: ReadonlyMap<string, number>;
+}
+
 /** The values of one category, the most frequent first. */
-export function subTagShares(values: ReadonlyMap<string, number>, lang: Language) {
+export function subTagShares({ type, category, values }: SubTagValues, lang: Language) {
+  // A goal succeeds whatever is said of it, and here each value speaks for itself.
+  const judged = isGoalType(type) ? 'shot' : type;
+  const used = { success: 0, fail: 0, neutral: 0 };
+  const colorOf = (value: string) => {
+    const outcome = outcomeClassOf({ type: judged, subTags: [{ category, value }] });
+    const colors = SUBTAG_CHART_COLORS[outcome];
+    used[outcome] += 1;
+    return colors[(used[outcome] - 1) % colors.length]!;
+  };
   const total = [...values.values()].reduce((sum, count) => sum + count, 0);
   const shares = [...values]
     .sort(([, a], [, b]) => b - a)
     .map(
-      ([value, count], index): SubTagShare => ({
+      ([value, count]): SubTagShare => ({
         value,
         label: translateLabel(value, lang),
         count,
         percent: Math.round((count / total) * 100),
-        color: SUBTAG_CHART_COLORS[index % SUBTAG_CHART_COLORS.length]!,
+        color: colorOf(value),
       }),
     );
   return { total, shares };

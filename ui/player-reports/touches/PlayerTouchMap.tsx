@@ -3,6 +3,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { MarkedPicture } from '../../figures/pictures/MarkedPicture';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
+import type { PictureOptions } from '../../model/images/canvas';
 import { renderTouchMap, TOUCH_MAP_SIZE, touchMapMarkers } from '../../model/images/touchMap';
 import { isLocated } from '../../model/stats/zones';
 import { useMatchPart } from '../../session/MatchContext';
@@ -20,7 +21,7 @@ export function PlayerTouchMap({ events, side, isFiltered }: PlayerTouchMapProps
   const { sport } = useMatchPart('match');
   const markers = useMemo(() => touchMapMarkers(events), [events]);
   const draw = useCallback(
-    (pixelRatio: number) => renderTouchMap(events, { side, sport, pixelRatio }),
+    (scale: PictureOptions) => renderTouchMap(events, { side, sport, ...scale }),
     [events, side, sport],
   );
   if (markers.length === 0) return null;

@@ -1,7 +1,7 @@
-import { renderActionMap } from '../../model/images/actionMap';
 import { renderZoneGrid } from '../../model/images/zoneGrid';
 import type { CategoryStats } from '../../model/stats/categoryStats';
 import { percentOrNull } from '../../model/stats/outcomes';
+import { actionMapHtml } from '../mapPictures';
 import {
   bdi,
   cell,
@@ -83,8 +83,10 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
         outcomeOf: isOnTarget ? marks : undefined,
       }),
     );
+  // The head of the page names the two others; where all markers have one colour, it says nothing.
+  const explained = ['success', 'fail', ...(isJudged ? [] : ['neutral' as const])] as const;
   const spots = (events: CategoryStats['events'], halfLabel: string) => {
-    const map = renderActionMap(events, teamPlayers, {
+    const map = {
       width: 420,
       height: 580,
       pixelRatio: 2,
@@ -94,13 +96,12 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
       teamLabel,
       halfLabel,
       drawHalfLabel: true,
-      showLegend: false,
-      legendSuccess: ok,
-      legendFail: fail,
       outcomeOf: marks,
       sport: match.sport,
-    });
-    return `<div class="bk-pitch">${picture(map, pick('No spots', 'لا مواقع'))}</div>`;
+      lang,
+      explained,
+    };
+    return `<div class="bk-pitch">${actionMapHtml(events, teamPlayers, map, pick('No spots', 'لا مواقع'))}</div>`;
   };
 
   return sheet(

@@ -1,6 +1,6 @@
-import { renderGoalMouth } from '../../model/images/goalMouth';
 import { goalkeeperMetricsByKeeper, hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
-import { cell, digitsOf, kpis, picture, statCellHtml, table, who } from '../pieces';
+import { goalMouthHtml } from '../mapPictures';
+import { cell, digitsOf, kpis, statCellHtml, table, who } from '../pieces';
 import type { MatchPages } from './matchReportInput';
 import { matchSheet } from './matchSheet';
 
@@ -50,9 +50,10 @@ export function goalkeepingPage(pages: MatchPages): string {
     '',
     'plain',
   );
-  const mouth = renderGoalMouth(team.mouthEvents, {
+  const mouth = goalMouthHtml(team.mouthEvents, {
     width: 900,
-    height: 400,
+    height: 370,
+    lang,
     title: pick('Goal mouth', 'خريطة المرمى'),
   });
   return matchSheet(pages, {
@@ -61,6 +62,6 @@ export function goalkeepingPage(pages: MatchPages): string {
     meta: teamName,
     html: `${kpis(team.kpis.map(({ value, label }) => ({ value, label: label[lang] })))}
 <div class="grid2">${actions}${byPlayer.length > 0 ? keepers : ''}</div>
-${mouth && `<div class="pitch mouth">${picture(mouth)}</div>`}`,
+${mouth && `<div class="pitch mouth">${mouth}</div>`}`,
   });
 }

@@ -1,6 +1,6 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
-import { isShotType } from '../../model/eventTypes';
 import { drawPicture, fillDisc } from '../../model/images/canvas';
+import { markLook } from '../../model/images/crowding';
 import { drawArrow } from '../../model/images/drawArrow';
 import { drawPitchOrCourt } from '../../model/images/pitchPlacement';
 
@@ -22,7 +22,6 @@ const GLOW_RADIUS = 32;
 const LINES = 'rgba(255,255,255,0.35)';
 const GLOWS: Colors = { home: '59,130,246', away: '239,68,68' };
 const DOTS: Colors = { home: '#AEE51A', away: '#E06666' };
-const SHOTS: Colors = { home: '#ef4444', away: '#f97316' };
 
 function drawFootballLines(context: CanvasRenderingContext2D, width: number, height: number) {
   context.strokeStyle = LINES;
@@ -46,11 +45,11 @@ export function renderScoutingPdfMap(
   const field = { width: width - 2 * INSET, height: height - 2 * INSET };
   const placeOf = (x: number, y: number) =>
     [INSET + (x / 100) * field.width, INSET + (y / 100) * field.height] as const;
-  const placed = events.flatMap(({ type, teamId, x, y, endX, endY }) => {
+  const placed = events.flatMap(({ teamId, x, y, endX, endY }) => {
     if (x == null || y == null) return [];
     const side: TeamSide = teamId === 'home' ? 'home' : 'away';
     const end = endX == null || endY == null ? null : placeOf(endX, endY);
-    return [{ type, side, start: placeOf(x, y), end }];
+    return [{ side, start: placeOf(x, y), end }];
   });
   return drawPicture(width, height, (context) => {
     context.fillStyle = '#0f1d12';
@@ -60,18 +59,22 @@ export function renderScoutingPdfMap(
       drawPitchOrCourt(context, INSET, INSET, field.width, field.height, { sport, ...look });
     } else drawFootballLines(context, width, height);
 
-    const edge = { color: '#ffffff', width: 2.2 };
+    const area = { w: field.width, h: field.height };
+    const { scale, alpha, arrow } = markLook(placed.length, Math.max(11, width * 0.016), area);
+    const edge = { color: '#ffffff', width: 2.2 * scale };
+    context.globalAlpha = alpha;
     if (mode !== 'heatmap') {
-      for (const { type, side, start, end } of placed) {
-        const color = (isShotType(type) ? SHOTS : DOTS)[side];
+      for (const { side, start, end } of placed) {
+        const color = DOTS[side];
         if (end) {
           drawArrow(context, ...start, ...end, {
             color,
-            lineWidth: Math.max(4.5, width * 0.008),
-            headLen: Math.max(15, width * 0.028),
+            lineWidth: Math.max(4.5, width * 0.008) * arrow.scale,
+            headLen: Math.max(15, width * 0.028) * arrow.scale,
             headSpread: 0.38,
+            alpha: arrow.alpha,
           });
-        } else fillDisc(context, ...start, Math.max(11, width * 0.016), color, edge);
+        } else fillDisc(context, ...start, Math.max(11, width * 0.016) * scale, color, edge);
       }
       return;
     }
@@ -82,7 +85,7 @@ export function renderScoutingPdfMap(
       fillDisc(context, ...start, GLOW_RADIUS, glow);
     }
     for (const { side, start } of placed) {
-      fillDisc(context, ...start, Math.max(10, width * 0.014), DOTS[side], edge);
+      fillDisc(context, ...start, Math.max(10, width * 0.014) * scale, DOTS[side], edge);
     }
   });
 }

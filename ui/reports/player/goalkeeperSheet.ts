@@ -1,13 +1,13 @@
 import { BRAND } from '../../core/controls/brand';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
-import { renderGoalMouth } from '../../model/images/goalMouth';
 import {
   computeGoalkeeperMetrics,
   type GoalkeeperKpi,
   type GoalkeeperMetrics,
   hasGoalkeeperEvents,
 } from '../../model/stats/goalkeeping';
-import { bdi, cell, foot, ltr, numberedName, picture, sheet, table } from '../pieces';
+import { goalMouthHtml } from '../mapPictures';
+import { bdi, cell, foot, ltr, numberedName, sheet, table } from '../pieces';
 import { statsBox, statsTable } from './statsBoxes';
 
 /** The figures say "11 faced" in English only. */
@@ -63,9 +63,10 @@ export function goalkeeperSheet({
   const pick = (en: string, ar: string) => (isAr ? ar : en);
   const { kpis, rows, mouthEvents, saveEvents, concedeEvents } = metrics;
   const highlighted = new Set(rows.filter(({ highlight }) => highlight).map(({ key }) => key));
-  const mouth = renderGoalMouth(mouthEvents.length > 0 ? mouthEvents : [...saveEvents, ...concedeEvents], {
+  const mouth = goalMouthHtml(mouthEvents.length > 0 ? mouthEvents : [...saveEvents, ...concedeEvents], {
     width: 900,
-    height: 420,
+    height: 390,
+    lang: isAr ? 'ar' : 'en',
     title: pick('Goal mouth — saves & goals', 'خريطة المرمى — تصديات وأهداف'),
   });
   return sheet(
@@ -86,7 +87,7 @@ export function goalkeeperSheet({
       )}
       ${situationsBox(metrics, isAr)}
     </div>
-    ${mouth && statsBox(pick('Goal mouth map', 'خريطة المرمى'), picture(mouth), 'mouth')}
+    ${mouth && statsBox(pick('Goal mouth map', 'خريطة المرمى'), mouth, 'mouth')}
     ${foot(pick('Goalkeeper', 'حراسة المرمى'))}`,
     'squad-one keeper',
   );

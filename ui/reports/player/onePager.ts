@@ -12,9 +12,10 @@ import { renderPlayerVsTeamBars } from '../../model/images/teamBars';
 import { CHALLENGE_KINDS, onePagerEventSets } from '../../model/stats/challenges';
 import { splitByHalf } from '../../model/stats/halves';
 import { type PlayerActionData, topPasses } from '../../model/stats/playerActions';
+import { hasUnjudgedShots } from '../../model/stats/shots';
 import { isLocated } from '../../model/stats/zones';
 import { translatePositionWord } from '../../model/uiLabels';
-import { bdi, foot, numberedName, picture, sheet } from '../pieces';
+import { bdi, foot, legendSwatch, numberedName, picture, sheet } from '../pieces';
 import { passTargetsBox, statsBox, statsTableBox } from './statsBoxes';
 
 /** A4 landscape in CSS pixels. */
@@ -22,6 +23,8 @@ export const ONE_PAGER_WIDTH = 1123;
 export const ONE_PAGER_HEIGHT = 794;
 
 const MAP_SIZE = { width: 560, height: 315 };
+/** A third of the page is narrower. */
+const MAP_ZOOM = 0.65;
 
 /** One map of the page, with how many events it shows. */
 export const onePagerMapCell = (
@@ -34,11 +37,6 @@ export const onePagerMapCell = (
   `<div class="map"><div class="cap"><span>${escapeHtml(title)}</span><i>${escapeHtml(countText)}</i></div>` +
   `${picture(imageUrl) || `<div class="none">${escapeHtml(emptyText)}</div>`}` +
   `${legendHtml && `<div class="legend">${legendHtml}</div>`}</div>`;
-
-export function legendSwatch(color: string, text: string, hollow = false): string {
-  const style = hollow ? `box-shadow:inset 0 0 0 1px ${color}` : `background:${color}`;
-  return `<span><i class="sw" style="${style}"></i>${escapeHtml(text)}</span>`;
-}
 
 /** "3/4" where some of the events have no place on the map. */
 function countText(events: readonly MatchEvent[]): string {
@@ -86,7 +84,7 @@ interface OnePager {
 function mapCells(page: OnePager): string[] {
   const { player, playerEvents, metrics, allPlayers, allScope, attackRight, isAr, sport } = page;
   const pick = (en: string, ar: string) => (isAr ? ar : en);
-  const options = { ...MAP_SIZE, attackRight, sport, reportLight: true };
+  const options = { ...MAP_SIZE, zoom: MAP_ZOOM, attackRight, sport, reportLight: true };
   const halves = splitByHalf(playerEvents, allScope);
   const isPass = ({ type }: MatchEvent) => isPassType(type);
   const sets = onePagerEventSets(playerEvents);
@@ -95,7 +93,7 @@ function mapCells(page: OnePager): string[] {
   const top = topPasses(playerEvents, metrics.passTargets);
   const network = renderPlayerPassNetwork(player.id, top.passes, allPlayers, options);
 
-  const { ok, fail, key, goal } = ONE_PAGER_COLORS;
+  const { ok, fail, key, goal, grey } = ONE_PAGER_COLORS;
   const empty = pick('No located data', 'لا توجد مواقع مسجلة');
   const passLegend =
     legendSwatch(ok, pick('Successful Pass', 'ناجحة')) +
@@ -135,7 +133,8 @@ function mapCells(page: OnePager): string[] {
       sets.shots,
       legendSwatch(ok, pick('Saved Shot', 'مصدودة')) +
         legendSwatch(goal, pick('Goal Shot', 'هدف')) +
-        legendSwatch(fail, pick('Off Target Shot', 'خارج'), true),
+        legendSwatch(fail, pick('Off Target Shot', 'خارج'), true) +
+        (hasUnjudgedShots(sets.shots) ? legendSwatch(grey, pick('No outcome', 'بدون نتيجة')) : ''),
     ),
     markerMap(
       pick('Challenges', 'الالتحامات'),

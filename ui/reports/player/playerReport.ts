@@ -2,8 +2,6 @@ import { BRAND } from '../../core/controls/brand';
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import { tenthText } from '../../model/format';
-import { renderActionMap } from '../../model/images/actionMap';
-import { renderGoalMouth } from '../../model/images/goalMouth';
 import { renderHeatmap } from '../../model/images/heatmap';
 import { renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
 import { renderRadar } from '../../model/images/radar';
@@ -21,6 +19,7 @@ import type { TagButtonConfig } from '../../model/tagPanel';
 import { acceptedPhoto } from '../../session/playerRecord';
 import { type Card, cardCss, cardSheet } from '../cards';
 import { coverHtml } from '../cover';
+import { actionMapHtml, goalMouthHtml } from '../mapPictures';
 import { bdi, foot, kpis, ltr, numberedName, picture, scoreLine, sheet } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
@@ -156,7 +155,7 @@ const playerActionsDataCard = (
 });
 
 /** Standing pitches: two that lie side by side leave half of the sheet empty. */
-const VISUAL_MAP = { width: 630, height: 960, portrait: true };
+const VISUAL_MAP = { width: 420, height: 640, pixelRatio: 2, portrait: true };
 
 /** Null without any located event and any pass to or from a team-mate. */
 function visualMapsCard(report: Prepared): Card | null {
@@ -176,44 +175,42 @@ function visualMapsCard(report: Prepared): Card | null {
   };
 }
 
-function goalMouthCard({ player, events, pick }: Prepared): Card | null {
+function goalMouthCard({ player, events, lang, pick }: Prepared): Card | null {
   const title = pick('Goal-mouth shot targets', 'أماكن التصويب في المرمى');
-  const mouth = renderGoalMouth(
+  const mouth = goalMouthHtml(
     events.filter(({ type }) => GOAL_MOUTH_TYPE.test(type)),
-    { width: 1000, height: 500, title },
+    { width: 1000, height: 450, lang },
   );
   if (!mouth) return null;
   return {
     chip: pick('Goal', 'مرمى'),
-    html: `<h2>${title} · ${numberedName(player, ' ')}</h2><div class="card-wide">${picture(mouth)}</div>`,
+    html: `<h2>${title} · ${numberedName(player, ' ')}</h2><div class="card-wide">${mouth}</div>`,
     foot: escapeHtml(player.number || ''),
   };
 }
 
 /** Where the player did one thing; null when he never did at a known place. */
 function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card | null {
-  const { player, events, match, isAr, allScope, attackRight, pick, nameOf } = report;
+  const { player, events, match, lang, allScope, attackRight, pick, nameOf } = report;
   const own = eventType ? events.filter(({ type, x }) => type === eventType && x != null) : [];
   if (own.length === 0) return null;
   const halves = splitByHalf(own, allScope);
   const name = nameOf(label, eventType);
   const { total, success, rate } = outcomeStats(own);
   const map = (list: MatchEvent[], halfLabel: string) =>
-    picture(
-      renderActionMap(list, [player], {
-        width: 360,
-        height: 500,
-        portrait: true,
-        dark: true,
-        attackRight,
-        sport: match.sport,
-        halfLabel,
-        drawHalfLabel: true,
-        teamLabel: String(player.number || ''),
-        ...(isAr && { legendSuccess: 'ناجح', legendFail: 'فاشل' }),
-        pixelRatio: 1.5,
-      }),
-    );
+    `<div>${actionMapHtml(list, [player], {
+      width: 360,
+      height: 538,
+      portrait: true,
+      dark: true,
+      attackRight,
+      sport: match.sport,
+      halfLabel,
+      drawHalfLabel: true,
+      teamLabel: String(player.number || ''),
+      pixelRatio: 1.5,
+      lang,
+    })}</div>`;
   const grid = renderZoneGrid(own, {
     width: 360,
     height: 554,

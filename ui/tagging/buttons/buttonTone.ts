@@ -1,24 +1,12 @@
-import { hexChannels } from '../../model/format';
+import { contrast, luminance, READABLE } from '../../model/readableText';
 import { shadeColor } from './buttonStyle';
 
 const WHITE = '#ffffff';
 const DARK = '#0a0a0a';
-/** What small text needs to be read easily. */
-const READABLE = 4.5;
 /** Up to here black mixed into a fill leaves it the colour that it is. */
 const DARKENINGS = [0, 0.05, 0.1, 0.15, 0.2];
 /** A brighter fill would glare among the others. */
 const BRIGHTEST = 0.62;
-
-function luminance(color: string): number {
-  const linear = (hexChannels(color) ?? [0, 0, 0]).map((channel) => {
-    const share = channel / 255;
-    return share <= 0.04045 ? share / 12.92 : ((share + 0.055) / 1.055) ** 2.4;
-  });
-  return 0.2126 * linear[0]! + 0.7152 * linear[1]! + 0.0722 * linear[2]!;
-}
-
-const contrastToWhite = (color: string) => 1.05 / (luminance(color) + 0.05);
 
 interface ButtonTone {
   fill: string;
@@ -31,7 +19,7 @@ interface ButtonTone {
 export function buttonTone(color: string): ButtonTone {
   for (const share of DARKENINGS) {
     const fill = shadeColor(color, -share);
-    if (contrastToWhite(fill) >= READABLE) return { fill, text: WHITE };
+    if (contrast(fill, WHITE) >= READABLE) return { fill, text: WHITE };
   }
   let fill = color;
   for (let share = 0.04; luminance(fill) > BRIGHTEST; share += 0.04) fill = shadeColor(color, -share);

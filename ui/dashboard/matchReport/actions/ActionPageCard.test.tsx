@@ -43,5 +43,5 @@ test('where the shown video holds one half only, no place is kept for the other'
   const actions = events.filter(({ type }) => type !== 'match-start');
   // Nobody passed in the second half, but it was played.
   expect(namesOfMaps(actions).join()).toMatch(/1st Half.*2nd Half.*All.*1H.*2H/);
-  expect(namesOfMaps(actions.slice(0, 2)).join()).toMatch(/^1st Half[^,]*,All1$/);
+  expect(namesOfMaps(actions.slice(0, 2)).join()).toMatch(/^1st Half[^,]*,All1,((?!2nd|1H).)*$/);
 });

@@ -1,4 +1,4 @@
-import { readableTextColor } from '../../../model/format';
+import { textOn } from '../../../model/readableText';
 import { hexToRgba } from '../../colors';
 import type { Point } from '../../drawingElement';
 import { apart, glow, noGlow } from '../brush';
@@ -41,7 +41,7 @@ export function drawLabelPill(
 
 /** A name on the colour of what it belongs to. */
 export const drawNamePill = (ctx: Canvas2d, name: string, at: Point, size: number, color: string) =>
-  drawLabelPill(ctx, name, at, { size, back: hexToRgba(color, 0.92), ink: readableTextColor(color) });
+  drawLabelPill(ctx, name, at, { size, back: hexToRgba(color, 0.92), ink: textOn(color) });
 
 export const drawMetresPill = (ctx: Canvas2d, metres: number, at: Point, size: number, isGap = false) =>
   drawLabelPill(ctx, `${Math.round(metres)}m`, at, {
