@@ -6,6 +6,7 @@ import { TwoLineName } from '../core/controls/TwoLineName';
 import { cx } from '../core/cx';
 import type { MatchTeam, TeamSide } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
+import { shortTeamNames } from '../model/teamNames';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 import { QualityCheck } from './quality/QualityCheck';
@@ -16,11 +17,11 @@ const ON = 'bg-primary/20 text-primary-text hover:text-primary-text';
 /** Longer names take two lines of smaller letters. */
 const LONG_NAME = 12;
 
-function TeamName({ name, color }: Pick<MatchTeam, 'name' | 'color'>) {
+function TeamName({ name, short, color }: Pick<MatchTeam, 'name' | 'color'> & { short: string }) {
   return (
     <span className="flex min-w-0 flex-1 items-center gap-1.5 text-start">
       <KitBar color={color} className="h-6 w-1.25" />
-      <TwoLineName name={name} longFrom={LONG_NAME} />
+      <TwoLineName name={name} short={short} longFrom={LONG_NAME} />
     </span>
   );
 }
@@ -30,11 +31,19 @@ function TeamSwitch({ selectTeam }: { selectTeam: (side: TeamSide) => void }) {
   const { t, lang } = useLang();
   const pick = usePick();
   const selectedTeamId = useMatchPart('selectedTeamId');
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const match = useMatchPart('match');
+  const { homeTeam, awayTeam } = match;
+  const shortNames = shortTeamNames(match, lang);
   const named = (team: MatchTeam, side: TeamSide) => ({
     value: side,
-    // Quick matches name their teams "Home" and "Away".
-    label: <TeamName name={translatePositionWord(team.name, lang) || t(side)} color={team.color} />,
+    label: (
+      <TeamName
+        // Quick matches name their teams "Home" and "Away".
+        name={translatePositionWord(team.name, lang) || t(side)}
+        short={shortNames[side]}
+        color={team.color}
+      />
+    ),
   });
   return (
     <Segmented

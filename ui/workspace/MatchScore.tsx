@@ -2,11 +2,12 @@ import { useMemo } from 'react';
 import { KitBar } from '../core/controls/KitBar';
 import { TwoLineName } from '../core/controls/TwoLineName';
 import { cx } from '../core/cx';
-import type { MatchTeam } from '../core/data/records';
+import type { TeamSide } from '../core/data/records';
 import { announce } from '../core/page/windowEvents';
 import { useLang, usePick } from '../core/texts/lang';
 import { hbShownScore } from '../model/handballLive/liveEvents';
 import { isGoal } from '../model/stats/goals';
+import { shortTeamNames } from '../model/teamNames';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 
@@ -28,7 +29,7 @@ export function MatchScore() {
   if (isLoading) return null;
   return (
     <h1 className="flex min-w-0 items-center gap-1 font-semibold text-sm xl:gap-2">
-      <TeamName team={homeTeam} className="text-end" />
+      <TeamName side="home" className="text-end" />
       <KitBar color={homeTeam.color} />
       <button
         type="button"
@@ -49,15 +50,23 @@ export function MatchScore() {
         {isMissing && <span aria-hidden>{pick('?', '؟')}</span>}
       </button>
       <KitBar color={awayTeam.color} />
-      <TeamName team={awayTeam} />
+      <TeamName side="away" />
     </h1>
   );
 }
 
-function TeamName({ team, className }: { team: MatchTeam; className?: string }) {
+function TeamName({ side, className }: { side: TeamSide; className?: string }) {
   const { lang } = useLang();
+  const match = useMatchPart('match');
   // Quick matches name their teams "Home" and "Away".
-  const name = translatePositionWord(team.name, lang);
-  // Beside a running camera there is little room, and "Home" would stand in two lines.
-  return <TwoLineName name={name} longFrom={LONG_NAME} className={cx('min-w-11 max-w-33', className)} />;
+  const name = translatePositionWord((side === 'home' ? match.homeTeam : match.awayTeam).name, lang);
+  return (
+    <TwoLineName
+      name={name}
+      short={shortTeamNames(match, lang)[side]}
+      longFrom={LONG_NAME}
+      // Where there is little room, a name that can stand in two lines leaves it to one that can't.
+      className={cx('min-w-11 max-w-33', name.includes(' ') && 'shrink-100', className)}
+    />
+  );
 }
