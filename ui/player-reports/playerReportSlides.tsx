@@ -1,5 +1,4 @@
 import type { Language, Player } from '../core/data/records';
-import { textFor } from '../core/texts/lang';
 import type { CoachSlide } from '../figures/CoachModeSlideshow';
 import { RatingTile } from '../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../figures/reportCard';
@@ -20,7 +19,7 @@ export function playerReportSlides(
   lang: Language,
 ): CoachSlide[] {
   const { player, events, scopeEvents, allEvents, buttons, match } = data;
-  const pick = (en: string, ar: string) => textFor(lang, en, ar);
+  const pick = (en: string, ar: string) => (lang === 'ar' ? ar : en);
   return [
     {
       id: 'poster',
@@ -59,7 +58,7 @@ function playerReportRatingSlide(
   lang: Language,
   sport?: string,
 ) {
-  const pick = (en: string, ar: string) => textFor(lang, en, ar);
+  const pick = (en: string, ar: string) => (lang === 'ar' ? ar : en);
   const role = pillars ? pillars.role[lang] : roleIn(lang, fair.verdict.role, sport);
   const scores = pillars
     ? [

@@ -2,7 +2,6 @@ import { jsPDF } from 'jspdf';
 import { autoTable, type Styles } from 'jspdf-autotable';
 import type { Language } from '../../core/data/records';
 import { decodePageImage } from '../../core/files/pdfPages';
-import { textFor } from '../../core/texts/lang';
 import { newCanvas } from '../../model/images/canvas';
 import {
   AMIRI,
@@ -208,7 +207,7 @@ export async function createPaper(lang: Language, { withNoto = false } = {}) {
     width,
     height,
     start,
-    pick: (en: string, ar: string) => textFor(lang, en, ar),
+    pick: (en: string, ar: string) => (isAr ? ar : en),
     text,
     fittingSize,
     title,
