@@ -1,3 +1,4 @@
+import { fileLabel } from '../core/files/fileLabel';
 import { isRecord, type JsonRecord } from '../core/isRecord';
 import { newUuid } from '../core/uuid';
 import { RECEIVER_CATEGORY } from '../model/matchEventRows';
@@ -107,7 +108,4 @@ const LONGEST_PART = 60;
 
 /** A name as part of a file name. */
 export const backupFileNamePart = (name: string): string =>
-  name
-    .replace(/[\\/:*?"<>|]+/g, '_')
-    .trim()
-    .slice(0, LONGEST_PART) || 'project';
+  fileLabel(name.trim(), { keeps: 'blanks', longest: LONGEST_PART }) || 'project';

@@ -90,7 +90,7 @@ test('the tables of a board are saved under its name and its teams, and a failur
   };
   const pdf = { match, events: [], players: [], panelLabel: 'Teams Stats' };
   expect(await exportScoutingPanelPdf({ ...pdf, lang: 'en' })).toBe('cancelled');
-  const defaultName = 'scouting-report-Teams_Stats-Home_FC-vs-_____U_-en.pdf';
+  const defaultName = 'scouting-report-Teams_Stats-Home_FC-vs-أهلي_U_-en.pdf';
   expect(saveFile).toHaveBeenCalledWith(expect.objectContaining({ defaultName }));
   await expect(exportScoutingPanelPdf({ ...pdf, lang: 'ar' })).rejects.toThrow();
 });

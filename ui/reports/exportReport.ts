@@ -65,15 +65,13 @@ export const exportProPanelReportPdf = (report: PanelReport, onEnd?: OnExportEnd
     onEnd,
   );
 
-const asciiName = (name: string) => name.replace(/[^A-Za-z0-9_-]/g, '_');
-
 /** The tables of one tag board, in either language. Fails when the file can't be written: its caller tells that. */
 export async function exportScoutingPanelPdf(report: PanelPdf): Promise<SaveResult> {
   const { match, panelLabel, lang } = report;
   const { buildScoutingPanelPdf } = await importWithChunkReload(() => import('./panelPdf/panelPdf'));
   const pdf = await buildScoutingPanelPdf(withTeamNames(report));
-  const board = panelLabel ? `-${asciiName(panelLabel)}` : '';
-  const teams = `${asciiName(match.homeTeam.name)}-vs-${asciiName(match.awayTeam.name)}`;
+  const board = panelLabel ? `-${fileLabel(panelLabel)}` : '';
+  const teams = `${fileLabel(match.homeTeam.name)}-vs-${fileLabel(match.awayTeam.name)}`;
   return savePdf(pdf.output('blob'), `scouting-report${board}-${teams}-${lang}.pdf`);
 }
 

@@ -1,2 +1,23 @@
-/** A name that users gave, as part of a file name: the letters of English and Arabic, digits, "_" and "-" of it. */
-export const fileLabel = (label: string) => label.replace(/[^A-Za-z0-9_\-\u0600-\u06ff]+/g, '_');
+interface LabelForm {
+  /** Beside letters, digits, "_" and "-": nothing else, every sign that file systems take, or blanks, too. */
+  keeps?: 'letters' | 'signs' | 'blanks';
+  /** Stands for what is left out. */
+  gap?: '_' | '-';
+  longest?: number;
+}
+
+const LEFT_OUT = {
+  letters: /[^\p{L}\p{M}\p{N}_-]+/gu,
+  signs: /[\s<>:"/\\|?*]+/g,
+  blanks: /[<>:"/\\|?*]+/g,
+};
+
+/**
+ * A name that users gave, as part of a file name, with the letters of any language. Names that systems keep to themselves
+ * matter of the whole name only: `saveFileToDevice` changes those.
+ */
+export function fileLabel(label: string, { keeps = 'letters', gap = '_', longest }: LabelForm = {}): string {
+  const text = label.replace(LEFT_OUT[keeps], gap);
+  // Between whole letters: half of a rare one is none.
+  return longest === undefined ? text : [...text].slice(0, longest).join('');
+}

@@ -121,7 +121,7 @@ export const workspaceMatch = (rows: MatchRows, sport: Sport): WorkspaceMatch =>
 const LONGEST_NAME = 48;
 
 export const workspaceFileName = (projectName: string, now = new Date()) =>
-  `ZV_${fileLabel(projectName || 'project').slice(0, LONGEST_NAME)}_${now.toISOString().slice(0, 10)}.zvworkspace.json`;
+  `ZV_${fileLabel(projectName || 'project', { longest: LONGEST_NAME })}_${now.toISOString().slice(0, 10)}.zvworkspace.json`;
 
 export const isWorkspaceFile = (value: unknown): value is WorkspaceFile =>
   isRecord(value) &&

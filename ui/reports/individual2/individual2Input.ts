@@ -33,7 +33,7 @@ const LONGEST_FILE_NAME = 80;
 
 /** What says the kind and the language of a document stays: names give way, letter by letter the longest. */
 export function individual2FileName(kind: string, names: readonly string[], lang: Language): string {
-  const shown = names.map(fileLabel);
+  const shown = names.map((name) => fileLabel(name));
   const written = () => `Individual2-${kind}-${shown.join('-vs-')}-${lang}`;
   while (written().length > LONGEST_FILE_NAME) {
     const longest = shown.reduce(

@@ -1,4 +1,5 @@
 import type { MatchEvent, Player } from '../../core/data/records';
+import { fileLabel } from '../../core/files/fileLabel';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { eventClipWindow } from '../../model/gamePhaseMarkers';
 import type { BulkExportOptions, DrawingsChoice } from './bulkExportOptions';
@@ -49,8 +50,8 @@ export function eventClip({ event, players, sequences, index, options, findDrawi
       drawings,
       fileName: [
         index !== undefined && clipNumber(index),
-        label.replace(/\s+/g, '-'),
-        player?.name.replace(/\s+/g, '_'),
+        fileLabel(label, { keeps: 'signs', gap: '-' }),
+        player && fileLabel(player.name, { keeps: 'signs' }),
         drawings && 'drawings',
         !options.audio && 'silent',
         `${Math.round(event.timestamp)}s`,

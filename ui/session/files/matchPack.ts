@@ -116,8 +116,8 @@ export function buildMatchPack({
 const LONGEST_TEAM = 24;
 
 export function matchPackName({ match }: Pick<MatchPack, 'match'>): string {
-  const home = fileLabel(match.homeTeamName || 'home').slice(0, LONGEST_TEAM);
-  const away = fileLabel(match.awayTeamName || 'away').slice(0, LONGEST_TEAM);
+  const home = fileLabel(match.homeTeamName || 'home', { longest: LONGEST_TEAM });
+  const away = fileLabel(match.awayTeamName || 'away', { longest: LONGEST_TEAM });
   return `Brellik_Project_${home}_vs_${away}_${match.date || 'export'}.brellik.json`;
 }
 

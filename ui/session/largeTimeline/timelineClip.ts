@@ -1,4 +1,5 @@
 import type { MatchEvent, Player } from '../../core/data/records';
+import { fileLabel } from '../../core/files/fileLabel';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { formatClock } from '../../model/format';
 
@@ -55,4 +56,4 @@ export function timelineClipFile(
   };
 }
 
-export const clipFileName = (label: string) => `${label.replace(/\s+/g, '_')}.json`;
+export const clipFileName = (label: string) => `${fileLabel(label, { keeps: 'signs' })}.json`;

@@ -1,4 +1,5 @@
 import type { MatchEvent, Player } from '../../core/data/records';
+import { fileLabel } from '../../core/files/fileLabel';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
 import { eventClipWindow } from '../../model/gamePhaseMarkers';
 
@@ -64,10 +65,7 @@ export const clipVideoId = (
 
 const LONGEST_FILE_NAME = 72;
 
-/** The label as part of a file name: without what file systems refuse. */
 export const safeClipFileName = (label: string): string =>
-  (label || 'clip')
-    .replace(/[<>:"/\\|?*]+/g, '-')
-    .replace(/\s+/g, '-')
+  fileLabel(label || 'clip', { keeps: 'signs', gap: '-' })
     .replace(/-+/g, '-')
     .slice(0, LONGEST_FILE_NAME);
