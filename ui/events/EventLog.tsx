@@ -154,8 +154,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
           {t('events')}{' '}
           <span className="font-normal text-muted-foreground tabular-nums">
             {leftToRight(`(${shown.length}${hasTotal ? `/${total}` : ''})`)}
-            {selectedEvents.length > 0 &&
-              ` · ${pick(`${selectedEvents.length} selected`, `المحدد: ${selectedEvents.length}`)}`}
+            {selectedEvents.length > 0 && ` · ${t('selectedCount', { n: selectedEvents.length })}`}
           </span>
         </h2>
         <TextInput

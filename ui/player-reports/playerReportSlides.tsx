@@ -1,4 +1,5 @@
 import type { Language, Player } from '../core/data/records';
+import { textFor } from '../core/texts/lang';
 import type { CoachSlide } from '../figures/CoachModeSlideshow';
 import { RatingTile } from '../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../figures/reportCard';
@@ -19,7 +20,7 @@ export function playerReportSlides(
   lang: Language,
 ): CoachSlide[] {
   const { player, events, scopeEvents, allEvents, buttons, match } = data;
-  const pick = (en: string, ar: string) => (lang === 'ar' ? ar : en);
+  const pick = (en: string, ar: string) => textFor(lang, en, ar);
   return [
     {
       id: 'poster',
@@ -58,7 +59,7 @@ function playerReportRatingSlide(
   lang: Language,
   sport?: string,
 ) {
-  const pick = (en: string, ar: string) => (lang === 'ar' ? ar : en);
+  const pick = (en: string, ar: string) => textFor(lang, en, ar);
   const role = pillars ? pillars.role[lang] : roleIn(lang, fair.verdict.role, sport);
   const scores = pillars
     ? [

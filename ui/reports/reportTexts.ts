@@ -1,4 +1,5 @@
 import type { Language, Match, Player } from '../core/data/records';
+import { textFor } from '../core/texts/lang';
 import { cleanLabel } from '../model/cleanLabel';
 import { TEAM_STATS, TEAM_STATS_CATEGORY } from '../model/teamStats';
 import { translateEventLabel, translateLabel, translatePositionWord } from '../model/uiLabels';
@@ -20,7 +21,7 @@ const TEAM_STATS_AR = new Map([
 ]);
 
 export const reportTexts = (lang: Language): ReportTexts => ({
-  pick: (en, ar) => (lang === 'ar' ? ar : en),
+  pick: (en, ar) => textFor(lang, en, ar),
   shownOf(shown, all) {
     if (shown >= all) return '';
     return lang === 'ar' ? `${shown} من ${all}` : `${shown} of ${all}`;

@@ -95,8 +95,8 @@ export function AuthForm({ heading }: { heading?: ReactNode }) {
   }[mode];
   const action = {
     forgot: sentTo ? pick('Resend', 'إعادة الإرسال') : pick('Send link', 'إرسال الرابط'),
-    login: pick('Sign in', 'دخول'),
-    signup: pick('Sign up', 'تسجيل'),
+    login: t('signIn'),
+    signup: t('signUp'),
   }[mode];
   const securing = humanCheck.required && !humanCheck.token;
 
@@ -192,13 +192,13 @@ export function AuthForm({ heading }: { heading?: ReactNode }) {
         {mode === 'login' && (
           <>
             {pick('No account?', 'ليس لديك حساب؟')}
-            <TextButton onClick={() => switchTo('signup')}>{pick('Sign up', 'إنشاء حساب')}</TextButton>
+            <TextButton onClick={() => switchTo('signup')}>{t('signUp')}</TextButton>
           </>
         )}
         {mode === 'signup' && (
           <>
             {pick('Have an account?', 'لديك حساب؟')}
-            <TextButton onClick={() => switchTo('login')}>{pick('Sign in', 'تسجيل الدخول')}</TextButton>
+            <TextButton onClick={() => switchTo('login')}>{t('signIn')}</TextButton>
           </>
         )}
       </p>

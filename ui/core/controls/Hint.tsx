@@ -1,6 +1,6 @@
 import { Tooltip } from 'radix-ui';
 import type { FocusEvent, ReactNode } from 'react';
-import { useLang } from '../texts/lang';
+import { usePick } from '../texts/lang';
 
 interface HintProps {
   en: string;
@@ -18,7 +18,7 @@ function ignorePointerFocus(event: FocusEvent<HTMLElement>) {
 
 /** The short tip that shows when the pointer rests on a control. */
 export function Hint({ en, ar, side = 'top', asChild = true, children }: HintProps) {
-  const { lang } = useLang();
+  const pick = usePick();
   return (
     <Tooltip.Root>
       <Tooltip.Trigger asChild={asChild} onFocus={ignorePointerFocus}>
@@ -31,7 +31,7 @@ export function Hint({ en, ar, side = 'top', asChild = true, children }: HintPro
           collisionPadding={6}
           className="z-[80] max-w-60 animate-appear rounded-sm border bg-popover px-2 py-1 text-[10px] text-popover-foreground leading-snug shadow-lg"
         >
-          {lang === 'ar' ? ar : en}
+          {pick(en, ar)}
         </Tooltip.Content>
       </Tooltip.Portal>
     </Tooltip.Root>

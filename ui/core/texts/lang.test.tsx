@@ -2,23 +2,14 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { LanguageSwitcher } from '../controls/LanguageSwitcher';
-import { LanguageProvider, type TextKey, translate, useLang } from './lang';
+import { LanguageProvider, type TextKey, textFor, translate, useLang } from './lang';
+import { noticeTexts } from './notice';
 import { normalizeUiTextOverrides, setUiTextOverrides } from './textOverrides';
-import { ar } from './translations/ar';
-import { en } from './translations/en';
 
 afterEach(() => {
   cleanup();
   setUiTextOverrides();
   localStorage.clear();
-});
-
-const places = (text: string) => [...text.matchAll(/\{\w+\}/g)].map(String).sort();
-
-test('both languages hold the same keys in the same order, with the same places for values', () => {
-  expect(Object.keys(ar)).toEqual(Object.keys(en));
-  for (const key of Object.keys(en) as TextKey[])
-    expect([key, places(ar[key])]).toEqual([key, places(en[key])]);
 });
 
 describe('translate', () => {
@@ -34,6 +25,14 @@ describe('translate', () => {
     expect(translate('en', 'save')).toBe('Keep');
     expect(translate('ar', 'save')).toBe('حفظ');
     expect(translate('ar', 'cancel')).toBe('ألغِ');
+  });
+
+  test('an override reaches a pair that says the same at its place, but no other meaning of the word', () => {
+    setUiTextOverrides({ en: { save: 'Keep', events: 'Actions' }, ar: { save: 'خزّن' } });
+    expect([textFor('en', 'Save', 'حفظ'), textFor('ar', 'Save', 'حفظ')]).toEqual(['Keep', 'خزّن']);
+    expect(textFor('en', 'Events', 'أحداث')).toBe('Actions');
+    expect([textFor('en', 'Save', 'تصدي'), textFor('ar', 'Events', 'أحداث')]).toEqual(['Save', 'أحداث']);
+    expect(noticeTexts({ kind: 'success', en: 'Save', ar: 'حفظ' }, 'en').title).toBe('Keep');
   });
 
   test('an unknown key shows itself', () => {

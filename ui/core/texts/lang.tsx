@@ -11,7 +11,7 @@ import {
 } from 'react';
 import type { Language } from '../data/records';
 import { readStored, writeStored } from '../page/storage';
-import { getUiTextOverrides, overriddenText, subscribeUiTextOverrides } from './textOverrides';
+import { getUiTextOverrides, hasOverrides, overriddenText, subscribeUiTextOverrides } from './textOverrides';
 import { ar } from './translations/ar';
 import { en, type TextKey } from './translations/en';
 
@@ -39,6 +39,22 @@ export const marked = (text: string) => (hasMarks && text && !text.startsWith('�
 /** For developers: marks the texts from the next loading of the page on. */
 export const setTextMarks = (isOn: boolean) => void writeStored(MARKS_KEY, isOn ? 'on' : 'off');
 
+/** Whether "the" stands before an Arabic word depends on its place. */
+const pairId = (english: string, arabic: string) => `${english}\n${arabic.replace(/(^|\s)ال/g, '$1')}`;
+
+const KEYS = Object.keys(en) as TextKey[];
+const KEY_OF_PAIR = new Map(KEYS.map((key) => [pairId(en[key], ar[key]), key]));
+
+/**
+ * What stands in a language for a pair written at its place. If the dictionary has the same pair, operators may have
+ * changed it, and then their text shows here, too. The other language tells apart what only looks the same: the "Save"
+ * of a goalkeeper is not that of a file.
+ */
+export function textFor(language: Language, english: string, arabic: string): string {
+  const key = hasOverrides(language) && KEY_OF_PAIR.get(pairId(english, arabic));
+  return (key && overriddenText(language, key)) || (language === 'ar' ? arabic : english);
+}
+
 export function translate(language: Language, key: TextKey, params?: TextParams): string {
   const text = marked(overriddenText(language, key) || TRANSLATIONS[language][key] || en[key] || key);
   if (!params) return text;
@@ -55,14 +71,22 @@ export const readStoredLanguage = (): Language => (readStored(LANGUAGE_KEY) === 
 
 /** Like `pick`, for messages of code that draws nothing. */
 export const pickNow = (english: string, arabic: string) =>
-  marked(readStoredLanguage() === 'ar' ? arabic : english);
+  marked(textFor(readStoredLanguage(), english, arabic));
 
 interface LanguageValue {
   lang: Language;
   dir: 'ltr' | 'rtl';
   setLang: (language: Language) => void;
   t: (key: TextKey, params?: TextParams) => string;
+  pick: (english: string, arabic: string) => string;
 }
+
+const textsIn = (lang: Language): Pick<LanguageValue, 'lang' | 'dir' | 't' | 'pick'> => ({
+  lang,
+  dir: lang === 'ar' ? 'rtl' : 'ltr',
+  t: (key, params) => translate(lang, key, params),
+  pick: (english, arabic) => marked(textFor(lang, english, arabic)),
+});
 
 const LanguageContext = createContext<LanguageValue | null>(null);
 
@@ -81,11 +105,8 @@ export function LanguageProvider({ children }: { children: ReactNode }) {
     setCurrent(language);
   }, []);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: new overrides must reach every reader of `t`
-  const value = useMemo(
-    (): LanguageValue => ({ lang, dir, setLang, t: (key, params) => translate(lang, key, params) }),
-    [lang, dir, setLang, overrides],
-  );
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new overrides must reach every reader of texts
+  const value = useMemo((): LanguageValue => ({ ...textsIn(lang), setLang }), [lang, setLang, overrides]);
 
   return (
     <LanguageContext value={value}>
@@ -104,11 +125,8 @@ export function LanguageProvider({ children }: { children: ReactNode }) {
 /** A part of the screen in a language of its own, such as a document for somebody else. */
 export function ShownIn({ lang, children }: { lang: Language; children: ReactNode }) {
   const around = useLang();
-  const dir = lang === 'ar' ? 'rtl' : 'ltr';
-  const value = useMemo(
-    (): LanguageValue => ({ ...around, lang, dir, t: (key, params) => translate(lang, key, params) }),
-    [around, lang, dir],
-  );
+  const value = useMemo((): LanguageValue => ({ ...around, ...textsIn(lang) }), [around, lang]);
+  const { dir } = value;
   return (
     <LanguageContext value={value}>
       <Direction.Provider dir={dir}>
@@ -127,7 +145,4 @@ export function useLang(): LanguageValue {
 }
 
 /** For texts that stand beside their use: `pick('Teams', 'الفرق')`. */
-export function usePick() {
-  const { lang } = useLang();
-  return useCallback((english: string, arabic: string) => marked(lang === 'ar' ? arabic : english), [lang]);
-}
+export const usePick = () => useLang().pick;

@@ -2,7 +2,7 @@ import { toast } from 'sonner';
 import type { Language } from '../data/records';
 import { createStore } from '../store';
 import { isolated } from './direction';
-import { type InBothLanguages, marked, readStoredLanguage } from './lang';
+import { type InBothLanguages, marked, readStoredLanguage, textFor } from './lang';
 
 /** A short message over the screen. Its reader must understand it, so it comes in both languages. */
 export interface Notice extends InBothLanguages {
@@ -111,12 +111,14 @@ export function pressActionInLine() {
   action?.run();
 }
 
-export const noticeTexts = ({ detail, quote, action, ...notice }: Notice, lang: Language) => ({
-  title: marked(notice[lang]),
-  description:
-    (detail && marked(detail[lang])) || (quote && lang === 'ar' ? isolated(quote) : quote) || undefined,
-  action: action && marked(action[lang]),
-});
+export function noticeTexts({ detail, quote, action, ...notice }: Notice, lang: Language) {
+  const shown = ({ en, ar }: InBothLanguages) => marked(textFor(lang, en, ar));
+  return {
+    title: shown(notice),
+    description: (detail && shown(detail)) || (quote && lang === 'ar' ? isolated(quote) : quote) || undefined,
+    action: action && shown(action),
+  };
+}
 
 /** Without an id, all notices. */
 export function dismissNotice(id?: string) {

@@ -57,6 +57,8 @@ export function subscribeUiTextOverrides(listener: () => void) {
   return () => void listeners.delete(listener);
 }
 
+export const hasOverrides = (language: Language) => Object.keys(current[language]).length > 0;
+
 export function overriddenText(language: Language, key: string): string | undefined {
   const texts = current[language];
   return Object.hasOwn(texts, key) ? texts[key] : undefined;

@@ -4,10 +4,10 @@ import { useLang } from './lang';
 
 /** Tells the user of a failure; the texts are for errors that say nothing which a user understands. */
 export function useFailureToast() {
-  const { lang } = useLang();
+  const { lang, pick } = useLang();
   return useCallback(
     (error: unknown, english: string, arabic: string) =>
-      showErrorToast(error, { ar: lang === 'ar', fallback: lang === 'ar' ? arabic : english }),
-    [lang],
+      showErrorToast(error, { ar: lang === 'ar', fallback: pick(english, arabic) }),
+    [lang, pick],
   );
 }

@@ -62,7 +62,7 @@ const CLOCK_STANDS: Notice = {
   ar: 'ساعة المباراة متوقفة',
   durationMs: 10_000,
 };
-const NOTHING_TO_UNDO: Notice = { kind: 'error', en: 'Nothing to undo', ar: 'لا شيء للتراجع عنه' };
+const NOTHING_TO_UNDO: Notice = { kind: 'error', en: 'Nothing to undo', ar: 'لا يوجد تراجع' };
 
 interface LiveDeskOptions {
   homePlayers: Player[];

@@ -105,7 +105,7 @@ function Foot({
       <div className={cx('flex items-center gap-0.5', narrow ? 'flex-col' : 'ps-1')}>
         <LanguageSwitcher variant={narrow ? 'icon' : 'pill'} className={cx(!narrow && 'me-auto')} />
         <IconButton
-          label={theme === 'dark' ? pick('Light', 'الوضع الفاتح') : pick('Dark', 'الوضع الداكن')}
+          label={theme === 'dark' ? pick('Light', 'فاتح') : pick('Dark', 'داكن')}
           icon={theme === 'dark' ? <Sun /> : <Moon />}
           onClick={toggleTheme}
         />

@@ -184,7 +184,7 @@ function IdentityStep({
   );
   return (
     <>
-      {!hasProject && <Field label={t('liveTagProjectName')}>{field('projectName')}</Field>}
+      {!hasProject && <Field label={t('projectName')}>{field('projectName')}</Field>}
       <div className="grid grid-cols-2 gap-3">
         <Field label={t('liveTagHomeTeam')}>{field('homeTeam')}</Field>
         <Field label={t('liveTagAwayTeam')}>{field('awayTeam')}</Field>

@@ -1,4 +1,5 @@
 import type { Language } from '../../core/data/records';
+import { textFor } from '../../core/texts/lang';
 
 /** What quick matches are stored with as their competition. */
 export const QUICK_COMPETITION: Record<'tag' | 'analysis', { en: string; ar: string }> = {
@@ -6,5 +7,7 @@ export const QUICK_COMPETITION: Record<'tag' | 'analysis', { en: string; ar: str
   analysis: { en: 'Quick analysis', ar: 'تحليل سريع' },
 };
 
-export const competitionText = (competition: string | null | undefined, lang: Language) =>
-  Object.values(QUICK_COMPETITION).find(({ en }) => en === competition)?.[lang] ?? competition;
+export function competitionText(competition: string | null | undefined, lang: Language) {
+  const quick = Object.values(QUICK_COMPETITION).find(({ en }) => en === competition);
+  return quick ? textFor(lang, quick.en, quick.ar) : competition;
+}

@@ -7,6 +7,7 @@ import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
 import { counted } from '../../core/texts/counted';
 import { showErrorToast } from '../../core/texts/errors';
+import { textFor } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { type DerivedTeam, nameKey } from './derivedTeams';
 import { TeamBadge } from './TeamBadge';
@@ -32,7 +33,7 @@ export function ImportTeamsFromMatchesDialog({
   existingNames,
   onImported,
 }: ImportTeamsFromMatchesDialogProps) {
-  const pick = (english: string, arabic: string) => (ar ? arabic : english);
+  const pick = (english: string, arabic: string) => textFor(ar ? 'ar' : 'en', english, arabic);
   const [teams, setTeams] = useState<DerivedTeam[] | null>(null);
   const [chosen, setChosen] = useState<ReadonlySet<string>>(new Set());
   const [importing, setImporting] = useState(false);
@@ -123,7 +124,7 @@ export function ImportTeamsFromMatchesDialog({
               size="sm"
               onClick={() => setChosen(new Set(allChosen ? [] : all.map((team) => team.name)))}
             >
-              {allChosen ? pick('Select none', 'إلغاء الكل') : pick('Select all', 'اختيار الكل')}
+              {allChosen ? pick('Select none', 'إلغاء الكل') : pick('Select all', 'تحديد الكل')}
             </Button>
           </div>
           <ul className="flex flex-col gap-1.5">

@@ -5,6 +5,7 @@ import { Button } from '../../core/controls/Button';
 import { MENU_CLASSES } from '../../core/controls/Menu';
 import { Spinner } from '../../core/controls/Spinner';
 import { showErrorToast } from '../../core/texts/errors';
+import { textFor } from '../../core/texts/lang';
 import { TeamBadge } from './TeamBadge';
 import { type LibraryPlayer, type LibraryTeam, listTeamPlayers, listTeams } from './teamsLibrary';
 
@@ -20,7 +21,7 @@ interface LibraryTeamPickerProps {
 export function LibraryTeamPicker({ userId, ar, onPick }: LibraryTeamPickerProps) {
   const [teams, setTeams] = useState<LibraryTeam[] | 'unread' | 'loading'>('unread');
   const [picking, setPicking] = useState(false);
-  const pickText = (english: string, arabic: string) => (ar ? arabic : english);
+  const pickText = (english: string, arabic: string) => textFor(ar ? 'ar' : 'en', english, arabic);
   const report = (error: unknown) => showErrorToast(error, { ar });
 
   async function open(isOpen: boolean) {

@@ -1,9 +1,11 @@
 import type { Language } from '../../core/data/records';
+import { textFor } from '../../core/texts/lang';
 import { hbZoneText } from '../../model/handballLive/liveEvents';
 
 /* What the sections of the live report share. */
 
-export const pickIn = (ar: boolean) => (english: string, arabic: string) => (ar ? arabic : english);
+export const pickIn = (ar: boolean) => (english: string, arabic: string) =>
+  textFor(ar ? 'ar' : 'en', english, arabic);
 export const isArabic = (lang: Language) => lang === 'ar';
 
 /** The grade of a rate in percent, as a class. */

@@ -2,6 +2,7 @@ import { jsPDF } from 'jspdf';
 import { autoTable, type Styles } from 'jspdf-autotable';
 import type { Language } from '../../core/data/records';
 import { decodePageImage } from '../../core/files/pdfPages';
+import { textFor } from '../../core/texts/lang';
 import { newCanvas } from '../../model/images/canvas';
 import {
   AMIRI,
@@ -207,7 +208,7 @@ export async function createPaper(lang: Language, { withNoto = false } = {}) {
     width,
     height,
     start,
-    pick: (en: string, ar: string) => (isAr ? ar : en),
+    pick: (en: string, ar: string) => textFor(lang, en, ar),
     text,
     fittingSize,
     title,

@@ -1,4 +1,5 @@
 import { escapeHtml } from '../../core/texts/escapeHtml';
+import { textFor } from '../../core/texts/lang';
 import { tenthText } from '../../model/format';
 import { ratingColor, recommendationLabel, tierLabel } from '../../model/ratings/scoreBands';
 import { PILLAR_KEYS, PILLAR_META, type ScoutingPillars } from '../../model/ratings/scoutingPillars';
@@ -14,7 +15,7 @@ interface PillarsSheet {
 }
 
 function pillarsCard({ pillars, radarPng, isAr }: PillarsSheet): Card {
-  const pick = (en: string, ar: string) => (isAr ? ar : en);
+  const pick = (en: string, ar: string) => textFor(isAr ? 'ar' : 'en', en, ar);
   const lang = isAr ? 'ar' : 'en';
   const { overall, tier, role, weights, recommendation, recommendationColor, summary } = pillars;
   const shares = PILLAR_KEYS.map((key) => Math.round(weights[key] * 100)).join('/');

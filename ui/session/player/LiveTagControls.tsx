@@ -194,7 +194,7 @@ function CameraAndCopy({ liveTag, isLookingBack }: Pick<LiveTagControlsProps, 'l
         disabled={isBusy}
         onClick={() => void saveCopy()}
       >
-        {pick('Save', 'حفظ للجهاز')}
+        {pick('Save', 'حفظ')}
       </BarButton>
     </>
   );
