@@ -1,5 +1,5 @@
 import type { Handlers, SyncReport, SyncTableError } from '../../bridge/channels';
-import { SYNCED_TABLES } from '../../bridge/syncedTables';
+import { SYNCED_TABLES, type SyncedTable } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
 import { pullDeletions, sendWholesInUse } from './deletions';
 import { joinTagPanels, noteCleanBoards } from './joinTagPanels';
@@ -38,7 +38,10 @@ export function syncHandlers(store: LocalStore): Pick<Handlers, 'sync:now'> {
   };
 }
 
-/** Local changes go out before the backend's come in, so that they win. A table that fails stops no other. */
+/**
+ * Local changes go out before the backend's come in: they win, and whoever follows them waits for nothing else. A table that
+ * fails stops no other.
+ */
 async function syncNow(
   store: LocalStore,
   backend: BackendAccess,
@@ -71,6 +74,7 @@ async function syncNow(
   });
   if (isReachable)
     await step('matches', async (refuse) => refuse(await sendWholesInUse(store, backend, userId)));
+  const sent: SyncedTable[] = [];
   for (const table of isReachable ? SYNCED_TABLES : []) {
     await step(table, async (refuse) => {
       if (table === 'user_tag_panels') pulled += await joinTagPanels(store, backend, userId);
@@ -78,11 +82,21 @@ async function syncNow(
       if (hasEdits(store, table, userId)) pulled += await pullTable(store, table, backend, userId);
       const push = await pushTable(store, table, backend, userId);
       refuse(push.refused);
-      if (table !== 'matches') pulled += await pullTable(store, table, backend, userId);
       pushed += push.pushed;
-      if (table === 'user_tag_panels') noteCleanBoards(store, userId);
+      sent.push(table);
     });
   }
+  // Side by side: one after the other they would take a second or more on their way to a distant backend.
+  const pulls = sent
+    .filter((table) => table !== 'matches')
+    .map((table) =>
+      step(table, async () => {
+        const count = await pullTable(store, table, backend, userId);
+        pulled += count;
+        if (table === 'user_tag_panels') noteCleanBoards(store, userId);
+      }),
+    );
+  await Promise.all(pulls);
   // Last: whoever opens a match that is listed already must find its events in it.
   if (isReachable) {
     await step('matches', async () => {
