@@ -40,6 +40,12 @@ test('a model writes the analysis; its clips play, and each PDF is about the tea
   await page.getByText('Build up through the middle <b>less</b>').waitFor();
   expect(provider.asked[0]?.key).toBe(KEY);
 
+  // Another look asks nobody again.
+  await page.getByRole('button', { name: 'Tag', exact: true }).click();
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await page.getByText('The model on Reds').waitFor();
+  expect(provider.asked).toHaveLength(1);
+
   await page.getByRole('article').getByRole('button').click();
   await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
   await page.keyboard.press('Escape');

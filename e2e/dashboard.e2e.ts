@@ -111,7 +111,17 @@ test('a team talk: slides by keyboard, a clip out of one, and on', async () => {
   await openBoard(page, 'panel-scouting', 'Scouting');
   await page.getByRole('button', { name: 'Coach Mode' }).click();
   const slides = page.getByRole('dialog', { name: /Coach Mode/ });
-  for (const key of ['ArrowRight', 'PageDown', 'ArrowDown', 'Space']) await page.keyboard.press(key);
+  await page.keyboard.press('ArrowRight');
+  // The clips of a figure lie above the slide, and below the player.
+  await slides.getByRole('button', { name: '2', exact: true }).first().click();
+  const clips = page.getByRole('dialog').getByRole('button', { name: /Pass/ });
+  await clips.last().click();
+  await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 4);
+  await page.keyboard.press('Escape');
+  await page.locator('video').waitFor({ state: 'detached' });
+  await page.keyboard.press('Escape');
+  await clips.last().waitFor({ state: 'detached' });
+  for (const key of ['PageDown', 'ArrowDown', 'Space']) await page.keyboard.press(key);
   await slides.getByText('5 / 5').waitFor();
 
   // In the middle of the pitch, below which are the legend and the minutes. Slides are enlarged.
@@ -161,6 +171,14 @@ test("a player's photo and minutes stay with him, also after a restart, and with
 
   await choose('Ali');
   expect([await minutes.inputValue(), await photos.count()]).toEqual([estimate, 0]);
+  // Who corrects an event meanwhile finds the report where he left it, 12,000 pixels down.
+  const place = async () => Math.round((await minutes.boundingBox())!.y / 10);
+  const left = await place();
+  await page.getByRole('button', { name: 'Tag', exact: true }).click();
+  await minutes.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await minutes.waitFor();
+  await expect.poll(place).toBe(left);
   await reload(page);
   await openReport('Omar');
   expect(await minutes.inputValue()).toBe('30');
