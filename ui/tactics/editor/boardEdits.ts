@@ -278,7 +278,7 @@ export const changeLayout = (editor: Editor, layout: BoardLayout) =>
   onReadyBoard(editor, (still) => {
     if (layout === still.layout) return still;
     const { sport, frames } = still;
-    const toFirst = (step: HistoryStep): HistoryStep => ({ ...step, index: 0 });
+    const toFirst = ({ board }: HistoryStep): HistoryStep => ({ board, index: 0 });
     const formation = defaultFormationId(sport);
     const wasTouched = hasWork(still) || still.undo.length > 0;
     return recorded({

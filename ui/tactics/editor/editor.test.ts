@@ -217,11 +217,16 @@ test('a side takes no more players than it may have, and the lowest free number'
   expect(addPlayer(gap, 'home').notice?.en).toBe('Home 10');
 });
 
-test('a drawing is hidden from one frame on', () => {
+test('a drawing is hidden from one frame on, and one step back shows it in all of them', () => {
   const drawn = captureFrame(captureFrame(draw(football(), 'line', point(1, 1), point(9, 9))));
   const { id } = currentFrame(drawn).strokes[0]!;
   const hidden = hideStrokeFromHere(goToBoardFrame(drawn, 1), id, true);
-  expect(hidden.frames.map(({ strokes }) => Boolean(strokes[0]!.hidden))).toEqual([false, true, true]);
+  const hiddenIn = ({ frames }: Editor) => frames.map(({ strokes }) => Boolean(strokes[0]?.hidden));
+  expect(hiddenIn(hidden)).toEqual([false, true, true]);
+  expect(hiddenIn(undo(hidden))).toEqual([false, false, false]);
+  expect(hiddenIn(redo(undo(hidden)))).toEqual([false, true, true]);
+  // A frame that came in between moves the later ones.
+  expect(hiddenIn(undo(duplicateFrame(hidden)))).toEqual([false, false, true, false]);
 });
 
 test.each([

@@ -39,6 +39,8 @@ export type Gesture =
 export interface HistoryStep {
   index: number;
   board: BoardFrame;
+  /** What the same change took from other frames. */
+  others?: readonly HistoryStep[];
 }
 
 /** Said once, after the step that it tells of. */

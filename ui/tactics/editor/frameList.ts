@@ -167,7 +167,9 @@ export const hideStrokeFromHere = (editor: Editor, strokeId: string, hidden: boo
     const notice = hidden
       ? { en: `Drawing hidden from frame ${first + 1}`, ar: `الرسم مخفي بدءاً من الإطار ${first + 1}` }
       : { en: `Drawing shown from frame ${first + 1}`, ar: `الرسم ظاهر بدءاً من الإطار ${first + 1}` };
-    return recorded({ ...still, frames, notice: { kind: 'success', ...notice } });
+    const later = still.frames.map((board, index) => ({ index, board })).slice(first + 1);
+    const last = { ...still.last, others: later };
+    return recorded({ ...still, frames, last, notice: { kind: 'success', ...notice } });
   });
 
 export function playOrPause(editor: Editor): Editor {

@@ -1,3 +1,4 @@
+import type { BoardFrame } from '../board';
 import { boardFrameSignature } from '../frames/boardAt';
 import { atFrame, currentFrame, currentIndex, type Editor, type HistoryStep } from './editor';
 
@@ -28,21 +29,27 @@ export function recorded(editor: Editor, typing: string | null = null): Editor {
 export const endTyping = (editor: Editor): Editor =>
   editor.lastTyping === null ? editor : { ...editor, lastTyping: null };
 
-/** Goes to the frame of the step and puts its board there; the frame keeps its own times. */
+/** The frame keeps its own times. */
+const putBack = (frames: BoardFrame[], { index, board }: HistoryStep): BoardFrame[] => {
+  const { players, ball, strokes, connectors } = board;
+  return frames.with(index, { ...frames[index]!, players, ball, strokes, connectors });
+};
+
+/** Goes to the frame of the step and puts its board there. */
 function stepThrough(editor: Editor, from: 'undo' | 'redo', to: 'undo' | 'redo'): Editor {
   const step = editor[from].at(-1);
   if (!step || isBusy(editor)) return editor;
-  const { players, ball, strokes, connectors } = step.board;
   const index = Math.min(step.index, editor.frames.length - 1);
-  const board = { ...editor.frames[index]!, players, ball, strokes, connectors };
+  const frames = [{ ...step, index }, ...(step.others ?? [])].reduce(putBack, editor.frames);
+  const others = step.others?.map(({ index }) => ({ index, board: editor.frames[index]! }));
   const changed = {
     ...editor,
-    frames: editor.frames.with(index, board),
+    frames,
     selection: null,
     linkFrom: null,
     [from]: editor[from].slice(0, -1),
-    [to]: [...editor[to], editor.last],
-    last: { index, board },
+    [to]: [...editor[to], { ...editor.last, others }],
+    last: { index, board: frames[index]! },
     lastTyping: null,
   };
   return atFrame(changed, index);
@@ -53,7 +60,9 @@ export const redo = (editor: Editor) => stepThrough(editor, 'redo', 'undo');
 
 const moved = (step: HistoryStep, move: (index: number) => number | null): HistoryStep[] => {
   const index = move(step.index);
-  return index === null ? [] : [{ ...step, index }];
+  return index === null
+    ? []
+    : [{ ...step, index, others: step.others?.flatMap((other) => moved(other, move)) }];
 };
 
 /** Frames have come or gone: each step follows its own, and goes with it. */

@@ -62,7 +62,7 @@ function DefaultBar() {
 export function BoardPanel({ children }: { children: ReactNode }) {
   const isBusy = useEditor(({ isPlaying, isExporting }) => isPlaying || isExporting);
   return (
-    <div className="relative flex has-[[role=status]:not(:empty)]:[&>[data-hint]]:invisible min-w-0 items-center gap-1 whitespace-nowrap border-t bg-card px-2 max-[1300px]:gap-0 max-[1300px]:ps-2 max-[1300px]:pe-1 min-[1800px]:col-start-2 min-[1800px]:row-start-3 min-[1800px]:flex-wrap min-[1800px]:content-center min-[1800px]:gap-y-0.5 min-[1800px]:border-s">
+    <div className="relative flex has-[[role=status]:not(:empty)]:[&>[data-hint]]:invisible min-w-0 items-center gap-1 whitespace-nowrap border-t bg-card px-2 max-[1300px]:gap-0 max-[900px]:flex-wrap max-[900px]:content-center max-[1300px]:ps-2 max-[1300px]:pe-1 min-[1800px]:col-start-2 min-[1800px]:row-start-3 min-[1800px]:flex-wrap min-[1800px]:content-center min-[1800px]:gap-y-0.5 min-[1800px]:border-s">
       {!isBusy && <Selected />}
       {children}
     </div>

@@ -315,70 +315,72 @@ export function BoardToolbar(props: ToolbarProps) {
   const showSource = useEditor((editor) => editor.showSource);
   const hasBall = useEditor((editor) => currentFrame(editor).ball !== null);
   return (
-    <div className="flex items-center gap-1.5 border-b bg-card px-1.5 max-[1300px]:gap-0.75 max-[1300px]:px-1">
-      <span className="px-2 font-semibold text-base max-[1440px]:hidden">{pick('Board', 'اللوحة')}</span>
-      <Group>
-        <ToolButtons />
-      </Group>
-      <Group>
-        <Swatches
-          chosen={color}
-          disabled={isExporting}
-          onChoose={(color) => act((editor) => ({ ...editor, color }))}
-          className="max-[1140px]:w-[25px] max-[1300px]:w-8.5"
-        />
-      </Group>
-      <Group>
-        <HistoryButtons />
-      </Group>
-      <Group>
-        <ToolButton
-          icon={<Image />}
-          name="PNG"
-          label="PNG"
-          disabled={isExporting}
-          onClick={props.onSaveImage}
-        />
-        <ToolButton
-          icon={<Clapperboard />}
-          name={pick('Video', 'فيديو')}
-          label={pick('Video', 'فيديو')}
-          disabled={isExporting || frameCount < 2}
-          onClick={props.onSaveVideo}
-        />
-        <ToolButton
-          icon={<PictureInPicture2 />}
-          name={pick('Source', 'المصدر')}
-          label={pick('Source', 'المصدر')}
-          isOn={hasSource && showSource}
-          disabled={isExporting || !hasSource}
-          onClick={() => act((editor) => ({ ...editor, showSource: !editor.showSource }))}
-        />
-      </Group>
-      <Group>
-        <FormationPicker team="home" />
-        <FormationPicker team="away" />
-        <LayoutPicker />
-      </Group>
-      <div className="ms-auto flex shrink-0 items-center border-s ps-1.5 max-[1300px]:ps-0.75">
-        <ToolButton
-          icon={hasBall ? <Volleyball /> : <Plus />}
-          label={hasBall ? pick('Ball', 'الكرة') : pick('+ Ball', '+ الكرة')}
-          disabled={isExporting}
-          onClick={() => act(addOrSelectBall)}
-        />
-        <ToolButton
-          icon={props.isFullscreen ? <Minimize /> : <Maximize />}
-          label={pick('Fullscreen', 'ملء الشاشة')}
-          isOn={props.isFullscreen}
-          onClick={props.onToggleFullscreen}
-        />
+    <div className="flex border-b bg-card px-1.5 max-[1300px]:px-1">
+      <div className="flex min-h-[55px] min-w-0 flex-1 flex-wrap items-center gap-x-1.5 max-[1300px]:min-h-[43px] max-[1300px]:gap-x-0.75">
+        <span className="px-2 font-semibold text-base max-[1440px]:hidden">{pick('Board', 'اللوحة')}</span>
+        <Group>
+          <ToolButtons />
+        </Group>
+        <Group>
+          <Swatches
+            chosen={color}
+            disabled={isExporting}
+            onChoose={(color) => act((editor) => ({ ...editor, color }))}
+            className="max-[1140px]:w-[25px] max-[1300px]:w-8.5"
+          />
+        </Group>
+        <Group>
+          <HistoryButtons />
+        </Group>
+        <Group>
+          <ToolButton
+            icon={<Image />}
+            name="PNG"
+            label="PNG"
+            disabled={isExporting}
+            onClick={props.onSaveImage}
+          />
+          <ToolButton
+            icon={<Clapperboard />}
+            name={pick('Video', 'فيديو')}
+            label={pick('Video', 'فيديو')}
+            disabled={isExporting || frameCount < 2}
+            onClick={props.onSaveVideo}
+          />
+          <ToolButton
+            icon={<PictureInPicture2 />}
+            name={pick('Source', 'المصدر')}
+            label={pick('Source', 'المصدر')}
+            isOn={hasSource && showSource}
+            disabled={isExporting || !hasSource}
+            onClick={() => act((editor) => ({ ...editor, showSource: !editor.showSource }))}
+          />
+        </Group>
+        <Group>
+          <FormationPicker team="home" />
+          <FormationPicker team="away" />
+          <LayoutPicker />
+        </Group>
+        <div className="ms-auto flex shrink-0 items-center border-s ps-1.5 max-[1300px]:ps-0.75">
+          <ToolButton
+            icon={hasBall ? <Volleyball /> : <Plus />}
+            label={hasBall ? pick('Ball', 'الكرة') : pick('+ Ball', '+ الكرة')}
+            disabled={isExporting}
+            onClick={() => act(addOrSelectBall)}
+          />
+          <ToolButton
+            icon={props.isFullscreen ? <Minimize /> : <Maximize />}
+            label={pick('Fullscreen', 'ملء الشاشة')}
+            isOn={props.isFullscreen}
+            onClick={props.onToggleFullscreen}
+          />
+        </div>
       </div>
       <ToolButton
         icon={<X />}
         label={pick('Close', 'إغلاق')}
         onClick={props.onClose}
-        className="ms-2.5 max-[1300px]:ms-1.5"
+        className="ms-2.5 mt-1 max-[1300px]:ms-1.5 max-[1300px]:mt-0.5"
       />
     </div>
   );
