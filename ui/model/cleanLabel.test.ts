@@ -11,6 +11,7 @@ test.each([
   ['high PASS', 'High PASS'],
   ['hb-phase-5-1-defence', 'Hb Phase 5-1 Defence'],
   ["second présence in the keeper's box", "Second Présence In The Keeper's Box"],
+  ['( 50/50) [ Loose  - won ]', '(50/50) [Loose Won]'],
   ['adv adv', 'adv adv'],
   ['__', '__'],
   ['', ''],

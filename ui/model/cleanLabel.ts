@@ -6,6 +6,14 @@ const WHOLE_WORD_ADV = /\badv\b/gi;
 /** A hyphen between digits means something: "5-1" is a defence. */
 const SEPARATORS = /_|(?<!\d)-+|-+(?!\d)/g;
 
+/** "-" and "_" are blanks; only one stands between words, and none inside of brackets: "( 50/50) [ Loose  - won ]". */
+export const spacedWords = (text: string): string =>
+  text
+    .replace(SEPARATORS, ' ')
+    .replace(/\s+/g, ' ')
+    .replace(/(?<=[([]) | (?=[)\]])/g, '')
+    .trim();
+
 /** Also in "équipe"; but what follows an apostrophe goes on: "keeper's". */
 const FIRST_LETTERS = /(?<![\p{L}\p{M}\p{N}]|\p{L}['’])\p{Ll}/gu;
 
@@ -27,7 +35,7 @@ export function cleanLabel<Label extends string | null | undefined>(label: Label
       .replace(WHOLE_WORD_ADV, '')
       .trim();
   }
-  text = text.replace(SEPARATORS, ' ').replace(/\s+/g, ' ').trim();
+  text = spacedWords(text);
   return text ? text.replace(FIRST_LETTERS, (letter) => letter.toUpperCase()) : label;
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { leftToRight } from '../core/texts/direction';
+import { cleanLabel } from './cleanLabel';
 import {
   translateCleanLabel,
   translateEventLabel,
@@ -61,6 +62,11 @@ test('a sequence label keeps its number as it stands', () => {
   expect(translateSequenceLabel('6-0 0', 'ar')).toBe(leftToRight('6-0 0'));
 });
 
-test('a cleaned id is looked up by its words', () => {
-  expect(translateCleanLabel('def-set-piece', 'ar')).toBe('Def Set Piece');
+test.each([
+  ['def-set-piece', 'كرات ثابتة دفاعية'],
+  ['Off-Ball Run', 'تحرك بدون كرة'],
+  ['( 50/50) [ Loose  - won ]', 'كرة 50/50'],
+])('%j has its Arabic name also when it is cleaned', (label, arabic) => {
+  expect(translateCleanLabel(label, 'ar')).toBe(arabic);
+  expect(translateLabel(cleanLabel(label), 'ar')).toBe(arabic);
 });

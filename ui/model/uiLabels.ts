@@ -1,6 +1,6 @@
 import type { Language } from '../core/data/records';
 import { leftToRight } from '../core/texts/direction';
-import { cleanLabel } from './cleanLabel';
+import { cleanLabel, spacedWords } from './cleanLabel';
 import {
   BOARD_WORD_AR,
   EVENT_LABEL_AR,
@@ -14,9 +14,10 @@ import { HB_LIVE_LABELS_AR, HB_LIVE_TYPE_LABELS } from './handballLive/liveEvent
 
 type Label = string | null | undefined;
 
-const normalized = (text: string) => text.trim().replaceAll('_', '-').replace(/\s+/g, ' ').toLowerCase();
+/** As it is when `cleanLabel` has been at it, too. */
+const normalized = (text: string) => spacedWords(text).toLowerCase();
 
-/** A look-up by the very key, else by the first key that differs only in case, blanks and "_" for "-". */
+/** A look-up by the very key, else by the first key that differs only in case, blanks, "-" and "_". */
 function dictionary(entries: Iterable<readonly [string, string]>) {
   const exact = new Map(entries);
   const loose = new Map<string, string>();
@@ -30,8 +31,7 @@ const eventTypeAr = dictionary([
   ...EVENT_TYPE_AR,
   ...HB_LIVE_TYPE_LABELS.map(([type, { ar }]) => [type, ar] as const),
 ]);
-// A cleaned label has lost its hyphen.
-const eventLabelAr = dictionary([...EVENT_LABEL_AR, ['Throw In', 'رمية تماس'], ...HB_LIVE_LABELS_AR]);
+const eventLabelAr = dictionary([...EVENT_LABEL_AR, ...HB_LIVE_LABELS_AR]);
 const subTagAr = dictionary([...SUB_TAG_AR, ...BOARD_WORD_AR, ...MATCH_BAR_AR]);
 const positionAr = dictionary(POSITION_AR);
 const uiLabelAr = dictionary(UI_LABEL_AR);

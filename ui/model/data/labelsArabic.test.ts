@@ -16,7 +16,7 @@ test('the tables are whole', () => {
     PANEL_NAME_AR: 9,
     PHASE_AR: 21,
     UI_LABEL_AR: 225,
-    BOARD_WORD_AR: 63,
+    BOARD_WORD_AR: 64,
     MATCH_BAR_AR: 32,
   });
   // A text that two keys share by accident would take one English name away.

@@ -580,6 +580,7 @@ export const BOARD_WORD_AR: Labels = [
   ['Extra Time', 'الوقت الإضافي'],
   ['Offside [Offside]', 'تسلل'],
   ['( 50/50) [ Loose  - won ]', 'كرة 50/50'],
+  ['Touch in Box', 'لمسة داخل المنطقة'],
   ['Dribbled Past', 'مراوغة ضده'],
   ['Ground', 'أرضي'],
   ['Retained', 'احتفاظ بالكرة'],
