@@ -63,7 +63,7 @@ test('pictures show events where they happened, and the pitch the right way up',
   }, drawing);
   const grass = expect.stringMatching(/^(80,152,61|63,115,40)$/);
   const blue = '0,0,255';
-  expect(colors).toMatchObject({ lying: [blue, grass], standing: [blue, grass], actions: ['128,128,128'] });
+  expect(colors).toMatchObject({ lying: [blue, grass], standing: [blue, grass], actions: ['186,230,253'] });
   expect(colors.heat[1]).toEqual(grass);
   // Warm: far redder than the green of any grass.
   expect(Number(colors.heat[0]!.split(',')[0])).toBeGreaterThan(150);

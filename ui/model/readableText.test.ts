@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { contrast, laidOver, READABLE, textOn } from './readableText';
+import { contrast, READABLE, textOn } from './readableText';
 
 test('text can be read on any ground', () => {
   const steps = [0, 51, 102, 153, 204, 255].map((value) => value.toString(16).padStart(2, '0'));
@@ -9,11 +9,4 @@ test('text can be read on any ground', () => {
   // Where white and black are equally hard to read.
   grounds.push('#757575', '#767676', '#777777', '#818CF8', '#0EA5E9');
   expect(grounds.filter((ground) => contrast(textOn(ground), ground) < READABLE)).toEqual([]);
-});
-
-test('a colour laid over a ground', () => {
-  expect([laidOver('#ffffff', '#000000', 0.5), laidOver('#ff0000', '#0000ff', 0)]).toEqual([
-    '#808080',
-    '#0000ff',
-  ]);
 });

@@ -22,14 +22,3 @@ export function contrast(one: string, other: string): number {
 
 /** The colour of text that can be read on any ground, given as a hex colour: white where it can be, else black. */
 export const textOn = (ground: string): string => (contrast(ground, WHITE) >= READABLE ? WHITE : BLACK);
-
-/** A colour laid over a ground, `share` of it from 0 to 1: what text on it has to be read against. */
-export function laidOver(color: string, ground: string, share: number): string {
-  const [over, under] = [hexChannels(color)!, hexChannels(ground)!];
-  const hex = over.map((channel, index) =>
-    Math.round(channel * share + under[index]! * (1 - share))
-      .toString(16)
-      .padStart(2, '0'),
-  );
-  return `#${hex.join('')}`;
-}

@@ -47,7 +47,7 @@ const USUAL_RADIUS = 2.4;
 /** In pixels of the screen. */
 const REACH_PX = 12;
 /** Goals stand out of any crowd. */
-const LEAST_GOAL = 0.5;
+const LEAST_GOAL = 0.4;
 /** In metres, where nobody tagged the end. */
 const STUB = 4.5;
 
@@ -111,7 +111,7 @@ function Drawing({ portions, attackRight, sport }: DrawingProps) {
   const field = sportPercentToMetres(100, 100, sport);
   const zoom = useZoom(place, field.x);
   const count = portions.reduce((sum, { length }) => sum + length, 0);
-  const { scale, alpha } = markLook(count, USUAL_RADIUS, { w: field.x, h: field.y }, zoom);
+  const { scale, alpha, arrow } = markLook(count, USUAL_RADIUS, { w: field.x, h: field.y }, zoom);
   const [drawn, setDrawn] = useState(1);
   useEffect(() => {
     if (drawn >= portions.length || !place.current) return;
@@ -154,6 +154,7 @@ function Drawing({ portions, attackRight, sport }: DrawingProps) {
               sport={sport}
               scale={scale}
               alpha={alpha}
+              arrowAlpha={arrow.alpha}
             />
           ))}
         </g>
@@ -163,12 +164,13 @@ function Drawing({ portions, attackRight, sport }: DrawingProps) {
 }
 
 interface MarkersProps extends Pick<MarkLook, 'scale' | 'alpha'> {
+  arrowAlpha: number;
   items: readonly MarkerItem[];
   attackRight: boolean;
   sport?: string;
 }
 
-const Markers = memo(function Markers({ items, attackRight, sport, scale, alpha }: MarkersProps) {
+const Markers = memo(function Markers({ items, attackRight, sport, scale, alpha, arrowAlpha }: MarkersProps) {
   const placeOf = (x: number, y: number) => sportPercentToMetres(towardsGoal(x, attackRight), y, sport);
   return items.map(({ e, kind, outcome }) => {
     const at = placeOf(e.x!, e.y!);
@@ -177,7 +179,11 @@ const Markers = memo(function Markers({ items, attackRight, sport, scale, alpha 
     const forward = attackRight && e.teamId === 'away' ? -STUB : STUB;
     const end = e.endX != null && e.endY != null ? placeOf(e.endX, e.endY) : { x: at.x + forward, y: at.y };
     return (
-      <g key={e.id} data-event={e.id} opacity={kind === 'goal' ? 1 : alpha}>
+      <g
+        key={e.id}
+        data-event={e.id}
+        opacity={kind === 'goal' ? 1 : isArrowMarkerKind(kind) ? arrowAlpha : alpha}
+      >
         {isArrowMarkerKind(kind) ? (
           <SvgArrow
             from={at}

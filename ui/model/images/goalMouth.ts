@@ -76,7 +76,7 @@ export function renderGoalMouth(events: readonly MatchEvent[], options: GoalMout
         baseline: 'top',
       });
       writeText(context, String(points.length), right, 12, {
-        color: '#64748b',
+        color: '#94a3b8',
         size: Math.max(10, 0.022 * width),
         align: 'right',
         baseline: 'top',

@@ -31,7 +31,7 @@ export function PassLinks({ links, allPlayers }: Pick<PlayerReportData, 'links' 
         <Partners
           title={pick('Receives From', 'يستلم من')}
           partners={receivesFrom}
-          color="bg-destructive"
+          color="bg-sky-500"
           empty={pick('No linked received passes yet.', 'لا تمريرات مستلمة مربوطة بعد.')}
         />
       </div>

@@ -2,10 +2,11 @@ import { cx } from '../../core/cx';
 import { useLang } from '../../core/texts/lang';
 import { type LinkRole, linkRoleLabel } from './linkedActions';
 
+/** None is red: a pass that came has not failed. */
 export const LINK_ROLE_CLASSES: Record<LinkRole, string> = {
   own: 'border-primary/35 bg-primary/20',
-  received: 'border-destructive/35 bg-destructive/20',
-  opposed: 'border-rose-500/35 bg-rose-500/20',
+  received: 'border-sky-500/35 bg-sky-500/20',
+  opposed: 'border-warning/35 bg-warning/20',
 };
 
 export function LinkRoleChip({ role }: { role: LinkRole }) {
