@@ -213,7 +213,7 @@ test('the radar tells apart two clubs whose names begin alike', () => {
   const team = (id: TeamSide, name: string) => ({ id, name, shortName: 'AL', color: '' });
   const clubs = { homeTeam: team('home', 'Al Hilal'), awayTeam: team('away', 'Al Nassr') };
   const radar = <EventTypeRadar eventTypes={types} scopedEvents={types.map((type) => event(type))} />;
-  expect(show(radar, undefined, { ...DEFAULT_MATCH, ...clubs }).textContent).toMatch(/Al Hilal3.*Al Nassr0/);
+  expect(show(radar, undefined, { ...DEFAULT_MATCH, ...clubs }).textContent).toMatch(/HIL3.*NAS0/);
 });
 
 test('a dossier begins with how good the player was, for the minutes that were typed in his report', async () => {
