@@ -124,6 +124,7 @@ test('a coach opens the link on his phone, signs up, and sees each tag, the repo
     .click({ button: 'right' });
   await analyst.getByRole('menuitem', { name: 'Share with coach · no drawings' }).click();
   await analyst.getByText('Clip without drawings shared with coach').waitFor();
+  await coach.getByTitle('New clips: 1').waitFor({ timeout: LONGEST_WAY_MS });
   await coach.getByRole('button', { name: 'Clips', exact: true }).click();
   await coach.getByRole('button', { name: /^High Press/ }).waitFor();
   await coach.waitForFunction(() => (document.querySelector('video')?.duration ?? 0) > 0);
