@@ -14,6 +14,7 @@ import {
 } from '../../model/stats/executiveSummary';
 import { splitByHalf } from '../../model/stats/halves';
 import { formatCountSuccessRate } from '../../model/stats/outcomes';
+import { useMatchPart } from '../../session/MatchContext';
 import type { ReportedTeam } from './reportedTeam';
 
 interface ExecutiveSummarySectionProps {
@@ -36,20 +37,23 @@ const percentText = (percent: number | null) => (percent === null ? '—' : `${p
 export function ExecutiveSummarySection({ team, board, allScope }: ExecutiveSummarySectionProps) {
   const { lang } = useLang();
   const pick = usePick();
+  const { sport } = useMatchPart('match');
   const { name, events, players, attackRight } = team;
   const { metrics, notes } = useMemo(() => {
-    const summary = computeExecutiveSummary(events, attackRight);
+    const summary = computeExecutiveSummary(events, attackRight, sport);
     return {
       metrics: summary,
       notes: executiveSummaryInsights(name, summary, splitByHalf(events, allScope), attackRight),
     };
-  }, [name, events, attackRight, allScope]);
+  }, [name, events, attackRight, allScope, sport]);
   const top = board.ranked(players).slice(0, TOP_PLAYERS);
   const { shots, forward, forwardOk, recoveries, recOpp, recOppPct, pressHeight, counted } = metrics;
   const tiles: readonly (readonly [label: string, value: string | number, events: MatchEvent[]])[] = [
     [pick('Shots', 'تسديدات'), formatCountSuccessRate(shots.total, shots.success, shots.rate), counted.shots],
     [pick('On target', 'على المرمى'), metrics.onTarget, counted.onTarget],
-    [pick('In box', 'من الصندوق'), metrics.inBox, counted.inBox],
+    ...(metrics.inBox === null
+      ? []
+      : [[pick('In box', 'داخل المنطقة'), metrics.inBox, counted.inBox] as const]),
     [pick('Forward pass', 'تمرير أمامي'), forward === 0 ? '—' : `${forwardOk}/${forward}`, counted.forward],
     [
       pick('Rec. opp half', 'استعادة نصف الخصم'),

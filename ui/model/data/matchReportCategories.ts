@@ -87,7 +87,7 @@ export const MATCH_REPORT_CATEGORIES: readonly CategorySpec[] = [
     label: { en: 'Passes', ar: 'التمريرات' },
     eventTypes: ['pass', 'cross', 'ground-pass', 'low-pass', 'high-pass'],
     secondary: 'none',
-    secondaryLabel: { en: 'Passes / Accurate', ar: 'تمريرات / دقيقة' },
+    secondaryLabel: { en: 'Passes / Accurate', ar: 'تمريرات / صحيحة' },
   },
 ];
 

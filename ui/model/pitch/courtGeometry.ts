@@ -24,6 +24,9 @@ export const COURT_DIMENSIONS = {
 export const COURT_COLORS = {
   floorLight: '#1a5fad',
   floorDark: '#154f93',
+  /** On paper, whose marks are dark blue. */
+  paperLight: '#9cc4e8',
+  paperDark: '#8ab7e0',
   apron: '#0c2d56',
   goalArea: '#2eb8c9',
   goalAreaDeep: '#1a9aab',
@@ -72,7 +75,10 @@ function paintSurface(ctx: CanvasRenderingContext2D, rect: Rect, grass: string) 
     ctx.fillStyle = COURT_COLORS.apron;
     ctx.fillRect(rect.x, rect.y, rect.w, rect.h);
   } else if (grass === 'report') {
-    fillBands(ctx, rect, 10, '#A8BC94', '#94AA80');
+    // Pictures for paper have the green of grass all around, which no hall has.
+    ctx.fillStyle = COURT_COLORS.floorDark;
+    ctx.fillRect(rect.x - rect.w, rect.y - rect.h, 3 * rect.w, 3 * rect.h);
+    fillBands(ctx, rect, 10, COURT_COLORS.paperLight, COURT_COLORS.paperDark);
   } else {
     fillBands(ctx, rect, 10, COURT_COLORS.floorLight, COURT_COLORS.floorDark);
   }

@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isPassType, isPressureType, isShotType, isTackleType } from '../eventTypes';
+import { normalizeSport } from '../matchSport';
 import { isGoalOrShotOnTarget } from '../shotOnTarget';
 import { type OutcomeStats, outcomeClassOf, outcomeStats, percentOrNull } from './outcomes';
 import { isInBox, isInOpponentHalf, passDirection } from './passes';
@@ -11,8 +12,8 @@ export interface ExecutiveSummaryMetrics {
   located: number;
   shots: OutcomeStats;
   onTarget: number;
-  /** Shots from inside the penalty area. */
-  inBox: number;
+  /** Shots from inside the penalty area; null in handball, which has none. */
+  inBox: number | null;
   passes: OutcomeStats;
   forward: number;
   forwardOk: number;
@@ -42,6 +43,7 @@ const MOST_NOTES = 4;
 export function computeExecutiveSummary(
   teamEvents: readonly MatchEvent[],
   attackRight: boolean,
+  sport?: string | null,
 ): ExecutiveSummaryMetrics {
   const ofType = (test: (type: string) => boolean) => teamEvents.filter(({ type }) => test(type));
   const ofTypes = (...types: string[]) => ofType((type) => types.includes(type));
@@ -59,7 +61,7 @@ export function computeExecutiveSummary(
     located: teamEvents.filter(({ x }) => x != null).length,
     shots: outcomeStats(shots),
     onTarget: onTarget.length,
-    inBox: inBox.length,
+    inBox: normalizeSport(sport) === 'handball' ? null : inBox.length,
     passes: outcomeStats(passes),
     forward: forward.length,
     forwardOk: forward.filter((pass) => outcomeClassOf(pass) === 'success').length,
@@ -86,18 +88,18 @@ export function executiveSummaryInsights(
   const notes: InsightNote[] = [];
   const note = (kind: InsightNote['kind'], en: string, ar: string) => notes.push({ kind, text: { en, ar } });
 
-  const isOftenInBox = inBox * 3 >= shots.total;
-  if (inBox >= 3 && isOftenInBox) {
+  const isOftenInBox = inBox === null || inBox * 3 >= shots.total;
+  if (inBox !== null && inBox >= 3 && isOftenInBox) {
     note(
       'pos',
       `${inBox} shots from inside the box — strong box presence.`,
-      `${inBox} تسديدة من داخل الصندوق — حضور قوي في المنطقة.`,
+      `التسديدات من داخل المنطقة: ${inBox} — حضور قوي.`,
     );
   } else if (shots.total >= 3 && !isOftenInBox) {
     note(
       'neg',
       'Limited shots from inside the box — look for better final-third entries.',
-      'تسديدات محدودة من داخل الصندوق — يُنصح بتحسين الدخول للثلث الهجومي.',
+      'تسديدات محدودة من داخل المنطقة — يُنصح بتحسين الدخول للثلث الهجومي.',
     );
   }
   if (recOppPct !== null && recOppPct >= 35) {

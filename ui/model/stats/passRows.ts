@@ -1,4 +1,4 @@
-import type { MatchEvent } from '../../core/data/records';
+import type { MatchEvent, Sport } from '../../core/data/records';
 import { isPassType } from '../eventTypes';
 import { type PassDirection, passDirection } from './passes';
 import {
@@ -58,41 +58,41 @@ const either =
     tests.some((test) => test(event, direction));
 
 const ROWS: readonly PassRow[] = [
-  ['passes', 'PASSES / ACCURATE', 'التمريرات / الدقيقة', every, outcomeCell],
+  ['passes', 'PASSES / ACCURATE', 'التمريرات / الصحيحة', every, outcomeCell],
   [
     'key-pass-accurate',
     'key / accurate',
-    'المفتاحية / الدقيقة',
+    'المفتاحية / الصحيحة',
     says(/key\s*pass|assist|تمريرة\s*مفتاحية|حاسمة/i),
     outcomeCell,
   ],
-  ['forward', 'forward / accurate', 'للأمام / الدقيقة', goes('forward'), outcomeCell],
-  ['back', 'back / accurate', 'للخلف / الدقيقة', goes('back'), outcomeCell],
-  ['right', 'to the right / accurate', 'لليمين / الدقيقة', goes('right'), outcomeCell],
-  ['left', 'to the left / accurate', 'لليسار / الدقيقة', goes('left'), outcomeCell],
-  ['into-box', 'into the box / accurate', 'داخل المنطقة / الدقيقة', goes('intoBox'), outcomeCell],
+  ['forward', 'forward / accurate', 'للأمام / الصحيحة', goes('forward'), outcomeCell],
+  ['back', 'back / accurate', 'للخلف / الصحيحة', goes('back'), outcomeCell],
+  ['right', 'to the right / accurate', 'لليمين / الصحيحة', goes('right'), outcomeCell],
+  ['left', 'to the left / accurate', 'لليسار / الصحيحة', goes('left'), outcomeCell],
+  ['into-box', 'into the box / accurate', 'داخل المنطقة / الصحيحة', goes('intoBox'), outcomeCell],
   [
     'ground',
     'Ground Pass / accurate',
-    'التمرير الأرضي / الدقيق',
+    'التمرير الأرضي / الصحيح',
     either(ofType('ground-pass', 'hb-pass'), flies(/ground|أرض|direct/i)),
     outcomeCell,
   ],
   [
     'low',
     'Low Pass / accurate',
-    'التمرير المنخفض / الدقيق',
+    'التمرير المنخفض / الصحيح',
     either(ofType('low-pass'), flies(/\blow\b|منخفض/i)),
     outcomeCell,
   ],
   [
     'high',
     'High Pass / accurate',
-    'التمرير العالي / الدقيق',
+    'التمرير العالي / الصحيح',
     either(ofType('high-pass'), flies(/high|aerial|عال/i)),
     outcomeCell,
   ],
-  ['cross', 'Cross / accurate', 'العرضيات / الدقيقة', ofType('cross'), outcomeCell],
+  ['cross', 'Cross / accurate', 'العرضيات / الصحيحة', ofType('cross'), outcomeCell],
   [
     'key-pass',
     'Key Pass',
@@ -101,10 +101,10 @@ const ROWS: readonly PassRow[] = [
     eventCountCell,
   ],
   ['through-pass', 'Through Pass', 'التمريرات البينية', says(/through|بينية/i), eventCountCell],
-  ['body-right', 'Right foot / accurate', 'قدم يمين / الدقيقة', by(/right|يمين/i), outcomeCell],
-  ['body-left', 'Left foot / accurate', 'قدم شمال / الدقيقة', by(/left|يسار|شمال/i), outcomeCell],
-  ['body-header', 'Header / accurate', 'رأس / الدقيقة', by(/header|head|رأس/i), outcomeCell],
-  ['body-other', 'Other body part / accurate', 'جزء آخر / الدقيقة', by(/other|أخرى|اخرى/i), outcomeCell],
+  ['body-right', 'Right foot / accurate', 'قدم يمين / الصحيحة', by(/right|يمين/i), outcomeCell],
+  ['body-left', 'Left foot / accurate', 'قدم شمال / الصحيحة', by(/left|يسار|شمال/i), outcomeCell],
+  ['body-header', 'Header / accurate', 'رأس / الصحيحة', by(/header|head|رأس/i), outcomeCell],
+  ['body-other', 'Other body part / accurate', 'جزء آخر / الصحيحة', by(/other|أخرى|اخرى/i), outcomeCell],
   ['quality-assist', 'Quality — Assist', 'الجودة — صناعة هدف', isOfQuality(/assist|صناعة/i), eventCountCell],
   [
     'quality-key',
@@ -136,10 +136,12 @@ const ROWS: readonly PassRow[] = [
   ],
 ];
 
-export const passStatRows = (parts: MatchParts, attackRight: boolean): StatRow[] => {
+export const passStatRows = (parts: MatchParts, attackRight: boolean, sport: Sport): StatRow[] => {
   const passesOf = (events: readonly MatchEvent[]) => events.filter(({ type }) => isPassType(type));
   const passes = { match: passesOf(parts.match), h1: passesOf(parts.h1), h2: passesOf(parts.h2) };
-  return ROWS.map(([key, en, ar, keeps, cellOf]) =>
+  // A court has no penalty area.
+  const rows = sport === 'handball' ? ROWS.filter(([key]) => key !== 'into-box') : ROWS;
+  return rows.map(([key, en, ar, keeps, cellOf]) =>
     statRow(key, { en, ar }, passes, (pass) => keeps(pass, passDirection(pass, attackRight)), cellOf),
   );
 };

@@ -126,7 +126,7 @@ export function playerActionData<P extends Pick<Player, 'id'>>({
   const hasEvents = (row: StatRow) => row.match.total > 0;
   return {
     actions: actionStatRows(parts, attackRight, keeping.sport, keeping.rows).filter(hasEvents),
-    passes: passStatRows(parts, attackRight).filter(hasEvents),
+    passes: passStatRows(parts, attackRight, keeping.sport).filter(hasEvents),
     passTargets: passTargets(playerId, match, allPlayers),
   };
 }

@@ -47,6 +47,14 @@ describe('the executive summary', () => {
     });
   });
 
+  test('no shot comes from the box of a handball court, and none is missed there', () => {
+    const summary = computeExecutiveSummary(times(4, 'hb-shot'), true, 'handball');
+    expect(summary.inBox).toBeNull();
+    const [note, ...others] = executiveSummaryInsights('Reds', summary, { h1: [], h2: [] }, true);
+    expect(note?.text.en).toMatch(/^Reds: tag/);
+    expect(others).toEqual([]);
+  });
+
   test.each([
     ['nothing', [], ['Reds: tag more location-based events']],
     ['two shots from afar', times(2, 'shot'), ['Reds: tag']],

@@ -107,7 +107,7 @@ export function FullView({
       <Row height={360}>
         <HalfStatsTable glanceButtons={data.glanceButtons} halves={data.halves} />
         <div className="flex min-w-0 flex-col gap-3 *:last:grow">
-          <PassBreakdown events={events} attackRight={attackRight} />
+          <PassBreakdown events={events} attackRight={attackRight} sport={match.sport} />
           <RegainLossTiles events={events} attackRight={attackRight} sport={match.sport} />
         </div>
       </Row>

@@ -1,10 +1,11 @@
 import { useMemo } from 'react';
-import type { MatchEvent } from '../../core/data/records';
+import type { Match, MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { rateText } from '../../figures/CountWithRate';
 import { KpiTile, ReportSection } from '../../figures/reportBlocks';
 import { tenthText } from '../../model/format';
+import { normalizeSport } from '../../model/matchSport';
 import { outcomeStats } from '../../model/stats/outcomes';
 import { passDirection, passStats } from '../../model/stats/passes';
 import { ActionRows } from './ActionRows';
@@ -12,10 +13,11 @@ import { ActionRows } from './ActionRows';
 interface PassBreakdownProps {
   events: readonly MatchEvent[];
   attackRight: boolean;
+  sport: Match['sport'];
 }
 
 /** How many passes arrived, and where they went. */
-export function PassBreakdown({ events, attackRight }: PassBreakdownProps) {
+export function PassBreakdown({ events, attackRight, sport }: PassBreakdownProps) {
   const pick = usePick();
   const { passes, avgLen } = useMemo(() => passStats(events, attackRight), [events, attackRight]);
   const directions = useMemo(
@@ -26,7 +28,7 @@ export function PassBreakdown({ events, attackRight }: PassBreakdownProps) {
   const going = (way: 'forward' | 'back' | 'left' | 'right' | 'intoBox') =>
     directions.filter(({ direction }) => direction[way]).map(({ pass }) => pass);
   const { total, success, judged, rate } = outcomeStats(passes);
-  const accurate = pick('Accurate', 'دقيقة');
+  const accurate = pick('Accurate', 'صحيحة');
   return (
     <ReportSection title={pick('Pass Breakdown', 'تفصيل التمريرات')}>
       <div className="grid grid-cols-[7.5rem_minmax(0,1fr)] gap-4">
@@ -52,7 +54,9 @@ export function PassBreakdown({ events, attackRight }: PassBreakdownProps) {
             { key: 'back', label: pick('Back', 'خلفية'), events: going('back') },
             { key: 'left', label: pick('Left', 'يسار'), events: going('left') },
             { key: 'right', label: pick('Right', 'يمين'), events: going('right') },
-            { key: 'box', label: pick('Into box', 'داخل الصندوق'), events: going('intoBox') },
+            ...(normalizeSport(sport) === 'handball'
+              ? []
+              : [{ key: 'box', label: pick('Into box', 'داخل المنطقة'), events: going('intoBox') }]),
           ]}
         />
       </div>

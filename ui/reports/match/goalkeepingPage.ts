@@ -30,11 +30,12 @@ export function goalkeepingPage(pages: MatchPages): string {
     'plain',
     `--digits:${digitsOf(team.rows.map((row) => row.match.total))}`,
   );
+  const isFootball = team.sport === 'football';
   const heads = [
     pick('Saves', 'تصدي'),
     '%',
     pick('GA', 'أهداف'),
-    pick('Cross', 'عرضيات'),
+    ...(isFootball ? [pick('Cross', 'عرضيات')] : []),
     pick('Sweep', 'خروج'),
   ];
   const keepers = table(
@@ -44,7 +45,7 @@ export function goalkeepingPage(pages: MatchPages): string {
       cell(totals.saves, 'num'),
       cell(totals.savePct === null ? '—' : `${totals.savePct}%`, 'num'),
       cell(totals.conceded ?? '—', 'num'),
-      cell(totals.crossClaims, 'num'),
+      ...(isFootball ? [cell(totals.crossClaims, 'num')] : []),
       cell(totals.sweeper, 'num'),
     ]),
     '',

@@ -3,6 +3,7 @@ import { escapeHtml } from '../../core/texts/escapeHtml';
 import { renderTeamPassNetwork } from '../../model/images/teamPassNetwork';
 import { renderThirdsBars } from '../../model/images/thirdsBars';
 import { lastNameOf } from '../../model/lastName';
+import { normalizeSport } from '../../model/matchSport';
 import {
   type TeamPassMatrix,
   type TopPasserRow,
@@ -17,12 +18,12 @@ const MOST_PASSERS = 12;
 const MOST_IN_MATRIX = 14;
 
 function topPassPage(pages: MatchPages, passers: readonly TopPasserRow[]) {
-  const { teamEvents, attackRight, team, pick } = pages;
+  const { teamEvents, attackRight, match, team, pick } = pages;
   const cards = passers.map(
     ({ player, receivers, ...stat }) => `<div class="pass-card">
   <div class="pass-name">${numberedName(player, '&nbsp;')}</div>
   <div class="pass-stat">${statCellHtml(stat)}</div>
-  <div class="pass-meta">${receivers} ${pick('receivers', 'مستلم')}</div>
+  <div class="pass-meta">${pick(`${receivers} receivers`, `المستلمون: ${receivers}`)}</div>
 </div>`,
   );
   const thirds = renderThirdsBars(teamEvents, {
@@ -35,7 +36,10 @@ function topPassPage(pages: MatchPages, passers: readonly TopPasserRow[]) {
     chip: pick('Top Pass', 'أفضل الممررين'),
     title: `${pick('Top Player Pass', 'أفضل الممررين')} — ${team}`,
     // The matrices before this page have a column for crosses.
-    meta: pick('All passes, with crosses', 'كل التمريرات مع العرضيات'),
+    meta:
+      normalizeSport(match.sport) === 'handball'
+        ? pick('All passes', 'كل التمريرات')
+        : pick('All passes, with crosses', 'كل التمريرات مع العرضيات'),
     html: `<div class="pass-grid">${cards.join('')}</div>${picture(thirds, '', 'viz thirds')}`,
   });
 }

@@ -9,6 +9,7 @@ import {
 } from '../../model/images/onePagerMaps';
 import { PASS_NETWORK_COLORS, renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
 import { renderPlayerVsTeamBars } from '../../model/images/teamBars';
+import { normalizeSport } from '../../model/matchSport';
 import { CHALLENGE_KINDS, onePagerEventSets } from '../../model/stats/challenges';
 import { splitByHalf } from '../../model/stats/halves';
 import { type PlayerActionData, topPasses } from '../../model/stats/playerActions';
@@ -190,7 +191,7 @@ export function playerOnePagerSheet(page: OnePager): string {
         'bar-box',
       )}
     </div>
-    <div class="maps">${mapCells(page).join('')}</div>
+    <div class="maps${normalizeSport(page.sport) === 'handball' ? ' court' : ''}">${mapCells(page).join('')}</div>
     ${foot(`${bdi(teamLabel)} · ${numberedName(player, ' ')}`)}`,
     'squad-player squad-one',
   );
