@@ -39,8 +39,8 @@ function Tile({ value, label, className }: { value: number; label: ReactNode; cl
 
 const RULE_LOGIC = [
   {
-    en: 'Layer 1 — file: team names + half Start. We do not enforce “60+ Pressure” (that is another product’s volume rule).',
-    ar: 'الطبقة 1 — الملف: اسما الفريقين وبداية الشوط. لا نشترط «أكثر من 60 ضغطاً» (فهذه قاعدة كمية في منتج آخر).',
+    en: 'Layer 1 — file: team names + half Start.',
+    ar: 'الطبقة 1 — الملف: اسما الفريقين وبداية الشوط.',
   },
   {
     en: 'Layer 2 — row: player, pitch location, Outcome, Body part, Situation, goal-mouth on shots, receiver on complete passes, start/end on pass and pressure.',

@@ -116,7 +116,7 @@ const RULES = {
     layer: 'row',
     title: { en: 'Duel / interception missing Outcome', ar: 'التحام أو قطع بلا نتيجة' },
     detail: {
-      en: 'Record Won / Lost (or Success in Play / Lost in Play).',
+      en: 'Record the Outcome: {Outcome:}.',
       ar: 'سجّل النتيجة: {Outcome:}.',
     },
   },

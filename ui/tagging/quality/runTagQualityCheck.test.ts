@@ -246,7 +246,12 @@ describe('the result', () => {
 });
 
 test('findings speak of what the sport and the buttons know, in both languages', () => {
-  const { issues } = check([start, tag('shot', 10), tag('hb-shot', 20, { Outcome: 'Goal' })]);
+  const { issues } = check([
+    start,
+    tag('shot', 10),
+    tag('hb-shot', 20, { Outcome: 'Goal' }),
+    tag('hb-tackle', 30),
+  ]);
   const details = (eventId: string) =>
     issues.filter((issue) => issue.eventId === eventId).map(({ detail }) => detail);
   expect(details('shot@10').map(({ en }) => en)).toContain(
@@ -256,6 +261,7 @@ test('findings speak of what the sport and the buttons know, in both languages',
     { en: 'Record body part (Right / Left).', ar: 'سجّل جزء الجسم (يمين / يسار).' },
     {},
   ]);
+  expect(details('hb-tackle@30').map(({ en }) => en)).toEqual(['Record the Outcome: Won / Lost.']);
   for (const { ar } of issues.map(({ detail }) => detail)) expect(ar).not.toMatch(/[a-z{}]/i);
 });
 
