@@ -10,7 +10,7 @@ interface Size {
 const MOST_COVERED = 0.1;
 /** In pixels of the screen: a smaller mark could not be made out, or pressed. */
 const LEAST_RADIUS = 5;
-const LEAST_ALPHA = 0.35;
+const LEAST_ALPHA = 0.45;
 /** Of the usual size. */
 const LEAST_ARROW = 0.2;
 
@@ -35,7 +35,7 @@ export function markLook(count: number, usualRadius: number, { w, h }: Size, zoo
   return {
     scale,
     alpha,
-    arrow: { scale: Math.max(LEAST_ARROW, room), alpha: Math.max(LEAST_ALPHA, alpha ** 2) },
+    arrow: { scale: Math.max(LEAST_ARROW, room), alpha: alpha ** 2 },
   };
 }
 

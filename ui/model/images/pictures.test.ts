@@ -68,7 +68,7 @@ test.each([
 test('markers get fainter with their number, and are never out of sight', () => {
   const alphas = [1, 12, 60, 300, 1500, 20_000].map((count) => markLook(count, 20, { w: 570, h: 358 }).alpha);
   expect(alphas).toEqual(alphas.toSorted((a, b) => b - a));
-  expect([alphas[1], alphas.at(-1)]).toEqual([1, 0.35]);
+  expect([alphas[1], alphas.at(-1)]).toEqual([1, 0.45]);
 });
 
 test('in a pass network no disc covers another or its count, also where all played on one spot', () => {
