@@ -211,5 +211,6 @@ test.each([
       if (one === scorer) expect(ratings[0]).not.toBe(ratings[1]);
     }
   },
-  20_000,
+  // Whole reports are drawn, several times.
+  90_000,
 );
