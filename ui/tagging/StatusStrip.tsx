@@ -6,6 +6,7 @@ import { useStore } from '../core/store';
 import { usePick } from '../core/texts/lang';
 import { isHandballLiveEvent } from '../model/handballLive/liveEvents';
 import { useMatchPart } from '../session/MatchContext';
+import { countClips } from './press/pressClip';
 import { FAST_TAG_KEY } from './tagShortcuts';
 import type { Tagging } from './useTagging';
 
@@ -17,8 +18,9 @@ const Count = ({ name, value, className }: { name: string; value: number; classN
 
 export function StatusStrip({ tagCount, press, fastTag }: Pick<Tagging, 'tagCount' | 'press' | 'fastTag'>) {
   const pick = usePick();
-  const liveTags = useMatchPart('events').filter(isHandballLiveEvent).length;
-  const clips = useStore(press.desk.state, (now) => now.clips.length);
+  const events = useMatchPart('events');
+  const liveTags = events.filter(isHandballLiveEvent).length;
+  const clips = useStore(press.desk.state, (now) => now.clips);
   const recordings = useStore(press.desk.state, (now) => now.recordings.length);
   const isRunning = fastTag.step === 'running';
   const stopName = pick('Stop Fast Tag', 'إيقاف Fast Tag');
@@ -27,7 +29,11 @@ export function StatusStrip({ tagCount, press, fastTag }: Pick<Tagging, 'tagCoun
     <div className="@container shrink-0">
       <div className="flex min-h-7 short:min-h-6.5 items-center gap-3 whitespace-nowrap text-xs">
         <Count name="Tags" value={tagCount + liveTags} />
-        <Count name="Clips" value={clips} className={cx(running > 0 && '@max-[20rem]:hidden')} />
+        <Count
+          name="Clips"
+          value={countClips(clips, events)}
+          className={cx(running > 0 && '@max-[20rem]:hidden')}
+        />
         {running > 0 && (
           <span lang="en" dir="ltr" className="animate-pulse font-semibold text-danger-text tabular-nums">
             ● {running} REC

@@ -13,6 +13,7 @@ import { useVideoSource, VideoSourceProvider } from '../session/videos/VideoSour
 import { changeBoards } from './boardEdits/changeBoard';
 import { saveButton } from './boardEdits/editButtons';
 import { removeButtons } from './boardEdits/removeButtons';
+import { countClips } from './press/pressClip';
 import { useTagging } from './useTagging';
 
 vi.mock('../boards/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
@@ -138,9 +139,12 @@ test('a tag counts for the match and writes no board; its event keeps the video 
   );
   expect(data.table('user_tag_panels').size).toBe(0);
 
+  const clips = () => countClips(screen.now().press.desk.state.get().clips, screen.now().match.events);
+  expect(clips()).toBe(1);
   await screen.do(({ match }) => match.undo());
-  expect([count(), screen.now().tagCount]).toEqual([0, 0]);
+  expect([count(), screen.now().tagCount, clips()]).toEqual([0, 0, 0]);
   await screen.do(({ match }) => match.redo());
+  expect(clips()).toBe(1);
   await screen.do(({ resetButtonCounter }) => resetButtonCounter('gp-build-up'));
   expect(count()).toBe(0);
   screen.close();

@@ -3,7 +3,7 @@ import { Field } from '../../core/controls/Field';
 import { Select } from '../../core/controls/Select';
 import type { Player, TeamSide } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { playerLabel } from '../../model/subTagStats';
+import { playerLabelIn } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
 import { ChoiceField, NumberField, PeriodDialog, typedNumber, useOnOpen } from './PeriodDialog';
@@ -28,16 +28,22 @@ interface PlayerFieldProps {
   onChange: (playerId: string) => void;
 }
 
-const PlayerField = ({ label, placeholder, players, value, onChange }: PlayerFieldProps) => (
-  <Field label={label}>
-    <Select
-      value={value}
-      onChange={onChange}
-      placeholder={placeholder}
-      options={players.map((player) => ({ value: player.id, label: playerLabel(player) }))}
-    />
-  </Field>
-);
+function PlayerField({ label, placeholder, players, value, onChange }: PlayerFieldProps) {
+  const { lang } = useLang();
+  return (
+    <Field label={label}>
+      <Select
+        value={value}
+        onChange={onChange}
+        placeholder={placeholder}
+        options={players.map((player) => ({
+          value: player.id,
+          label: <bdi>{playerLabelIn(player, lang)}</bdi>,
+        }))}
+      />
+    </Field>
+  );
+}
 
 export function SubstitutionDialog({
   open,

@@ -2,7 +2,7 @@ import { placeFields, playerEventNotes } from '../../model/eventPlace';
 import { findButton } from './buttonEvent';
 import { toggleInQuestion, withoutPendingEvent, withoutPicksOf, withoutSubTagPick } from './openQuestions';
 import { placeStored, tagCancelled, tagConfirmed } from './pressNotices';
-import type { PendingSubTagPick, PitchPoint, PressState } from './pressState';
+import type { PitchPoint, PressState } from './pressState';
 import { type Effect, type Moment, type PressStep, say, step } from './pressStep';
 
 /** The answers to what a press left open. */
@@ -27,22 +27,10 @@ export const toggleSubTagOfPick = (state: PressState, category: string, value: s
 export const confirmSubTagPick = (state: PressState): PressStep =>
   state.subTagPick ? step(withoutSubTagPick(state), say(tagConfirmed(state.subTagPick.label))) : step(state);
 
-const SAME_SECONDS = 0.001;
-
-const withoutClipOf = (state: PressState, { btnId, startClip, endClip }: PendingSubTagPick): PressState => ({
-  ...state,
-  clips: state.clips.filter(
-    (clip) =>
-      clip.buttonId !== btnId ||
-      Math.abs(clip.startTime - startClip) >= SAME_SECONDS ||
-      Math.abs(clip.endTime - endClip) >= SAME_SECONDS,
-  ),
-});
-
 export function cancelSubTagPick(state: PressState): PressStep {
   const { subTagPick } = state;
   if (!subTagPick) return step(state);
-  const next = withoutPicksOf(withoutClipOf(state, subTagPick), subTagPick.eventId);
+  const next = withoutPicksOf(state, subTagPick.eventId);
   return step(
     { ...next, subTagPick: null },
     withdraw(subTagPick.eventId),

@@ -13,6 +13,7 @@ import {
 import { cancelPlayerFlow, confirmQuickIndividualTag } from './individualCommits';
 import { NO_ANSWERS } from './individualTag';
 import { keepAnswers, settleQuestions } from './openQuestions';
+import { countClips } from './pressClip';
 import { boardOf, factoryBoard, pressSession } from './pressSession';
 import type { PressState } from './pressState';
 import { type Moment, type PressStep, step } from './pressStep';
@@ -76,7 +77,11 @@ test('an outcome pressed after the phase answers its card', () => {
 
 test('a cancelled card leaves neither event nor clip', () => {
   const match = phases().at(10).press('gp-build-up').at(20).press('gp-build-up').run(cancelSubTagPick);
-  expect([match.stored(), match.state().clips, match.counts()]).toEqual([[], [], {}]);
+  expect([match.stored(), countClips(match.state().clips, match.events()), match.counts()]).toEqual([
+    [],
+    0,
+    {},
+  ]);
 });
 
 const manual = { mode: 'manual', postDuration: 0 } as const;

@@ -1,5 +1,6 @@
+import type { MatchEvent } from '../../core/data/records';
 import type { TagButtonConfig } from '../../model/tagPanel';
-import type { PressClip, PressState, TagRecording } from './pressState';
+import type { AskedEvent, PressClip, PressState, TagClip, TagRecording } from './pressState';
 import type { Moment } from './pressStep';
 
 type Rolls = Partial<Pick<TagButtonConfig, 'preDuration' | 'postDuration'>>;
@@ -32,11 +33,12 @@ export function recordedClip(
 export function withClip(
   state: PressState,
   button: TagButtonConfig,
-  { startClip, endClip }: PressClip,
+  { eventId, startClip, endClip }: AskedEvent,
   now: number,
 ): PressState {
   const clip = {
     id: `clip-${now}`,
+    eventId,
     buttonId: button.id,
     startTime: startClip,
     endTime: endClip,
@@ -44,4 +46,10 @@ export function withClip(
     autoDescriptors: button.autoDescriptors ?? [],
   };
   return { ...state, clips: [...state.clips, clip] };
+}
+
+/** Undone and deleted ones are gone, and come back with their event. */
+export function countClips(clips: readonly TagClip[], events: readonly Pick<MatchEvent, 'id'>[]): number {
+  const cut = new Set(clips.map(({ eventId }) => eventId));
+  return events.filter(({ id }) => cut.has(id)).length;
 }

@@ -51,9 +51,10 @@ export interface RecordingChip {
   value: string;
 }
 
-/** A clip cut since the screen opened; only counted, never stored. */
+/** A clip cut since the screen opened; only counted while its event is there, never stored. */
 export interface TagClip {
   id: string;
+  eventId: string;
   buttonId: string;
   startTime: number;
   endTime: number;

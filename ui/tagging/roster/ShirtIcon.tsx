@@ -97,7 +97,7 @@ export function ShirtIcon({
       <span className="absolute font-bold text-white tabular-nums [text-shadow:0_1px_2px_#000,0_0_2px_#000]">
         {shirtNumberOf(player, '·')}
       </span>
-      {selected && <span className={cx(badge, '-bottom-1 bg-[#AEE51A]')}>OK</span>}
+      {selected && <span className={cx(badge, 'bottom-0 bg-[#AEE51A]')}>OK</span>}
       {isReceiver && <span className={cx(badge, '-right-1 -top-1 bg-orange-500')}>B</span>}
     </button>
   );
