@@ -22,7 +22,7 @@ test.each([
   ['a match, though one event has a time in milliseconds', 5000, [6000.5, 2_700_000], 6600],
 ])('the strip holds %s', (_, video, times, length) => {
   const events = times.map((time) => event(`e${time}`, time));
-  expect(matchLength([video, lastEventSecond(events)])).toBe(length);
+  expect(matchLength([video, lastEventSecond(events)], 'football')).toBe(length);
 });
 
 test('a handball match lasts 60 minutes, and longer with its video', () =>

@@ -22,7 +22,7 @@ const MATCH_STEP_SECONDS = 600;
 const LONGEST_MATCH_SECONDS = 6 * 3600;
 
 /** With breaks a match lasts longer: it goes on to the next full ten minutes after whatever comes last. */
-export const matchLength = (lasts: readonly number[], sport: Sport = 'football'): number =>
+export const matchLength = (lasts: readonly number[], sport: Sport): number =>
   Math.ceil(Math.min(LONGEST_MATCH_SECONDS, Math.max(MATCH_SECONDS[sport], ...lasts)) / MATCH_STEP_SECONDS) *
   MATCH_STEP_SECONDS;
 

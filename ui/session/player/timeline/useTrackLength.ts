@@ -12,6 +12,7 @@ const SHORTEST_TRACK_SECONDS = 60;
  */
 export function useTrackLength() {
   const { isOpening, videoSrc, videoDuration, isLiveSource, isLiveReviewMode } = useVideoSource();
+  const { sport } = useMatchPart('match');
   const events = useMatchPart('filteredEvents');
   const lastEvent = useMemo(() => lastEventSecond(events), [events]);
   const isLive = useSyncExternalStore(liveTagEngine.subscribe, liveTagEngine.isActive);
@@ -23,7 +24,8 @@ export function useTrackLength() {
   const recorded = isLiveView ? 0 : videoDuration || liveTagEngine.elapsedSeconds();
   // A match stands for a video that is missing, so that tags can be taken, and for one that has not told its length
   // yet: marks and playhead must not be cut to nothing in the meantime.
-  const fileLength = ((videoSrc || isOpening) && videoDuration) || matchLength([videoDuration, lastEvent]);
+  const fileLength =
+    ((videoSrc || isOpening) && videoDuration) || matchLength([videoDuration, lastEvent], sport);
   const trackLength = isOfSession ? Math.max(liveSeconds, recorded) : fileLength;
   return {
     isLive,
