@@ -31,6 +31,26 @@ interface SelectProps<Value extends string> extends Omit<ComponentProps<'button'
 // The toolkit keeps the empty text for "nothing chosen", while callers use it for choices such as "All".
 const toItem = (value: string) => `=${value}`;
 
+/**
+ * The toolkit finds what begins with a letter. An Arabic one may begin a later word ("LW · جناح يسار"), or come from an
+ * Arabic keyboard on which "ST" is meant.
+ */
+function findArabicLetter(event: KeyboardEvent<HTMLElement>) {
+  const { key, code, currentTarget } = event;
+  if (!/^\p{Script=Arabic}$/u.test(key)) return;
+  const options = [...currentTarget.querySelectorAll<HTMLElement>('[role=option]:not([data-disabled])')];
+  const beginningWith = (letter: string, words: (text: string) => string[]) =>
+    options.filter(({ textContent }) => words(textContent).some((word) => word.startsWith(letter)));
+  if (beginningWith(key, (text) => [text]).length > 0) return;
+  const inside = beginningWith(key, (text) => text.split(/\s+/));
+  const found = inside.length > 0 ? inside : beginningWith(code.replace('Key', ''), (text) => [text]);
+  const at = options.indexOf(document.activeElement as HTMLElement);
+  const next = found.find((option) => options.indexOf(option) > at) ?? found[0];
+  if (!next) return;
+  event.preventDefault();
+  next.focus();
+}
+
 export function Select<Value extends string>({
   value,
   onChange,
@@ -48,13 +68,15 @@ export function Select<Value extends string>({
   // Lists can be long, and most are never opened: until then only the chosen label is drawn.
   const [isOpen, setOpen] = useState(false);
   const openByLetter = (event: KeyboardEvent) => {
-    const { key, ctrlKey, metaKey, altKey } = event;
+    const { key, code, ctrlKey, metaKey, altKey } = event;
     if (isOpen || ctrlKey || metaKey || altKey || !/^[\p{L}\p{N}]$/u.test(key)) return;
     event.preventDefault();
     setOpen(true);
     // The list is there after the next drawing, and searches by itself.
     requestAnimationFrame(() =>
-      document.activeElement?.dispatchEvent(new window.KeyboardEvent('keydown', { key, bubbles: true })),
+      document.activeElement?.dispatchEvent(
+        new window.KeyboardEvent('keydown', { key, code, bubbles: true, cancelable: true }),
+      ),
     );
   };
   const chosen = options.find((option) => option.value === value);
@@ -94,6 +116,7 @@ export function Select<Value extends string>({
             position="popper"
             sideOffset={4}
             collisionPadding={8}
+            onKeyDown={findArabicLetter}
             className="z-[70] max-h-(--radix-select-content-available-height) min-w-(--radix-select-trigger-width) max-w-96 animate-pop overflow-hidden rounded-md border bg-popover text-popover-foreground shadow-xl"
           >
             <Radix.Viewport className="p-1">
