@@ -10,7 +10,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import { REPORT_CARD_CLASSES } from '../figures/reportCard';
 import type { AnalysisScope, BriefMode } from '../model/aiFacts/analysisResult';
 import { aiSourceDisplayName } from '../model/aiFacts/labels';
-import { playerLabel } from '../model/subTagStats';
+import { playerLabelIn } from '../model/subTagStats';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 import { describeImport } from './import/importReport';
@@ -140,7 +140,7 @@ export function AnalysisControls({
           onChange={(next) => onChange({ playerId: next })}
           options={[
             { value: '', label: '—' },
-            ...squad.map((player) => ({ value: player.id, label: <bdi>{playerLabel(player)}</bdi> })),
+            ...squad.map((player) => ({ value: player.id, label: <bdi>{playerLabelIn(player, lang)}</bdi> })),
           ]}
           en="Required when Scope is Player."
           ar="مطلوب عندما يكون النطاق «لاعب»."

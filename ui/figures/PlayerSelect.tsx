@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { Select, type SelectOption } from '../core/controls/Select';
-import { usePick } from '../core/texts/lang';
-import { playerLabel } from '../model/subTagStats';
+import { useLang, usePick } from '../core/texts/lang';
+import { playerLabelIn } from '../model/subTagStats';
 import { useMatchPart } from '../session/MatchContext';
 
 interface PlayerSelectProps {
@@ -25,6 +25,7 @@ export function PlayerSelect({
   leadsToPlayer,
   className,
 }: PlayerSelectProps) {
+  const { lang } = useLang();
   const pick = usePick();
   const { homeTeam, awayTeam } = useMatchPart('match');
   const name = label ?? pick('Select a player for stats & reports', 'اختر لاعباً لإحصائياته وتقاريره');
@@ -37,7 +38,7 @@ export function PlayerSelect({
         .map((player, index) => ({
           value: player.id,
           // As a block it is cut at the end of the name, also where the page runs the other way.
-          label: <bdi className="block truncate">{playerLabel(player)}</bdi>,
+          label: <bdi className="block truncate">{playerLabelIn(player, lang)}</bdi>,
           heading: index === 0 && <bdi>{heading}</bdi>,
         }));
     return [
@@ -45,7 +46,7 @@ export function PlayerSelect({
       ...group(homePlayers, homeTeam.name || pick('Home', 'المضيف')),
       ...group(awayPlayers, awayTeam.name || pick('Away', 'الضيف')),
     ];
-  }, [homePlayers, awayPlayers, homeTeam.name, awayTeam.name, exceptId, pick]);
+  }, [homePlayers, awayPlayers, homeTeam.name, awayTeam.name, exceptId, lang, pick]);
   return (
     <Select
       size="sm"

@@ -5,6 +5,7 @@ import {
   eventTypeDisplayLabel,
   isDisplayableSubTag,
   playerLabel,
+  playerLabelIn,
   receiverPlayerOf,
   subTagCountRows,
   subTagCountTree,
@@ -35,6 +36,16 @@ test.each([
   { player: { name: '' }, label: '—' },
   { player: null, label: '—' },
 ])('$player is labelled $label', ({ player, label }) => expect(playerLabel(player)).toBe(label));
+
+test('among names of another script, the number stays on the side of all others', () => {
+  const players = [
+    { name: 'Omar', number: 7 },
+    { name: 'عمر', number: 8 },
+    { name: '', number: 9 },
+  ];
+  expect(players.map((player) => playerLabelIn(player, 'ar'))).toEqual(['Omar 7', '8 عمر', '9']);
+  expect(players.map((player) => playerLabelIn(player, 'en'))).toEqual(['7 Omar', 'عمر 8', '9']);
+});
 
 test.each([
   ['Goal X', 'anything', false],

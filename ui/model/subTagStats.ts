@@ -1,4 +1,5 @@
 import type { Language, MatchEvent, Player, SubTag } from '../core/data/records';
+import { runsRightToLeft } from '../core/texts/direction';
 import { asUuidOrNull } from '../core/uuid';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
@@ -55,6 +56,16 @@ export function playerLabel(
   if (!player) return fallback;
   const parts = [shirtNumberOf(player, ''), asText(player.name).trim()];
   return parts.filter(Boolean).join(' ') || fallback;
+}
+
+/**
+ * The same for a list in one language, whose names may be of another: by itself, "7 Omar" would have its number on the
+ * left among Arabic names, where theirs stand on the right.
+ */
+export function playerLabelIn(player: Partial<Pick<Player, 'name' | 'number'>>, language: Language): string {
+  const name = asText(player.name).trim();
+  const turns = /\p{L}/u.test(name) && runsRightToLeft(name) !== (language === 'ar');
+  return turns ? `${name} ${shirtNumberOf(player, '')}`.trim() : playerLabel(player);
 }
 
 function playerById<P extends PlayerFields>(id: unknown, players: Players<P>): P | null {

@@ -1,6 +1,7 @@
 import type { Language, Match, Player } from '../core/data/records';
 import { textFor } from '../core/texts/lang';
 import { cleanLabel } from '../model/cleanLabel';
+import { playerLabelIn } from '../model/subTagStats';
 import { TEAM_STATS, TEAM_STATS_CATEGORY } from '../model/teamStats';
 import { translateEventLabel, translateLabel, translatePositionWord } from '../model/uiLabels';
 
@@ -11,6 +12,8 @@ export interface ReportTexts {
   nameOf: (label: string, eventType?: string) => string;
   /** Where a list ends early: "120 of 170". Empty when all of it is there. */
   shownOf: (shown: number, all: number) => string;
+  /** A player with his number, in a list. */
+  labelOf: (player: Pick<Player, 'name' | 'number'>) => string;
   positionOf: (player: Pick<Player, 'position'>) => string;
 }
 
@@ -26,6 +29,7 @@ export const reportTexts = (lang: Language): ReportTexts => ({
     if (shown >= all) return '';
     return lang === 'ar' ? `${shown} من ${all}` : `${shown} of ${all}`;
   },
+  labelOf: (player) => playerLabelIn(player, lang),
   positionOf: ({ position }) => translatePositionWord(position || '—', lang),
   nameOf(label, eventType) {
     const name = translateLabel(label, lang);

@@ -10,12 +10,12 @@ const MOST_ROWS = 36;
 const typeOfLabel = (label: string) => EVENT_TYPES.find((entry) => entry.label === label)?.type;
 
 /** Writes the names of a row for the reader. Players whom sub-tags name keep theirs. */
-export function subTagRowNames({ nameOf }: Pick<ReportTexts, 'nameOf'>, players?: readonly Player[]) {
-  const playerNames = new Set(players?.map((player) => playerLabel(player)));
+export function subTagRowNames({ nameOf, labelOf }: ReportTexts, players?: readonly Player[]) {
+  const playerNames = new Map(players?.map((player) => [playerLabel(player), labelOf(player)]));
   return ({ button, category, value }: SubTagCountRow) => ({
     event: nameOf(button, typeOfLabel(button)),
     category: nameOf(category),
-    value: playerNames.has(value) ? value : nameOf(value),
+    value: playerNames.get(value) ?? nameOf(value),
   });
 }
 

@@ -5,7 +5,7 @@ import {
   squadEnduranceIndex,
   teamEnduranceIndex,
 } from '../../model/ratings/endurance';
-import { playerLabel } from '../../model/subTagStats';
+import { playerLabelIn } from '../../model/subTagStats';
 import type { PanelPdf } from './panelPdfInput';
 import { GREY, INK, MARGIN, type Paper, type PaperCell } from './pdfPaper';
 import { SCOUTING_PDF_STRINGS } from './pdfTexts';
@@ -65,7 +65,7 @@ export function drawEndurance(paper: Paper, { events, players, minutesOf }: Pane
     head: squadHead[lang],
     rows: squad.map((row, index) => [
       index + 1,
-      playerLabel(row.player),
+      playerLabelIn(row.player, lang),
       row.index,
       row.volume,
       row.groundDuels,

@@ -1,11 +1,10 @@
-import type { MatchEvent, Player } from '../../core/data/records';
-import { asUuidOrNull } from '../../core/uuid';
+import type { MatchEvent } from '../../core/data/records';
 import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
 import { eventTimeText, notesInMatch } from '../../model/stats/matchTime';
-import { valueText } from '../../model/stats/subTagText';
-import { playerLabel } from '../../model/subTagStats';
+import { displaySubTags, playerLabel, playerLabelIn } from '../../model/subTagStats';
 import { shortTeamNames } from '../../model/teamNames';
-import { translateLabel, translatePositionWord } from '../../model/uiLabels';
+import { translatePositionWord } from '../../model/uiLabels';
+import { typedNotes } from '../../session/eventList/eventEdits';
 import type { ReportTexts } from '../reportTexts';
 import type { PanelPdf } from './panelPdfInput';
 import { type Paper, type PaperCell, TABLE_TOP } from './pdfPaper';
@@ -18,14 +17,21 @@ export function drawEventLog(paper: Paper, report: PanelPdf, { nameOf }: Pick<Re
   const teams = shortTeamNames(match, lang);
   const playerById = new Map(players.map((player) => [player.id, player]));
 
-  /** Sub-tags name players by their ids, which say nothing to a reader. */
-  const answerOf = (value: string) => {
-    const player: Player | undefined = playerById.get(value);
-    if (player) return playerLabel(player);
-    return asUuidOrNull(value) ? '' : translateLabel(value, lang);
+  const playerNames = new Map(players.map((player) => [playerLabel(player), playerLabelIn(player, lang)]));
+  /** Two players or two causes in a row say nothing without their captions. */
+  const isOfMatchBar = ({ type }: MatchEvent) => type === 'substitution' || type === 'stoppage';
+  const lengthOf = ({ notes = '' }: MatchEvent) => {
+    const [, seconds] = /^Duration: (\d+)s/.exec(notes) ?? [];
+    return seconds && paper.pick(`Duration: ${seconds}s`, `المدة: ${seconds}ث`);
   };
   const notesOf = (event: MatchEvent) =>
-    [...(event.subTags ?? []).map((tag) => answerOf(valueText(tag))), notesInMatch(event)]
+    [
+      ...displaySubTags(event.subTags, players, lang).map(({ category, value }) =>
+        isOfMatchBar(event) ? `${category}: ${value}` : (playerNames.get(value) ?? value),
+      ),
+      lengthOf(event),
+      notesInMatch({ ...event, notes: typedNotes(event, players) }),
+    ]
       .filter(Boolean)
       .join(' · ');
   const playerOf = ({ playerId }: MatchEvent) => {

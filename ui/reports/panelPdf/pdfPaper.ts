@@ -2,6 +2,7 @@ import { jsPDF } from 'jspdf';
 import { autoTable, type Styles } from 'jspdf-autotable';
 import type { Language } from '../../core/data/records';
 import { decodePageImage } from '../../core/files/pdfPages';
+import { runsRightToLeft } from '../../core/texts/direction';
 import { textFor } from '../../core/texts/lang';
 import { newCanvas } from '../../model/images/canvas';
 import {
@@ -14,14 +15,7 @@ import {
   needsNoto,
   OF_ONE_FONT,
 } from './pdfFonts';
-import {
-  AS_IT_STANDS,
-  inLettersOf,
-  inPageOrder,
-  onOneLine,
-  runsRightToLeft,
-  withoutVowelSigns,
-} from './pdfText';
+import { AS_IT_STANDS, inLettersOf, inPageOrder, onOneLine, withoutVowelSigns } from './pdfText';
 
 export type Rgb = [red: number, green: number, blue: number];
 

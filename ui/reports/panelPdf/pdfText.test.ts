@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { inLettersOf, inPageOrder, onOneLine, runsRightToLeft, withoutVowelSigns } from './pdfText';
+import { runsRightToLeft } from '../../core/texts/direction';
+import { inLettersOf, inPageOrder, onOneLine, withoutVowelSigns } from './pdfText';
 
 const shown = (text: string) => inPageOrder(text, runsRightToLeft(text));
 

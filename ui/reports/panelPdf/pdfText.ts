@@ -17,9 +17,6 @@ export const onOneLine = (text: string) =>
 /** Vowel signs keep the writer from joining the letters on their sides; on an alef, which joins nothing, they may stay. */
 export const withoutVowelSigns = (text: string) => text.replace(/(?<!\u0627)[\u064b-\u065f\u0670]+/g, '');
 
-/** Whether a text runs from right to left: its first letter tells. */
-export const runsRightToLeft = (text: string) => hasArabicText(FIRST_LETTER.exec(text)?.[0]);
-
 interface BidiEngine {
   doBidiReorder: (text: string) => string;
 }

@@ -16,7 +16,7 @@ import { eventTypeChoicesForEvent, subTagGroupsForChoice } from '../../model/eve
 import { needsReceiverByDefault } from '../../model/eventTypes';
 import { formatClock } from '../../model/format';
 import { shirtOfPlayerId } from '../../model/handballLive/liveEvents';
-import { playerLabel } from '../../model/subTagStats';
+import { playerLabelIn } from '../../model/subTagStats';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
@@ -77,7 +77,7 @@ export function EventEditorDialog({ event, onClose, panels, activePanelId }: Eve
 
   const playerOptions = (players: readonly Player[]) => [
     { value: '', label: pick('— None —', '— بدون —') },
-    ...players.map((player) => ({ value: player.id, label: <bdi>{playerLabel(player)}</bdi> })),
+    ...players.map((player) => ({ value: player.id, label: <bdi>{playerLabelIn(player, lang)}</bdi> })),
   ];
 
   function saveEventEdits() {

@@ -9,7 +9,7 @@ import { leftToRight } from '../../core/texts/direction';
 import { useLang } from '../../core/texts/lang';
 import { cleanLabel } from '../../model/cleanLabel';
 import { ALL, type CountedOption } from '../../model/eventListFilters';
-import { playerLabel } from '../../model/subTagStats';
+import { playerLabel, playerLabelIn } from '../../model/subTagStats';
 import { translateCleanLabel, translateLabel } from '../../model/uiLabels';
 import { type EventListFilterModel, labelFilterValue } from './useEventListFilters';
 
@@ -24,7 +24,7 @@ interface FilterBarProps {
 function useShownLabel(allPlayers: readonly Player[]) {
   const { lang } = useLang();
   return useMemo(() => {
-    const players = new Map(allPlayers.map((player) => [cleanLabel(player.id), playerLabel(player)]));
+    const players = new Map(allPlayers.map((player) => [cleanLabel(player.id), playerLabelIn(player, lang)]));
     return (label: string) => players.get(label) ?? translateLabel(label, lang);
   }, [allPlayers, lang]);
 }
@@ -173,7 +173,7 @@ function Filters({ model, allPlayers }: FilterBarProps) {
         none={t('noPlayers')}
         options={playerOptions.map(({ count, ...player }) => ({
           value: player.id,
-          label: withCount(playerLabel(player), count),
+          label: withCount(playerLabelIn(player, lang), count),
         }))}
       />
     </div>
