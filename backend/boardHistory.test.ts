@@ -112,16 +112,17 @@ test('an administrator takes back what he did to his own boards', async () => {
 });
 
 test('a change of the platform’s defaults leaves an entry, also past the console', async () => {
-  const actions = async () =>
+  const entries = async () =>
     (await admin.client.rpc('admin_list_audit', { p_limit: 500 }).throwOnError()).data.map(
-      ({ action }: { action: string }) => action,
+      ({ action, detail }: { action: string; detail: object }) => ({ action, detail }),
     );
-  const before = await actions();
+  const before = await entries();
   const { data } = await admin.client
     .from('app_defaults')
     .update({ theme: 'light', updated_by: null })
     .eq('singleton', true)
     .select('theme');
   expect(data).toEqual([{ theme: 'light' }]);
-  expect(await actions()).toEqual(['set_app_defaults', ...before]);
+  const entry = { action: 'set_app_defaults', detail: { changed: { theme: 'light' } } };
+  expect(await entries()).toEqual([entry, ...before]);
 });

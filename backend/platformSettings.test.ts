@@ -49,7 +49,14 @@ test('a full admin sets the configuration; everyone reads it before signing in',
   const { client } = accounts.admin;
   const set = (p_key: string, p_value: unknown) => client.rpc('admin_set_app_config', { p_key, p_value });
   await set('maintenance', { enabled: true });
+  await set('maintenance', { enabled: true, titleEn: 'Back soon' });
   expect((await set('maintenance', { enabled: false })).error).toBeNull();
+  const entries = (await client.rpc('admin_list_audit', { p_limit: 3 })).data;
+  expect(entries.map(({ detail }: { detail: { enabled?: boolean } }) => detail.enabled)).toEqual([
+    false,
+    undefined,
+    true,
+  ]);
   expect((await backend.client().from('app_config').select('key,value')).data).toEqual([
     { key: 'maintenance', value: { enabled: false } },
   ]);

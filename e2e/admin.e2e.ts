@@ -145,20 +145,28 @@ test('a deleted project comes back from its backup, each time as a project of it
 
 test('what two administrators change at once stays, and each change can be read up', async () => {
   const [one, other] = [await openConsole(), await openConsole()];
-  const texts = async (page: Page, key: string, text: string) => {
+  const texts = async (page: Page, now: string, text: string) => {
     await page.getByRole('button', { name: 'Texts' }).click();
-    await page.getByLabel(`EN ${key}`, { exact: true }).fill(text);
+    await page.getByLabel(`EN ${now}`, { exact: true }).fill(text);
   };
-  await texts(one, 'dashboard', 'Figures');
-  await texts(other, 'analysis', 'Drawing board');
+  await texts(one, 'Dashboard', 'Figures');
+  await texts(other, 'Analysis', 'Drawing board');
   for (const page of [one, other]) {
     await page.getByRole('button', { name: 'Save changes' }).click();
     await page.getByText('Texts saved — live for every user').waitFor();
   }
-  expect(await other.getByLabel('EN dashboard', { exact: true }).inputValue()).toBe('Figures');
+  expect(await other.getByLabel('EN Dashboard', { exact: true }).inputValue()).toBe('Figures');
 
   await one.getByRole('button', { name: 'Audit log' }).click();
-  await expect.poll(() => one.getByRole('cell', { name: 'set_app_config' }).count()).toBe(2);
+  const changes = one.getByRole('row').filter({ hasText: 'Platform changed' });
+  await expect.poll(() => changes.filter({ hasText: 'Texts' }).count()).toBe(2);
+
+  // The account keeps the language that is chosen in the console.
+  const saved = one.waitForResponse((answer) => answer.url().includes('user_preferences?'));
+  await one.getByRole('radio', { name: 'ع' }).click();
+  await saved;
+  await one.reload();
+  await one.getByRole('heading', { name: 'الحسابات' }).first().waitFor();
 });
 
 test('boards of a user outlive new defaults, and come back after they were replaced for everybody', async () => {

@@ -117,29 +117,9 @@ export function AdminConsole({ user }: { user: AdminUser }) {
   );
 }
 
-/** The console's address for others: the shell's own page can be opened on this computer only. */
-function consoleAddress() {
-  const { origin } = window.location;
-  const isShared = !isDesktop() && /^https?:/.test(origin);
-  return new URL('/admin', isShared ? origin : webOrigin || origin).href;
-}
-
-function AddressLink({ className }: { className: string }) {
-  const address = consoleAddress();
-  const text = <Latin>/admin</Latin>;
-  // The shell opens no unsafe address outside, and that of a backend on this computer is one.
-  if (isDesktop() && !address.startsWith('https:'))
-    return (
-      <Link to="/admin" title={address} className={className}>
-        {text}
-      </Link>
-    );
-  return (
-    <a href={address} title={address} className={className}>
-      {text}
-    </a>
-  );
-}
+/** In the shell the console can go on in a browser, which takes only safe addresses from it. */
+const inBrowser = () =>
+  isDesktop() && webOrigin?.startsWith('https:') ? new URL('/admin', webOrigin).href : undefined;
 
 function Header({ level }: { level: StaffLevel }) {
   const pick = usePick();
@@ -150,6 +130,7 @@ function Header({ level }: { level: StaffLevel }) {
     navigate('/admin', { replace: true });
     window.location.reload();
   }
+  const address = inBrowser();
   const way =
     'rounded-md px-3 py-1.5 font-medium text-muted-foreground hover:bg-foreground/7 hover:text-foreground';
   return (
@@ -168,7 +149,11 @@ function Header({ level }: { level: StaffLevel }) {
           <LanguageSwitcher />
         </span>
       </Hint>
-      <AddressLink className={way} />
+      {address && (
+        <a href={address} title={address} className={way}>
+          {pick('Open in browser', 'فتح في المتصفح')}
+        </a>
+      )}
       <Link to="/" className={way}>
         {pick('App', 'التطبيق')}
       </Link>

@@ -9,6 +9,7 @@ import { Spinner } from '../core/controls/Spinner';
 import { backendClient } from '../core/data/backendClient';
 import { endSession } from '../core/data/endSession';
 import { useIsAdmin } from '../core/platform/isAdmin';
+import { usePreferencesSync } from '../core/settings/preferencesSync';
 import { usePick } from '../core/texts/lang';
 import { AdminConsole } from './AdminConsole';
 import { Latin } from './Panel';
@@ -36,6 +37,8 @@ export default function AdminDashboardPage({ signIn }: AdminDashboardPageProps) 
   const pick = usePick();
   const user = useSignedInUser();
   const { isAdmin, loading } = useIsAdmin(user?.id);
+  // The console is no part of the application's screens, but of the same account.
+  usePreferencesSync(user?.id, user);
 
   if (user === undefined || loading)
     return (

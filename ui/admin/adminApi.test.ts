@@ -196,13 +196,15 @@ test('the calls read what the backend answers', async () => {
   expect((await api.listAdminAudit(1))[0]).toMatchObject({ target_email: 'new@example.org' });
 });
 
-test('bad input is refused before the backend is asked, and a missing function is named', async () => {
+test('bad input is refused before the backend is asked, and an old server is told', async () => {
   const requests = vi.spyOn(globalThis, 'fetch');
   for (const email of ['ann@home', 'a@b@c.org', 'a b@c.org', '@c.org'])
     await expect(api.createAccount({ email, password: '12345678' })).rejects.toThrow('Invalid email');
   await expect(api.setAccountPassword(coach.userId, '1234567')).rejects.toThrow('at least 8 characters');
   expect(requests).not.toHaveBeenCalled();
   requests.mockRestore();
-  await expect(api.callAdminRpc('admin_nothing', {})).rejects.toThrow(/^Missing RPC admin_nothing\. Run/);
+  await expect(api.callAdminRpc('admin_nothing', {})).rejects.toThrow(
+    'The server is older than this console',
+  );
   expect((await api.rawAdminRpc('admin_nothing', {})).error?.code).toBe('PGRST202');
 });

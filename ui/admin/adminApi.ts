@@ -118,8 +118,6 @@ interface NewAccount {
   confirmEmail?: boolean;
 }
 
-const MIGRATION = '20261121200000_admin_console_pro.sql';
-
 interface BackendError {
   message: string;
   code?: string;
@@ -130,47 +128,34 @@ function isMissingFunction({ code, message }: BackendError) {
   return code === 'PGRST202' || text.includes('could not find the function') || text.includes('schema cache');
 }
 
+/** A backend that lacks a function has not been updated with the application. */
 export const adminRpcMissingHint = (error: BackendError) =>
   isMissingFunction(error)
     ? pickNow(
-        `Admin RPCs are not applied on Supabase yet. Run migration ${MIGRATION} in the SQL Editor.`,
-        `دوال الإدارة غير مطبّقة على Supabase بعد. شغّل الترحيل \u2066${MIGRATION}\u2069 في محرر SQL.`,
+        'The server is older than this console. Ask whoever runs it for an update.',
+        'الخادم أقدم من لوحة الإدارة هذه. اطلب تحديثه ممن يشغّله.',
       )
     : null;
-
-/** What a function says of an error: reads hint at the whole migration, changes name the function that is missing. */
-type ErrorRule = (name: string, error: BackendError) => string;
-const asRead: ErrorRule = (_, error) => adminRpcMissingHint(error) ?? error.message;
-const asChange: ErrorRule = (name, error) =>
-  isMissingFunction(error)
-    ? pickNow(
-        `Missing RPC ${name}. Run migration ${MIGRATION} in the Supabase SQL Editor.`,
-        `الدالة \u2066${name}\u2069 غير موجودة. شغّل الترحيل \u2066${MIGRATION}\u2069 في محرر SQL في Supabase.`,
-      )
-    : error.message;
 
 type RpcArguments = Record<string, unknown>;
 
 /** The client's answer as it is: without a hint, and without throwing. */
 export const rawAdminRpc = (name: string, args: RpcArguments) => backendClient.rpc(name, args);
 
-async function callByRule(rule: ErrorRule, name: string, args?: RpcArguments): Promise<unknown> {
+export async function callAdminRpc(name: string, args: RpcArguments): Promise<unknown> {
   const { data, error } = await backendClient.rpc(name, args);
-  if (error) throw inInterfaceLanguage(error, rule(name, error));
+  if (error) throw inInterfaceLanguage(error, adminRpcMissingHint(error) ?? error.message);
   return data;
 }
 
-export const callAdminRpc = (name: string, args: RpcArguments) => callByRule(asChange, name, args);
-
-/** A function of the backend, the rule for its errors, how its arguments are named, and how its answer is read. */
+/** A function of the backend, how its arguments are named, and how its answer is read. */
 function adminCall<Args extends unknown[], Answer = void>(
   name: string,
-  rule: ErrorRule,
   argumentsOf: (...args: Args) => RpcArguments,
   read: (data: unknown, ...args: Args) => Answer = () => undefined as Answer,
 ) {
   return async (...args: Args): Promise<Answer> =>
-    read(await callByRule(rule, name, argumentsOf(...args)), ...args);
+    read(await callAdminRpc(name, argumentsOf(...args)), ...args);
 }
 
 /** For panels that do without: a failure gives `instead`. */
@@ -189,7 +174,6 @@ const trimmedOrNull = (text?: string) => text?.trim() || null;
 
 export const fetchPlatformStats = adminCall(
   'admin_platform_stats',
-  asRead,
   noArguments,
   (data): AdminPlatformStats => {
     const { users, projects, matches, events, suspended } = asFields(data);
@@ -208,7 +192,6 @@ export const ACCOUNTS_A_CALL = 500;
 
 const listAccountsFrom = adminCall(
   'admin_list_accounts',
-  asRead,
   (offset: number, search?: string) => ({
     p_search: trimmedOrNull(search),
     p_limit: ACCOUNTS_A_CALL,
@@ -232,7 +215,6 @@ export async function listEveryAccount(): Promise<AdminAccountRow[]> {
 
 export const fetchUserWorkspace = adminCall(
   'admin_user_workspace',
-  asRead,
   ofUser,
   (data, userId): AdminWorkspace => {
     const answer = asFields(data);
@@ -250,7 +232,7 @@ export const fetchUserWorkspace = adminCall(
 );
 
 export const fetchAccountExtras = optional(
-  adminCall('admin_account_extras', asRead, ofUser, (data): AdminAccountExtras | null =>
+  adminCall('admin_account_extras', ofUser, (data): AdminAccountExtras | null =>
     isRecord(data)
       ? {
           suspended: data.suspended === true,
@@ -263,19 +245,17 @@ export const fetchAccountExtras = optional(
 );
 
 export const listAccountShares = optional<[string], AdminShareRow[] | null>(
-  adminCall('admin_list_shares', asRead, ofUser, asList<AdminShareRow>),
+  adminCall('admin_list_shares', ofUser, asList<AdminShareRow>),
   null,
 );
 
-export const setAdminRole = adminCall(
-  'admin_set_user_role',
-  asRead,
-  (userId: string, makeAdmin: boolean) => ({ p_user_id: userId, p_make_admin: makeAdmin }),
-);
+export const setAdminRole = adminCall('admin_set_user_role', (userId: string, makeAdmin: boolean) => ({
+  p_user_id: userId,
+  p_make_admin: makeAdmin,
+}));
 
 export const setAccountSuspended = adminCall(
   'admin_set_suspended',
-  asChange,
   (userId: string, suspended: boolean, reason?: string) => ({
     p_user_id: userId,
     p_suspended: suspended,
@@ -293,7 +273,7 @@ function refuseShortPassword(password?: string) {
     });
 }
 
-const setPassword = adminCall('admin_set_password', asChange, (userId: string, password: string) => ({
+const setPassword = adminCall('admin_set_password', (userId: string, password: string) => ({
   p_user_id: userId,
   p_password: password,
 }));
@@ -303,13 +283,12 @@ export async function setAccountPassword(userId: string, password: string): Prom
   await setPassword(userId, password);
 }
 
-export const confirmAccountEmail = adminCall('admin_confirm_email', asChange, ofUser);
+export const confirmAccountEmail = adminCall('admin_confirm_email', ofUser);
 
-export const deleteAccount = adminCall('admin_delete_user', asChange, ofUser);
+export const deleteAccount = adminCall('admin_delete_user', ofUser);
 
 const createUser = adminCall(
   'admin_create_user',
-  asChange,
   ({ email, password, displayName, confirmEmail }: NewAccount) => ({
     p_email: email,
     p_password: password,
@@ -333,22 +312,19 @@ export async function createAccount(account: NewAccount): Promise<CreatedAccount
 /** The newest entries. */
 export const listAdminAudit = adminCall(
   'admin_list_audit',
-  asRead,
   (limit: number) => ({ p_limit: limit, p_offset: 0 }),
   asList<AdminAuditEntry>,
 );
 
-export const listStaff = adminCall('admin_list_staff', asRead, noArguments, asList<AdminStaffRow>);
+export const listStaff = adminCall('admin_list_staff', noArguments, asList<AdminStaffRow>);
 
-export const setStaffLevel = adminCall(
-  'admin_set_staff_level',
-  asChange,
-  (userId: string, level: StaffLevel) => ({ p_user_id: userId, p_level: level }),
-);
+export const setStaffLevel = adminCall('admin_set_staff_level', (userId: string, level: StaffLevel) => ({
+  p_user_id: userId,
+  p_level: level,
+}));
 
 export const exportProjectBackup = adminCall(
   'admin_export_project',
-  asChange,
   ofProject,
   (data) => data as AdminProjectBackup,
 );
@@ -356,7 +332,6 @@ export const exportProjectBackup = adminCall(
 /** Every record gets a new id: what is there already stays, however often a backup is restored. */
 export const importProjectBackup = adminCall(
   'admin_import_project',
-  asChange,
   (targetUserId: string, backup: AdminProjectBackup) => ({
     p_target_user: targetUserId,
     p_payload: remapBackupIds(backup),
@@ -372,11 +347,10 @@ export const importProjectBackup = adminCall(
 
 export const moveProjectToAccount = adminCall(
   'admin_move_project',
-  asChange,
   (projectId: string, targetUserId: string) => ({ p_project_id: projectId, p_target_user: targetUserId }),
 );
 
-export const deleteProjectAsAdmin = adminCall('admin_delete_project', asChange, ofProject);
+export const deleteProjectAsAdmin = adminCall('admin_delete_project', ofProject);
 
 interface AuditTarget {
   targetUserId?: string;
@@ -388,7 +362,6 @@ interface AuditTarget {
 export const logAdminAction = optional(
   adminCall(
     'admin_log_action',
-    asRead,
     (action: string, { targetUserId, targetEmail, detail }: AuditTarget = {}) => ({
       p_action: action,
       p_target_user: targetUserId ?? null,

@@ -4,16 +4,9 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { type AdminAuditEntry, listAdminAudit } from '../adminApi';
 import { formatRecent } from '../adminDate';
 import { Latin, NotRead, Panel, Waiting } from '../Panel';
+import { auditWords } from './auditWords';
 
 const ENTRIES_SHOWN = 120;
-
-/** What tells one entry of an action from the next, in the order of reading. */
-const TOLD = ['key', 'name', 'from', 'level', 'sport', 'reason', 'accounts'];
-
-const detailOf = ({ detail = {} }: AdminAuditEntry) =>
-  TOLD.map((name) => detail[name] ?? '')
-    .filter((value) => value !== '')
-    .join(' · ');
 
 export function AdminAuditTab() {
   const { lang } = useLang();
@@ -49,7 +42,7 @@ export function AdminAuditTab() {
     {
       key: 'action',
       title: pick('Action', 'الإجراء'),
-      cell: (entry) => <Latin className="font-mono text-xs">{entry.action}</Latin>,
+      cell: (entry) => auditWords(entry, lang).action,
     },
     {
       key: 'target',
@@ -59,11 +52,14 @@ export function AdminAuditTab() {
     {
       key: 'detail',
       title: pick('Details', 'التفاصيل'),
-      cell: (entry) => (
-        <bdi title={detailOf(entry)} className="block max-w-70 truncate text-muted-foreground">
-          {detailOf(entry)}
-        </bdi>
-      ),
+      cell: (entry) => {
+        const { detail } = auditWords(entry, lang);
+        return (
+          <span title={detail} className="block max-w-90 truncate text-muted-foreground">
+            {detail}
+          </span>
+        );
+      },
     },
   ];
   return (
@@ -73,12 +69,7 @@ export function AdminAuditTab() {
       ) : !entries ? (
         <Waiting />
       ) : entries.length === 0 ? (
-        <p className="p-4 text-muted-foreground">
-          {pick(
-            'No entries yet — or run migration 20261121200000_admin_console_pro.sql in Supabase.',
-            'لا إدخالات بعد — أو شغّل الترحيل \u206620261121200000_admin_console_pro.sql\u2069 في Supabase.',
-          )}
-        </p>
+        <p className="p-4 text-muted-foreground">{pick('No entries yet', 'لا إدخالات بعد')}</p>
       ) : (
         <Table
           label={title}

@@ -68,8 +68,8 @@ export function AdminMaintenanceTab() {
       className="max-w-180 shrink-0"
       title={pick('Platform maintenance mode', 'وضع صيانة المنصة')}
       text={pick(
-        'When enabled, every user sees a professional notice. Admins can still open /admin and use the app.',
-        'عند التفعيل يرى كل مستخدم إشعاراً مهنياً. يمكن للأدمن فتح \u2066/admin\u2069 واستخدام التطبيق.',
+        'When enabled, every user sees a professional notice. Admins can still open this console and use the app.',
+        'عند التفعيل يرى كل مستخدم إشعاراً مهنياً. يمكن للأدمن فتح لوحة الإدارة هذه واستخدام التطبيق.',
       )}
       actions={
         <>

@@ -53,12 +53,7 @@ export function AdminStaffTab({ ownId }: { ownId: string }) {
     >
       {failure ? <NotRead error={failure} /> : !staff && <Waiting />}
       {staff?.length === 0 && (
-        <p className="p-4 text-muted-foreground">
-          {pick(
-            'No staff listed — run migration 20261121200000_admin_console_pro.sql if needed.',
-            'لا يوجد طاقم — شغّل الترحيل \u206620261121200000_admin_console_pro.sql\u2069 إن لزم.',
-          )}
-        </p>
+        <p className="p-4 text-muted-foreground">{pick('No staff listed', 'لا يوجد طاقم')}</p>
       )}
       {staff?.map((member) => {
         const isOwner = isOwnerEmail(member.email);

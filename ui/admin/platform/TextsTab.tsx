@@ -15,8 +15,9 @@ import {
   normalizeUiTextOverrides,
   type UiTextOverrides,
 } from '../../core/texts/textOverrides';
-import { Block, Latin, Panel, Unsaved, Waiting } from '../Panel';
+import { Block, Panel, Unsaved, Waiting } from '../Panel';
 import {
+  baseText,
   editedCount,
   findKeys,
   findRules,
@@ -164,21 +165,17 @@ const TextRow = memo(function TextRow({ textKey: key, texts, onEdit }: EditorPro
   return (
     <div
       className={cx(
-        'grid grid-cols-[11rem_minmax(0,1fr)_minmax(0,1fr)_auto] items-center gap-2 border-b px-3 py-1',
+        'grid grid-cols-[minmax(0,1fr)_minmax(0,1fr)_3.5rem_auto] items-center gap-2 border-b px-3 py-1',
         isRowEdited && 'bg-primary/9',
       )}
     >
-      <span className="flex min-w-0 items-center gap-1.5" title={key}>
-        <Latin className="font-mono text-xs">{key}</Latin>
-        {isRowEdited && <Badge tone="primary">{pick('edited', 'معدّل')}</Badge>}
-      </span>
       {LANGUAGES.map(({ lang, dir, reset }) => {
         const isOwn = isEdited(texts, lang, key);
         const missing = missingPlaces(texts, lang, key);
         return (
           <div key={lang} dir={dir}>
             <TextInput
-              aria-label={`${lang.toUpperCase()} ${key}`}
+              aria-label={`${lang.toUpperCase()} ${baseText('en', key)}`}
               className={isOwn ? '[&_input]:border-primary' : undefined}
               value={shownText(texts, lang, key)}
               onChange={(event) => onEdit(withText(texts, lang, key, event.target.value))}
@@ -202,6 +199,9 @@ const TextRow = memo(function TextRow({ textKey: key, texts, onEdit }: EditorPro
           </div>
         );
       })}
+      <span className="justify-self-center">
+        {isRowEdited && <Badge tone="primary">{pick('edited', 'معدّل')}</Badge>}
+      </span>
       <Hint en="Clear override (restore original)" ar="مسح التعديل (استعادة الأصل)">
         <Button
           size="sm"

@@ -51,9 +51,7 @@ export async function runHealthChecks(pick: Pick): Promise<HealthCheck[]> {
     { id: 'db', label: pick('Database connectivity', 'الاتصال بقاعدة البيانات'), ...database },
     {
       id: 'cfg',
-      label: config.ok
-        ? pick('Platform config (app_config)', 'إعدادات المنصة (app_config)')
-        : pick('Platform config', 'إعدادات المنصة'),
+      label: pick('Platform config', 'إعدادات المنصة'),
       ...config,
     },
     { id: 'auth', label: pick('Admin session', 'جلسة الأدمن'), ...session },

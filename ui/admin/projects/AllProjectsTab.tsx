@@ -122,8 +122,8 @@ export function AdminAllProjectsTab({ refreshes, onOpenAccount }: AllProjectsPro
       </Panel>
       <p className="shrink-0 text-muted-foreground text-xs">
         {pick(
-          'File format: zorvane-admin-project (JSON). Restore later from Accounts → Restore file. Videos stay on the customer device.',
-          'صيغة الملف: \u2066zorvane-admin-project (JSON)\u2069. استعد لاحقاً من الحسابات ← استعادة ملف. تبقى الفيديوهات على جهاز العميل.',
+          'Bring a backup back under Accounts → Restore file. Videos stay on the customer device.',
+          'لاستعادة نسخة احتياطية: الحسابات ← استعادة ملف. تبقى الفيديوهات على جهاز العميل.',
         )}
       </p>
     </>
