@@ -31,7 +31,7 @@ export function ShotOutcomeChips({ events }: { events: readonly MatchEvent[] }) 
   return (
     <div className="mt-3 flex flex-wrap items-baseline gap-x-3.5 gap-y-1 text-xs">
       <span className="text-muted-foreground">
-        {pick('Shot outcomes', 'نتائج التصويب · Outcome')} <span className="tabular-nums">{total}</span>
+        {pick('Shot outcomes', 'نتائج التسديدات')} <span className="tabular-nums">{total}</span>
       </span>
       {outcomes.map(({ id, color, glyph, shots, ...names }) => (
         <ClipFigure key={id} events={shots} name={names[lang]}>

@@ -1,5 +1,5 @@
 import type { Language, Match } from '../core/data/records';
-import { bdi, logoHtml, ltr, videoLine } from './pieces';
+import { bdi, logoHtml, ltr, versus, videoLine } from './pieces';
 import type { ReportLogos } from './reportLogos';
 
 interface Cover {
@@ -23,6 +23,6 @@ export const coverHtml = ({ match, lang, videoLabel, tagline, title, lines }: Co
   line(tagline, 'cover-tag') +
   line(match.date && ltr(match.date)) +
   line(videoLine(videoLabel, lang)) +
-  `<h1>${bdi(match.homeTeam.name)} vs ${bdi(match.awayTeam.name)}</h1>` +
+  `<h1>${bdi(match.homeTeam.name)} ${versus(lang)} ${bdi(match.awayTeam.name)}</h1>` +
   line(title, 'cover-title') +
   lines.map((text) => line(text)).join('');

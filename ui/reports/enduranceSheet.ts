@@ -16,14 +16,14 @@ export function enduranceSheet({ events, match, lang, pick }: WrittenReport): Ca
   const names = shortTeamNames(match, lang);
   const indexOf = (name: string, { index, grade }: EnduranceIndex) => ({
     value: index,
-    label: `${bdi(name)} PEI · ${enduranceGradeLabel(grade, lang)}`,
+    label: `${pick(`${bdi(name)} PEI`, `التحمل — ${bdi(name)}`)} · ${enduranceGradeLabel(grade, lang)}`,
   });
   const head = [
     cell(pick('Metric', 'المقياس')),
     cell(pick('Home', 'مضيف'), 'num'),
     cell(pick('Away', 'ضيف'), 'num'),
-    cell('<bdi dir="ltr">/90 H</bdi>', 'num'),
-    cell('<bdi dir="ltr">/90 A</bdi>', 'num'),
+    cell(pick('/90 H', 'مضيف / 90د'), 'num'),
+    cell(pick('/90 A', 'ضيف / 90د'), 'num'),
   ];
   const rows = ENDURANCE_METRICS.map(({ key, per90Key, en, ar }) => [
     cell(pick(en, ar), 'strong'),
@@ -37,7 +37,7 @@ export function enduranceSheet({ events, match, lang, pick }: WrittenReport): Ca
     html: `<h2>${pick('Physical endurance', 'الملف البدني — قوة التحمل')}</h2>
       <p class="meta">${pick(
         'From Scouting buttons: workload, ground/aerial duels, press, recoveries, high-intensity actions.',
-        'من أزرار السكوتينج: حجم المشاركة، التحامات أرضية/هوائية، ضغط، استخلاص، حركات عالية الشدة.',
+        'من أزرار السكوتينج: حجم المشاركة، التحامات أرضية/هوائية، ضغط، استعادة الكرة، حركات عالية الشدة.',
       )}</p>
       ${kpis([
         indexOf(names.home, home),

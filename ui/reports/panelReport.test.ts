@@ -71,7 +71,7 @@ test('a board knows the halves by the markers of its match, and says which video
   const own = tagged.filter(({ type }) => type === 'shot');
   const html = report({ events: own, allMatchEvents: tagged, videoLabel: 'Video 2', lang: 'ar' });
   expect(html).toMatch(
-    /<div class="n">3<\/div><div class="l">1H<\/div>.*<div class="n">1<\/div><div class="l">2H</s,
+    /<div class="n">3<\/div><div class="l">الشوط الأول<\/div>.*<div class="n">1<\/div><div class="l">الشوط الثاني</s,
   );
   expect(html).toContain('<bdi>2</bdi>/<bdi>1</bdi>');
   expect(html).toContain('الفيديو: <bdi>فيديو 2</bdi>');

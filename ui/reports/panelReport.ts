@@ -44,10 +44,10 @@ function coverSheet(report: WrittenReport): Card {
           value: bdi(formatTimingDuration(summary.totalSec, lang)),
           label: pick('Total timing', 'إجمالي التوقيت'),
         },
-        { value: s1.total, label: '1H' },
-        { value: s2.total, label: '2H' },
+        { value: s1.total, label: pick('1H', 'الشوط الأول') },
+        { value: s2.total, label: pick('2H', 'الشوط الثاني') },
         hasExtra
-          ? { value: sEt.total, label: 'ET' }
+          ? { value: sEt.total, label: pick('ET', 'الوقت الإضافي') }
           : { value: sides(home.all, away.all), label: pick('Home/Away', 'مضيف/ضيف') },
         { value: ltr(formatSuccess(sAll)), label: pick('Success', 'نجاح') },
       ])}

@@ -15,6 +15,9 @@ export const sides = (home: number, away: number, sign = '/') => `${bdi(home)}${
 export const scoreLine = ({ homeTeam, awayTeam, homeScore, awayScore }: Match) =>
   `${bdi(homeTeam.name)} <b>${sides(homeScore, awayScore, '–')}</b> ${bdi(awayTeam.name)}`;
 
+/** Between the names of two teams. */
+export const versus = (lang: Language) => (lang === 'ar' ? 'ضد' : 'vs');
+
 /** Which of a match's videos a report counts; nothing where the match has but one. */
 export const videoLine = (label: string | undefined, lang: Language) =>
   label && `${lang === 'ar' ? 'الفيديو' : 'Video'}: ${bdi(shownVideoLabel(label, lang))}`;

@@ -154,7 +154,7 @@ export function TeamGoalMouthSection({ team: { events } }: TeamSectionProps) {
   if (shown.length === 0) return null;
   return (
     <ReportSection title={pick('Team Goal Mouth', 'خريطة المرمى — الفريق')}>
-      <GoalMap events={shown} title={pick('Team shots & saves', 'تصويبات / تصديات الفريق')} />
+      <GoalMap events={shown} title={pick('Team shots & saves', 'تسديدات / تصديات الفريق')} />
     </ReportSection>
   );
 }

@@ -67,9 +67,9 @@ export const ENDURANCE_METRICS: readonly {
     key: 'recoveries',
     per90Key: 'recoveries',
     en: 'Recoveries',
-    ar: 'استخلاص',
+    ar: 'استعادة الكرة',
     hintEn: 'Ball recovery + second ball',
-    hintAr: 'استخلاص + الكرة الثانية',
+    hintAr: 'استعادة الكرة + الكرة الثانية',
   },
   {
     key: 'highIntensity',

@@ -240,7 +240,7 @@ const ATTACKING_MIDFIELDER: readonly CriterionRow[] = [
     ar: 'المراوغات الناجحة',
     measure: ratio(dribblesWon, 40),
   },
-  { id: 'shots', weight: 0.15, en: 'Shots (on Target)', ar: 'التصويب (على المرمى)', measure: shooting },
+  { id: 'shots', weight: 0.15, en: 'Shots (on Target)', ar: 'التسديد (على المرمى)', measure: shooting },
   { id: 'goals', weight: 0.1, en: 'Goals', ar: 'الأهداف', measure: volume(goals, 1) },
   { id: 'press', weight: 0.1, en: 'Defensive Press', ar: 'الضغط الدفاعي', measure: volume(pressing, 6) },
   {
@@ -267,7 +267,7 @@ const WINGER: readonly CriterionRow[] = [
     ar: 'العرضيات والتمريرات المفتاحية',
     measure: ratio(crossesCompleted, 40),
   },
-  { id: 'shots', weight: 0.2, en: 'Shots', ar: 'التصويب', measure: shooting },
+  { id: 'shots', weight: 0.2, en: 'Shots', ar: 'التسديد', measure: shooting },
   { id: 'goals', weight: 0.15, en: 'G + Assists', ar: 'أهداف وصناعة أهداف', measure: goalsAndKeyPasses },
   {
     id: 'press',
@@ -285,7 +285,7 @@ const STRIKER: readonly CriterionRow[] = [
     id: 'shot-accuracy',
     weight: 0.2,
     en: 'Shots on Target %',
-    ar: 'نسبة التصويب على المرمى',
+    ar: 'نسبة التسديد على المرمى',
     measure: ratio(shotsOnTarget, 40),
   },
   {

@@ -61,7 +61,7 @@ export const PILLAR_META: Readonly<
     en: 'Physical',
     ar: 'البدني',
     hintEn: 'Endurance index from duels, press, recoveries and high-intensity actions',
-    hintAr: 'مؤشر التحمل من الالتحامات والضغط والاستخلاص والحركات عالية الشدة',
+    hintAr: 'مؤشر التحمل من الالتحامات والضغط واستعادة الكرة والحركات عالية الشدة',
     color: '#AEE51A',
   },
   psychological: {

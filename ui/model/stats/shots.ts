@@ -87,11 +87,11 @@ export function shotOutcomesHtml(
       `<span style="color:${color};font-size:14px;line-height:1">${MARKER_SHAPE_GLYPHS[shape]}</span>` +
       `${escapeHtml(isAr ? ar : en)} <strong>${counts[id]}</strong></span>`,
   );
-  const none = isAr ? 'لا outcome محدد' : 'No explicit outcomes tagged';
+  const none = isAr ? 'لا نتائج مسجّلة' : 'No explicit outcomes tagged';
   return (
     `<div style="margin-top:12px;padding:12px 14px;border:1px solid #E5E5E5;border-radius:10px;background:#F5F5F5;color:#111111">` +
     `<div style="margin-bottom:8px;font-size:13px;font-weight:700">` +
-    `${isAr ? 'نتائج التصويب (Outcome)' : 'Shot outcomes'} <span style="color:#555555">${counts.total}</span></div>` +
+    `${isAr ? 'نتائج التسديدات' : 'Shot outcomes'} <span style="color:#555555">${counts.total}</span></div>` +
     `<div style="display:flex;flex-wrap:wrap;gap:8px">` +
     `${chips.join('') || `<span style="font-size:12px;color:#555555">${none}</span>`}</div></div>`
   );

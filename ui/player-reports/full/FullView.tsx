@@ -212,7 +212,7 @@ function GoalMouth({ events }: Pick<PlayerReportData, 'events'>) {
       <GoalMap
         className="px-4 py-3 [&_svg]:max-h-96"
         events={inGoal}
-        title={pick('Goal Mouth — Shots / Saves', 'مواقع التصويب/التصدي على المرمى')}
+        title={pick('Goal Mouth — Shots / Saves', 'مواقع التسديد/التصدي على المرمى')}
       />
     </section>
   );

@@ -1,6 +1,6 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { renderHeatmap } from '../../model/images/heatmap';
-import { bdi, brandBar, foot, picture, sheet } from '../pieces';
+import { bdi, brandBar, foot, picture, sheet, versus } from '../pieces';
 import { reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import type { ReportTexts } from '../reportTexts';
@@ -34,8 +34,8 @@ export const tiles = (list: readonly Tile[]) =>
 export const shirtAndName = ({ number, name }: Pick<Player, 'number' | 'name'>) =>
   `${number ? `<bdi dir="ltr" class="accent">#${bdi(number)}</bdi> ` : ''}${bdi(name)}`;
 
-export const teamsHtml = ({ homeTeam, awayTeam }: Match) =>
-  `${bdi(homeTeam.name)} <span class="accent">vs</span> ${bdi(awayTeam.name)}`;
+export const teamsHtml = ({ homeTeam, awayTeam }: Match, lang: Language) =>
+  `${bdi(homeTeam.name)} <span class="accent">${versus(lang)}</span> ${bdi(awayTeam.name)}`;
 
 export const teamNameOf = (teamId: string, { homeTeam, awayTeam }: Match) =>
   bdi(teamId === 'away' ? awayTeam.name : homeTeam.name);

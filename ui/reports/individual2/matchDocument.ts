@@ -29,10 +29,14 @@ const MOST_LOGGED = 40;
 
 function squadMatrix(rows: readonly SquadMatrixRow[], { pick }: ReportTexts) {
   const heads = [
-    ...['ATK', 'DEF', 'GK'],
+    pick('ATK', 'هجوم'),
+    pick('DEF', 'دفاع'),
+    pick('GK', 'حارس مرمى'),
     pick('All passes', 'كل التمريرات'),
     pick('All shots', 'كل التسديدات'),
-    ...['1v1', 'OK', 'Fail'],
+    '1v1',
+    pick('OK', 'ناجح'),
+    pick('Fail', 'غير ناجح'),
     pick('All', 'الكل'),
   ];
   return table(
@@ -99,16 +103,16 @@ function eventLog(
 }
 
 function* matchSheets(report: Individual2Report, title: string, logos: ReportLogos): Generator<string> {
-  const { match, homePlayers, awayPlayers, panelName } = report;
-  const texts = reportTexts(report.lang);
+  const { match, homePlayers, awayPlayers, panelName, lang } = report;
+  const texts = reportTexts(lang);
   const { pick, nameOf, shownOf } = texts;
   const events = boardEvents(report);
   const totals = individual2Totals(events);
   yield darkSheet(logos, {
     look: 'opening',
     chip: pick('Individual · Match', 'Individual · مباراة'),
-    html: `<h1>${teamsHtml(match)}</h1>
-<p class="meta">${bdi(title)} · ${ltr('ATK / DEF / GK')} · ${bdi(pick(`${totals.total} events`, `الأحداث: ${totals.total}`))}</p>
+    html: `<h1>${teamsHtml(match, lang)}</h1>
+<p class="meta">${bdi(title)} · ${pick('ATK / DEF / GK', 'هجوم / دفاع / حارس مرمى')} · ${bdi(pick(`${totals.total} events`, `الأحداث: ${totals.total}`))}</p>
 ${tiles([
   [pick('ALL', 'الكل'), totals.total, CLASS_COLORS.all],
   [pick('ATK', 'هجوم'), totals.atk, CLASS_COLORS.attack],

@@ -70,12 +70,12 @@ function* playerSheets(report: Individual2PlayerReport, logos: ReportLogos): Gen
     look: 'opening',
     chip: pick('Individual · Player', 'Individual · لاعب'),
     html: `<h1>${shirtAndName(player)}</h1>
-<p class="meta">${position} · ${teamNameOf(player.teamId, match)} · ${teamsHtml(match)}</p>
+<p class="meta">${position} · ${teamNameOf(player.teamId, match)} · ${teamsHtml(match, lang)}</p>
 ${tiles([
   [pick('Actions', 'أحداث'), totals.total, CLASS_COLORS.all],
-  ['ATK', totals.atk, CLASS_COLORS.attack],
-  ['DEF', totals.def, CLASS_COLORS.defence],
-  ['GK', totals.gk, CLASS_COLORS.keeping],
+  [pick('ATK', 'هجوم'), totals.atk, CLASS_COLORS.attack],
+  [pick('DEF', 'دفاع'), totals.def, CLASS_COLORS.defence],
+  [pick('GK', 'حارس مرمى'), totals.gk, CLASS_COLORS.keeping],
   [pick('Succ', 'نجاح'), `${totals.successPct}%`, CLASS_COLORS.rate],
   [pick('Loc', 'موقع'), totals.located],
 ])}`,

@@ -54,13 +54,13 @@ function* playersSheets(report: Individual2Report, title: string, logos: ReportL
   yield darkSheet(logos, {
     look: 'opening',
     chip,
-    html: `<h1>${teamsHtml(match)}</h1>
+    html: `<h1>${teamsHtml(match, lang)}</h1>
 <p class="meta">${bdi(title)} · ${bdi(pick(`${rows.length} players`, `اللاعبون: ${rows.length}`))}</p>
 ${tiles([
   [pick('Players', 'لاعبون'), rows.length, CLASS_COLORS.all],
-  ['ATK', sumOf('atk'), CLASS_COLORS.attack],
-  ['DEF', sumOf('def'), CLASS_COLORS.defence],
-  ['GK', sumOf('gk'), CLASS_COLORS.keeping],
+  [pick('ATK', 'هجوم'), sumOf('atk'), CLASS_COLORS.attack],
+  [pick('DEF', 'دفاع'), sumOf('def'), CLASS_COLORS.defence],
+  [pick('GK', 'حارس مرمى'), sumOf('gk'), CLASS_COLORS.keeping],
 ])}`,
     foot,
   });
@@ -77,8 +77,8 @@ ${tiles([
   [pick('ATK', 'هجوم'), atk, CLASS_COLORS.attack],
   [pick('DEF', 'دفاع'), def, CLASS_COLORS.defence],
   [pick('GK', 'حارس مرمى'), gk, CLASS_COLORS.keeping],
-  ['OK', success],
-  ['Fail', fail],
+  [pick('OK', 'ناجح'), success],
+  [pick('Fail', 'غير ناجح'), fail],
 ])}
 <div class="one-player">
   ${located > 0 ? heatmapOf(own, match, player.teamId !== 'away', [640, 410]) : ''}

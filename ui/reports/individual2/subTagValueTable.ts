@@ -18,7 +18,7 @@ export function subTagValueTable(
   }
   const rows = [...counts.values()].sort((a, b) => b.n - a.n).slice(0, limit);
   return table(
-    [cell(pick('Category', 'فئة')), cell(pick('Value', 'قيمة')), cell('n', 'num')],
+    [cell(pick('Category', 'فئة')), cell(pick('Value', 'قيمة')), cell(pick('n', 'عدد'), 'num')],
     rows.map(({ names, n }) => [...names.map((name) => cell(bdi(name))), cell(n, 'num')]),
     '—',
     '',

@@ -2,9 +2,10 @@ import { BRAND } from '../../core/controls/brand';
 import { matrixTypeLabels, matrixTypesOfButtons } from '../../model/stats/actionMatrix';
 import { collectCategoryStats } from '../../model/stats/categoryStats';
 import { coverHtml } from '../cover';
-import { sheet } from '../pieces';
+import { sheet, versus } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
+import { reportTexts } from '../reportTexts';
 import { actionMatrixPage } from './actionMatrixPage';
 import { categoryPage } from './categoryPage';
 import { goalkeepingPage } from './goalkeepingPage';
@@ -59,10 +60,11 @@ function* matchReportSheets(pages: MatchPages): Generator<string> {
 
 /** Everything about one team in a match, for paper. */
 export async function matchReportHtml(report: MatchReport, logos: ReportLogos): Promise<string> {
-  const { homeTeam, awayTeam } = report.match;
+  const { lang, match } = report;
+  const teams = `${match.homeTeam.name} ${versus(lang)} ${match.awayTeam.name}`;
   return reportDocument({
-    lang: report.lang,
-    title: `${homeTeam.name} vs ${awayTeam.name} — Match Report`,
+    lang,
+    title: `${teams} — ${reportTexts(lang).pick('Match Report', 'تقرير المباراة')}`,
     css,
     html: await joinSheets(matchReportSheets(matchPages(report, logos))),
   });

@@ -1,6 +1,6 @@
 import type { ReportButton } from '../../boards/reportButtons';
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../../core/data/records';
-import { bdi } from '../pieces';
+import { bdi, versus } from '../pieces';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
 
@@ -37,7 +37,7 @@ export const matchPages = (report: MatchReport, logos: ReportLogos): MatchPages 
   ...reportTexts(report.lang),
   halfScope: report.halfScopeEvents ?? report.indEvents,
   attackRight: report.teamKey === 'home',
-  matchLine: `${bdi(report.match.homeTeam.name)} vs ${bdi(report.match.awayTeam.name)}`,
+  matchLine: `${bdi(report.match.homeTeam.name)} ${versus(report.lang)} ${bdi(report.match.awayTeam.name)}`,
   team: bdi(report.teamLabel),
   logos,
 });

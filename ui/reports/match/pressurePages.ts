@@ -4,7 +4,7 @@ import { renderHeatmap } from '../../model/images/heatmap';
 import { renderPressureLine } from '../../model/images/pressureLine';
 import { splitByHalf } from '../../model/stats/halves';
 import { type PressureRankRow, pressureByPlayer } from '../../model/stats/teamPasses';
-import { bdi, cell, ltr, numberedName, picture, rowHeight, table } from '../pieces';
+import { bdi, cell, numberedName, picture, rowHeight, table } from '../pieces';
 import { shareOf } from './categoryPage';
 import type { MatchPages } from './matchReportInput';
 import { matchSheet } from './matchSheet';
@@ -61,7 +61,10 @@ function teamPressure(pages: MatchPages, events: readonly MatchEvent[], ranking:
   return matchSheet(pages, {
     chip: pick('Pressure', 'ضغط'),
     title: `${pick('Pressure Heatmap', 'خريطة الضغط')} — ${team}`,
-    meta: ltr(`${events.length} · 1H ${h1.length} · 2H ${h2.length}`),
+    meta: pick(
+      `${events.length} · 1H ${h1.length} · 2H ${h2.length}`,
+      `${events.length} · الشوط الأول: ${h1.length} · الشوط الثاني: ${h2.length}`,
+    ),
     html: `<div class="grid2">
   <div>
     <div class="sub">${pick('Player ranking', 'ترتيب اللاعبين')}</div>

@@ -33,7 +33,7 @@ export function drawSubTags(paper: Paper, { events, players }: PanelPdf, texts: 
 export function drawHalves(paper: Paper, { events, allMatchEvents = events }: PanelPdf) {
   const { lang, pick } = paper;
   const { h1, h2, extra, hasExtra, home, away } = halfPeriodStats(events, allMatchEvents);
-  paper.newPage(pick('Half periods & shot outcomes', 'إحصائيات الأشواط ونتيجة التصويب'));
+  paper.newPage(pick('Half periods & shot outcomes', 'إحصائيات الأشواط ونتائج التسديدات'));
   const periods: PaperCell[][] = [
     [pick('1st Half', 'الشوط الأول'), h1.length, home.h1, away.h1],
     [pick('2nd Half', 'الشوط الثاني'), h2.length, home.h2, away.h2],
@@ -43,7 +43,7 @@ export function drawHalves(paper: Paper, { events, allMatchEvents = events }: Pa
   const end = paper.table({
     ...look,
     y: TABLE_TOP,
-    head: [pick('Period', 'الفترة'), pick('Events', 'أحداث'), pick('Home', 'مضيف'), pick('Away', 'ضيف')],
+    head: [pick('Period', 'الشوط'), pick('Events', 'أحداث'), pick('Home', 'مضيف'), pick('Away', 'ضيف')],
     rows: periods.slice(0, hasExtra ? 3 : 2),
     headFill: INK,
   });
@@ -54,7 +54,7 @@ export function drawHalves(paper: Paper, { events, allMatchEvents = events }: Pa
   paper.table({
     ...look,
     y: end + 16,
-    head: [pick('Shot outcome', 'نتيجة التصويب'), pick('Count', 'عدد')],
+    head: [pick('Shot outcome', 'نتيجة التسديدة'), pick('Count', 'عدد')],
     rows: SHOT_OUTCOME_LEGEND.filter(({ id }) => shots[id] > 0 || isAlwaysThere(id)).map((outcome) => [
       outcome[lang],
       shots[outcome.id],

@@ -19,7 +19,7 @@ export function drawEndurance(paper: Paper, { events, players, minutesOf }: Pane
   paper.newPage(pick('Physical endurance profile', 'الملف البدني — قوة التحمل'));
   const note = pick(
     'From Scouting buttons: workload, ground/aerial duels, press, recoveries, high-intensity actions, then a 0–100 endurance index per 90.',
-    'مقاييس من أزرار لوحة السكوتينج: حجم المشاركة، التحامات أرضية وهوائية، ضغط، استخلاص، حركات عالية الشدة، ثم مؤشر تحمل 0–100 لكل 90 دقيقة.',
+    'مقاييس من أزرار لوحة السكوتينج: حجم المشاركة، التحامات أرضية وهوائية، ضغط، استعادة الكرة، حركات عالية الشدة، ثم مؤشر تحمل 0–100 لكل 90 دقيقة.',
   );
   paper.text(note, paper.start, 68, { size: 9, color: GREY, width: paper.width - 2 * MARGIN });
 
@@ -27,6 +27,7 @@ export function drawEndurance(paper: Paper, { events, players, minutesOf }: Pane
   const away = teamEnduranceIndex(events, 'away');
   const graded = ({ index, grade }: EnduranceIndex) => `${index} · ${enduranceGradeLabel(grade, lang)}`;
   const winRate = ({ duelWinPct }: EnduranceIndex) => (duelWinPct === null ? '—' : `${duelWinPct}%`);
+  const won = ({ duelWon }: EnduranceIndex) => pick(`${duelWon}W`, `فوز: ${duelWon}`);
   const rows: PaperCell[][] = [
     [pick('Endurance index', 'مؤشر التحمل'), graded(home), graded(away), '', ''],
     ...ENDURANCE_METRICS.map((metric) => [
@@ -36,17 +37,17 @@ export function drawEndurance(paper: Paper, { events, players, minutesOf }: Pane
       home.per90[metric.per90Key],
       away.per90[metric.per90Key],
     ]),
-    [
-      pick('Duel win %', 'فوز الالتحام %'),
-      winRate(home),
-      winRate(away),
-      `${home.duelWon}W`,
-      `${away.duelWon}W`,
-    ],
+    [pick('Duel win %', 'فوز الالتحام %'), winRate(home), winRate(away), won(home), won(away)],
   ];
   const end = paper.table({
     y: 100,
-    head: [pick('Metric', 'المقياس'), texts.home, texts.away, '/90 H', '/90 A'],
+    head: [
+      pick('Metric', 'المقياس'),
+      texts.home,
+      texts.away,
+      pick('/90 H', 'مضيف / 90د'),
+      pick('/90 A', 'ضيف / 90د'),
+    ],
     rows,
     theme: 'grid',
     headFill: [16, 185, 129],

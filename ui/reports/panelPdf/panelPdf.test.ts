@@ -41,7 +41,9 @@ async function textsOf(change: Partial<PanelPdf>): Promise<string> {
 }
 
 test('the tables hold what was tagged', async () => {
-  const labelled = own.map((event, at) => (at === 0 ? event : { ...event, eventLabel: 'Long-range' }));
+  const labelled = own.map((event, at) =>
+    at === 0 ? event : { ...event, eventLabel: 'Long-range', notes: 'Duration: 4s [auto]' },
+  );
   const texts = await textsOf({
     events: labelled,
     allMatchEvents: events,
@@ -62,6 +64,7 @@ test('the tables hold what was tagged', async () => {
   expect(texts).toContain('|1st Half|3|2|1|2nd Half|1|1|0|');
   expect(texts).toContain('|Goal|1|On Target|0|Off Target|1|');
   expect(texts).toContain('|9|Home 9|-|2|2|0|0|');
+  expect(texts).toContain('|Goal · Duration: 4s|');
   // The receiver by his name, not by his id.
   expect(texts).toContain('|1|00:10|Pass|Home 7|');
   expect(texts).toContain('9 Home 9');

@@ -37,13 +37,13 @@ const en = {
 export const SCOUTING_PDF_STRINGS: Record<Language, typeof en> = {
   en,
   ar: {
-    title: 'تقرير الاستكشاف',
+    title: 'تقرير السكوتينج',
     competition: 'المسابقة',
     date: 'التاريخ',
     summary: 'الملخص التنفيذي',
     summaryText: (events, players) => `يحتوي هذا التقرير على ${events} حدثاً مسجلاً عبر ${players} لاعباً.`,
     summaryOfMaps:
-      'استخدم الخريطة الحرارية وتفصيل اللاعبين لتحديد أنماط الأداء ومجالات التركيز في الاستكشاف.',
+      'استخدم الخريطة الحرارية وتفصيل اللاعبين لتحديد أنماط الأداء ومجالات التركيز في السكوتينج.',
     metric: 'المؤشر',
     home: 'المضيف',
     away: 'الضيف',

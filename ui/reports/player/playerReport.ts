@@ -176,7 +176,7 @@ function visualMapsCard(report: Prepared): Card | null {
 }
 
 function goalMouthCard({ player, events, lang, pick }: Prepared): Card | null {
-  const title = pick('Goal-mouth shot targets', 'أماكن التصويب في المرمى');
+  const title = pick('Goal-mouth shot targets', 'أماكن التسديد في المرمى');
   const mouth = goalMouthHtml(
     events.filter(({ type }) => GOAL_MOUTH_TYPE.test(type)),
     { width: 1000, height: 450, lang },
@@ -224,7 +224,7 @@ function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card 
     chip: pick('Action map', 'خريطة الفعل'),
     html: `<h2>${escapeHtml(name)} · ${numberedName(player, ' ')}</h2>
       <p class="meta">${own.length}${rate === null ? '' : ` · ${ltr(formatCountSuccessRate(total, success, rate))}`}</p>
-      <div class="g3v">${picture(grid)}${map(halves.h1, '1H')}${map(halves.h2, '2H')}</div>`,
+      <div class="g3v">${picture(grid)}${map(halves.h1, pick('1H', 'الشوط الأول'))}${map(halves.h2, pick('2H', 'الشوط الثاني'))}</div>`,
     foot: '',
   };
 }
@@ -270,9 +270,9 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
   yield card(goalMouthCard(report));
   if (pillarRadar) {
     yield card({
-      chip: 'Radar',
+      chip: pick('Radar', 'رادار'),
       html: `<h2>${pick('Performance radar', 'رادار الأداء')}</h2>${picture(pillarRadar, '', 'radar large')}`,
-      foot: 'Radar',
+      foot: pick('Radar', 'رادار'),
     });
   }
   for (const button of report.buttons) yield card(actionMapCard(button, report));

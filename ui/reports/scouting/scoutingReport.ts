@@ -75,7 +75,7 @@ function enduranceTiles(endurance: EnduranceIndex, lang: Language, { pick }: Rep
     })),
     {
       value: duelWinPct === null ? '—' : `${duelWinPct}%`,
-      label: `${pick('Duel win', 'فوز الالتحام')} · ${ltr(`${duelWon}W/${duelLost}L`)}`,
+      label: `${pick('Duel win', 'فوز الالتحام')} · ${pick(`${duelWon}W/${duelLost}L`, `فوز ${duelWon} / خسارة ${duelLost}`)}`,
     },
   ]);
 }
