@@ -49,8 +49,14 @@ export function PlayersReport({ events, onOpenPlayer }: PlayersReportProps) {
         <PanelErrorBoundary label={`تعذر عرض تقرير ${player.name}`}>
           <p className="flex items-center justify-between gap-2 px-1 pb-1 text-muted-foreground text-xs">
             {pick('Player page', 'تقرير لاعب')} · {page}
-            <Button variant="ghost" size="sm" onClick={() => onOpenPlayer(player.id)}>
-              {pick('Open full report →', 'فتح التقرير الكامل ←')} <bdi>{playerLabel(player)}</bdi>
+            <Button
+              variant="ghost"
+              size="sm"
+              onClick={() => onOpenPlayer(player.id)}
+              className="min-w-0 shrink"
+            >
+              {pick('Open full report →', 'فتح التقرير الكامل ←')}{' '}
+              <bdi className="truncate">{playerLabel(player)}</bdi>
             </Button>
           </p>
           <IndividualPlayerOnePage

@@ -122,12 +122,15 @@ export function QuickBoard(props: PanelViewProps) {
   };
   return (
     <div className="flex flex-col gap-3">
-      <div ref={bar} className="flex scroll-mt-11 items-center gap-2 pt-1">
+      <div ref={bar} className="flex scroll-mt-11 items-center gap-2 pt-1 max-[1000px]:flex-wrap">
         <ReportTabs tab={tab} onChange={setTab} />
         {tab !== 'match' && (
           <PlayerSelect value={selectedPlayerId} onChange={openPlayer} className="w-50 shrink-0" />
         )}
-        <span title={notes[tab]} className="truncate text-2xs text-muted-foreground">
+        <span
+          title={notes[tab]}
+          className="truncate text-2xs text-muted-foreground max-[1000px]:whitespace-normal"
+        >
           {notes[tab]}
         </span>
       </div>

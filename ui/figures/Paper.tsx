@@ -20,7 +20,7 @@ interface PaperSheetProps {
 export function PaperSheet({ start, title, about, end, mark, children }: PaperSheetProps) {
   return (
     <section {...mark} className="paper rounded-lg p-4">
-      <header className="mb-3 grid grid-cols-[minmax(0,1fr)_minmax(0,auto)_minmax(0,1fr)] items-center gap-4 border-b pb-2">
+      <header className="mb-3 grid grid-cols-[minmax(0,1fr)_minmax(0,auto)_minmax(0,1fr)] items-center gap-4 border-b pb-2 max-sm:grid-cols-1 max-sm:gap-1.5 max-sm:*:text-start">
         <div className="min-w-0">{start}</div>
         <span className="min-w-0 text-center">
           <h3 className="font-semibold text-base">{title}</h3>

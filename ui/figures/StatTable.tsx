@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { Fragment, type ReactNode } from 'react';
+import { useRowFit } from '../core/controls/useRowFit';
 import { cx } from '../core/cx';
 import { useLang } from '../core/texts/lang';
 import type { StatRow } from '../model/stats/statCells';
@@ -17,48 +18,61 @@ interface StatTableProps {
 
 const PARTS = ['match', 'h1', 'h2'] as const;
 
-/** Figures of the match and of each half, on cards and on paper. A narrow place scrolls it sideways. */
+/** Figures of the match and of each half, on cards and on paper. In a narrow place they stand below their name. */
 export function StatTable({ title, rows, heads, isHighlighted, empty }: StatTableProps) {
   const { lang } = useLang();
+  const { frame, fit } = useRowFit();
+  const isInLine = fit === 'line';
   return (
-    <div className="min-w-0">
+    <div ref={frame} className="min-w-0 overflow-x-auto">
       <h4 className="font-semibold text-xs">{title}</h4>
       {rows.length === 0 ? (
         <p className="py-3 text-muted-foreground text-xs">{empty}</p>
       ) : (
-        <div className="overflow-x-auto">
-          <table aria-label={title} className="w-full border-separate border-spacing-0 text-xs">
-            <thead>
-              <tr className="text-2xs text-muted-foreground *:whitespace-nowrap *:px-1.5 *:py-1 *:font-medium">
-                {heads.map((head, index) => (
-                  <th key={head} scope="col" className={index === 0 ? 'text-start' : 'text-end'}>
-                    {head}
-                  </th>
-                ))}
-              </tr>
-            </thead>
-            <tbody>
-              {rows.map((row) => (
-                <tr
-                  key={row.key}
-                  className={cx(
-                    '*:border-t *:px-1.5 *:py-[3px]',
-                    isHighlighted?.(row) ? 'bg-[#ffff00] font-semibold text-black' : 'font-normal',
-                  )}
-                >
-                  <th scope="row" className="text-start [font-weight:inherit] leading-4">
-                    {row.label[lang]}
-                  </th>
-                  {PARTS.map((part) => (
-                    <td key={part} className="text-end">
-                      <CountWithRate stats={row[part]} />
-                    </td>
-                  ))}
-                </tr>
+        <table
+          aria-label={title}
+          className={cx(
+            'w-full border-separate border-spacing-0 text-xs',
+            !isInLine && '[&_.inline-grid]:grid-cols-[3ch_4.5ch_5ch]',
+          )}
+        >
+          <thead>
+            <tr className="text-2xs text-muted-foreground *:whitespace-nowrap *:px-1.5 *:py-1 *:font-medium">
+              {heads.slice(isInLine ? 0 : 1).map((head) => (
+                <th key={head} scope="col" className={head === heads[0] ? 'text-start' : 'text-end'}>
+                  {head}
+                </th>
               ))}
-            </tbody>
-          </table>
-        </div>
+            </tr>
+          </thead>
+          <tbody>
+            {rows.map((row) => {
+              const look = isHighlighted?.(row) ? 'bg-[#ffff00] font-semibold text-black' : 'font-normal';
+              const name = (
+                <th
+                  scope="row"
+                  colSpan={isInLine ? 1 : PARTS.length}
+                  className="border-t text-start [font-weight:inherit] leading-4"
+                >
+                  {row.label[lang]}
+                </th>
+              );
+              return (
+                <Fragment key={row.key}>
+                  {!isInLine && <tr className={cx('*:px-1.5 *:pt-[3px]', look)}>{name}</tr>}
+                  <tr className={cx('*:px-1.5 *:py-[3px]', look)}>
+                    {isInLine && name}
+                    {PARTS.map((part) => (
+                      <td key={part} className={cx('text-end', isInLine && 'border-t')}>
+                        <CountWithRate stats={row[part]} />
+                      </td>
+                    ))}
+                  </tr>
+                </Fragment>
+              );
+            })}
+          </tbody>
+        </table>
       )}
     </div>
   );

@@ -83,7 +83,7 @@ export function ActionSequenceItem({ event, place, receiver, subTags }: Sequence
   return (
     <EventButton
       event={event}
-      className="grid min-h-6.5 w-full grid-cols-[2.75rem_2rem_minmax(0,2fr)_2.5rem_3.5rem_minmax(0,3fr)] items-center gap-x-2 border-white/8 border-b px-1 py-0.5 text-start text-xs"
+      className="grid min-h-6.5 w-full @max-xl:grid-cols-[2.75rem_2rem_minmax(0,1fr)_2.5rem_3.5rem] grid-cols-[2.75rem_2rem_minmax(0,2fr)_2.5rem_3.5rem_minmax(0,3fr)] items-center gap-x-2 border-white/8 border-b px-1 py-0.5 text-start text-xs"
     >
       <bdi dir="ltr" className="text-muted-foreground tabular-nums">
         {eventTimeText(event)}
@@ -107,7 +107,7 @@ export function ActionSequenceItem({ event, place, receiver, subTags }: Sequence
         {outcome === 'success' && pick('OK', 'ناجح')}
         {outcome === 'fail' && pick('Fail', 'غير ناجح')}
       </span>
-      <span className="flex flex-wrap gap-1 text-2xs">
+      <span className="@max-xl:col-[3/-1] flex flex-wrap gap-1 text-2xs">
         {subTags.map((text) => (
           <span key={text} className="rounded-sm bg-white/8 px-1.5">
             <bdi>{text}</bdi>

@@ -108,7 +108,7 @@ export function Individual2Dashboard({
       {scopedEvents.length === 0 ? (
         <EmptyPanelNotice panel={panel} />
       ) : (
-        <div className="ind2-dashboard-report dark flex flex-col gap-3 rounded-lg bg-[#09090b] p-3 text-foreground">
+        <div className="ind2-dashboard-report dark flex flex-col gap-3 rounded-lg bg-[#09090b] p-3 text-foreground max-sm:p-1">
           <ReportOfView
             view={view}
             player={player}

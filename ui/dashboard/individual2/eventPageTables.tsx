@@ -89,7 +89,7 @@ export function SubTagDetailsPanel({ subs, receivers }: SubTagDetailsPanelProps)
         </span>
         {counts.join(' · ')}
       </p>
-      <div className="@3xl:columns-3 columns-2 gap-4 text-xs">
+      <div className="@3xl:columns-3 @md:columns-2 gap-4 text-xs">
         {categories.map((category) => (
           <section key={category} className="mb-2 break-inside-avoid">
             <h5 className="truncate text-2xs text-muted-foreground">

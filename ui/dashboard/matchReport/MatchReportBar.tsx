@@ -82,7 +82,7 @@ export function MatchReportBar({
         <span className="whitespace-nowrap max-xl:sr-only">{pick('Export for', 'تصدير لـ')}</span>
         <Select
           size="sm"
-          className="w-33 min-w-18 shrink"
+          className="w-33 min-w-18 shrink max-[1000px]:w-44"
           value={team.side}
           onChange={onExportTeam}
           label={pick('Select one team to export', 'اختر فريقاً واحداً للتصدير')}

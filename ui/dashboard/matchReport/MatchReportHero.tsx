@@ -32,7 +32,7 @@ export function MatchReportHero({ team: { name, players, events } }: { team: Rep
       }
     >
       {first && (
-        <div className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-x-10">
+        <div className="grid grid-cols-[auto_minmax(0,1fr)] items-center gap-x-10 max-sm:gap-x-4">
           <LeadingKpi kpi={first} />
           <div className="grid gap-x-8 md:grid-cols-2">
             {others.map((kpi) => (
@@ -55,7 +55,7 @@ function LeadingKpi({ kpi }: { kpi: MatchReportKpi }) {
   const { total, success, rate } = outcomeStats(kpi.events);
   const tone = rateTone(rate);
   return (
-    <div className="min-w-28">
+    <div className="min-w-28 max-sm:min-w-0">
       <ClipFigure events={kpi.events} name={kpi[lang]} className="font-semibold text-[2rem] leading-9">
         <bdi dir="ltr" className="tabular-nums">
           {total}

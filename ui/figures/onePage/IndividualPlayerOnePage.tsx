@@ -125,7 +125,7 @@ export function IndividualPlayerOnePage({
             sport={sport}
             data={data}
           />
-          <div className="grid grid-cols-2 items-start gap-x-5 gap-y-4 min-[1200px]:grid-cols-[minmax(0,1.2fr)_minmax(0,0.7fr)_minmax(0,1.2fr)] min-[1200px]:grid-rows-[auto_1fr]">
+          <div className="grid grid-cols-2 items-start gap-x-5 gap-y-4 max-sm:grid-cols-1 min-[1200px]:grid-cols-[minmax(0,1.2fr)_minmax(0,0.7fr)_minmax(0,1.2fr)] min-[1200px]:grid-rows-[auto_1fr]">
             <div className="min-w-0 min-[1200px]:row-span-2">
               <OnePageStatsTable title={pick('Passes Actions', 'إجراءات التمرير')} rows={data.passes} />
             </div>
@@ -186,7 +186,7 @@ function Maps({ player, playerEvents, allMatchEvents, allPlayers, attackRight, s
     dot(key, pick('Key Pass', 'مفتاحية')),
   ];
   return (
-    <div className="grid grid-cols-2 gap-3 min-[1200px]:grid-cols-3">
+    <div className="grid grid-cols-2 gap-3 max-sm:grid-cols-1 min-[1200px]:grid-cols-3">
       {passes.map((events, half) => (
         <OnePagePitchPanel key={half} {...ofAll(names.passes[half]!, events)} legend={passLegend}>
           <PassesPitchCanvas {...pitch} events={events} label={names.passes[half]!} />

@@ -80,7 +80,7 @@ export function TagEncyclopediaRow({ tag, open, onToggle }: TagEncyclopediaRowPr
             )}
             aria-hidden
           />
-          <bdi className={cx('truncate', open && 'font-semibold')}>{label}</bdi>
+          <bdi className={cx('truncate max-sm:whitespace-normal', open && 'font-semibold')}>{label}</bdi>
         </button>
         <ClipFigure events={tag.events} name={label}>
           <CountWithRate stats={tag.stats} />

@@ -57,14 +57,14 @@ export function PlayerReportHeader({
   const [openPicker, input] = useFilePicker('image/*', (file) => void choosePhoto(player.id, file));
   return (
     <section className={`${REPORT_CARD_CLASSES.card} grid gap-3 px-4 pt-3 pb-3`}>
-      <div className="flex items-center gap-4">
-        <div className="min-w-0 flex-1">
+      <div className="flex items-center gap-4 max-sm:flex-wrap">
+        <div className="min-w-0 flex-1 max-sm:basis-full">
           <p className="text-2xs text-muted-foreground">
             {rating.pillars
               ? pick('Scouting report', 'تقرير سكوتينج')
               : pick('Individual report', 'تقرير فردي')}
           </p>
-          <h2 className="truncate font-semibold text-2xl leading-8">
+          <h2 className="truncate font-semibold text-2xl leading-8 max-sm:whitespace-normal">
             <bdi>{player.name}</bdi>
           </h2>
           <Subtitle data={data} rating={rating} />
