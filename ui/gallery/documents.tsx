@@ -19,6 +19,7 @@ import { playerReportHtml } from '../reports/player/playerReport';
 import { squadReportHtml } from '../reports/player/squadReport';
 import { loadReportLogos } from '../reports/reportLogos';
 import { scoutingReportHtml } from '../reports/scouting/scoutingReport';
+import { storedPlayerPhoto } from '../session/playerRecord';
 
 const asked = new URLSearchParams(window.location.search);
 const sport = asked.get('sport') === 'handball' ? 'handball' : 'football';
@@ -90,6 +91,7 @@ const playerReport =
         allPlayers,
         events: own,
         rating: ratePlayer(own, player, { sport, isScouting: scouting, minutes: 90 }),
+        photoUrl: storedPlayerPhoto(player.id),
         buttons: defaultIndividualReportButtons(sport),
         allScope: individual,
         teamEvents: ofTeam(team),

@@ -109,6 +109,10 @@ export const picture = (src: string | null | undefined, emptyText = '', look = '
   return emptyText && `<div class="empty">${emptyText}</div>`;
 };
 
+/** A player's photo before what is said of him; `src` is an address that `acceptedPhoto` let through, or empty. */
+export const withPhoto = (src: string, html: string) =>
+  src ? `<div class="with-photo">${picture(src, '', 'photo')}<div>${html}</div></div>` : html;
+
 export function legendSwatch(color: string, text: string, hollow = false): string {
   const style = hollow ? `box-shadow:inset 0 0 0 1px ${color}` : `background:${color}`;
   return `<span><i class="sw" style="${style}"></i>${escapeHtml(text)}</span>`;

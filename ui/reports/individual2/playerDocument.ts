@@ -9,7 +9,8 @@ import {
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags, playerLabel, receiverPlayerOf } from '../../model/subTagStats';
-import { bdi, ltr, picture } from '../pieces';
+import { bdi, ltr, picture, withPhoto } from '../pieces';
+import { photoOf } from '../player/photo';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -59,7 +60,11 @@ function sequence({ allPlayers, lang }: Individual2PlayerReport, events: MatchEv
   return `<ol class="seq">${items.join('') || '<li>—</li>'}</ol>`;
 }
 
-function* playerSheets(report: Individual2PlayerReport, logos: ReportLogos): Generator<string> {
+function* playerSheets(
+  report: Individual2PlayerReport,
+  photoUrl: string,
+  logos: ReportLogos,
+): Generator<string> {
   const { match, player, lang, panelName } = report;
   const texts = reportTexts(lang);
   const { pick, nameOf, positionOf } = texts;
@@ -69,8 +74,11 @@ function* playerSheets(report: Individual2PlayerReport, logos: ReportLogos): Gen
   yield darkSheet(logos, {
     look: 'opening',
     chip: pick('Individual · Player', 'Individual · لاعب'),
-    html: `<h1>${shirtAndName(player)}</h1>
-<p class="meta">${position} · ${teamNameOf(player.teamId, match)} · ${teamsHtml(match, lang)}</p>
+    html: `${withPhoto(
+      photoUrl,
+      `<h1>${shirtAndName(player)}</h1>
+<p class="meta">${position} · ${teamNameOf(player.teamId, match)} · ${teamsHtml(match, lang)}</p>`,
+    )}
 ${tiles([
   [pick('Actions', 'أحداث'), totals.total, CLASS_COLORS.all],
   [pick('ATK', 'هجوم'), totals.atk, CLASS_COLORS.attack],
@@ -111,10 +119,11 @@ export async function buildIndividual2PlayerHtml(
   logos: ReportLogos,
 ): Promise<string> {
   const { lang, player } = report;
+  const photoUrl = await photoOf(player.id);
   const title = reportTexts(lang).pick('Individual Player', 'تقرير لاعب Individual');
   return individual2Document({
     title: `${title} · ${playerLabel(player)}`,
     lang,
-    html: await joinSheets(playerSheets(report, logos)),
+    html: await joinSheets(playerSheets(report, photoUrl, logos)),
   });
 }

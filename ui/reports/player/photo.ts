@@ -1,4 +1,4 @@
-import { isOnTheWeb } from '../../session/playerRecord';
+import { isOnTheWeb, storedPlayerPhoto } from '../../session/playerRecord';
 
 const ANSWER_LIMIT_MS = 4000;
 
@@ -23,3 +23,6 @@ export function photoThatLoads(address: string): Promise<string> {
     image.src = address;
   });
 }
+
+/** The photo that this device keeps of a player, ready for a document. */
+export const photoOf = (playerId: string): Promise<string> => photoThatLoads(storedPlayerPhoto(playerId));

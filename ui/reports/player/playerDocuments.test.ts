@@ -5,6 +5,8 @@ import { scoreText } from '../../model/format';
 import { ratePlayer } from '../../model/ratings/playerRating';
 import { buildCrowdedMatch } from '../../model/samples/crowdedMatch';
 import { exportPlayersActionsReportPdf } from '../exportReport';
+import { buildIndividual2PlayerHtml } from '../individual2/playerDocument';
+import { scoutingReportHtml } from '../scouting/scoutingReport';
 import { type PlayerReport, playerReportHtml } from './playerReport';
 import { squadReportHtml } from './squadReport';
 
@@ -150,6 +152,21 @@ test('each variant of the full report has its own pages', async () => {
   expect(await chips({ rating: ratePlayer(events, playmaker!, scouted), lang: 'ar' })).toEqual([
     ...['تقييم رباعي · سكوتينج', 'بيانات اللاعب', 'خريطة الفعل'],
   ]);
+});
+
+test('the photo of a player is in each document about him alone', async () => {
+  const photoUrl = 'data:image/png;base64,AA';
+  const player = playmaker!;
+  localStorage.setItem(`playerReport:${player.id}`, JSON.stringify({ photoUrl }));
+  const own = events.filter(({ playerId }) => playerId === player.id);
+  const rating = ratePlayer(own, player, { sport: 'football', isScouting: true, minutes: 90 });
+  const about = { match, lang: 'en', player, allPlayers: homePlayers } as const;
+  const documents = [
+    await playerReport({ rating, photoUrl }),
+    documentOf(await scoutingReportHtml({ ...about, events: own, rating }, logos)),
+    documentOf(await buildIndividual2PlayerHtml({ ...about, events: own, panelName: 'Individual' }, logos)),
+  ];
+  for (const page of documents) expect(page.querySelector('.photo')?.getAttribute('src')).toBe(photoUrl);
 });
 
 test('a shirt number that came with foreign data is text, never part of the document', async () => {

@@ -79,7 +79,7 @@ function prepare(report: PlayerReport): Prepared {
   };
 }
 
-function coverSheet(report: Prepared, logos: ReportLogos): string {
+function coverSheet(report: Prepared, photoUrl: string, logos: ReportLogos): string {
   const { player, match, videoLabel, lang, events, rating, pick, positionOf } = report;
   const { minutes, pillars } = rating;
   const facts = [
@@ -90,7 +90,11 @@ function coverSheet(report: Prepared, logos: ReportLogos): string {
   const title = pillars
     ? pick('Scouting Report', 'تقرير سكوتينج')
     : pick('Full Individual Player Report', 'تقرير لاعب فردي كامل');
-  const lines = [`<b>${numberedName(player, '. ')}</b>`, facts.filter(Boolean).join(' · ')];
+  const lines = [
+    picture(photoUrl, '', 'photo'),
+    `<b>${numberedName(player, '. ')}</b>`,
+    facts.filter(Boolean).join(' · '),
+  ];
   const html = coverHtml({ match, lang, videoLabel, tagline: BRAND.tagline.en, title, lines }, logos);
   return sheet(html + foot(BRAND.tagline[lang]), 'cover');
 }
@@ -240,7 +244,7 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
     attackRight,
     sport: match.sport,
   });
-  yield coverSheet(report, logos);
+  yield coverSheet(report, photoUrl, logos);
 
   let pillarRadar = '';
   const { pillars } = rating;

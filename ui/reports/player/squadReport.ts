@@ -2,14 +2,13 @@ import { BRAND } from '../../core/controls/brand';
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { playerActionData } from '../../model/stats/playerActions';
-import { storedPlayerPhoto } from '../../session/playerRecord';
 import { coverHtml } from '../cover';
 import { bdi, foot, sheet } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { playerOnePagerSheet } from './onePager';
 import onePagerCss from './onePager.css?raw';
-import { photoThatLoads } from './photo';
+import { photoOf } from './photo';
 import { reportedPlayers } from './reportedPlayers';
 import css from './squadReport.css?raw';
 
@@ -78,7 +77,7 @@ function* squadSheets(
 export async function squadReportHtml(report: SquadReport, logos: ReportLogos): Promise<string> {
   const { teamLabel, lang } = report;
   const reported = reportedPlayers(report);
-  const photos = await Promise.all(reported.map(({ id }) => photoThatLoads(storedPlayerPhoto(id))));
+  const photos = await Promise.all(reported.map(({ id }) => photoOf(id)));
   return reportDocument({
     lang,
     title: `${teamLabel} — ${lang === 'ar' ? 'تقارير اللاعبين' : 'Players reports'}`,

@@ -17,7 +17,19 @@ import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags } from '../../model/subTagStats';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { type Card, cardDocument, cardSheet } from '../cards';
-import { bdi, cell, kpis, ltr, numberedName, picture, scoreLine, table, videoLine } from '../pieces';
+import {
+  bdi,
+  cell,
+  kpis,
+  ltr,
+  numberedName,
+  picture,
+  scoreLine,
+  table,
+  videoLine,
+  withPhoto,
+} from '../pieces';
+import { photoOf } from '../player/photo';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -80,7 +92,12 @@ function enduranceTiles(endurance: EnduranceIndex, lang: Language, { pick }: Rep
   ]);
 }
 
-function playerCard(report: ScoutingReport, endurance: EnduranceIndex, texts: ReportTexts): Card {
+function playerCard(
+  report: ScoutingReport,
+  endurance: EnduranceIndex,
+  texts: ReportTexts,
+  photoUrl: string,
+): Card {
   const { player, events, match, videoLabel, lang, buttons = [] } = report;
   const { pick, nameOf, positionOf } = texts;
   const team = player.teamId === 'away' ? match.awayTeam : match.homeTeam;
@@ -105,7 +122,10 @@ function playerCard(report: ScoutingReport, endurance: EnduranceIndex, texts: Re
   });
   return {
     chip: pick('Player report · Scouting', 'تقرير لاعب · سكوتينج'),
-    html: `<h1>${numberedName(player, ' ')}</h1><p class="meta">${facts.filter(Boolean).join(' · ')}</p>
+    html: `${withPhoto(
+      photoUrl,
+      `<h1>${numberedName(player, ' ')}</h1><p class="meta">${facts.filter(Boolean).join(' · ')}</p>`,
+    )}
       ${enduranceTiles(endurance, lang, texts)}
       <div class="g2">${picture(radar, '', 'radar') || '<span></span>'}<div${bars.length > ROOMY_BARS ? ' class="many"' : ''}>
         <h2>${pick('Panel buttons', 'توزيع أزرار اللوحة')}</h2>
@@ -151,7 +171,7 @@ function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport
   };
 }
 
-function* scoutingSheets(report: ScoutingReport, logos: ReportLogos): Generator<string> {
+function* scoutingSheets(report: ScoutingReport, photoUrl: string, logos: ReportLogos): Generator<string> {
   const { events, lang, rating } = report;
   const { pillars, minutes } = rating;
   const texts = reportTexts(lang);
@@ -159,7 +179,7 @@ function* scoutingSheets(report: ScoutingReport, logos: ReportLogos): Generator<
     const radarPng = renderRadar(pillarRadarAxes(pillars, lang), { ...RADAR, color: '#fbbf24', max: 10 });
     yield scoutingPillarsSheet({ pillars, radarPng, isAr: lang === 'ar' }, logos);
   }
-  yield cardSheet(playerCard(report, computeEnduranceIndex(events, minutes), texts), logos);
+  yield cardSheet(playerCard(report, computeEnduranceIndex(events, minutes), texts, photoUrl), logos);
   const subTags = subTagCard(report, texts);
   if (subTags) yield cardSheet(subTags, logos);
   yield cardSheet(logCard(report, texts), logos);
@@ -167,10 +187,11 @@ function* scoutingSheets(report: ScoutingReport, logos: ReportLogos): Generator<
 
 /** What scouts tagged of one player: four pillars, how hard he worked, and every action. */
 export async function scoutingReportHtml(report: ScoutingReport, logos: ReportLogos): Promise<string> {
+  const photoUrl = await photoOf(report.player.id);
   return cardDocument({
     lang: report.lang,
     title: report.player.name,
     css: pillarsCss + css,
-    html: await joinSheets(scoutingSheets(report, logos)),
+    html: await joinSheets(scoutingSheets(report, photoUrl, logos)),
   });
 }
