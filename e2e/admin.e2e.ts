@@ -162,11 +162,15 @@ test('what two administrators change at once stays, and each change can be read 
   await expect.poll(() => changes.filter({ hasText: 'Texts' }).count()).toBe(2);
 
   // The account keeps the language that is chosen in the console.
-  const saved = one.waitForResponse((answer) => answer.url().includes('user_preferences?'));
-  await one.getByRole('radio', { name: 'ع' }).click();
-  await saved;
+  const choose = async (name: string) => {
+    const saved = one.waitForResponse((answer) => answer.url().includes('user_preferences?'));
+    await one.getByRole('radio', { name }).click();
+    await saved;
+  };
+  await choose('ع');
   await one.reload();
   await one.getByRole('heading', { name: 'الحسابات' }).first().waitFor();
+  await choose('EN');
 });
 
 test('boards of a user outlive new defaults, and come back after they were replaced for everybody', async () => {

@@ -11,7 +11,7 @@ import { webOrigin } from '../core/data/backendClient';
 import { endSession } from '../core/data/endSession';
 import { isDesktop } from '../core/page/desktop';
 import { useNarrowScreen } from '../core/page/useNarrowScreen';
-import { useLang, usePick } from '../core/texts/lang';
+import { usePick } from '../core/texts/lang';
 import { AccountsTab } from './accounts/AccountsTab';
 import type { StaffLevel } from './adminApi';
 import {
@@ -247,15 +247,14 @@ function SectionHead({
   isLoading: boolean;
   onRefresh: () => void;
 }) {
-  const { lang } = useLang();
   const pick = usePick();
   const { icon: Icon, title, text } = ADMIN_SECTIONS.find(({ id }) => id === tab)!;
   return (
     <div className="flex shrink-0 items-center gap-3 px-3 py-2 min-[1200px]:px-5 min-[1200px]:py-3">
       <Icon aria-hidden className="size-5 shrink-0 text-muted-foreground" />
       <div className="min-w-0 flex-1">
-        <h1 className="font-semibold text-lg leading-5.5">{title[lang]}</h1>
-        <p className="truncate text-muted-foreground text-xs">{text[lang]}</p>
+        <h1 className="font-semibold text-lg leading-5.5">{pick(title.en, title.ar)}</h1>
+        <p className="truncate text-muted-foreground text-xs">{pick(text.en, text.ar)}</p>
       </div>
       <IconButton
         label={pick('Refresh', 'تحديث')}

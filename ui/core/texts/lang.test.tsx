@@ -1,5 +1,6 @@
 // @vitest-environment happy-dom
 import { act, cleanup, render, screen } from '@testing-library/react';
+import { useEffect } from 'react';
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import { LanguageSwitcher } from '../controls/LanguageSwitcher';
 import { LanguageProvider, type TextKey, textFor, translate, useLang } from './lang';
@@ -75,7 +76,12 @@ test('stored overrides of any shape are brought into form', () => {
   expect(normalizeUiTextOverrides(7)).toEqual({ en: {}, ar: {}, replace: [] });
 });
 
-const Save = () => <p>{useLang().t('save')}</p>;
+const draws = vi.fn();
+function Save() {
+  const { t, pick } = useLang();
+  useEffect(() => draws(pick('Save', 'حفظ')), [pick]);
+  return <p>{t('save')}</p>;
+}
 
 test('choosing Arabic turns the page around, is remembered, and new overrides reach the screen', () => {
   render(
@@ -91,4 +97,8 @@ test('choosing Arabic turns the page around, is remembered, and new overrides re
   expect(localStorage.getItem('zv_lang')).toBe('ar');
   act(() => setUiTextOverrides({ ar: { save: 'احفظ الآن' } }));
   expect(screen.getByText('احفظ الآن')).toBeTruthy();
+  expect(draws.mock.calls).toEqual([['Save'], ['حفظ'], ['احفظ الآن']]);
+  // The same ones come with each look at the configuration.
+  act(() => setUiTextOverrides({ ar: { save: 'احفظ الآن' } }));
+  expect(draws).toHaveBeenCalledTimes(3);
 });

@@ -47,7 +47,9 @@ const listeners = new Set<() => void>();
 export const getUiTextOverrides = () => current;
 
 export function setUiTextOverrides(value?: unknown) {
-  current = normalizeUiTextOverrides(value);
+  const next = normalizeUiTextOverrides(value);
+  // Each look at the configuration brings them: where nothing has changed, nothing is drawn again.
+  if (JSON.stringify(next) !== JSON.stringify(current)) current = next;
   for (const listener of listeners) listener();
   setReplaceRules(current.replace);
 }
