@@ -1,5 +1,6 @@
 import { BRAND } from '../../core/controls/brand';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
+import { textFor } from '../../core/texts/lang';
 import {
   computeGoalkeeperMetrics,
   type GoalkeeperKpi,
@@ -60,7 +61,7 @@ export function goalkeeperSheet({
     score: match,
   });
   if (!metrics.hasData) return '';
-  const pick = (en: string, ar: string) => (isAr ? ar : en);
+  const pick = (en: string, ar: string) => textFor(isAr ? 'ar' : 'en', en, ar);
   const { kpis, rows, mouthEvents, saveEvents, concedeEvents } = metrics;
   const highlighted = new Set(rows.filter(({ highlight }) => highlight).map(({ key }) => key));
   const mouth = goalMouthHtml(mouthEvents.length > 0 ? mouthEvents : [...saveEvents, ...concedeEvents], {

@@ -1,6 +1,7 @@
 import { BRAND } from '../../core/controls/brand';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { escapeHtml } from '../../core/texts/escapeHtml';
+import { textFor } from '../../core/texts/lang';
 import { isPassType } from '../../model/eventTypes';
 import {
   ONE_PAGER_COLORS,
@@ -84,7 +85,7 @@ interface OnePager {
 
 function mapCells(page: OnePager): string[] {
   const { player, playerEvents, metrics, allPlayers, allScope, attackRight, isAr, sport } = page;
-  const pick = (en: string, ar: string) => (isAr ? ar : en);
+  const pick = (en: string, ar: string) => textFor(isAr ? 'ar' : 'en', en, ar);
   const options = { ...MAP_SIZE, zoom: MAP_ZOOM, attackRight, sport, reportLight: true };
   const halves = splitByHalf(playerEvents, allScope);
   const isPass = ({ type }: MatchEvent) => isPassType(type);
@@ -164,7 +165,7 @@ const portrait = ({ number }: Player, photoUrl?: string) =>
 /** "PLAYER ACTIONS DATA": tables and maps of one player on exactly one page. */
 export function playerOnePagerSheet(page: OnePager): string {
   const { player, teamEvents, metrics, squadPlayers, teamLabel, isAr, photoUrl } = page;
-  const pick = (en: string, ar: string) => (isAr ? ar : en);
+  const pick = (en: string, ar: string) => textFor(isAr ? 'ar' : 'en', en, ar);
   const chart = renderPlayerVsTeamBars({
     players: squadPlayers,
     teamEvents,

@@ -1,3 +1,4 @@
+import { textFor } from '../../core/texts/lang';
 import type { PlayerActionData } from '../../model/stats/playerActions';
 import type { StatRow } from '../../model/stats/statCells';
 import { bdi, cell, digitsOf, numberedName, type Row, statCellHtml, table, who } from '../pieces';
@@ -48,7 +49,7 @@ type PassTargets = Pick<PlayerActionData, 'passTargets'>;
 
 export function passTargetsBox({ passTargets }: PassTargets, isAr: boolean): string {
   const rows = passTargets.map(({ player, count }) => [cell(who(player, '')), cell(count, 'n')]);
-  const head = [cell(isAr ? 'اللاعب' : 'Player'), cell('#')];
+  const head = [cell(textFor(isAr ? 'ar' : 'en', 'Player', 'اللاعب')), cell('#')];
   return statsBox(
     isAr ? 'التمرير إلى' : 'No. Passes To',
     table(head, rows, isAr ? 'لا تمريرات مسجّلة' : 'No passes logged', 'targets-table'),
