@@ -9,8 +9,8 @@ import {
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags, playerLabel, receiverPlayerOf } from '../../model/subTagStats';
+import { photoOf } from '../photo';
 import { bdi, ltr, picture, withPhoto } from '../pieces';
-import { photoOf } from '../player/photo';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';

@@ -20,6 +20,7 @@ import { acceptedPhoto } from '../../session/playerRecord';
 import { type Card, cardCss, cardSheet } from '../cards';
 import { coverHtml } from '../cover';
 import { actionMapHtml, goalMouthHtml } from '../mapPictures';
+import { photoThatLoads } from '../photo';
 import { bdi, foot, kpis, ltr, numberedName, picture, scoreLine, sheet } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
@@ -29,7 +30,6 @@ import { scoutingPillarsSheet } from '../scouting/pillarsSheet';
 import { goalkeeperSheet } from './goalkeeperSheet';
 import { playerOnePagerSheet } from './onePager';
 import onePagerCss from './onePager.css?raw';
-import { photoThatLoads } from './photo';
 import css from './playerReport.css?raw';
 import { passTargetChips, statsTableBox } from './statsBoxes';
 

@@ -3,12 +3,12 @@ import type { Language, Match, MatchEvent, Player, TeamSide } from '../../core/d
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { playerActionData } from '../../model/stats/playerActions';
 import { coverHtml } from '../cover';
+import { photoOf } from '../photo';
 import { bdi, foot, sheet } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { playerOnePagerSheet } from './onePager';
 import onePagerCss from './onePager.css?raw';
-import { photoOf } from './photo';
 import { reportedPlayers } from './reportedPlayers';
 import css from './squadReport.css?raw';
 

@@ -17,6 +17,7 @@ import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags } from '../../model/subTagStats';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { type Card, cardDocument, cardSheet } from '../cards';
+import { photoOf } from '../photo';
 import {
   bdi,
   cell,
@@ -29,7 +30,6 @@ import {
   videoLine,
   withPhoto,
 } from '../pieces';
-import { photoOf } from '../player/photo';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';

@@ -1,4 +1,4 @@
-import { isOnTheWeb, storedPlayerPhoto } from '../../session/playerRecord';
+import { isOnTheWeb, storedPlayerPhoto } from '../session/playerRecord';
 
 const ANSWER_LIMIT_MS = 4000;
 
