@@ -14,13 +14,13 @@ import {
   pillarRadarAxes,
   type ScoutingPillars,
 } from '../model/ratings/scoutingPillars';
-import { useMatchPart } from '../session/MatchContext';
 import { TEAM_FILLS } from './charts/chartStyle';
 import { RadarChart, type RadarSeries, radarValues } from './charts/RadarChart';
 import { RatingChip } from './RatingChip';
 import { RatingTile } from './RatingTile';
 import { RANKING_CLASSES, rankingColumns } from './rankingTable';
 import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
+import { useNamedMatch } from './useNamedMatch';
 
 interface FourPillarRatingPanelProps {
   /** Those that are rated. */
@@ -203,7 +203,7 @@ function Verdict({ rated, isPlayer }: { rated: ScoutingPillars; isPlayer: boolea
 function PillarRadar({ rated, events }: { rated: ScoutingPillars; events: readonly MatchEvent[] }) {
   const { lang } = useLang();
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const series = useMemo((): RadarSeries[] => {
     const teams = (['home', 'away'] as const).map((side) => events.filter(({ teamId }) => teamId === side));
     if (teams.some((own) => own.length === 0)) {

@@ -16,7 +16,6 @@ import {
 } from '../model/ratings/endurance';
 import type { RatedBoard } from '../model/ratings/playerRating';
 import type { ScoutingReport } from '../reports/exportReport';
-import { useMatchPart } from '../session/MatchContext';
 import { TEAM_FILLS } from './charts/chartStyle';
 import { RadarChart, radarValues } from './charts/RadarChart';
 import { Duel } from './Duel';
@@ -24,6 +23,7 @@ import { EnduranceMetricTile } from './EnduranceMetricTile';
 import { ExportButton } from './ExportButton';
 import { RANKING_CLASSES, rankingColumns } from './rankingTable';
 import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
+import { useNamedMatch } from './useNamedMatch';
 import { useScoutingExport } from './useScoutingExport';
 
 interface PhysicalEndurancePanelProps {
@@ -180,7 +180,7 @@ function TeamEndurance({
   Pick<PhysicalEndurancePanelProps, 'buttons' | 'onSelectPlayer'>) {
   const { lang } = useLang();
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const exportEndurancePlayer = useScoutingExport(events, board, buttons);
   const [selectedId, setSelectedId] = useState<string>();
   const teams = useMemo(

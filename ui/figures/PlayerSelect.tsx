@@ -3,6 +3,7 @@ import { Select, type SelectOption } from '../core/controls/Select';
 import { useLang, usePick } from '../core/texts/lang';
 import { playerLabelIn } from '../model/subTagStats';
 import { useMatchPart } from '../session/MatchContext';
+import { useNamedMatch } from './useNamedMatch';
 
 interface PlayerSelectProps {
   /** A player's id, or the empty text. */
@@ -27,7 +28,7 @@ export function PlayerSelect({
 }: PlayerSelectProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const name = label ?? pick('Select a player for stats & reports', 'اختر لاعباً لإحصائياته وتقاريره');
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');

@@ -17,6 +17,18 @@ function shortNameOf(team: MatchTeam, lang: Language): string {
   return firstLetters(telling).trim();
 }
 
+/** The match with names for its teams: a quick match calls them "Home" and "Away", which readers see in their language. */
+export function withNamedTeams<Played extends Pick<Match, 'homeTeam' | 'awayTeam'>>(
+  match: Played,
+  lang: Language,
+): Played {
+  const named = (team: MatchTeam, unnamed: string) => ({
+    ...team,
+    name: translatePositionWord(team.name || unnamed, lang),
+  });
+  return { ...match, homeTeam: named(match.homeTeam, 'Home'), awayTeam: named(match.awayTeam, 'Away') };
+}
+
 /** Short names where they tell the teams apart, else the whole ones. */
 export function shortTeamNames(
   { homeTeam, awayTeam }: Pick<Match, 'homeTeam' | 'awayTeam'>,

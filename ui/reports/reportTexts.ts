@@ -2,6 +2,7 @@ import type { Language, Match, Player } from '../core/data/records';
 import { textFor } from '../core/texts/lang';
 import { cleanLabel } from '../model/cleanLabel';
 import { playerLabelIn } from '../model/subTagStats';
+import { withNamedTeams } from '../model/teamNames';
 import { TEAM_STATS, TEAM_STATS_CATEGORY } from '../model/teamStats';
 import { translateEventLabel, translateLabel, translatePositionWord } from '../model/uiLabels';
 
@@ -40,18 +41,14 @@ export const reportTexts = (lang: Language): ReportTexts => ({
   },
 });
 
-/** A quick match calls its teams "Home" and "Away": a report says so in its own language. */
+/** A report tells the teams of a quick match in its own language. */
 export function withTeamNames<Report extends { lang: Language; match: Match; teamLabel?: string }>(
   report: Report,
 ): Report {
   const { lang, match, teamLabel } = report;
-  const named = <Team extends { name: string }>(team: Team, unnamed: string) => ({
-    ...team,
-    name: translatePositionWord(team.name || unnamed, lang),
-  });
   return {
     ...report,
-    match: { ...match, homeTeam: named(match.homeTeam, 'Home'), awayTeam: named(match.awayTeam, 'Away') },
+    match: withNamedTeams(match, lang),
     ...(teamLabel && { teamLabel: translatePositionWord(teamLabel, lang) }),
   };
 }

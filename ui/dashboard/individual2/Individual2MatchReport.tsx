@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useLang, usePick } from '../../core/texts/lang';
 import { TeamBars } from '../../figures/TeamBars';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import {
   CLASS_COLORS,
   eventTypeDistribution,
@@ -9,7 +10,6 @@ import {
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { eventDisplayName } from '../../model/subTagStats';
-import { useMatchPart } from '../../session/MatchContext';
 import { EventButton } from './EventButton';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';
@@ -96,7 +96,7 @@ type Events = Pick<Individual2ReportProps, 'events'>;
 
 function Summary({ events }: Events) {
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const totals = useMemo(() => individual2Totals(events), [events]);
   return (
     <ReportPage isCover variant="hero" chip={pick('Individual · Match', 'Individual · مباراة')} height={300}>
@@ -104,7 +104,8 @@ function Summary({ events }: Events) {
         {pick('Match intelligence · Individual', 'تقرير مباراة · Individual')}
       </p>
       <h3 className="wrap-anywhere font-semibold text-[1.75rem] leading-9">
-        <bdi>{homeTeam.name}</bdi> <span className="text-[#AEE51A]">vs</span> <bdi>{awayTeam.name}</bdi>
+        <bdi>{homeTeam.name}</bdi> <span className="text-[#AEE51A]">{pick('vs', 'ضد')}</span>{' '}
+        <bdi>{awayTeam.name}</bdi>
       </h3>
       <p className="text-muted-foreground text-xs">
         {pick(
@@ -181,7 +182,7 @@ function Volume({ events }: Events) {
 
 function TeamHeatmaps({ events }: Events) {
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const ofTeam = useMemo(
     () => ({
       home: events.filter(({ teamId }) => teamId === 'home'),

@@ -7,6 +7,7 @@ import { ReportPicture } from '../../figures/pictures/ReportPicture';
 import { usePlayEvent } from '../../figures/playEvent';
 import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import { useRatedBoard } from '../../figures/useRatedBoard';
 import { isPassType, isShotType } from '../../model/eventTypes';
 import type { PictureOptions } from '../../model/images/canvas';
@@ -24,7 +25,6 @@ import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
 import { playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
-import { useMatchPart } from '../../session/MatchContext';
 import { usePlayerRecord } from '../../session/playerRecord';
 import { ActionSequence } from './ActionSequence';
 import { EventMarkerMap } from './EventMarkerMap';
@@ -119,7 +119,7 @@ interface IdentityProps {
 function Identity({ player, events, boardEvents }: IdentityProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const { total, atk, def, gk, located, withEnd } = playerDossierCounts(events);
   const { success, rate } = outcomeStats(events);
   const { photoUrl } = usePlayerRecord(player.id);
@@ -182,7 +182,7 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
         ]}
       />
       <p className="mt-4 text-2xs text-muted-foreground">
-        <bdi>{homeTeam.name}</bdi> vs <bdi>{awayTeam.name}</bdi>
+        <bdi>{homeTeam.name}</bdi> {pick('vs', 'ضد')} <bdi>{awayTeam.name}</bdi>
         <br />
         {pick(`Located: ${located} · Paths: ${withEnd}`, `موقع: ${located} · مسارات: ${withEnd}`)}
       </p>

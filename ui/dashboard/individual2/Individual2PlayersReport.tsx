@@ -5,6 +5,7 @@ import { PlayerPortrait } from '../../figures/onePage/PlayerPortrait';
 import { HeatPicture } from '../../figures/pictures/HeatPicture';
 import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import { useRatedBoard } from '../../figures/useRatedBoard';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import {
@@ -19,7 +20,6 @@ import { eventTimeText } from '../../model/stats/matchTime';
 import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
 import { eventDisplayName, playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
-import { useMatchPart } from '../../session/MatchContext';
 import { usePlayerRecord } from '../../session/playerRecord';
 import { EventButton } from './EventButton';
 import { EventMarkerMap } from './EventMarkerMap';
@@ -125,7 +125,7 @@ function Overview({
 }: Omit<Individual2PlayerPageProps, 'buttons'>) {
   const { lang } = useLang();
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const attackRight = player.teamId !== 'away';
   const stats = useMemo(() => outcomeStats(events), [events]);
   const { photoUrl } = usePlayerRecord(player.id);

@@ -5,8 +5,8 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { TeamName } from '../../figures/Duel';
 import { ReportSection } from '../../figures/reportBlocks';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import { teamComparisonRows } from '../../model/stats/teamComparison';
-import { useMatchPart } from '../../session/MatchContext';
 
 interface HeadToHeadSectionProps {
   homeEvents: readonly MatchEvent[];
@@ -17,7 +17,7 @@ interface HeadToHeadSectionProps {
 export function HeadToHeadSection({ homeEvents, awayEvents }: HeadToHeadSectionProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const match = useMatchPart('match');
+  const match = useNamedMatch();
   const rows = useMemo(
     () => teamComparisonRows(homeEvents, awayEvents, match.sport),
     [homeEvents, awayEvents, match.sport],

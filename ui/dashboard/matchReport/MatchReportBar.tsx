@@ -6,7 +6,7 @@ import type { Language, TeamSide } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
 import { usePick } from '../../core/texts/lang';
 import { PlayerSelect } from '../../figures/PlayerSelect';
-import { useMatchPart } from '../../session/MatchContext';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import type { ReportedTeam } from './reportedTeam';
 import { type MatchReportExport, useMatchReportExports } from './useMatchReportExports';
 
@@ -34,7 +34,7 @@ export function MatchReportBar({
 }: MatchReportBarProps) {
   const pick = usePick();
   const { visible } = useFeatureVisibility();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const { running, exportMatchReport, exportPlayerReports } = useMatchReportExports(report);
   const { team } = report;
   const teamOptions = [

@@ -11,6 +11,7 @@ import { PhysicalEndurancePanel } from '../../figures/PhysicalEndurancePanel';
 import { PlayerVsTeamActions } from '../../figures/PlayerVsTeamActions';
 import { SeenLater } from '../../figures/pictures/SeenLater';
 import { ReportShell } from '../../figures/reportBlocks';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import { useRatedBoard } from '../../figures/useRatedBoard';
 import { hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
 import type { TagPanel } from '../../model/tagPanel';
@@ -66,7 +67,7 @@ export function MatchReportView({
 }: MatchReportViewProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const match = useMatchPart('match');
+  const match = useNamedMatch();
   const players = useMatchPart('allPlayers');
   const allEvents = useMatchPart('events');
   const board = useRatedBoard(events, isScouting);

@@ -3,8 +3,8 @@ import type { MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { TeamFaces, TeamSplit } from '../../figures/Duel';
 import { ReportSection } from '../../figures/reportBlocks';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import { percentOrNull } from '../../model/stats/outcomes';
-import { useMatchPart } from '../../session/MatchContext';
 
 interface BallPossessionCardProps {
   /** Those of the board. */
@@ -15,7 +15,7 @@ interface BallPossessionCardProps {
 /** Each team's share of what was tagged, which is not its share of the ball. */
 export function BallPossessionCard({ scopedEvents, panelLabel }: BallPossessionCardProps) {
   const pick = usePick();
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const { home, away } = useMemo(
     () => ({
       home: scopedEvents.filter(({ teamId }) => teamId === 'home'),
@@ -44,7 +44,7 @@ export function BallPossessionCard({ scopedEvents, panelLabel }: BallPossessionC
           <TeamFaces
             home={faceOf(homeTeam.name || pick('Home', 'المضيف'), home, homeShare)}
             away={faceOf(awayTeam.name || pick('Away', 'الضيف'), away, 100 - homeShare)}
-            label="vs"
+            label={pick('vs', 'ضد')}
           />
           <TeamSplit big home={homeShare} away={100 - homeShare} />
         </>

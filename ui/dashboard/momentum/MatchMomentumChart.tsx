@@ -5,6 +5,7 @@ import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { TeamSplit } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import { normalizeSport } from '../../model/matchSport';
 import { computeMatchMomentum, type MatchMomentum } from '../../model/ratings/momentum';
 import { useMatchPart } from '../../session/MatchContext';
@@ -58,7 +59,7 @@ interface ShownMomentum {
 
 /** In how many minutes each team was the stronger one. */
 function Dominance({ momentum, colors }: ShownMomentum) {
-  const { homeTeam, awayTeam } = useMatchPart('match');
+  const { homeTeam, awayTeam } = useNamedMatch();
   const homeShare = homeShareOf(momentum);
   const teams = [
     { side: 'home', name: homeTeam.name, minutes: momentum.homeDominantMin, share: homeShare },

@@ -4,6 +4,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { Duel, type DuelSide, TeamFaces, TeamSplit } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import { PRESS_HEIGHTS, type PressHeight } from '../../model/possession/phaseSides';
 import {
   matchPossessionFromIndividual,
@@ -17,7 +18,6 @@ import {
   regainColorClass,
   regainVerdict,
 } from '../../model/possession/pressWords';
-import { useMatchPart } from '../../session/MatchContext';
 import type { DashboardButton } from '../dashboardPanels';
 import { CardHeading } from './CardHeading';
 import { Explainer } from './Explainer';
@@ -40,7 +40,7 @@ interface Teams {
 export function PossessionWindowsCard({ events, source = 'phases', buttons }: PossessionWindowsCardProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const { sport, homeTeam, awayTeam } = useMatchPart('match');
+  const { sport, homeTeam, awayTeam } = useNamedMatch();
   const { home, away } = useMemo(
     () =>
       source === 'individual'

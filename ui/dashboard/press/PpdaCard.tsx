@@ -4,11 +4,11 @@ import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { Duel, TeamFaces } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
+import { useNamedMatch } from '../../figures/useNamedMatch';
 import { PRESS_HEIGHTS, type PressHeight } from '../../model/possession/phaseSides';
 import type { PpdaStats } from '../../model/possession/ppda';
 import { formatPpda, ppdaColorClass, ppdaVerdict, pressHeightLabel } from '../../model/possession/pressWords';
 import { type PitchThird, thirdOfPitch } from '../../model/stats/thirds';
-import { useMatchPart } from '../../session/MatchContext';
 import type { DashboardPanelKind } from '../dashboardPanelKind';
 import type { DashboardButton } from '../dashboardPanels';
 import { CardHeading } from './CardHeading';
@@ -27,7 +27,7 @@ interface PpdaCardProps {
 export function PpdaCard({ events, kind, panelLabel, buttons }: PpdaCardProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const { sport, homeTeam, awayTeam } = useMatchPart('match');
+  const { sport, homeTeam, awayTeam } = useNamedMatch();
   const isIndividual = isIndividualKind(kind);
   const teams = useMemo(
     () => ppdaOfTeams({ events, sport, buttons, isIndividual }),

@@ -1,13 +1,13 @@
 import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import type { GoalkeeperMetrics } from '../../model/stats/goalkeeping';
-import { useMatchPart } from '../../session/MatchContext';
 import { PaperBrand, PaperHeading, PaperSheet, SavesAndGoals } from '../Paper';
 import { GoalMap } from '../pictures/GoalMap';
 import { KpiTile } from '../reportBlocks';
+import { useMatchLine } from '../useNamedMatch';
 import { GoalkeeperActionMap } from './GoalkeeperActionMap';
 import { GoalkeeperEventLog } from './GoalkeeperEventLog';
-import { keeperLabel, matchLine } from './keeperLabel';
+import { keeperLabel } from './keeperLabel';
 import { GoalkeeperActionsTable, GoalkeeperKpiTiles, SavesBySituation } from './keeperTables';
 import { SavePercentRing } from './SavePercentRing';
 
@@ -22,7 +22,7 @@ const PAIR = 'grid items-start gap-4 md:grid-cols-[minmax(0,1.25fr)_minmax(0,1fr
 /** Everything about one goalkeeper in a match. */
 export function GoalkeeperDossier({ player, metrics }: GoalkeeperDossierProps) {
   const pick = usePick();
-  const match = useMatchPart('match');
+  const matchLine = useMatchLine();
   const { totals, saveEvents, concedeEvents, mouthEvents } = metrics;
   const targets = mouthEvents.length > 0 ? mouthEvents : [...saveEvents, ...concedeEvents];
   return (
@@ -30,7 +30,7 @@ export function GoalkeeperDossier({ player, metrics }: GoalkeeperDossierProps) {
       mark={{ 'data-brellik-gk-report': '1' }}
       start={<PaperBrand caption="GOALKEEPER · DOSSIER" />}
       title={pick('PROFESSIONAL GOALKEEPER DOSSIER', 'ملف حارس المرمى الاحترافي')}
-      about={matchLine(match)}
+      about={matchLine}
       end={
         <span className="font-semibold">
           <bdi>{keeperLabel(player)}</bdi> <span style={{ color: '#5b8210' }}>· GK</span>

@@ -1,9 +1,9 @@
 import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import type { GoalkeeperMetrics } from '../../model/stats/goalkeeping';
-import { useMatchPart } from '../../session/MatchContext';
 import { PaperBrand, PaperSheet, PaperTable } from '../Paper';
-import { keeperLabel, matchLine } from './keeperLabel';
+import { useMatchLine } from '../useNamedMatch';
+import { keeperLabel } from './keeperLabel';
 import { GoalkeeperActionsTable, GoalkeeperKpiTiles, SavesBySituation } from './keeperTables';
 
 interface MatchGoalkeepingSheetProps {
@@ -15,13 +15,13 @@ interface MatchGoalkeepingSheetProps {
 /** The goalkeeping of a team in a match. */
 export function MatchGoalkeepingSheet({ teamLabel, teamMetrics, byPlayer }: MatchGoalkeepingSheetProps) {
   const pick = usePick();
-  const match = useMatchPart('match');
+  const matchLine = useMatchLine();
   return (
     <PaperSheet
       mark={{ 'data-brellik-gk-report': 'team' }}
       start={<PaperBrand caption="MATCH · GOALKEEPER" />}
       title={pick('MATCH GOALKEEPING', 'حراسة المرمى — المباراة')}
-      about={[teamLabel, ...matchLine(match)]}
+      about={[teamLabel, ...matchLine]}
     >
       <GoalkeeperKpiTiles metrics={teamMetrics} />
       <div className="grid items-start gap-4 md:grid-cols-2">

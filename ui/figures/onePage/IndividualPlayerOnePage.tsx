@@ -13,10 +13,10 @@ import { hasUnjudgedShots } from '../../model/stats/shots';
 import { isLocated } from '../../model/stats/zones';
 import { shirtNumberOf } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
-import { useMatchPart } from '../../session/MatchContext';
 import { storedPlayerPhoto } from '../../session/playerRecord';
 import { PaperBrand, PaperSheet } from '../Paper';
 import type { PlotLegendEntry } from '../pictures/PlotLegend';
+import { useNamedMatch } from '../useNamedMatch';
 import { OnePagePitchPanel } from './OnePagePitchPanel';
 import { OnePageStatsTable, PassesToTable, PlayerVsTeamBarChart } from './onePageTables';
 import { ActionsPitchCanvas, PassesPitchCanvas } from './PitchCanvas';
@@ -60,7 +60,7 @@ export function IndividualPlayerOnePage({
 }: IndividualPlayerOnePageProps) {
   const pick = usePick();
   const { lang } = useLang();
-  const { homeTeam, awayTeam, competition, date } = useMatchPart('match');
+  const { homeTeam, awayTeam, competition, date } = useNamedMatch();
   const photo = useMemo(() => photoUrl ?? storedPlayerPhoto(player.id), [photoUrl, player.id]);
   const data = useMemo(
     () =>
@@ -80,7 +80,11 @@ export function IndividualPlayerOnePage({
     [allPlayers, player.teamId],
   );
   const position = player.position && translatePositionWord(player.position, lang);
-  const about = [position, `${homeTeam.name} vs ${awayTeam.name}`, pageLabel].filter(Boolean);
+  const about = [
+    position,
+    pick(`${homeTeam.name} vs ${awayTeam.name}`, `${homeTeam.name} ضد ${awayTeam.name}`),
+    pageLabel,
+  ].filter(Boolean);
 
   return (
     <PaperSheet

@@ -3,16 +3,15 @@ import { Button } from '../../core/controls/Button';
 import type { Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { rateText } from '../../figures/CountWithRate';
-import { matchLine } from '../../figures/goalkeeper/keeperLabel';
 import { PaperBrand, PaperSheet } from '../../figures/Paper';
 import { inkStyle, KpiTile } from '../../figures/reportBlocks';
+import { useMatchLine } from '../../figures/useNamedMatch';
 import { scoreText, tenthText } from '../../model/format';
 import type { PlayerRating } from '../../model/ratings/playerRating';
 import { ratingColor, recommendationLabel, tierLabel } from '../../model/ratings/scoreBands';
 import { PILLAR_KEYS, PILLAR_META, type ScoutingPillars } from '../../model/ratings/scoutingPillars';
 import { shirtNumberOf } from '../../model/subTagStats';
 import { translateCleanLabel, translatePositionWord } from '../../model/uiLabels';
-import { useMatchPart } from '../../session/MatchContext';
 import { buildScoutingDossier, type DossierInput, type ScoutingDossierData } from './dossierData';
 import { TagEncyclopedia } from './TagEncyclopedia';
 
@@ -31,7 +30,7 @@ export function ScoutingDossier({
   rating,
 }: ScoutingDossierProps) {
   const pick = usePick();
-  const match = useMatchPart('match');
+  const matchLine = useMatchLine();
   const dossier = useMemo(
     () => buildScoutingDossier({ events, buttons, players, allScope }),
     [events, buttons, players, allScope],
@@ -41,7 +40,7 @@ export function ScoutingDossier({
       mark={{ 'data-brellik-scouting-dossier': '1' }}
       start={<PaperBrand caption="SCOUTING · DOSSIER" />}
       title={pick('PROFESSIONAL SCOUTING DOSSIER', 'ملف سكوتينج احترافي')}
-      about={matchLine(match)}
+      about={matchLine}
       end={<Subject player={player} />}
     >
       {dossier.totals.total === 0 ? (

@@ -15,6 +15,7 @@ import { roleIn } from '../../model/positionGroups';
 import type { PlayerRating } from '../../model/ratings/playerRating';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
 import { shirtNumberOf } from '../../model/subTagStats';
+import { withNamedTeams } from '../../model/teamNames';
 import { translatePositionWord } from '../../model/uiLabels';
 import { changePlayerRecord } from '../../session/playerRecord';
 import type { PlayerReportData } from '../playerReportData';
@@ -159,7 +160,7 @@ function PhotoNote() {
 /** One line of what else is to be known: it wraps, and each name keeps its direction. */
 function Subtitle({ data: { player, match }, rating }: Pick<PlayerReportHeaderProps, 'data' | 'rating'>) {
   const { lang } = useLang();
-  const { homeTeam, awayTeam, homeScore, awayScore, date, competition, sport } = match;
+  const { homeTeam, awayTeam, homeScore, awayScore, date, competition, sport } = withNamedTeams(match, lang);
   const { fair, pillars } = rating;
   const role = pillars ? pillars.role[lang] : roleIn(lang, fair.verdict.role, sport);
   const parts: [key: string, part: ReactNode][] = [
