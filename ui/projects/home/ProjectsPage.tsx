@@ -83,7 +83,7 @@ export default function ProjectsPage({ userId, onSelectProject }: ProjectsPagePr
   }
 
   const save = (opened: ProjectRow, details: ProjectDetails) =>
-    change(() => updateProject(opened, details), { en: 'Saved', ar: 'تم الحفظ' }, 'cannotCreateProject');
+    change(() => updateProject(opened, details), inBothLanguages('saved'), 'cannotCreateProject');
 
   async function remove({ id, name }: ProjectRow) {
     const title = `${t('delete')}: "${name}"${pick('?', '؟')}`;

@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Dialog } from '../../core/controls/Dialog';
 import { Tabs } from '../../core/controls/Tabs';
-import { useLang, usePick } from '../../core/texts/lang';
+import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { SUB_CATEGORIES } from '../../model/eventTypes';
 import { editableSubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import { isDetailedFlowPanel, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
@@ -82,7 +82,7 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, isNew, onClo
   };
   const saveNow = () => {
     save();
-    showTagNotice({ kind: 'success', en: 'Saved', ar: 'تم الحفظ' });
+    showTagNotice({ kind: 'success', ...inBothLanguages('saved') });
   };
   const general = (
     <GeneralTab {...common} openedType={openedType} suggestions={suggestions} onSaveNow={saveNow} />

@@ -148,7 +148,7 @@ export const ar: Record<TextKey, string> = {
   glintAddToPlaylist: 'إضافة',
 
   // Saving, undo and drawings
-  saved: 'تم الحفظ',
+  saved: 'محفوظ',
   saveAllProject: 'حفظ كل بيانات المشروع',
   saveFailed: 'فشل الحفظ',
   projectSavePartial: 'خطوات حفظ لم تكتمل: {n} — تحقق من الاتصال وحاول مرة أخرى',
