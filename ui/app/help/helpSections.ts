@@ -14,7 +14,6 @@ import {
 import { HAS_SUPPORT_CONTACT } from '../../core/controls/SupportContactButtons';
 import type { Sport } from '../../core/data/records';
 import type { FeatureModuleId } from '../../core/platform/featureSwitches';
-import type { HelpFeature } from './notThereYet';
 
 /** The same in English and in Arabic. Names of buttons stand in “…” and «…», exactly as on screen. */
 export type HelpText = readonly [en: string, ar: string];
@@ -31,9 +30,8 @@ export interface Access {
 export interface HelpItem {
   title: HelpText;
   text: HelpText;
-  /** A further sentence, for a feature that the rest does without. */
-  also?: { needs?: HelpFeature; isTrue?: boolean; text: HelpText };
-  needs?: HelpFeature;
+  /** A further sentence, which isn't true everywhere. */
+  also?: { isTrue: boolean; text: HelpText };
   /** Where the other sport has an item of its own, or nothing. */
   sport?: Sport;
   shownIf?: (access: Access) => boolean;
@@ -56,16 +54,9 @@ const sharesLive = ({ visible, can }: Access) => visible('liveShare') && can('li
 export const INTRODUCTION: HelpItem = {
   title: ['A short guide to Brellik System', 'دليل مختصر لاستخدام Brellik System'],
   text: [
-    'Quick matches start on “Home”, organised work is under “Projects”. Rest the pointer on any button for a tip.',
-    'المباريات السريعة في «الرئيسية»، والعمل المنظّم في «المشاريع». ضع المؤشر على أي زر لترى تلميحاً.',
+    'Quick matches start on “Home”, organised work is under “Projects”. Rest the pointer on any button for a tip. Project files are imported and exported through “File”.',
+    'المباريات السريعة في «الرئيسية»، والعمل المنظّم في «المشاريع». ضع المؤشر على أي زر لترى تلميحاً. استيراد ملفات المشاريع وتصديرها من قائمة «ملف».',
   ],
-  also: {
-    needs: 'projectFiles',
-    text: [
-      'Project files are imported and exported through “File”.',
-      'استيراد ملفات المشاريع وتصديرها من قائمة «ملف».',
-    ],
-  },
 };
 
 export const HELP_SECTIONS: readonly HelpSection[] = [
@@ -81,10 +72,9 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['1. Pick the sport', '1. اختر الرياضة'],
         text: [
-          'Choose “Football” or “Handball” on “Home”. The tag boards and the pitch of a quick match follow it. A new match in a project starts as football: its sport is chosen in its form.',
-          'اختر «كرة قدم» أو «كرة يد» في «الرئيسية». تتبعها لوحات التاج والملعب في المباراة السريعة. أما المباراة الجديدة داخل مشروع فتبدأ كرة قدم، وتُختار رياضتها في بياناتها.',
+          'Choose “Football” or “Handball” on “Home”. The tag boards, the pitch and the reports of a quick match follow it. A new match in a project starts as football: its sport is chosen in its form.',
+          'اختر «كرة قدم» أو «كرة يد» في «الرئيسية». تتبعها لوحات التاج والملعب والتقارير في المباراة السريعة. أما المباراة الجديدة داخل مشروع فتبدأ كرة قدم، وتُختار رياضتها في بياناتها.',
         ],
-        also: { needs: 'reports', text: ['So do its reports.', 'وكذلك التقارير.'] },
       },
       {
         title: ['2. Start a quick match', '2. ابدأ مباراة سريعة'],
@@ -96,16 +86,9 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['3. Or keep matches together', '3. أو اجمع مبارياتك في مشروع'],
         text: [
-          'Open “Projects” in the sidebar and press “New”. Then create your matches inside the project.',
-          'افتح «المشاريع» من الشريط الجانبي واضغط «جديد»، ثم أنشئ مبارياتك داخل المشروع.',
+          'Open “Projects” in the sidebar and press “New”. Then create your matches inside the project. A project comes and goes as a file through the “File” menu only.',
+          'افتح «المشاريع» من الشريط الجانبي واضغط «جديد»، ثم أنشئ مبارياتك داخل المشروع. استيراد المشروع وتصديره كملف من قائمة «ملف» فقط.',
         ],
-        also: {
-          needs: 'projectFiles',
-          text: [
-            'A project comes and goes as a file through the “File” menu only.',
-            'استيراد المشروع وتصديره كملف من قائمة «ملف» فقط.',
-          ],
-        },
       },
       {
         title: ['4. Add the video', '4. أضف الفيديو'],
@@ -117,16 +100,9 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['5. Enter teams and players', '5. أدخل الفرق واللاعبين'],
         text: [
-          'Press “Details” below a match on “Home”. Type the squads, or fill them in with “From library”.',
-          'اضغط «البيانات» أسفل المباراة في «الرئيسية». اكتب التشكيلة أو املأها بزر «من المكتبة».',
+          'Press “Details” below a match on “Home”. Type the squads, or fill them in with “From library”. The dashboard then exports PDF reports in English or Arabic.',
+          'اضغط «البيانات» أسفل المباراة في «الرئيسية». اكتب التشكيلة أو املأها بزر «من المكتبة». بعدها يصدّر الداشبورد تقارير PDF بالعربية أو الإنجليزية.',
         ],
-        also: {
-          needs: 'reports',
-          text: [
-            'The dashboard then exports PDF reports in English or Arabic.',
-            'بعدها يصدّر الداشبورد تقارير PDF بالعربية أو الإنجليزية.',
-          ],
-        },
       },
     ],
   },
@@ -194,7 +170,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Turn on edit mode above the board to move, colour, rename and add buttons.',
           'فعّل وضع التعديل أعلى اللوحة لتحريك الأزرار وتلوينها وإعادة تسميتها وإضافة غيرها.',
         ],
-        needs: 'boardEditing',
       },
       {
         title: ['Back to the admin’s board', 'العودة إلى لوحة الأدمن'],
@@ -202,7 +177,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'In edit mode the menu of the board brings back the version of the admin. Ctrl+Z takes that back.',
           'في وضع التعديل تعيد قائمة اللوحة نسخة الأدمن الافتراضية. ويمكن التراجع بـ Ctrl+Z.',
         ],
-        needs: 'boardEditing',
       },
       {
         title: ['Check your tags', 'فحص جودة التاج'],
@@ -210,7 +184,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'The quality check finds tags without a player, a place or an outcome, and leads to each of them.',
           'يجد فحص الجودة التاجات التي ينقصها لاعب أو موقع أو نتيجة، ويأخذك إلى كل منها.',
         ],
-        needs: 'qualityCheck',
       },
       {
         title: ['Scouting', 'السكوتينج'],
@@ -236,7 +209,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Press “Live Tag” in the sidebar, enter both teams and choose the camera.',
           'اضغط «تاج مباشر» في الشريط الجانبي، وأدخل الفريقين واختر الكاميرا.',
         ],
-        needs: 'liveTag',
       },
       {
         title: ['Analyse while it runs', 'التحليل أثناء البث'],
@@ -244,7 +216,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Go to “Analysis” at any time and draw on a clip. The recording goes on.',
           'انتقل إلى «تحليل» في أي وقت وارسم على مقطع. يستمر التسجيل.',
         ],
-        needs: 'liveTag',
         shownIf: analysis,
       },
       {
@@ -253,7 +224,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'When you leave the match, the recording is saved on this device and linked to its events.',
           'عند مغادرة المباراة يُحفظ التسجيل على هذا الجهاز ويُربط بأحداثه.',
         ],
-        needs: 'liveTag',
       },
       {
         title: ['Handball', 'كرة اليد'],
@@ -261,7 +231,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'On “Handball Live Tag”, press “Start”, then note each attack: touch the spot on the court, pick the player, the result, and for a goal its corner. Shirt numbers do where there is no squad. “Timeout” shows what to say to the team, “Coach” all figures.',
           'في «تاج مباشر كرة اليد» اضغط «ابدأ»، ثم سجّل كل هجمة: المس المكان في الملعب، واختر اللاعب ثم النتيجة، وللهدف زاويته. تكفي أرقام القمصان حيث لا توجد تشكيلة. يعرض «مستقطع» ما يقال للفريق، و«المدرب» كل الأرقام.',
         ],
-        needs: 'handballLive',
         shownIf: ({ can }) => can('handball'),
       },
     ],
@@ -279,7 +248,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Each kind of arrow stands for something else: a pass, a run, a dribble.',
           'لكل نوع من الأسهم معنى: تمريرة أو جري أو مراوغة.',
         ],
-        needs: 'drawing',
       },
       {
         title: ['Rings and spotlight', 'الحلقات والإضاءة'],
@@ -287,7 +255,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Put a ring or a spotlight on a player, so that everybody looks at him.',
           'ضع حلقة أو إضاءة على لاعب ليتجه إليه نظر الجميع.',
         ],
-        needs: 'drawing',
       },
       {
         title: ['Formations and zones', 'التشكيل والمناطق'],
@@ -295,7 +262,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Join players to a line or a block, and mark the space that matters.',
           'اربط اللاعبين بخط أو كتلة، وحدّد المساحة المهمة.',
         ],
-        needs: 'drawing',
       },
       {
         title: ['Drawings that run along', 'رسوم تتحرك مع اللاعبين'],
@@ -303,7 +269,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Right-click a drawing on a player and choose for how long it follows him. If it loses him, go to that moment, drag it back and continue from there. Players in black are hard to tell from the shade.',
           'انقر بالزر الأيمن على رسم فوق لاعب واختر مدة تتبعه. إذا فقده فانتقل إلى تلك اللحظة، واسحب الرسم إليه ثم تابع من هناك. يصعب تمييز اللاعبين بالزي الأسود عن الظل.',
         ],
-        needs: 'drawing',
       },
       {
         title: ['Real metres', 'أمتار حقيقية'],
@@ -311,7 +276,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Distances are estimates until you click the four corners of a rectangle of known size, such as the penalty area. They hold until the camera moves.',
           'المسافات تقديرية حتى تنقر الزوايا الأربع لمستطيل معروف القياس، مثل منطقة الجزاء. وتبقى صحيحة حتى تتحرك الكاميرا.',
         ],
-        needs: 'drawing',
         sport: 'football',
       },
       {
@@ -320,7 +284,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Distances are estimates until you click the four corners of a rectangle of known size, such as half the court. They hold until the camera moves.',
           'المسافات تقديرية حتى تنقر الزوايا الأربع لمستطيل معروف القياس، مثل نصف الملعب. وتبقى صحيحة حتى تتحرك الكاميرا.',
         ],
-        needs: 'drawing',
         sport: 'handball',
       },
       {
@@ -329,12 +292,10 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Select a drawing first: the sliders then change that one.',
           'اختر الرسم أولاً، فتغيّر المنزلقات حجمه هو.',
         ],
-        needs: 'drawing',
       },
       {
         title: ['Touch and pen', 'اللمس والقلم'],
         text: ['On a tablet, draw with your finger or a pen.', 'على الجهاز اللوحي ارسم بإصبعك أو بالقلم.'],
-        needs: 'drawing',
       },
       {
         title: ['Coach Board', 'لوحة المدرب'],
@@ -342,7 +303,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Without a video: “Coach Board” in the sidebar of “Home” opens an empty pitch with players to move.',
           'بدون فيديو: تفتح «لوحة المدرب» من الشريط الجانبي في «الرئيسية» ملعباً فارغاً ولاعبين يمكن تحريكهم.',
         ],
-        needs: 'coachBoard',
         shownIf: ({ visible, can }) => can('coachBoard') && visible('coachBoard'),
       },
     ],
@@ -360,7 +320,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Each tab shows the events of one tag board, and only those. Where each half has its own video, they are those of the video on screen: choose the other one at the top.',
           'يعرض كل تبويب أحداث لوحة تاج واحدة فقط. وإذا كان لكل شوط فيديو خاص به، فهي أحداث الفيديو المعروض: اختر الآخر من الأعلى.',
         ],
-        needs: 'dashboard',
       },
       {
         title: ['From a figure to its clips', 'من الرقم إلى مقاطعه'],
@@ -368,7 +327,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Press a figure to list the clips behind it, then a clip to play it. In “Match Momentum” each minute lists its own.',
           'اضغط رقماً لترى مقاطعه، ثم مقطعاً لتشغيله. وفي «زخم المباراة» لكل دقيقة مقاطعها.',
         ],
-        needs: 'dashboard',
       },
       {
         title: ['A player on one page', 'اللاعب في صفحة واحدة'],
@@ -376,7 +334,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Choose a player to see his actions, places and ratings together.',
           'اختر لاعباً لترى أحداثه ومواقعه وتقييماته معاً.',
         ],
-        needs: 'reports',
       },
       {
         title: ['The team', 'تقرير الفريق'],
@@ -384,7 +341,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Compare players, and look at heat maps and at who passes to whom.',
           'قارن بين اللاعبين، واطّلع على الخرائط الحرارية وشبكات التمرير.',
         ],
-        needs: 'dashboard',
       },
       {
         title: ['The team talk', 'الحديث إلى الفريق'],
@@ -392,12 +348,10 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           '“Coach Mode” above a match report shows it one part at a time. Turn the pages with the arrow keys, and press a marker to play its clip.',
           'يعرض «وضع العرض» أعلى تقرير المباراة التقرير جزءاً بعد جزء. انتقل بمفاتيح الأسهم، واضغط علامة لتشغيل مقطعها.',
         ],
-        needs: 'dashboard',
       },
       {
         title: ['The whole squad', 'التشكيلة كاملة'],
         text: ['Put the reports of all players into one PDF.', 'اجمع تقارير كل اللاعبين في ملف PDF واحد.'],
-        needs: 'dashboard',
         shownIf: ({ visible, can }) => can('bulkExport') && visible('bulkExport'),
       },
     ],
@@ -412,7 +366,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Choose what it is about', 'اختر موضوع التحليل'],
         text: ['First the board, then a team or one player.', 'اللوحة أولاً، ثم فريق أو لاعب.'],
-        needs: 'aiAnalysis',
       },
       {
         title: ['Reports of others', 'تقارير خارجية'],
@@ -420,7 +373,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Import a CSV, Excel or PDF file and have it analysed in place of your tags.',
           'استورد ملف CSV أو Excel أو PDF ليُحلَّل بدلاً من أحداثك.',
         ],
-        needs: 'aiAnalysis',
       },
       {
         title: ['Run it', 'التشغيل'],
@@ -428,7 +380,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Press “Run agent”. Fixed rules work out the facts; the model only writes the summary and the advice.',
           'اضغط «تشغيل الوكيل». تحسب القواعد الثابتة الحقائق، ويكتب النموذج الملخص والتوصيات فقط.',
         ],
-        needs: 'aiAnalysis',
       },
     ],
   },
@@ -445,7 +396,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Every report can be had in English and in Arabic, whatever the language of the screen.',
           'كل تقرير متاح بالعربية والإنجليزية مهما كانت لغة الواجهة.',
         ],
-        needs: 'reports',
         shownIf: ({ can }) => can('pdfExport'),
       },
       {
@@ -454,7 +404,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           '“Show the events” lists what you have tagged. Select some of it: the menu above the list writes it as a CSV table.',
           'زر «عرض الأحداث» يعرض ما سجّلته. حدّد بعضه، فتكتبه القائمة أعلى الأحداث كجدول CSV.',
         ],
-        needs: 'eventExport',
         shownIf: ({ can }) => can('excelExport'),
       },
       {
@@ -463,7 +412,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'The same menu saves the clips of the selected events, one or many, into a folder.',
           'تحفظ القائمة نفسها مقاطع الأحداث المحددة، واحداً أو أكثر، في مجلد.',
         ],
-        needs: 'clipExport',
         shownIf: ({ can }) => can('clipExport'),
       },
       {
@@ -472,7 +420,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           '“File” under “Projects” writes matches, events and tags into one file. Videos are linked again later, by name and size.',
           'تكتب قائمة «ملف» في «المشاريع» المباريات والأحداث والتاجات في ملف واحد. ويُربط الفيديو لاحقاً بالاسم والحجم.',
         ],
-        needs: 'projectFiles',
         shownIf: ({ visible, can }) => can('projectImport') && visible('projectImport'),
       },
     ],
@@ -490,7 +437,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Press the share button on the card of the project and enter the address of the other person.',
           'اضغط زر المشاركة في بطاقة المشروع وأدخل بريد الشخص الآخر.',
         ],
-        needs: 'sharing',
       },
       {
         title: ['During the match', 'أثناء المباراة'],
@@ -498,7 +444,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           '“Live share” in the open match lets others follow it as you tag. They can only watch.',
           'زر «مشاركة مباشرة» في المباراة المفتوحة يتيح للآخرين متابعة التاج. للمشاهدة فقط.',
         ],
-        needs: 'sharing',
         shownIf: sharesLive,
       },
       {
@@ -507,7 +452,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Matches that others share with you are listed on “Home”.',
           'تظهر المباريات التي يشاركها الآخرون معك في «الرئيسية».',
         ],
-        needs: 'sharing',
         shownIf: ({ visible }) => visible('sharedWithMe'),
       },
       {
@@ -516,7 +460,6 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
           'Open the same dialog and take the person off its list.',
           'افتح النافذة نفسها واحذف الشخص من القائمة.',
         ],
-        needs: 'sharing',
         shownIf: sharesLive,
       },
     ],
@@ -538,16 +481,9 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Settings', 'الإعدادات'],
         text: [
-          'Your name, password and preferences are under “Account” in the sidebar.',
-          'اسمك وكلمة المرور وتفضيلاتك في «الحساب» في الشريط الجانبي.',
+          'Your name, password and preferences are under “Account” in the sidebar. Those of a match are behind the gear in the open match.',
+          'اسمك وكلمة المرور وتفضيلاتك في «الحساب» في الشريط الجانبي. وإعدادات المباراة خلف رمز الترس في المباراة المفتوحة.',
         ],
-        also: {
-          needs: 'matchSettings',
-          text: [
-            'Those of a match are behind the gear in the open match.',
-            'وإعدادات المباراة خلف رمز الترس في المباراة المفتوحة.',
-          ],
-        },
       },
       {
         title: ['Saving', 'الحفظ'],
@@ -622,7 +558,6 @@ export const QUESTIONS: readonly HelpItem[] = [
       'Under “Projects”: open “File” and choose “Import Project File”.',
       'في «المشاريع»: افتح «ملف» واختر «استيراد ملف مشروع».',
     ],
-    needs: 'projectFiles',
     shownIf: ({ visible }) => visible('projectImport'),
   },
   {
@@ -631,7 +566,6 @@ export const QUESTIONS: readonly HelpItem[] = [
       'In the sidebar of “Home”, and over the picture of an open match.',
       'في الشريط الجانبي من «الرئيسية»، وفوق صورة المباراة المفتوحة.',
     ],
-    needs: 'liveTag',
     shownIf: live,
   },
   {
@@ -656,13 +590,11 @@ export const QUESTIONS: readonly HelpItem[] = [
       'Open its tab in the dashboard, choose a board and a team or player, and press “Run agent”.',
       'افتح تبويبه في الداشبورد، واختر اللوحة ثم الفريق أو اللاعب، واضغط «تشغيل الوكيل».',
     ],
-    needs: 'aiAnalysis',
     shownIf: ai,
   },
   {
     title: ['How do I export in Arabic?', 'كيف أصدّر بالعربية؟'],
     text: ['Press “AR” in place of “EN” beside the report.', 'اضغط «AR» بدلاً من «EN» بجانب التقرير.'],
-    needs: 'reports',
     shownIf: (access) => access.can('pdfExport') || ai(access),
   },
   {

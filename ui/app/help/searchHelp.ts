@@ -1,8 +1,5 @@
 import type { Language, Sport } from '../../core/data/records';
 import type { Access, HelpItem, HelpSection, HelpText } from './helpSections';
-import { type HelpFeature, NOT_THERE_YET } from './notThereYet';
-
-const isThere = (feature?: HelpFeature) => !feature || !NOT_THERE_YET.includes(feature);
 
 export const isForSport = (item: Pick<HelpItem, 'sport'>, sport: Sport = 'football') =>
   !item.sport || item.sport === sport;
@@ -19,7 +16,7 @@ export interface ShownSection extends ShownItem, Pick<HelpSection, 'id' | 'icon'
 }
 
 export function shownItem({ title, text, also }: HelpItem, lang: Language): ShownItem {
-  const sentences = [text, ...(also && isThere(also.needs) && also.isTrue !== false ? [also.text] : [])];
+  const sentences = [text, ...(also?.isTrue ? [also.text] : [])];
   return {
     title: inLanguage(title, lang),
     text: sentences.map((sentence) => inLanguage(sentence, lang)).join(' '),
@@ -28,7 +25,7 @@ export function shownItem({ title, text, also }: HelpItem, lang: Language): Show
 
 export const shownItems = (items: readonly HelpItem[], access: Access, lang: Language): ShownItem[] =>
   items
-    .filter((item) => isThere(item.needs) && isForSport(item, access.sport))
+    .filter((item) => isForSport(item, access.sport))
     .filter(({ shownIf }) => shownIf?.(access) ?? true)
     .map((item) => shownItem(item, lang));
 
