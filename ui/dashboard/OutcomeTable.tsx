@@ -21,7 +21,7 @@ export function OutcomeTable({ figures }: { figures: PanelFigures }) {
     const shown = outcomes.rows.map((row) => ({ ...row, label: translateCleanLabel(row.label, lang) }));
     return [...shown, { key: TOTAL, label: pick('Total', 'الإجمالي'), ...outcomes.total }];
   }, [outcomes, lang, pick]);
-  const title = pick('Sub-tag outcome per phase', 'نتيجة التاج الفرعي (Outcome) لكل مرحلة');
+  const title = pick('Sub-tag outcome per phase', 'نتيجة كل مرحلة من التاج الفرعي');
   const count = (key: string, name: string, of: (row: OutcomeRow) => MatchEvent[]): Column<OutcomeRow> => ({
     key,
     title: name,
@@ -58,7 +58,7 @@ export function OutcomeTable({ figures }: { figures: PanelFigures }) {
         <p className="text-muted-foreground">
           {pick(
             'No Outcome (Success / Unsuccess) tagged yet — pick it when stopping a phase.',
-            'لم يُسجَّل Outcome (Success / Unsuccess) بعد — اختره عند إيقاف المرحلة ليظهر هنا.',
+            'لم تُسجَّل نتيجة (ناجح / غير ناجح) بعد — اخترها عند إيقاف المرحلة لتظهر هنا.',
           )}
         </p>
       ) : (

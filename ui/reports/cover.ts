@@ -1,3 +1,4 @@
+import { BRAND } from '../core/controls/brand';
 import type { Language, Match } from '../core/data/records';
 import { bdi, logoHtml, ltr, versus, videoLine } from './pieces';
 import type { ReportLogos } from './reportLogos';
@@ -7,7 +8,6 @@ interface Cover {
   lang: Language;
   /** Of the video that the report counts, where the match has others. */
   videoLabel?: string;
-  tagline: string;
   /** What the report is. */
   title: string;
   /** Whom it is about, line by line. */
@@ -17,10 +17,10 @@ interface Cover {
 const line = (html?: string, look = 'meta') => (html ? `<p class="${look}">${html}</p>` : '');
 
 /** What stands on the first sheet of a report, which has the class "cover". */
-export const coverHtml = ({ match, lang, videoLabel, tagline, title, lines }: Cover, logos: ReportLogos) =>
+export const coverHtml = ({ match, lang, videoLabel, title, lines }: Cover, logos: ReportLogos) =>
   line(match.competition && bdi(match.competition)) +
   logoHtml(logos.cover, 'logo-cover') +
-  line(tagline, 'cover-tag') +
+  line(BRAND.tagline[lang], 'cover-tag') +
   line(match.date && ltr(match.date)) +
   line(videoLine(videoLabel, lang)) +
   `<h1>${bdi(match.homeTeam.name)} ${versus(lang)} ${bdi(match.awayTeam.name)}</h1>` +

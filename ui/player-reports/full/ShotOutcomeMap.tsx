@@ -40,7 +40,7 @@ export function ShotOutcomeMap({ scopedEvents, hasLocation = true }: ShotOutcome
     [located, sport],
   );
   if (shots.length === 0) return null;
-  const title = pick('Shot Map · Outcome', 'خريطة التسديدات · Outcome');
+  const title = pick('Shot Map · Outcome', 'خريطة التسديدات · النتائج');
   return (
     <ReportSection
       title={title}
@@ -53,7 +53,7 @@ export function ShotOutcomeMap({ scopedEvents, hasLocation = true }: ShotOutcome
         <p className="text-muted-foreground text-xs">
           {pick(
             'No pitch locations — outcomes above are from Outcome sub-tags.',
-            'لا مواقع على الملعب — النتائج أعلاه من sub-tag Outcome.',
+            'لا مواقع على الملعب — النتائج أعلاه من التاج الفرعي «النتيجة».',
           )}
         </p>
       )}

@@ -1,4 +1,3 @@
-import { BRAND } from '../../core/controls/brand';
 import { matrixTypeLabels, matrixTypesOfButtons } from '../../model/stats/actionMatrix';
 import { collectCategoryStats } from '../../model/stats/categoryStats';
 import { coverHtml } from '../cover';
@@ -25,7 +24,6 @@ const coverPage = ({ match, videoLabel, team, lang, logos, pick }: MatchPages) =
         match,
         lang,
         videoLabel,
-        tagline: BRAND.tagline[lang],
         title: pick('Match Report', 'تقرير المباراة'),
         lines: [team],
       },

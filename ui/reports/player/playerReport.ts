@@ -95,7 +95,7 @@ function coverSheet(report: Prepared, photoUrl: string, logos: ReportLogos): str
     `<b>${numberedName(player, '. ')}</b>`,
     facts.filter(Boolean).join(' · '),
   ];
-  const html = coverHtml({ match, lang, videoLabel, tagline: BRAND.tagline.en, title, lines }, logos);
+  const html = coverHtml({ match, lang, videoLabel, title, lines }, logos);
   return sheet(html + foot(BRAND.tagline[lang]), 'cover');
 }
 

@@ -41,7 +41,6 @@ function* squadSheets(
       match,
       lang,
       videoLabel,
-      tagline: BRAND.tagline.en,
       title: isAr ? 'تقرير أفعال اللاعبين' : 'Players Actions Report',
       lines: [`${bdi(teamLabel)} · ${isAr ? `اللاعبون: ${reported.length}` : `${reported.length} players`}`],
     },
