@@ -109,6 +109,10 @@ test('twelve judged passes in a whole match, worked out by hand', () => {
   );
   expect(rating.verdict.role).toBe('Deep-Lying Playmaker');
   expect(fairRatingRadarAxes(events, rating)[0]).toEqual({ axis: 'Pass', value: 10 });
+  // Nobody heads a handball: what its players do has axes of its own.
+  const steals = times(4, 'hb-steal', { Outcome: 'Won' });
+  const handball = fairRatingRadarAxes(steals, rating, 'en', 'handball');
+  expect(handball.filter(({ value }) => value > 5).map(({ axis }) => axis)).toEqual(['Steal']);
   expect(
     fairRatingRadarAxes(
       [],

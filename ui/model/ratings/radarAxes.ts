@@ -1,6 +1,7 @@
 import type { Language, MatchEvent } from '../../core/data/records';
 import { isFoulWonType, isPassType, isPressureType, isShotType, isTackleType } from '../eventTypes';
 import { toTenth } from '../format';
+import { normalizeSport } from '../matchSport';
 import type { RadarAxis } from '../radarAxis';
 import { outcomeStats } from '../stats/outcomes';
 import type { FairRating } from './fairRating';
@@ -16,14 +17,17 @@ const oneOf =
 const isRegain = oneOf('interception', 'clearance', 'block', 'ball-recovery', 'second-ball');
 const makesChances = oneOf('cross', 'off-ball-run');
 
-/** `usual` actions are a full match's worth; the pillar, where there is one, moves the axis a little. */
-const AXES: readonly {
+interface Axis {
   en: string;
   ar: string;
   counts: TypeTest;
+  /** A full match's worth. */
   usual: number;
+  /** Moves the axis a little. */
   pillar?: 'technical' | 'tactical';
-}[] = [
+}
+
+const FOOTBALL_AXES: readonly Axis[] = [
   { en: 'Pass', ar: 'تمرير', counts: isPassType, usual: 12, pillar: 'technical' },
   {
     en: 'Shot',
@@ -46,6 +50,29 @@ const AXES: readonly {
   { en: 'Press', ar: 'ضغط', counts: isPressureType, usual: 10 },
 ];
 
+const HANDBALL_AXES: readonly Axis[] = [
+  { en: 'Pass', ar: 'تمرير', counts: isPassType, usual: 12, pillar: 'technical' },
+  { en: 'Shot', ar: 'تسديد', counts: oneOf('hb-shot', 'hb-goal', 'hb-7m'), usual: 6, pillar: 'technical' },
+  {
+    en: 'Breakthrough',
+    ar: 'اختراق',
+    counts: oneOf('hb-breakthrough', 'hb-pick-roll'),
+    usual: 4,
+    pillar: 'technical',
+  },
+  { en: 'Assist', ar: 'صناعة هدف', counts: oneOf('hb-assist'), usual: 4, pillar: 'tactical' },
+  { en: 'Tackle', ar: 'تدخل', counts: oneOf('hb-tackle', 'hb-neutralization'), usual: 6, pillar: 'tactical' },
+  {
+    en: 'Steal',
+    ar: 'سرقة الكرة',
+    counts: oneOf('hb-steal', 'hb-interception'),
+    usual: 4,
+    pillar: 'tactical',
+  },
+  { en: 'Block', ar: 'صدّ', counts: oneOf('hb-block'), usual: 4 },
+  { en: 'Fast break', ar: 'هجمة مرتدة', counts: oneOf('hb-fast-break'), usual: 4 },
+];
+
 function axisScore(events: readonly MatchEvent[], usual: number): number {
   if (events.length === 0) return 3;
   const { success, judged } = outcomeStats(events);
@@ -58,12 +85,15 @@ export const fairRatingRadarAxes = (
   events: readonly MatchEvent[],
   rating: Pick<FairRating, 'technical' | 'tactical'>,
   lang: Language = 'en',
+  sport?: string | null,
 ): RadarAxis[] =>
-  AXES.map(({ counts, usual, pillar, ...names }) => {
-    const score = axisScore(
-      events.filter(({ type }) => counts(type)),
-      usual,
-    );
-    const nudge = pillar ? (rating[pillar].score - 5) * 0.08 : 0;
-    return { axis: names[lang], value: toTenth(clampScore(score + nudge)) };
-  });
+  (normalizeSport(sport) === 'handball' ? HANDBALL_AXES : FOOTBALL_AXES).map(
+    ({ counts, usual, pillar, ...names }) => {
+      const score = axisScore(
+        events.filter(({ type }) => counts(type)),
+        usual,
+      );
+      const nudge = pillar ? (rating[pillar].score - 5) * 0.08 : 0;
+      return { axis: names[lang], value: toTenth(clampScore(score + nudge)) };
+    },
+  );

@@ -13,6 +13,7 @@ import type { RatingPillar } from '../../model/ratings/pillar';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
 import { ratingPhraseIn, verdictSummaryIn } from '../../model/ratings/ratingPhrases';
 import { ratingColor, recommendationLabel } from '../../model/ratings/scoreBands';
+import { useMatchPart } from '../../session/MatchContext';
 import { ScoreMeter } from './ScoreMeter';
 
 interface ScoutingRatingBlockProps {
@@ -164,7 +165,8 @@ interface PerformanceRadarProps {
 function PerformanceRadar({ player, events, rating }: PerformanceRadarProps) {
   const pick = usePick();
   const { lang } = useLang();
-  const axes = useMemo(() => fairRatingRadarAxes(events, rating, lang), [events, rating, lang]);
+  const { sport } = useMatchPart('match');
+  const axes = useMemo(() => fairRatingRadarAxes(events, rating, lang, sport), [events, rating, lang, sport]);
   const title = pick('Performance Radar (Attack / Defence)', 'رادار الأداء (هجوم / دفاع)');
   return (
     <div className="min-w-0">

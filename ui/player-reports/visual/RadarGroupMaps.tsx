@@ -11,6 +11,7 @@ import type { PlayerRating } from '../../model/ratings/playerRating';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
 import { ratingColor } from '../../model/ratings/scoreBands';
 import { shirtNumberOf } from '../../model/subTagStats';
+import { useMatchPart } from '../../session/MatchContext';
 
 interface PlayerSpotsImageProps {
   events: readonly MatchEvent[];
@@ -37,7 +38,8 @@ interface RadarGroupMapsProps {
 export function RadarGroupMaps({ player, events, rating: { overall, fair } }: RadarGroupMapsProps) {
   const { lang } = useLang();
   const pick = usePick();
-  const axes = useMemo(() => fairRatingRadarAxes(events, fair, lang), [events, fair, lang]);
+  const { sport } = useMatchPart('match');
+  const axes = useMemo(() => fairRatingRadarAxes(events, fair, lang, sport), [events, fair, lang, sport]);
   const groups = useMemo(() => {
     const ofType = (test: (type: string) => boolean) => events.filter(({ type }) => test(type));
     return {

@@ -104,7 +104,7 @@ function proSummaryCard(report: Prepared): Card {
   const { overall, tier, minutes, fair } = rating;
   const { technical, tactical, mental, verdict } = fair;
   const color = ratingColor(overall ?? 0);
-  const radar = renderRadar(fairRatingRadarAxes(events, fair, lang), { ...RADAR, color });
+  const radar = renderRadar(fairRatingRadarAxes(events, fair, lang, match.sport), { ...RADAR, color });
   const facts = [
     scoreLine(match),
     match.date && ltr(match.date),
