@@ -47,12 +47,12 @@ export function localGamePhasesNarrative(
       withoutThird > 0 &&
         pick(
           'Tag Att 3rd / Mid 3rd / Def 3rd on every Att Trans and Def Trans.',
-          'أضِف Att 3rd أو Mid 3rd أو Def 3rd إلى كل Att Trans وDef Trans.',
+          'أضِف «ثلث هجومي» أو «ثلث أوسط» أو «ثلث دفاعي» إلى كل تحول هجومي أو دفاعي.',
         ),
       withoutSide > 0 &&
         pick(
           'Stamp Att or Def on every set piece, GK and Goal.',
-          'أضِف Att أو Def إلى كل كرة ثابتة وGK وGoal.',
+          'أضِف «هجوم» أو «دفاع» إلى كل كرة ثابتة وحراسة مرمى وهدف.',
         ),
     ].filter((advice) => advice !== false),
     insights: insightsOfMode(insights, mode),
@@ -67,7 +67,7 @@ export function localGamePhasesNarrative(
         ? [
             pick(
               'Is a frequent Low Block a choice, or forced by the opponent’s pressure?',
-              'هل تكرار Low Block خيار أم يفرضه ضغط الخصم؟',
+              'هل تكرار الكتلة المنخفضة خيار أم يفرضه ضغط الخصم؟',
             ),
           ]
         : [],
@@ -92,7 +92,7 @@ function chanceInsight(
   return {
     fact: pick(
       `Chance For ${chanceFor} vs Chance Against ${chanceAgainst}`,
-      `Chance For ${chanceFor} مقابل Chance Against ${chanceAgainst}`,
+      `فرص للفريق: ${chanceFor} · فرص على الفريق: ${chanceAgainst}`,
     ),
     interpretation: pick(
       'This is the balance of clear chances of the tagged team against the opponent, not of goals.',
@@ -102,11 +102,11 @@ function chanceInsight(
       chanceAgainst >= chanceFor
         ? pick(
             'The opponent had as many chances or more: review High Press / Low Block and Box Def.',
-            'لم تكن فرص الخصم أقل: راجِع High Press وLow Block وBox Def.',
+            'لم تكن فرص الخصم أقل: راجِع الضغط العالي والكتلة المنخفضة والدفاع داخل المنطقة.',
           )
         : pick(
             'The team has the edge in chances: link Final Third and Box Att to how each Chance For was finished.',
-            'الأفضلية في الفرص للفريق: اربط Final Third وBox Att بكيفية إنهاء كل Chance For.',
+            'الأفضلية في الفرص للفريق: اربط الثلث الأخير والهجوم داخل المنطقة بكيفية إنهاء كل فرصة.',
           ),
     subject: { type: 'team', name: teamLabel },
   };

@@ -87,6 +87,15 @@ test('nothing tagged is said so', () => {
   expect(missingInfo?.sampleSizeNote).toBe('Sample size: 0 events (thin).');
 });
 
+test('Game Phases are told in Arabic with the words of their buttons', () => {
+  const events = ['phase-chance-for', 'phase-att-trans', 'phase-corner', 'phase-low-block'].flatMap((type) =>
+    times(3, type, { Outcome: 'Unsuccess' }),
+  );
+  const { facts, mode, ...texts } = narrativeOf(events, { source: 'Game Phases', lang: 'ar' });
+  const written = JSON.stringify(texts, (key, value) => (key === 'type' ? undefined : value));
+  expect(written.replace(/"\w+":/g, '')).not.toMatch(/[a-z]{2}/i);
+});
+
 test('Game Phases put the balance of chances first, and the weakest phase among the clips', () => {
   const { facts, insights, executiveSummary } = narrativeOf(
     [

@@ -59,7 +59,7 @@ export function phaseInsight({ lang, videoClips }: AnalysisFacts, row: PhaseShar
     ],
     interpretation: meaning?.[lang] ?? '',
     insight: '',
-    subject: { type: 'phase', name: buttonId ? label.en : label[lang] },
+    subject: { type: 'phase', name: label[lang] },
     clipIndexes: videoClips
       .flatMap((clip, index) =>
         (buttonId ? clip.buttonId === buttonId : clip.phase === phase) ? [index] : [],

@@ -181,7 +181,7 @@ export function taggingWarnings({ events, lang, gamePhases }: CountedSample): st
     warnings.push(
       pick(
         `Transitions missing Third: ${withoutThird} of ${transitions} (tag Att 3rd / Mid 3rd / Def 3rd).`,
-        `تحولات بلا ثلث: ${withoutThird} من ${transitions} (أضِف Att 3rd أو Mid 3rd أو Def 3rd).`,
+        `تحولات بلا ثلث: ${withoutThird} من ${transitions} (أضِف «ثلث هجومي» أو «ثلث أوسط» أو «ثلث دفاعي»).`,
       ),
     );
   }
@@ -189,7 +189,7 @@ export function taggingWarnings({ events, lang, gamePhases }: CountedSample): st
     warnings.push(
       pick(
         `Set pieces missing Side Att/Def: ${withoutSide} of ${setPieceEvents}.`,
-        `كرات ثابتة بلا جانب (Att أو Def): ${withoutSide} من ${setPieceEvents}.`,
+        `كرات ثابتة بلا جانب (هجوم أو دفاع): ${withoutSide} من ${setPieceEvents}.`,
       ),
     );
   }

@@ -128,7 +128,7 @@ export const GAME_PHASE_MEANINGS: ReadonlyMap<string, { coarsePhase: AnalysisPha
       {
         coarsePhase: 'other',
         en: 'Attacking third of the pitch. Label only — attach to Att Trans / Def Trans to locate the transition.',
-        ar: 'الثلث الهجومي من الملعب. وسم فقط: أضِفه إلى Att Trans أو Def Trans لتحديد مكان التحول.',
+        ar: 'الثلث الهجومي من الملعب. وسم فقط: أضِفه إلى تحول هجومي أو دفاعي لتحديد مكان التحول.',
       },
     ],
     [
@@ -136,7 +136,7 @@ export const GAME_PHASE_MEANINGS: ReadonlyMap<string, { coarsePhase: AnalysisPha
       {
         coarsePhase: 'other',
         en: 'Middle third. Label only — attach to Att Trans / Def Trans.',
-        ar: 'الثلث الأوسط. وسم فقط: أضِفه إلى Att Trans أو Def Trans.',
+        ar: 'الثلث الأوسط. وسم فقط: أضِفه إلى تحول هجومي أو دفاعي.',
       },
     ],
     [
@@ -144,7 +144,7 @@ export const GAME_PHASE_MEANINGS: ReadonlyMap<string, { coarsePhase: AnalysisPha
       {
         coarsePhase: 'other',
         en: 'Defensive third. Label only — attach to Att Trans / Def Trans.',
-        ar: 'الثلث الدفاعي. وسم فقط: أضِفه إلى Att Trans أو Def Trans.',
+        ar: 'الثلث الدفاعي. وسم فقط: أضِفه إلى تحول هجومي أو دفاعي.',
       },
     ],
     ['corner-kick', { coarsePhase: 'set-piece', en: 'Corner kick.', ar: 'ركلة ركنية.' }],
