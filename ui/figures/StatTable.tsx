@@ -23,6 +23,7 @@ export function StatTable({ title, rows, heads, isHighlighted, empty }: StatTabl
   const { lang } = useLang();
   const { frame, fit } = useRowFit();
   const isInLine = fit === 'line';
+  const parts = PARTS.filter((part) => isInLine || rows.some((row) => row[part].total > 0));
   return (
     <div ref={frame} className="min-w-0 overflow-x-auto">
       <h4 className="font-semibold text-xs">{title}</h4>
@@ -38,9 +39,14 @@ export function StatTable({ title, rows, heads, isHighlighted, empty }: StatTabl
         >
           <thead>
             <tr className="text-2xs text-muted-foreground *:whitespace-nowrap *:px-1.5 *:py-1 *:font-medium">
-              {heads.slice(isInLine ? 0 : 1).map((head) => (
-                <th key={head} scope="col" className={head === heads[0] ? 'text-start' : 'text-end'}>
-                  {head}
+              {isInLine && (
+                <th scope="col" className="text-start">
+                  {heads[0]}
+                </th>
+              )}
+              {parts.map((part) => (
+                <th key={part} scope="col" className="text-end">
+                  {heads[PARTS.indexOf(part) + 1]}
                 </th>
               ))}
             </tr>
@@ -51,7 +57,7 @@ export function StatTable({ title, rows, heads, isHighlighted, empty }: StatTabl
               const name = (
                 <th
                   scope="row"
-                  colSpan={isInLine ? 1 : PARTS.length}
+                  colSpan={isInLine ? 1 : parts.length}
                   className="border-t text-start [font-weight:inherit] leading-4"
                 >
                   {row.label[lang]}
@@ -62,7 +68,7 @@ export function StatTable({ title, rows, heads, isHighlighted, empty }: StatTabl
                   {!isInLine && <tr className={cx('*:px-1.5 *:pt-[3px]', look)}>{name}</tr>}
                   <tr className={cx('*:px-1.5 *:py-[3px]', look)}>
                     {isInLine && name}
-                    {PARTS.map((part) => (
+                    {parts.map((part) => (
                       <td key={part} className={cx('text-end', isInLine && 'border-t')}>
                         <CountWithRate stats={row[part]} />
                       </td>

@@ -7,7 +7,7 @@ export interface RowText {
 }
 
 /** A cell that says nothing. */
-const isBlank = (value: ReactNode) =>
+export const isBlank = (value: ReactNode) =>
   value == null || typeof value === 'boolean' || (typeof value === 'string' && /^[\s·—]*$/.test(value));
 
 interface RowsAsTextProps {

@@ -1,6 +1,6 @@
 import { type ComponentProps, type CSSProperties, Fragment, type KeyboardEvent, type ReactNode } from 'react';
 import { cx } from '../cx';
-import { RowsAsText } from './RowsAsText';
+import { isBlank, RowsAsText } from './RowsAsText';
 import { useRowFit } from './useRowFit';
 
 export interface Column<Row> {
@@ -11,6 +11,8 @@ export interface Column<Row> {
   align?: 'start' | 'center' | 'end';
   /** A CSS width, such as "6rem". */
   width?: string;
+  /** Tells it of a cell that is drawn as a dash. */
+  isBlank?: (row: Row) => boolean;
   /** A ground that says something about the figure. */
   style?: (row: Row) => CSSProperties | undefined;
   /** Says whose row it is, and stands above the figures where the row is too wide. The first column does in any case. */
@@ -54,7 +56,9 @@ export function Table<Row>({
   const { frame, fit } = useRowFit();
   const heads = columns.filter(({ isHead }, index) => isHead || index === 0);
   const figures = columns.filter((column) => !heads.includes(column));
-  const shown = fit === 'split' ? figures : columns;
+  const saysNothing = (column: Column<Row>) =>
+    rows.every((row) => (column.isBlank ? column.isBlank(row) : isBlank(column.cell(row))));
+  const shown = fit === 'split' ? figures.filter((column) => !saysNothing(column)) : columns;
   const headOf = (row: Row) => (
     <div className="flex items-center gap-2">
       {heads.map(({ key, cell }) => (
@@ -125,7 +129,7 @@ export function Table<Row>({
               <Fragment key={rowKey(row)}>
                 {fit === 'split' && (
                   <tr {...rowProps(row)} {...keyProps(row)}>
-                    <th colSpan={figures.length} className="h-8 px-1 pt-1.5 text-start font-normal">
+                    <th colSpan={shown.length} className="h-8 px-1 pt-1.5 text-start font-normal">
                       {headOf(row)}
                     </th>
                   </tr>

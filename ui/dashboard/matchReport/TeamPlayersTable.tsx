@@ -64,6 +64,7 @@ export function TeamPlayersTable({
             key: 'position',
             title: pick('Pos', 'مركز'),
             cell: ({ player }) => <bdi className="text-muted-foreground">{player.position || '—'}</bdi>,
+            isBlank: ({ player }) => !player.position,
           },
           {
             key: 'rating',

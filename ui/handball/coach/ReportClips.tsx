@@ -37,13 +37,13 @@ export function ReportClips({ clips, events, className }: ReportClipsProps) {
               {formatHbClockShort(clip.clockSec)}
             </bdi>
             <span className="truncate font-semibold">{lang === 'ar' ? clip.labelAr : clip.labelEn}</span>
-            <span className={cx('truncate border-s-3 ps-2', SIDES[clip.teamId])}>
+            <span className={cx('flex min-w-0 gap-x-1 border-s-3 ps-2', SIDES[clip.teamId])}>
               {clip.playerNumber && (
                 <bdi dir="ltr" className="text-muted-foreground tabular-nums">
                   #{clip.playerNumber}
                 </bdi>
-              )}{' '}
-              <bdi>{clip.playerName}</bdi>
+              )}
+              <bdi className="truncate">{clip.playerName}</bdi>
             </span>
           </>
         );

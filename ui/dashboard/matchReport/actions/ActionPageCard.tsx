@@ -75,7 +75,7 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
           <EventSpotsImage {...spots} events={split.h2} label={pick('2nd Half', 'الشوط الثاني')} />
         )}
         {!playsBoth && allHeat}
-        <div className="@max-[1100px]:order-1 @max-[600px]:-order-1">
+        <div className="@max-[1100px]:order-1 @max-[800px]:-order-1 @max-[800px]:col-span-full">
           <LeadingFigures page={page} />
           <ViewedEvents events={view} />
         </div>
@@ -91,7 +91,7 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
           <ZoneMapImage {...zones} mode="rate" title={pick('% ACCURACY', '% نجاح')} />
         </div>
         {playsBoth && (
-          <div className="order-2 col-span-full grid grid-cols-2 gap-3 @max-[600px]:*:first:col-span-full @min-[600px]:grid-cols-3">
+          <div className="order-2 col-span-full grid grid-cols-3 gap-3 @max-[800px]:col-span-1 @max-[800px]:grid-cols-2 @max-[800px]:*:first:col-span-full">
             {allHeat}
             <HeatMapImage events={split.h1} label="1H" attackRight={attackRight} />
             <HeatMapImage events={split.h2} label="2H" attackRight={attackRight} />
@@ -170,11 +170,12 @@ function PlayersOfAction({ page: { byPlayer } }: { page: ActionPage }) {
     title,
     align: 'end',
     cell: (line) => <CountWithRate stats={line[key]} />,
+    isBlank: (line) => line[key].total === 0,
   });
   return (
     <Table
       label={pick('Players', 'اللاعبون')}
-      className="-mx-3 max-h-75 rounded-none border-0 @max-[600px]:max-h-none"
+      className="-mx-3 max-h-75 rounded-none border-0 @max-[800px]:max-h-none"
       rows={byPlayer}
       rowKey={({ player }) => player.id}
       columns={[
