@@ -2,7 +2,7 @@ import { spawn } from 'node:child_process';
 import { existsSync, mkdirSync, renameSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import type { Page } from 'playwright-core';
-import { BLUE, type DrawnPlayer, drawPitch, RED } from '../ui/drawing/players/drawnPitch';
+import { BLUE, type DrawnPlayer, drawPitch, RED } from '../ui/drawing/players/testPitch';
 import { reload } from './browser';
 import { signIn } from './signIn';
 

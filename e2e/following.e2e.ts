@@ -5,7 +5,7 @@ import { expect, test } from 'vitest';
 import type { DrawingElement, Point } from '../ui/drawing/drawingElement';
 import { followTrackPositionAt } from '../ui/drawing/follow/trackPosition';
 import { distance } from '../ui/drawing/geometry/plane';
-import { type DrawnPlayer, drawnHeight } from '../ui/drawing/players/drawnPitch';
+import { type DrawnPlayer, drawnHeight } from '../ui/drawing/players/testPitch';
 import { startApp } from './app';
 import { DRAWN_FPS, drawnMatchAt, openDrawnMatch } from './drawnMatch';
 import { openGallery } from './gallery';
@@ -225,7 +225,7 @@ test('players are cut out of marks through more frames than are remembered', asy
   const page = await openGallery('drawings.html');
   // As text: in this file an import would become one of the test runner.
   const modules = await page.evaluateHandle<CutterModules>(
-    `Promise.all(['cutOutPlayer', 'drawnPitch'].map((file) => import('/drawing/players/' + file + '.ts')))
+    `Promise.all(['cutOutPlayer', 'testPitch'].map((file) => import('/drawing/players/' + file + '.ts')))
       .then((modules) => Object.assign({}, ...modules))`,
   );
   const seen = await page.evaluate(({ createPlayerCutter, drawPitch }) => {

@@ -49,6 +49,9 @@ const partOf = (file) =>
     .filter((part) => file.startsWith(`${part}/`))
     .sort((a, b) => b.length - a.length)[0];
 
+/** Tests, and their helpers: `testMatch.tsx`. */
+const isForTests = (file) => /\.test\.tsx?$|\/test[A-Z]\w*(\.tsx?)?$/.test(file);
+
 const IMPORT = /(?:from|import)\s*\(?\s*'(\.{1,2}\/[^']+)'/g;
 const OWN_TOAST = /import \{[^}]*\btoast\b[^}]*\} from 'sonner'/;
 const NOTICES = 'ui/core/texts/notice.ts';
@@ -68,6 +71,7 @@ for (const file of ['bridge', 'shell', 'ui', 'backend'].flatMap(sourcesIn)) {
   for (const [, target] of text.matchAll(IMPORT)) {
     const imported = relative(ROOT, join(ROOT, dirname(file), target)).replaceAll('\\', '/');
     const to = partOf(imported);
+    if (isForTests(imported)) problems.push(`${file} imports ${imported}, which is for tests alone`);
     if (from && from === to) {
       if (!rooms.has(from)) rooms.set(from, new Map());
       noteImport(rooms.get(from), roomOf(from, file), roomOf(from, imported), `${file} -> ${imported}`);
@@ -152,9 +156,7 @@ function importedName(file) {
 }
 
 function sourcesIn(folder) {
-  return namesIn(folder).filter(
-    (file) => /\.tsx?$/.test(file) && !/(\.test\.tsx?|\/test[A-Z]\w*\.ts)$/.test(file),
-  );
+  return namesIn(folder).filter((file) => /\.tsx?$/.test(file) && !isForTests(file));
 }
 
 /** Files and folders, at any depth, with "/" on Windows too. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { boardOf } from '../tagging/press/pressSession';
+import { boardOf } from '../tagging/press/testPresses';
 import { BOARD_HISTORY_DEPTH, NO_BOARD_HISTORY, rememberBoards, stepBack, stepForward } from './boardHistory';
 
 const list = (name: number) => [boardOf([], { name: String(name) })];

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { boardOf } from '../tagging/press/pressSession';
+import { boardOf } from '../tagging/press/testPresses';
 import { createCountJoin } from './buttonCounts';
 
 test('a click changes the record of its own button, and nothing of the board', () => {

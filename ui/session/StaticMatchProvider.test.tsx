@@ -6,10 +6,10 @@ import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import { LanguageProvider } from '../core/texts/lang';
 import { DEFAULT_MATCH } from '../model/sport';
 import { useClipExports } from './clips/ClipExportProvider';
-import { createFakeMatchData } from './fakeMatchData';
 import { useMatch } from './MatchContext';
 import { StaticMatchProvider } from './StaticMatchProvider';
 import { tag } from './testMatch';
+import { createFakeMatchData } from './testMatchData';
 import { useVideoSource } from './videos/VideoSourceProvider';
 
 test('a match to look at needs nothing around it, and an export from it finds no video', async () => {

@@ -4,8 +4,8 @@ import { afterEach, beforeEach, vi } from 'vitest';
 import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import type { MatchEvent } from '../core/data/records';
 import { matchEventToRow } from '../model/matchEventRows';
-import { createFakeMatchData } from './fakeMatchData';
 import { MatchProvider, useMatch } from './MatchContext';
+import { createFakeMatchData } from './testMatchData';
 import { useVideoSource, VideoSourceProvider } from './videos/VideoSourceProvider';
 
 /** Renewed for each test. */

@@ -3,7 +3,7 @@ import type { ButtonCounters } from '../boards/buttonCounters';
 import type { MatchEvent, SubTag } from '../core/data/records';
 import type { TagPanel } from '../model/tagPanel';
 import { createEventCounter, withoutButtonCount, withoutCounts } from './eventCounts';
-import { boardOf } from './press/pressSession';
+import { boardOf } from './press/testPresses';
 
 const board = boardOf([
   { id: 'shot', label: 'Shot', eventType: 'shot' },

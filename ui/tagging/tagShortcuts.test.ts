@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { boardOf } from './press/pressSession';
+import { boardOf } from './press/testPresses';
 import { type TagScreen, tagCommand } from './tagShortcuts';
 
 const board = boardOf([

@@ -2,14 +2,7 @@ import { describe, expect, test } from 'vitest';
 import type { Point } from '../../drawing/drawingElement';
 import { followTrackPositionAt } from '../../drawing/follow/trackPosition';
 import { distance } from '../../drawing/geometry/plane';
-import {
-  BLUE,
-  type DrawnPlayer,
-  drawnFrame,
-  drawnHeight,
-  RED,
-  WHITE,
-} from '../../drawing/players/drawnPitch';
+import { BLUE, type DrawnPlayer, drawnFrame, drawnHeight, RED, WHITE } from '../../drawing/players/testPitch';
 import { trackingTimes } from './trackingWindow';
 import { type TrackerFrame, type TrackingRun, trackPlayers } from './trackPlayers';
 

@@ -1,10 +1,10 @@
 import { describe, expect, test } from 'vitest';
 import { distance } from '../geometry/plane';
 import { detectPlayerAt } from './detectPlayer';
-import { BLUE, drawnFrame, drawnHeight, RED } from './drawnPitch';
 import { expectedPlayerHeight, type PlayersFrame, sampleForegroundRegion } from './foregroundRegion';
 import { isGrassColor } from './grassMask';
 import { playerMask } from './playerMask';
+import { BLUE, drawnFrame, drawnHeight, RED } from './testPitch';
 
 const PLAYERS = [
   { x: 400, y: 500, shirt: RED },

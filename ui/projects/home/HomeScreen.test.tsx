@@ -8,7 +8,7 @@ import { applyFeatureSwitches } from '../../core/platform/featureVisibility';
 import { ThemeProvider } from '../../core/settings/theme';
 import { takeInitialWorkspaceTab, type WorkspaceView } from '../../core/settings/workspaceTab';
 import { LanguageProvider } from '../../core/texts/lang';
-import { createFakeMatchData } from '../../session/fakeMatchData';
+import { createFakeMatchData } from '../../session/testMatchData';
 import { HomeScreen } from './HomeScreen';
 
 let data = createFakeMatchData();

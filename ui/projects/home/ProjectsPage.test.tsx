@@ -4,7 +4,7 @@ import { cleanup, fireEvent, render, screen, within } from '@testing-library/rea
 import { afterEach, expect, test, vi } from 'vitest';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { LanguageProvider } from '../../core/texts/lang';
-import { createFakeMatchData } from '../../session/fakeMatchData';
+import { createFakeMatchData } from '../../session/testMatchData';
 import ProjectsPage from './ProjectsPage';
 
 let data = createFakeMatchData();

@@ -4,7 +4,7 @@ import { expectAccount } from '../../core/data/accountArrival';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { webAdapter } from '../../core/data/webAdapter';
 import { takeInitialWorkspaceTab } from '../../core/settings/workspaceTab';
-import { createFakeMatchData } from '../../session/fakeMatchData';
+import { createFakeMatchData } from '../../session/testMatchData';
 import { ensureQuickProject, startQuickMatch } from './quickMatch';
 
 let data = createFakeMatchData();

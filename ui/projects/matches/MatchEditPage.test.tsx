@@ -5,7 +5,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { NoticeLine } from '../../core/controls/NoticeLine';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { LanguageProvider } from '../../core/texts/lang';
-import { createFakeMatchData } from '../../session/fakeMatchData';
+import { createFakeMatchData } from '../../session/testMatchData';
 import MatchEditPage from './MatchEditPage';
 
 let data = createFakeMatchData();

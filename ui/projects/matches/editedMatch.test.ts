@@ -1,7 +1,7 @@
 // @vitest-environment happy-dom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
-import { createFakeMatchData } from '../../session/fakeMatchData';
+import { createFakeMatchData } from '../../session/testMatchData';
 import {
   type EditedPlayer,
   loadEditedMatch,

@@ -2,7 +2,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import { loadKitColors } from '../../model/kitColors';
-import { createFakeMatchData } from '../../session/fakeMatchData';
+import { createFakeMatchData } from '../../session/testMatchData';
 import { type MatchDraft, newMatchDraft, storeNewMatch, withLibraryTeam, withSport } from './newMatch';
 
 let data = createFakeMatchData();

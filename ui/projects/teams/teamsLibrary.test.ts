@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { TableName } from '../../core/data/dataAdapter';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
-import { createFakeMatchData } from '../../session/fakeMatchData';
+import { createFakeMatchData } from '../../session/testMatchData';
 import { deriveTeamsFromRows } from './derivedTeams';
 import {
   deleteLibraryTeam,

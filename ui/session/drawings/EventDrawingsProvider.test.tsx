@@ -5,7 +5,7 @@ import { toast } from 'sonner';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { DrawingElement } from '../../drawing/drawingElement';
-import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
+import { createFakeMatchData, type FakeMatchData } from '../testMatchData';
 import { VideoSourceProvider } from '../videos/VideoSourceProvider';
 import { EventDrawingsProvider, useEventDrawings } from './EventDrawingsProvider';
 

@@ -5,8 +5,8 @@ import { toast } from 'sonner';
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { deletedVideosKey } from '../../../bridge/deletedVideo';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
-import { createFakeMatchData, type FakeMatchData } from '../fakeMatchData';
 import { liveTagEngine } from '../live/liveTagEngine';
+import { createFakeMatchData, type FakeMatchData } from '../testMatchData';
 import { useVideoSource, VideoSourceProvider } from './VideoSourceProvider';
 
 let data: FakeMatchData;

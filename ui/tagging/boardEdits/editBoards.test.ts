@@ -5,8 +5,8 @@ import { editableSubTagGroups } from '../../model/subTagGroups';
 import { isDetailedFlowPanel, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 import { fitButtonsToBoard } from '../free/scaleBoard';
 import { offeredSubTagGroups } from '../press/individualTag';
-import { boardOf, factoryBoard } from '../press/pressSession';
 import { subTagSources } from '../press/subTagOffers';
+import { boardOf, factoryBoard } from '../press/testPresses';
 import { changeBoard } from './changeBoard';
 import {
   defaultOfBoard,

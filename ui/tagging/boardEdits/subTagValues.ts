@@ -10,9 +10,6 @@ export const categoryOf = ({ subCategory }: Pick<TagButtonConfig, 'subCategory'>
 const placeOf = (groups: Groups, category: string) =>
   groups.findIndex((group) => sameWord(group.category, category));
 
-export const hasValue = (groups: Groups, category: string, value: string): boolean =>
-  groups[placeOf(groups, category)]?.values.some((known) => sameWord(known, value)) ?? false;
-
 export function withValue(groups: Groups, category: string, value: string): Groups {
   const known = addCategory(groups, category);
   return addValue(known, placeOf(known, category), value);

@@ -4,7 +4,7 @@ import { migrateTagPanels } from '../../model/migration';
 import type { TagPanel } from '../../model/tagPanel';
 import { duplicateBoard } from '../boardEdits/editBoards';
 import { addMainTag, updateButton } from '../boardEdits/editButtons';
-import { boardOf } from '../press/pressSession';
+import { boardOf } from '../press/testPresses';
 import { importSelectionIndex, importTagBoards } from './importTagBoards';
 
 // Node.js has none. The browser knows addresses for no colours, but what follows "var(" it can't tell.

@@ -3,7 +3,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../../core/texts/lang';
 import type { BoardEditing } from '../boardEditing';
-import { boardOf } from '../press/pressSession';
+import { boardOf } from '../press/testPresses';
 import { FreeBoardEditor } from './FreeBoardEditor';
 
 afterEach(cleanup);

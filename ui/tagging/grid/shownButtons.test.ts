@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { boardOf } from '../press/pressSession';
+import { boardOf } from '../press/testPresses';
 import { shownButtons } from './shownButtons';
 
 const board = boardOf([

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { fastTagClip } from '../fastTag/fastTag';
-import { boardOf } from '../press/pressSession';
+import { boardOf } from '../press/testPresses';
 import { stoppageEvent, substitutionEvent } from './periodEvents';
 
 const board = boardOf([], { id: 'p', name: 'Individual', kind: 'individual' });

@@ -14,10 +14,10 @@ import { cancelPlayerFlow, confirmQuickIndividualTag } from './individualCommits
 import { NO_ANSWERS } from './individualTag';
 import { keepAnswers, settleQuestions } from './openQuestions';
 import { countClips } from './pressClip';
-import { boardOf, factoryBoard, pressSession } from './pressSession';
 import type { PressState } from './pressState';
 import { type Moment, type PressStep, step } from './pressStep';
 import { leaveVideo, settleRecordings } from './recordingPress';
+import { boardOf, factoryBoard, pressSession } from './testPresses';
 
 const phases = () => pressSession(factoryBoard('Game Phases'));
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { boardOf } from './pressSession';
 import { mergeFlowSubTagGroups, staticSubTagGroupsFor, subTagGroupsFromButtons } from './subTagOffers';
+import { boardOf } from './testPresses';
 
 const how = { category: 'How', values: ['Well'] };
 const board = boardOf([
