@@ -3,6 +3,7 @@ import { expect, test } from 'vitest';
 import { startApp } from './app';
 import { reload } from './browser';
 import { openDrawnMatch } from './drawnMatch';
+import { openGallery } from './gallery';
 import { signIn } from './signIn';
 import { steady } from './steady';
 
@@ -44,6 +45,19 @@ test.each(['en', 'ar'] as const)('nothing has to be scrolled sideways in any win
   for (const size of WINDOWS) {
     await page.setViewportSize(size);
     expect(await findTooWide(page), `home at ${size.width}`).toEqual([]);
+  }
+});
+
+test('a coach reads a match report on a phone and on an upright tablet without moving it sideways', async () => {
+  // So high that most of the report is drawn.
+  const height = 8000;
+  const page = await openGallery('sharedMatch.html', { viewport: { width: 390, height } });
+  await page.getByRole('button', { name: 'Reports' }).click();
+  await page.getByRole('tab', { name: 'Scouting' }).click();
+  await page.getByRole('heading', { name: 'Team Players + Rating' }).waitFor();
+  for (const width of [390, 768]) {
+    await page.setViewportSize({ width, height });
+    expect(await findTooWide(page), `at ${width}`).toEqual([]);
   }
 });
 
