@@ -33,7 +33,9 @@ export function PlayerActionsData({ data: { actions, passes, passTargets } }: { 
       </div>
       {passTargets.length > 0 && (
         <div className="mt-4">
-          <h4 className="mb-1 font-semibold text-xs">{pick('Passes to teammates', 'التمرير إلى الزملاء')}</h4>
+          <h4 className="mb-1 font-semibold text-xs">
+            {pick('Completed passes to teammates', 'التمريرات المكتملة إلى الزملاء')}
+          </h4>
           <ul className="flex flex-wrap gap-1.5">
             {passTargets.map(({ player, count }) => (
               <li
