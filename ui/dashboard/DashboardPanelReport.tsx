@@ -1,5 +1,6 @@
 import { ClipboardList, Layers, Users } from 'lucide-react';
 import { type ReactNode, useMemo } from 'react';
+import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { ClipFigure } from '../figures/ClipFigure';
@@ -41,6 +42,9 @@ interface DashboardPanelReportProps {
   children?: ReactNode;
 }
 
+/** From here on a table fills the column beside what the figures mean. */
+const FULL_COLUMN_ROWS = 10;
+
 const KINDS = {
   phases: { icon: <Layers />, en: 'Game Phases', ar: 'مراحل اللعب' },
   standard: { icon: <Users />, en: 'Teams Stats', ar: 'إحصاءات الفريقين' },
@@ -72,6 +76,8 @@ export function DashboardPanelReport({
     );
   }
   const showsOutcome = kind === 'phases' || figures.rate !== null;
+  // A short table leaves its column half empty.
+  const hasRoom = !showsOutcome || figures.outcomes.rows.length < FULL_COLUMN_ROWS;
   const { icon, ...titles } = KINDS[kind];
   return (
     <ReportShell>
@@ -95,8 +101,9 @@ export function DashboardPanelReport({
           </ReportHero>
           <HalfPeriodStats events={events} />
           {/* In one column the long table comes after what the figures mean. */}
-          <div className="flex min-w-0 flex-1 flex-col max-[1199px]:order-last">
-            {showsOutcome ? <OutcomeTable figures={figures} /> : <TimingTable figures={figures} />}
+          <div className="flex min-w-0 flex-1 flex-col gap-3 max-[1199px]:order-last">
+            {showsOutcome && <OutcomeTable figures={figures} className={cx(!hasRoom && 'flex-1')} />}
+            {hasRoom && <TimingTable figures={figures} />}
           </div>
         </div>
         <div className="contents min-w-0 flex-col gap-3 min-[1200px]:flex">
@@ -105,7 +112,7 @@ export function DashboardPanelReport({
         </div>
       </div>
       <Later>
-        {showsOutcome && <TimingTable figures={figures} />}
+        {!hasRoom && <TimingTable figures={figures} />}
         {children && (
           <CollapsibleDetails
             defaultOpen

@@ -13,7 +13,7 @@ import type { OutcomeRow, PanelFigures } from './panelFigures';
 const TOTAL = '=total';
 
 /** How the events of each button ended. */
-export function OutcomeTable({ figures }: { figures: PanelFigures }) {
+export function OutcomeTable({ figures, className }: { figures: PanelFigures; className?: string }) {
   const { lang } = useLang();
   const pick = usePick();
   const { outcomes, success, fail } = figures;
@@ -52,7 +52,7 @@ export function OutcomeTable({ figures }: { figures: PanelFigures }) {
           </span>
         )
       }
-      className="flex-1"
+      className={className}
     >
       {outcomes.rows.length === 0 ? (
         <p className="text-muted-foreground">
