@@ -10,6 +10,7 @@ import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { useLang, usePick } from '../core/texts/lang';
 import { EventClipModal } from '../figures/EventClipModal';
 import { useFigureEvents } from '../figures/useFigureEvents';
+import { useMatchWithResult } from '../figures/useMatchWithResult';
 import { isFastTag } from '../model/panelScope';
 import type { TimedVideo } from '../model/stats/matchVideos';
 import type { TagPanel } from '../model/tagPanel';
@@ -51,8 +52,9 @@ export default function DashboardView({ viewerPanels, viewerVideos }: DashboardV
   const [isWhole, setWhole] = useWholeMatch(match.id);
   const isWholeMatch = isWhole || viewerPanels !== undefined;
   const shown = useFigureEvents(isWholeMatch, viewerVideos);
+  const withResult = useMatchWithResult(match, shown.events);
   return (
-    <ShownEvents {...shown}>
+    <ShownEvents match={withResult} {...shown}>
       <DashboardTabs viewerPanels={viewerPanels} isWholeMatch={isWholeMatch} onWholeMatch={setWhole} />
     </ShownEvents>
   );

@@ -1,10 +1,9 @@
 import { ChevronDown, Film } from 'lucide-react';
-import { useMemo } from 'react';
 import { Menu } from '../core/controls/Menu';
 import { cx } from '../core/cx';
 import type { TeamSide } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
-import { hbShownScore } from '../model/handballLive/liveEvents';
+import { resultSides } from '../model/matchResult';
 import { shortTeamNames } from '../model/teamNames';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
@@ -26,8 +25,7 @@ interface MatchHeaderProps extends WholeMatchChoice {
 /** Who plays, how it stands, and which part of the match the figures below are about. */
 export function MatchHeader(shown: MatchHeaderProps) {
   const match = useMatchPart('match');
-  const events = useMatchPart('events');
-  const score = useMemo(() => hbShownScore(match, events), [match, events]);
+  const [home, sign, away] = resultSides(match);
   const { competition, date } = match;
   return (
     <header className="grid min-h-15 grid-cols-[minmax(0,1fr)_auto_minmax(0,1fr)] items-center gap-x-4 py-1.5 text-xs min-[1200px]:grid-cols-[minmax(0,0.8fr)_minmax(0,1fr)_auto_minmax(0,1fr)_minmax(0,0.8fr)]">
@@ -46,9 +44,9 @@ export function MatchHeader(shown: MatchHeaderProps) {
       </p>
       <Team side="home" />
       <p className="flex gap-1.5 whitespace-nowrap font-semibold text-[1.75rem] tabular-nums leading-8">
-        <span className="text-primary-text">{score.home}</span>
-        <span className="font-normal text-muted-foreground">–</span>
-        <span className="text-danger-text">{score.away}</span>
+        <span className="text-primary-text">{home}</span>
+        <span className="font-normal text-muted-foreground">{sign}</span>
+        <span className="text-danger-text">{away}</span>
       </p>
       <Team side="away" />
       <ShownVideo {...shown} />

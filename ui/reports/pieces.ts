@@ -1,6 +1,7 @@
 import { BRAND } from '../core/controls/brand';
 import type { Language, Match } from '../core/data/records';
 import { escapeHtml } from '../core/texts/escapeHtml';
+import { resultSides } from '../model/matchResult';
 import type { OutcomeStats } from '../model/stats/outcomes';
 import type { StatCell } from '../model/stats/statCells';
 import { shownVideoLabel } from '../session/videos/videoLabels';
@@ -12,8 +13,10 @@ export const ltr = (text: unknown) => `<bdi dir="ltr">${escapeHtml(text)}</bdi>`
 /** Each number for itself: in Arabic the one of the home team stands on the right. */
 export const sides = (home: number, away: number, sign = '/') => `${bdi(home)}${sign}${bdi(away)}`;
 
-export const scoreLine = ({ homeTeam, awayTeam, homeScore, awayScore }: Match) =>
-  `${bdi(homeTeam.name)} <b>${sides(homeScore, awayScore, '–')}</b> ${bdi(awayTeam.name)}`;
+export function scoreLine(match: Match): string {
+  const [home, sign, away] = resultSides(match);
+  return `${bdi(match.homeTeam.name)} <b>${bdi(home)}${sign}${bdi(away)}</b> ${bdi(match.awayTeam.name)}`;
+}
 
 /** Between the names of two teams. */
 export const versus = (lang: Language) => (lang === 'ar' ? 'ضد' : 'vs');

@@ -131,17 +131,20 @@ export function ShownMatch({
   );
 }
 
-/** For what is below, the match has other lists of its events, such as those that figures count. */
+/** For what is below, the match is a copy with other lists of its events, such as those that figures count. */
 export function ShownEvents({
+  match,
   events,
   filteredEvents,
   children,
-}: Pick<MatchParts, 'events' | 'filteredEvents'> & { children: ReactNode }) {
-  const { events: All, filteredEvents: Filtered } = PART_CONTEXTS;
+}: Pick<MatchParts, 'match' | 'events' | 'filteredEvents'> & { children: ReactNode }) {
+  const { match: Shown, events: All, filteredEvents: Filtered } = PART_CONTEXTS;
   return (
-    <All value={events}>
-      <Filtered value={filteredEvents}>{children}</Filtered>
-    </All>
+    <Shown value={match}>
+      <All value={events}>
+        <Filtered value={filteredEvents}>{children}</Filtered>
+      </All>
+    </Shown>
   );
 }
 

@@ -5,8 +5,7 @@ import { cx } from '../core/cx';
 import type { TeamSide } from '../core/data/records';
 import { announce } from '../core/page/windowEvents';
 import { useLang, usePick } from '../core/texts/lang';
-import { hbShownScore } from '../model/handballLive/liveEvents';
-import { isGoal } from '../model/stats/goals';
+import { resultOf } from '../model/matchResult';
 import { shortTeamNames } from '../model/teamNames';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
@@ -18,12 +17,8 @@ export function MatchScore() {
   const pick = usePick();
   const match = useMatchPart('match');
   const events = useMatchPart('events');
-  const score = useMemo(() => hbShownScore(match, events), [match, events]);
-  // Nobody has to enter the result, but 0–0 is none in a match with goals.
-  const isMissing = useMemo(
-    () => score.home === 0 && score.away === 0 && events.some(isGoal),
-    [score, events],
-  );
+  const result = useMemo(() => resultOf(match, events), [match, events]);
+  const isMissing = result === null;
   const { homeTeam, awayTeam } = match;
   const isLoading = useMatchPart('loadingMatch');
   if (isLoading) return null;
@@ -44,9 +39,9 @@ export function MatchScore() {
           isMissing && 'text-warning',
         )}
       >
-        <span>{score.home}</span>
+        <span>{result?.home ?? 0}</span>
         <span className={cx(!isMissing && 'text-muted-foreground')}>–</span>
-        <span>{score.away}</span>
+        <span>{result?.away ?? 0}</span>
         {isMissing && <span aria-hidden>{pick('?', '؟')}</span>}
       </button>
       <KitBar color={awayTeam.color} />

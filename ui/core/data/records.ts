@@ -61,6 +61,8 @@ export interface Match {
   awayTeam: MatchTeam;
   homeScore: number;
   awayScore: number;
+  /** Only on copies for readers, never stored: see `ui/model/matchResult.ts`. */
+  result?: Record<TeamSide, number> | null;
   status: string;
   half: number;
   currentTime: number;

@@ -3,12 +3,12 @@ import type { PositionGroup } from '../data/positionTables';
 import { countGamePhases, gamePhaseCatalogForFacts } from '../gamePhaseLexicon';
 import { hbLiveScore } from '../handballLive/liveEvents';
 import { HANDBALL_PANEL_NAMES } from '../knownBoards';
+import { resultOf } from '../matchResult';
 import { normalizeSport } from '../matchSport';
 import { eventsInPanelScope } from '../panelScope';
 import { minutesInMatch, type TypedMinutes } from '../ratings/minutesPlayed';
 import { ratedBoard } from '../ratings/playerRating';
 import { actionsOf } from '../stats/actions';
-import { isGoal } from '../stats/goals';
 import { translatePositionWord } from '../uiLabels';
 import type { AnalysisFacts, AnalysisScope, AnalysisSource, PositionBriefRef } from './analysisResult';
 import { criticalDecisions } from './criticalDecisions';
@@ -131,12 +131,9 @@ export function matchLabelOf(
   return `${home} ${scoreOf(match, events, isLive)} ${away}`;
 }
 
-/** Nobody has to enter the score: 0–0 in a match with goals is none. */
-function scoreOf({ homeScore, awayScore }: Match, events: readonly MatchEvent[], isLive: boolean): string {
-  const tagged = isLive && hbLiveScore(events);
-  if (tagged) return `${tagged.home}–${tagged.away}`;
-
-  return homeScore === 0 && awayScore === 0 && events.some(isGoal) ? '–' : `${homeScore}–${awayScore}`;
+function scoreOf(match: Match, events: readonly MatchEvent[], isLive: boolean): string {
+  const result = (isLive && hbLiveScore(events)) || resultOf(match, events);
+  return result ? `${result.home}–${result.away}` : '–';
 }
 
 const briefsOf = (groups: ReadonlySet<PositionGroup>, isHandball: boolean): PositionBriefRef[] =>

@@ -11,6 +11,7 @@ import { PlayerPortrait } from '../../figures/onePage/PlayerPortrait';
 import { RatingTile } from '../../figures/RatingTile';
 import { KpiTile } from '../../figures/reportBlocks';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
+import { resultSides } from '../../model/matchResult';
 import { roleIn } from '../../model/positionGroups';
 import type { PlayerRating } from '../../model/ratings/playerRating';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
@@ -160,7 +161,8 @@ function PhotoNote() {
 /** One line of what else is to be known: it wraps, and each name keeps its direction. */
 function Subtitle({ data: { player, match }, rating }: Pick<PlayerReportHeaderProps, 'data' | 'rating'>) {
   const { lang } = useLang();
-  const { homeTeam, awayTeam, homeScore, awayScore, date, competition, sport } = withNamedTeams(match, lang);
+  const { homeTeam, awayTeam, date, competition, sport } = withNamedTeams(match, lang);
+  const [home, sign, away] = resultSides(match);
   const { fair, pillars } = rating;
   const role = pillars ? pillars.role[lang] : roleIn(lang, fair.verdict.role, sport);
   const parts: [key: string, part: ReactNode][] = [
@@ -172,7 +174,9 @@ function Subtitle({ data: { player, match }, rating }: Pick<PlayerReportHeaderPr
       'score',
       <>
         <bdi>{homeTeam.name}</bdi> {/* Each side's goals stand beside its name, in both directions. */}
-        <bdi>{homeScore}</bdi>–<bdi>{awayScore}</bdi> <bdi>{awayTeam.name}</bdi>
+        <bdi>{home}</bdi>
+        {sign}
+        <bdi>{away}</bdi> <bdi>{awayTeam.name}</bdi>
       </>,
     ],
     ['date', date],

@@ -1,4 +1,5 @@
 import type { Match } from '../../core/data/records';
+import { resultSides } from '../../model/matchResult';
 import { percentOrNull } from '../../model/stats/outcomes';
 import { shownVideoLabel } from '../../session/videos/videoLabels';
 import { hasMaps, type PanelPdf } from './panelPdfInput';
@@ -34,13 +35,14 @@ function drawTitle(paper: Paper, { panelLabel, includePlayers }: PanelPdf) {
 }
 
 /** The home team stands where reading begins, and each figure beside its team whatever letters the names have. */
-function drawScore(paper: Paper, { homeTeam, awayTeam, homeScore, awayScore }: Match) {
+function drawScore(paper: Paper, match: Match) {
+  const [home, sign, away] = resultSides(match);
   const sides = [
-    { name: homeTeam.name, score: homeScore },
-    { name: awayTeam.name, score: awayScore },
+    { name: match.homeTeam.name, score: home },
+    { name: match.awayTeam.name, score: away },
   ];
   const [left, right] = paper.lang === 'ar' ? sides.toReversed() : sides;
-  const score = `${left!.score} – ${right!.score}`;
+  const score = `${left!.score} ${sign} ${right!.score}`.trim();
   const centre = paper.width / 2;
   const look = { bold: true, color: WHITE };
   paper.text(score, centre, SCORE_Y, { ...look, size: SCORE_SIZE, align: 'center' });

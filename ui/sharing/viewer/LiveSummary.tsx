@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { cx } from '../../core/cx';
 import type { Match, MatchEvent, TeamSide } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { resultSides } from '../../model/matchResult';
 import { sideSummary } from './liveEvents';
 
 interface LiveSummaryProps {
@@ -20,7 +21,7 @@ export function LiveSummary({ match, events, lastEventAt }: LiveSummaryProps) {
         <div className="grid grid-cols-[1fr_auto_1fr] items-center gap-2.5 font-semibold max-[700px]:text-[0.9375rem]">
           <bdi className="wrap-anywhere line-clamp-3 min-w-0">{match.homeTeam.name}</bdi>
           <span className="whitespace-nowrap font-bold text-[2.125rem] tabular-nums leading-10 max-[700px]:text-[2.75rem] max-[700px]:leading-12">
-            {match.homeScore} – {match.awayScore}
+            {resultSides(match).join(' ')}
           </span>
           <bdi className="wrap-anywhere line-clamp-3 min-w-0">{match.awayTeam.name}</bdi>
         </div>

@@ -11,7 +11,8 @@ import { lazyWithChunkReload } from '../../core/page/chunkReload';
 import { dateText } from '../../core/texts/dateText';
 import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
-import { hbShownScore } from '../../model/handballLive/liveEvents';
+import { useMatchWithResult } from '../../figures/useMatchWithResult';
+import { resultSides } from '../../model/matchResult';
 import { withMatchTime } from '../../model/stats/matchTime';
 import { translatePositionWord } from '../../model/uiLabels';
 import { StaticMatchProvider } from '../../session/StaticMatchProvider';
@@ -81,7 +82,7 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
     );
   }
   const tabs = <ViewerTabs tab={tab} onChange={setTab} newClips={newClips} />;
-  const { homeTeam, awayTeam, homeScore, awayScore } = data.match;
+  const { homeTeam, awayTeam } = data.match;
   return (
     <SharedViewerShell
       onBack={onBack}
@@ -89,7 +90,7 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
         <>
           <bdi className="truncate">{homeTeam.name}</bdi>
           <span className="shrink-0 rounded-sm bg-surface-3 px-1.5 text-[0.9375rem] tabular-nums">
-            {homeScore} - {awayScore}
+            {resultSides(data.match, '-').join(' ')}
           </span>
           <bdi className="truncate">{awayTeam.name}</bdi>
           {isLive && !isPhone && <LiveHere />}
@@ -122,23 +123,19 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
 /** With the score as the analyst sees it. Quick matches name their teams "Home" and "Away". */
 function useShownMatch({ data, events }: Pick<FollowedMatch, 'data' | 'events'>): SharedMatchData | null {
   const { lang } = useLang();
-  const score = useMemo(() => data && hbShownScore(data.match, events), [data, events]);
-  const { home: homeScore = 0, away: awayScore = 0 } = score ?? {};
+  const match = useMatchWithResult(data?.match, events);
   return useMemo(() => {
-    if (!data) return null;
+    if (!data || !match) return null;
     const named = (team: MatchTeam) => ({ ...team, name: translatePositionWord(team.name, lang) });
-    const { match } = data;
     return {
       ...data,
       match: {
         ...match,
-        homeScore,
-        awayScore,
         homeTeam: named(match.homeTeam),
         awayTeam: named(match.awayTeam),
       },
     };
-  }, [data, lang, homeScore, awayScore]);
+  }, [data, match, lang]);
 }
 
 /** How many clips he has not seen in their list. */
