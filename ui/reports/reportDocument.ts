@@ -1,6 +1,7 @@
 import { nextTurn } from '../../bridge/turns';
 import { BRAND } from '../core/controls/brand';
 import type { Language } from '../core/data/records';
+import { pagesCss } from '../core/files/printedPages';
 import { escapeHtml } from '../core/texts/escapeHtml';
 import css from './pieces.css?raw';
 
@@ -11,6 +12,8 @@ interface ReportDocument {
   css: string;
   /** Its sheets, one after the other. */
   html: string;
+  /** The colour of dark pages. */
+  ground?: string;
   /** Opened by itself it prints, this long after it has loaded; where it becomes a PDF no script runs. */
   printsAfterMs?: number;
 }
@@ -20,13 +23,14 @@ export const reportDocument = ({
   title,
   css: own,
   html,
+  ground,
   printsAfterMs,
 }: ReportDocument) => `<!doctype html>
 <html lang="${lang}" dir="${lang === 'ar' ? 'rtl' : 'ltr'}">
 <head>
 <meta charset="utf-8">
 <title>${escapeHtml(`${BRAND.name} — ${title}`)}</title>
-<style>${css}${own}</style>
+<style>${pagesCss({ ground })}${css}${own}</style>
 </head>
 <body>
 ${html}${

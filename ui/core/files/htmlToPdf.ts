@@ -14,8 +14,8 @@ export interface PdfExportOptions {
 
 async function renderInPage(html: string, landscape: boolean, onProgress?: PdfProgress): Promise<Blob> {
   const { renderReportPages } = await import('./reportFrame');
-  const { images, background } = await renderReportPages(html, landscape, onProgress);
-  return writePdfFromImages(images, landscape, background, onProgress);
+  const { images, ...look } = await renderReportPages(html, landscape, onProgress);
+  return writePdfFromImages(images, { landscape, onProgress, ...look });
 }
 
 /**

@@ -1,3 +1,4 @@
+import { finishPdf } from './printedPages';
 import { type SaveResult, saveFileToDevice } from './saveToDevice';
 
 /** An A4 page in CSS pixels. */
@@ -119,12 +120,17 @@ function solidColor(color: string): [red: number, green: number, blue: number] {
   return [red, green, blue];
 }
 
+interface PdfOfImages {
+  landscape: boolean;
+  title: string;
+  background?: string;
+  onProgress?: PdfProgress;
+}
+
 /** An A4 file with each image on a page of its own, or on several when it is much higher than a page. */
 export async function writePdfFromImages(
   images: readonly PageImage[],
-  landscape: boolean,
-  background = '#ffffff',
-  onProgress?: PdfProgress,
+  { landscape, title, background = '#ffffff', onProgress }: PdfOfImages,
 ): Promise<Blob> {
   const { jsPDF } = await import('jspdf');
   const pdf = new jsPDF({ unit: 'pt', format: 'a4', orientation: landscape ? 'landscape' : 'portrait' });
@@ -163,5 +169,7 @@ export async function writePdfFromImages(
       addPage(strip.src, { x: MARGIN, y: MARGIN, width: content.width, height });
     }
   }
+  const isDark = Math.max(...fill) < 128;
+  finishPdf(pdf, title, isDark);
   return pdf.output('blob');
 }

@@ -128,7 +128,7 @@ export async function renderReportPages(
   html: string,
   landscape: boolean,
   onProgress?: PdfProgress,
-): Promise<{ images: PageImage[]; background: string }> {
+): Promise<{ images: PageImage[]; title: string; background: string }> {
   const size = pageSizePx(landscape);
   const [width, height] = [`${size.width}px`, `${size.height}px`];
   const opened = openHiddenFrame(html, {
@@ -185,7 +185,7 @@ export async function renderReportPages(
       });
       images.push({ src, cuts: cutsOf(sheet, size.height) });
     }
-    return { images, background };
+    return { images, title: page.title, background };
   } finally {
     opened.frame.remove();
   }

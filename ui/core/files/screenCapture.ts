@@ -12,8 +12,11 @@ import {
   slicePageImage,
   writePdfFromImages,
 } from './pdfPages';
+import { contentBoxPx } from './printedPages';
 
 export interface ElementPdfOptions {
+  /** What the document calls itself. */
+  title?: string;
   /** Only false gives portrait pages. */
   landscape?: boolean;
   onProgress?: PdfProgress;
@@ -68,7 +71,7 @@ export function openForPages(element: HTMLElement): (() => void)[] {
   return undo;
 }
 
-/** Makes a block as wide as a page, and at least as high. */
+/** Makes a block as wide as the content of a page, and at least as high. */
 export const layOutAsPage = (block: HTMLElement, { width, height }: Size) =>
   changeStyle(block, {
     width: `${width}px`,
@@ -78,6 +81,8 @@ export const layOutAsPage = (block: HTMLElement, { width, height }: Size) =>
     maxHeight: 'none',
     overflow: 'visible',
     margin: '0',
+    // The paper has its own.
+    padding: '0',
     boxSizing: 'border-box',
     backgroundColor: BACKGROUND,
   });
@@ -112,27 +117,30 @@ const capture = (element: HTMLElement, { width, height }: Size, filter?: (node: 
     },
   });
 
-/** A capture in the middle of a page of its own, as large as it fits. */
-function centredOnPage(image: HTMLCanvasElement, page: Size): string {
+/** A capture in the middle of a page of its own, as large as its margins let it be. */
+function centredOnPage(image: HTMLCanvasElement, landscape: boolean): string {
+  const page = pageSizePx(landscape);
+  const box = contentBoxPx(landscape);
   const canvas = document.createElement('canvas');
   canvas.width = page.width * PAGE_SCALE;
   canvas.height = page.height * PAGE_SCALE;
   const context = canvas.getContext('2d');
   if (!context) return image.toDataURL('image/png');
-  const scale = Math.min(canvas.width / Math.max(1, image.width), canvas.height / Math.max(1, image.height));
+  const room = { width: box.width * PAGE_SCALE, height: box.height * PAGE_SCALE };
+  const scale = Math.min(room.width / Math.max(1, image.width), room.height / Math.max(1, image.height));
   const [width, height] = [Math.round(image.width * scale), Math.round(image.height * scale)];
   context.fillStyle = BACKGROUND;
   context.fillRect(0, 0, canvas.width, canvas.height);
-  const [x, y] = [Math.round((canvas.width - width) / 2), Math.round((canvas.height - height) / 2)];
+  const x = Math.round(box.x * PAGE_SCALE + (room.width - width) / 2);
+  const y = Math.round(box.y * PAGE_SCALE + (room.height - height) / 2);
   context.drawImage(image, x, y, width, height);
   // Reports can have hundreds of pages, and a PNG takes five times the room.
   return canvas.toDataURL('image/jpeg', 0.92);
 }
 
-async function captureBlock(block: HTMLElement, page: Size): Promise<string> {
+async function captureBlock(block: HTMLElement, width: number, landscape: boolean): Promise<string> {
   await wait(BLOCK_LAYOUT_MS);
-  const size = { width: page.width, height: heightOf(block) };
-  return centredOnPage(await capture(block, size, isWanted), page);
+  return centredOnPage(await capture(block, { width, height: heightOf(block) }, isWanted), landscape);
 }
 
 /** Buttons and the like stay out of documents. */
@@ -158,9 +166,15 @@ async function captureInStrips(element: HTMLElement, page: Size): Promise<PageIm
  */
 export async function captureElementAsPdf(
   element: HTMLElement,
-  { landscape = true, onProgress, pageSelector = '.ind2-pdf-page', preparePage }: ElementPdfOptions = {},
+  {
+    title = '',
+    landscape = true,
+    onProgress,
+    pageSelector = '.ind2-pdf-page',
+    preparePage,
+  }: ElementPdfOptions = {},
 ): Promise<Blob> {
-  const page = pageSizePx(landscape);
+  const content = contentBoxPx(landscape);
   const undo = openForPages(element);
   try {
     onProgress?.('Capturing dashboard…', 12);
@@ -170,16 +184,16 @@ export async function captureElementAsPdf(
     for (const [index, block] of blocks.entries()) {
       if (!element.isConnected) throw new Error('the captured part of the screen is gone');
       onProgress?.(`Rendering page ${index + 1}/${blocks.length}…`, 18 + (index / blocks.length) * 60);
-      undo.push(layOutAsPage(block, page));
+      undo.push(layOutAsPage(block, content));
       await preparePage?.(block, index, blocks.length);
-      images.push({ src: await captureBlock(block, page) });
+      images.push({ src: await captureBlock(block, content.width, landscape) });
     }
     if (blocks.length === 0) {
       onProgress?.('Rendering pages…', 35);
-      images = await captureInStrips(element, page);
+      images = await captureInStrips(element, pageSizePx(landscape));
     }
     onProgress?.('Writing PDF…', 80);
-    return await writePdfFromImages(images, landscape, BACKGROUND, onProgress);
+    return await writePdfFromImages(images, { landscape, title, background: BACKGROUND, onProgress });
   } finally {
     for (const restore of undo.reverse()) restore();
   }

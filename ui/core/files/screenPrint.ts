@@ -1,5 +1,6 @@
 import { desktopBridge } from '../page/desktop';
-import { pageSizePx } from './pdfPages';
+import { escapeHtml } from '../texts/escapeHtml';
+import { contentBoxPx, pagesCss } from './printedPages';
 import {
   BACKGROUND,
   type ElementPdfOptions,
@@ -90,13 +91,14 @@ const stylesOfPage = () =>
     .map(({ cssText }) => cssText)
     .join('\n');
 
-function documentOf(sheets: readonly string[], { width, height }: Size): string {
+function documentOf(sheets: readonly string[], title: string, landscape: boolean): string {
+  const { width, height } = contentBoxPx(landscape);
   const root = shellOf(document.documentElement, (copy) => {
-    copy.innerHTML = '<head><meta charset="utf-8"></head>';
+    copy.innerHTML = `<head><meta charset="utf-8"><title>${escapeHtml(title)}</title></head>`;
   });
   const body = shellOf(document.body, (copy) => copy.removeAttribute('style'));
   // "contain" keeps the printer from breaking a page that is still too high when it is laid out.
-  const style = `@page { size: ${width}px ${height}px; margin: 0 }
+  const style = `${pagesCss({ upright: !landscape, ground: BACKGROUND })}
     html, body { margin: 0; padding: 0; width: auto; height: auto; overflow: visible; background: ${BACKGROUND} }
     * { print-color-adjust: exact }
     .printed-sheet { position: relative; width: ${width}px; height: ${height}px; contain: strict; break-after: page }
@@ -114,10 +116,10 @@ function documentOf(sheets: readonly string[], { width, height }: Size): string 
  */
 export async function printElementAsPdf(
   element: HTMLElement,
-  { landscape = true, pageSelector = '.ind2-pdf-page', preparePage }: ElementPdfOptions = {},
+  { title = '', landscape = true, pageSelector = '.ind2-pdf-page', preparePage }: ElementPdfOptions = {},
 ): Promise<Blob | null> {
   if (!desktopBridge()?.pdf?.fromHtml) return null;
-  const page = pageSizePx(landscape);
+  const page = contentBoxPx(landscape);
   const undo = openForPages(element);
   try {
     const blocks = pageBlocks(element, pageSelector);
@@ -129,7 +131,9 @@ export async function printElementAsPdf(
       await preparePage?.(block, index, blocks.length);
       sheets.push(await sheetOf(block, page, pictureOf));
     }
-    return sheets.length > 0 ? await printThroughShell(documentOf(sheets, page), landscape) : null;
+    return sheets.length > 0
+      ? await printThroughShell(documentOf(sheets, title, landscape), landscape)
+      : null;
   } catch (error) {
     if (!element.isConnected) throw error;
     console.warn('screen not printed', error);

@@ -1,4 +1,5 @@
 import type { Language } from '../../core/data/records';
+import { pagesCss } from '../../core/files/printedPages';
 import { escapeHtml as escaped } from '../../core/texts/escapeHtml';
 import type {
   AnalysisInsight,
@@ -110,7 +111,7 @@ export function buildAiAnalysisHtml({
 <head>
 <meta charset="utf-8">
 <title>${labels.title} — ${escapeHtml(playerFocus?.name ?? facts.teamLabel)}</title>
-<style>${css}</style>
+<style>${pagesCss({ upright: true, ground: '#0b1220' })}${css}</style>
 </head>
 <body><div class="sheet">
 ${parts.filter(Boolean).join('\n')}

@@ -1,5 +1,6 @@
 import { BRAND } from '../../core/controls/brand';
 import type { Language, Match } from '../../core/data/records';
+import { pagesCss } from '../../core/files/printedPages';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import type { HandballLiveReport, HbTone } from '../../model/handballLive/figures';
 import { buildHbMatchStory } from '../../model/handballLive/matchStory';
@@ -104,7 +105,7 @@ export function handballLiveReportHtml({
 <head>
 <meta charset="utf-8">
 <title>${escapeHtml(`${homeName} ${pick('vs', 'ضد')} ${awayName} · ${BRAND.name} Handball`)}</title>
-<style>${css}</style>
+<style>${pagesCss({ upright: true })}${css}</style>
 </head>
 <body><div class="wrap sheet">
 ${parts.join('\n')}

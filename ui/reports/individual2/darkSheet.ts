@@ -18,7 +18,7 @@ export const darkSheet = (logos: ReportLogos, { html, chip, look, foot: text }: 
   sheet(`${chip ? brandBar(logos.header, chip) : ''}${html}${foot(text)}`, look);
 
 export const individual2Document = (document: { title: string; lang: Language; html: string }) =>
-  reportDocument({ ...document, css });
+  reportDocument({ ...document, css, ground: '#09090b' });
 
 export type Tile = readonly [label: string, value: string | number, color?: string];
 

@@ -7,7 +7,7 @@ import { translatePositionWord } from '../../model/uiLabels';
 import { typedNotes } from '../../session/eventList/eventEdits';
 import type { ReportTexts } from '../reportTexts';
 import type { PanelPdf } from './panelPdfInput';
-import { type Paper, type PaperCell, TABLE_TOP } from './pdfPaper';
+import type { Paper, PaperCell } from './pdfPaper';
 import { SCOUTING_PDF_STRINGS } from './pdfTexts';
 
 export function drawEventLog(paper: Paper, report: PanelPdf, { nameOf }: Pick<ReportTexts, 'nameOf'>) {
@@ -55,14 +55,14 @@ export function drawEventLog(paper: Paper, report: PanelPdf, { nameOf }: Pick<Re
     event.teamId === 'home' ? teams.home : teams.away,
     notesOf(event),
   ]);
-  paper.newPage(texts.allEvents);
-  paper.table({
-    y: TABLE_TOP,
-    head,
-    rows: rows.length > 0 ? rows : [head.map(() => '')],
-    theme: 'striped',
-    headFill: [34, 197, 94],
-    size: 8,
-    padding: 4,
-  });
+  paper.part(texts.allEvents, [
+    {
+      head,
+      rows: rows.length > 0 ? rows : [head.map(() => '')],
+      theme: 'striped',
+      headFill: [34, 197, 94],
+      size: 8,
+      padding: 4,
+    },
+  ]);
 }

@@ -75,12 +75,12 @@ test('the summary speaks of maps only where the report has them', async () => {
   expect(await textsOf({})).not.toContain('heatmap');
 });
 
-test('a board without events has its pages too', async () => {
+test('a board without events has its tables too, which share one page', async () => {
   const texts = await textsOf({ events: [] });
   expect(texts).toContain('|Share of tagged events|\x97|\x97|Total Events|0|0|Pass|0|0|');
   expect(texts).toContain('|1st Half|0|0|0|2nd Half|0|0|0|');
   expect(texts).not.toMatch(/Shot outcome|Sub-tag/);
-  expect(texts).toContain('Page 3 of 3');
+  expect(texts).toContain('|1 / 1');
 });
 
 test('without the fonts names lose their accents, and an Arabic report fails', async () => {

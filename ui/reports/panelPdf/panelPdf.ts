@@ -1,4 +1,7 @@
 import type { jsPDF } from 'jspdf';
+import { BRAND } from '../../core/controls/brand';
+import { finishPdf } from '../../core/files/printedPages';
+import { versus } from '../pieces';
 import { reportTexts } from '../reportTexts';
 import { drawHalves, drawSubTags } from './countPages';
 import { drawCover } from './coverPage';
@@ -8,21 +11,27 @@ import { drawMaps } from './mapPages';
 import { hasMaps, type PanelPdf } from './panelPdfInput';
 import { pdfButtons } from './pdfButtons';
 import { needsNoto } from './pdfFonts';
-import { createPaper, PALE, type Paper } from './pdfPaper';
+import { createPaper, GREY, type Paper } from './pdfPaper';
 import { SCOUTING_PDF_STRINGS } from './pdfTexts';
 import { drawPlayers } from './playersPage';
 
-function drawFooters(paper: Paper) {
-  const { pdf, lang, width, height, start } = paper;
-  const texts = SCOUTING_PDF_STRINGS[lang];
-  const look = { size: 8, color: PALE };
-  const total = pdf.getNumberOfPages();
-  for (let page = 1; page <= total; page += 1) {
+/** Baselines in points, from the top and from the bottom. */
+const HEAD_Y = 28;
+const FOOT = 16;
+
+/** Each page can be handed out alone: it says what it is of, the cover in large letters. */
+function finishPages(paper: Paper, { match, panelLabel }: PanelPdf) {
+  const { pdf, lang, height, start } = paper;
+  const { title, generatedBy } = SCOUTING_PDF_STRINGS[lang];
+  const teams = `${match.homeTeam.name} ${versus(lang)} ${match.awayTeam.name}`;
+  const about = `${panelLabel || title} · ${teams}`;
+  const look = { size: 8, color: GREY };
+  for (let page = 1; page <= pdf.getNumberOfPages(); page += 1) {
     pdf.setPage(page);
-    const count = `${texts.page} ${page} ${texts.of} ${total}`;
-    paper.text(texts.generatedBy, start, height - 20, look);
-    paper.text(count, width - start, height - 20, { ...look, align: paper.pick('right', 'left') as 'right' });
+    if (page > 1) paper.text(about, start, HEAD_Y, look);
+    paper.text(generatedBy, start, height - FOOT, look);
   }
+  finishPdf(pdf, `${BRAND.name} — ${about}`);
 }
 
 /** The printable report on one tag board, written by coordinates: its tables run to any length. */
@@ -37,6 +46,6 @@ export async function buildScoutingPanelPdf(report: PanelPdf): Promise<jsPDF> {
   if (hasMaps(report)) await drawMaps(paper, report, buttons);
   if (report.includePlayers) drawPlayers(paper, report, buttons);
   drawEventLog(paper, report, texts);
-  drawFooters(paper);
+  finishPages(paper, report);
   return paper.pdf;
 }

@@ -28,6 +28,10 @@ export const WHITE: Rgb = [255, 255, 255];
 export const MARGIN = 40;
 export const TABLE_TOP = 70;
 const TITLE_Y = 50;
+/** Between a table and the title below it. */
+const TITLE_GAP = 36;
+const TABLE_GAP = 16;
+const FOOT = 50;
 const JPEG_QUALITY = 0.9;
 
 interface TextLook {
@@ -54,6 +58,10 @@ export interface PaperTable {
   size: number;
   padding: number;
 }
+
+/** About, with its head: a cell may have several lines. */
+const tableHeight = ({ rows, size, padding }: Omit<PaperTable, 'y'>) =>
+  (rows.length + 1) * (size * 1.15 + 2 * padding);
 
 /** The letters of a font file: the writer leaves out all others. */
 function lettersOf(pdf: jsPDF, font: string): (letter: string) => boolean {
@@ -160,6 +168,15 @@ export async function createPaper(lang: Language, { withNoto = false } = {}) {
 
   const title = (value: string, y = TITLE_Y, size = 16) => text(value, start, y, { size, bold: true });
 
+  /** Of the last table, as long as there is nothing below it. */
+  let end = Number.POSITIVE_INFINITY;
+
+  function newPage(heading: string, size?: number) {
+    pdf.addPage();
+    end = Number.POSITIVE_INFINITY;
+    title(heading, TITLE_Y, size);
+  }
+
   /** Draws a table, on further pages if it is long, and tells where it ends. */
   function table({ y, head, rows, theme, headFill, headColor = WHITE, headSize, size, padding }: PaperTable) {
     const inOrder = (row: readonly PaperCell[]) => (isAr ? row.toReversed() : [...row]);
@@ -193,7 +210,8 @@ export async function createPaper(lang: Language, { withNoto = false } = {}) {
         cell.text = logical;
       },
     });
-    return (pdf as unknown as { lastAutoTable: { finalY: number } }).lastAutoTable.finalY;
+    end = (pdf as unknown as { lastAutoTable: { finalY: number } }).lastAutoTable.finalY;
+    return end;
   }
 
   return {
@@ -207,9 +225,16 @@ export async function createPaper(lang: Language, { withNoto = false } = {}) {
     fittingSize,
     title,
     table,
-    newPage(heading: string, size?: number) {
-      pdf.addPage();
-      title(heading, TITLE_Y, size);
+    newPage,
+    /** Tables under a heading, below what is there when all of them have room, else from a new page on. */
+    part(heading: string, tables: readonly Omit<PaperTable, 'y'>[]) {
+      const top = end + TITLE_GAP + TABLE_TOP - TITLE_Y;
+      const needed = tables.reduce((sum, one) => sum + tableHeight(one) + TABLE_GAP, 0);
+      const hasRoom = top + needed < height - FOOT;
+      if (hasRoom) title(heading, end + TITLE_GAP);
+      else newPage(heading);
+      let y = hasRoom ? top : TABLE_TOP;
+      for (const one of tables) y = table({ y, ...one }) + TABLE_GAP;
     },
     /** Leaves out a picture that could not be drawn. */
     async image(src: string, x: number, y: number, imageWidth: number, imageHeight: number) {

@@ -3,7 +3,7 @@ import { shirtNumberOf } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import type { PanelPdf } from './panelPdfInput';
 import type { PdfButton } from './pdfButtons';
-import { type Paper, type PaperCell, TABLE_TOP } from './pdfPaper';
+import type { Paper, PaperCell } from './pdfPaper';
 import { SCOUTING_PDF_STRINGS } from './pdfTexts';
 
 const MOST_BUTTONS = 6;
@@ -24,15 +24,16 @@ export function drawPlayers(paper: Paper, { events, players }: PanelPdf, allButt
       ...buttons.map(({ count }) => count(own)),
     ] as PaperCell[],
   })).sort((a, b) => b.total - a.total);
-  paper.newPage(texts.playerBreakdown);
-  paper.table({
-    y: TABLE_TOP,
-    head,
-    rows: rows.length > 0 ? rows.map(({ cells }) => cells) : [head.map((_, at) => (at ? '' : texts.noData))],
-    theme: 'striped',
-    headFill: [99, 102, 241],
-    headSize: 9,
-    size: 8,
-    padding: 4,
-  });
+  paper.part(texts.playerBreakdown, [
+    {
+      head,
+      rows:
+        rows.length > 0 ? rows.map(({ cells }) => cells) : [head.map((_, at) => (at ? '' : texts.noData))],
+      theme: 'striped',
+      headFill: [99, 102, 241],
+      headSize: 9,
+      size: 8,
+      padding: 4,
+    },
+  ]);
 }

@@ -60,7 +60,7 @@ function chartSize(metrics: PlayerActionData, players: number) {
     metrics.passTargets.length,
     FEWEST_ROWS,
   );
-  const boxWidth = 281;
+  const boxWidth = 225;
   const zoom = Math.max(1, (56 + 14.5 * players) / boxWidth);
   return { width: Math.round(boxWidth * zoom), height: Math.round((12 + 15 * rows) * zoom) };
 }
