@@ -75,8 +75,7 @@ export function TimingTable({ figures }: { figures: PanelFigures }) {
     >
       <Table
         label={title}
-        // Narrow cards leave out what other cards tell as well.
-        className="@container -mx-3 rounded-none border-0 [&_:is(td,th)]:px-2 [&_:is(td,th):nth-child(5)]:@max-xl:hidden [&_:is(td,th):nth-child(6)]:@max-xl:hidden"
+        className="-mx-3 rounded-none border-0 [&_:is(td,th)]:px-2"
         rows={rows}
         rowKey={({ key }) => key}
         columns={[

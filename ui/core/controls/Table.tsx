@@ -105,7 +105,13 @@ export function Table<Row>({
           }))}
         />
       ) : (
-        <table aria-label={label} className="w-full border-separate border-spacing-0 text-sm">
+        <table
+          aria-label={label}
+          className={cx(
+            'w-full border-separate border-spacing-0 text-sm',
+            fit === 'split' && '[&_.inline-grid]:grid-cols-[3ch_4.5ch_5ch]',
+          )}
+        >
           <thead className="sticky top-0 z-10 bg-card">
             <tr>
               {shown.map((column) => (
