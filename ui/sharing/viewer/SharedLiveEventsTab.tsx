@@ -9,7 +9,7 @@ import type { Match, MatchEvent, Player } from '../../core/data/records';
 import { isolated, withTurnedArrows } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { sideOf } from '../../model/handballLive/liveEvents';
-import { withoutHalfMarkers } from '../../model/stats/halfMarkers';
+import { isHalfStartMarker, withoutHalfMarkers } from '../../model/stats/halfMarkers';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { typedNotes } from '../../session/eventList/eventEdits';
 import { useEventList } from '../../session/eventList/useEventList';
@@ -121,7 +121,7 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
                 key={event.id}
                 event={event}
                 players={players}
-                teamName={sideOf(event) === 'away' ? match.awayTeam.name : match.homeTeam.name}
+                teamName={isHalfStartMarker(event) ? '' : match[`${sideOf(event)}Team`].name}
                 isFresh={lit.has(event.id)}
               />
             ))}
@@ -202,6 +202,7 @@ function Finder({ match, side, onSide, text, onText }: FinderProps) {
 interface LiveEventRowProps {
   event: MatchEvent;
   players: readonly Player[];
+  /** Empty where no team did it. */
   teamName: string;
   isFresh: boolean;
 }
@@ -226,7 +227,7 @@ const LiveEventRow = memo(function LiveEventRow({ event, players, teamName, isFr
         aria-hidden
         className={cx(
           'size-2 self-center rounded-full',
-          sideOf(event) === 'away' ? 'bg-destructive' : 'bg-primary',
+          sideOf(event) === 'away' ? 'bg-destructive' : teamName ? 'bg-primary' : 'bg-muted-foreground',
         )}
       />
       <span className="flex items-baseline gap-x-2 overflow-hidden max-[1000px]:flex-wrap">
