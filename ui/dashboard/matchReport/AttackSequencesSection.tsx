@@ -9,14 +9,13 @@ import { translateLabel } from '../../model/uiLabels';
 import type { ReportedTeam } from './reportedTeam';
 
 const WINDOW_SECONDS = 14;
-const MOST_SEQUENCES = 10;
 
-/** What led to shots and crosses. Nothing where that was not tagged. */
+/** What led to the shots and crosses of the whole match. Nothing where that was not tagged. */
 export function AttackSequencesSection({ team: { events, players, side } }: { team: ReportedTeam }) {
   const { lang } = useLang();
   const pick = usePick();
   const sequences = useMemo(
-    () => findAttackSequences(events, side, WINDOW_SECONDS, MOST_SEQUENCES),
+    () => findAttackSequences(events, side, WINDOW_SECONDS, Number.POSITIVE_INFINITY),
     [events, side],
   );
   const byId = useMemo(() => new Map(players.map((player) => [player.id, player])), [players]);

@@ -24,16 +24,15 @@ export function findAttackSequences(
     .filter((event) => (event.teamId === teamId || !event.teamId) && Number.isFinite(event.timestamp))
     .sort((a, b) => a.timestamp - b.timestamp);
   const sequences: AttackSequence[] = [];
+  let [from, to] = [0, 0];
   for (const end of played) {
     if (sequences.length >= maxSequences) break;
     if (!isEnd(end.type)) continue;
-    const before = played.filter(
-      ({ id, timestamp, videoId }) =>
-        id !== end.id &&
-        videoId === end.videoId &&
-        timestamp >= end.timestamp - windowSeconds &&
-        timestamp <= end.timestamp,
-    );
+    while (played[from]!.timestamp < end.timestamp - windowSeconds) from += 1;
+    while (to < played.length && played[to]!.timestamp <= end.timestamp) to += 1;
+    const before = played
+      .slice(from, to)
+      .filter(({ id, videoId }) => id !== end.id && videoId === end.videoId);
     if (before.length === 0) continue;
     sequences.push({
       end,
