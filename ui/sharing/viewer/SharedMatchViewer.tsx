@@ -12,6 +12,7 @@ import { dateText } from '../../core/texts/dateText';
 import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { useMatchWithResult } from '../../figures/useMatchWithResult';
+import { DEFAULT_KIT_COLORS } from '../../model/kitColors';
 import { resultSides } from '../../model/matchResult';
 import { withMatchTime } from '../../model/stats/matchTime';
 import { translatePositionWord } from '../../model/uiLabels';
@@ -126,7 +127,12 @@ function useShownMatch({ data, events }: Pick<FollowedMatch, 'data' | 'events'>)
   const match = useMatchWithResult(data?.match, events);
   return useMemo(() => {
     if (!data || !match) return null;
-    const named = (team: MatchTeam) => ({ ...team, name: translatePositionWord(team.name, lang) });
+    // Kits stay on the analyst's device: charts have their own colours here, as those of unchosen kits.
+    const named = (team: MatchTeam) => ({
+      ...team,
+      name: translatePositionWord(team.name, lang),
+      color: DEFAULT_KIT_COLORS[team.id],
+    });
     return {
       ...data,
       match: {
