@@ -31,14 +31,14 @@ test('reports that are started together are saved one after the other, also with
   await page.getByText('All exports queued').waitFor();
   const names = openedDialogs().map((call) => call.match(/[\w-]+\.pdf/)?.[0]);
   expect(all.map((file, index) => `${names[index]}: ${pagesOf(file)}`)).toEqual([
-    'panel-report-Game_Phases.pdf: 7',
+    'panel-report-Game_Phases.pdf: 6',
     'Individual2-Match-England-vs-Metro_Athletic-en.pdf: 6',
     'Individual2-Player-9-G_Holloway-en.pdf: 6',
     'Individual2-Players-England-vs-Metro_Athletic-en.pdf: 23',
     'Match-Report-England.pdf: 20',
     'players-report-England.pdf: 12',
     'player-report-E_Winslow.pdf: 15',
-    'panel-report-Scouting.pdf: 8',
+    'panel-report-Scouting.pdf: 13',
     'scouting-player-G_Holloway.pdf: 5',
   ]);
   for (const file of all) expect(countIn(file, /\/Subtype \/Image/g)).toBeGreaterThan(0);
@@ -47,6 +47,5 @@ test('reports that are started together are saved one after the other, also with
     window.zvDesktop!.pdf.fromHtml = async () => ({ ok: false, error: 'no printer' });
   });
   const captured = await save('captured', ['Scouting panel PDF', 'Scouting player ST PDF']);
-  // Here a sheet that is a little too high is made smaller: the log takes one page, not two.
-  expect(captured.map(pagesOf)).toEqual([8, 4]);
+  expect(captured.map(pagesOf)).toEqual([13, 5]);
 });

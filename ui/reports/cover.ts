@@ -1,5 +1,6 @@
 import { BRAND } from '../core/controls/brand';
 import type { Language, Match } from '../core/data/records';
+import { resultSides } from '../model/matchResult';
 import { bdi, logoHtml, ltr, versus, videoLine } from './pieces';
 import type { ReportLogos } from './reportLogos';
 
@@ -17,12 +18,17 @@ interface Cover {
 const line = (html?: string, look = 'meta') => (html ? `<p class="${look}">${html}</p>` : '');
 
 /** What stands on the first sheet of a report, which has the class "cover". */
-export const coverHtml = ({ match, lang, videoLabel, title, lines }: Cover, logos: ReportLogos) =>
-  line(match.competition && bdi(match.competition)) +
-  logoHtml(logos.cover, 'logo-cover') +
-  line(BRAND.tagline[lang], 'cover-tag') +
-  line(match.date && ltr(match.date)) +
-  line(videoLine(videoLabel, lang)) +
-  `<h1>${bdi(match.homeTeam.name)} ${versus(lang)} ${bdi(match.awayTeam.name)}</h1>` +
-  line(title, 'cover-title') +
-  lines.map((text) => line(text)).join('');
+export function coverHtml({ match, lang, videoLabel, title, lines }: Cover, logos: ReportLogos): string {
+  const [home, sign, away] = resultSides(match);
+  return [
+    line(match.competition && bdi(match.competition)),
+    logoHtml(logos.cover, 'logo-cover'),
+    line(BRAND.tagline[lang], 'cover-tag'),
+    line(match.date && ltr(match.date)),
+    line(videoLine(videoLabel, lang)),
+    `<h1>${bdi(match.homeTeam.name)} ${versus(lang)} ${bdi(match.awayTeam.name)}</h1>`,
+    line(home && bdi(home) + sign + bdi(away), 'cover-result'),
+    line(title, 'cover-title'),
+    ...lines.map((text) => line(text)),
+  ].join('');
+}

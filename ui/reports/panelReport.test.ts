@@ -13,13 +13,15 @@ const report = (change: Partial<Parameters<typeof panelReportHtml>[0]>) =>
     { kind: 'custom', panelLabel: 'Mine', match, events: [], buttons: [], lang: 'en', ...change },
     logos,
   );
-const headings = (html: string) => [...html.matchAll(/<h2>(.*?)<\/h2>/g)].map(([, text]) => text);
-/** The rows of the table under a heading. */
+const headings = (html: string) => [
+  ...new Set([...html.matchAll(/<h2>(.*?)<\/h2>/g)].map(([, text]) => text)),
+];
+/** The rows of the tables under a heading, on all its sheets. */
 const rowsUnder = (html: string, heading: string) =>
   html
-    .split(`<h2>${heading}</h2>`)[1]
-    ?.split('</section>')[0]
-    ?.match(/<tr[ >]/g)?.length ?? 0;
+    .split(`<h2>${heading}</h2>`)
+    .slice(1)
+    .flatMap((part) => part.split('</section>')[0]!.match(/<tr[^>]*><td/g) ?? []).length;
 
 test('the report on a scouting board holds its pages and rows', () => {
   const panel = panels.find(({ name }) => name === 'Scouting')!;
@@ -32,11 +34,13 @@ test('the report on a scouting board holds its pages and rows', () => {
     'Time share by event',
     'Event log',
   ]);
-  // Each with the row of its headings.
-  expect(rowsUnder(html, 'Event log')).toBe(121);
-  expect(rowsUnder(html, 'Sub-tag composition by event')).toBe(34 + 1);
-  expect(rowsUnder(html, 'Match timing by event')).toBe(17 + 1);
-  expect(html.match(/src="data:image\/png;base64,AA"/g)).toHaveLength(6);
+  expect(rowsUnder(html, 'Event log')).toBe(541);
+  expect(rowsUnder(html, 'Sub-tag composition by event')).toBe(34);
+  expect(rowsUnder(html, 'Match timing by event')).toBe(17);
+  // Whose logo, and which match: on each sheet.
+  expect(html.match(/<section .*\n?<div class="brand-bar"><img .*?England<\/bdi> <b><bdi>2/g)).toHaveLength(
+    13,
+  );
   expect(html).not.toMatch(/undefined|NaN|\[object/);
 
   const arabic = report({ panelLabel: panel.name, events: own, buttons: panel.buttons, lang: 'ar' });
@@ -61,8 +65,6 @@ test('where nobody judged no figure stands under "Success"', () => {
   const html = report({ events: bare });
   expect(html).toContain('<div class="n"><bdi dir="ltr">—</bdi></div><div class="l">Success</div>');
   expect(html.match(/<bdi dir="ltr">—<\/bdi><\/div><div[^>]*>Success/g)).toHaveLength(3);
-  expect(html).toContain('120 of 130 · 130 with clips');
-  expect(report({ events: bare, lang: 'ar' })).toContain('120 من 130');
 });
 
 test('a board knows the halves by the markers of its match, and says which video it is about', () => {

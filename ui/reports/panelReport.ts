@@ -3,15 +3,15 @@ import type { TeamSide } from '../core/data/records';
 import { formatTimingDuration, panelTimingSummary } from '../model/stats/eventDurations';
 import { halfPeriodStats, halfPeriodStatsHtml } from '../model/stats/halfPeriods';
 import { formatSuccess, outcomeStats } from '../model/stats/outcomes';
-import { type Card, cardDocument, cardSheet } from './cards';
+import { type Card, cardDocument, cardSheets } from './cards';
 import { enduranceSheet } from './enduranceSheet';
 import css from './panelReport.css?raw';
 import { inItsLanguage, type PanelReport, type WrittenReport } from './panelReportInput';
-import { bdi, kpis, ltr, scoreLine, sides, videoLine } from './pieces';
+import { bdi, kpis, ltr, matchFacts, scoreLine, sides } from './pieces';
 import type { ReportLogos } from './reportLogos';
-import { subTagTable } from './subTagTable';
+import { subTagCard } from './subTagCard';
 import { comparisonSheet } from './teamsComparison';
-import { eventLogSheet, timeShareSheet, timingSheet } from './timingSheets';
+import { eventLogCards, timeShareSheet, timingSheet } from './timingSheets';
 
 function titleByKind({ kind, panelLabel, nameOf, pick }: WrittenReport): string {
   if (kind === 'phases') return pick('Game Phases Report', 'تقرير مراحل اللعب');
@@ -21,6 +21,9 @@ function titleByKind({ kind, panelLabel, nameOf, pick }: WrittenReport): string 
   return pick(`${name} Report`, `تقرير ${name}`);
 }
 
+/** With the outcomes of shots. */
+const COVER_HEIGHT = 440;
+
 function coverSheet(report: WrittenReport): Card {
   const { match, events, allMatchEvents = events, videoLabel, lang, panelLabel, nameOf, pick } = report;
   const summary = panelTimingSummary(events);
@@ -28,16 +31,10 @@ function coverSheet(report: WrittenReport): Card {
   const { success, fail, rate } = sAll;
   const successesOf = (team: TeamSide) =>
     outcomeStats(events.filter(({ teamId }) => teamId === team)).success;
-  const facts = [
-    scoreLine(match),
-    match.competition && bdi(match.competition),
-    match.date && ltr(match.date),
-    videoLine(videoLabel, lang),
-  ];
   return {
     chip: 'High contrast',
     html: `<p class="over">${titleByKind(report)}</p><h1>${bdi(nameOf(panelLabel))}</h1>
-      <p class="meta">${facts.filter(Boolean).join(' · ')}</p>
+      <p class="meta">${matchFacts(match, lang, videoLabel)}</p>
       ${kpis([
         { value: summary.totalEvents, label: pick('Events', 'أحداث') },
         {
@@ -60,18 +57,7 @@ function coverSheet(report: WrittenReport): Card {
       ])}
       ${halfPeriodStatsHtml(events, { isAr: lang === 'ar', allMatchEvents })}`,
     foot: BRAND.tagline[lang],
-  };
-}
-
-/** Null without sub-tags. */
-function subTagCard(report: WrittenReport): Card | null {
-  const { events, panelLabel, nameOf, pick } = report;
-  const counts = subTagTable(events, report);
-  if (!counts) return null;
-  return {
-    chip: pick('Sub-tags', 'تاج فرعي'),
-    html: `<h2>${pick('Sub-tag composition by event', 'توزيع التاج الفرعي لكل حدث')}</h2>${counts}`,
-    foot: bdi(nameOf(panelLabel)),
+    height: COVER_HEIGHT,
   };
 }
 
@@ -79,22 +65,22 @@ const isScouting = ({ panelLabel }: PanelReport) => /scouting|سكوتينج/i.t
 
 /** The printable report on one tag board. */
 export function panelReportHtml(report: PanelReport, logos: ReportLogos): string {
-  const { lang, kind, panelLabel } = report;
+  const { lang, kind, panelLabel, match, events } = report;
   const written = inItsLanguage(report);
-  const sheets = [
+  const cards = [
     coverSheet(written),
     kind === 'standard' && comparisonSheet(written),
     isScouting(report) && enduranceSheet(written),
-    subTagCard(written),
+    subTagCard(events, written, bdi(written.nameOf(panelLabel))),
     timingSheet(written),
     timeShareSheet(written),
-    eventLogSheet(written),
+    ...eventLogCards(written),
   ];
-  const shown = sheets.filter((sheet) => sheet !== null && sheet !== false);
+  const shown = cards.filter((card) => card !== null && card !== false);
   return cardDocument({
     lang,
     title: panelLabel,
     css,
-    html: shown.map((sheet) => cardSheet(sheet, logos)).join(''),
+    html: cardSheets(shown, { logo: logos.header, about: scoreLine(match) }),
   });
 }

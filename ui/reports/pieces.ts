@@ -25,6 +25,17 @@ export const versus = (lang: Language) => (lang === 'ar' ? 'ضد' : 'vs');
 export const videoLine = (label: string | undefined, lang: Language) =>
   label && `${lang === 'ar' ? 'الفيديو' : 'Video'}: ${bdi(shownVideoLabel(label, lang))}`;
 
+/** How the match ended, in which competition and when. */
+export const matchFacts = (match: Match, lang: Language, videoLabel?: string) =>
+  [
+    scoreLine(match),
+    match.competition && bdi(match.competition),
+    match.date && ltr(match.date),
+    videoLine(videoLabel, lang),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+
 const attributes = (look = '', style = '') =>
   `${look && ` class="${look}"`}${style && ` style="${escapeHtml(style)}"`}`;
 
@@ -127,8 +138,20 @@ export const logoHtml = (logo: string | null, look = 'logo') =>
     ? `<img class="${look}" src="${escapeHtml(logo)}" alt="${BRAND.name}">`
     : `<span class="${look}">${BRAND.name}</span>`;
 
-export const brandBar = (logo: string | null, chip: string) =>
-  `<div class="brand-bar">${logoHtml(logo)}<span class="chip">${chip}</span></div>`;
+/** What the sheets of a document have in their heads, so that each can be handed out alone. */
+export interface PageHead {
+  logo: string | null;
+  /** Whom the document is about. */
+  about: string;
+}
+
+export const playerHead = (player: Named, match: Match, logos: { header: string | null }): PageHead => ({
+  logo: logos.header,
+  about: `<b>${numberedName(player, ' ')}</b> · ${scoreLine(match)}`,
+});
+
+export const brandBar = ({ logo, about }: PageHead, chip = '') =>
+  `<div class="brand-bar">${logoHtml(logo)}<span class="about">${about}</span>${chip && `<span class="chip">${chip}</span>`}</div>`;
 
 export const foot = (text: string) =>
   `<div class="foot"><span>${BRAND.name}</span><span>${text}</span></div>`;

@@ -9,15 +9,14 @@ import {
   panelTimingSummary,
 } from '../model/stats/eventDurations';
 import { eventTimeText } from '../model/stats/matchTime';
-import type { Card } from './cards';
+import { type Card, HEADINGS, tableCards } from './cards';
 import type { WrittenReport } from './panelReportInput';
 import { bdi, cell, countWithRate, ltr, table } from './pieces';
 
 const MOST_BARS = 12;
-const MOST_LOGGED = 120;
-/** Rows of a page, in the large look and in the small one. */
+/** More rows than this stand closer. */
 const ROOMY_ROWS = 18;
-const PAGE_ROWS = 40;
+const ROOMY_ROW = 31;
 
 /** How long the match was spent on each button's events. */
 export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenReport): Card {
@@ -51,7 +50,7 @@ export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenRepo
       rows.length > ROOMY_ROWS ? '' : 'roomy',
     )}`,
     foot: pick('Clip timing', 'توقيت المقاطع'),
-    isLong: rows.length > PAGE_ROWS,
+    height: HEADINGS + ROOMY_ROW * Math.max(1, rows.length),
   };
 }
 
@@ -75,9 +74,8 @@ export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick
   };
 }
 
-export function eventLogSheet({ events, match, lang, nameOf, pick, shownOf }: WrittenReport): Card {
+export function eventLogCards({ events, match, lang, nameOf, pick }: WrittenReport): Card[] {
   const durations = estimateEventDurations(events);
-  const logged = inOrderOfTime(events).slice(0, MOST_LOGGED);
   const teams = { home: match.homeTeam.name, away: match.awayTeam.name };
   const head = [
     cell(pick('Time', 'وقت')),
@@ -85,7 +83,7 @@ export function eventLogSheet({ events, match, lang, nameOf, pick, shownOf }: Wr
     cell(pick('Team', 'فريق')),
     cell(pick('Duration', 'مدة'), 'num'),
   ];
-  const rows = logged.map((event) => {
+  const rows = inOrderOfTime(events).map((event) => {
     const seconds = formatTimingDuration(eventDuration(event, durations), lang);
     const isEstimated = eventClipDuration(event) === 0;
     return [
@@ -96,12 +94,14 @@ export function eventLogSheet({ events, match, lang, nameOf, pick, shownOf }: Wr
     ];
   });
   const { withClip } = panelTimingSummary(events);
-  return {
+  return tableCards({
     chip: pick('Log', 'سجل'),
-    html: `<h2>${pick('Event log', 'سجل الأحداث')}</h2>${table(head, rows, pick('No events', 'لا أحداث'))}`,
-    foot: [shownOf(logged.length, events.length), pick(`${withClip} with clips`, `بمقطع: ${withClip}`)]
-      .filter(Boolean)
-      .join(' · '),
-    isLong: rows.length > PAGE_ROWS,
-  };
+    title: pick('Event log', 'سجل الأحداث'),
+    head,
+    rows,
+    emptyText: pick('No events', 'لا أحداث'),
+    letters: 64,
+    columns: 2,
+    foot: pick(`${withClip} with clips`, `بمقطع: ${withClip}`),
+  });
 }

@@ -10,10 +10,11 @@ import {
 import { eventTimeText } from '../../model/stats/matchTime';
 import { outcomeClassOf } from '../../model/stats/outcomes';
 import { displaySubTags, eventDisplayName, receiverPlayerOf } from '../../model/subTagStats';
+import { rowsOfPages } from '../../reports/rowsOfPages';
 import { EventButton } from './EventButton';
 import { PlayerName } from './PlayerName';
 import { PageTitle, ReportPage } from './ReportPage';
-import { rowsOfPages, useSquads } from './reportRows';
+import { useSquads } from './reportRows';
 
 interface SequenceRow {
   event: MatchEvent;

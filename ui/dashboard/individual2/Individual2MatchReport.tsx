@@ -10,6 +10,7 @@ import {
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { eventDisplayName } from '../../model/subTagStats';
+import { rowsOfPages } from '../../reports/rowsOfPages';
 import { EventButton } from './EventButton';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';
@@ -17,7 +18,7 @@ import { EventTypeRadar } from './EventTypeRadar';
 import { TeamHeatImage } from './heatImages';
 import { PlayerName } from './PlayerName';
 import { NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
-import { type Individual2ReportProps, rowsOfPages, useSquads } from './reportRows';
+import { type Individual2ReportProps, useSquads } from './reportRows';
 import { SquadMatrix } from './SquadMatrix';
 
 const MOST_BARS = 12;

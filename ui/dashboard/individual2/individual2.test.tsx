@@ -26,7 +26,6 @@ import {
 import { buildEventPages } from './eventPageData';
 import { Individual2Dashboard } from './Individual2Dashboard';
 import { Individual2PlayerDossier } from './Individual2PlayerDossier';
-import { rowsOfPages } from './reportRows';
 
 beforeEach(() => {
   vi.stubGlobal(
@@ -137,12 +136,6 @@ test('the busier team reaches the rim of every axis; events without a team count
     { type: 'pass', raw: { home: 2, away: 1 }, scaled: { home: 100, away: 50 } },
     { type: 'shot', raw: { home: 0, away: 1 }, scaled: { home: 0, away: 100 } },
   ]);
-});
-
-test('long lists go on on the next page, and no row is cut or lost', () => {
-  const lines = [1, 2, 3, 1, 9, 1];
-  expect(rowsOfPages(lines, 4, (line) => line)).toEqual([[1, 2], [3, 1], [9], [1]]);
-  expect(rowsOfPages([], 4)).toEqual([]);
 });
 
 const show = (content: ReactNode, onPlay?: (played: MatchEvent) => void, match = DEFAULT_MATCH) =>

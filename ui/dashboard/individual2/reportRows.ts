@@ -18,23 +18,3 @@ export function useSquads(): readonly Player[] {
   const away = useMatchPart('awayPlayers');
   return useMemo(() => [...home, ...away], [home, away]);
 }
-
-/** Cuts rows into as many pages as they need: each page takes so many lines. */
-export function rowsOfPages<Row>(
-  rows: readonly Row[],
-  linesOfPage: number,
-  linesOf: (row: Row) => number = () => 1,
-): Row[][] {
-  const pages: Row[][] = [];
-  let free = 0;
-  for (const row of rows) {
-    const lines = linesOf(row);
-    if (lines > free) {
-      pages.push([]);
-      free = linesOfPage;
-    }
-    pages.at(-1)!.push(row);
-    free -= lines;
-  }
-  return pages;
-}

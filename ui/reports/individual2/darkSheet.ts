@@ -1,21 +1,19 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { renderHeatmap } from '../../model/images/heatmap';
-import { bdi, brandBar, foot, picture, sheet, versus } from '../pieces';
+import { bdi, brandBar, foot, type PageHead, picture, sheet, versus } from '../pieces';
 import { reportDocument } from '../reportDocument';
-import type { ReportLogos } from '../reportLogos';
 import type { ReportTexts } from '../reportTexts';
 import css from './individual2.css?raw';
 
 interface DarkSheet {
   html: string;
   foot: string;
-  /** Beside the logo; without it the sheet goes on from the one before. */
   chip?: string;
   look?: 'opening';
 }
 
-export const darkSheet = (logos: ReportLogos, { html, chip, look, foot: text }: DarkSheet) =>
-  sheet(`${chip ? brandBar(logos.header, chip) : ''}${html}${foot(text)}`, look);
+export const darkSheet = (head: PageHead, { html, chip, look, foot: text }: DarkSheet) =>
+  sheet(`${brandBar(head, chip)}${html}${foot(text)}`, look);
 
 export const individual2Document = (document: { title: string; lang: Language; html: string }) =>
   reportDocument({ ...document, css, ground: '#09090b' });

@@ -7,7 +7,7 @@ import {
   squadMatrixRows,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { bdi, cell, ltr, rowHeight, table } from '../pieces';
+import { bdi, cell, ltr, matchFacts, rowHeight, scoreLine, table } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -107,11 +107,13 @@ function* matchSheets(report: Individual2Report, title: string, logos: ReportLog
   const texts = reportTexts(lang);
   const { pick, nameOf, shownOf } = texts;
   const events = boardEvents(report);
+  const head = { logo: logos.header, about: scoreLine(match) };
   const totals = individual2Totals(events);
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     look: 'opening',
     chip: pick('Individual · Match', 'Individual · مباراة'),
     html: `<h1>${teamsHtml(match, lang)}</h1>
+<p class="meta">${matchFacts(match, lang)}</p>
 <p class="meta">${bdi(title)} · ${pick('ATK / DEF / GK', 'هجوم / دفاع / حارس مرمى')} · ${bdi(pick(`${totals.total} events`, `الأحداث: ${totals.total}`))}</p>
 ${tiles([
   [pick('ALL', 'الكل'), totals.total, CLASS_COLORS.all],
@@ -134,32 +136,32 @@ ${tiles([
     const own = events.filter(({ teamId }) => teamId === team);
     return `<div><h3>${teamNameOf(team, match)}</h3>${heatmapOf(own, match, team === 'home', [600, 900])}</div>`;
   };
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     html: `<h2>${pick('Team heatmaps', 'خرائط حرارية للفريقين')}</h2>
 <div class="standing">${teamMap('home')}${teamMap('away')}</div>`,
     foot: pick('Location density', 'كثافة المواقع'),
   });
 
   if (events.some(({ x }) => x != null)) {
-    yield darkSheet(logos, {
+    yield darkSheet(head, {
       html: `<h2>${pick('All-players heatmap', 'خريطة حرارية لجميع اللاعبين')}</h2>
 ${heatmapOf(events, match, true, [1000, 640])}`,
       foot: pick('Squad heat', 'الخريطة الحرارية للاعبين'),
     });
   }
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     html: `<h2>${pick('Squad matrix', 'مصفوفة اللاعبين')}</h2>
 ${squadMatrix(squadMatrixRows(events, [...homePlayers, ...awayPlayers]), texts)}`,
     foot: pick('Match sheet', 'تقرير المباراة'),
   });
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     html: `<div class="grid2">
   <div><h2>${pick('Event type distribution', 'توزيع أنواع الأحداث')}</h2>${distribution(events, texts)}</div>
   <div><h2>${pick('Sub-tags', 'التاج الفرعي')}</h2>${subTagValueTable(events, MOST_SUB_TAGS, texts)}</div>
 </div>`,
     foot: pick('Breakdown', 'التفصيل'),
   });
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     html: `<h2>${pick('Event log', 'سجل الأحداث')}</h2>${eventLog(report, events, texts)}`,
     foot: [nameOf('Individual'), shownOf(MOST_LOGGED, events.length)].filter(Boolean).join(' · '),
   });

@@ -10,7 +10,7 @@ import {
 import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags, playerLabel, receiverPlayerOf } from '../../model/subTagStats';
 import { photoOf } from '../photo';
-import { bdi, ltr, picture, withPhoto } from '../pieces';
+import { bdi, ltr, matchFacts, picture, playerHead, withPhoto } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -21,7 +21,6 @@ import {
   individual2Document,
   shirtAndName,
   teamNameOf,
-  teamsHtml,
   tiles,
 } from './darkSheet';
 import { eventsOfPlayer, type Individual2PlayerReport } from './individual2Input';
@@ -70,14 +69,15 @@ function* playerSheets(
   const { pick, nameOf, positionOf } = texts;
   const events = inOrderOfTime(eventsOfPlayer(report));
   const totals = individual2Totals(events);
+  const head = playerHead(player, match, logos);
   const position = bdi(positionOf(player));
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     look: 'opening',
     chip: pick('Individual · Player', 'Individual · لاعب'),
     html: `${withPhoto(
       photoUrl,
       `<h1>${shirtAndName(player)}</h1>
-<p class="meta">${position} · ${teamNameOf(player.teamId, match)} · ${teamsHtml(match, lang)}</p>`,
+<p class="meta">${position} · ${teamNameOf(player.teamId, match)} · ${matchFacts(match, lang)}</p>`,
     )}
 ${tiles([
   [pick('Actions', 'أحداث'), totals.total, CLASS_COLORS.all],
@@ -89,7 +89,7 @@ ${tiles([
 ])}`,
     foot: bdi(nameOf(panelName)),
   });
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     html: `<div class="grid2">
   <div><h2>${pick('Performance radar', 'رادار الأداء')}</h2>${radar(events, lang === 'ar')}</div>
   <div><h2>${pick('Action volume', 'حجم الأفعال')}</h2>${volumeBars(events, texts)}</div>
@@ -97,17 +97,17 @@ ${tiles([
     foot: pick('Player dossier', 'ملف اللاعب'),
   });
   if (events.some(({ x }) => x != null)) {
-    yield darkSheet(logos, {
+    yield darkSheet(head, {
       html: `<h2>${pick('Player heatmap', 'خريطة حرارية للاعب')}</h2>
 ${heatmapOf(events, match, player.teamId !== 'away', [900, 580])}`,
       foot: pick('Heatmap', 'الخريطة الحرارية'),
     });
   }
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     html: `<h2>${pick('Sub-tag breakdown', 'تفصيل التاج الفرعي')}</h2>${subTagValueTable(events, MOST_SUB_TAGS, texts)}`,
     foot: pick('Descriptors', 'التاج الفرعي'),
   });
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     html: `<h2>${pick('Action sequence', 'تسلسل الأحداث')}</h2>${sequence(report, events, texts)}`,
     foot: nameOf('Individual'),
   });

@@ -7,7 +7,7 @@ import {
   squadMatrixRows,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { bdi, ltr } from '../pieces';
+import { bdi, ltr, matchFacts, scoreLine } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -47,14 +47,16 @@ function* playersSheets(report: Individual2Report, title: string, logos: ReportL
   const texts = reportTexts(lang);
   const { pick, nameOf, positionOf } = texts;
   const events = boardEvents(report);
+  const head = { logo: logos.header, about: scoreLine(match) };
   const rows = squadMatrixRows(events, [...homePlayers, ...awayPlayers]);
   const sumOf = (key: 'atk' | 'def' | 'gk') => rows.reduce((sum, row) => sum + row[key], 0);
   const chip = pick('Individual · Players', 'Individual · اللاعبون');
   const foot = bdi(nameOf(report.panelName));
-  yield darkSheet(logos, {
+  yield darkSheet(head, {
     look: 'opening',
     chip,
     html: `<h1>${teamsHtml(match, lang)}</h1>
+<p class="meta">${matchFacts(match, lang)}</p>
 <p class="meta">${bdi(title)} · ${bdi(pick(`${rows.length} players`, `اللاعبون: ${rows.length}`))}</p>
 ${tiles([
   [pick('Players', 'لاعبون'), rows.length, CLASS_COLORS.all],
@@ -68,7 +70,7 @@ ${tiles([
     const own = events.filter(({ playerId }) => playerId === player.id);
     const isAttack = (type: string) => isIndividual2AttackType(type) && !isIndividual2GoalkeeperType(type);
     const page = bdi(`${pick('Page', 'صفحة')} ${index + 1}/${rows.length}`);
-    yield darkSheet(logos, {
+    yield darkSheet(head, {
       chip: `${chip} · ${page}`,
       html: `<h1>${shirtAndName(player)}</h1>
 <p class="meta">${bdi(positionOf(player))} · ${teamNameOf(player.teamId, match)}</p>

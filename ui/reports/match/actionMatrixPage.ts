@@ -25,7 +25,7 @@ export function actionMatrixPage(
   types: readonly string[],
   labels: ReadonlyMap<string, string>,
 ): string {
-  const { teamEvents, teamPlayers, pick, nameOf } = pages;
+  const { teamEvents, teamPlayers, team, pick, nameOf } = pages;
   const rows = actionMatrixRows(teamEvents, teamPlayers, types);
   if (types.length === 0 || rows.length === 0) return '';
   const head = [
@@ -43,7 +43,7 @@ export function actionMatrixPage(
   ]);
   return matchSheet(pages, {
     chip: pick('Matrix', 'مصفوفة'),
-    title,
+    title: `${title} — ${team}`,
     meta: pick('total / ok %', 'إجمالي / ناجح %'),
     html: table(head, lines, '', 'plain dense', `--row:${rowHeight(560, rows.length, 18, 26)}px`),
   });

@@ -1,4 +1,4 @@
-import { brandBar, foot, sheet } from '../pieces';
+import { brandBar, foot, scoreLine, sheet } from '../pieces';
 import type { MatchPages } from './matchReportInput';
 
 interface MatchSheet {
@@ -10,10 +10,10 @@ interface MatchSheet {
 
 /** A page with the logo and its subject on top. */
 export const matchSheet = (
-  { logos, matchLine }: MatchPages,
+  { logos, match, matchLine }: MatchPages,
   { chip, title, meta, html }: MatchSheet,
 ): string =>
-  sheet(`${brandBar(logos.header, chip)}
+  sheet(`${brandBar({ logo: logos.header, about: scoreLine(match) }, chip)}
 <div class="sheet-head"><h2>${title}</h2>${meta ? `<span class="meta">${meta}</span>` : ''}</div>
 ${html}
 ${foot(matchLine)}`);

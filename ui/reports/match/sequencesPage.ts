@@ -10,7 +10,7 @@ const MOST_SEQUENCES = 8;
 
 /** What led to shots and crosses; empty when nothing did. */
 export function sequencesPage(pages: MatchPages): string {
-  const { teamEvents, teamKey, teamPlayers, buttons, pick, nameOf } = pages;
+  const { teamEvents, teamKey, teamPlayers, team, buttons, pick, nameOf } = pages;
   const sequences = findAttackSequences(teamEvents, teamKey, WINDOW_SECONDS, MOST_SEQUENCES);
   if (sequences.length === 0) return '';
   const numbers = new Map(teamPlayers.map(({ id, number }) => [id, number]));
@@ -26,7 +26,7 @@ export function sequencesPage(pages: MatchPages): string {
   });
   return matchSheet(pages, {
     chip: pick('Sequences', 'تسلسل'),
-    title: pick('Attack Sequences', 'تسلسل الهجمات'),
+    title: `${pick('Attack Sequences', 'تسلسل الهجمات')} — ${team}`,
     html: lines.join(''),
   });
 }

@@ -2,7 +2,7 @@ import { halfPeriodStats } from '../../model/stats/halfPeriods';
 import { SHOT_OUTCOME_LEGEND, shotOutcomeCounts } from '../../model/stats/shots';
 import { subTagCountRows, subTagCountTree } from '../../model/subTagStats';
 import type { ReportTexts } from '../reportTexts';
-import { subTagRowNames } from '../subTagTable';
+import { subTagRowNames } from '../subTagCard';
 import type { PanelPdf } from './panelPdfInput';
 import { INK, type Paper, type PaperCell, type PaperTable } from './pdfPaper';
 

@@ -60,12 +60,13 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test('the cover names the video that a report counts', async () => {
+test('the cover tells the result, and names the video that a report counts', async () => {
   const covers = [
     documentOf(await squadReportHtml(squad({ videoLabel: 'Video 2' }), logos)),
     await playerReport({ videoLabel: 'Video 2', lang: 'ar' }),
     await playerReport(),
   ].map((page) => page.querySelector('.cover')!.textContent!);
+  for (const cover of covers) expect(cover).toContain(`${match.homeScore}–${match.awayScore}`);
   expect(covers[0]).toContain('Video: Video 2');
   expect(covers[1]).toContain('الفيديو: فيديو 2');
   expect(covers[2]).not.toContain('Video:');

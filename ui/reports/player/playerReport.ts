@@ -17,11 +17,11 @@ import { formatCountSuccessRate, outcomeStats } from '../../model/stats/outcomes
 import { type PlayerActionData, playerActionData } from '../../model/stats/playerActions';
 import type { TagButtonConfig } from '../../model/tagPanel';
 import { acceptedPhoto } from '../../session/playerRecord';
-import { type Card, cardCss, cardSheet } from '../cards';
+import { type Card, cardCss, cardSheet, joinedCards } from '../cards';
 import { coverHtml } from '../cover';
 import { actionMapHtml, goalMouthHtml } from '../mapPictures';
 import { photoThatLoads } from '../photo';
-import { bdi, foot, kpis, ltr, numberedName, picture, scoreLine, sheet } from '../pieces';
+import { bdi, foot, kpis, ltr, numberedName, picture, playerHead, scoreLine, sheet } from '../pieces';
 import { joinSheets, reportDocument } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -136,9 +136,15 @@ function proSummaryCard(report: Prepared): Card {
         <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="verdict">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allMatchEvents: allScope })}</div>
         ${radar && `<div><p class="sub">${pick('Performance radar', 'رادار الأداء')}</p>${picture(radar, '', 'radar')}</div>`}
       </div>`,
+    // With a line of its own for each outcome of a shot.
+    height: 430,
     foot: pick('Full individual player report', 'تقرير لاعب فردي كامل'),
   };
 }
+
+const DATA_HEADINGS = 111;
+const DATA_ROW = 19;
+const shownRows = (rows: PlayerActionData['actions']) => rows.filter(({ match }) => match.total > 0).length;
 
 /** Tables of all that the player did, at the size of a whole page. */
 const playerActionsDataCard = (
@@ -156,6 +162,7 @@ const playerActionsDataCard = (
     </div>
     ${passTargetChips(metrics, isAr)}`,
   foot: numberedName(player, ' '),
+  height: DATA_HEADINGS + DATA_ROW * Math.max(...[metrics.actions, metrics.passes].map(shownRows)),
 });
 
 /** Standing pitches: two that lie side by side leave half of the sheet empty. */
@@ -235,7 +242,8 @@ function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card 
 
 function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): Generator<string> {
   const { player, events, allPlayers, match, lang, allScope, rating, isAr, attackRight, pick } = report;
-  const card = (made: Card | null) => (made ? cardSheet(made, logos) : '');
+  const head = playerHead(player, match, logos);
+  const card = (made: Card | null | undefined) => (made ? cardSheet(made, head) : '');
   const metrics = playerActionData({
     playerId: player.id,
     events,
@@ -246,13 +254,17 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
   });
   yield coverSheet(report, photoUrl, logos);
 
+  let data: Card | undefined = playerActionsDataCard(player, metrics, report, isAr);
   let pillarRadar = '';
   const { pillars } = rating;
   if (pillars) {
     pillarRadar = renderRadar(pillarRadarAxes(pillars, lang), { ...RADAR, color: '#fbbf24' });
-    yield scoutingPillarsSheet({ pillars, radarPng: pillarRadar, isAr }, logos);
+    yield scoutingPillarsSheet({ pillars, radarPng: pillarRadar, isAr }, head);
   } else {
-    yield card(proSummaryCard(report));
+    const [summary, own] = joinedCards([proSummaryCard(report), data]);
+    data = own;
+    yield card(summary);
+
     yield playerOnePagerSheet({
       player,
       playerEvents: events,
@@ -269,7 +281,7 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
     });
   }
   yield goalkeeperSheet({ player, events, allScope, match, isAr });
-  yield card(playerActionsDataCard(player, metrics, report, isAr));
+  yield card(data);
   yield card(visualMapsCard(report));
   yield card(goalMouthCard(report));
   if (pillarRadar) {

@@ -4,8 +4,7 @@ import { tenthText } from '../../model/format';
 import { ratingColor, recommendationLabel, tierLabel } from '../../model/ratings/scoreBands';
 import { PILLAR_KEYS, PILLAR_META, type ScoutingPillars } from '../../model/ratings/scoutingPillars';
 import { type Card, cardSheet } from '../cards';
-import { ltr, picture } from '../pieces';
-import type { ReportLogos } from '../reportLogos';
+import { ltr, type PageHead, picture } from '../pieces';
 
 interface PillarsSheet {
   pillars: ScoutingPillars;
@@ -65,5 +64,5 @@ function pillarsCard({ pillars, radarPng, isAr }: PillarsSheet): Card {
 }
 
 /** A player on four pillars, on one page of his scouting report. */
-export const scoutingPillarsSheet = (page: PillarsSheet, logos: ReportLogos) =>
-  cardSheet(pillarsCard(page), logos);
+export const scoutingPillarsSheet = (page: PillarsSheet, head: PageHead) =>
+  cardSheet(pillarsCard(page), head);

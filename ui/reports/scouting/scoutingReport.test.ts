@@ -18,15 +18,19 @@ const sheetsOf = async (change: Partial<ScoutingReport>) => {
   );
   expect(html).not.toMatch(/undefined|NaN|\[object/);
   const page = new DOMParser().parseFromString(html, 'text/html');
-  return Object.fromEntries(
-    [...page.querySelectorAll('.sheet')].map((sheet) => [sheet.querySelector('.chip')!.textContent, sheet]),
-  );
+  const parts: Record<string, HTMLElement> = {};
+  for (const sheet of page.querySelectorAll('.sheet')) {
+    expect(sheet.querySelector('.brand-bar')!.textContent).toContain(player.name);
+    const { textContent: chip } = sheet.querySelector('.chip')!;
+    parts[chip!] ??= page.createElement('div');
+    parts[chip!]!.append(sheet);
+  }
+  return parts;
 };
 
-test('the log shows the 80 earliest events and counts all', async () => {
-  expect(own.length).toBeGreaterThan(80);
+test('the log has all events, in their order', async () => {
   const { Log: log, 'Sub-tags': subTags } = await sheetsOf({ events: own.toReversed() });
-  expect(log!.querySelectorAll('tbody tr')).toHaveLength(80);
+  expect(log!.querySelectorAll('tbody tr')).toHaveLength(own.length);
   const times = [...log!.querySelectorAll('.time')].map(({ textContent }) => textContent!);
   expect(times).toEqual(times.toSorted());
   expect(log!.querySelector('.foot')!.textContent).toContain(`${own.length} events`);

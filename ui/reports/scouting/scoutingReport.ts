@@ -16,24 +16,13 @@ import { inOrderOfTime } from '../../model/stats/eventDurations';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags } from '../../model/subTagStats';
 import type { TagButtonConfig } from '../../model/tagPanel';
-import { type Card, cardDocument, cardSheet } from '../cards';
+import { type Card, cardDocument, cardSheet, cardSheets, tableCards } from '../cards';
 import { photoOf } from '../photo';
-import {
-  bdi,
-  cell,
-  kpis,
-  ltr,
-  numberedName,
-  picture,
-  scoreLine,
-  table,
-  videoLine,
-  withPhoto,
-} from '../pieces';
+import { bdi, cell, kpis, ltr, matchFacts, numberedName, picture, playerHead, withPhoto } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
-import { subTagTable } from '../subTagTable';
+import { subTagCard } from '../subTagCard';
 import pillarsCss from './pillars.css?raw';
 import { scoutingPillarsSheet } from './pillarsSheet';
 import css from './scoutingReport.css?raw';
@@ -55,7 +44,6 @@ export interface ScoutingReport {
   allPlayers?: readonly Player[];
 }
 
-const MOST_LOGGED = 80;
 /** More bars than this stand closer. */
 const ROOMY_BARS = 15;
 /** At this size in the picture its words are readable at 300 pixels on paper. */
@@ -101,14 +89,7 @@ function playerCard(
   const { player, events, match, videoLabel, lang, buttons = [] } = report;
   const { pick, nameOf, positionOf } = texts;
   const team = player.teamId === 'away' ? match.awayTeam : match.homeTeam;
-  const facts = [
-    bdi(positionOf(player)),
-    bdi(team.name),
-    scoreLine(match),
-    match.competition && bdi(match.competition),
-    match.date && ltr(match.date),
-    videoLine(videoLabel, lang),
-  ];
+  const facts = [bdi(positionOf(player)), bdi(team.name), matchFacts(match, lang, videoLabel)];
   const counts = buttonCounts(buttons, events);
   const most = Math.max(1, counts[0]?.count ?? 0);
   const bars = counts.map(({ button, count }) => {
@@ -124,7 +105,7 @@ function playerCard(
     chip: pick('Player report · Scouting', 'تقرير لاعب · سكوتينج'),
     html: `${withPhoto(
       photoUrl,
-      `<h1>${numberedName(player, ' ')}</h1><p class="meta">${facts.filter(Boolean).join(' · ')}</p>`,
+      `<h1>${numberedName(player, ' ')}</h1><p class="meta">${facts.join(' · ')}</p>`,
     )}
       ${enduranceTiles(endurance, lang, texts)}
       <div class="g2">${picture(radar, '', 'radar') || '<span></span>'}<div${bars.length > ROOMY_BARS ? ' class="many"' : ''}>
@@ -135,23 +116,9 @@ function playerCard(
   };
 }
 
-/** Null without sub-tags. */
-function subTagCard({ player, events, allPlayers = [] }: ScoutingReport, texts: ReportTexts): Card | null {
-  const counts = subTagTable(events, texts, allPlayers.length > 0 ? allPlayers : [player]);
-  if (!counts) return null;
-  return {
-    chip: texts.pick('Sub-tags', 'تاج فرعي'),
-    html: `<h2>${texts.pick('Sub-tag composition by event', 'توزيع التاج الفرعي لكل حدث')}</h2>${counts}`,
-    foot: numberedName(player, ' '),
-    isLong: true,
-  };
-}
-
-function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport, texts: ReportTexts): Card {
-  const { pick, nameOf, shownOf } = texts;
-  const logged = inOrderOfTime(events).slice(0, MOST_LOGGED);
-  const count = shownOf(logged.length, events.length) || events.length;
-  const rows = logged.map((event) => {
+function logCards({ player, events, lang, allPlayers = [player] }: ScoutingReport, texts: ReportTexts) {
+  const { pick, nameOf } = texts;
+  const rows = inOrderOfTime(events).map((event) => {
     const { type, eventLabel, subTags } = event;
     const tags = displaySubTags(subTags, allPlayers, lang).map(({ category, value }) =>
       bdi(`${nameOf(category)}: ${value}`),
@@ -162,27 +129,30 @@ function logCard({ player, events, lang, allPlayers = [player] }: ScoutingReport
       cell(tags.join(' · ') || '—'),
     ];
   });
-  const head = [cell(pick('Time', 'وقت')), cell(pick('Event', 'حدث')), cell(pick('Sub-tags', 'تاج فرعي'))];
-  return {
+  return tableCards({
     chip: pick('Log', 'سجل'),
-    html: `<h2>${pick('Scouting event log', 'سجل أحداث السكوتينج')}</h2>${table(head, rows, pick('No events', 'لا أحداث'))}`,
-    foot: pick(`${count} events`, `الأحداث: ${count}`),
-    isLong: true,
-  };
+    title: pick('Scouting event log', 'سجل أحداث السكوتينج'),
+    head: [cell(pick('Time', 'وقت')), cell(pick('Event', 'حدث')), cell(pick('Sub-tags', 'تاج فرعي'))],
+    rows,
+    emptyText: pick('No events', 'لا أحداث'),
+    letters: 190,
+    foot: pick(`${events.length} events`, `الأحداث: ${events.length}`),
+  });
 }
 
 function* scoutingSheets(report: ScoutingReport, photoUrl: string, logos: ReportLogos): Generator<string> {
-  const { events, lang, rating } = report;
+  const { player, events, allPlayers = [], match, lang, rating } = report;
   const { pillars, minutes } = rating;
   const texts = reportTexts(lang);
+  const head = playerHead(player, match, logos);
   if (pillars) {
     const radarPng = renderRadar(pillarRadarAxes(pillars, lang), { ...RADAR, color: '#fbbf24', max: 10 });
-    yield scoutingPillarsSheet({ pillars, radarPng, isAr: lang === 'ar' }, logos);
+    yield scoutingPillarsSheet({ pillars, radarPng, isAr: lang === 'ar' }, head);
   }
-  yield cardSheet(playerCard(report, computeEnduranceIndex(events, minutes), texts, photoUrl), logos);
-  const subTags = subTagCard(report, texts);
-  if (subTags) yield cardSheet(subTags, logos);
-  yield cardSheet(logCard(report, texts), logos);
+  yield cardSheet(playerCard(report, computeEnduranceIndex(events, minutes), texts, photoUrl), head);
+  const namable = allPlayers.length > 0 ? allPlayers : [player];
+  const subTags = subTagCard(events, texts, numberedName(player, ' '), namable);
+  yield cardSheets([...(subTags ? [subTags] : []), ...logCards(report, texts)], head);
 }
 
 /** What scouts tagged of one player: four pillars, how hard he worked, and every action. */

@@ -1,6 +1,7 @@
 import type { MatchEvent, Player } from '../core/data/records';
 import { EVENT_TYPES } from '../model/eventTypes';
 import { playerLabel, type SubTagCountRow, subTagCountRows, subTagCountTree } from '../model/subTagStats';
+import { type Card, HEADINGS, LINE } from './cards';
 import { bdi, cell, type Row, table } from './pieces';
 import type { ReportTexts } from './reportTexts';
 
@@ -20,16 +21,17 @@ export function subTagRowNames({ nameOf, labelOf }: ReportTexts, players?: reado
 }
 
 /**
- * How often each sub-tag was given, the events with the most frequent one first; empty without sub-tags. Without
+ * How often each sub-tag was given, the events with the most frequent one first; null without sub-tags. Without
  * players those whom sub-tags name are left out.
  */
-export function subTagTable(
+export function subTagCard(
   events: readonly MatchEvent[],
   texts: ReportTexts,
+  foot: string,
   players?: readonly Player[],
-): string {
+): Card | null {
   const frequent = subTagCountRows(subTagCountTree(events, players)).slice(0, MOST_ROWS);
-  if (frequent.length === 0) return '';
+  if (frequent.length === 0) return null;
   const order = frequent.map(({ button }) => button);
   const counted = frequent.toSorted((a, b) => order.indexOf(a.button) - order.indexOf(b.button));
   const { pick } = texts;
@@ -51,5 +53,10 @@ export function subTagTable(
     cell(pick('Value', 'القيمة')),
     cell(pick('Count', 'عدد'), 'num'),
   ];
-  return table(head, rows, '');
+  return {
+    chip: pick('Sub-tags', 'تاج فرعي'),
+    html: `<h2>${pick('Sub-tag composition by event', 'توزيع التاج الفرعي لكل حدث')}</h2>${table(head, rows, '')}`,
+    foot,
+    height: HEADINGS + LINE * rows.length,
+  };
 }
