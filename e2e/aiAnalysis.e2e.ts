@@ -50,19 +50,19 @@ test('a model writes the analysis; its clips play, and each PDF is about the tea
   await page.waitForFunction(() => (document.querySelector('video')?.currentTime ?? 0) > 0);
   await page.keyboard.press('Escape');
 
-  const save = async (button: string, name: string) => {
+  const save = async (language: string, name: string) => {
     const file = join(folder, name);
     app.answerDialog(file);
-    await page.getByRole('button', { name: button, exact: true }).click();
+    await page.getByRole('button', { name: `Export the full AI report in ${language} PDF.` }).click();
     await vi.waitUntil(() => existsSync(file), { timeout: 20_000 });
     expect(readFileSync(file, 'latin1').slice(0, 5)).toBe('%PDF-');
-    await page.getByText(/(English|Arabic) report exported/).waitFor();
+    await page.getByText(`${language} report exported`).waitFor();
   };
   const askedAbout = () =>
     provider.asked.map(({ body }) => narrativeOf(body.contents[0]!.parts[0]!.text).executiveSummary);
-  await save('EN', 'reds-en.pdf');
+  await save('English', 'reds-en.pdf');
   // In the other language rules write it: a PDF waits for nobody.
-  await save('AR', 'reds-ar.pdf');
+  await save('Arabic', 'reds-ar.pdf');
   expect(askedAbout()).toEqual(['The model on Reds']);
 
   await page.getByRole('button', { name: 'عربي' }).click();

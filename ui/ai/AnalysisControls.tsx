@@ -7,6 +7,7 @@ import { Segmented } from '../core/controls/Segmented';
 import { Select, type SelectOption } from '../core/controls/Select';
 import { isDesktop } from '../core/page/desktop';
 import { useLang, usePick } from '../core/texts/lang';
+import { LanguageButtons } from '../figures/LanguageButtons';
 import { REPORT_CARD_CLASSES } from '../figures/reportCard';
 import type { AnalysisScope, BriefMode } from '../model/aiFacts/analysisResult';
 import { aiSourceDisplayName } from '../model/aiFacts/labels';
@@ -23,12 +24,20 @@ interface AnalysisControlsProps {
   onChange: (change: Partial<AnalysisChoices>) => void;
   analysis: Pick<
     ReturnType<typeof useAnalysis>,
-    'result' | 'isRunning' | 'exporting' | 'exportPdf' | 'stopWaiting'
+    'result' | 'isRunning' | 'saving' | 'exportPdf' | 'stopWaiting'
   >;
   onRun: () => void;
   /** Asks for a file, and the unseen element that does it. */
   importer: readonly [ask: () => void, input: ReactNode];
 }
+
+const PDF_HINTS = {
+  en: {
+    en: 'Export the full AI report in English PDF.',
+    ar: 'تصدير التقرير الكامل كملف PDF بالإنجليزية.',
+  },
+  ar: { en: 'Export the full AI report in Arabic PDF.', ar: 'تصدير التقرير الكامل كملف PDF بالعربية.' },
+};
 
 function canRun({ source, scope, playerId, imported }: AnalysisChoices): boolean {
   if (source === 'import') return !!imported && (imported.rows.length > 0 || !!imported.documentText);
@@ -51,8 +60,8 @@ export function AnalysisControls({
   const awayPlayers = useMatchPart('awayPlayers');
   const { source, scope, teamId, playerId, briefMode, imported } = choices;
   const [askForFile, fileInput] = importer;
-  const { result, isRunning, exporting, exportPdf, stopWaiting } = analysis;
-  const isBusy = isRunning || exporting !== null;
+  const { result, isRunning, saving, exportPdf, stopWaiting } = analysis;
+  const isBusy = isRunning || saving !== null;
   const { content, detail } = imported ? describeImport(imported) : {};
   const told = [content, detail].flatMap((text) => text?.[lang] ?? []).join(' · ');
   const squad = teamId === 'home' ? homePlayers : awayPlayers;
@@ -193,34 +202,13 @@ export function AnalysisControls({
           </Button>
         )}
         {result && !isRunning && (
-          <fieldset className="flex items-center gap-1.5">
-            <legend className="float-start me-1">PDF</legend>
-            <Hint
-              en="Export the full AI report in English PDF."
-              ar="تصدير التقرير الكامل كملف PDF بالإنجليزية."
-            >
-              <Button
-                size="sm"
-                icon={<FileText aria-hidden />}
-                busy={exporting === 'en'}
-                disabled={isBusy}
-                onClick={() => void exportPdf('en')}
-              >
-                EN
-              </Button>
-            </Hint>
-            <Hint en="Export the full AI report in Arabic PDF." ar="تصدير التقرير الكامل كملف PDF بالعربية.">
-              <Button
-                size="sm"
-                icon={<FileText aria-hidden />}
-                busy={exporting === 'ar'}
-                disabled={isBusy}
-                onClick={() => void exportPdf('ar')}
-              >
-                AR
-              </Button>
-            </Hint>
-          </fieldset>
+          <LanguageButtons
+            legend="PDF"
+            icon={<FileText aria-hidden />}
+            saving={saving}
+            onSave={exportPdf}
+            hints={PDF_HINTS}
+          />
         )}
       </footer>
     </section>

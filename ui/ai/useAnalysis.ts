@@ -1,8 +1,9 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../core/data/records';
 import { isDesktop } from '../core/page/desktop';
 import { useLang } from '../core/texts/lang';
-import { dismissNotice, showNotice } from '../core/texts/notice';
+import { showNotice } from '../core/texts/notice';
+import { useReportSaving } from '../figures/useReportSaving';
 import type {
   AnalysisFacts,
   AnalysisResult,
@@ -120,11 +121,6 @@ function tellWhereDataGoes() {
   });
 }
 
-const tellFailure = (error: unknown, en: string, ar: string) => {
-  console.error(en, error);
-  showNotice({ id: NOTICE_ID, kind: 'error', en, ar, quote: (error as Error)?.message });
-};
-
 /** Runs analyses, keeps the last one, and saves it in either language. A run goes on while other views are shown. */
 export function useAnalysis() {
   const { lang } = useLang();
@@ -132,7 +128,7 @@ export function useAnalysis() {
   const result = useMemo(() => analysis && shownIn(analysis, lang), [analysis, lang]);
   /** Ends the run that is on its way. */
   const [running, setRunning] = useKept<AbortController | null>('analysis.running', null);
-  const [exporting, setExporting] = useState<Language | null>(null);
+  const { saving, saveReport } = useReportSaving();
   const matchClosing = useMatchClosing();
 
   /** Asks the model in the language of the interface. `before` is what it wrote of the same run in the other one. */
@@ -160,7 +156,14 @@ export function useAnalysis() {
       );
     } catch (error) {
       setAnalysis(analysis);
-      tellFailure(error, 'Analysis failed', 'فشل التحليل');
+      console.error('Analysis failed', error);
+      showNotice({
+        id: NOTICE_ID,
+        kind: 'error',
+        en: 'Analysis failed',
+        ar: 'فشل التحليل',
+        quote: (error as Error).message,
+      });
     } finally {
       setRunning(null);
     }
@@ -169,37 +172,27 @@ export function useAnalysis() {
   /** Saves what is there, and asks nobody: in a language that the model has not written, rules do. */
   function exportPdf(exportLang: Language) {
     if (!analysis) return;
-    setExporting(exportLang);
+    const written = analysis.written[exportLang];
     const [english, arabic] = exportLang === 'ar' ? ['Arabic', 'بالعربية'] : ['English', 'بالإنجليزية'];
-    showNotice({
-      id: NOTICE_ID,
-      kind: 'loading',
-      en: `Exporting ${english} report`,
-      ar: `جارٍ تصدير التقرير ${arabic}`,
+    void saveReport({
+      lang: exportLang,
+      starting: { en: `Exporting ${english} report`, ar: `جارٍ تصدير التقرير ${arabic}` },
+      save: async () => {
+        const document = written ?? byRules(analysis.run, exportLang);
+        return new Promise((onEnd) => exportAiAnalysisPdf(document, onEnd));
+      },
+      saved: {
+        en: `${english} report exported`,
+        ar: `تم تصدير التقرير ${arabic}`,
+        detail: !written || written.llmError ? AI_NOTICES.byRules : undefined,
+      },
     });
-    try {
-      const document = analysis.written[exportLang] ?? byRules(analysis.run, exportLang);
-      exportAiAnalysisPdf(document, (end) => {
-        setExporting(null);
-        if (end !== 'saved' && end !== 'downloaded') return dismissNotice(NOTICE_ID);
-        showNotice({
-          id: NOTICE_ID,
-          kind: 'success',
-          en: `${english} report exported`,
-          ar: `تم تصدير التقرير ${arabic}`,
-          detail: document.llmError ? AI_NOTICES.byRules : undefined,
-        });
-      });
-    } catch (error) {
-      setExporting(null);
-      tellFailure(error, 'Export failed', 'فشل التصدير');
-    }
   }
 
   return {
     result,
     isRunning: running !== null,
-    exporting,
+    saving,
     runAgent: (run: AnalysisRun) => write(run),
     /** The same analysis in the language of the interface. */
     writeAgain: () => analysis && write(analysis.run, analysis.written),

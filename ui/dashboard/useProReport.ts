@@ -1,7 +1,6 @@
-import { useCallback, useState } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { useLang } from '../core/texts/lang';
-import { showNotice } from '../core/texts/notice';
+import { useReportSaving } from '../figures/useReportSaving';
 import { exportProPanelReportPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
@@ -16,21 +15,21 @@ interface ReportedPanel {
   buttons: readonly DashboardButton[];
 }
 
-/** Exports the printed report of a board, one at a time. Failures are told by the export itself. */
+/** Saves the printed report of a board. */
 export function useProReport({ kind, panelLabel, events, buttons }: ReportedPanel) {
   const { lang } = useLang();
   const match = useMatchPart('match');
   const allMatchEvents = useMatchPart('events');
   const videoLabel = useOneOfSeveralVideos()?.label;
-  const [isExporting, setExporting] = useState(false);
-  const exportProReport = useCallback(() => {
-    setExporting(true);
-    const report = { kind, panelLabel, match, events, allMatchEvents, videoLabel, buttons, lang };
-    exportProPanelReportPdf(report, (result) => {
-      setExporting(false);
-      if (result === 'cancelled' || result === 'failed') return;
-      showNotice({ kind: 'success', en: 'Pro report ready', ar: 'تقرير احترافي جاهز' });
-    });
-  }, [kind, panelLabel, match, events, allMatchEvents, videoLabel, buttons, lang]);
-  return { isExporting, exportProReport };
+  const { saving, saveReport } = useReportSaving();
+  const report = { kind, panelLabel, match, events, allMatchEvents, videoLabel, buttons, lang };
+  return {
+    isExporting: saving !== null,
+    exportProReport: () =>
+      saveReport({
+        lang,
+        save: () => new Promise((onEnd) => exportProPanelReportPdf(report, onEnd)),
+        saved: { en: 'Pro report ready', ar: 'تقرير احترافي جاهز' },
+      }),
+  };
 }

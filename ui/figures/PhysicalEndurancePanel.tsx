@@ -1,4 +1,4 @@
-import { HeartPulse } from 'lucide-react';
+import { Download, HeartPulse } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { type Column, Table } from '../core/controls/Table';
@@ -20,11 +20,11 @@ import { TEAM_FILLS } from './charts/chartStyle';
 import { RadarChart, radarValues } from './charts/RadarChart';
 import { Duel } from './Duel';
 import { EnduranceMetricTile } from './EnduranceMetricTile';
-import { ExportButton } from './ExportButton';
+import { LanguageButtons } from './LanguageButtons';
 import { RANKING_CLASSES, rankingColumns } from './rankingTable';
 import { EmptyFigures, inkStyle, ReportSection } from './reportBlocks';
 import { useNamedMatch } from './useNamedMatch';
-import { useScoutingExport } from './useScoutingExport';
+import { type ScoutedPlayer, useScoutingExport } from './useScoutingExport';
 
 interface PhysicalEndurancePanelProps {
   /** A player's, or those of both teams. */
@@ -86,15 +86,11 @@ export function PhysicalEndurancePanel({
   );
 }
 
-function PlayerEndurance({
-  events,
-  board,
-  player,
-  buttons,
-}: Pick<PhysicalEndurancePanelProps, 'events' | 'board' | 'buttons'> & { player: Player }) {
+function PlayerEndurance(scouted: ScoutedPlayer) {
+  const { player, events, board } = scouted;
   const { lang } = useLang();
   const pick = usePick();
-  const exportEndurancePlayer = useScoutingExport(events, board, buttons);
+  const { saving, exportPlayer } = useScoutingExport(scouted);
   const figures = useMemo(
     () => computeEnduranceIndex(events, board.minutesOf(player.id)),
     [events, board, player.id],
@@ -130,13 +126,8 @@ function PlayerEndurance({
           ]}
         />
       </div>
-      <div className="mt-2 flex justify-end gap-1">
-        <ExportButton variant="ghost" onClick={() => exportEndurancePlayer(player, 'en')}>
-          EN
-        </ExportButton>
-        <ExportButton variant="ghost" onClick={() => exportEndurancePlayer(player, 'ar')}>
-          AR
-        </ExportButton>
+      <div className="mt-2 flex justify-end">
+        <LanguageButtons variant="ghost" icon={<Download />} saving={saving} onSave={exportPlayer} />
       </div>
     </>
   );
@@ -181,7 +172,6 @@ function TeamEndurance({
   const { lang } = useLang();
   const pick = usePick();
   const { homeTeam, awayTeam } = useNamedMatch();
-  const exportEndurancePlayer = useScoutingExport(events, board, buttons);
   const [selectedId, setSelectedId] = useState<string>();
   const teams = useMemo(
     () => ({ home: teamEnduranceIndex(events, 'home'), away: teamEnduranceIndex(events, 'away') }),
@@ -286,23 +276,39 @@ function TeamEndurance({
               key: 'report',
               title: pick('Report', 'تقرير'),
               cell: (row) => (
-                <Button
-                  variant="ghost"
-                  size="sm"
-                  className="-mx-1 h-6 px-1"
-                  onClick={(event) => {
-                    event.stopPropagation();
-                    setSelectedId(row.player.id);
-                    exportEndurancePlayer(row.player, lang);
-                  }}
-                >
-                  {pick('Export', 'تصدير')}
-                </Button>
+                <ExportOfRow
+                  player={row.player}
+                  events={events}
+                  board={board}
+                  buttons={buttons}
+                  onExport={() => setSelectedId(row.player.id)}
+                />
               ),
             },
           ]}
         />
       )}
     </>
+  );
+}
+
+function ExportOfRow({ onExport, ...scouted }: ScoutedPlayer & { onExport: () => void }) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const { saving, exportPlayer } = useScoutingExport(scouted);
+  return (
+    <Button
+      variant="ghost"
+      size="sm"
+      className="-mx-1 h-6 px-1"
+      busy={saving !== null}
+      onClick={(event) => {
+        event.stopPropagation();
+        onExport();
+        exportPlayer(lang);
+      }}
+    >
+      {pick('Export', 'تصدير')}
+    </Button>
   );
 }

@@ -1,43 +1,35 @@
-import { useCallback } from 'react';
 import type { Language, MatchEvent, Player } from '../core/data/records';
-import { showNotice } from '../core/texts/notice';
 import type { RatedBoard } from '../model/ratings/playerRating';
 import { exportScoutingPlayerReportPdf, type ScoutingReport } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
+import { useReportSaving } from './useReportSaving';
 
-/** Saves the scouting report of a player in either language; `events` are those of the board. */
-export function useScoutingExport(
-  events: readonly MatchEvent[],
-  board: RatedBoard,
-  buttons?: ScoutingReport['buttons'],
-) {
+export interface ScoutedPlayer {
+  /** Who has events on the board. */
+  player: Player;
+  /** Those of the board. */
+  events: readonly MatchEvent[];
+  board: RatedBoard;
+  /** By which the report is ordered. */
+  buttons?: ScoutingReport['buttons'];
+}
+
+/** Saves the scouting report of a player. */
+export function useScoutingExport({ player, events, board, buttons }: ScoutedPlayer) {
   const match = useMatchPart('match');
   const allPlayers = useMatchPart('allPlayers');
   const videoLabel = useOneOfSeveralVideos()?.label;
-  return useCallback(
-    (player: Player | undefined, lang: Language) => {
-      if (!player) {
-        showNotice({ kind: 'error', en: 'Select a player first', ar: 'اختر لاعباً أولاً' });
-        return;
-      }
-      const own = events.filter(({ playerId }) => playerId === player.id);
-      if (own.length === 0) {
-        showNotice({
-          kind: 'error',
-          en: 'No Scouting events for this player',
-          ar: 'لا أحداث سكوتينج لهذا اللاعب',
-        });
-        return;
-      }
-      exportScoutingPlayerReportPdf(
-        { player, events: own, rating: board.ratingOf(player), match, videoLabel, lang, buttons, allPlayers },
-        (result) => {
-          if (result === 'cancelled' || result === 'failed') return;
-          showNotice({ kind: 'success', en: 'Player report ready', ar: 'تقرير اللاعب جاهز' });
-        },
-      );
-    },
-    [events, board, buttons, match, videoLabel, allPlayers],
-  );
+  const { saving, saveReport } = useReportSaving();
+  const exportPlayer = (lang: Language) => {
+    const own = events.filter(({ playerId }) => playerId === player.id);
+    const rating = board.ratingOf(player);
+    const report = { player, events: own, rating, match, videoLabel, lang, buttons, allPlayers };
+    void saveReport({
+      lang,
+      save: () => new Promise((onEnd) => exportScoutingPlayerReportPdf(report, onEnd)),
+      saved: { en: 'Player report ready', ar: 'تقرير اللاعب جاهز' },
+    });
+  };
+  return { saving, exportPlayer };
 }

@@ -79,7 +79,7 @@ function ReportOf({
     () => allPlayers.filter(({ teamId }) => teamId === player.teamId),
     [allPlayers, player.teamId],
   );
-  const { exporting, exportPdf } = usePlayerReportExport({ data, rating, photoUrl });
+  const { saving, exportPdf } = usePlayerReportExport({ data, rating, photoUrl });
 
   const [choices, setChoices] = useKept('playerReport.choices', NO_CHOICES);
   const choose = (change: Partial<FullViewChoices>) => setChoices({ ...choices, ...change });
@@ -97,7 +97,7 @@ function ReportOf({
         viewMode={viewMode}
         onViewMode={setViewMode}
         onCoachMode={hasEvents ? () => setCoachMode(true) : undefined}
-        exporting={exporting}
+        saving={saving}
         onExportPdf={exportPdf}
       >
         <Button

@@ -1,6 +1,5 @@
-import { useState } from 'react';
 import type { Language } from '../core/data/records';
-import { showNotice } from '../core/texts/notice';
+import { useReportSaving } from '../figures/useReportSaving';
 import type { PlayerRating } from '../model/ratings/playerRating';
 import { exportPlayerReportPdf } from '../reports/exportReport';
 import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
@@ -12,38 +11,30 @@ interface ExportedPlayer {
   photoUrl: string;
 }
 
-/** Saves the printed report of a player, one at a time. Failures are told by the export itself. */
+/** Saves the printed report of a player. */
 export function usePlayerReportExport({ data, rating, photoUrl }: ExportedPlayer) {
   const videoLabel = useOneOfSeveralVideos()?.label;
-  const [exporting, setExporting] = useState<Language>();
+  const { saving, saveReport } = useReportSaving();
   const exportPdf = (lang: Language) => {
-    if (exporting) return;
-    setExporting(lang);
     const { player, events, allPlayers, match, buttons, allEvents, sideEvents } = data;
-    exportPlayerReportPdf(
-      {
-        player,
-        events,
-        allPlayers,
-        match,
-        videoLabel,
-        lang,
-        buttons,
-        rating,
-        photoUrl,
-        allScope: allEvents,
-        teamEvents: sideEvents,
-      },
-      (result) => {
-        setExporting(undefined);
-        if (result === 'cancelled' || result === 'failed') return;
-        showNotice({
-          kind: 'success',
-          en: 'Full individual player report ready',
-          ar: 'تم تجهيز التقرير الكامل للاعب',
-        });
-      },
-    );
+    const report = {
+      player,
+      events,
+      allPlayers,
+      match,
+      videoLabel,
+      lang,
+      buttons,
+      rating,
+      photoUrl,
+      allScope: allEvents,
+      teamEvents: sideEvents,
+    };
+    void saveReport({
+      lang,
+      save: () => new Promise((onEnd) => exportPlayerReportPdf(report, onEnd)),
+      saved: { en: 'Full individual player report ready', ar: 'تم تجهيز التقرير الكامل للاعب' },
+    });
   };
-  return { exporting, exportPdf };
+  return { saving, exportPdf };
 }

@@ -15,20 +15,24 @@ interface ExportJob {
   onEnd?: OnExportEnd;
 }
 
+export function tellNotExported(error: unknown): 'failed' {
+  console.error('report not exported', error);
+  showNotice({
+    kind: 'error',
+    en: 'The report could not be exported',
+    ar: 'تعذّر تصدير التقرير',
+    quote: (error as Error).message,
+  });
+  return 'failed';
+}
+
 async function runExport({ fileName, build, landscape }: ExportJob): Promise<ExportResult> {
   try {
     const html = await build();
     const { saveHtmlAsPdf } = await loadHtmlToPdfModule();
     return await saveHtmlAsPdf(html, fileName, { landscape });
   } catch (error) {
-    console.error('report not exported', error);
-    showNotice({
-      kind: 'error',
-      en: 'The report could not be exported',
-      ar: 'تعذّر تصدير التقرير',
-      quote: (error as Error).message,
-    });
-    return 'failed';
+    return tellNotExported(error);
   }
 }
 

@@ -2,9 +2,11 @@ import { MonitorPlay, Shield } from 'lucide-react';
 import { Button } from '../../core/controls/Button';
 import { Segmented } from '../../core/controls/Segmented';
 import { Select } from '../../core/controls/Select';
-import type { Language, TeamSide } from '../../core/data/records';
+import type { TeamSide } from '../../core/data/records';
 import { useFeatureVisibility } from '../../core/platform/featureVisibility';
+import { isolated } from '../../core/texts/direction';
 import { usePick } from '../../core/texts/lang';
+import { LanguageButtons } from '../../figures/LanguageButtons';
 import { PlayerSelect } from '../../figures/PlayerSelect';
 import { useNamedMatch } from '../../figures/useNamedMatch';
 import type { ReportedTeam } from './reportedTeam';
@@ -35,8 +37,10 @@ export function MatchReportBar({
   const pick = usePick();
   const { visible } = useFeatureVisibility();
   const { homeTeam, awayTeam } = useNamedMatch();
-  const { running, exportMatchReport, exportPlayerReports } = useMatchReportExports(report);
+  const { savingMatch, exportMatchReport, savingPlayers, exportPlayerReports } =
+    useMatchReportExports(report);
   const { team } = report;
+  const name = isolated(team.name);
   const teamOptions = [
     { value: 'home' as const, name: homeTeam.name },
     { value: 'away' as const, name: awayTeam.name },
@@ -94,46 +98,31 @@ export function MatchReportBar({
           }))}
         />
         <LanguageButtons
-          running={running === 'match'}
-          titles={{ en: `Match Report EN — ${team.name}`, ar: `Match Report عربي — ${team.name}` }}
-          onExport={exportMatchReport}
+          variant="ghost"
+          className="px-1.5 xl:px-2"
+          saving={savingMatch}
+          onSave={exportMatchReport}
+          hints={{
+            en: { en: `Match Report EN — ${name}`, ar: `Match Report EN — ${name}` },
+            ar: { en: `Match Report عربي — ${name}`, ar: `Match Report عربي — ${name}` },
+          }}
         />
       </span>
       {visible('bulkExport') && (
         <span className="flex shrink-0 items-center gap-1 border-s ps-2 text-muted-foreground text-xs max-sm:border-0 max-sm:ps-0">
-          <span className="whitespace-nowrap">{pick('All players', 'كل اللاعبين')}</span>
           <LanguageButtons
-            running={running === 'players'}
-            titles={{
-              en: pick(`All player reports EN — ${team.name}`, `تقارير كل اللاعبين EN — ${team.name}`),
-              ar: pick(`All player reports AR — ${team.name}`, `تقارير كل اللاعبين عربي — ${team.name}`),
+            variant="ghost"
+            className="px-1.5 xl:px-2"
+            legend={pick('All players', 'كل اللاعبين')}
+            saving={savingPlayers}
+            onSave={exportPlayerReports}
+            hints={{
+              en: { en: `All player reports EN — ${name}`, ar: `تقارير كل اللاعبين EN — ${name}` },
+              ar: { en: `All player reports AR — ${name}`, ar: `تقارير كل اللاعبين عربي — ${name}` },
             }}
-            onExport={exportPlayerReports}
           />
         </span>
       )}
     </div>
   );
 }
-
-interface LanguageButtonsProps {
-  running: boolean;
-  titles: Record<Language, string>;
-  onExport: (lang: Language) => void;
-}
-
-const LanguageButtons = ({ running, titles, onExport }: LanguageButtonsProps) =>
-  (['en', 'ar'] as const).map((lang) => (
-    <Button
-      key={lang}
-      size="sm"
-      variant="ghost"
-      className="px-1.5 xl:px-2"
-      busy={running}
-      title={titles[lang]}
-      aria-label={titles[lang]}
-      onClick={() => onExport(lang)}
-    >
-      {lang.toUpperCase()}
-    </Button>
-  ));

@@ -1,14 +1,9 @@
-import { useState } from 'react';
 import type { ReportButton } from '../../boards/reportButtons';
 import type { Language, MatchEvent } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
-import { showNotice } from '../../core/texts/notice';
+import { useReportSaving } from '../../figures/useReportSaving';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
-import {
-  type ExportResult,
-  exportMatchReportPdf,
-  exportPlayersActionsReportPdf,
-} from '../../reports/exportReport';
+import { exportMatchReportPdf, exportPlayersActionsReportPdf } from '../../reports/exportReport';
 import { useMatchPart } from '../../session/MatchContext';
 import { useOneOfSeveralVideos } from '../../session/videos/useOneOfSeveralVideos';
 import type { ReportedTeam } from './reportedTeam';
@@ -25,74 +20,65 @@ const LANGUAGE_NAMES: Record<Language, { en: string; ar: string }> = {
   ar: { en: 'AR', ar: 'عربي' },
 };
 
-/** Exports the printed reports of a team, one at a time. Failures are told by the export itself. */
+/** Saves the printed reports of a team, and of its players. */
 export function useMatchReportExports({ team, panelEvents, buttons }: MatchReportExport) {
   const match = useMatchPart('match');
   const allEvents = useMatchPart('events');
   const videoLabel = useOneOfSeveralVideos()?.label;
-  const [running, setRunning] = useState<'match' | 'players'>();
+  const ofMatch = useReportSaving();
+  const ofPlayers = useReportSaving();
   const name = isolated(team.name);
-
-  const onEnd = (en: string, ar: string) => (result: ExportResult) => {
-    setRunning(undefined);
-    if (result !== 'cancelled' && result !== 'failed') showNotice({ kind: 'success', en, ar });
+  const reported = {
+    match,
+    videoLabel,
+    teamKey: team.side,
+    teamLabel: match[`${team.side}Team`].name,
+    teamEvents: team.events,
   };
 
   function exportMatchReport(lang: Language) {
-    if (team.events.length === 0) {
-      showNotice({
-        kind: 'error',
-        en: `No individual events for ${name}`,
-        ar: `لا أحداث فردية لـ ${name}`,
-      });
-      return;
-    }
-    setRunning('match');
-    const named = LANGUAGE_NAMES[lang];
     const report = {
+      ...reported,
       lang,
-      match,
-      videoLabel,
-      teamKey: team.side,
-      teamLabel: match[`${team.side}Team`].name,
       teamPlayers: team.players,
-      teamEvents: team.events,
       indEvents: panelEvents,
       halfScopeEvents: allEvents,
       buttons,
     };
-    exportMatchReportPdf(
-      report,
-      onEnd(`Match Report — ${name} (${named.en}) — ready`, `تقرير المباراة — ${name} (${named.ar}) — جاهز`),
-    );
+    const named = LANGUAGE_NAMES[lang];
+    void ofMatch.saveReport({
+      lang,
+      refusal: team.events.length === 0 && {
+        en: `No individual events for ${name}`,
+        ar: `لا أحداث فردية لـ ${name}`,
+      },
+      save: () => new Promise((onEnd) => exportMatchReportPdf(report, onEnd)),
+      saved: {
+        en: `Match Report — ${name} (${named.en}) — ready`,
+        ar: `تقرير المباراة — ${name} (${named.ar}) — جاهز`,
+      },
+    });
   }
 
   function exportPlayerReports(lang: Language) {
+    const report = { ...reported, lang, players: team.players, allScope: allEvents };
     const groups = eventsByPlayer(team.events);
     const count = team.players.filter(({ id }) => groups.has(id)).length;
-    const report = {
+    void ofPlayers.saveReport({
       lang,
-      match,
-      videoLabel,
-      teamKey: team.side,
-      teamLabel: match[`${team.side}Team`].name,
-      players: team.players,
-      teamEvents: team.events,
-      allScope: allEvents,
-    };
-    const isStarted = exportPlayersActionsReportPdf(
-      report,
-      onEnd(`Player reports for ${name}: ${count}`, `تقارير لاعبي ${name}: ${count}`),
-    );
-    if (isStarted) setRunning('players');
-    else {
-      showNotice({
-        kind: 'error',
+      refusal: count === 0 && {
         en: `No player reports for ${name}`,
         ar: `لا توجد تقارير لاعبين لـ ${name}`,
-      });
-    }
+      },
+      save: () => new Promise((onEnd) => exportPlayersActionsReportPdf(report, onEnd)),
+      saved: { en: `Player reports for ${name}: ${count}`, ar: `تقارير لاعبي ${name}: ${count}` },
+    });
   }
 
-  return { running, exportMatchReport, exportPlayerReports };
+  return {
+    savingMatch: ofMatch.saving,
+    exportMatchReport,
+    savingPlayers: ofPlayers.saving,
+    exportPlayerReports,
+  };
 }

@@ -28,7 +28,7 @@ export default function HandballLiveDashboardTab(shown: ReportedMatch) {
   const { homeName, awayName } = useTeamNames(match);
   const [view, setView] = useState<'report' | 'coach'>('report');
   const [scope, setScope] = useState<ReportScope>('full');
-  const { isExporting, exportPdf, exportCsv } = useLiveExports(shown, scope);
+  const { isSavingPdf, exportPdf, isSavingCsv, exportCsv } = useLiveExports(shown, scope);
   return (
     <div className="grid grid-cols-[minmax(0,1fr)] gap-3">
       <header className="flex flex-wrap items-center gap-2">
@@ -63,10 +63,10 @@ export default function HandballLiveDashboardTab(shown: ReportedMatch) {
             { value: 'h1', label: pick('First half', 'الشوط الأول') },
           ]}
         />
-        <Button icon={<FileText />} busy={isExporting} onClick={exportPdf}>
+        <Button icon={<FileText />} busy={isSavingPdf} onClick={exportPdf}>
           PDF
         </Button>
-        <Button icon={<Sheet />} onClick={exportCsv}>
+        <Button icon={<Sheet />} busy={isSavingCsv} onClick={exportCsv}>
           Excel
         </Button>
       </header>

@@ -7,6 +7,7 @@ import { TextInput } from '../../core/controls/TextInput';
 import { useFilePicker } from '../../core/controls/useFilePicker';
 import type { Language } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { LanguageButtons } from '../../figures/LanguageButtons';
 import { PlayerPortrait } from '../../figures/onePage/PlayerPortrait';
 import { RatingTile } from '../../figures/RatingTile';
 import { KpiTile } from '../../figures/reportBlocks';
@@ -35,11 +36,17 @@ interface PlayerReportHeaderProps {
   onViewMode: (mode: PlayerReportViewMode) => void;
   /** Left out where there is nothing to show. */
   onCoachMode?: () => void;
-  exporting?: Language;
+  /** In which language its PDF is on its way. */
+  saving: Language | null;
   onExportPdf: (lang: Language) => void;
   /** Further buttons at the end. */
   children?: ReactNode;
 }
+
+const DOWNLOAD_HINTS = {
+  en: { en: 'Download full report EN', ar: 'تنزيل التقرير الكامل EN' },
+  ar: { en: 'Download full report AR', ar: 'تنزيل التقرير الكامل AR' },
+};
 
 /** Who it is, how good he was, and how far that can be trusted; below it what can be done with the report. */
 export function PlayerReportHeader({
@@ -50,7 +57,7 @@ export function PlayerReportHeader({
   viewMode,
   onViewMode,
   onCoachMode,
-  exporting,
+  saving,
   onExportPdf,
   children,
 }: PlayerReportHeaderProps) {
@@ -121,23 +128,15 @@ export function PlayerReportHeader({
           >
             {pick('Coach', 'عرض')}
           </Button>
-          {(['en', 'ar'] as const).map((lang) => (
-            <Button
-              key={lang}
-              size="sm"
-              variant="ghost"
-              className="px-2"
-              icon={<Download />}
-              busy={exporting === lang}
-              title={pick(
-                `Download full report ${lang.toUpperCase()}`,
-                `تنزيل التقرير الكامل ${lang.toUpperCase()}`,
-              )}
-              onClick={() => onExportPdf(lang)}
-            >
-              {lang.toUpperCase()} PDF
-            </Button>
-          ))}
+          <LanguageButtons
+            saysPdf
+            variant="ghost"
+            className="px-2"
+            icon={<Download />}
+            saving={saving}
+            onSave={onExportPdf}
+            hints={DOWNLOAD_HINTS}
+          />
           {children}
         </span>
       </div>
