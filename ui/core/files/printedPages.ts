@@ -2,6 +2,8 @@ import type { jsPDF } from 'jspdf';
 
 /** Of printed pages, in millimetres. Office printers leave 5 white, and below the content stands the page's number. */
 const MARGINS = { top: 6, side: 8, bottom: 9 };
+/** Where a line stands above the content. */
+const TOP_WITH_HEAD = 11;
 const NUMBER = { sizePx: 9, gapPx: 4 };
 const PX_PER_MM = 96 / 25.4;
 const POINTS_PER_PX = 72 / 96;
@@ -10,7 +12,13 @@ interface PrintedPages {
   upright?: boolean;
   /** The colour of dark pages, which goes to the edge of the paper. */
   ground?: string;
+  /** Whom the document is about: in the heads of its pages from the second on, where no sheet says it. */
+  about?: string;
 }
+
+/** Any text between the quotes of a style sheet. */
+const cssText = (text: string) =>
+  text.replace(/["\\<>&\n\r\f]/g, (sign) => `\\${sign.charCodeAt(0).toString(16)} `);
 
 /** Where the content of a page stands on its paper, in CSS pixels. */
 export function contentBoxPx(landscape: boolean) {
@@ -25,8 +33,24 @@ export function contentBoxPx(landscape: boolean) {
 
 const numberInk = (isDark: boolean) => (isDark ? '#a1a1aa' : '#555555');
 
+const headCss = (about: string, ground?: string) => `@page {
+  margin-top: ${TOP_WITH_HEAD}mm;
+  @top-center {
+    content: "${cssText(about)}";
+    padding-bottom: ${NUMBER.gapPx}px;
+    vertical-align: bottom;
+    color: ${numberInk(ground !== undefined)};
+    font: ${NUMBER.sizePx}px / 1.2 Arial, Helvetica, sans-serif;
+  }
+}
+@page :first {
+  margin-top: ${MARGINS.top}mm;
+  @top-center { content: none }
+}
+`;
+
 /** The paper of a document, for its style sheet: its margins, and "3 / 24" below each page. */
-export const pagesCss = ({ upright = false, ground }: PrintedPages = {}) => `@page {
+export const pagesCss = ({ upright = false, ground, about }: PrintedPages = {}) => `@page {
   size: A4 ${upright ? 'portrait' : 'landscape'};
   margin: ${MARGINS.top}mm ${MARGINS.side}mm ${MARGINS.bottom}mm;
   background: ${ground ?? 'white'};
@@ -39,7 +63,7 @@ export const pagesCss = ({ upright = false, ground }: PrintedPages = {}) => `@pa
     font: ${NUMBER.sizePx}px / 1.2 Arial, Helvetica, sans-serif;
   }
 }
-`;
+${about ? headCss(about, ground) : ''}`;
 
 /** The same for a document that is written page by page: its title, and a number on each page. */
 export function finishPdf(pdf: jsPDF, title: string, isDark = false) {

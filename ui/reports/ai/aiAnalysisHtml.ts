@@ -111,7 +111,7 @@ export function buildAiAnalysisHtml({
 <head>
 <meta charset="utf-8">
 <title>${labels.title} — ${escapeHtml(playerFocus?.name ?? facts.teamLabel)}</title>
-<style>${pagesCss({ upright: true, ground: '#0b1220' })}${css}</style>
+<style>${pagesCss({ upright: true, ground: '#0b1220', about: [playerFocus?.name, facts.teamLabel].filter(Boolean).join(' · ') })}${css}</style>
 </head>
 <body><div class="sheet">
 ${parts.filter(Boolean).join('\n')}

@@ -105,7 +105,7 @@ export function handballLiveReportHtml({
 <head>
 <meta charset="utf-8">
 <title>${escapeHtml(`${homeName} ${pick('vs', 'ضد')} ${awayName} · ${BRAND.name} Handball`)}</title>
-<style>${pagesCss({ upright: true })}${css}</style>
+<style>${pagesCss({ upright: true, about: `${homeName} ${home.goals}–${away.goals} ${awayName}` })}${css}</style>
 </head>
 <body><div class="wrap sheet">
 ${parts.join('\n')}
