@@ -1,6 +1,6 @@
 import type { Sport } from '../core/data/records';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
-import { REPORT_DEFENCE_TYPES, REPORT_GK_TYPES } from '../model/data/sidesOfPlay';
+import { sideOfPlay } from '../model/data/eventTypeSets';
 import { normalizeSport } from '../model/matchSport';
 import type { LocationMode, TagPanel } from '../model/tagPanel';
 import { loadPanelsFromLocalStorage } from './panelStorage';
@@ -38,8 +38,7 @@ export function classifyButtonGroup(eventType: string, groupId?: string | null):
   if (group.includes('gk') || group.includes('keeper')) return gk;
   if (group.includes('defen')) return defense;
   if (group.includes('attack')) return attack;
-  if (REPORT_DEFENCE_TYPES.includes(eventType)) return defense;
-  return REPORT_GK_TYPES.includes(eventType) ? gk : attack;
+  return REPORT_BUTTON_GROUPS[sideOfPlay(eventType)];
 }
 
 export function readStoredPanelsSafe(sport: Sport): TagPanel[] {

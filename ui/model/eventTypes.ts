@@ -4,6 +4,7 @@ import {
   DOUBLE_LOCATION_TYPES,
   FOUL_WON_TYPES,
   GOAL_MOUTH_TYPES,
+  GOAL_TYPES,
   PASS_TYPES,
   POSSESSION_LOSS_TYPES,
   PRESSURE_TYPES,
@@ -11,6 +12,7 @@ import {
   TACKLE_TYPES,
 } from './data/eventTypeSets';
 import {
+  EVENT_KINDS,
   EVENT_TYPE_HSL_ROWS,
   EVENT_TYPE_ROWS,
   EVENT_TYPE_SUB_TAGS,
@@ -35,13 +37,13 @@ export interface EventTypeEntry {
  * look-up here answers nothing, or its stated default, for those.
  */
 export const EVENT_TYPES: readonly EventTypeEntry[] = EVENT_TYPE_ROWS.map(
-  ([type, label, group, shortcut, colorKey = type]) => ({
+  ([type, label, , kind, shortcut = '', colorOf = type]) => ({
     type,
     label,
     shortcut,
-    color: `bg-event-${colorKey}`,
-    textColor: `text-event-${colorKey}`,
-    group,
+    color: `bg-event-${colorOf}`,
+    textColor: `text-event-${colorOf}`,
+    group: EVENT_KINDS[kind],
     subTags: EVENT_TYPE_SUB_TAGS[type] ?? {},
   }),
 );
@@ -91,8 +93,7 @@ const oneOf = (types: Iterable<string>) => {
 
 export const isPassType = oneOf(PASS_TYPES);
 export const isShotType = oneOf(SHOT_TYPES);
-/** A goal of the own team by its type alone. */
-export const isGoalType = oneOf(['goal-for', 'hb-goal']);
+export const isGoalType = oneOf(GOAL_TYPES);
 export const isPossessionLossType = oneOf(POSSESSION_LOSS_TYPES);
 export const isTackleType = oneOf(TACKLE_TYPES);
 export const isPressureType = oneOf(PRESSURE_TYPES);

@@ -1,4 +1,5 @@
 import type { SubTag } from '../../core/data/records';
+import { ofSport, PRESSURE_TYPES, typesIn, typesOf, without } from '../data/eventTypeSets';
 import type { AnalysisPhaseKey } from '../data/gamePhaseMeanings';
 import { gamePhaseCoarsePhase } from '../gamePhaseLexicon';
 import { asText } from '../stats/subTagText';
@@ -34,18 +35,16 @@ const PHASE_RULES: readonly PhaseRule[] = [
     phase: 'finishing',
     types: ['shot', 'goal-for', 'goal-against', 'offside', 'gk-conceded-goal', 'gk-saved-shot'],
   },
-  { phase: 'press', types: ['pressure', 'ind-press', 'fifty-fifty'], words: /press|ضغط/ },
+  { phase: 'press', types: [...PRESSURE_TYPES, 'fifty-fifty'], words: /press|ضغط/ },
   {
     phase: 'transition',
-    types: ['ball-loss', 'miscontrol', 'dispossessed', 'ball-recovery', 'second-ball'],
+    types: ofSport('football', typesOf('loss', 'recovery')),
     words: /transition|تحول/,
   },
   {
     phase: 'defensive-org',
-    types: [
-      ...['block', 'clearance', 'interception', 'tackle'],
-      ...['aerial-duel', 'duel', 'duel-ground', 'dribbled-past'],
-    ],
+    // A foul or an error can happen at any time.
+    types: without(ofSport('football', typesIn('defending')), ['foul-committed', 'def-error']),
   },
   {
     phase: 'creation',

@@ -1,4 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
+import { ofSport, typesIn } from '../data/eventTypeSets';
+import type { EventGroup } from '../data/eventTypes';
 import type { AnalysisPhaseKey } from '../data/gamePhaseMeanings';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
 import { keepingOf } from '../stats/saves';
@@ -28,18 +30,16 @@ export const HANDBALL_CLASSES = Object.keys(HANDBALL_CLASS_LABELS) as HandballCl
 
 export const handballClassPhase = (ofClass: HandballClass): AnalysisPhaseKey => PHASE_OF_CLASS[ofClass];
 
-export const HANDBALL_ATTACK_TYPES: ReadonlySet<string> = new Set([
-  ...['hb-goal', 'hb-shot', 'hb-assist', 'hb-pass', 'hb-breakthrough'],
-  ...['hb-pick-roll', 'hb-turnover', 'hb-fast-break', 'hb-7m', 'hb-offensive-foul'],
+const handballTypesIn = (...groups: EventGroup[]) => ofSport('handball', typesIn(...groups));
+
+export const HANDBALL_ATTACK_TYPES: ReadonlySet<string> = new Set(handballTypesIn('attacking', 'set-piece'));
+export const HANDBALL_DEFENCE_TYPES: ReadonlySet<string> = new Set(handballTypesIn('defending'));
+export const HANDBALL_GOALKEEPER_TYPES: ReadonlySet<string> = new Set(handballTypesIn('goalkeeper'));
+/** The game stands still in a timeout, too. */
+export const HANDBALL_SET_PIECE_TYPES: ReadonlySet<string> = new Set([
+  ...handballTypesIn('set-piece'),
+  'hb-timeout',
 ]);
-export const HANDBALL_DEFENCE_TYPES: ReadonlySet<string> = new Set([
-  ...['hb-steal', 'hb-block', 'hb-tackle', 'hb-foul', 'hb-yellow'],
-  ...['hb-red', 'hb-2min', 'hb-interception', 'hb-neutralization'],
-]);
-export const HANDBALL_GOALKEEPER_TYPES: ReadonlySet<string> = new Set([
-  ...['hb-save', 'hb-gk-conceded', 'hb-gk-7m-save', 'hb-gk-sweeper'],
-]);
-export const HANDBALL_SET_PIECE_TYPES: ReadonlySet<string> = new Set(['hb-7m', 'hb-timeout']);
 
 interface ClassRule {
   is: HandballClass;

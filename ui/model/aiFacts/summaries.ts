@@ -1,5 +1,6 @@
 import type { Language, MatchEvent } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
+import { ofSport, PRESSURE_TYPES, SHOT_TYPES } from '../data/eventTypeSets';
 import { scoreText } from '../format';
 import type { GamePhaseCounts } from '../gamePhaseLexicon';
 import type {
@@ -75,13 +76,13 @@ export function headlineNumbers({
       'shots',
       'Shots / goals tagged',
       'التسديدات / الأهداف',
-      countOf(events, 'shot', 'goal-for', 'phase-goal'),
+      countOf(events, ...ofSport('football', SHOT_TYPES), 'phase-goal'),
     ),
     kpi(
       'press',
       'Press actions',
       'أفعال الضغط',
-      countOf(events, 'pressure', 'ind-press', 'phase-high-press', 'phase-mid-press'),
+      countOf(events, ...PRESSURE_TYPES, 'phase-high-press', 'phase-mid-press'),
     ),
     kpi('players', 'Players rated', 'اللاعبون المقيَّمون', rated.length),
     kpi('events', 'Events', 'الأحداث', n),

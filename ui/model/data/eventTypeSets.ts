@@ -1,170 +1,74 @@
-export const PASS_TYPES = ['pass', 'ground-pass', 'low-pass', 'high-pass', 'cross', 'hb-pass', 'hb-assist'];
+import type { Sport } from '../../core/data/records';
+import { EVENT_KINDS, EVENT_TYPE_ROWS, type EventGroup, type EventKind, type EventType } from './eventTypes';
 
-export const SHOT_TYPES = ['shot', 'goal-for', 'hb-shot', 'hb-goal', 'hb-7m'];
+// What the table of event types says, as lists. A type that one of them treats unlike its kind is named there.
 
-export const POSSESSION_LOSS_TYPES = [
-  'ball-loss',
-  'miscontrol',
-  'dispossessed',
-  'hb-turnover',
-  'hb-offensive-foul',
+type Types = readonly string[];
+
+const typesWhere = (counts: (kind: EventKind) => boolean): Types =>
+  EVENT_TYPE_ROWS.filter(([, , , kind]) => counts(kind)).map(([type]) => type);
+
+export const typesOf = (...kinds: EventKind[]): Types => typesWhere((kind) => kinds.includes(kind));
+
+export const typesIn = (...groups: EventGroup[]): Types =>
+  typesWhere((kind) => groups.includes(EVENT_KINDS[kind]));
+
+export const without = (types: Types, exceptions: readonly EventType[]): Types =>
+  types.filter((type) => !exceptions.some((exception) => exception === type));
+
+export const ofSport = (sport: Sport, types: Types): Types =>
+  types.filter((type) => type.startsWith('hb-') === (sport === 'handball'));
+
+/** For tables with an order of their own: what it does not name follows, so that no new type is missing. */
+export const inOrder = (order: readonly EventType[], types: Types): Types => [
+  ...order,
+  ...without(types, order),
 ];
 
-export const TACKLE_TYPES = ['tackle', 'duel', 'duel-ground', 'hb-tackle'];
-
-export const PRESSURE_TYPES = ['pressure', 'ind-press'];
-
+export const PASS_TYPES = typesOf('pass');
+export const SHOT_TYPES = typesOf('shot', 'goal', 'set-shot');
+/** Goals of the own team by their type alone. */
+export const GOAL_TYPES = typesOf('goal');
+/** Tagged by the side that let the goal in. */
+export const CONCEDED_TYPES = typesOf('conceded', 'goal-against');
+export const POSSESSION_LOSS_TYPES = typesOf('loss');
+export const TACKLE_TYPES = typesOf('tackle');
+export const PRESSURE_TYPES = typesOf('pressure');
 /** "foul-conceded" is the type of the Individual board's "Foul Won" button. */
-export const FOUL_WON_TYPES = ['won-foul', 'foul-conceded'];
-
-export const CHALLENGE_TYPES = [
-  ...TACKLE_TYPES,
-  'aerial-duel',
-  'fifty-fifty',
-  'dribbled-past',
-  'hb-neutralization',
-];
-
-export const DEFENSIVE_TYPES = [
-  'tackle',
-  'duel',
-  'duel-ground',
-  'aerial-duel',
-  'fifty-fifty',
-  'interception',
-  'clearance',
-  'block',
-  'ball-recovery',
-  'second-ball',
-  'foul-committed',
-  'hb-steal',
-  'hb-block',
-  'hb-tackle',
-  'hb-interception',
-  'hb-neutralization',
-  'hb-foul',
-];
+export const FOUL_WON_TYPES = typesOf('foul-won');
+export const CHALLENGE_TYPES = typesOf('tackle', 'duel', 'beaten');
+export const DEFENSIVE_TYPES = typesOf('tackle', 'duel', 'interception', 'recovery', 'stop');
 
 /** Events with a start and an end point when their button does not say otherwise. */
 export const DOUBLE_LOCATION_TYPES = [...PASS_TYPES, 'carry', ...PRESSURE_TYPES];
 
 /** Events with a point in the goal mouth when their button does not say otherwise. */
 export const GOAL_MOUTH_TYPES = [
-  'shot',
-  'gk-saved-shot',
-  'gk-conceded-goal',
+  // The shot itself is an event of its own, which has the point.
+  ...without(SHOT_TYPES, ['goal-for']),
+  // These keep out what was no shot.
+  ...without(typesOf('save', 'conceded'), ['gk-cross-saved', 'gk-smother', 'gk-prevented-own-goal']),
+  // Their sub-tags can tell of a shot.
   'gk-primary',
   'gk-additional',
-  'hb-shot',
-  'hb-7m',
-  'hb-goal',
-  'hb-save',
-  'hb-gk-conceded',
-  'hb-gk-7m-save',
 ];
 
-/** Sub-tag values that judge an event, matched exactly: "Save" is a success, "Saved" a failure. */
-export const SUCCESS_WORDS: ReadonlySet<string> = new Set([
-  'Success',
-  'Successful',
-  'Complete',
-  'Won',
-  'Goal',
-  'On Target',
-  'Excellent',
-  'High',
-  'Good',
-  'Success in Play',
-  'Accurate',
-  'Won Foul',
-  'Regain',
-  'Assist',
-  'Offensive Recovery',
-  'Key Pass',
-  'Deflection',
-  'Save Block',
-  'Save',
-  'Rebound',
-]);
+/** Boards of single players sort by football's types. Those of goalkeepers they know by name. */
+export const QUICK_ATTACK_TYPES = ofSport('football', typesIn('attacking'));
+export const QUICK_DEFENCE_TYPES = ofSport('football', typesIn('defending'));
 
-export const FAIL_WORDS: ReadonlySet<string> = new Set([
-  'Unsuccess',
-  'Unsuccessful',
-  'Incomplete',
-  'Lost',
-  'Off Target',
-  'Blocked',
-  'Saved',
-  'Poor',
-  'Low',
-  'Lost in Play',
-  'Lost In Play',
-  'Lost Out',
-  'Out',
-  'Offside',
-  'Over Run',
-  'Beaten',
-  'No Regain',
-  'Cleared',
-  'Lost Possession',
-  'Failure',
-  'Woodwork',
-  'Post',
-  '6m Violation',
-  'Stopped',
-  'Turnover',
-]);
+export const REPORT_DEFENCE_TYPES = [
+  // To reports it is attack, as everything that is neither defence nor goalkeeping.
+  ...without(typesIn('defending'), ['ind-press']),
+  // Its button stands among those of the defence.
+  'hb-timeout',
+];
+export const REPORT_GK_TYPES = typesIn('goalkeeper');
 
-/** What judges an event as its "Outcome" only: a "Progressive" pass of the category "Quality" can still have failed. */
-export const JUDGED_BY_OUTCOME: ReadonlyMap<string, 'success' | 'fail'> = new Map([
-  ['Progressive', 'success'],
-  ['Retained', 'success'],
-  ['Forced Turnover', 'success'],
-  ['Parried', 'success'],
-  ['Caught', 'success'],
-  ['Claimed', 'success'],
-  ['Punched', 'success'],
-  ['Prevented', 'success'],
-  ['Dropped', 'fail'],
-  ['Failed', 'fail'],
-]);
+export type SideOfPlay = 'attack' | 'defense' | 'gk';
 
-/**
- * Categories (in lower case) that describe an action and never judge it. What scouts think of a decision, its execution and
- * its impact has figures of its own: a completed pass of low impact is still complete.
- */
-export const DESCRIPTIVE_CATEGORIES: ReadonlySet<string> = new Set([
-  'height',
-  'body part',
-  'situation',
-  'card',
-  'shot type',
-  'trajectory',
-  'pressure',
-  'numerical',
-  'zone',
-  'technique',
-  'type',
-  'decision',
-  'execution',
-  'impact',
-]);
-
-export type ShotOutcome = 'Goal' | 'On Target' | 'Off Target' | 'Blocked' | 'Saved';
-
-/** By the value in lower case with "_" and "-" read as spaces. */
-export const SHOT_OUTCOME_BY_WORD: ReadonlyMap<string, ShotOutcome> = new Map<string, ShotOutcome>([
-  ['goal', 'Goal'],
-  ['on target', 'On Target'],
-  ['ontarget', 'On Target'],
-  ['off target', 'Off Target'],
-  ['offtarget', 'Off Target'],
-  ['blocked', 'Blocked'],
-  ['saved', 'Saved'],
-  ['save', 'Saved'],
-  ['post', 'Off Target'],
-  ['woodwork', 'Off Target'],
-  ['out', 'Off Target'],
-  ['6m violation', 'Off Target'],
-  ['6m', 'Off Target'],
-]);
+/** The side of the game on which an event type is played, where no button says it. */
+export function sideOfPlay(type: string): SideOfPlay {
+  if (REPORT_DEFENCE_TYPES.includes(type)) return 'defense';
+  return REPORT_GK_TYPES.includes(type) ? 'gk' : 'attack';
+}

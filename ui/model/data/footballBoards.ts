@@ -1,4 +1,6 @@
 import type { TagButtonConfig, TagGroup } from '../tagPanel';
+import type { SideOfPlay } from './eventTypeSets';
+import type { EventType } from './eventTypes';
 
 const group = (id: string, name: string, color: string): TagGroup => ({ id, name, color, collapsed: false });
 
@@ -95,78 +97,67 @@ export const GAME_PHASES_LABEL_TARGETS = {
   ],
 };
 
-export type IndividualGroup = 'attack' | 'defense' | 'gk';
-
 /** What a button asks for beside one point on the pitch. */
 type ButtonDemands = Partial<
   Pick<TagButtonConfig, 'locationMode' | 'requiresReceiver' | 'requiresGoalMouth'>
 >;
 
-export type IndividualRow = [
-  eventType: string,
-  label: string,
-  group: IndividualGroup,
-  color: string,
-  demands?: ButtonDemands,
-];
+export type IndividualRow = [eventType: string, label: string, color: string, demands?: ButtonDemands];
 
 export const INDIVIDUAL_ROWS: IndividualRow[] = [
-  ['pass', 'Pass', 'attack', '#3F4F14', { locationMode: 'double', requiresReceiver: true }],
-  ['cross', 'Cross', 'attack', '#55681C', { locationMode: 'double', requiresReceiver: true }],
-  ['carry', 'Carry', 'attack', '#6B8224', { locationMode: 'double' }],
-  ['dribble', 'Dribble', 'attack', '#8BC412'],
-  ['shot', 'Shot', 'attack', '#AEE51A', { requiresGoalMouth: true }],
-  ['foul-conceded', 'Foul Won', 'attack', '#C8F04A'],
-  ['dispossessed', 'Ball Lost', 'attack', '#DCE6A0'],
-  ['offside', 'Offside', 'attack', '#EEF3D4'],
-  ['pressure', 'Press', 'defense', '#1E1B4B'],
-  ['tackle', 'Tackle', 'defense', '#312E81'],
-  ['interception', 'Intercept', 'defense', '#3730A3'],
-  ['ball-recovery', 'Recovery', 'defense', '#4338CA'],
-  ['aerial-duel', 'Aerial', 'defense', '#4F46E5'],
-  ['clearance', 'Clear', 'defense', '#6366F1'],
-  ['block', 'Block', 'defense', '#818CF8'],
-  ['foul-committed', 'Foul', 'defense', '#C7D2FE'],
-  ['gk-saved-shot', 'Save', 'gk', '#1E3A8A', { requiresGoalMouth: true }],
-  ['gk-cross-saved', 'Claim', 'gk', '#1D4ED8'],
-  ['gk-sweeper', 'Sweeper', 'gk', '#3B82F6'],
-  ['gk-conceded-goal', 'Conceded', 'gk', '#93C5FD', { requiresGoalMouth: true }],
+  ['pass', 'Pass', '#3F4F14', { locationMode: 'double', requiresReceiver: true }],
+  ['cross', 'Cross', '#55681C', { locationMode: 'double', requiresReceiver: true }],
+  ['carry', 'Carry', '#6B8224', { locationMode: 'double' }],
+  ['dribble', 'Dribble', '#8BC412'],
+  ['shot', 'Shot', '#AEE51A', { requiresGoalMouth: true }],
+  ['foul-conceded', 'Foul Won', '#C8F04A'],
+  ['dispossessed', 'Ball Lost', '#DCE6A0'],
+  ['offside', 'Offside', '#EEF3D4'],
+  ['pressure', 'Press', '#1E1B4B'],
+  ['tackle', 'Tackle', '#312E81'],
+  ['interception', 'Intercept', '#3730A3'],
+  ['ball-recovery', 'Recovery', '#4338CA'],
+  ['aerial-duel', 'Aerial', '#4F46E5'],
+  ['clearance', 'Clear', '#6366F1'],
+  ['block', 'Block', '#818CF8'],
+  ['foul-committed', 'Foul', '#C7D2FE'],
+  ['gk-saved-shot', 'Save', '#1E3A8A', { requiresGoalMouth: true }],
+  ['gk-cross-saved', 'Claim', '#1D4ED8'],
+  ['gk-sweeper', 'Sweeper', '#3B82F6'],
+  ['gk-conceded-goal', 'Conceded', '#93C5FD', { requiresGoalMouth: true }],
 ];
 
-/** The Scouting board's event types; labels and shortcuts come from the event types themselves. */
-export const SCOUTING_TYPES: Readonly<Record<IndividualGroup, readonly string[]>> = {
-  attack: [
-    'pass',
-    'shot',
-    'dribble',
-    'cross',
-    'off-ball-run',
-    'won-foul',
-    'ball-loss',
-    'goal-for',
-    'carry',
-    'offside',
-  ],
-  defense: [
-    'tackle',
-    'aerial-duel',
-    'interception',
-    'clearance',
-    'block',
-    'ball-recovery',
-    'second-ball',
-    'pressure',
-    'foul-committed',
-    'dribbled-past',
-    'goal-against',
-    'def-error',
-    'fifty-fifty',
-  ],
-  gk: ['gk-primary', 'gk-additional'],
-};
+/** The Scouting board's event types; labels, shortcuts and groups come from the event types themselves. */
+export const SCOUTING_TYPES: readonly EventType[] = [
+  'pass',
+  'shot',
+  'dribble',
+  'cross',
+  'off-ball-run',
+  'won-foul',
+  'ball-loss',
+  'goal-for',
+  'carry',
+  'offside',
+  'tackle',
+  'aerial-duel',
+  'interception',
+  'clearance',
+  'block',
+  'ball-recovery',
+  'second-ball',
+  'pressure',
+  'foul-committed',
+  'dribbled-past',
+  'goal-against',
+  'def-error',
+  'fifty-fifty',
+  'gk-primary',
+  'gk-additional',
+];
 
 /** The fills of a group's Scouting buttons, handed out in this order. */
-export const SCOUTING_COLORS: Readonly<Record<IndividualGroup, readonly string[]>> = {
+export const SCOUTING_COLORS: Readonly<Record<SideOfPlay, readonly string[]>> = {
   attack: [
     '#14532D',
     '#166534',

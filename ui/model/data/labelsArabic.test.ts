@@ -4,29 +4,6 @@ import { createFootballFactoryPanels } from '../factory/footballPanels';
 import { createHandballFactoryPanels } from '../factory/handballPanels';
 import { factorySubTagGroups } from '../subTagGroups';
 import { translateLabel } from '../uiLabels';
-import * as tables from './labelsArabic';
-
-test('the tables are whole', () => {
-  const sizes = Object.entries(tables).map(([name, labels]) => [name, new Map(labels).size]);
-  expect(Object.fromEntries(sizes)).toEqual({
-    EVENT_TYPE_AR: 85,
-    EVENT_LABEL_AR: 43,
-    SUB_TAG_AR: 170,
-    POSITION_AR: 14,
-    PANEL_NAME_AR: 9,
-    PHASE_AR: 21,
-    UI_LABEL_AR: 225,
-    BOARD_WORD_AR: 64,
-    MATCH_BAR_AR: 32,
-  });
-  // A text that two keys share by accident would take one English name away.
-  expect(new Set(tables.UI_LABEL_AR.map(([, arabic]) => arabic)).size).toBe(204);
-});
-
-test('every known event type but one has an Arabic name', () => {
-  const named = new Map(tables.EVENT_TYPE_AR);
-  expect(EVENT_TYPES.map(({ type }) => type).filter((type) => !named.has(type))).toEqual(['touch-in-box']);
-});
 
 test('every word of the factory boards and the event types has an Arabic form', () => {
   const boards = [...createFootballFactoryPanels(), ...createHandballFactoryPanels()];

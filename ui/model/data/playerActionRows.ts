@@ -1,3 +1,12 @@
+import {
+  FOUL_WON_TYPES,
+  ofSport,
+  POSSESSION_LOSS_TYPES,
+  SHOT_TYPES,
+  TACKLE_TYPES,
+  typesOf,
+} from './eventTypeSets';
+
 /** What a cell says of its events: how many succeeded, only how many there were, or how many passed a test. */
 export type ActionCell = 'outcome' | 'count' | 'on target' | 'own half' | 'opponent half';
 /** What a goalkeeper kept out or let in is counted as on the pages about him: alone, or of all shots that he faced. */
@@ -7,12 +16,12 @@ export type ActionRow = [
   key: string,
   en: string,
   ar: string,
-  ...([types: 'all' | string[], cell: ActionCell] | [types: 'keeper', cell: KeeperCell]),
+  ...([types: 'all' | readonly string[], cell: ActionCell] | [types: 'keeper', cell: KeeperCell]),
 ];
 
 export const HANDBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['actions', 'Actions / successful', 'الأفعال / الناجحة', 'all', 'outcome'],
-  ['shots', 'Shots / on target', 'التسديدات / على المرمى', ['hb-shot', 'hb-goal', 'hb-7m'], 'on target'],
+  ['shots', 'Shots / on target', 'التسديدات / على المرمى', ofSport('handball', SHOT_TYPES), 'on target'],
   ['goals', 'Goals', 'الأهداف', ['hb-goal'], 'count'],
   ['7m', '7m throws', 'رمية 7م', ['hb-7m'], 'on target'],
   ['assists', 'Assists', 'التمريرات الحاسمة', ['hb-assist'], 'count'],
@@ -27,34 +36,24 @@ export const HANDBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['saves', 'GK saves', 'تصديات الحارس', 'keeper', 'saves of faced'],
 ];
 
+const footballDuels = ofSport('football', typesOf('tackle', 'duel'));
+
 export const FOOTBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['actions', 'Actions / successful', 'الأفعال / الناجحة', 'all', 'outcome'],
-  ['shots', 'Shots / on Target', 'التسديدات / على المرمى', ['shot', 'goal-for'], 'on target'],
-  ['fouls-won', 'Foul Won', 'الأخطاء المكتسبة', ['won-foul', 'foul-conceded'], 'count'],
+  ['shots', 'Shots / on Target', 'التسديدات / على المرمى', ofSport('football', SHOT_TYPES), 'on target'],
+  ['fouls-won', 'Foul Won', 'الأخطاء المكتسبة', FOUL_WON_TYPES, 'count'],
   ['fouls-committed', 'Foul Committed', 'الأخطاء المرتكبة', ['foul-committed'], 'count'],
-  [
-    'challenges',
-    'CHALLENGE / WON',
-    'الالتحامات / المكتسبة',
-    ['duel', 'duel-ground', 'tackle', 'aerial-duel', 'dribble', 'fifty-fifty'],
-    'outcome',
-  ],
+  ['challenges', 'CHALLENGE / WON', 'الالتحامات / المكتسبة', [...footballDuels, 'dribble'], 'outcome'],
   [
     'defensive',
     'Defensive / Won',
     'الدفاعية / المكتسبة',
-    ['tackle', 'duel', 'duel-ground', 'aerial-duel', 'interception', 'block', 'fifty-fifty'],
+    [...footballDuels, 'interception', 'block'],
     'outcome',
   ],
-  [
-    'attacking',
-    'Attacking / Won',
-    'الهجومية / المكتسبة',
-    ['dribble', 'won-foul', 'foul-conceded', 'duel'],
-    'outcome',
-  ],
+  ['attacking', 'Attacking / Won', 'الهجومية / المكتسبة', ['dribble', ...FOUL_WON_TYPES, 'duel'], 'outcome'],
   ['aerial', 'Air / Won', 'الهوائية / المكتسبة', ['aerial-duel'], 'outcome'],
-  ['tackles', 'Tackles / Successful', 'التدخلات / الناجحة', ['tackle', 'duel', 'duel-ground'], 'outcome'],
+  ['tackles', 'Tackles / Successful', 'التدخلات / الناجحة', ofSport('football', TACKLE_TYPES), 'outcome'],
   ['dribbles', 'Dribbles / Successful', 'المراوغات / الناجحة', ['dribble'], 'outcome'],
   [
     'interceptions',
@@ -67,7 +66,7 @@ export const FOOTBALL_ACTION_ROWS: readonly ActionRow[] = [
     'lost-ball',
     'Lost Ball /  in Own. half',
     'فقد الكرة / نصف ملعبه',
-    ['ball-loss', 'miscontrol', 'dispossessed'],
+    ofSport('football', POSSESSION_LOSS_TYPES),
     'own half',
   ],
   [

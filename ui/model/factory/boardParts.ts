@@ -1,3 +1,4 @@
+import { sideOfPlay } from '../data/eventTypeSets';
 import type { IndividualRow } from '../data/footballBoards';
 import { createTagButton, type TagButtonConfig, type TagGroup } from '../tagPanel';
 
@@ -40,12 +41,12 @@ export const slug = (label: string) => label.toLowerCase().replace(/[^a-z0-9]+/g
 
 /** The buttons of a board on which each press starts or ends a player's recording. */
 export const playerButtons = (rows: IndividualRow[], groupPrefix: string, idPrefix: string) =>
-  rows.map(([eventType, label, group, color, demands]) =>
+  rows.map(([eventType, label, color, demands]) =>
     createTagButton({
       id: `${idPrefix}${eventType}`,
       label,
       eventType,
-      groupId: `${groupPrefix}${group}`,
+      groupId: `${groupPrefix}${sideOfPlay(eventType)}`,
       color,
       mode: 'manual',
       postDuration: 0,

@@ -1,3 +1,4 @@
+import { type SideOfPlay, sideOfPlay } from '../data/eventTypeSets';
 import {
   GAME_PHASES_GROUPS,
   GAME_PHASES_LABEL_TARGETS,
@@ -5,7 +6,6 @@ import {
   GAME_PHASES_ROWS,
   INDIVIDUAL_GROUPS,
   INDIVIDUAL_ROWS,
-  type IndividualGroup,
   SCOUTING_COLORS,
   SCOUTING_GROUPS,
   SCOUTING_TYPES,
@@ -28,14 +28,14 @@ export const GAME_PHASES_CANVAS = { width: 460, height: 392 };
 /** Seconds. Buttons that users add to a phase board start with the same. */
 export const GAME_PHASES_PRE_DURATION = 3;
 
-export const INDIVIDUAL_GROUP_FILLS: Record<IndividualGroup, { fill: string }> = {
+export const INDIVIDUAL_GROUP_FILLS: Record<SideOfPlay, { fill: string }> = {
   attack: { fill: '#AEE51A' },
   defense: { fill: '#6366F1' },
   gk: { fill: '#1D4ED8' },
 };
 
 export const INDIVIDUAL_TYPE_COLORS: ReadonlyMap<string, string> = new Map(
-  INDIVIDUAL_ROWS.map(([eventType, , , color]) => [eventType, color]),
+  INDIVIDUAL_ROWS.map(([eventType, , color]) => [eventType, color]),
 );
 
 const LABEL_CATEGORIES = { third: 'Third', outcome: 'Outcome', side: 'Side' };
@@ -104,12 +104,13 @@ const SCOUTING_LABELS: Readonly<Record<string, string>> = {
 };
 
 export function buildScoutingButtons(
-  types: Readonly<Record<IndividualGroup, readonly string[]>>,
+  types: readonly string[],
   { idPrefix, ...grid }: ButtonGrid & { idPrefix: string },
 ): LaidOutButtons {
-  const buttonsOf = (group: IndividualGroup) => {
+  const buttonsOf = (group: SideOfPlay) => {
     const colors = SCOUTING_COLORS[group];
-    return types[group].map((eventType, index) => {
+    const ofGroup = types.filter((eventType) => sideOfPlay(eventType) === group);
+    return ofGroup.map((eventType, index) => {
       const entry = eventTypeEntry(eventType);
       const color = colors[index] ?? colors.at(-1) ?? '';
       return createTagButton({

@@ -1,48 +1,26 @@
 import type { MatchEvent } from '../../core/data/records';
-import { DEFENSIVE_EVENT_TYPES, isPassType, isPossessionLossType, PRESSURE_EVENT_TYPES } from '../eventTypes';
+import { FOUL_WON_TYPES, PASS_TYPES, SHOT_TYPES, typesOf } from '../data/eventTypeSets';
+import { DEFENSIVE_EVENT_TYPES, isPossessionLossType, PRESSURE_EVENT_TYPES } from '../eventTypes';
 import type { TagButtonConfig } from '../tagPanel';
 import type { PossessionSide } from './phaseSides';
 
 /** Actions of a player whose team has the ball. */
 export const POSSESSION_ACTION_TYPES: ReadonlySet<string> = new Set([
-  'pass',
-  'ground-pass',
-  'low-pass',
-  'high-pass',
-  'shot',
-  'dribble',
-  'carry',
-  'cross',
-  'off-ball-run',
-  'won-foul',
-  'foul-conceded',
-  'goal-for',
-  'offside',
-  'hb-pass',
-  'hb-shot',
-  'hb-goal',
-  'hb-assist',
-  'hb-breakthrough',
-  'hb-fast-break',
-  'hb-7m',
-  'hb-pick-roll',
+  ...PASS_TYPES,
+  ...SHOT_TYPES,
+  ...FOUL_WON_TYPES,
+  ...typesOf('play'),
 ]);
 
+/** Where a defender was beaten or booked, the ball can be anybody's. */
 export const OUT_OF_POSSESSION_TYPES: ReadonlySet<string> = new Set([
   ...PRESSURE_EVENT_TYPES,
   ...DEFENSIVE_EVENT_TYPES,
-  'goal-against',
-  'def-error',
+  ...typesOf('mistake', 'goal-against'),
 ]);
 
 /** Defensive actions that win the ball: possession begins with them. */
-export const REGAIN_TYPES: ReadonlySet<string> = new Set([
-  'ball-recovery',
-  'second-ball',
-  'interception',
-  'hb-steal',
-  'hb-interception',
-]);
+export const REGAIN_TYPES: ReadonlySet<string> = new Set(typesOf('interception', 'recovery'));
 
 export type TypedButton = Partial<Pick<TagButtonConfig, 'eventType' | 'disabled'>>;
 export type AllowedTypes = ReadonlySet<string> | null;
@@ -67,5 +45,5 @@ export function individualPossessionSide(
   if (!isAllowed(type, allowedTypes)) return 'neutral';
   if (REGAIN_TYPES.has(type)) return 'possession';
   if (isPossessionLossType(type) || OUT_OF_POSSESSION_TYPES.has(type)) return 'out';
-  return POSSESSION_ACTION_TYPES.has(type) || isPassType(type) ? 'possession' : 'neutral';
+  return POSSESSION_ACTION_TYPES.has(type) ? 'possession' : 'neutral';
 }

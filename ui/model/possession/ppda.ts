@@ -1,4 +1,5 @@
 import type { MatchEvent, Sport, TeamSide } from '../../core/data/records';
+import { DEFENSIVE_TYPES, PRESSURE_TYPES, typesOf, without } from '../data/eventTypeSets';
 import { isPassType } from '../eventTypes';
 import { toHundredth, toTenth } from '../format';
 import { normalizeSport } from '../matchSport';
@@ -14,27 +15,13 @@ import { heightAt } from './pressHeights';
 import { inPressWindow, type PressWindow, pressWindowsFromPhaseMarkers } from './pressWindows';
 import { eventTeamSide } from './teamEvents';
 
+/** Clearances and loose balls challenge nobody who passes. */
 export const PPDA_DEFENSIVE_ACTION_TYPES: ReadonlySet<string> = new Set([
-  'pressure',
-  'ind-press',
-  'tackle',
-  'duel',
-  'duel-ground',
-  'aerial-duel',
-  'interception',
-  'block',
-  'foul-committed',
-  'ball-recovery',
-  'second-ball',
-  'hb-steal',
-  'hb-tackle',
-  'hb-interception',
-  'hb-block',
-  'hb-neutralization',
-  'hb-foul',
+  ...PRESSURE_TYPES,
+  ...without(DEFENSIVE_TYPES, ['clearance', 'fifty-fifty']),
 ]);
 
-export const PPDA_RECOVERY_TYPES: ReadonlySet<string> = new Set(['ball-recovery', 'hb-steal', 'second-ball']);
+export const PPDA_RECOVERY_TYPES: ReadonlySet<string> = new Set(typesOf('recovery'));
 
 interface PressTotals {
   windows: number;

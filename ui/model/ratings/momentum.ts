@@ -1,5 +1,7 @@
 import type { MatchEvent, Sport, TeamSide } from '../../core/data/records';
+import { CONCEDED_TYPES } from '../data/eventTypeSets';
 import { MOMENTUM_WEIGHT_ROWS } from '../data/ratingWords';
+import { isGoalType, isShotType } from '../eventTypes';
 import { isAction } from '../stats/actions';
 import { type MinuteLine, minuteLine } from '../stats/matchTime';
 import { valueText } from '../stats/subTagText';
@@ -30,10 +32,6 @@ export interface MatchMomentum {
 const OTHER_WEIGHT = 0.8;
 /** Each minute is the mean of itself and so many on either side. */
 const SMOOTHED_BY = 3;
-/** Tagged by the side that let the goal in: what they say speaks for the other. */
-const CONCEDED = ['goal-against', 'gk-conceded-goal', 'hb-gk-conceded'];
-const GOALS = ['goal-for', 'goal-against', 'hb-goal'];
-const SHOTS = ['shot', 'hb-shot', 'hb-7m'];
 
 export const MOMENTUM_WEIGHTS: ReadonlyMap<string, number> = new Map(
   MOMENTUM_WEIGHT_ROWS.flatMap(([weight, types]) => types.map((type) => [type, weight] as const)),
@@ -52,10 +50,13 @@ export function momentumWeightOf(event: Tagged): number {
 }
 
 export const isGoalMoment = (event: Tagged): boolean =>
-  GOALS.includes(event.type) || (SHOTS.includes(event.type) && hasValue(event, 'Goal'));
+  isGoalType(event.type) ||
+  event.type === 'goal-against' ||
+  (isShotType(event.type) && hasValue(event, 'Goal'));
 
+/** A goal tagged by the side that let it in speaks for the other. */
 function sideOf({ type, teamId }: MatchEvent): TeamSide {
-  if (!CONCEDED.includes(type)) return teamId;
+  if (!CONCEDED_TYPES.includes(type)) return teamId;
   return teamId === 'home' ? 'away' : 'home';
 }
 

@@ -1,6 +1,7 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
-import { isChallengeType, isShotType } from '../eventTypes';
+import { CHALLENGE_TYPES, ofSport, POSSESSION_LOSS_TYPES, TACKLE_TYPES } from '../data/eventTypeSets';
+import { isShotType } from '../eventTypes';
 import { shirtNumberOf } from '../subTagStats';
 import { playerRows } from './byPlayer';
 import { withoutHalfMarkers } from './halfMarkers';
@@ -39,9 +40,9 @@ export const CHALLENGE_KINDS: readonly (InBothLanguages & {
   { id: 'fail', en: 'Unsuccessful', ar: 'غير ناجح', color: '#FF0000', shape: 'cross' },
 ];
 
-const LOSSES = ['ball-loss', 'miscontrol', 'dispossessed'];
-const TACKLES = ['tackle', 'duel', 'duel-ground', 'fifty-fifty'];
-const CHALLENGE_EVENT_TYPES = ['dribble', 'dribbled-past', 'aerial-duel', ...TACKLES, ...LOSSES];
+const LOSSES = ofSport('football', POSSESSION_LOSS_TYPES);
+const TACKLES = [...ofSport('football', TACKLE_TYPES), 'fifty-fifty'];
+const CHALLENGES = [...CHALLENGE_TYPES, 'dribble', ...LOSSES];
 
 /** The colour of an event on the map of challenges. */
 export function challengeKind(event: MatchEvent): ChallengeKind {
@@ -59,7 +60,7 @@ export function onePagerEventSets(events: readonly MatchEvent[]): OnePagerEventS
   const played = withoutHalfMarkers(events);
   return {
     shots: played.filter(({ type }) => isShotType(type)),
-    challenges: played.filter(({ type }) => CHALLENGE_EVENT_TYPES.includes(type) || isChallengeType(type)),
+    challenges: played.filter(({ type }) => CHALLENGES.includes(type)),
     allLocated: played.filter(({ x, y }) => x != null && y != null),
   };
 }

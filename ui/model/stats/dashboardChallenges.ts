@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
+import { POSSESSION_LOSS_TYPES, TACKLE_TYPES, without } from '../data/eventTypeSets';
 import type { ChallengeKind } from './challenges';
 import { outcomeClassOf } from './outcomes';
 import { hasSubTagText } from './subTagTests';
@@ -18,23 +19,13 @@ export const DASHBOARD_CHALLENGE_KINDS: readonly (InBothLanguages & {
   { id: 'fail', en: 'Unsuccessful', ar: 'غير ناجح', color: '#DC2626', shape: 'cross' },
 ];
 
+const ofKind = (kind: ChallengeKind, types: readonly string[]) => types.map((type) => [type, kind] as const);
+
 const KIND_BY_TYPE: ReadonlyMap<string, ChallengeKind> = new Map([
-  ['dribbled-past', 'dribble-past'],
-  ['hb-breakthrough', 'dribble'],
-  ['hb-fast-break', 'dribble'],
-  ['hb-turnover', 'dispossessed'],
-  ['hb-steal', 'tackle'],
-  ['hb-tackle', 'tackle'],
-  ['hb-block', 'tackle'],
-  ['hb-interception', 'tackle'],
-  ['tackle', 'tackle'],
-  ['duel', 'tackle'],
-  ['duel-ground', 'tackle'],
-  ['fifty-fifty', 'tackle'],
-  ['dribble', 'dribble'],
-  ['ball-loss', 'dispossessed'],
-  ['miscontrol', 'dispossessed'],
-  ['dispossessed', 'dispossessed'],
+  ...ofKind('dribble', ['dribble', 'hb-breakthrough', 'hb-fast-break']),
+  ...ofKind('dribble-past', ['dribbled-past']),
+  ...ofKind('dispossessed', without(POSSESSION_LOSS_TYPES, ['hb-offensive-foul'])),
+  ...ofKind('tackle', [...TACKLE_TYPES, 'fifty-fifty', 'hb-steal', 'hb-block', 'hb-interception']),
 ]);
 
 export function dashboardChallengeKind(event: MatchEvent): ChallengeKind {

@@ -1,6 +1,6 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import { asUuidOrNull } from '../../core/uuid';
-import { REPORT_DEFENCE_TYPES, REPORT_GK_TYPES } from '../data/sidesOfPlay';
+import { REPORT_DEFENCE_TYPES, REPORT_GK_TYPES, typesIn, typesOf, without } from '../data/eventTypeSets';
 import { isPassType, isShotType } from '../eventTypes';
 import { toTenth } from '../format';
 import type { RadarAxis } from '../radarAxis';
@@ -65,35 +65,21 @@ export const CLASS_COLORS = {
 
 type Events = readonly MatchEvent[];
 
+// What is left out has no button on the Individual boards: it counts in the total alone.
 const ATTACK = [
-  'carry',
-  'dribble',
-  'foul-conceded',
-  'dispossessed',
-  'offside',
-  'hb-goal',
-  'hb-assist',
-  'hb-breakthrough',
-  'hb-fast-break',
-  'hb-turnover',
-  'hb-offensive-foul',
-  'hb-pick-roll',
+  ...without(typesIn('attacking'), ['won-foul', 'ball-loss', 'miscontrol', 'off-ball-run', 'touch-in-box']),
+  ...typesOf('set-shot'),
 ];
-const DEFENCE = [
-  'pressure',
-  'tackle',
-  'interception',
-  'ball-recovery',
-  'aerial-duel',
-  'duel',
-  'clearance',
-  'block',
-  'foul-committed',
-  ...REPORT_DEFENCE_TYPES.filter((type) => type.startsWith('hb-')),
-];
+const DEFENCE = without(REPORT_DEFENCE_TYPES, [
+  'duel-ground',
+  'fifty-fifty',
+  'second-ball',
+  'dribbled-past',
+  'goal-against',
+  'def-error',
+]);
 
-export const isIndividual2AttackType = (type: string): boolean =>
-  ATTACK.includes(type) || isPassType(type) || isShotType(type);
+export const isIndividual2AttackType = (type: string): boolean => ATTACK.includes(type);
 
 export const isIndividual2DefenceType = (type: string): boolean => DEFENCE.includes(type);
 

@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, JUDGED_BY_OUTCOME, SUCCESS_WORDS } from '../data/eventTypeSets';
+import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, JUDGED_BY_OUTCOME, SUCCESS_WORDS } from '../data/outcomeWords';
 import { isGoalkeeperSaveType, isGoalType, isShotType } from '../eventTypes';
 import { isHalfStartMarker } from './halfMarkers';
 import { categoryKey, valueText } from './subTagText';

@@ -1,17 +1,17 @@
 import type { MatchEvent, Sport } from '../../core/data/records';
+import { CONCEDED_TYPES, ofSport, typesOf } from '../data/eventTypeSets';
 import { subTagTexts } from './subTagTests';
 import { categoryKey, valueText } from './subTagText';
 
 type Events = readonly MatchEvent[];
 
-export const SAVES: Readonly<Record<Sport, readonly string[]>> = {
-  football: ['gk-saved-shot', 'gk-cross-saved', 'gk-smother', 'gk-prevented-own-goal'],
-  handball: ['hb-save', 'hb-gk-7m-save'],
-};
-export const CONCEDED: Readonly<Record<Sport, readonly string[]>> = {
-  football: ['gk-conceded-goal', 'goal-against'],
-  handball: ['hb-gk-conceded'],
-};
+const inBothSports = (types: readonly string[]): Readonly<Record<Sport, readonly string[]>> => ({
+  football: ofSport('football', types),
+  handball: ofSport('handball', types),
+});
+
+export const SAVES = inBothSports(typesOf('save'));
+export const CONCEDED = inBothSports(CONCEDED_TYPES);
 
 /** Football's two general buttons, which say in words what the keeper did. */
 const TOLD_IN_WORDS = ['gk-primary', 'gk-additional'];

@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { escapeHtml } from '../../core/texts/escapeHtml';
-import { DESCRIPTIVE_CATEGORIES, SHOT_OUTCOME_BY_WORD, type ShotOutcome } from '../data/eventTypeSets';
+import { DESCRIPTIVE_CATEGORIES, SHOT_OUTCOME_BY_WORD, type ShotOutcome } from '../data/outcomeWords';
 import { isGoalType, isShotType } from '../eventTypes';
 import { categoryKey, valueText } from './subTagText';
 import { isLocated } from './zones';

@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
-import { isPassType, isShotType, isTackleType } from '../eventTypes';
+import { isPassType, isPressureType, isShotType, isTackleType } from '../eventTypes';
 import { normalizeSport } from '../matchSport';
 import { outcomeCell } from './statCells';
 
@@ -29,7 +29,7 @@ const FOOTBALL: readonly Row[] = [
   ['dribble', only('dribble'), 'Dribbles', 'مراوغات'],
   ['tackle', isTackleType, 'Tackles', 'تدخلات'],
   ['ball-recovery', only('ball-recovery'), 'Recoveries', 'استعادات'],
-  ['pressure', only('pressure', 'ind-press'), 'Pressure', 'ضغط'],
+  ['pressure', isPressureType, 'Pressure', 'ضغط'],
 ];
 
 const HANDBALL: readonly Row[] = [

@@ -1,47 +1,32 @@
-import { classifyButtonGroup, REPORT_BUTTON_GROUPS, type ReportButton } from '../../boards/reportButtons';
+import { REPORT_BUTTON_GROUPS, type ReportButton } from '../../boards/reportButtons';
 import type { Language, MatchEvent } from '../../core/data/records';
+import { inOrder, type SideOfPlay, sideOfPlay, without } from '../../model/data/eventTypeSets';
+import { SCOUTING_TYPES } from '../../model/data/footballBoards';
 import { eventTypeEntry } from '../../model/eventTypes';
 import { buttonMatcher } from '../../model/panelScope';
 import { eventTypeDisplayLabel } from '../../model/subTagStats';
 import { translateCleanLabel } from '../../model/uiLabels';
 
-export const SCOUTING_ATTACK_TYPES: readonly string[] = [
-  'pass',
-  'shot',
-  'dribble',
-  'cross',
-  'carry',
-  'won-foul',
-  'goal-for',
-];
-export const SCOUTING_DEFENCE_TYPES: readonly string[] = [
-  'tackle',
-  'interception',
-  'aerial-duel',
-  'clearance',
-  'block',
-  'ball-recovery',
-  'pressure',
-  'foul-committed',
-  'dribbled-past',
-];
+const scoutingTypes = (side: SideOfPlay) => SCOUTING_TYPES.filter((type) => sideOfPlay(type) === side);
 
-const ATTACKING = ['attack', 'possession', 'build-up', 'chance-creation'];
-const DEFENDING = ['defending', 'press', 'ball-won', 'ball-lost', 'def-set-piece'];
+// The rows of scouts' tables: what their board has, save a few types.
+export const SCOUTING_ATTACK_TYPES = inOrder(
+  ['pass', 'shot', 'dribble', 'cross', 'carry'],
+  without(scoutingTypes('attack'), ['off-ball-run', 'ball-loss', 'offside']),
+);
+export const SCOUTING_DEFENCE_TYPES = inOrder(
+  ['tackle', 'interception'],
+  without(scoutingTypes('defense'), ['second-ball', 'goal-against', 'def-error', 'fifty-fifty']),
+);
 
-const groupOf = (type: string) => eventTypeEntry(type)?.group;
-const isAttackButton = (group: string) => group === REPORT_BUTTON_GROUPS.attack;
+/** All phases are attack; these are defence as well. */
+const DEFENDING_PHASES = ['defending', 'press', 'ball-won', 'ball-lost', 'def-set-piece'];
 
 /** What no list knows is attack. Some types belong to both sides. */
-export const isAttackingType = (type: string): boolean =>
-  ['attacking', 'set-piece'].includes(groupOf(type) ?? '') ||
-  ATTACKING.includes(type) ||
-  isAttackButton(classifyButtonGroup(type));
+export const isAttackingType = (type: string): boolean => sideOfPlay(type) === 'attack';
 
 export const isDefendingType = (type: string): boolean =>
-  ['defending', 'goalkeeper'].includes(groupOf(type) ?? '') ||
-  DEFENDING.includes(type) ||
-  !isAttackButton(classifyButtonGroup(type));
+  !isAttackingType(type) || eventTypeEntry(type)?.group === 'defending' || DEFENDING_PHASES.includes(type);
 
 export interface ActionRow {
   key: string;
@@ -64,7 +49,7 @@ export function actionsBySide(
     }));
   const ofButtons = (isAttack: boolean) =>
     buttons
-      .filter(({ groupId }) => isAttackButton(groupId) === isAttack)
+      .filter(({ groupId }) => (groupId === REPORT_BUTTON_GROUPS.attack) === isAttack)
       .map((button) => ({
         key: button.id,
         label: translateCleanLabel(button.label, lang),

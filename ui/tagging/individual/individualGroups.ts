@@ -1,4 +1,4 @@
-import { QUICK_ATTACK_TYPES, QUICK_DEFENCE_TYPES } from '../../model/data/sidesOfPlay';
+import { QUICK_ATTACK_TYPES, QUICK_DEFENCE_TYPES } from '../../model/data/eventTypeSets';
 import { isEnabledCategoryButton, type TagButtonConfig, type TagGroup } from '../../model/tagPanel';
 
 type GroupIdentity = Pick<TagGroup, 'id' | 'name'>;

@@ -1,5 +1,6 @@
 import type { Language, MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
+import { ofSport, typesIn, without } from '../../model/data/eventTypeSets';
 import { isPassType } from '../../model/eventTypes';
 import { isFastTag } from '../../model/panelScope';
 import { isAction } from '../../model/stats/actions';
@@ -53,50 +54,18 @@ export const QC_RECOVERY_TYPES: ReadonlySet<string> = new Set([
   'duel',
 ]);
 
-export const QC_LOCATION_REQUIRED_TYPES: ReadonlySet<string> = new Set([
-  'ball-recovery',
-  'block',
-  'clearance',
-  'dispossessed',
-  'dribble',
-  'dribbled-past',
-  'duel',
-  'duel-ground',
-  'aerial-duel',
-  'fifty-fifty',
-  'def-error',
-  'foul-committed',
-  'foul-conceded',
-  'won-foul',
-  'interception',
-  'miscontrol',
-  'shot',
-  'pressure',
-  'ind-press',
-  'cross',
-  'ground-pass',
-  'low-pass',
-  'high-pass',
-  'pass',
-  'gk-saved-shot',
-  'gk-cross-saved',
-  'gk-sweeper',
-  'gk-smother',
-  'gk-conceded-goal',
-  'gk-prevented-own-goal',
-  'gk-primary',
-  'gk-additional',
-  'tackle',
-]);
+/** The rules are football's. These types have their buttons on the Scouting board, which is not checked. */
+export const QC_PLAYER_REQUIRED_TYPES: ReadonlySet<string> = new Set(
+  without(ofSport('football', typesIn('attacking', 'defending', 'goalkeeper')), [
+    'off-ball-run',
+    'ball-loss',
+    'second-ball',
+  ]),
+);
 
-export const QC_PLAYER_REQUIRED_TYPES: ReadonlySet<string> = new Set([
-  ...QC_LOCATION_REQUIRED_TYPES,
-  'offside',
-  'carry',
-  'touch-in-box',
-  'goal-for',
-  'goal-against',
-]);
+export const QC_LOCATION_REQUIRED_TYPES: ReadonlySet<string> = new Set(
+  without([...QC_PLAYER_REQUIRED_TYPES], ['offside', 'carry', 'touch-in-box', 'goal-for', 'goal-against']),
+);
 
 /** Whether the check looks at the event: the Individual boards, and what every board marks in the match. */
 export function isQcEvent(event: MatchEvent): boolean {

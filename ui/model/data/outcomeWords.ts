@@ -1,0 +1,105 @@
+/** Sub-tag values that judge an event, matched exactly: "Save" is a success, "Saved" a failure. */
+export const SUCCESS_WORDS: ReadonlySet<string> = new Set([
+  'Success',
+  'Successful',
+  'Complete',
+  'Won',
+  'Goal',
+  'On Target',
+  'Excellent',
+  'High',
+  'Good',
+  'Success in Play',
+  'Accurate',
+  'Won Foul',
+  'Regain',
+  'Assist',
+  'Offensive Recovery',
+  'Key Pass',
+  'Deflection',
+  'Save Block',
+  'Save',
+  'Rebound',
+]);
+
+export const FAIL_WORDS: ReadonlySet<string> = new Set([
+  'Unsuccess',
+  'Unsuccessful',
+  'Incomplete',
+  'Lost',
+  'Off Target',
+  'Blocked',
+  'Saved',
+  'Poor',
+  'Low',
+  'Lost in Play',
+  'Lost In Play',
+  'Lost Out',
+  'Out',
+  'Offside',
+  'Over Run',
+  'Beaten',
+  'No Regain',
+  'Cleared',
+  'Lost Possession',
+  'Failure',
+  'Woodwork',
+  'Post',
+  '6m Violation',
+  'Stopped',
+  'Turnover',
+]);
+
+/** What judges an event as its "Outcome" only: a "Progressive" pass of the category "Quality" can still have failed. */
+export const JUDGED_BY_OUTCOME: ReadonlyMap<string, 'success' | 'fail'> = new Map([
+  ['Progressive', 'success'],
+  ['Retained', 'success'],
+  ['Forced Turnover', 'success'],
+  ['Parried', 'success'],
+  ['Caught', 'success'],
+  ['Claimed', 'success'],
+  ['Punched', 'success'],
+  ['Prevented', 'success'],
+  ['Dropped', 'fail'],
+  ['Failed', 'fail'],
+]);
+
+/**
+ * Categories (in lower case) that describe an action and never judge it. What scouts think of a decision, its execution and
+ * its impact has figures of its own: a completed pass of low impact is still complete.
+ */
+export const DESCRIPTIVE_CATEGORIES: ReadonlySet<string> = new Set([
+  'height',
+  'body part',
+  'situation',
+  'card',
+  'shot type',
+  'trajectory',
+  'pressure',
+  'numerical',
+  'zone',
+  'technique',
+  'type',
+  'decision',
+  'execution',
+  'impact',
+]);
+
+export type ShotOutcome = 'Goal' | 'On Target' | 'Off Target' | 'Blocked' | 'Saved';
+
+/** By the value in lower case with "_" and "-" read as spaces. */
+export const SHOT_OUTCOME_BY_WORD: ReadonlyMap<string, ShotOutcome> = new Map<string, ShotOutcome>([
+  ['goal', 'Goal'],
+  ['on target', 'On Target'],
+  ['ontarget', 'On Target'],
+  ['off target', 'Off Target'],
+  ['offtarget', 'Off Target'],
+  ['blocked', 'Blocked'],
+  ['saved', 'Saved'],
+  ['save', 'Saved'],
+  ['post', 'Off Target'],
+  ['woodwork', 'Off Target'],
+  ['out', 'Off Target'],
+  ['6m violation', 'Off Target'],
+  ['6m', 'Off Target'],
+]);
