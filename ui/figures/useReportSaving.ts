@@ -4,6 +4,8 @@ import type { InBothLanguages } from '../core/texts/lang';
 import { dismissNotice, type Notice, showNotice } from '../core/texts/notice';
 import { type ExportResult, tellNotExported } from '../reports/exportQueue';
 
+type SavedNotice = InBothLanguages & Pick<Notice, 'detail'>;
+
 interface SavedReport {
   /** Of the report. */
   lang: Language;
@@ -12,7 +14,7 @@ interface SavedReport {
   /** Stands until the end, where that is some time off. */
   starting?: InBothLanguages;
   save: () => Promise<ExportResult>;
-  saved: InBothLanguages & Pick<Notice, 'detail'>;
+  saved: SavedNotice | (() => SavedNotice);
 }
 
 /** The way in which a report leaves a screen: one at a time, and the user learns how it ended. */
@@ -31,8 +33,9 @@ export function useReportSaving() {
     const result = await save().catch(tellNotExported);
     setSaving(null);
     // A closed dialog says nothing, and nobody knows what became of a print dialog.
-    if (result === 'saved' || result === 'downloaded') showNotice({ id, kind: 'success', ...saved });
-    else if (starting) dismissNotice(id);
+    if (result === 'saved' || result === 'downloaded') {
+      showNotice({ id, kind: 'success', ...(typeof saved === 'function' ? saved() : saved) });
+    } else if (starting) dismissNotice(id);
   }
 
   return { saving, saveReport };

@@ -1,13 +1,13 @@
 import { useMemo, useRef, useState } from 'react';
 import { createPortal, flushSync } from 'react-dom';
 import { reportButtonsOf } from '../../boards/reportButtons';
-import { Button } from '../../core/controls/Button';
 import { PanelErrorBoundary } from '../../core/controls/PanelErrorBoundary';
 import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { ShownIn, useLang, usePick } from '../../core/texts/lang';
-import { showNotice } from '../../core/texts/notice';
+import { LanguageButtons } from '../../figures/LanguageButtons';
 import { PlayerSelect } from '../../figures/PlayerSelect';
 import { PlayEventContext } from '../../figures/playEvent';
+import { useReportSaving } from '../../figures/useReportSaving';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
@@ -43,19 +43,14 @@ export function Individual2Dashboard({
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');
   const { tab: view, setTab, bar, openPlayer } = useReportTabs(onSelectPlayer);
+  const { saving, saveReport } = useReportSaving();
   const [exported, setExported] = useState<(ExportedView & { report: ReportOfViewProps }) | null>(null);
   const [progress, setProgress] = useState('');
   const copy = useRef<HTMLDivElement>(null);
   const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
   const player = [...homePlayers, ...awayPlayers].find(({ id }) => id === selectedPlayerId);
 
-  async function exportView(lang: Language) {
-    if (exported) return;
-    const refusal = whyNot(view, player, scopedEvents);
-    if (refusal) {
-      showNotice({ kind: 'error', ...refusal });
-      return;
-    }
+  function exportView(lang: Language) {
     const started = {
       report: { view, player, panel, events: scopedEvents, buttons },
       view,
@@ -68,15 +63,32 @@ export function Individual2Dashboard({
       awayPlayers,
       player,
     };
-    flushSync(() => setExported(started));
-    try {
-      await exportIndividual2ViewPdf(started, copy.current, (page, pageCount) =>
-        setProgress(`${page} / ${pageCount}`),
-      );
-    } finally {
-      setExported(null);
-      setProgress('');
-    }
+    let isFallback = false;
+    void saveReport({
+      lang,
+      refusal: whyNot(view, player, scopedEvents),
+      starting: { en: 'Exporting dashboard view to PDF…', ar: 'جارٍ تصدير التقرير كما في الداشبورد…' },
+      async save() {
+        flushSync(() => setExported(started));
+        try {
+          return await exportIndividual2ViewPdf(
+            started,
+            copy.current,
+            (page, pageCount) => setProgress(`${page} / ${pageCount}`),
+            () => {
+              isFallback = true;
+            },
+          );
+        } finally {
+          setExported(null);
+          setProgress('');
+        }
+      },
+      saved: () =>
+        isFallback
+          ? { en: 'Exported (fallback sheet)', ar: 'تم التصدير (نسخة احتياطية)' }
+          : { en: 'PDF exported (same as dashboard)', ar: 'تم تصدير PDF بنفس شكل الداشبورد' },
+    });
   }
 
   return (
@@ -92,17 +104,7 @@ export function Individual2Dashboard({
               {pick('Page', 'صفحة')} <bdi dir="ltr">{progress}</bdi>
             </span>
           )}
-          {(['en', 'ar'] as const).map((lang) => (
-            <Button
-              key={lang}
-              size="sm"
-              busy={exported?.lang === lang}
-              disabled={exported !== null && exported.lang !== lang}
-              onClick={() => void exportView(lang)}
-            >
-              {lang.toUpperCase()} PDF
-            </Button>
-          ))}
+          <LanguageButtons saysPdf saving={saving} onSave={exportView} />
         </span>
       </div>
       {scopedEvents.length === 0 ? (

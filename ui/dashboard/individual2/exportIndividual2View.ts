@@ -1,9 +1,9 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { loadHtmlToPdfModule } from '../../core/files/loadHtmlToPdf';
 import { pdfFileName, savePdf } from '../../core/files/pdfPages';
-import { showNotice } from '../../core/texts/notice';
 import { drawAllPictures } from '../../figures/pictures/pictureQueue';
 import {
+  type ExportResult,
   exportIndividual2MatchPdf,
   exportIndividual2PlayerPdf,
   exportIndividual2PlayersPdf,
@@ -58,20 +58,11 @@ async function showAsImage(drawing: SVGSVGElement) {
   drawing.after(image);
 }
 
-const failed = () => showNotice({ kind: 'error', en: 'Export failed', ar: 'فشل التصدير' });
-
-/** Saves a drawn report page by page; where that fails, the printed sheets about the same. */
-export async function exportIndividual2ViewPdf(
-  exported: ExportedView,
+/** A drawn report page by page; null where that fails. */
+async function captureView(
   root: HTMLElement | null,
   onPage: (page: number, pageCount: number) => void,
-): Promise<void> {
-  showNotice({
-    kind: 'info',
-    en: 'Exporting dashboard view to PDF…',
-    ar: 'جارٍ تصدير التقرير كما في الداشبورد…',
-  });
-  let pdf: Blob;
+): Promise<Blob | null> {
   try {
     if (!root) throw new Error('report root missing');
     const { captureElementAsPdf, printElementAsPdf } = await loadHtmlToPdfModule();
@@ -79,32 +70,35 @@ export async function exportIndividual2ViewPdf(
       onPage(index + 1, pageCount);
       await drawAllPictures(page);
     };
-    pdf =
+    return (
       (await printElementAsPdf(root, { preparePage: drawPage })) ??
       (await captureElementAsPdf(root, {
         async preparePage(page, index, pageCount) {
           await drawPage(page, index, pageCount);
           await Promise.all([...page.querySelectorAll<SVGSVGElement>('svg[data-whole]')].map(showAsImage));
         },
-      }));
+      }))
+    );
   } catch (error) {
     console.warn('report not captured', error);
-    const isStarted = exportSheets(exported, (result) => {
-      if (result === 'cancelled' || result === 'failed') return;
-      showNotice({ kind: 'success', en: 'Exported (fallback sheet)', ar: 'تم التصدير (نسخة احتياطية)' });
-    });
-    if (!isStarted) failed();
-    return;
+    return null;
   }
-  try {
-    if ((await savePdf(pdf, pdfFileName(fileNameOf(exported)))) === 'cancelled') return;
-    showNotice({
-      kind: 'success',
-      en: 'PDF exported (same as dashboard)',
-      ar: 'تم تصدير PDF بنفس شكل الداشبورد',
-    });
-  } catch (error) {
-    console.error('report not saved', error);
-    failed();
-  }
+}
+
+/**
+ * Saves a drawn report as it is on the screen. Where that fails, `onFallback` hears it, and printed sheets about the same
+ * are saved.
+ */
+export async function exportIndividual2ViewPdf(
+  exported: ExportedView,
+  root: HTMLElement | null,
+  onPage: (page: number, pageCount: number) => void,
+  onFallback: () => void,
+): Promise<ExportResult> {
+  const pdf = await captureView(root, onPage);
+  if (pdf) return savePdf(pdf, pdfFileName(fileNameOf(exported)));
+  onFallback();
+  return new Promise((onEnd, fail) => {
+    if (!exportSheets(exported, onEnd)) fail(new Error('nothing to print'));
+  });
 }
