@@ -59,10 +59,16 @@ test('a field keeps its keys, a button its space bar, and a layer above all of t
   press(' ', screen.getByRole('textbox'));
   press('ArrowRight', screen.getByRole('textbox'));
   press(' ', screen.getByRole('button', { name: 'Play One' }));
+  const layer = document.body.appendChild(document.createElement('div'));
+  layer.role = 'dialog';
+  press('ArrowRight', layer);
   press('ArrowRight', document.body);
   expect(place()).toBe('1 / 3');
+  // The focus is nowhere for a moment once the layer is closed.
+  layer.remove();
+  press('ArrowRight', document.body);
   press('ArrowRight', screen.getByRole('button', { name: 'Play One' }));
-  expect(place()).toBe('2 / 3');
+  expect(place()).toBe('3 / 3');
 });
 
 test('Escape closes, also while there is nothing to show', () => {

@@ -1,6 +1,6 @@
 import { ArrowLeft, ArrowRight, MonitorPlay, X } from 'lucide-react';
 import { Dialog } from 'radix-ui';
-import { type KeyboardEvent, type ReactNode, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Button } from '../core/controls/Button';
 import { useReturnFocus } from '../core/controls/useReturnFocus';
 import { useLang, usePick } from '../core/texts/lang';
@@ -78,14 +78,20 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
 
   const onKeyDown = (event: KeyboardEvent) => {
     const target = event.target as HTMLElement;
-    // A clip or a list above the slide hears its keys itself.
-    if (!stage.current?.contains(target) || target.matches(TYPED_IN)) return;
+    // A clip or a list above the slide hears its keys itself. Once it is closed, nothing has the focus for a moment.
+    const dialogs = document.querySelectorAll('[role=dialog]');
+    const isFree = target === document.body && dialogs[dialogs.length - 1] === stage.current;
+    if ((!isFree && !stage.current?.contains(target)) || target.matches(TYPED_IN)) return;
     if (event.key === ' ' && target.matches('button, [role=button], summary')) return;
     const step = STEPS[event.key] ?? SIDE_STEPS[dir][event.key];
     if (!step || event.ctrlKey || event.metaKey || event.altKey) return;
     event.preventDefault();
     move(step);
   };
+  useEffect(() => {
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  });
 
   return (
     <Dialog.Content
@@ -95,7 +101,6 @@ function Stage({ slides, onClose }: Omit<CoachModeSlideshowProps, 'open'>) {
       className="flex size-full flex-col outline-none"
       onOpenAutoFocus={focusDialog}
       onCloseAutoFocus={returnFocus}
-      onKeyDown={onKeyDown}
     >
       <header className="flex h-12 shrink-0 items-center gap-3 px-4">
         <MonitorPlay className="size-4 shrink-0" aria-hidden />
