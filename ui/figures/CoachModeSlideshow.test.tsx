@@ -67,8 +67,9 @@ test('a field keeps its keys, a button its space bar, and a layer above all of t
   // The focus is nowhere for a moment once the layer is closed.
   layer.remove();
   press('ArrowRight', document.body);
-  press('ArrowRight', screen.getByRole('button', { name: 'Play One' }));
-  expect(place()).toBe('3 / 3');
+  expect(place()).toBe('2 / 3');
+  press('ArrowLeft', screen.getByRole('button', { name: 'Play Two' }));
+  expect(place()).toBe('1 / 3');
 });
 
 test('Escape closes, also while there is nothing to show', () => {
