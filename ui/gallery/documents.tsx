@@ -1,6 +1,8 @@
+import { localRulesNarrative } from '../ai/narrative/localRulesNarrative';
 import { defaultIndividualReportButtons } from '../boards/reportButtons';
 import type { Language, TeamSide } from '../core/data/records';
 import { dashboardPanelButtons } from '../dashboard/dashboardPanels';
+import { buildAnalysisFacts } from '../model/aiFacts/buildAnalysisFacts';
 import { buildHandballLiveReport } from '../model/handballLive/liveReport';
 import { eventsInPanelScope } from '../model/panelScope';
 import { ratePlayer } from '../model/ratings/playerRating';
@@ -8,6 +10,7 @@ import { buildAllReportsDemo } from '../model/samples/allReportsDemo';
 import { buildCrowdedMatch } from '../model/samples/crowdedMatch';
 import { buildLiveHandballMatch } from '../model/samples/liveHandballMatch';
 import { translateLabel } from '../model/uiLabels';
+import { buildAiAnalysisHtml } from '../reports/ai/aiAnalysisHtml';
 import { handballLiveReportHtml } from '../reports/handball/liveReportHtml';
 import { buildIndividual2MatchHtml } from '../reports/individual2/matchDocument';
 import { buildIndividual2PlayerHtml } from '../reports/individual2/playerDocument';
@@ -108,6 +111,15 @@ const scoutingReport = (position: string) => (lang: Language) => {
   return scoutingReportHtml({ player, events, rating, match, lang, buttons, allPlayers }, logos);
 };
 
+const analysis = (lang: Language) => {
+  const question = { events: scouted, players: allPlayers, match, lang, source: 'Scouting' } as const;
+  const facts = buildAnalysisFacts({ ...question, scope: 'player', playerId: playerAt('CAM').id });
+  const briefMode = 'analyst-school';
+  const narrative = localRulesNarrative(facts, briefMode);
+  const result = { facts, narrative, briefMode, generatedAt: '', networkRequired: false } as const;
+  return buildAiAnalysisHtml({ result, exportLang: lang });
+};
+
 const live = buildLiveHandballMatch();
 
 const individual2 = {
@@ -142,6 +154,7 @@ const DOCUMENTS: Record<string, (lang: Language) => string | Promise<string>> = 
   ...(asked.has('crowded') && { 'player-unknown': playerReport('') }),
   'scouting-player': scoutingReport('CAM'),
   'scouting-goalkeeper': scoutingReport('GK'),
+  analysis,
   'handball-live': (lang) =>
     handballLiveReportHtml({ match: live.match, report: buildHandballLiveReport(live), lang, scope: 'full' }),
   'individual2-match': (lang) => buildIndividual2MatchHtml({ ...individual2, lang }, logos),
