@@ -6,8 +6,8 @@ import type { Page } from 'playwright-core';
 import { browserWithCameras } from '../e2e/cameras';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
+import { startUiServer } from '../e2e/uiServer';
 import { createWebmReader, indexedHeader, type KeyPlace } from '../ui/session/live/webmParts';
-import { startUiServer } from './parts/uiServer';
 
 const SAMPLE_SECONDS = 12;
 const HOURS = 2;

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
+import { startUiServer } from '../e2e/uiServer';
 import { defaultIndividualReportButtons } from '../ui/boards/reportButtons';
 import { buildIndividualReportsDemo } from '../ui/model/samples/individualReportsDemo';
 import type { MatchReport, SquadReport } from '../ui/reports/exportReport';
 import { median } from './parts/median';
-import { startUiServer } from './parts/uiServer';
 
 const ROUNDS = 5;
 /** Of the squad report: a cover, and one for each player. */

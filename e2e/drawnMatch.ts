@@ -1,7 +1,8 @@
 import { spawn } from 'node:child_process';
-import { existsSync, mkdirSync, renameSync } from 'node:fs';
-import { join, resolve } from 'node:path';
+import { existsSync, renameSync } from 'node:fs';
+import { resolve } from 'node:path';
 import type { Page } from 'playwright-core';
+import { lock } from '../scripts/build.mjs';
 import { BLUE, type DrawnPlayer, drawPitch, RED } from '../ui/drawing/players/testPitch';
 import { reload } from './browser';
 import { signIn } from './signIn';
@@ -29,11 +30,19 @@ export function drawnMatchAt(t: number): { players: DrawnPlayer[]; cameraX: numb
 
 /** The drawn match as a video of 1920 x 1080, with a key frame every ten seconds only. It is made once. */
 export async function drawnMatchVideo(): Promise<string> {
-  const folder = resolve('node_modules/.cache/drawn match');
-  const file = join(folder, 'match.mp4');
+  const file = resolve('node_modules/.cache/drawn match/match.mp4');
   if (existsSync(file)) return file;
-  mkdirSync(folder, { recursive: true });
-  const unfinished = join(folder, `${process.pid}.mp4`);
+  const unlock = await lock(`${file}.lock`);
+  try {
+    if (!existsSync(file)) await filmDrawnMatch(file);
+  } finally {
+    unlock();
+  }
+  return file;
+}
+
+async function filmDrawnMatch(file: string) {
+  const unfinished = `${file}.${process.pid}.mp4`;
   const picture = ['-f', 'rawvideo', '-pix_fmt', 'rgba', '-s', '1920x1080', '-r', String(DRAWN_FPS)];
   const coded = ['-c:v', 'libx264', '-preset', 'veryfast', '-crf', '20', '-g', String(10 * DRAWN_FPS)];
   const ffmpeg = spawn(
@@ -50,7 +59,6 @@ export async function drawnMatchVideo(): Promise<string> {
   const code = await new Promise((resolve) => ffmpeg.once('close', resolve));
   if (code !== 0) throw new Error('ffmpeg made no video of the drawn match');
   renameSync(unfinished, file);
-  return file;
 }
 
 interface DrawnMatchOptions {

@@ -56,8 +56,8 @@ async function buildIfChanged({ name, config, sources, result, settings }) {
 }
 
 /** Two starts at the same time share one build: the second waits and finds it done. */
-async function lock(file) {
-  mkdirSync(STAMPS, { recursive: true });
+export async function lock(file) {
+  mkdirSync(dirname(file), { recursive: true });
   while (true) {
     try {
       writeFileSync(file, String(process.pid), { flag: 'wx' });

@@ -1,7 +1,7 @@
 import { chromium, type Page } from 'playwright-core';
+import { startUiServer } from '../../e2e/uiServer';
 import { findBrowser } from '../../shell/host/browser';
 import { median } from './median';
-import { startUiServer } from './uiServer';
 
 /** Opens pages of the gallery, such as "drawings.html", in a browser that nobody sees. */
 export async function startGallery() {

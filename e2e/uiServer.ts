@@ -8,7 +8,7 @@ export async function startUiServer() {
   const server = await createServer({
     logLevel: 'error',
     // Apart from that of `npx vite`, whose pages need the development version.
-    cacheDir: resolve('node_modules/.cache/bench/vite'),
+    cacheDir: resolve('node_modules/.cache/ui server'),
     // The application's window is told by this address.
     server: { host: '127.0.0.1', port: 0, hmr: false },
   });
