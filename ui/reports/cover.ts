@@ -1,7 +1,6 @@
 import { BRAND } from '../core/controls/brand';
 import type { Language, Match } from '../core/data/records';
-import { resultSides } from '../model/matchResult';
-import { bdi, logoHtml, ltr, versus, videoLine } from './pieces';
+import { bdi, logoHtml, ltr, resultHtml, versus, videoLine } from './pieces';
 import type { ReportLogos } from './reportLogos';
 
 interface Cover {
@@ -19,7 +18,6 @@ const line = (html?: string, look = 'meta') => (html ? `<p class="${look}">${htm
 
 /** What stands on the first sheet of a report, which has the class "cover". */
 export function coverHtml({ match, lang, videoLabel, title, lines }: Cover, logos: ReportLogos): string {
-  const [home, sign, away] = resultSides(match);
   return [
     line(match.competition && bdi(match.competition)),
     logoHtml(logos.cover, 'logo-cover'),
@@ -27,7 +25,7 @@ export function coverHtml({ match, lang, videoLabel, title, lines }: Cover, logo
     line(match.date && ltr(match.date)),
     line(videoLine(videoLabel, lang)),
     `<h1>${bdi(match.homeTeam.name)} ${versus(lang)} ${bdi(match.awayTeam.name)}</h1>`,
-    line(home && bdi(home) + sign + bdi(away), 'cover-result'),
+    line(resultHtml(match), 'cover-result'),
     line(title, 'cover-title'),
     ...lines.map((text) => line(text)),
   ].join('');

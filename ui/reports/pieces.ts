@@ -13,10 +13,14 @@ export const ltr = (text: unknown) => `<bdi dir="ltr">${escapeHtml(text)}</bdi>`
 /** Each number for itself: in Arabic the one of the home team stands on the right. */
 export const sides = (home: number, away: number, sign = '/') => `${bdi(home)}${sign}${bdi(away)}`;
 
-export function scoreLine(match: Match): string {
+/** "2–1"; nothing where nobody knows. */
+export function resultHtml(match: Match): string {
   const [home, sign, away] = resultSides(match);
-  return `${bdi(match.homeTeam.name)} <b>${bdi(home)}${sign}${bdi(away)}</b> ${bdi(match.awayTeam.name)}`;
+  return home && bdi(home) + sign + bdi(away);
 }
+
+export const scoreLine = (match: Match) =>
+  `${bdi(match.homeTeam.name)} <b>${resultHtml(match) || '–'}</b> ${bdi(match.awayTeam.name)}`;
 
 /** Between the names of two teams. */
 export const versus = (lang: Language) => (lang === 'ar' ? 'ضد' : 'vs');
@@ -25,16 +29,15 @@ export const versus = (lang: Language) => (lang === 'ar' ? 'ضد' : 'vs');
 export const videoLine = (label: string | undefined, lang: Language) =>
   label && `${lang === 'ar' ? 'الفيديو' : 'Video'}: ${bdi(shownVideoLabel(label, lang))}`;
 
-/** How the match ended, in which competition and when. */
-export const matchFacts = (match: Match, lang: Language, videoLabel?: string) =>
-  [
-    scoreLine(match),
-    match.competition && bdi(match.competition),
-    match.date && ltr(match.date),
-    videoLine(videoLabel, lang),
-  ]
+/** In which competition the match was, and when. */
+export const occasionHtml = ({ competition, date }: Match, lang: Language, videoLabel?: string) =>
+  [competition && bdi(competition), date && ltr(date), videoLine(videoLabel, lang)]
     .filter(Boolean)
     .join(' · ');
+
+/** The same after how the match ended. */
+export const matchFacts = (match: Match, lang: Language, videoLabel?: string) =>
+  [scoreLine(match), occasionHtml(match, lang, videoLabel)].filter(Boolean).join(' · ');
 
 const attributes = (look = '', style = '') =>
   `${look && ` class="${look}"`}${style && ` style="${escapeHtml(style)}"`}`;

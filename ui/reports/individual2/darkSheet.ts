@@ -1,6 +1,16 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { renderHeatmap } from '../../model/images/heatmap';
-import { bdi, brandBar, foot, type PageHead, picture, sheet, versus } from '../pieces';
+import {
+  bdi,
+  brandBar,
+  foot,
+  occasionHtml,
+  type PageHead,
+  picture,
+  resultHtml,
+  sheet,
+  versus,
+} from '../pieces';
 import { reportDocument } from '../reportDocument';
 import type { ReportTexts } from '../reportTexts';
 import css from './individual2.css?raw';
@@ -32,8 +42,14 @@ export const tiles = (list: readonly Tile[]) =>
 export const shirtAndName = ({ number, name }: Pick<Player, 'number' | 'name'>) =>
   `${number ? `<bdi dir="ltr" class="accent">#${bdi(number)}</bdi> ` : ''}${bdi(name)}`;
 
-export const teamsHtml = ({ homeTeam, awayTeam }: Match, lang: Language) =>
-  `${bdi(homeTeam.name)} <span class="accent">${versus(lang)}</span> ${bdi(awayTeam.name)}`;
+/** Who played and how it ended, over facts about the match and its report. */
+export function openingHtml(match: Match, lang: Language, facts: readonly string[]): string {
+  const result = resultHtml(match);
+  const { homeTeam, awayTeam } = match;
+  return `<h1>${bdi(homeTeam.name)} <span class="accent">${versus(lang)}</span> ${bdi(awayTeam.name)}</h1>
+${result && `<p class="cover-result">${result}</p>`}
+<p class="meta">${[occasionHtml(match, lang), ...facts].filter(Boolean).join(' · ')}</p>`;
+}
 
 export const teamNameOf = (teamId: string, { homeTeam, awayTeam }: Match) =>
   bdi(teamId === 'away' ? awayTeam.name : homeTeam.name);

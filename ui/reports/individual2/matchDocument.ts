@@ -7,7 +7,7 @@ import {
   squadMatrixRows,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { bdi, cell, ltr, matchFacts, rowHeight, scoreLine, table } from '../pieces';
+import { bdi, cell, ltr, rowHeight, scoreLine, table } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -16,9 +16,9 @@ import {
   eventName,
   heatmapOf,
   individual2Document,
+  openingHtml,
   shirtAndName,
   teamNameOf,
-  teamsHtml,
   tiles,
 } from './darkSheet';
 import { boardEvents, type Individual2Report } from './individual2Input';
@@ -112,9 +112,11 @@ function* matchSheets(report: Individual2Report, title: string, logos: ReportLog
   yield darkSheet(head, {
     look: 'opening',
     chip: pick('Individual · Match', 'Individual · مباراة'),
-    html: `<h1>${teamsHtml(match, lang)}</h1>
-<p class="meta">${matchFacts(match, lang)}</p>
-<p class="meta">${bdi(title)} · ${pick('ATK / DEF / GK', 'هجوم / دفاع / حارس مرمى')} · ${bdi(pick(`${totals.total} events`, `الأحداث: ${totals.total}`))}</p>
+    html: `${openingHtml(match, lang, [
+      bdi(title),
+      pick('ATK / DEF / GK', 'هجوم / دفاع / حارس مرمى'),
+      bdi(pick(`${totals.total} events`, `الأحداث: ${totals.total}`)),
+    ])}
 ${tiles([
   [pick('ALL', 'الكل'), totals.total, CLASS_COLORS.all],
   [pick('ATK', 'هجوم'), totals.atk, CLASS_COLORS.attack],

@@ -14,6 +14,7 @@ import { bdi, ltr, matchFacts, picture, playerHead, withPhoto } from '../pieces'
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
+import { rowsOfPages } from '../rowsOfPages';
 import {
   darkSheet,
   eventName,
@@ -45,7 +46,17 @@ function volumeBars(events: readonly MatchEvent[], texts: ReportTexts): string {
   return bars.join('') || '<p>—</p>';
 }
 
-function sequence({ allPlayers, lang }: Individual2PlayerReport, events: MatchEvent[], texts: ReportTexts) {
+/** A list of actions on a sheet: both columns together, an action, and each line of its sub-tags, in pixels. */
+const SEQUENCE = { columns: 1120, action: 27, subTags: 13, letters: 120 };
+
+const heightOf = (item: string) => {
+  const [, subTags = ''] = item.split('<small>');
+  const letters = subTags.replace(/<[^>]*>/g, '').length;
+  return SEQUENCE.action + SEQUENCE.subTags * Math.ceil(letters / SEQUENCE.letters);
+};
+
+/** Everything he did, in as many lists as it takes sheets. */
+function sequences({ allPlayers, lang }: Individual2PlayerReport, events: MatchEvent[], texts: ReportTexts) {
   const items = events.map((event, index) => {
     const receiver = receiverPlayerOf(event, allPlayers);
     const subTags = displaySubTags(event.subTags, allPlayers, lang, { includeReceiver: false })
@@ -56,7 +67,8 @@ function sequence({ allPlayers, lang }: Individual2PlayerReport, events: MatchEv
       eventName(texts, event),
     )}${to}${subTags.length > 0 ? `<small>${subTags.join(' · ')}</small>` : ''}</li>`;
   });
-  return `<ol class="seq">${items.join('') || '<li>—</li>'}</ol>`;
+  const sheets = rowsOfPages(items.length > 0 ? items : ['<li>—</li>'], SEQUENCE.columns, heightOf);
+  return sheets.map((own) => `<ol class="seq">${own.join('')}</ol>`);
 }
 
 function* playerSheets(
@@ -107,10 +119,12 @@ ${heatmapOf(events, match, player.teamId !== 'away', [900, 580])}`,
     html: `<h2>${pick('Sub-tag breakdown', 'تفصيل التاج الفرعي')}</h2>${subTagValueTable(events, MOST_SUB_TAGS, texts)}`,
     foot: pick('Descriptors', 'التاج الفرعي'),
   });
-  yield darkSheet(head, {
-    html: `<h2>${pick('Action sequence', 'تسلسل الأحداث')}</h2>${sequence(report, events, texts)}`,
-    foot: nameOf('Individual'),
-  });
+  for (const list of sequences(report, events, texts)) {
+    yield darkSheet(head, {
+      html: `<h2>${pick('Action sequence', 'تسلسل الأحداث')}</h2>${list}`,
+      foot: nameOf('Individual'),
+    });
+  }
 }
 
 /** What one player did. */

@@ -7,7 +7,7 @@ import {
   squadMatrixRows,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { bdi, ltr, matchFacts, scoreLine } from '../pieces';
+import { bdi, ltr, scoreLine } from '../pieces';
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
@@ -16,9 +16,9 @@ import {
   eventName,
   heatmapOf,
   individual2Document,
+  openingHtml,
   shirtAndName,
   teamNameOf,
-  teamsHtml,
   tiles,
 } from './darkSheet';
 import { boardEvents, type Individual2Report } from './individual2Input';
@@ -55,9 +55,10 @@ function* playersSheets(report: Individual2Report, title: string, logos: ReportL
   yield darkSheet(head, {
     look: 'opening',
     chip,
-    html: `<h1>${teamsHtml(match, lang)}</h1>
-<p class="meta">${matchFacts(match, lang)}</p>
-<p class="meta">${bdi(title)} · ${bdi(pick(`${rows.length} players`, `اللاعبون: ${rows.length}`))}</p>
+    html: `${openingHtml(match, lang, [
+      bdi(title),
+      bdi(pick(`${rows.length} players`, `اللاعبون: ${rows.length}`)),
+    ])}
 ${tiles([
   [pick('Players', 'لاعبون'), rows.length, CLASS_COLORS.all],
   [pick('ATK', 'هجوم'), sumOf('atk'), CLASS_COLORS.attack],
