@@ -193,11 +193,14 @@ test('a report for single players leaves in Arabic from an English page, with wh
   await openBoard(page, 'panel-individual-2', 'Individual');
   app.answerDialog(file);
   await page.getByRole('button', { name: 'AR PDF' }).click();
+  // It goes on while something else is looked at.
+  await page.getByRole('button', { name: 'Tag', exact: true }).click();
   // Not the printed sheets, which take its place when the screen cannot be captured.
   await page.getByText('PDF exported (same as dashboard)').waitFor({ timeout: 60_000 });
+  await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
+  await page.getByText('Match intelligence · Individual').waitFor();
   const pages = await page.locator('.ind2-pdf-page').count();
   expect(readFileSync(file, 'latin1').match(/\/Type \/Page\b/g)).toHaveLength(pages);
-  await page.getByText('Match intelligence · Individual').waitFor();
   expect(await page.getByText('تقرير مباراة').count()).toBe(0);
 
   // The large map of a player is higher than its page, and must not be left out there.

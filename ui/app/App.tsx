@@ -1,6 +1,7 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { Suspense } from 'react';
 import { BrowserRouter, HashRouter, Route, Routes } from 'react-router-dom';
+import { LastingParts } from '../core/controls/LastingParts';
 import { Toasts } from '../core/controls/Toasts';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { isDesktop } from '../core/page/desktop';
@@ -25,6 +26,7 @@ export function App() {
   return (
     <QueryClientProvider client={queryClient}>
       <Toasts />
+      <LastingParts />
       <Router>
         <GlobalUndoRedoKeys />
         <Suspense fallback={<PageLoadingFallback />}>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { Button } from '../core/controls/Button';
 import { LanguageSwitcher } from '../core/controls/LanguageSwitcher';
+import { LastingParts } from '../core/controls/LastingParts';
 import { ThemeProvider, useTheme } from '../core/settings/theme';
 import { LanguageProvider } from '../core/texts/lang';
 import '../styles.css';
@@ -10,7 +11,10 @@ import '../styles.css';
 export const showPage = (page: ReactNode) =>
   createRoot(document.getElementById('root')!).render(
     <ThemeProvider>
-      <LanguageProvider>{page}</LanguageProvider>
+      <LanguageProvider>
+        <LastingParts />
+        {page}
+      </LanguageProvider>
     </ThemeProvider>,
   );
 

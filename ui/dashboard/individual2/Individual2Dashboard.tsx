@@ -1,6 +1,6 @@
-import { useMemo, useRef, useState } from 'react';
-import { createPortal, flushSync } from 'react-dom';
+import { createRef, useMemo } from 'react';
 import { reportButtonsOf } from '../../boards/reportButtons';
+import { showLasting } from '../../core/controls/LastingParts';
 import { PanelErrorBoundary } from '../../core/controls/PanelErrorBoundary';
 import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { ShownIn, useLang, usePick } from '../../core/texts/lang';
@@ -10,10 +10,12 @@ import { PlayEventContext } from '../../figures/playEvent';
 import { useReportSaving } from '../../figures/useReportSaving';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
+import { useKept } from '../../session/keptState';
 import { useMatchPart } from '../../session/MatchContext';
+import { useMatchAsItIs } from '../../session/useMatchAsItIs';
 import { EmptyPanelNotice } from '../EmptyPanelNotice';
 import { type PanelReportTab, ReportTabs, useReportTabs } from '../reportTabs';
-import { type ExportedView, exportIndividual2ViewPdf } from './exportIndividual2View';
+import { exportIndividual2ViewPdf } from './exportIndividual2View';
 import { Individual2MatchReport } from './Individual2MatchReport';
 import { Individual2PlayerDossier } from './Individual2PlayerDossier';
 import { Individual2PlayersReport } from './Individual2PlayersReport';
@@ -44,15 +46,18 @@ export function Individual2Dashboard({
   const awayPlayers = useMatchPart('awayPlayers');
   const { tab: view, setTab, bar, openPlayer } = useReportTabs(onSelectPlayer);
   const { saving, saveReport } = useReportSaving();
-  const [exported, setExported] = useState<(ExportedView & { report: ReportOfViewProps }) | null>(null);
-  const [progress, setProgress] = useState('');
-  const copy = useRef<HTMLDivElement>(null);
+  // Whoever comes back meanwhile sees how far it is.
+  const [exported, setExported] = useKept<{ lang: Language; pages: string } | null>(
+    'individual.export',
+    null,
+  );
+  const withMatch = useMatchAsItIs();
   const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
   const player = [...homePlayers, ...awayPlayers].find(({ id }) => id === selectedPlayerId);
 
   function exportView(lang: Language) {
+    if (exported) return;
     const started = {
-      report: { view, player, panel, events: scopedEvents, buttons },
       view,
       lang,
       match,
@@ -69,19 +74,42 @@ export function Individual2Dashboard({
       refusal: whyNot(view, player, scopedEvents),
       starting: { en: 'Exporting dashboard view to PDF…', ar: 'جارٍ تصدير التقرير كما في الداشبورد…' },
       async save() {
-        flushSync(() => setExported(started));
+        setExported({ lang, pages: '' });
+        const copy = createRef<HTMLDivElement>();
+        // What is exported stays as it was, in its own language, whatever is done on the screen meanwhile.
+        const remove = showLasting(
+          withMatch(
+            <ShownIn lang={lang}>
+              <PlayEventContext value={undefined}>
+                <div
+                  ref={copy}
+                  inert
+                  className="dark fixed top-0 left-[-9999px] w-[1123px] bg-[#09090b] text-foreground text-sm"
+                >
+                  <ReportOfView
+                    view={view}
+                    player={player}
+                    panel={panel}
+                    events={scopedEvents}
+                    buttons={buttons}
+                  />
+                </div>
+              </PlayEventContext>
+            </ShownIn>,
+          ),
+        );
         try {
           return await exportIndividual2ViewPdf(
             started,
             copy.current,
-            (page, pageCount) => setProgress(`${page} / ${pageCount}`),
+            (page, pageCount) => setExported({ lang, pages: `${page} / ${pageCount}` }),
             () => {
               isFallback = true;
             },
           );
         } finally {
+          remove();
           setExported(null);
-          setProgress('');
         }
       },
       saved: () =>
@@ -99,12 +127,12 @@ export function Individual2Dashboard({
           <PlayerSelect value={selectedPlayerId} onChange={openPlayer} className="w-52" />
         )}
         <span className="ms-auto flex items-center gap-1">
-          {exported && progress && (
+          {exported?.pages && (
             <span role="status" className="me-1 text-muted-foreground text-xs tabular-nums">
-              {pick('Page', 'صفحة')} <bdi dir="ltr">{progress}</bdi>
+              {pick('Page', 'صفحة')} <bdi dir="ltr">{exported.pages}</bdi>
             </span>
           )}
-          <LanguageButtons saysPdf saving={saving} onSave={exportView} />
+          <LanguageButtons saysPdf saving={exported?.lang ?? saving} onSave={exportView} />
         </span>
       </div>
       {scopedEvents.length === 0 ? (
@@ -121,22 +149,6 @@ export function Individual2Dashboard({
           />
         </div>
       )}
-      {exported &&
-        createPortal(
-          // What is exported stays as it was, in its own language, whatever is done on the screen meanwhile.
-          <ShownIn lang={exported.lang}>
-            <PlayEventContext value={undefined}>
-              <div
-                ref={copy}
-                inert
-                className="dark fixed top-0 left-[-9999px] w-[1123px] bg-[#09090b] text-foreground text-sm"
-              >
-                <ReportOfView {...exported.report} />
-              </div>
-            </PlayEventContext>
-          </ShownIn>,
-          document.body,
-        )}
     </div>
   );
 }

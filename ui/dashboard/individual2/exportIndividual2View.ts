@@ -1,7 +1,11 @@
+import { BRAND } from '../../core/controls/brand';
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { loadHtmlToPdfModule } from '../../core/files/loadHtmlToPdf';
 import { pdfFileName, savePdf } from '../../core/files/pdfPages';
 import { drawAllPictures } from '../../figures/pictures/pictureQueue';
+import { playerLabel } from '../../model/subTagStats';
+import { withNamedTeams } from '../../model/teamNames';
+import { translateLabel } from '../../model/uiLabels';
 import {
   type ExportResult,
   exportIndividual2MatchPdf,
@@ -10,6 +14,7 @@ import {
   individual2FileName,
   type OnExportEnd,
 } from '../../reports/exportReport';
+import { versus } from '../../reports/pieces';
 import type { PanelReportTab } from '../reportTabs';
 
 export interface ExportedView {
@@ -31,6 +36,14 @@ function fileNameOf({ view, lang, match, player }: ExportedView): string {
     return individual2FileName('Player', [`${player.number || ''}-${player.name}`], lang);
   }
   return individual2FileName(view, [match.homeTeam.name, match.awayTeam.name], lang);
+}
+
+/** What the document calls itself: its board, and whom it is about. */
+function titleOf({ view, lang, match, player, panelName }: ExportedView): string {
+  const { homeTeam, awayTeam } = withNamedTeams(match, lang);
+  const teams = `${homeTeam.name} ${versus(lang)} ${awayTeam.name}`;
+  const about = view === 'player' && player ? `${playerLabel(player)} · ${teams}` : teams;
+  return `${BRAND.name} — ${translateLabel(panelName, lang)} · ${about}`;
 }
 
 /** The printed sheets about the same: true when there was something to print. */
@@ -60,6 +73,7 @@ async function showAsImage(drawing: SVGSVGElement) {
 
 /** A drawn report page by page; null where that fails. */
 async function captureView(
+  title: string,
   root: HTMLElement | null,
   onPage: (page: number, pageCount: number) => void,
 ): Promise<Blob | null> {
@@ -71,8 +85,9 @@ async function captureView(
       await drawAllPictures(page);
     };
     return (
-      (await printElementAsPdf(root, { preparePage: drawPage })) ??
+      (await printElementAsPdf(root, { title, preparePage: drawPage })) ??
       (await captureElementAsPdf(root, {
+        title,
         async preparePage(page, index, pageCount) {
           await drawPage(page, index, pageCount);
           await Promise.all([...page.querySelectorAll<SVGSVGElement>('svg[data-whole]')].map(showAsImage));
@@ -95,7 +110,7 @@ export async function exportIndividual2ViewPdf(
   onPage: (page: number, pageCount: number) => void,
   onFallback: () => void,
 ): Promise<ExportResult> {
-  const pdf = await captureView(root, onPage);
+  const pdf = await captureView(titleOf(exported), root, onPage);
   if (pdf) return savePdf(pdf, pdfFileName(fileNameOf(exported)));
   onFallback();
   return new Promise((onEnd, fail) => {

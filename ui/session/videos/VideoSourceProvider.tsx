@@ -166,6 +166,9 @@ function ShownSources({
   );
 }
 
+/** The videos as somebody has read them, for what outlives their match. */
+export const ShownVideoSource = VideoSourceContext;
+
 export function useVideoSource(): VideoSourceContextValue {
   const value = useContext(VideoSourceContext);
   if (!value) throw new Error('useVideoSource must be used within VideoSourceProvider');
