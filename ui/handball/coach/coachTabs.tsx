@@ -67,7 +67,6 @@ export function Alerts({ events, homePlayers, awayPlayers, report }: CoachTabPro
 }
 
 const barHeight = (delta: number) => Math.min(100, Math.abs(delta) * 28 + (delta === 0 ? 6 : 10));
-const signed = (delta: number) => (delta === 0 ? '' : `${delta > 0 ? '+' : '−'}${Math.abs(delta)}`);
 
 /** Our lead, two minutes after two minutes. Time runs from left to right in both languages. */
 export function Momentum({ report }: Pick<CoachTabProps, 'report'>) {
@@ -78,7 +77,7 @@ export function Momentum({ report }: Pick<CoachTabProps, 'report'>) {
     them: 'bg-[repeating-linear-gradient(135deg,#d2504a_0_5px,#b23a35_5px_8px)]',
   };
   return (
-    <section className="flex h-full min-h-64 max-h-105 flex-col gap-2">
+    <section className="@container flex h-full min-h-64 max-h-105 flex-col gap-2">
       <h3 className="font-semibold">
         {pick('Match momentum (goal diff / 2 min)', 'زخم المباراة (فارق الأهداف / دقيقتان)')}
       </h3>
@@ -98,7 +97,9 @@ export function Momentum({ report }: Pick<CoachTabProps, 'report'>) {
             style={{ height: `${barHeight(delta)}%` }}
           >
             <span className="absolute -inset-x-1.5 -top-4.75 text-center font-semibold text-sm leading-4.5 tabular-nums">
-              {signed(delta)}
+              {/* On a phone the figures stand so close that only the colours have room to tell whose they are. */}
+              <span className="@max-[500px]:hidden">{delta > 0 ? '+' : delta < 0 && '−'}</span>
+              {delta !== 0 && Math.abs(delta)}
             </span>
           </div>
         ))}
