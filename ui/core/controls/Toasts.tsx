@@ -13,6 +13,9 @@ const LOOK = {
   '--border-radius': 'var(--radius)',
 } as CSSProperties;
 
+/** On a phone the tabs of a shared match lie at the foot. */
+const ABOVE_TABS = { bottom: 72 };
+
 const ICONS =
   'data-[type=success]:[&_[data-icon]]:text-success data-[type=warning]:[&_[data-icon]]:text-warning data-[type=error]:[&_[data-icon]]:text-danger-text';
 
@@ -36,6 +39,7 @@ export function Toasts({ style, ...props }: ToasterProps) {
         containerAriaLabel={pick('Notices', 'الإشعارات')}
         dir={dir}
         position={dir === 'rtl' ? 'bottom-left' : 'bottom-right'}
+        mobileOffset={ABOVE_TABS}
         style={{ ...LOOK, ...style }}
         toastOptions={{ className: cx(ICONS, CLICKS, FOCUS) }}
         {...props}
