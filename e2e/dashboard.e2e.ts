@@ -199,7 +199,8 @@ test('a report for single players leaves in Arabic from an English page, with wh
   await page.getByText('PDF exported (same as dashboard)').waitFor({ timeout: 60_000 });
   await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
   await page.getByText('Match intelligence · Individual').waitFor();
-  const pages = await page.locator('.ind2-pdf-page').count();
+  // What introduces the pages of events is on the screen only.
+  const pages = (await page.locator('.ind2-pdf-page').count()) - 1;
   expect(readFileSync(file, 'latin1').match(/\/Type \/Page\b/g)).toHaveLength(pages);
   expect(await page.getByText('تقرير مباراة').count()).toBe(0);
 

@@ -24,7 +24,7 @@ interface SequenceRow {
   subTags: string[];
 }
 
-const LINES_OF_PAGE = 24;
+const LINES_OF_PAGE = 22;
 /** So many letters of sub-tags fit into one line, the gaps between them counted. */
 const LETTERS_OF_LINE = 84;
 const GAP_LETTERS = 4;

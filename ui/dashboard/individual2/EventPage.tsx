@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { ZoneGrid12 } from '../../figures/ZoneGrid12';
@@ -9,6 +9,7 @@ import { EventMarkerMap } from './EventMarkerMap';
 import type { EventPageData } from './eventPageData';
 import { EventActorTable, SubTagDetailsPanel } from './eventPageTables';
 import { EventPageHeatImage } from './heatImages';
+import { useIsPrinted } from './printedReport';
 import { PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
 
 interface EventPageProps {
@@ -23,14 +24,59 @@ interface EventPageProps {
 /** Everything about the events of one main button. */
 export function EventPage({ page, index, total, players, attackRight }: EventPageProps) {
   const pick = usePick();
+  const isPrinted = useIsPrinted();
+  const chip = pick('Event page', 'صفحة حدث');
+  const details = <SubTagDetailsPanel subs={page.subs} receivers={page.receivers} />;
+  const goesOn = isPrinted && detailsHeight(page) > ROOM_OF_DETAILS;
   return (
-    <ReportPage chip={pick('Event page', 'صفحة حدث')} height={620}>
-      <EventPageContent page={page} index={index} total={total} players={players} attackRight={attackRight} />
-    </ReportPage>
+    <>
+      <ReportPage chip={chip} height={620}>
+        <EventPageContent
+          page={page}
+          index={index}
+          total={total}
+          players={players}
+          attackRight={attackRight}
+          details={
+            goesOn ? (
+              <p className="text-muted-foreground text-xs">
+                {pick('Sub-tag details: on the next page', 'تفاصيل التاج الفرعي: في الصفحة التالية')}
+              </p>
+            ) : (
+              details
+            )
+          }
+        />
+      </ReportPage>
+      {goesOn && (
+        <ReportPage chip={chip} height={620}>
+          <PageTitle>{page.title}</PageTitle>
+          {details}
+        </ReportPage>
+      )}
+    </>
   );
 }
 
-function EventPageContent({ page, index, total, players, attackRight }: EventPageProps) {
+/** What a printed page has for sub-tags and receivers below its maps, in pixels. */
+const ROOM_OF_DETAILS = 170;
+const LETTER = 6;
+
+/** Beside the list of players: the values in three columns, and a chip for each receiver. */
+function detailsHeight({ subs, receivers }: EventPageData): number {
+  const categories = new Set(subs.map(({ category }) => category)).size;
+  const chips = receivers.reduce((sum, { player }) => sum + 70 + LETTER * player.name.length, 0);
+  return (20 * subs.length + 24 * categories) / 3 + 22 * Math.ceil(chips / 560);
+}
+
+function EventPageContent({
+  page,
+  index,
+  total,
+  players,
+  attackRight,
+  details: detailsPanel,
+}: EventPageProps & { details: ReactNode }) {
   const pick = usePick();
   const { title, events, subs, receivers } = page;
   const stats = useMemo(() => outcomeStats(events), [events]);
@@ -91,7 +137,7 @@ function EventPageContent({ page, index, total, players, attackRight }: EventPag
       </div>
       <div className="mt-4 grid @3xl:grid-cols-[minmax(0,5fr)_minmax(0,6fr)] items-start gap-5">
         <EventActorTable events={events} players={players} />
-        <SubTagDetailsPanel subs={subs} receivers={receivers} />
+        {detailsPanel}
       </div>
     </>
   );

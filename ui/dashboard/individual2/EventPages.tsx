@@ -5,6 +5,7 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { EventPage } from './EventPage';
 import { buildEventPages } from './eventPageData';
+import { useIsPrinted } from './printedReport';
 import { PageTitle, ReportPage } from './ReportPage';
 
 interface EventPagesProps {
@@ -20,6 +21,7 @@ interface EventPagesProps {
 export function EventPages({ buttons, events, players, attackRight = true, title }: EventPagesProps) {
   const { lang } = useLang();
   const pick = usePick();
+  const isPrinted = useIsPrinted();
   const pages = useMemo(
     () => buildEventPages(buttons, events, lang, players),
     [buttons, events, lang, players],
@@ -28,25 +30,28 @@ export function EventPages({ buttons, events, players, attackRight = true, title
   const withSubs = pages.filter(({ subs }) => subs.length > 0).length;
   return (
     <>
-      <ReportPage isCover variant="hero" chip={pick('Event pages', 'صفحات الأحداث')} height={160}>
-        <PageTitle>
-          {title ?? pick('Event pages · Main + sub together', 'صفحات الأحداث · رئيسي + فرعي معاً')}
-        </PageTitle>
-        <p className="text-muted-foreground text-xs">
-          {pick(
-            'One page per main button, with sub-tag & receiver stats nested inside.',
-            'صفحة واحدة لكل زر رئيسي، مع إحصائيات التاج الفرعي والمستلمين داخلها.',
-          )}
-        </p>
-        <p className="mt-2 flex gap-2">
-          <span className={REPORT_CARD_CLASSES.pillMuted}>
-            {pick(`${pages.length} events`, `الأحداث: ${pages.length}`)}
-          </span>
-          <span className={REPORT_CARD_CLASSES.pillMuted}>
-            {pick(`${withSubs} with subs`, `بتاج فرعي: ${withSubs}`)}
-          </span>
-        </p>
-      </ReportPage>
+      {/* On paper it would be nearly empty, and say nothing that the pages after it don't. */}
+      {!isPrinted && (
+        <ReportPage isCover variant="hero" chip={pick('Event pages', 'صفحات الأحداث')} height={160}>
+          <PageTitle>
+            {title ?? pick('Event pages · Main + sub together', 'صفحات الأحداث · رئيسي + فرعي معاً')}
+          </PageTitle>
+          <p className="text-muted-foreground text-xs">
+            {pick(
+              'One page per main button, with sub-tag & receiver stats nested inside.',
+              'صفحة واحدة لكل زر رئيسي، مع إحصائيات التاج الفرعي والمستلمين داخلها.',
+            )}
+          </p>
+          <p className="mt-2 flex gap-2">
+            <span className={REPORT_CARD_CLASSES.pillMuted}>
+              {pick(`${pages.length} events`, `الأحداث: ${pages.length}`)}
+            </span>
+            <span className={REPORT_CARD_CLASSES.pillMuted}>
+              {pick(`${withSubs} with subs`, `بتاج فرعي: ${withSubs}`)}
+            </span>
+          </p>
+        </ReportPage>
+      )}
       {pages.map((page, index) => (
         <EventPage
           key={page.key}

@@ -7,6 +7,7 @@ import { RadarChart } from '../../figures/charts/RadarChart';
 import { eventTypeDisplayLabel } from '../../model/subTagStats';
 import { shortTeamNames } from '../../model/teamNames';
 import { useMatchPart } from '../../session/MatchContext';
+import { useIsPrinted } from './printedReport';
 
 interface EventTypeRadarProps {
   /** The axes, in this order. */
@@ -42,6 +43,7 @@ export function EventTypeRadar({ eventTypes, scopedEvents, title }: EventTypeRad
   const pick = usePick();
   const names = shortTeamNames(useMatchPart('match'), lang);
   const ofMatch = useMatchPart('filteredEvents');
+  const isPrinted = useIsPrinted();
   const rows = useMemo(
     () => radarRows(eventTypes, scopedEvents ?? ofMatch),
     [eventTypes, scopedEvents, ofMatch],
@@ -81,9 +83,10 @@ export function EventTypeRadar({ eventTypes, scopedEvents, title }: EventTypeRad
       />
       <p className="text-center text-2xs text-muted-foreground">
         {pick(
-          'Values normalized per axis (0–100%) for fair comparison across event volumes. Hover for raw counts.',
-          'القيم مُطبَّعة لكل محور (٠–١٠٠٪) لمقارنة عادلة بين الأحداث ذات الأحجام المختلفة. حرّك المؤشر لرؤية الأرقام الفعلية.',
+          'Values normalized per axis (0–100%) for fair comparison across event volumes.',
+          'القيم مُطبَّعة لكل محور (٠–١٠٠٪) لمقارنة عادلة بين الأحداث ذات الأحجام المختلفة.',
         )}
+        {!isPrinted && ` ${pick('Hover for raw counts.', 'حرّك المؤشر لرؤية الأرقام الفعلية.')}`}
       </p>
     </figure>
   );

@@ -19,6 +19,7 @@ import { exportIndividual2ViewPdf } from './exportIndividual2View';
 import { Individual2MatchReport } from './Individual2MatchReport';
 import { Individual2PlayerDossier } from './Individual2PlayerDossier';
 import { Individual2PlayersReport } from './Individual2PlayersReport';
+import { PrintedReport } from './printedReport';
 import { NothingTagged } from './ReportPage';
 import type { Individual2ReportProps } from './reportRows';
 
@@ -81,19 +82,21 @@ export function Individual2Dashboard({
           withMatch(
             <ShownIn lang={lang}>
               <PlayEventContext value={undefined}>
-                <div
-                  ref={copy}
-                  inert
-                  className="dark fixed top-0 left-[-9999px] w-[1123px] bg-[#09090b] text-foreground text-sm"
-                >
-                  <ReportOfView
-                    view={view}
-                    player={player}
-                    panel={panel}
-                    events={scopedEvents}
-                    buttons={buttons}
-                  />
-                </div>
+                <PrintedReport value>
+                  <div
+                    ref={copy}
+                    inert
+                    className="dark fixed top-0 left-[-9999px] w-[1123px] bg-[#09090b] text-foreground text-sm"
+                  >
+                    <ReportOfView
+                      view={view}
+                      player={player}
+                      panel={panel}
+                      events={scopedEvents}
+                      buttons={buttons}
+                    />
+                  </div>
+                </PrintedReport>
               </PlayEventContext>
             </ShownIn>,
           ),

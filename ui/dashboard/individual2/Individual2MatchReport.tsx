@@ -17,7 +17,7 @@ import { EventPages } from './EventPages';
 import { EventTypeRadar } from './EventTypeRadar';
 import { TeamHeatImage } from './heatImages';
 import { PlayerName } from './PlayerName';
-import { NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
+import { MatchLine, NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
 import { type Individual2ReportProps, useSquads } from './reportRows';
 import { SquadMatrix } from './SquadMatrix';
 
@@ -104,10 +104,11 @@ function Summary({ events }: Events) {
       <p className="text-muted-foreground text-xs">
         {pick('Match intelligence · Individual', 'تقرير مباراة · Individual')}
       </p>
-      <h3 className="wrap-anywhere font-semibold text-[1.75rem] leading-9">
+      <h3 className="wrap-anywhere pb-1.5 font-semibold text-[1.75rem] leading-10">
         <bdi>{homeTeam.name}</bdi> <span className="text-[#AEE51A]">{pick('vs', 'ضد')}</span>{' '}
         <bdi>{awayTeam.name}</bdi>
       </h3>
+      <MatchLine />
       <p className="text-muted-foreground text-xs">
         {pick(
           'All ATK / DEF / GK actions tagged on the Individual board',

@@ -29,7 +29,8 @@ import { usePlayerRecord } from '../../session/playerRecord';
 import { ActionSequence } from './ActionSequence';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';
-import { NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
+import { PlayerOfPages } from './printedReport';
+import { MatchLine, NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
 import { type Individual2ReportProps, useSquads } from './reportRows';
 
 interface Individual2PlayerDossierProps extends Individual2ReportProps {
@@ -79,7 +80,7 @@ export function Individual2PlayerDossier({ player, events, buttons }: Individual
   }
   const name = playerLabel(player);
   return (
-    <>
+    <PlayerOfPages value={player}>
       <ReportPage variant="hero" chip={pick('Individual · Player', 'Individual · لاعب')} height={620}>
         <div className="grid @2xl:grid-cols-[13.75rem_minmax(0,1fr)] gap-8">
           <Identity player={player} events={own} boardEvents={events} />
@@ -104,7 +105,7 @@ export function Individual2PlayerDossier({ player, events, buttons }: Individual
         title={pick(`Player events · Main + sub · ${name}`, `أحداث اللاعب · رئيسي + فرعي · ${name}`)}
       />
       <ActionSequence events={own} />
-    </>
+    </PlayerOfPages>
   );
 }
 
@@ -181,9 +182,10 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
           ],
         ]}
       />
-      <p className="mt-4 text-2xs text-muted-foreground">
-        <bdi>{homeTeam.name}</bdi> {pick('vs', 'ضد')} <bdi>{awayTeam.name}</bdi>
-        <br />
+      <div className="mt-4">
+        <MatchLine />
+      </div>
+      <p className="text-2xs text-muted-foreground">
         {pick(`Located: ${located} · Paths: ${withEnd}`, `موقع: ${located} · مسارات: ${withEnd}`)}
       </p>
     </div>

@@ -25,7 +25,8 @@ import { EventButton } from './EventButton';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';
 import { PlayerName } from './PlayerName';
-import { NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
+import { PlayerOfPages } from './printedReport';
+import { MatchLine, NothingTagged, PageTitle, PartTitle, ReportPage, Tiles } from './ReportPage';
 import { type Individual2ReportProps, useSquads } from './reportRows';
 
 const MOST_TYPES = 6;
@@ -56,6 +57,7 @@ export function Individual2PlayersReport({ events, buttons, onSelectPlayer }: In
         <PageTitle>
           {pick('Combined players report · Individual', 'تقرير اللاعبين المجمع · Individual')}
         </PageTitle>
+        <MatchLine />
         <p className="mb-3 text-muted-foreground text-xs">
           {pick(
             'Overview per player, then one page per main event with its sub-tags.',
@@ -101,7 +103,7 @@ export function Individual2PlayerPage({ buttons, ...page }: Individual2PlayerPag
   const { player, events } = page;
   const name = playerLabel(player);
   return (
-    <>
+    <PlayerOfPages value={player}>
       <ReportPage chip={<PlayerName player={player} />} height={620}>
         <Overview {...page} />
       </ReportPage>
@@ -112,7 +114,7 @@ export function Individual2PlayerPage({ buttons, ...page }: Individual2PlayerPag
         attackRight={player.teamId !== 'away'}
         title={pick(`${name} events · Main + sub`, `أحداث ${name} · رئيسي + فرعي`)}
       />
-    </>
+    </PlayerOfPages>
   );
 }
 

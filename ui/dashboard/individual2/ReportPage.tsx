@@ -1,11 +1,16 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { BRAND, BrandLogo } from '../../core/controls/brand';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
 import { SeenLater } from '../../figures/pictures/SeenLater';
 import { KpiTile } from '../../figures/reportBlocks';
+import { useNamedMatch } from '../../figures/useNamedMatch';
+import { resultSides } from '../../model/matchResult';
+import { useMatchPart } from '../../session/MatchContext';
 import { useOneOfSeveralVideos } from '../../session/videos/useOneOfSeveralVideos';
 import { shownVideoLabel } from '../../session/videos/videoLabels';
+import { PlayerName } from './PlayerName';
+import { PlayerOfPages, useIsPrinted } from './printedReport';
 
 interface Individual2ReportHeaderProps {
   /** Names the page. */
@@ -19,6 +24,7 @@ interface Individual2ReportHeaderProps {
 export function Individual2ReportHeader({ chip, variant = 'page', className }: Individual2ReportHeaderProps) {
   const { lang } = useLang();
   const pick = usePick();
+  const isPrinted = useIsPrinted();
   const video = useOneOfSeveralVideos();
   const isHero = variant === 'hero';
   return (
@@ -46,9 +52,10 @@ export function Individual2ReportHeader({ chip, variant = 'page', className }: I
           )}
         </>
       )}
+      {isPrinted && <PrintedAbout />}
       <span
         className={cx(
-          'text-2xs uppercase',
+          'shrink-0 text-2xs uppercase',
           !(isHero && video) && 'ms-auto',
           chip && 'rounded-full px-2.5 py-0.5 font-semibold',
           chip && (isHero ? 'bg-[#AEE51A] text-black' : 'bg-white/10'),
@@ -58,6 +65,21 @@ export function Individual2ReportHeader({ chip, variant = 'page', className }: I
         {chip ?? BRAND.name}
       </span>
     </header>
+  );
+}
+
+/** Whom a page is about, for whoever gets it alone. */
+function PrintedAbout() {
+  const player = useContext(PlayerOfPages);
+  return (
+    <span className="min-w-0 text-2xs text-muted-foreground">
+      {player && (
+        <b className="font-semibold text-foreground">
+          <PlayerName player={player} /> ·{' '}
+        </b>
+      )}
+      <TeamsWithResult />
+    </span>
   );
 }
 
@@ -102,3 +124,47 @@ export const PageTitle = ({ children }: { children: ReactNode }) => (
 export const PartTitle = ({ children }: { children: ReactNode }) => (
   <h4 className="mb-1 font-semibold text-muted-foreground text-xs">{children}</h4>
 );
+
+/** Each number beside its team, whatever letters the names have. */
+function TeamsWithResult() {
+  const pick = usePick();
+  const match = useNamedMatch();
+  const [home, sign, away] = resultSides(match);
+  return (
+    <>
+      <bdi>{match.homeTeam.name}</bdi>{' '}
+      {home ? (
+        <b className="font-semibold">
+          <bdi>{home}</bdi>
+          {sign}
+          <bdi>{away}</bdi>
+        </b>
+      ) : (
+        pick('vs', 'ضد')
+      )}{' '}
+      <bdi>{match.awayTeam.name}</bdi>
+    </>
+  );
+}
+
+/** How the match ended, in which competition and when. */
+export function MatchLine() {
+  const { competition, date } = useMatchPart('match');
+  return (
+    <p className="text-muted-foreground text-xs">
+      <TeamsWithResult />
+      {competition && (
+        <>
+          {' · '}
+          <bdi>{competition}</bdi>
+        </>
+      )}
+      {date && (
+        <>
+          {' · '}
+          <bdi dir="ltr">{date}</bdi>
+        </>
+      )}
+    </p>
+  );
+}
