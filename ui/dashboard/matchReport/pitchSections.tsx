@@ -1,7 +1,7 @@
 import { useCallback, useMemo } from 'react';
 import { Name } from '../../core/controls/Name';
 import type { MatchEvent } from '../../core/data/records';
-import { usePick } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { GoalMap } from '../../figures/pictures/GoalMap';
 import { HeatPicture } from '../../figures/pictures/HeatPicture';
 import { ReportPicture } from '../../figures/pictures/ReportPicture';
@@ -25,7 +25,7 @@ const usePressEvents = (events: readonly MatchEvent[]) =>
 
 /** Where a team pressed, and how high on average. Nothing if it never did. */
 export function PressLineSection({ team: { events, attackRight, name } }: TeamSectionProps) {
-  const pick = usePick();
+  const { lang, pick } = useLang();
   const { sport } = useMatchPart('match');
   const press = usePressEvents(events);
   const draw = useCallback(
@@ -36,9 +36,10 @@ export function PressLineSection({ team: { events, attackRight, name } }: TeamSe
         attackRight,
         teamLabel: name,
         sport,
+        lang,
         ...scale,
       }),
-    [press, attackRight, name, sport],
+    [press, attackRight, name, sport, lang],
   );
   if (press.length === 0) return null;
   const title = pick('High Press / Pressure Line', 'خط الضغط العالي');
@@ -116,7 +117,7 @@ export const PlayerPressureHeatmap = ({ label, events, attackRight }: PlayerPres
 
 /** Who passed to whom, where they stood. */
 export function TeamPassNetworkSection({ team: { events, players, side } }: TeamSectionProps) {
-  const pick = usePick();
+  const { lang, pick } = useLang();
   const { sport } = useMatchPart('match');
   const draw = useCallback(
     (scale: PictureOptions) =>
@@ -126,9 +127,10 @@ export function TeamPassNetworkSection({ team: { events, players, side } }: Team
         teamId: side,
         dark: true,
         sport,
+        lang,
         ...scale,
       }),
-    [events, players, side, sport],
+    [events, players, side, sport, lang],
   );
   const title = pick('Team Pass Network', 'شبكة تمريرات الفريق');
   return (

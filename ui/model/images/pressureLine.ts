@@ -1,5 +1,5 @@
 import { BRAND } from '../../core/controls/brand';
-import type { MatchEvent } from '../../core/data/records';
+import type { Language, MatchEvent } from '../../core/data/records';
 import { towardsGoal } from '../stats/thirds';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { markLook } from './crowding';
@@ -13,6 +13,7 @@ interface PressureLineOptions extends PictureOptions {
   dark?: boolean;
   sport?: string | null;
   teamLabel?: string;
+  lang?: Language;
 }
 
 /** Own third, middle, attacked third. */
@@ -24,7 +25,15 @@ const DOTS = { color: '#0ea5e9', alpha: 0.85 };
 
 /** Where a team pressed, and how high on average. */
 export function renderPressureLine(events: readonly MatchEvent[], options: PressureLineOptions = {}): string {
-  const { width = 720, height = 420, attackRight = true, dark = true, sport, teamLabel } = options;
+  const {
+    width = 720,
+    height = 420,
+    attackRight = true,
+    dark = true,
+    sport,
+    teamLabel,
+    lang = 'en',
+  } = options;
   const draw = (context: CanvasRenderingContext2D) => {
     const pitch = reportPitchFrame(context, width, height, dark, sport);
     const { x, y, w, h } = pitch;
@@ -51,7 +60,8 @@ export function renderPressureLine(events: readonly MatchEvent[], options: Press
       context.setLineDash([8, 5]);
       strokeLine(context, lineX, y, lineX, y + h);
       context.setLineDash([]);
-      writeText(context, `PRESS ${Math.round(towardsGoal(mean, attackRight))}%`, lineX, y - 4, {
+      const height = `${Math.round(towardsGoal(mean, attackRight))}%`;
+      writeText(context, `${lang === 'ar' ? 'الضغط' : 'PRESS'} ${height}`, lineX, y - 4, {
         color: dark ? '#f1f5f9' : BRAND.slate,
         size: 12,
         bold: true,

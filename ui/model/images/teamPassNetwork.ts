@@ -1,5 +1,5 @@
 import { BRAND } from '../../core/controls/brand';
-import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
+import type { Language, MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { textOn } from '../readableText';
 import { teamPassGraph } from '../stats/teamPassGraph';
 import { shirtNumberOf } from '../subTagStats';
@@ -14,6 +14,7 @@ interface TeamPassNetworkOptions extends PictureOptions {
   dark?: boolean;
   sport?: string | null;
   teamId?: TeamSide;
+  lang?: Language;
 }
 
 /** A team's players where they played, with thicker lines between those who passed more. */
@@ -22,13 +23,13 @@ export function renderTeamPassNetwork(
   players: readonly Pick<Player, 'id' | 'number' | 'teamId'>[],
   options: TeamPassNetworkOptions = {},
 ): string {
-  const { width = 900, height = 560, dark = false, sport, teamId } = options;
+  const { width = 900, height = 560, dark = false, sport, teamId, lang = 'en' } = options;
   const { nodes, links } = teamPassGraph(events, players);
   const color = teamId === 'away' ? BRAND.away : BRAND.primary;
   const draw = (context: CanvasRenderingContext2D) => {
     const pitch = reportPitchFrame(context, width, height, dark, sport);
     if (nodes.length === 0) {
-      writeText(context, 'No network data', width / 2, height / 2, {
+      writeText(context, lang === 'ar' ? 'لا بيانات للشبكة' : 'No network data', width / 2, height / 2, {
         color: dark ? '#94a3b8' : '#475569',
         size: 13,
         // Grey on grass and the halfway line.

@@ -45,12 +45,13 @@ function topPassPage(pages: MatchPages, passers: readonly TopPasserRow[]) {
 }
 
 function buildUpPage(pages: MatchPages) {
-  const { teamEvents, teamPlayers, teamKey, match, team, pick } = pages;
+  const { teamEvents, teamPlayers, teamKey, match, team, lang, pick } = pages;
   const network = renderTeamPassNetwork(teamEvents, teamPlayers, {
     width: 1100,
     height: 640,
     teamId: teamKey,
     sport: match.sport,
+    lang,
   });
   if (!network) return '';
   return matchSheet(pages, {

@@ -40,7 +40,7 @@ function heatPanel(
 }
 
 function teamPressure(pages: MatchPages, events: readonly MatchEvent[], ranking: readonly PressureRankRow[]) {
-  const { halfScope, attackRight, teamLabel, team, match, pick } = pages;
+  const { halfScope, attackRight, teamLabel, team, match, lang, pick } = pages;
   const { h1, h2 } = splitByHalf(events, halfScope);
   const head = [cell('#', 'num no'), cell(pick('Player', 'لاعب')), cell(pick('Pressure', 'ضغط'), 'num')];
   const rows = ranking.map(({ player, count }) => [
@@ -56,6 +56,7 @@ function teamPressure(pages: MatchPages, events: readonly MatchEvent[], ranking:
     attackRight,
     teamLabel,
     sport: match.sport,
+    lang,
   });
   const half = (own: readonly MatchEvent[], name: string) => heatPanel(pages, own, name, [640, 360]);
   return matchSheet(pages, {
