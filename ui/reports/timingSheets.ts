@@ -17,6 +17,8 @@ const MOST_BARS = 12;
 /** More rows than this stand closer. */
 const ROOMY_ROWS = 18;
 const ROOMY_ROW = 31;
+const TITLE = 28;
+const BAR = 36;
 
 /** How long the match was spent on each button's events. */
 export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenReport): Card {
@@ -65,12 +67,9 @@ export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick
   return {
     chip: pick('Maps', 'خرائط'),
     html: `<h2>${pick('Time share by event', 'حصة الوقت حسب الحدث')}</h2>
-      ${bars.join('') || `<p class="meta">${pick('No timing data', 'لا توقيت متاح')}</p>`}
-      <p class="meta">${pick(
-        'Heatmaps are available on the Individual tag panel only.',
-        'الخرائط الحرارية متاحة في لوحة التاج الفردي فقط.',
-      )}</p>`,
+      ${bars.join('') || `<p class="meta">${pick('No timing data', 'لا توقيت متاح')}</p>`}`,
     foot: bdi(nameOf(panelLabel)),
+    height: TITLE + BAR * Math.max(1, bars.length),
   };
 }
 

@@ -78,6 +78,7 @@ function EventPageContent({
   details: detailsPanel,
 }: EventPageProps & { details: ReactNode }) {
   const pick = usePick();
+  const isPrinted = useIsPrinted();
   const { title, events, subs, receivers } = page;
   const stats = useMemo(() => outcomeStats(events), [events]);
   const details = subs.length + (receivers.length > 0 ? 1 : 0);
@@ -102,12 +103,14 @@ function EventPageContent({
             </span>
           </p>
           <PageTitle>{title}</PageTitle>
-          <p className="text-2xs text-muted-foreground">
-            {pick(
-              'Main-button stats with sub-tag details on the same page',
-              'إحصائية الزر الرئيسي مع تفاصيل التاج الفرعي في نفس الصفحة',
-            )}
-          </p>
+          {!isPrinted && (
+            <p className="text-2xs text-muted-foreground">
+              {pick(
+                'Main-button stats with sub-tag details on the same page',
+                'إحصائية الزر الرئيسي مع تفاصيل التاج الفرعي في نفس الصفحة',
+              )}
+            </p>
+          )}
         </div>
         <Tiles
           tiles={[

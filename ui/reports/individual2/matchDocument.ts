@@ -126,11 +126,7 @@ ${tiles([
   [pick('Fail', 'غير ناجح'), totals.fail, CLASS_COLORS.fail],
   [pick('Rate', 'نسبة'), `${totals.successPct}%`, CLASS_COLORS.rate],
   [pick('Loc', 'موقع'), totals.located],
-])}
-<p class="meta">${pick(
-      'On-screen marker guide: pass/shot/carry arrows · pressure ring · tackle × · save ◆ · green rim=success · red=fail.',
-      'دليل العلامات على الشاشة: أسهم تمرير/تسديد/حمل · حلقة ضغط · × تدخل · ◆ تصدّي · إطار أخضر=ناجح · أحمر=غير ناجح.',
-    )}</p>`,
+])}`,
     foot: bdi(nameOf(panelName)),
   });
 
