@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
+import { rowsOfPages } from '../model/rowsOfPages';
 import { joinedCards, tableCards } from './cards';
 import { cell } from './pieces';
-import { rowsOfPages } from './rowsOfPages';
 
 test('rows fill page after page, and two lines have none of their own', () => {
   const lines = [1, 2, 3, 1, 9, 3];

@@ -1,8 +1,8 @@
 import type { Language } from '../core/data/records';
+import { rowsOfPages } from '../model/rowsOfPages';
 import cardCss from './card.css?raw';
 import { brandBar, type Cell, foot, type PageHead, sheet, table } from './pieces';
 import { reportDocument } from './reportDocument';
-import { rowsOfPages } from './rowsOfPages';
 
 export { cardCss };
 

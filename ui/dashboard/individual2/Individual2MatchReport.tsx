@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useLang, usePick } from '../../core/texts/lang';
 import { TeamBars } from '../../figures/TeamBars';
 import { useNamedMatch } from '../../figures/useNamedMatch';
+import { rowsOfPages } from '../../model/rowsOfPages';
 import {
   CLASS_COLORS,
   eventTypeDistribution,
@@ -10,7 +11,6 @@ import {
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { eventDisplayName } from '../../model/subTagStats';
-import { rowsOfPages } from '../../reports/rowsOfPages';
 import { EventButton } from './EventButton';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';

@@ -2,6 +2,7 @@ import { BRAND } from '../../core/controls/brand';
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { loadHtmlToPdfModule } from '../../core/files/loadHtmlToPdf';
 import { pdfFileName, savePdf } from '../../core/files/pdfPages';
+import { textFor } from '../../core/texts/lang';
 import { drawAllPictures } from '../../figures/pictures/pictureQueue';
 import { playerLabel } from '../../model/subTagStats';
 import { withNamedTeams } from '../../model/teamNames';
@@ -14,7 +15,6 @@ import {
   individual2FileName,
   type OnExportEnd,
 } from '../../reports/exportReport';
-import { versus } from '../../reports/pieces';
 import type { PanelReportTab } from '../reportTabs';
 
 export interface ExportedView {
@@ -41,7 +41,7 @@ function fileNameOf({ view, lang, match, player }: ExportedView): string {
 /** What the document calls itself: its board, and whom it is about. */
 function titleOf({ view, lang, match, player, panelName }: ExportedView): string {
   const { homeTeam, awayTeam } = withNamedTeams(match, lang);
-  const teams = `${homeTeam.name} ${versus(lang)} ${awayTeam.name}`;
+  const teams = `${homeTeam.name} ${textFor(lang, 'vs', 'ضد')} ${awayTeam.name}`;
   const about = view === 'player' && player ? `${playerLabel(player)} · ${teams}` : teams;
   return `${BRAND.name} — ${translateLabel(panelName, lang)} · ${about}`;
 }

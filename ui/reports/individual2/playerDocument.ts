@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { renderRadar } from '../../model/images/radar';
+import { rowsOfPages } from '../../model/rowsOfPages';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
   CLASS_COLORS,
@@ -14,7 +15,6 @@ import { bdi, ltr, matchFacts, picture, playerHead, withPhoto } from '../pieces'
 import { joinSheets } from '../reportDocument';
 import type { ReportLogos } from '../reportLogos';
 import { type ReportTexts, reportTexts } from '../reportTexts';
-import { rowsOfPages } from '../rowsOfPages';
 import {
   darkSheet,
   eventName,
