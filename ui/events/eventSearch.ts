@@ -1,5 +1,5 @@
 import type { Language, MatchEvent, Player, TeamSide } from '../core/data/records';
-import { isPlayersEvent } from '../model/eventPerson';
+import { eventPerson, isPlayersEvent } from '../model/eventPerson';
 import { type EventSequences, eventSequenceLabel, stripSequenceSuffix } from '../model/eventSequence';
 import { displaySubTag } from '../model/subTagStats';
 import { translateCleanLabel, translateLabel } from '../model/uiLabels';
@@ -43,7 +43,7 @@ export function searchTexts(
       const label = eventSequenceLabel(event, sequences);
       const name = stripSequenceSuffix(label);
       const texts = [
-        names.get(event.playerId),
+        names.get(event.playerId) ?? eventPerson(event, players),
         teamNames[event.teamId],
         event.type,
         event.eventLabel,

@@ -1,6 +1,7 @@
 import type { MatchEvent, Player } from '../core/data/records';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
+import { isHandballLiveEvent } from './handballLive/liveEvents';
 
 /** The value of a filter that lets every event pass. */
 export const ALL = 'all';
@@ -76,9 +77,11 @@ export const matchesLabelFilter = (event: MatchEvent, { event: name, label }: Pa
 const matchesEventFilter = (event: MatchEvent, eventFilter: string) =>
   eventFilter === ALL || eventDisplayLabel(event) === eventFilter;
 
-/** Only on individual boards an event is one player's. */
-const matchesPlayerFilter = ({ panelKind, playerId }: MatchEvent, playerFilter: string) =>
-  playerFilter === ALL || (panelKind === 'individual' && playerId === playerFilter);
+/** Only on individual boards and in live handball an event is one player's. */
+const isOnePlayers = (event: MatchEvent) => event.panelKind === 'individual' || isHandballLiveEvent(event);
+
+const matchesPlayerFilter = (event: MatchEvent, playerFilter: string) =>
+  playerFilter === ALL || (isOnePlayers(event) && event.playerId === playerFilter);
 
 export const eventPassesFilters = (event: MatchEvent, filters: EventFilters): boolean =>
   matchesBoardFilter(event, filters.panelFilter) &&
@@ -135,7 +138,7 @@ export function playerFilterOptions(
   const filters = { panelFilter, eventFilter, parsedLabelFilter, playerFilter: ALL };
   const counts = new Map<string, number>();
   for (const event of events) {
-    if (event.panelKind !== 'individual' || !event.playerId || !eventPassesFilters(event, filters)) continue;
+    if (!isOnePlayers(event) || !event.playerId || !eventPassesFilters(event, filters)) continue;
     counts.set(event.playerId, (counts.get(event.playerId) ?? 0) + 1);
   }
   return players

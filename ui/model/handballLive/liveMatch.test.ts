@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent, Player, TeamSide } from '../../core/data/records';
+import { eventPerson } from '../eventPerson';
 import { buildHbLiveAlerts } from './alerts';
 import { hbPlayerText } from './figures';
 import {
@@ -133,6 +134,10 @@ test('a typed number is the only player of that side who wears it, and stays a n
   ]);
   expect(ids([...squads.homePlayers, ...twins])).toEqual(['away-2', 'away-2', 'opp-shirt-5', ...unknown]);
   expect(events[0]?.playerId).toBe('opp-shirt-2');
+  expect([events[0]!, events[3]!].map((event) => eventPerson(event, squads.awayPlayers))).toEqual([
+    squads.awayPlayers.find(({ id }) => id === 'away-2')!.name,
+    '#4',
+  ]);
 });
 
 const seven = { home: ['home-7'], away: ['away-2'] };

@@ -46,3 +46,18 @@ test('another board takes its own events, but keeps the player as long as he has
   act(() => model.current.setPanelFilter('Game Phases'));
   expect([ids(), model.current.playerFilter]).toEqual(['c', 'all']);
 });
+
+test('what was tagged live is found by its player, also where only his number was typed', () => {
+  const live = [
+    event('a', 'Goal', 'p7'),
+    event('b', 'Goal', 'own-shirt-7'),
+    event('c', 'Goal', 'own-shirt-8'),
+  ];
+  const { model, rerender, ids } = openFilters();
+  const stored = live.map((one) => ({ ...one, type: 'hb-live-goal', panelKind: 'custom' }));
+  rerender(stored);
+  expect(model.current.playerOptions).toMatchObject([{ id: 'p7', count: 2 }]);
+  act(() => model.current.setPlayerFilter('p7'));
+  expect(ids()).toBe('ab');
+  expect(model.current.visibleEvents[1]).toBe(stored[1]);
+});

@@ -5,7 +5,7 @@ import {
   boardFilterOptions,
   type CountedOption,
   eventFilterOptions,
-  filterVisibleEvents,
+  eventPassesFilters,
   LABEL_FILTER_SEPARATOR,
   type LabelOptionGroup,
   labelFilterOptions,
@@ -14,6 +14,7 @@ import {
   parseLabelFilter,
   playerFilterOptions,
 } from '../../model/eventListFilters';
+import { withSquadPlayers } from '../../model/handballLive/squadPlayers';
 
 /** The four filters of an event list, with what each has to offer under the others. */
 export interface EventListFilterModel {
@@ -45,7 +46,7 @@ export const labelFilterValue = (event: string, label: string) => event + LABEL_
 const kept = (value: string, isOffered: boolean) => (isOffered ? value : ALL);
 
 export function useEventListFilters(
-  events: readonly MatchEvent[],
+  stored: readonly MatchEvent[],
   allPlayers: readonly Player[],
   { defaultOpen = false } = {},
 ): EventListFilterModel {
@@ -54,6 +55,7 @@ export function useEventListFilters(
   const { panelFilter, eventFilter, labelFilter, playerFilter } = filters;
   const parsedLabelFilter = useMemo(() => parseLabelFilter(labelFilter), [labelFilter]);
 
+  const events = useMemo(() => withSquadPlayers(stored, allPlayers), [stored, allPlayers]);
   const panelOptions = useMemo(() => boardFilterOptions(events), [events]);
   const eventOptions = useMemo(
     () => eventFilterOptions(events, panelFilter, playerFilter),
@@ -67,10 +69,11 @@ export function useEventListFilters(
     () => playerFilterOptions(events, allPlayers, panelFilter, eventFilter, parsedLabelFilter),
     [events, allPlayers, panelFilter, eventFilter, parsedLabelFilter],
   );
-  const visibleEvents = useMemo(
-    () => filterVisibleEvents(events, { panelFilter, eventFilter, parsedLabelFilter, playerFilter }),
-    [events, panelFilter, eventFilter, parsedLabelFilter, playerFilter],
-  );
+  const visibleEvents = useMemo(() => {
+    const filters = { panelFilter, eventFilter, parsedLabelFilter, playerFilter };
+    // Whoever edits one of them edits it as it is stored.
+    return stored.filter((_, index) => eventPassesFilters(events[index]!, filters));
+  }, [stored, events, panelFilter, eventFilter, parsedLabelFilter, playerFilter]);
 
   const offered = {
     eventFilter: kept(
