@@ -76,6 +76,10 @@ export function table(head: Cell[], rows: Row[], emptyText: string, look = '', s
   return `<table${attributes(look, style)}><thead>${tableRow('th', head)}</thead><tbody>${body}</tbody></table>`;
 }
 
+/** A part of a page with its title. */
+export const card = (title: string, html: string, look = '') =>
+  `<section class="card${look && ` ${look}`}"><h2>${title}</h2>${html}</section>`;
+
 /** The height of a row in pixels: what the page has to spare, dense only when there are many. */
 export const rowHeight = (spacePx: number, rows: number, leastPx: number, mostPx: number) =>
   Math.max(leastPx, Math.min(mostPx, Math.floor(spacePx / Math.max(1, rows))));

@@ -5,9 +5,26 @@ import { pagesCss } from '../core/files/printedPages';
 import { escapeHtml } from '../core/texts/escapeHtml';
 import css from './pieces.css?raw';
 
-interface ReportDocument {
+interface PrintedDocument {
   lang: Language;
   title: string;
+  /** All of it. */
+  css: string;
+  html: string;
+}
+
+export const printedDocument = ({ lang, title, css: style, html }: PrintedDocument) => `<!doctype html>
+<html lang="${lang}" dir="${lang === 'ar' ? 'rtl' : 'ltr'}">
+<head>
+<meta charset="utf-8">
+<title>${escapeHtml(title)}</title>
+<style>${style}</style>
+</head>
+<body>
+${html}</body>
+</html>`;
+
+interface ReportDocument extends PrintedDocument {
   /** Of this kind of report, after the style that all share. */
   css: string;
   /** Its sheets, one after the other. */
@@ -18,27 +35,15 @@ interface ReportDocument {
   printsAfterMs?: number;
 }
 
-export const reportDocument = ({
-  lang,
-  title,
-  css: own,
-  html,
-  ground,
-  printsAfterMs,
-}: ReportDocument) => `<!doctype html>
-<html lang="${lang}" dir="${lang === 'ar' ? 'rtl' : 'ltr'}">
-<head>
-<meta charset="utf-8">
-<title>${escapeHtml(`${BRAND.name} — ${title}`)}</title>
-<style>${pagesCss({ ground })}${css}${own}</style>
-</head>
-<body>
-${html}${
-  printsAfterMs
-    ? `<script>addEventListener('load', () => setTimeout(() => print(), ${printsAfterMs}))</script>\n`
-    : ''
-}</body>
-</html>`;
+export const reportDocument = ({ lang, title, css: own, html, ground, printsAfterMs }: ReportDocument) =>
+  printedDocument({
+    lang,
+    title: `${BRAND.name} — ${title}`,
+    css: `${pagesCss({ ground })}${css}${own}`,
+    html: printsAfterMs
+      ? `${html}<script>addEventListener('load', () => setTimeout(() => print(), ${printsAfterMs}))</script>\n`
+      : html,
+  });
 
 /**
  * Joins the sheets of a generator, which makes each when it is asked for. Between them the application answers: the

@@ -14,6 +14,8 @@ import type {
 import { aiSourceDisplayName, localizedEventLabel, subjectTypeLabel } from '../../model/aiFacts/labels';
 import { translateRulesText } from '../../model/aiFacts/rulesGlossary';
 import { scoreText } from '../../model/format';
+import { card } from '../pieces';
+import { printedDocument } from '../reportDocument';
 import css from './aiAnalysis.css?raw';
 import { type AiViewLabels, aiViewLabels } from './aiViewLabels';
 
@@ -51,8 +53,6 @@ function writerOf(lang: Language, escapeHtml: (text: unknown) => string): Writer
   };
 }
 
-const card = (title: string, html: string, look = '') =>
-  `<section class="card${look && ` ${look}`}"><h2>${title}</h2>${html}</section>`;
 const list = (items: readonly string[]) => `<ul>${items.map((item) => `<li>${item}</li>`).join('')}</ul>`;
 const chip = (name: string, value: string, tip = '') =>
   `<span class="chip"${tip && ` title="${tip}"`}><b>${name}</b> ${value}</span>`;
@@ -106,17 +106,17 @@ export function buildAiAnalysisHtml({
           .join(''),
       ),
   ];
-  return `<!doctype html>
-<html lang="${lang}" dir="${lang === 'ar' ? 'rtl' : 'ltr'}">
-<head>
-<meta charset="utf-8">
-<title>${labels.title} — ${escapeHtml(playerFocus?.name ?? facts.teamLabel)}</title>
-<style>${pagesCss({ upright: true, ground: '#0b1220', about: [playerFocus?.name, facts.teamLabel].filter(Boolean).join(' · ') })}${css}</style>
-</head>
-<body><div class="sheet">
-${parts.filter(Boolean).join('\n')}
-</div></body>
-</html>`;
+  return printedDocument({
+    lang,
+    title: `${labels.title} — ${playerFocus?.name ?? facts.teamLabel}`,
+    css:
+      pagesCss({
+        upright: true,
+        ground: '#0b1220',
+        about: [playerFocus?.name, facts.teamLabel].filter(Boolean).join(' · '),
+      }) + css,
+    html: `<div class="sheet">\n${parts.filter(Boolean).join('\n')}\n</div>`,
+  });
 }
 
 function phaseChip(

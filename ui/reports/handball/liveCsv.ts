@@ -1,10 +1,10 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { asPlainText, BYTE_ORDER_MARK, csvCell } from '../../core/files/csv';
 import type { HandballLiveReport, HbPlayerStats } from '../../model/handballLive/figures';
-import { hbResultLabel, liveEventsInOrder, sideOf } from '../../model/handballLive/liveEvents';
+import { hbResultLabel, hbZoneLabel, liveEventsInOrder, sideOf } from '../../model/handballLive/liveEvents';
 import { formatHbClockShort } from '../../model/handballLive/matchClock';
 import { hbManpower, hbSuspensionsOf } from '../../model/handballLive/suspensions';
-import { hbZoneLabel, isArabic, pickIn } from './reportWords';
+import { pickIn } from './reportWords';
 
 export interface HandballLiveTable {
   match: Match;
@@ -25,7 +25,7 @@ const written = (line: Line) =>
 
 /** The players and the events of a match that was tagged live, for a spreadsheet. */
 export function handballLiveCsv({ match, report, events, players, lang }: HandballLiveTable): string {
-  const ar = isArabic(lang);
+  const ar = lang === 'ar';
   const pick = pickIn(ar);
   const names = { home: match.homeTeam.name, away: match.awayTeam.name };
   const rows = new Map([...report.homePlayers, ...report.awayPlayers].map((row) => [row.playerId, row]));

@@ -4,7 +4,8 @@ import { pagesCss } from '../../core/files/printedPages';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import type { HandballLiveReport, HbTone } from '../../model/handballLive/figures';
 import { buildHbMatchStory } from '../../model/handballLive/matchStory';
-import { bdi, ltr, sides } from '../pieces';
+import { bdi, card, ltr, sides } from '../pieces';
+import { printedDocument } from '../reportDocument';
 import css from './liveReport.css?raw';
 import {
   hbPlayerMapsHtml,
@@ -12,7 +13,7 @@ import {
   hbPlayersTableHtml,
   hbZonesPerPlayerHtml,
 } from './playerSections';
-import { card, isArabic, pickIn } from './reportWords';
+import { pickIn } from './reportWords';
 import {
   hbAttackByAttackHtml,
   hbAttackByPhaseHtml,
@@ -49,7 +50,7 @@ export function handballLiveReportHtml({
   scope,
   isOver = true,
 }: HandballLiveDocument): string {
-  const ar = isArabic(lang);
+  const ar = lang === 'ar';
   const pick = pickIn(ar);
   const { home, away, homePlayers, awayPlayers } = report;
   const [homeName, awayName] = [match.homeTeam.name, match.awayTeam.name];
@@ -100,17 +101,12 @@ export function handballLiveReportHtml({
     hbZonesPerPlayerHtml(awayPlayers, ar),
     `<p class="foot"><span>${BRAND.name} · ${pick('Handball Live Tag', 'تاج مباشر كرة اليد')}</span><span>${scopeLabel}</span></p>`,
   ];
-  return `<!doctype html>
-<html lang="${lang}" dir="${ar ? 'rtl' : 'ltr'}">
-<head>
-<meta charset="utf-8">
-<title>${escapeHtml(`${homeName} ${pick('vs', 'ضد')} ${awayName} · ${BRAND.name} Handball`)}</title>
-<style>${pagesCss({ upright: true, about: `${homeName} ${home.goals}–${away.goals} ${awayName}` })}${css}</style>
-</head>
-<body><div class="wrap sheet">
-${parts.join('\n')}
-</div></body>
-</html>`;
+  return printedDocument({
+    lang,
+    title: `${homeName} ${pick('vs', 'ضد')} ${awayName} · ${BRAND.name} Handball`,
+    css: pagesCss({ upright: true, about: `${homeName} ${home.goals}–${away.goals} ${awayName}` }) + css,
+    html: `<div class="wrap sheet">\n${parts.join('\n')}\n</div>`,
+  });
 }
 
 function keyFigures({ home, away, h1Score }: HandballLiveReport, ar: boolean): string {

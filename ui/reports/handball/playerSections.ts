@@ -1,7 +1,8 @@
 import type { HbPlayerStats, HbShotTally } from '../../model/handballLive/figures';
+import { hbZoneLabel } from '../../model/handballLive/liveEvents';
 import { translatePositionWord } from '../../model/uiLabels';
-import { bdi, ltr } from '../pieces';
-import { card, cardTable, hbPctClass, hbZoneLabel, pickIn, td } from './reportWords';
+import { bdi, card, cell, ltr } from '../pieces';
+import { figureTable, hbPctClass, pickIn } from './reportWords';
 import { goalGridHtml } from './teamSections';
 
 const signed = (value: number) => ltr(value > 0 ? `+${value}` : String(value).replace('-', '−'));
@@ -31,22 +32,23 @@ export function hbPlayersTableHtml(
   ];
   const rows = players.map((player) => {
     const { minutes, plusMinus, goals, shots, pct, sevenMMade, sevenMAtt } = player;
-    const onCourt =
-      td(minutes ?? '—') +
-      (plusMinus === null ? td('—') : td(signed(plusMinus), plusMinus >= 0 ? 'ok' : 'bad'));
+    const onCourt = [
+      cell(minutes ?? '—'),
+      plusMinus === null ? cell('—') : cell(signed(plusMinus), plusMinus >= 0 ? 'ok' : 'bad'),
+    ];
     return [
-      td(full ? who(player) : ltr(`#${player.number || '?'}`), 'player'),
-      full ? onCourt : '',
-      td(goals, 'top'),
-      td(shots),
-      td(pct, hbPctClass(pct)),
-      td(sevenMAtt ? ltr(`${sevenMMade}/${sevenMAtt}`) : '—'),
-      td(player.turnovers),
-      td(player.steals),
-      td(player.twoMin),
-    ].join('');
+      cell(full ? who(player) : ltr(`#${player.number || '?'}`), 'player'),
+      ...(full ? onCourt : []),
+      cell(goals, 'top'),
+      cell(shots),
+      cell(pct, hbPctClass(pct)),
+      cell(sevenMAtt ? ltr(`${sevenMMade}/${sevenMAtt}`) : '—'),
+      cell(player.turnovers),
+      cell(player.steals),
+      cell(player.twoMin),
+    ];
   });
-  return card(title, cardTable(heads, rows));
+  return card(title, figureTable(heads, rows));
 }
 
 export function hbPlayerRatingsHtml(players: readonly HbPlayerStats[], ar: boolean): string {
@@ -63,18 +65,18 @@ export function hbPlayerRatingsHtml(players: readonly HbPlayerStats[], ar: boole
         ? ` <span class="muted">· ${bdi(translatePositionWord(position, ar ? 'ar' : 'en'))}</span>`
         : '';
       const grade = rating > 0 ? 'ok' : rating < 0 ? 'bad' : 'mid';
-      return (
-        td(who(player) + role, 'player') +
-        td(minutes ?? '—') +
-        td(`<span class="pill-score ${grade}">${signed(rating)}</span>`) +
-        td(positive) +
-        td(negative)
-      );
+      return [
+        cell(who(player) + role, 'player'),
+        cell(minutes ?? '—'),
+        cell(`<span class="pill-score ${grade}">${signed(rating)}</span>`),
+        cell(positive),
+        cell(negative),
+      ];
     });
   const heads = [pick('Player', 'اللاعب'), pick('Min', 'د'), pick('Rating', 'التقييم'), '+', '−'];
   return card(
     pick('Player ratings', 'تقييم اللاعبين'),
-    `<p class="hint">${hint}</p>${cardTable(heads, rows)}`,
+    `<p class="hint">${hint}</p>${figureTable(heads, rows)}`,
   );
 }
 
@@ -103,11 +105,11 @@ export function hbZonesPerPlayerHtml(players: readonly HbPlayerStats[], ar: bool
   const rows = shooters.map((player) => {
     const cells = columns.map(([origin]) => {
       const tally = player.byOrigin.get(origin);
-      return tally ? td(fraction(tally)) : td('—', 'none');
+      return tally ? cell(fraction(tally)) : cell('—', 'none');
     });
-    return td(who(player), 'player') + td(fraction(player), 'top') + cells.join('');
+    return [cell(who(player), 'player'), cell(fraction(player), 'top'), ...cells];
   });
-  return card(pick('Zones per player', 'المناطق لكل لاعب'), cardTable(heads, rows, 'dense'));
+  return card(pick('Zones per player', 'المناطق لكل لاعب'), figureTable(heads, rows, 'dense'));
 }
 
 const MOST_MAPS = 12;

@@ -9,9 +9,9 @@ import {
   type HbTeamStats,
   hbPercent,
 } from '../../model/handballLive/figures';
-import { HB_LOSS_RESULTS, hbResultLabel } from '../../model/handballLive/liveEvents';
-import { bdi, ltr } from '../pieces';
-import { card, cardTable, hbPctClass, hbZoneLabel, isArabic, pickIn, td } from './reportWords';
+import { HB_LOSS_RESULTS, hbResultLabel, hbZoneLabel } from '../../model/handballLive/liveEvents';
+import { bdi, card, cell, ltr } from '../pieces';
+import { figureTable, hbPctClass, pickIn } from './reportWords';
 
 /* Titles are pieces of the document: whatever they take from the match is escaped. */
 
@@ -71,7 +71,7 @@ export function hbScoreTimelineHtml(
       .join('');
   const line = (side: TeamSide, color: string) =>
     `<path d="M0 ${PLOT.base}${steps(side)}H${PLOT.width}" stroke="${color}" stroke-width="2.5" fill="none" vector-effect="non-scaling-stroke"/>`;
-  const title = pickIn(isArabic(lang))('Score timeline', 'تطور النتيجة');
+  const title = pickIn(lang === 'ar')('Score timeline', 'تطور النتيجة');
   return card(
     title,
     `<svg class="spark" viewBox="0 0 640 160" preserveAspectRatio="none"><path d="M320 0V160" stroke="#D0D0D0" stroke-dasharray="4 4"/>${line('away', '#94a3b8')}${line('home', '#14b8a6')}</svg><p class="legend"><span style="color:#0f766e">● ${bdi(homeName)} <b>${homeGoals}</b></span><span style="color:#64748b">● ${bdi(awayName)} <b>${awayGoals}</b></span></p>`,
@@ -88,8 +88,8 @@ function cellClass({ goals, shots }: HbShotTally, isOurGoal: boolean): string {
 export const goalGridHtml = (grid: readonly HbShotTally[], look = '', isOurGoal = false) =>
   `<div class="ggrid${look && ` ${look}`}" dir="ltr">${grid
     .map(
-      (cell) =>
-        `<span class="gcell ${cellClass(cell, isOurGoal)}">${cell.shots ? `${cell.goals}/${cell.shots}` : '—'}</span>`,
+      (corner) =>
+        `<span class="gcell ${cellClass(corner, isOurGoal)}">${corner.shots ? `${corner.goals}/${corner.shots}` : '—'}</span>`,
     )
     .join('')}</div>`;
 
@@ -156,12 +156,12 @@ export function hbSystemsTableHtml(
   const rows = [...systems].map(([system, { goals, shots, attacks }]) => {
     const base = mode === 'shots' ? shots : Math.max(attacks, shots);
     const percent = hbPercent(goals, base);
-    return (
-      td(ltr(system), 'player') +
-      td(goals, 'top') +
-      td(base) +
-      td(percent, hbPctClass(isOurGoal ? 100 - percent : percent))
-    );
+    return [
+      cell(ltr(system), 'player'),
+      cell(goals, 'top'),
+      cell(base),
+      cell(percent, hbPctClass(isOurGoal ? 100 - percent : percent)),
+    ];
   });
   const heads = [
     pick('System', 'النظام'),
@@ -169,7 +169,7 @@ export function hbSystemsTableHtml(
     mode === 'shots' ? pick('Sh', 'تس') : pick('Att', 'هجمات'),
     '%',
   ];
-  return card(title, cardTable(heads, rows));
+  return card(title, figureTable(heads, rows));
 }
 
 export function hbLossesByZoneHtml(
@@ -182,18 +182,17 @@ export function hbLossesByZoneHtml(
 ): string {
   const pick = pickIn(ar);
   const zones = new Set([...ours.lossesByZone.keys(), ...theirs.lossesByZone.keys()]);
-  const rows = [...zones].map(
-    (zone) =>
-      td(bdi(hbZoneLabel(zone, ar)), 'player') +
-      td(ours.lossesByZone.get(zone) ?? 0) +
-      td(theirs.lossesByZone.get(zone) ?? 0),
-  );
+  const rows = [...zones].map((zone) => [
+    cell(bdi(hbZoneLabel(zone, ar)), 'player'),
+    cell(ours.lossesByZone.get(zone) ?? 0),
+    cell(theirs.lossesByZone.get(zone) ?? 0),
+  ]);
   const hint = pick(
     'Turnovers and offensive fouls by location',
     'الكرات المفقودة والأخطاء الهجومية حسب المكان',
   );
   return card(
     title,
-    `<p class="hint">${hint}</p>${cardTable([pick('Zone', 'المنطقة'), bdi(homeName), bdi(awayName)], rows)}`,
+    `<p class="hint">${hint}</p>${figureTable([pick('Zone', 'المنطقة'), bdi(homeName), bdi(awayName)], rows)}`,
   );
 }
