@@ -9,6 +9,7 @@ import { isolated } from '../core/texts/direction';
 import { useLang, usePick } from '../core/texts/lang';
 import { formatClock, tenthText } from '../model/format';
 import { type ClipWindow, eventClipWindow } from '../model/gamePhaseMarkers';
+import { squadPlayerId } from '../model/handballLive/squadPlayers';
 import { eventDisplayName, playerLabelById } from '../model/subTagStats';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
@@ -70,7 +71,7 @@ function OpenClip({ event, onClose, keepsVideo = false, loops, setLoops }: OpenC
     if (video.current?.paused) video.current.play().catch(() => {});
     else video.current?.pause();
   };
-  const player = playerLabelById(event.playerId, players);
+  const player = playerLabelById(squadPlayerId(event, players), players);
   return (
     <Dialog
       open
