@@ -1,4 +1,5 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
 import { renderHeatmap } from '../../model/images/heatmap';
 import {
   bdi,
@@ -56,7 +57,7 @@ export const teamNameOf = (teamId: string, { homeTeam, awayTeam }: Match) =>
 
 /** What the button that made the event is called. */
 export const eventName = ({ nameOf }: ReportTexts, { eventLabel, type }: MatchEvent) =>
-  nameOf(eventLabel?.trim() || type, type);
+  nameOf(eventLabel?.trim() || (EVENT_TYPE_LABELS.get(type) ?? type), type);
 
 /** Where the events took place, on a standing pitch when it is higher than wide; "—" when none says so. */
 export function heatmapOf(
