@@ -57,7 +57,7 @@ export function localGamePhasesNarrative(
     ].filter((advice) => advice !== false),
     insights: insightsOfMode(insights, mode),
     missingInfo: {
-      sampleSizeNote: sampleSizeNote(facts, pick('phase tags', 'تاج مرحلة')),
+      sampleSizeNote: sampleSizeNote(facts, pick('phase tags', 'تاجات المراحل')),
       missingTags: [],
       missingContext: [
         pick('Game state / scoreline / coach instructions', 'حالة المباراة / النتيجة / تعليمات المدرب'),

@@ -54,7 +54,7 @@ export function localRulesNarrative(
     ],
     insights: insightsOfMode(insights, mode),
     missingInfo: {
-      sampleSizeNote: facts.documentText ? '' : sampleSizeNote(facts, pick('events', 'حدث')),
+      sampleSizeNote: facts.documentText ? '' : sampleSizeNote(facts, pick('events', 'الأحداث')),
       missingTags: [],
       missingContext: isThin
         ? []

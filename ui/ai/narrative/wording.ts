@@ -33,7 +33,7 @@ export function phaseNarrativeOf({ phases, lang }: Pick<AnalysisFacts, 'phases' 
 export function sampleSizeNote({ sampleEvents, lang }: AnalysisFacts, unit: string): string {
   const isThin = sampleEvents < THIN_SAMPLE;
   return lang === 'ar'
-    ? `حجم العينة: ${sampleEvents} ${unit}${isThin ? ' (صغيرة)' : ''}.`
+    ? `حجم العينة (${unit}): ${sampleEvents}${isThin ? ' (صغيرة)' : ''}.`
     : `Sample size: ${sampleEvents} ${unit}${isThin ? ' (thin)' : ''}.`;
 }
 
