@@ -25,12 +25,12 @@ function reportsOfOneTeam(count: number): { squad: SquadReport; match: MatchRepo
   );
   const team = { match, teamEvents, lang: 'en', teamKey: 'home', teamLabel: match.homeTeam.name } as const;
   return {
-    squad: { ...team, players, allScope: teamEvents },
+    squad: { ...team, players, allEvents: teamEvents },
     match: {
       ...team,
       teamPlayers: players,
       indEvents: teamEvents,
-      halfScopeEvents: teamEvents,
+      allEvents: teamEvents,
       buttons: defaultIndividualReportButtons(),
     },
   };

@@ -24,7 +24,7 @@ const HINTS = {
 /** Saves the tables of a board as a PDF. */
 export function PanelPdfButtons({ panel, events, buttons }: PanelPdfButtonsProps) {
   const match = useMatchPart('match');
-  const allMatchEvents = useMatchPart('events');
+  const allEvents = useMatchPart('events');
   const players = useMatchPart('allPlayers');
   const videoLabel = useOneOfSeveralVideos()?.label;
   const minutesOf = usePlayedMinutes();
@@ -37,7 +37,7 @@ export function PanelPdfButtons({ panel, events, buttons }: PanelPdfButtonsProps
         exportScoutingPanelPdf({
           match,
           events,
-          allMatchEvents,
+          allEvents,
           videoLabel,
           players,
           minutesOf,

@@ -63,7 +63,7 @@ export function PlayersReport({ events, onOpenPlayer }: PlayersReportProps) {
             player={player}
             playerEvents={own}
             teamEvents={player.teamId === 'away' ? sides.away : sides.home}
-            allMatchEvents={allEvents}
+            allEvents={allEvents}
             allPlayers={allPlayers}
             attackRight={player.teamId !== 'away'}
             sport={sport}

@@ -6,7 +6,7 @@ import { usePick } from '../core/texts/lang';
 import { PlayerSelect } from '../figures/PlayerSelect';
 import { SeenLater } from '../figures/pictures/SeenLater';
 import { playerRows } from '../model/stats/byPlayer';
-import { PlayerReport } from '../player-reports/PlayerReport';
+import { PlayerReport } from '../playerReports/PlayerReport';
 import { useMatchPart } from '../session/MatchContext';
 import { isScoutingKind } from './dashboardPanelKind';
 import { EmptyNotice, EmptyPanelNotice } from './EmptyPanelNotice';

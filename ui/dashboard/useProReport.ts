@@ -19,10 +19,10 @@ interface ReportedPanel {
 export function useProReport({ kind, panelLabel, events, buttons }: ReportedPanel) {
   const { lang } = useLang();
   const match = useMatchPart('match');
-  const allMatchEvents = useMatchPart('events');
+  const allEvents = useMatchPart('events');
   const videoLabel = useOneOfSeveralVideos()?.label;
   const { saving, saveReport } = useReportSaving();
-  const report = { kind, panelLabel, match, events, allMatchEvents, videoLabel, buttons, lang };
+  const report = { kind, panelLabel, match, events, allEvents, videoLabel, buttons, lang };
   return {
     isExporting: saving !== null,
     exportProReport: () =>

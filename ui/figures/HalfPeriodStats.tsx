@@ -17,21 +17,18 @@ import { ShotOutcomeChips } from './ShotOutcomeChips';
 
 interface HalfPeriodStatsProps {
   events: readonly MatchEvent[];
-  /** Bring the markers that tell where a half begins: those of the open match if left out. */
-  allMatchEvents?: readonly MatchEvent[];
   compact?: boolean;
   /** Whose they all are: their share of the match then stands in place of that of each team. */
   ofTeam?: TeamSide;
 }
 
 /** The same events half by half, and how the shots among them ended. Nothing without events. */
-export function HalfPeriodStats({ events, allMatchEvents, compact = false, ofTeam }: HalfPeriodStatsProps) {
+export function HalfPeriodStats({ events, compact = false, ofTeam }: HalfPeriodStatsProps) {
   const pick = usePick();
   const { lang } = useLang();
-  const ofMatch = useMatchPart('events');
-  const scope = allMatchEvents ?? ofMatch;
+  const allEvents = useMatchPart('events');
   const { videos, activeVideoId } = useVideoSource();
-  const stats = useMemo(() => halfPeriodStats(events, scope), [events, scope]);
+  const stats = useMemo(() => halfPeriodStats(events, allEvents), [events, allEvents]);
   if (events.length === 0) return null;
   const { home, away } = stats;
   const periods = [
@@ -62,7 +59,7 @@ export function HalfPeriodStats({ events, allMatchEvents, compact = false, ofTea
   ] as const;
   /** A half without events, because it lies in a video that is not counted here. */
   const videoElsewhere = ({ half, events }: (typeof periods)[number]) => {
-    const otherId = events.length === 0 && otherVideoOfHalf(half, activeVideoId, scope);
+    const otherId = events.length === 0 && otherVideoOfHalf(half, activeVideoId, allEvents);
     return videos.find(({ id }) => id === otherId);
   };
   return (

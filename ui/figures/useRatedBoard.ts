@@ -13,7 +13,7 @@ export function usePlayedMinutes(): MinutesOf {
 /** The ratings of a board's players: the same ones wherever its events are shown. */
 export function useRatedBoard(events: readonly MatchEvent[], isScouting = false): RatedBoard {
   const { sport, homeScore, awayScore } = useMatchPart('match');
-  const allScope = useMatchPart('events');
+  const allEvents = useMatchPart('events');
   const minutesOf = usePlayedMinutes();
-  return ratedBoard(events, { sport, homeScore, awayScore, allScope, isScouting, minutesOf });
+  return ratedBoard(events, { sport, homeScore, awayScore, allEvents, isScouting, minutesOf });
 }

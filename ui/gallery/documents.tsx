@@ -73,7 +73,7 @@ const squadReport = (teamKey: TeamSide) => (lang: Language) =>
       teamLabel: match[`${teamKey}Team`].name,
       players: players[teamKey],
       teamEvents: ofTeam(teamKey),
-      allScope: individual,
+      allEvents: individual,
     },
     logos,
   );
@@ -96,7 +96,7 @@ const playerReport =
         rating: ratePlayer(own, player, { sport, isScouting: scouting, minutes: 90 }),
         photoUrl: storedPlayerPhoto(player.id),
         buttons: defaultIndividualReportButtons(sport),
-        allScope: individual,
+        allEvents: individual,
         teamEvents: ofTeam(team),
       },
       logos,

@@ -71,7 +71,7 @@ test('a board knows the halves by the markers of its match, and says which video
   const { events: tagged } = readMatch(`0 home match-start 1st_Half, 3600 home match-start 2nd_Half
     10 home shot 9, 2700 away shot 9, 2750 home shot 9, 3700 home shot 9`);
   const own = tagged.filter(({ type }) => type === 'shot');
-  const html = report({ events: own, allMatchEvents: tagged, videoLabel: 'Video 2', lang: 'ar' });
+  const html = report({ events: own, allEvents: tagged, videoLabel: 'Video 2', lang: 'ar' });
   expect(html).toMatch(
     /<div class="n">3<\/div><div class="l">الشوط الأول<\/div>.*<div class="n">1<\/div><div class="l">الشوط الثاني</s,
   );

@@ -25,9 +25,9 @@ function titleByKind({ kind, panelLabel, nameOf, pick }: WrittenReport): string 
 const COVER_HEIGHT = 440;
 
 function coverSheet(report: WrittenReport): Card {
-  const { match, events, allMatchEvents = events, videoLabel, lang, panelLabel, nameOf, pick } = report;
+  const { match, events, allEvents = events, videoLabel, lang, panelLabel, nameOf, pick } = report;
   const summary = panelTimingSummary(events);
-  const { s1, s2, sEt, sAll, hasExtra, home, away } = halfPeriodStats(events, allMatchEvents);
+  const { s1, s2, sEt, sAll, hasExtra, home, away } = halfPeriodStats(events, allEvents);
   const { success, fail, rate } = sAll;
   const successesOf = (team: TeamSide) =>
     outcomeStats(events.filter(({ teamId }) => teamId === team)).success;
@@ -55,7 +55,7 @@ function coverSheet(report: WrittenReport): Card {
         { value: successesOf('home'), label: pick('Home successful', 'ناجحة مضيف') },
         { value: successesOf('away'), label: pick('Away successful', 'ناجحة ضيف') },
       ])}
-      ${halfPeriodStatsHtml(events, { isAr: lang === 'ar', allMatchEvents })}`,
+      ${halfPeriodStatsHtml(events, { isAr: lang === 'ar', allEvents })}`,
     foot: BRAND.tagline[lang],
     height: COVER_HEIGHT,
   };

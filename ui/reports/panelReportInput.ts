@@ -10,7 +10,7 @@ export interface PanelReport {
   /** Those of the board. */
   events: MatchEvent[];
   /** Bring the markers that tell where a half begins. */
-  allMatchEvents?: readonly MatchEvent[];
+  allEvents?: readonly MatchEvent[];
   /** The stored label of the video that the events are of, when the match has several. */
   videoLabel?: string;
   buttons: readonly Pick<TagButtonConfig, 'label' | 'eventType'>[];

@@ -9,8 +9,8 @@ import { Panel, Waiting } from '../Panel';
 import { useNewest } from '../useNewest';
 import {
   allProjectsFileName,
-  exportProject,
-  exportProjects,
+  backupOfProject,
+  backupsOfProjects,
   projectFileName,
   saveBackup,
 } from './backupFiles';
@@ -68,7 +68,7 @@ export function AdminAllProjectsTab({ refreshes, onOpenAccount }: AllProjectsPro
     ({ id, name, email }: OwnedProject) =>
       void run(
         id,
-        async () => saveBackup(await exportProject(id), projectFileName(name, email)),
+        async () => saveBackup(await backupOfProject(id), projectFileName(name, email)),
         'Project exported',
         'تم تصدير المشروع',
       ),
@@ -77,7 +77,7 @@ export function AdminAllProjectsTab({ refreshes, onOpenAccount }: AllProjectsPro
   const exportVisible = () =>
     run(
       'all',
-      async () => saveBackup(await exportProjects(visible.map(({ id }) => id)), allProjectsFileName()),
+      async () => saveBackup(await backupsOfProjects(visible.map(({ id }) => id)), allProjectsFileName()),
       `Exported ${visible.length} project(s)`,
       `المشاريع المصدّرة: ${visible.length}`,
     );

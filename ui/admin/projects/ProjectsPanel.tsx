@@ -21,8 +21,8 @@ import { formatDay } from '../adminDate';
 import { Block, QUIET_DANGER } from '../Panel';
 import {
   accountFileName,
-  exportProject,
-  exportProjects,
+  backupOfProject,
+  backupsOfProjects,
   projectFileName,
   readBackups,
   restoreBackups,
@@ -133,7 +133,7 @@ export function AdminProjectsPanel({ workspace, onChange }: AdminProjectsPanelPr
               onClick={() =>
                 run('export-all', async () =>
                   saveBackup(
-                    await exportProjects(projects.map(({ id }) => id)),
+                    await backupsOfProjects(projects.map(({ id }) => id)),
                     accountFileName(email || userId),
                   ),
                 )
@@ -171,7 +171,9 @@ export function AdminProjectsPanel({ workspace, onChange }: AdminProjectsPanelPr
                 variant="ghost"
                 {...stateOf(`export ${id}`)}
                 onClick={() =>
-                  run(`export ${id}`, async () => saveBackup(await exportProject(id), projectFileName(name)))
+                  run(`export ${id}`, async () =>
+                    saveBackup(await backupOfProject(id), projectFileName(name)),
+                  )
                 }
               >
                 {pick('Export', 'تصدير')}

@@ -16,16 +16,16 @@ export const allProjectsFileName = () => `brellik-projects-backup-${today()}.jso
 
 const TYPE = 'application/json';
 
-export const exportProject = async (id: string): Promise<Blob> =>
+export const backupOfProject = async (id: string): Promise<Blob> =>
   new Blob([JSON.stringify(await exportProjectBackup(id))], { type: TYPE });
 
 /**
  * One after the other: each can be large, and the backend serves customers meanwhile. Together they can be longer than
  * any text may be.
  */
-export async function exportProjects(ids: readonly string[]): Promise<Blob> {
+export async function backupsOfProjects(ids: readonly string[]): Promise<Blob> {
   const parts: (Blob | string)[] = [];
-  for (const id of ids) parts.push(parts.length > 0 ? ',' : '', await exportProject(id));
+  for (const id of ids) parts.push(parts.length > 0 ? ',' : '', await backupOfProject(id));
   return new Blob(['[', ...parts, ']'], { type: TYPE });
 }
 

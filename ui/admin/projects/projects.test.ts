@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { replaceBackendClient } from '../../core/data/backendClient';
 import type { AdminProjectBackup } from '../projectBackup';
-import { exportProjects, readBackups, restoreBackups } from './backupFiles';
+import { backupsOfProjects, readBackups, restoreBackups } from './backupFiles';
 import { findProjects, gatherProjects } from './gatherProjects';
 
 const rpc = vi.fn();
@@ -25,7 +25,7 @@ test('several projects leave as one file that can be read again', async () => {
     data: backup(args.p_project_id),
     error: null,
   }));
-  const file = await exportProjects(['a', 'b', 'c']);
+  const file = await backupsOfProjects(['a', 'b', 'c']);
   expect(readBackups(await file.text()).map(({ project }) => project.id)).toEqual(['a', 'b', 'c']);
 });
 

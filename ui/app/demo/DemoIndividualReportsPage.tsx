@@ -47,7 +47,7 @@ function buildPage() {
         teamPlayers: homePlayers,
         buttons,
         indEvents: events,
-        halfScopeEvents: events,
+        allEvents: events,
       });
     },
     exportPlayer(player: Player) {
@@ -60,14 +60,14 @@ function buildPage() {
         allPlayers,
         buttons,
         teamEvents,
-        allScope: events,
+        allEvents: events,
         events: own,
         rating: demoRating(own, player),
       });
     },
     exportSquad() {
       say('info', 'Generating Full Squad (11 Players GK → ST) English PDF…');
-      exportPlayersActionsReportPdf({ ...team, players: homePlayers, allScope: events });
+      exportPlayersActionsReportPdf({ ...team, players: homePlayers, allEvents: events });
     },
   };
 }
@@ -194,7 +194,7 @@ export default function DemoIndividualReportsPage() {
               player={selected}
               playerEvents={eventsOf.get(selected.id) ?? []}
               teamEvents={teamEvents}
-              allMatchEvents={events}
+              allEvents={events}
               allPlayers={allPlayers}
               sport={match.sport}
             />

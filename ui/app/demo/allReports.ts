@@ -91,11 +91,11 @@ export function demoReports() {
         teamPlayers: homePlayers,
         buttons,
         indEvents: individual,
-        halfScopeEvents: individual,
+        allEvents: individual,
       }),
     ),
     report('Full squad visual PDF', 'Squad visual', () =>
-      exportPlayersActionsReportPdf({ ...team, players: homePlayers, allScope: individual }),
+      exportPlayersActionsReportPdf({ ...team, players: homePlayers, allEvents: individual }),
     ),
     report('CAM one-pager PDF', 'CAM visual', () =>
       exportPlayerReportPdf({
@@ -106,7 +106,7 @@ export function demoReports() {
         buttons,
         teamEvents,
         events: eventsOf(individual, playmaker),
-        allScope: individual,
+        allEvents: individual,
         rating: demoRating(eventsOf(individual, playmaker), playmaker),
       }),
     ),

@@ -21,7 +21,7 @@ interface ExecutiveSummarySectionProps {
   team: ReportedTeam;
   board: RatedBoard;
   /** Of the whole match: they tell where a half begins. */
-  allScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
 }
 
 const NOTE_COLORS: Record<InsightNote['kind'], string> = {
@@ -34,7 +34,7 @@ const TOP_PLAYERS = 3;
 const percentText = (percent: number | null) => (percent === null ? '—' : `${percent}%`);
 
 /** A team's match in one look: key figures, what to notice, and its best players. */
-export function ExecutiveSummarySection({ team, board, allScope }: ExecutiveSummarySectionProps) {
+export function ExecutiveSummarySection({ team, board, allEvents }: ExecutiveSummarySectionProps) {
   const { lang } = useLang();
   const pick = usePick();
   const { sport } = useMatchPart('match');
@@ -43,9 +43,9 @@ export function ExecutiveSummarySection({ team, board, allScope }: ExecutiveSumm
     const summary = computeExecutiveSummary(events, attackRight, sport);
     return {
       metrics: summary,
-      notes: executiveSummaryInsights(name, summary, splitByHalf(events, allScope), attackRight),
+      notes: executiveSummaryInsights(name, summary, splitByHalf(events, allEvents), attackRight),
     };
-  }, [name, events, attackRight, allScope, sport]);
+  }, [name, events, attackRight, allEvents, sport]);
   const top = board.ranked(players).slice(0, TOP_PLAYERS);
   const { shots, forward, forwardOk, recoveries, recOpp, recOppPct, pressHeight, counted } = metrics;
   const tiles: readonly (readonly [label: string, value: string | number, events: MatchEvent[]])[] = [

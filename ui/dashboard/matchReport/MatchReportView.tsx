@@ -87,11 +87,11 @@ export function MatchReportView({
   const types = useMemo(() => typesOfSides(buttons, team.events), [buttons, team.events]);
   const isEmpty = team.events.length === 0;
 
-  const summary = <ExecutiveSummarySection team={team} board={board} allScope={allEvents} />;
+  const summary = <ExecutiveSummarySection team={team} board={board} allEvents={allEvents} />;
   const headToHead = <HeadToHeadSection homeEvents={teams.home.events} awayEvents={teams.away.events} />;
   const thirds = <PitchThirdsSection team={team} />;
   const network = <TeamPassNetworkSection team={team} />;
-  const actions = <ActionPagesPitchSpots buttons={buttons} team={team} halfScopeEvents={allEvents} />;
+  const actions = <ActionPagesPitchSpots buttons={buttons} team={team} allEvents={allEvents} />;
   const slides: CoachSlide[] = isEmpty
     ? []
     : [
@@ -138,7 +138,7 @@ export function MatchReportView({
               </EmptyNotice>
             ) : (
               <>
-                <HalfPeriodStats events={team.events} allMatchEvents={allEvents} ofTeam={viewed} />
+                <HalfPeriodStats events={team.events} ofTeam={viewed} />
                 <div className="grid flex-1 gap-3 md:grid-cols-2">
                   {headToHead}
                   {thirds}
@@ -221,7 +221,7 @@ export function MatchReportView({
             <SeenLater height={500}>
               <div className={PAIR}>
                 <PressLineSection team={team} />
-                <PressureHeatmaps team={team} halfScopeEvents={allEvents} />
+                <PressureHeatmaps team={team} allEvents={allEvents} />
               </div>
             </SeenLater>
           )}

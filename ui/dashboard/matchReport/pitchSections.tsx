@@ -52,15 +52,15 @@ export function PressLineSection({ team: { events, attackRight, name } }: TeamSe
 
 interface PressureHeatmapsProps extends TeamSectionProps {
   /** Of the whole match: they tell where a half begins. */
-  halfScopeEvents: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
 }
 
 /** Where a team pressed in each half, and each of its players. Nothing if it never did. */
-export function PressureHeatmaps({ team, halfScopeEvents }: PressureHeatmapsProps) {
+export function PressureHeatmaps({ team, allEvents }: PressureHeatmapsProps) {
   const pick = usePick();
   const { events, players, attackRight } = team;
   const press = usePressEvents(events);
-  const { h1, h2 } = useMemo(() => splitByHalf(press, halfScopeEvents), [press, halfScopeEvents]);
+  const { h1, h2 } = useMemo(() => splitByHalf(press, allEvents), [press, allEvents]);
   const byPlayer = useMemo(
     () =>
       playerRows(players, press, (player, own) => ({ player, own })).sort(

@@ -42,7 +42,7 @@ export function useMatchReportExports({ team, panelEvents, buttons }: MatchRepor
       lang,
       teamPlayers: team.players,
       indEvents: panelEvents,
-      halfScopeEvents: allEvents,
+      allEvents,
       buttons,
     };
     const named = LANGUAGE_NAMES[lang];
@@ -61,7 +61,7 @@ export function useMatchReportExports({ team, panelEvents, buttons }: MatchRepor
   }
 
   function exportPlayerReports(lang: Language) {
-    const report = { ...reported, lang, players: team.players, allScope: allEvents };
+    const report = { ...reported, lang, players: team.players, allEvents };
     const groups = eventsByPlayer(team.events);
     const count = team.players.filter(({ id }) => groups.has(id)).length;
     void ofPlayers.saveReport({

@@ -25,47 +25,35 @@ interface PlayerGoalkeeping {
 }
 
 /** Of a team, or of one keeper. Nothing where nobody kept a goal. */
-type GoalkeeperReportProps = (TeamGoalkeeping | PlayerGoalkeeping) & {
-  /** Bring the markers that tell where a half begins: those of the open match if left out. */
-  allMatchEvents?: readonly MatchEvent[];
-};
+export const GoalkeeperReport = (report: TeamGoalkeeping | PlayerGoalkeeping) =>
+  report.mode === 'team' ? <OfTeam {...report} /> : <OfPlayer {...report} />;
 
-export function GoalkeeperReport({ allMatchEvents, ...report }: GoalkeeperReportProps) {
-  const ofMatch = useMatchPart('events');
-  const allScope = allMatchEvents ?? ofMatch;
-  return report.mode === 'team' ? (
-    <OfTeam {...report} allScope={allScope} />
-  ) : (
-    <OfPlayer {...report} allScope={allScope} />
-  );
-}
-
-type Scoped<Report> = Report & { allScope: readonly MatchEvent[] };
-
-function OfTeam({ teamLabel, teamEvents, players, allScope }: Scoped<TeamGoalkeeping>) {
+function OfTeam({ teamLabel, teamEvents, players }: TeamGoalkeeping) {
   const match = useMatchPart('match');
+  const allEvents = useMatchPart('events');
   const { team, byPlayer } = useMemo(
-    () => goalkeeperMetricsByKeeper({ teamEvents, allScope, players, sport: match.sport, score: match }),
-    [teamEvents, allScope, players, match],
+    () => goalkeeperMetricsByKeeper({ teamEvents, allEvents, players, sport: match.sport, score: match }),
+    [teamEvents, allEvents, players, match],
   );
   if (!team.hasData && byPlayer.length === 0) return null;
   return <MatchGoalkeepingSheet teamLabel={teamLabel} teamMetrics={team} byPlayer={byPlayer} />;
 }
 
-function OfPlayer({ player, playerEvents, allScope }: Scoped<PlayerGoalkeeping>) {
+function OfPlayer({ player, playerEvents }: PlayerGoalkeeping) {
   const pick = usePick();
   const match = useMatchPart('match');
+  const allEvents = useMatchPart('events');
   const keeperId = player?.id;
   const metrics = useMemo(
     () =>
       computeGoalkeeperMetrics({
         events: playerEvents,
-        allScope,
+        allEvents,
         sport: match.sport,
         keeperId,
         score: match,
       }),
-    [playerEvents, allScope, match, keeperId],
+    [playerEvents, allEvents, match, keeperId],
   );
   if (!player) return null;
   if (metrics.hasData) return <GoalkeeperDossier player={player} metrics={metrics} />;

@@ -29,7 +29,7 @@ interface IndividualPlayerOnePageProps {
   /** Of his side, to compare him with. */
   teamEvents: readonly MatchEvent[];
   /** Bring the markers that tell where a half begins. */
-  allMatchEvents: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
   allPlayers: readonly Player[];
   attackRight?: boolean;
   sport?: Match['sport'];
@@ -50,7 +50,7 @@ export function IndividualPlayerOnePage({
   player,
   playerEvents,
   teamEvents,
-  allMatchEvents,
+  allEvents,
   allPlayers,
   attackRight = true,
   sport,
@@ -68,12 +68,12 @@ export function IndividualPlayerOnePage({
       playerActionData({
         playerId: player.id,
         events: playerEvents,
-        allScope: allMatchEvents,
+        allEvents,
         allPlayers,
         attackRight,
         sport,
       }),
-    [counted, player.id, playerEvents, allMatchEvents, allPlayers, attackRight, sport],
+    [counted, player.id, playerEvents, allEvents, allPlayers, attackRight, sport],
   );
   const teammates = useMemo(
     () => allPlayers.filter(({ teamId }) => teamId === player.teamId),
@@ -123,7 +123,7 @@ export function IndividualPlayerOnePage({
           <Maps
             player={player}
             playerEvents={playerEvents}
-            allMatchEvents={allMatchEvents}
+            allEvents={allEvents}
             allPlayers={allPlayers}
             attackRight={attackRight}
             sport={sport}
@@ -149,21 +149,21 @@ export function IndividualPlayerOnePage({
 
 type MapsProps = Pick<
   IndividualPlayerOnePageProps,
-  'player' | 'playerEvents' | 'allMatchEvents' | 'allPlayers' | 'attackRight' | 'sport'
+  'player' | 'playerEvents' | 'allEvents' | 'allPlayers' | 'attackRight' | 'sport'
 > & { data: PlayerActionData };
 
-function Maps({ player, playerEvents, allMatchEvents, allPlayers, attackRight, sport, data }: MapsProps) {
+function Maps({ player, playerEvents, allEvents, allPlayers, attackRight, sport, data }: MapsProps) {
   const pick = usePick();
   const { lang } = useLang();
   const shown = useMemo(() => {
-    const { h1, h2 } = splitByHalf(playerEvents, allMatchEvents);
+    const { h1, h2 } = splitByHalf(playerEvents, allEvents);
     const isPass = ({ type }: MatchEvent) => isPassType(type);
     return {
       ...onePagerEventSets(playerEvents),
       passes: [h1.filter(isPass), h2.filter(isPass)] as const,
       top: topPasses(playerEvents, data.passTargets),
     };
-  }, [playerEvents, allMatchEvents, data]);
+  }, [playerEvents, allEvents, data]);
   const { shots, challenges, allLocated, passes, top } = shown;
   const { ok, fail, key, goal, grey } = ONE_PAGER_COLORS;
   const pitch = { attackRight, sport };

@@ -66,7 +66,7 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
       sport: isHandball ? 'handball' : 'football',
       homeScore: match.homeScore,
       awayScore: match.awayScore,
-      allScope: question.events,
+      allEvents: question.events,
       isScouting: !isHandball && source === 'Scouting',
       minutesOf: minutesInMatch(question.events, question.typedMinutes),
     }),

@@ -52,7 +52,7 @@ export function withKeeping<Text>(
 export interface KeepingScope {
   keeperId: string;
   /** Of the whole match. */
-  allScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
   score?: Pick<Match, 'homeScore' | 'awayScore'>;
 }
 
@@ -67,7 +67,7 @@ export function keepingScoreOf(
   const sport = normalizeSport(sportText);
   const own = events.filter(({ type }) => isGoalkeeperSaveType(type) || type === 'goal-against');
   const { match, knowsAllGoals } = keepingOfMatch({
-    allScope: own,
+    allEvents: own,
     ...scope,
     events: own,
     played: events,

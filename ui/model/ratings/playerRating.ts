@@ -57,7 +57,7 @@ export interface RatedBoard {
 interface BoardRules extends RatingRules {
   minutesOf: MinutesOf;
   /** They tell of goals that were tagged as the other team's shots: all of the match, and how it ended. */
-  allScope?: readonly MatchEvent[];
+  allEvents?: readonly MatchEvent[];
   homeScore?: Match['homeScore'];
   awayScore?: Match['awayScore'];
 }
@@ -76,7 +76,7 @@ export function ratedBoard(events: readonly MatchEvent[], rules: BoardRules): Ra
 
 function newBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard {
   const { sport, minutesOf, homeScore = 0, awayScore = 0 } = rules;
-  const allScope = (rules.allScope ?? events).filter(
+  const allEvents = (rules.allEvents ?? events).filter(
     (event) => isGoalkeeperSaveType(event.type) || isGoal(event),
   );
   const groups = eventsByPlayer(events);
@@ -84,7 +84,7 @@ function newBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard 
   const rate = (player: RatedPlayer) => {
     const { id, position } = player;
     const own = groups.get(id) ?? [];
-    const scope = { keeperId: id, allScope, score: { homeScore, awayScore } };
+    const scope = { keeperId: id, allEvents, score: { homeScore, awayScore } };
     const keeping = keepingScoreOf(own, position, sport, scope);
     return ratePlayer(own, player, { ...rules, minutes: minutesOf(id), keeping });
   };

@@ -34,12 +34,12 @@ type ButtonFields = { label: string; eventType: string };
 const countsWithRate = ({ total, success, rate }: CategoryPlayerRow['counts']) =>
   rate === null ? String(total) : `${total} / ${success}    ${rate} %`;
 
-/** `halfScope` brings the match's half markers. Nothing when the team has no such event. */
+/** `allEvents` brings the match's half markers. Nothing when the team has no such event. */
 export function computeCategoryStats<P extends Pick<Player, 'id'>>(
   events: readonly MatchEvent[],
   players: readonly P[],
   spec: CategorySpec,
-  halfScope: readonly MatchEvent[],
+  allEvents: readonly MatchEvent[],
   attackRight: boolean,
 ): CategoryStats<P> | null {
   const own = events.filter(({ type }) => spec.eventTypes.includes(type));
@@ -51,7 +51,7 @@ export function computeCategoryStats<P extends Pick<Player, 'id'>>(
     spec,
     events: own,
     stats: outcomeStats(own),
-    split: splitByHalf(own, halfScope),
+    split: splitByHalf(own, allEvents),
     players: playerRows(players, own, (player, list) => {
       const cell = outcomeCell(list);
       const secondary = secondaryOf?.(list).length ?? 0;
@@ -70,14 +70,14 @@ export function computeCategoryStats<P extends Pick<Player, 'id'>>(
 export function collectCategoryStats<P extends Pick<Player, 'id'>>(
   events: readonly MatchEvent[],
   players: readonly P[],
-  halfScope: readonly MatchEvent[],
+  allEvents: readonly MatchEvent[],
   attackRight: boolean,
   buttons: readonly ButtonFields[],
 ): CategoryStats<P>[] {
   const found: CategoryStats<P>[] = [];
   const covered = new Set<string>();
   const add = (spec: CategorySpec) => {
-    const stats = computeCategoryStats(events, players, spec, halfScope, attackRight);
+    const stats = computeCategoryStats(events, players, spec, allEvents, attackRight);
     if (!stats) return;
     found.push(stats);
     for (const type of spec.eventTypes) covered.add(type);

@@ -69,7 +69,7 @@ test.each([
   const { events, homePlayers } = readMatch(text);
   const [keeper] = goalkeeperMetricsByKeeper({
     teamEvents: events.filter(({ teamId }) => teamId === 'home'),
-    allScope: events,
+    allEvents: events,
     players: homePlayers.filter(({ id }) => id === 'home-1'),
     score: { homeScore: 3, awayScore: 2 },
   }).byPlayer;

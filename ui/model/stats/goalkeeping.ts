@@ -199,18 +199,18 @@ function headlines(
 }
 
 /**
- * Of a team, or of the keeper with the given id. `allScope` brings the match's half markers and the goals that were tagged as
+ * Of a team, or of the keeper with the given id. `allEvents` brings the match's half markers and the goals that were tagged as
  * the other team's; the score tells whether any is missing.
  */
 export function computeGoalkeeperMetrics({
   events,
-  allScope = events,
+  allEvents = events,
   sport: sportText,
   keeperId,
   score,
 }: {
   events: Events;
-  allScope?: Events;
+  allEvents?: Events;
   sport?: string | null;
   keeperId?: string;
   score?: Score;
@@ -222,7 +222,7 @@ export function computeGoalkeeperMetrics({
   const { match, h1, h2, knowsAllGoals } = keepingOfMatch({
     events: keeperEvents,
     played: events,
-    allScope,
+    allEvents,
     sport,
     keeperId,
     score,
@@ -266,19 +266,19 @@ export const hasGoalkeeperContext = (player: Pick<Player, 'position'>, events: E
 /** A keeper by position is listed even when nothing of his was tagged. */
 export function goalkeeperMetricsByKeeper<P extends Pick<Player, 'id' | 'position'>>({
   teamEvents,
-  allScope,
+  allEvents,
   players,
   sport,
   score,
 }: {
   teamEvents: Events;
-  allScope?: Events;
+  allEvents?: Events;
   players: readonly P[];
   sport?: string | null;
   score?: Score;
 }): { team: GoalkeeperMetrics; byPlayer: { player: P; metrics: GoalkeeperMetrics }[] } {
   const metricsOf = (events: Events, keeperId?: string) =>
-    computeGoalkeeperMetrics({ events, allScope: allScope ?? teamEvents, sport, keeperId, score });
+    computeGoalkeeperMetrics({ events, allEvents: allEvents ?? teamEvents, sport, keeperId, score });
   const own = eventsByPlayer(teamEvents);
   return {
     team: metricsOf(teamEvents),

@@ -12,7 +12,7 @@ interface KeepingInput {
   /** All that was tagged of the team or the keeper: goals count in the videos of these. */
   played: Events;
   /** All of the match: the other team's goals are there. */
-  allScope: Events;
+  allEvents: Events;
   sport: Sport;
   /** For the events of one keeper. */
   keeperId?: string;
@@ -48,7 +48,7 @@ function withoutRepeats(goals: Events): MatchEvent[] {
 export function keepingOfMatch({
   events,
   played,
-  allScope,
+  allEvents,
   sport,
   keeperId,
   score,
@@ -56,7 +56,7 @@ export function keepingOfMatch({
   const side = events.find(({ teamId }) => teamId)?.teamId;
   const isOwn = ({ teamId }: MatchEvent) => teamId === side;
   const against = side
-    ? allScope.filter((event) =>
+    ? allEvents.filter((event) =>
         isOwn(event) ? isGoalConceded(event) : isGoal(event) && !isGoalConceded(event),
       )
     : [];
@@ -69,11 +69,11 @@ export function keepingOfMatch({
   }
   const isOtherKeeper = (event: MatchEvent) =>
     isOwn(event) && !!event.playerId && event.playerId !== keeperId && isGoalkeeperSaveType(event.type);
-  const isAnybodys = keeperId !== undefined && untold.length > 0 && allScope.some(isOtherKeeper);
+  const isAnybodys = keeperId !== undefined && untold.length > 0 && allEvents.some(isOtherKeeper);
   const scored = (side === 'home' ? score?.awayScore : score?.homeScore) ?? 0;
 
-  const halves = splitByHalf(events, allScope);
-  const goals = splitByHalf(isAnybodys ? [] : untold, allScope);
+  const halves = splitByHalf(events, allEvents);
+  const goals = splitByHalf(isAnybodys ? [] : untold, allEvents);
   const keeping = (own: Events, scoredThen: Events): Keeping => {
     const { saves, conceded, faced } = keepingOf(own, sport);
     return { events: own, saves, conceded: [...conceded, ...scoredThen], faced: faced + scoredThen.length };

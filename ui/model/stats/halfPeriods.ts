@@ -25,12 +25,12 @@ export interface HalfPeriodStats {
   away: TeamPeriodCounts;
 }
 
-/** `allMatchEvents` brings the match's half markers when `events` is only a part of it. */
+/** `allEvents` brings the match's half markers when `events` is only a part of it. */
 export function halfPeriodStats(
   events: readonly MatchEvent[],
-  allMatchEvents?: readonly MatchEvent[],
+  allEvents?: readonly MatchEvent[],
 ): HalfPeriodStats {
-  const { h1, h2, extra } = splitByHalf(events, allMatchEvents);
+  const { h1, h2, extra } = splitByHalf(events, allEvents);
   const countsOf = (team: TeamSide): TeamPeriodCounts => {
     const count = (list: MatchEvent[]) => list.filter((event) => event.teamId === team).length;
     const counts = { h1: count(h1), h2: count(h2), et: count(extra) };
@@ -56,11 +56,11 @@ export function halfPeriodStatsHtml(
   events: readonly MatchEvent[],
   {
     isAr = false,
-    allMatchEvents,
+    allEvents,
     brandPrimary = '#AEE51A',
-  }: { isAr?: boolean; allMatchEvents?: readonly MatchEvent[]; brandPrimary?: string } = {},
+  }: { isAr?: boolean; allEvents?: readonly MatchEvent[]; brandPrimary?: string } = {},
 ): string {
-  const { s1, s2, sEt, hasExtra, home, away } = halfPeriodStats(events, allMatchEvents);
+  const { s1, s2, sEt, hasExtra, home, away } = halfPeriodStats(events, allEvents);
   const cell = (value: string, caption: string) =>
     `<div style="flex:1;text-align:center"><div style="font-size:15px;font-weight:800;white-space:nowrap">${value}</div>` +
     `<div style="margin-top:2px;font-size:10px;color:#555555">${caption}</div></div>`;

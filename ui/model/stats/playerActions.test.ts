@@ -14,7 +14,7 @@ const dataOf = (events: MatchEvent[], fields: { attackRight?: boolean; sport?: s
   playerActionData({
     playerId: 'p1',
     events,
-    allScope: [...MARKERS, ...events],
+    allEvents: [...MARKERS, ...events],
     allPlayers: ['p1', 'p2', 'p3'].map((id) => ({ id })),
     attackRight: true,
     ...fields,
@@ -103,7 +103,7 @@ test.each([
   ],
 ])('a keeper of %s has saved as many as on his own page', (sport, text, line) => {
   const { events, homePlayers } = readMatch(text);
-  const shared = { events, allScope: events, sport };
+  const shared = { events, allEvents: events, sport };
   const { actions } = playerActionData({
     ...shared,
     playerId: 'home-1',

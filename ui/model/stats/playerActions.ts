@@ -103,26 +103,26 @@ export function topPasses<P extends Pick<Player, 'id'>>(
   };
 }
 
-/** A player's match as two tables and a list of those he passed to. `allScope` brings the match's half markers. */
+/** A player's match as two tables and a list of those he passed to. `allEvents` brings the match's half markers. */
 export function playerActionData<P extends Pick<Player, 'id'>>({
   playerId,
   events,
-  allScope,
+  allEvents,
   allPlayers,
   attackRight,
   sport,
 }: {
   playerId: string;
   events: readonly MatchEvent[];
-  allScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
   allPlayers: readonly P[];
   attackRight: boolean;
   sport?: string | null;
 }): PlayerActionData<P> {
   const match = events.filter((event) => event.playerId === playerId);
-  const { h1, h2 } = splitByHalf(match, allScope);
+  const { h1, h2 } = splitByHalf(match, allEvents);
   const parts = { match, h1, h2 };
-  const keeping = computeGoalkeeperMetrics({ events: match, allScope, sport, keeperId: playerId });
+  const keeping = computeGoalkeeperMetrics({ events: match, allEvents, sport, keeperId: playerId });
   const hasEvents = (row: StatRow) => row.match.total > 0;
   return {
     actions: actionStatRows(parts, attackRight, keeping.sport, keeping.rows).filter(hasEvents),

@@ -6,10 +6,10 @@ import { matchSheet } from './matchSheet';
 
 /** How the team's goal was kept; empty when nothing of it was tagged. */
 export function goalkeepingPage(pages: MatchPages): string {
-  const { teamEvents, teamPlayers, halfScope, match, team: teamName, lang, pick } = pages;
+  const { teamEvents, teamPlayers, allEvents, match, team: teamName, lang, pick } = pages;
   const { team, byPlayer } = goalkeeperMetricsByKeeper({
     teamEvents,
-    allScope: halfScope,
+    allEvents,
     players: teamPlayers,
     sport: match.sport,
     score: match,

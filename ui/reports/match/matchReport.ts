@@ -33,8 +33,8 @@ const coverPage = ({ match, videoLabel, team, lang, logos, pick }: MatchPages) =
   );
 
 function* categoryPages(pages: MatchPages): Generator<string> {
-  const { teamEvents, teamPlayers, halfScope, attackRight, buttons } = pages;
-  const categories = collectCategoryStats(teamEvents, teamPlayers, halfScope, attackRight, buttons);
+  const { teamEvents, teamPlayers, allEvents, attackRight, buttons } = pages;
+  const categories = collectCategoryStats(teamEvents, teamPlayers, allEvents, attackRight, buttons);
   const shown = categories.filter(({ spec }) => !TOLD_ELSEWHERE.includes(spec.key));
   // The cover is the first page.
   for (const [index, stats] of shown.entries()) yield categoryPage(pages, stats, index + 2);

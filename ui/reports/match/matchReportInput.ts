@@ -18,13 +18,13 @@ export interface MatchReport {
   /** All events of the board in view. */
   indEvents: readonly MatchEvent[];
   /** Bring the match's half markers; without them the halves are told from `indEvents`. */
-  halfScopeEvents?: readonly MatchEvent[];
+  allEvents?: readonly MatchEvent[];
   buttons: readonly ReportButton[];
 }
 
 /** What every page of the report is made from. */
 export interface MatchPages extends MatchReport, ReportTexts {
-  halfScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
   attackRight: boolean;
   /** Both teams, and the one of the report, ready for the page. */
   matchLine: string;
@@ -35,7 +35,7 @@ export interface MatchPages extends MatchReport, ReportTexts {
 export const matchPages = (report: MatchReport, logos: ReportLogos): MatchPages => ({
   ...report,
   ...reportTexts(report.lang),
-  halfScope: report.halfScopeEvents ?? report.indEvents,
+  allEvents: report.allEvents ?? report.indEvents,
   attackRight: report.teamKey === 'home',
   matchLine: `${bdi(report.match.homeTeam.name)} ${versus(report.lang)} ${bdi(report.match.awayTeam.name)}`,
   team: bdi(report.teamLabel),

@@ -40,8 +40,8 @@ function heatPanel(
 }
 
 function teamPressure(pages: MatchPages, events: readonly MatchEvent[], ranking: readonly PressureRankRow[]) {
-  const { halfScope, attackRight, teamLabel, team, match, lang, pick } = pages;
-  const { h1, h2 } = splitByHalf(events, halfScope);
+  const { allEvents, attackRight, teamLabel, team, match, lang, pick } = pages;
+  const { h1, h2 } = splitByHalf(events, allEvents);
   const head = [cell('#', 'num no'), cell(pick('Player', 'لاعب')), cell(pick('Pressure', 'ضغط'), 'num')];
   const rows = ranking.map(({ player, count }) => [
     cell(bdi(player.number || ''), 'num no'),

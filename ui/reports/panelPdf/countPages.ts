@@ -35,9 +35,9 @@ export function drawSubTags(paper: Paper, { events, players }: PanelPdf, texts: 
   ]);
 }
 
-export function drawHalves(paper: Paper, { events, allMatchEvents = events }: PanelPdf) {
+export function drawHalves(paper: Paper, { events, allEvents = events }: PanelPdf) {
   const { lang, pick } = paper;
-  const { h1, h2, extra, hasExtra, home, away } = halfPeriodStats(events, allMatchEvents);
+  const { h1, h2, extra, hasExtra, home, away } = halfPeriodStats(events, allEvents);
   const periods: PaperCell[][] = [
     [pick('1st Half', 'الشوط الأول'), h1.length, home.h1, away.h1],
     [pick('2nd Half', 'الشوط الثاني'), h2.length, home.h2, away.h2],

@@ -46,7 +46,7 @@ test('the tables hold what was tagged', async () => {
   );
   const texts = await textsOf({
     events: labelled,
-    allMatchEvents: events,
+    allEvents: events,
     panelLabel: 'Attack',
     panelButtons: [
       { label: 'Long-range', eventType: 'shot' },

@@ -8,7 +8,7 @@ export interface PanelPdf {
   /** Those of the board, in the order of the log. */
   events: readonly MatchEvent[];
   /** Bring the markers that tell where a half begins. */
-  allMatchEvents?: readonly MatchEvent[];
+  allEvents?: readonly MatchEvent[];
   /** Of both teams. */
   players: readonly Player[];
   /** Estimated from the events if left out. */

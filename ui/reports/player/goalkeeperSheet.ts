@@ -42,20 +42,20 @@ function situationsBox({ situations }: GoalkeeperMetrics, isAr: boolean): string
 export function goalkeeperSheet({
   player,
   events,
-  allScope,
+  allEvents,
   match,
   isAr,
 }: {
   player: Player;
   events: readonly MatchEvent[];
-  allScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
   match: Match;
   isAr: boolean;
 }): string {
   if (!hasGoalkeeperEvents(events)) return '';
   const metrics = computeGoalkeeperMetrics({
     events,
-    allScope,
+    allEvents,
     sport: match.sport,
     keeperId: player.id,
     score: match,

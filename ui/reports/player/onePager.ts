@@ -74,7 +74,7 @@ interface OnePager {
   /** Those whom the chart compares. */
   squadPlayers: readonly Player[];
   /** Brings the match's half markers. */
-  allScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
   attackRight: boolean;
   teamLabel: string;
   isAr: boolean;
@@ -84,10 +84,10 @@ interface OnePager {
 }
 
 function mapCells(page: OnePager): string[] {
-  const { player, playerEvents, metrics, allPlayers, allScope, attackRight, isAr, sport } = page;
+  const { player, playerEvents, metrics, allPlayers, allEvents, attackRight, isAr, sport } = page;
   const pick = (en: string, ar: string) => textFor(isAr ? 'ar' : 'en', en, ar);
   const options = { ...MAP_SIZE, zoom: MAP_ZOOM, attackRight, sport, reportLight: true };
-  const halves = splitByHalf(playerEvents, allScope);
+  const halves = splitByHalf(playerEvents, allEvents);
   const isPass = ({ type }: MatchEvent) => isPassType(type);
   const sets = onePagerEventSets(playerEvents);
   const located = playerEvents.filter(isLocated);

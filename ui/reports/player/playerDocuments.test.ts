@@ -26,7 +26,7 @@ const squad = (change: Partial<Parameters<typeof squadReportHtml>[0]> = {}) => (
   teamEvents,
   match,
   lang: 'en' as const,
-  allScope: events,
+  allEvents: events,
   ...change,
 });
 
@@ -46,7 +46,7 @@ const playerReport = async (change: Partial<PlayerReport> = {}) => {
         { label: 'Pass', eventType: 'pass' },
         { label: 'Never done', eventType: 'offside' },
       ],
-      allScope: events,
+      allEvents: events,
       ...change,
     },
     logos,

@@ -47,7 +47,7 @@ export interface PlayerReport {
   /** A map each, in their order. */
   buttons: readonly MapButton[];
   /** Brings the match's half markers. */
-  allScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
   /** Of the player's side. */
   teamEvents?: readonly MatchEvent[];
   /** A scouted player has his four pillars in place of summary and one-page report. */
@@ -100,7 +100,7 @@ function coverSheet(report: Prepared, photoUrl: string, logos: ReportLogos): str
 }
 
 function proSummaryCard(report: Prepared): Card {
-  const { player, events, match, lang, isAr, allScope, rating, located, pick, positionOf } = report;
+  const { player, events, match, lang, isAr, allEvents, rating, located, pick, positionOf } = report;
   const { overall, tier, minutes, fair } = rating;
   const { technical, tactical, mental, verdict } = fair;
   const color = ratingColor(overall ?? 0);
@@ -133,7 +133,7 @@ function proSummaryCard(report: Prepared): Card {
         { value: bdi(tierLabel(tier, isAr)), label: pick('Tier', 'المستوى') },
       ])}
       <div class="g2 summary">
-        <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="verdict">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allMatchEvents: allScope })}</div>
+        <div><p class="sub">${pick('Rating breakdown', 'تفصيل التقييم')}</p>${kpis(pillars)}<p class="verdict">${bdi(roleIn(lang, verdict.role, match.sport))}</p>${halfPeriodStatsHtml(events, { isAr, allEvents })}</div>
         ${radar && `<div><p class="sub">${pick('Performance radar', 'رادار الأداء')}</p>${picture(radar, '', 'radar')}</div>`}
       </div>`,
     // With a line of its own for each outcome of a shot.
@@ -202,10 +202,10 @@ function goalMouthCard({ player, events, lang, pick }: Prepared): Card | null {
 
 /** Where the player did one thing; null when he never did at a known place. */
 function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card | null {
-  const { player, events, match, lang, allScope, attackRight, pick, nameOf } = report;
+  const { player, events, match, lang, allEvents, attackRight, pick, nameOf } = report;
   const own = eventType ? events.filter(({ type, x }) => type === eventType && x != null) : [];
   if (own.length === 0) return null;
-  const halves = splitByHalf(own, allScope);
+  const halves = splitByHalf(own, allEvents);
   const name = nameOf(label, eventType);
   const { total, success, rate } = outcomeStats(own);
   const map = (list: MatchEvent[], halfLabel: string) =>
@@ -241,13 +241,13 @@ function actionMapCard({ label, eventType }: MapButton, report: Prepared): Card 
 }
 
 function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): Generator<string> {
-  const { player, events, allPlayers, match, lang, allScope, rating, isAr, attackRight, pick } = report;
+  const { player, events, allPlayers, match, lang, allEvents, rating, isAr, attackRight, pick } = report;
   const head = playerHead(player, match, logos);
   const card = (made: Card | null | undefined) => (made ? cardSheet(made, head) : '');
   const metrics = playerActionData({
     playerId: player.id,
     events,
-    allScope,
+    allEvents,
     allPlayers,
     attackRight,
     sport: match.sport,
@@ -272,7 +272,7 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
       metrics,
       allPlayers,
       squadPlayers: allPlayers.filter(({ teamId }) => teamId === player.teamId),
-      allScope,
+      allEvents,
       attackRight,
       teamLabel: report.teamLabel,
       isAr,
@@ -280,7 +280,7 @@ function* playerSheets(report: Prepared, photoUrl: string, logos: ReportLogos): 
       sport: match.sport,
     });
   }
-  yield goalkeeperSheet({ player, events, allScope, match, isAr });
+  yield goalkeeperSheet({ player, events, allEvents, match, isAr });
   yield card(data);
   yield card(visualMapsCard(report));
   yield card(goalMouthCard(report));

@@ -25,7 +25,7 @@ export interface SquadReport {
   videoLabel?: string;
   lang: Language;
   /** Brings the match's half markers. */
-  allScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
 }
 
 function* squadSheets(
@@ -34,7 +34,7 @@ function* squadSheets(
   photos: readonly string[],
   logos: ReportLogos,
 ): Generator<string> {
-  const { teamKey, teamLabel, players, teamEvents, match, videoLabel, lang, allScope } = report;
+  const { teamKey, teamLabel, players, teamEvents, match, videoLabel, lang, allEvents } = report;
   const isAr = lang === 'ar';
   const cover = coverHtml(
     {
@@ -49,7 +49,7 @@ function* squadSheets(
   yield sheet(cover + foot(BRAND.tagline[lang]), 'squad-one cover');
 
   const eventsOf = eventsByPlayer(teamEvents);
-  const shared = { attackRight: teamKey === 'home', allScope, sport: match.sport };
+  const shared = { attackRight: teamKey === 'home', allEvents, sport: match.sport };
   for (const [index, player] of reported.entries()) {
     const playerEvents = eventsOf.get(player.id) ?? [];
     yield playerOnePagerSheet({

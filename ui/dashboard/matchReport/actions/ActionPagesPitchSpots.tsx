@@ -15,18 +15,18 @@ interface ActionPagesPitchSpotsProps {
   buttons: readonly ReportButton[];
   team: ReportedTeam;
   /** Of the whole match: they tell where a half begins. */
-  halfScopeEvents: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
 }
 
 const PAGE_HEIGHT_PX = 1150;
 
 /** A page for each button that asks for a place: where it happened, who did it, how it ended. */
-export function ActionPagesPitchSpots({ buttons, team, halfScopeEvents }: ActionPagesPitchSpotsProps) {
+export function ActionPagesPitchSpots({ buttons, team, allEvents }: ActionPagesPitchSpotsProps) {
   const pick = usePick();
   const [filter, setFilter] = useState<OutcomeFilter>('all');
   const { events } = team;
   const pages = useMemo(() => buttonsWithEvents(buttons, events), [buttons, events]);
-  const halves = useMemo(() => splitByHalf(events, halfScopeEvents), [events, halfScopeEvents]);
+  const halves = useMemo(() => splitByHalf(events, allEvents), [events, allEvents]);
   if (pages.length === 0) return null;
   return (
     <section className="flex min-w-0 flex-col gap-3">

@@ -17,7 +17,7 @@ export interface VisualActionPage {
 /** A page for each button that recorded a place, those with most places first. */
 export const visualActionPages = (
   events: readonly MatchEvent[],
-  allScope: readonly MatchEvent[],
+  allEvents: readonly MatchEvent[],
   buttons: readonly ReportButton[],
   maxTypes: number,
 ): VisualActionPage[] =>
@@ -32,6 +32,6 @@ export const visualActionPages = (
     .slice(0, maxTypes)
     .map((page) => ({
       ...page,
-      split: splitByHalf(page.matched, allScope),
+      split: splitByHalf(page.matched, allEvents),
       stats: outcomeStats(page.matched),
     }));

@@ -80,7 +80,7 @@ export function FullView({
         <VisualActionPages
           player={player}
           events={events}
-          allScope={allEvents}
+          allEvents={allEvents}
           buttons={buttons}
           maxTypes={8}
         />
@@ -99,7 +99,7 @@ export function FullView({
             panelLabel={panelLabel}
             groupSections
             halfFilter
-            halfScopeEvents={allEvents}
+            allEvents={allEvents}
             attackRight={attackRight}
           />
         </Section>
@@ -134,7 +134,7 @@ export function FullView({
             player={player}
             playerEvents={events}
             allPlayers={allPlayers}
-            allEvents={scopeEvents}
+            scopeEvents={scopeEvents}
           />
         </Section>
       )}

@@ -54,7 +54,7 @@ test('a tag of the dossier shows the sub-tags of the events that it counts, what
     events: [...renamed, unknown, { ...unknown, id: 'y' }],
     buttons,
     players,
-    allScope: events,
+    allEvents: events,
   });
   expect(usedTags.map(({ key, label, stats, h1, h2 }) => [key, label, stats.total, h1, h2])).toEqual([
     [expect.any(String), 'Pass', 3, 2, 1],

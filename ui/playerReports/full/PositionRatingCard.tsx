@@ -18,7 +18,7 @@ interface PositionRatingCardProps {
   playerEvents: readonly MatchEvent[];
   /** Of both teams, to compare him with those of his position. */
   allPlayers: readonly Player[];
-  allEvents: readonly MatchEvent[];
+  scopeEvents: readonly MatchEvent[];
 }
 
 /** A footballer's match against the duties of his position. Those of handball are not known. */
@@ -27,7 +27,7 @@ export function PositionRatingCard(props: PositionRatingCardProps) {
   return normalizeSport(sport) === 'football' ? <FootballCard {...props} /> : null;
 }
 
-function FootballCard({ player, playerEvents, allPlayers, allEvents }: PositionRatingCardProps) {
+function FootballCard({ player, playerEvents, allPlayers, scopeEvents }: PositionRatingCardProps) {
   const pick = usePick();
   const { lang } = useLang();
   const rating = useMemo(
@@ -65,7 +65,12 @@ function FootballCard({ player, playerEvents, allPlayers, allEvents }: PositionR
               ))}
             </dl>
           </div>
-          <SamePosition player={player} group={positionGroup} allPlayers={allPlayers} allEvents={allEvents} />
+          <SamePosition
+            player={player}
+            group={positionGroup}
+            allPlayers={allPlayers}
+            scopeEvents={scopeEvents}
+          />
         </div>
       </div>
     </ReportSection>
@@ -105,21 +110,21 @@ function Criterion({
   );
 }
 
-interface SamePositionProps extends Pick<PositionRatingCardProps, 'player' | 'allPlayers' | 'allEvents'> {
+interface SamePositionProps extends Pick<PositionRatingCardProps, 'player' | 'allPlayers' | 'scopeEvents'> {
   group: string;
 }
 
 /** The best of the same position, of both teams. Nothing when he was the only one. */
-function SamePosition({ player, group, allPlayers, allEvents }: SamePositionProps) {
+function SamePosition({ player, group, allPlayers, scopeEvents }: SamePositionProps) {
   const pick = usePick();
   const rows = useMemo(
     () =>
       playerRows(
         allPlayers.filter(({ position }) => positionGroupOf(position) === group),
-        allEvents,
+        scopeEvents,
         (one, own) => ({ player: one, ...computePositionRating(own, one.position) }),
       ).sort((a, b) => b.overall - a.overall),
-    [allPlayers, allEvents, group],
+    [allPlayers, scopeEvents, group],
   );
   if (rows.length < 2) return null;
   const title = pick(`Same Position Comparison (${group})`, `مقارنة لاعبي نفس المركز (${group})`);

@@ -19,7 +19,7 @@ interface VisualActionPagesProps {
   player: Player;
   events: readonly MatchEvent[];
   /** Bring the markers that tell where a half begins. */
-  allScope: readonly MatchEvent[];
+  allEvents: readonly MatchEvent[];
   buttons: readonly ReportButton[];
   maxTypes?: number;
 }
@@ -28,15 +28,15 @@ interface VisualActionPagesProps {
 export function VisualActionPages({
   player,
   events,
-  allScope,
+  allEvents,
   buttons,
   maxTypes = 6,
 }: VisualActionPagesProps) {
   const { lang } = useLang();
   const pick = usePick();
   const pages = useMemo(
-    () => visualActionPages(events, allScope, buttons, maxTypes),
-    [events, allScope, buttons, maxTypes],
+    () => visualActionPages(events, allEvents, buttons, maxTypes),
+    [events, allEvents, buttons, maxTypes],
   );
   // Another player begins at his first page again.
   const pagesOf = `${player.id} ${pages.length}`;

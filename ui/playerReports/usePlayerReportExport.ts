@@ -27,7 +27,7 @@ export function usePlayerReportExport({ data, rating, photoUrl }: ExportedPlayer
       buttons,
       rating,
       photoUrl,
-      allScope: allEvents,
+      allEvents,
       teamEvents: sideEvents,
     };
     void saveReport({

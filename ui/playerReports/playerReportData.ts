@@ -57,7 +57,7 @@ export function playerReportData(given: Given): PlayerReportData {
     actionData: playerActionData({
       playerId: player.id,
       events,
-      allScope: allEvents,
+      allEvents,
       allPlayers,
       attackRight,
       sport: match.sport,

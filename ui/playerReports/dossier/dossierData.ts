@@ -70,13 +70,13 @@ export interface DossierInput {
   buttons: readonly Pick<ReportButton, 'id' | 'label' | 'eventType'>[];
   players: readonly Player[];
   /** Brings the markers that tell where a half begins. */
-  allScope?: readonly MatchEvent[];
+  allEvents?: readonly MatchEvent[];
 }
 
 export function buildScoutingDossier(input: DossierInput): ScoutingDossierData {
   const { buttons, players } = input;
   const events = withoutHalfMarkers(input.events);
-  const scope = input.allScope ?? events;
+  const scope = input.allEvents ?? events;
   const halves = splitByHalf(events, scope);
   const h1 = new Set(halves.h1);
   const h2 = new Set(halves.h2);

@@ -23,7 +23,7 @@ interface MainTagHeatmapsProps {
   groupSections?: boolean;
   halfFilter?: boolean;
   /** Bring the markers that tell where a half begins. */
-  halfScopeEvents?: readonly MatchEvent[];
+  allEvents?: readonly MatchEvent[];
   /** Of the side whose events they are. */
   attackRight?: boolean;
 }
@@ -36,13 +36,13 @@ export function MainTagHeatmaps({
   showEmpty = false,
   groupSections = false,
   halfFilter = false,
-  halfScopeEvents = events,
+  allEvents = events,
   attackRight = true,
 }: MainTagHeatmapsProps) {
   const { lang } = useLang();
   const pick = usePick();
   const [half, setHalf] = useState<HalfFilterValue>('all');
-  const halves = useMemo(() => splitByHalf(events, halfScopeEvents), [events, halfScopeEvents]);
+  const halves = useMemo(() => splitByHalf(events, allEvents), [events, allEvents]);
   const cards = useMemo(
     () => mainTagCards(buttons, halfFilter ? eventsOfHalf(events, halves, half) : events, lang, showEmpty),
     [buttons, events, halves, half, halfFilter, lang, showEmpty],

@@ -119,7 +119,7 @@ function ReportOf({
             player={player}
             playerEvents={events}
             teamEvents={sideEvents}
-            allMatchEvents={allEvents}
+            allEvents={allEvents}
             allPlayers={allPlayers}
             attackRight={attackRight}
             sport={match.sport}
@@ -135,11 +135,7 @@ function ReportOf({
       )}
       {(isScouting || isFull) && (
         <>
-          <HalfPeriodStats
-            events={events}
-            allMatchEvents={allEvents}
-            ofTeam={attackRight ? 'home' : 'away'}
-          />
+          <HalfPeriodStats events={events} ofTeam={attackRight ? 'home' : 'away'} />
           <LinkedActionsPanel links={links} players={allPlayers} />
         </>
       )}
@@ -152,7 +148,7 @@ function ReportOf({
                 events={events}
                 buttons={buttons}
                 players={allPlayers}
-                allScope={allEvents}
+                allEvents={allEvents}
                 rating={rating}
               />
             </PanelErrorBoundary>

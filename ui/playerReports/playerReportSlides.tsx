@@ -39,7 +39,7 @@ export function playerReportSlides(
         <VisualActionPages
           player={player}
           events={events}
-          allScope={allEvents}
+          allEvents={allEvents}
           buttons={buttons}
           maxTypes={6}
         />

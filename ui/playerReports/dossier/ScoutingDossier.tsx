@@ -26,14 +26,14 @@ export function ScoutingDossier({
   events,
   buttons,
   players,
-  allScope,
+  allEvents,
   rating,
 }: ScoutingDossierProps) {
   const pick = usePick();
   const matchLine = useMatchLine();
   const dossier = useMemo(
-    () => buildScoutingDossier({ events, buttons, players, allScope }),
-    [events, buttons, players, allScope],
+    () => buildScoutingDossier({ events, buttons, players, allEvents }),
+    [events, buttons, players, allEvents],
   );
   return (
     <PaperSheet
