@@ -156,7 +156,7 @@ export function ShotMap({ title, points, players, idPrefix }: ShotMapProps) {
 }
 
 const PILLS = {
-  goal: 'border-[#cf3a3f] bg-[#cf3a3f] font-bold text-white',
+  goal: 'border-[#1f7a4a] bg-[#1f7a4a] font-bold text-white',
   save: 'border-[#94a0ad] bg-[#94a0ad] text-[#10161c]',
   miss: 'border-[#e5605f]',
   lost: 'rounded-sm! border-[#f3c6c6] bg-[#f3c6c6] text-[#7c1520]',
