@@ -19,7 +19,7 @@ const WRITE_DOCUMENTS = `(async () => {
   const buttons = defaultIndividualReportButtons('football');
   return [
     await matchReportHtml({ ...team, teamPlayers: players, indEvents: events, buttons }, logos),
-    await squadReportHtml({ ...team, players, allScope: events }, logos),
+    await squadReportHtml({ ...team, players, allEvents: events }, logos),
   ];
 })()`;
 
