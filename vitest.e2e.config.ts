@@ -32,12 +32,12 @@ export default defineConfig({
   test: {
     globalSetup: 'e2e/build.ts',
     projects: [
-      group('real time', { include: REAL_TIME, groupOrder: 0, coresPerFile: 4 }),
+      group('real time', { include: REAL_TIME, groupOrder: 0, coresPerFile: 2 }),
       group('windows', {
         include: ['e2e/**/*.e2e.ts'],
         exclude: REAL_TIME,
         groupOrder: 1,
-        coresPerFile: 1.5,
+        coresPerFile: 1,
       }),
     ],
   },
