@@ -1,12 +1,24 @@
 import { availableParallelism } from 'node:os';
 import { defineConfig, type TestProjectInlineConfiguration } from 'vitest/config';
+import { BaseSequencer, type TestSpecification } from 'vitest/node';
 
 /** Tests that depend on real time, such as those with a camera: other windows beside them would make them wait. */
 const REAL_TIME = ['handballLive', 'live', 'sharing', 'tagging', 'timeline'].map(
   (name) => `e2e/${name}.e2e.ts`,
 );
 
-/** The groups run one after the other. Each test file opens its own windows, which need about a core and a half. */
+/** Vitest begins with the largest files. These are small, and would keep everybody waiting at the end. */
+const SLOW = /\/(powerCut|reports|sizes)\.e2e\.ts$/;
+
+class SlowFirst extends BaseSequencer {
+  override async sort(files: TestSpecification[]) {
+    const sorted = await super.sort(files);
+    const isSlow = ({ moduleId }: TestSpecification) => SLOW.test(moduleId);
+    return [...sorted.filter(isSlow), ...sorted.filter((file) => !isSlow(file))];
+  }
+}
+
+/** The groups run one after the other. Each test file opens its own windows, which keep about a core busy. */
 const group = (
   name: string,
   test: TestProjectInlineConfiguration['test'] & { groupOrder: number; coresPerFile: number },
@@ -31,6 +43,7 @@ const group = (
 export default defineConfig({
   test: {
     globalSetup: 'e2e/build.ts',
+    sequence: { sequencer: SlowFirst },
     projects: [
       group('real time', { include: REAL_TIME, groupOrder: 0, coresPerFile: 2 }),
       group('windows', {
