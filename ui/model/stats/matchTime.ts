@@ -98,10 +98,6 @@ export interface MinuteLine {
 const SHORTEST_LINE = 45;
 const LONGEST_LINE = 130;
 const TICK_MINUTES = 15;
-const HALF_ENDS: Readonly<Record<Sport, readonly number[]>> = {
-  football: [45, 90, 105, 120],
-  handball: [30, 60, 65, 70],
-};
 
 /** Without match time, minutes are those of the video, from 0. */
 function videoMinutes(events: Events): MinuteLine {
@@ -129,6 +125,7 @@ export function minuteLine(events: Events, sport: Sport): MinuteLine {
     latest = Math.max(latest, time.minute);
     added.set(time.minute, Math.max(time.added, added.get(time.minute) ?? 0));
   }
+  const halfEnds = [1, 2, 3, 4].map((half) => minutesBeforeHalf(half, sport) + minutesOfHalf(half, sport));
   const before = minutesBeforeHalf(firstHalf, sport);
   const last = Math.max(latest, before + minutesOfHalf(firstHalf, sport));
   const minutes: LineMinute[] = [];
@@ -139,7 +136,7 @@ export function minuteLine(events: Events, sport: Sport): MinuteLine {
     for (let extra = 0; extra <= more; extra += 1) {
       minutes.push({
         label: minuteText({ minute, added: extra }),
-        endsHalf: extra === more && HALF_ENDS[sport].includes(minute),
+        endsHalf: extra === more && halfEnds.includes(minute),
         isTick: extra === 0 && (minutes.length === 0 || minute % TICK_MINUTES === 0),
       });
     }
