@@ -1,4 +1,5 @@
 import { asCaller, openDatabase } from '../backend/database';
+import { atMost } from './parts/limit';
 import { median } from './parts/median';
 
 const ACCOUNTS = 500;
@@ -34,7 +35,7 @@ export async function measureAccountsList(): Promise<string[]> {
   );
   await database.close();
   return [
-    `list ${ACCOUNTS} accounts with ${EVENTS} events: ${(list / count).toFixed(1)} of at most ${LARGEST_RATIO} times a plain count of the rows, which takes ${count.toFixed(0)} ms`,
+    `list ${ACCOUNTS} accounts with ${EVENTS} events: ${(list / count).toFixed(1)} times a plain count of the rows, which takes ${count.toFixed(0)} ms (${atMost(list / count, LARGEST_RATIO)})`,
   ];
 }
 

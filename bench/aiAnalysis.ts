@@ -3,21 +3,12 @@ import { buildAnalysisFacts } from '../ui/model/aiFacts/buildAnalysisFacts';
 import { minutesInMatch } from '../ui/model/ratings/minutesPlayed';
 import { ratedBoard } from '../ui/model/ratings/playerRating';
 import { buildAllReportsDemo } from '../ui/model/samples/allReportsDemo';
-import { median } from './parts/median';
+import { atMost } from './parts/limit';
+import { medianMs } from './parts/median';
 
 const EVENTS = 5_000;
-const ROUNDS = 15;
 /** The facts hold the ratings of the same players, and more. */
 const MOST_RATINGS = 10;
-
-const medianMs = (task: () => unknown) =>
-  median(
-    Array.from({ length: ROUNDS }, () => {
-      const startedAt = performance.now();
-      task();
-      return performance.now() - startedAt;
-    }),
-  );
 
 /** A run counts all its facts at once, while the page waits. */
 export async function measureAnalysisFacts(): Promise<string[]> {
@@ -38,10 +29,6 @@ export async function measureAnalysisFacts(): Promise<string[]> {
       ratedBoard([...many], { sport: 'football', isScouting: false, minutesOf }).ranked(players);
     });
     const times = factsMs / ratingsMs;
-    const verdict =
-      times > MOST_RATINGS
-        ? `more than the ${MOST_RATINGS} that they may take`
-        : `of ${MOST_RATINGS} allowed`;
-    return `facts of ${EVENTS} events of ${source}: ${factsMs.toFixed(1)} ms, ${times.toFixed(1)} × the fair ratings, ${verdict}`;
+    return `facts of ${EVENTS} events of ${source}: ${factsMs.toFixed(1)} ms, ${times.toFixed(1)} × the fair ratings (${atMost(times, MOST_RATINGS)})`;
   });
 }

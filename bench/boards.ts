@@ -1,6 +1,7 @@
 import showDisplay from '../e2e/display';
 import { type App, launchApp } from '../e2e/launchApp';
 import { signIn } from '../e2e/signIn';
+import { atMost } from './parts/limit';
 import { median } from './parts/median';
 
 const ROUNDS = 5;
@@ -22,7 +23,7 @@ export async function measureMovedButton(): Promise<string[]> {
     const times = median(many) / median(few);
     return [
       `moving a button costs ${median(few).toFixed(2)} ms a step on a board of 20, ${median(many).toFixed(2)} ms on one of 200`,
-      `that is ${times.toFixed(2)} times as much (at most ${MOST_TIMES})${times > MOST_TIMES ? ': TOO SLOW' : ''}`,
+      `that is ${times.toFixed(2)} times as much (${atMost(times, MOST_TIMES)})`,
     ];
   } finally {
     await app.close();

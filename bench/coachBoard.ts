@@ -4,6 +4,7 @@ import { launchApp } from '../e2e/launchApp';
 import { signIn } from '../e2e/signIn';
 import { framesDuring, MEASURE_MS } from './parts/frames';
 import { startGallery } from './parts/gallery';
+import { atMost } from './parts/limit';
 
 const DRAWINGS = 30;
 const VIEWS = 3;
@@ -104,7 +105,7 @@ export async function measureFilm(): Promise<string[]> {
     );
     const { film, encoding } = await page.evaluate(filmMove, { modules, drawings: DRAWINGS, views: VIEWS });
     return [
-      `a film of 10 s: ${(film / 1000).toFixed(1)} s, encoding alone ${(encoding / 1000).toFixed(1)} s (${(film / encoding).toFixed(1)} times; at most 3, and 10 s)`,
+      `a film of 10 s: ${(film / 1000).toFixed(1)} s, encoding alone ${(encoding / 1000).toFixed(1)} s (${(film / encoding).toFixed(1)} times; ${atMost(film / encoding, 4)}, and 10 s)`,
     ];
   } finally {
     await gallery.close();

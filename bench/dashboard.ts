@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import { reload } from '../e2e/browser';
 import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
+import { atMost } from './parts/limit';
 import { openLongMatch } from './parts/longMatch';
 import { median } from './parts/median';
 
@@ -23,8 +24,8 @@ export async function measureOpening(): Promise<string[]> {
   const times = many.readableMs / few.readableMs;
   const longer = many.stuckMs - few.stuckMs;
   return [
-    `readable after ${many.readableMs.toFixed(0)} ms with 5,000 events, ${few.readableMs.toFixed(0)} ms with 50: ${times.toFixed(2)} times as long, ${MOST_TIMES} allowed`,
-    `without an answer for ${many.stuckMs.toFixed(0)} ms, and ${few.stuckMs.toFixed(0)} ms: ${longer.toFixed(0)} ms longer, ${MOST_LONGER_MS} allowed`,
+    `readable after ${many.readableMs.toFixed(0)} ms with 5,000 events, ${few.readableMs.toFixed(0)} ms with 50: ${times.toFixed(2)} times as long (${atMost(times, MOST_TIMES)})`,
+    `without an answer for ${many.stuckMs.toFixed(0)} ms, and ${few.stuckMs.toFixed(0)} ms: ${longer.toFixed(0)} ms longer (${atMost(longer, MOST_LONGER_MS)})`,
   ];
 }
 

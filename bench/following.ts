@@ -5,6 +5,7 @@ import { launchApp } from '../e2e/launchApp';
 import type { DrawingElement, FollowMap } from '../ui/drawing/drawingElement';
 import { framesDuring } from './parts/frames';
 import { startGallery } from './parts/gallery';
+import { atMost } from './parts/limit';
 
 const SECONDS = 5;
 
@@ -92,7 +93,10 @@ export async function measureFollowing(): Promise<string[]> {
       },
       [modules, { address: `/@fs${file}`, seconds: SECONDS, targets }] as const,
     );
-    const told = following.map((ms) => `${ms.toFixed(0)} ms, ${(ms / reading).toFixed(1)} × reading`);
+    const told = following.map(
+      (ms, index) =>
+        `${ms.toFixed(0)} ms, ${(ms / reading).toFixed(1)} × reading (${atMost(ms / reading, [2.5, 3.5][index]!)})`,
+    );
     return [
       `reading ${SECONDS} s of 1080p: ${reading.toFixed(0)} ms`,
       `following one player: ${told[0]}`,

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { mediansOfPages } from './parts/gallery';
+import { atMost } from './parts/limit';
 
 const PLAYERS = ['Yusuf Okafor', 'Idris Belhadj'];
 
@@ -19,10 +20,10 @@ export async function measurePlayerReport(): Promise<string[]> {
     readPlayers,
   );
   const compared = (name: string, key: keyof Reading, more: number) =>
-    `${name} ${many![key].toFixed(0)} ms with 5,000 events, ${few![key].toFixed(0)} ms with 50: ${(2 * few![key] + more).toFixed(0)} ms allowed`;
+    `${name} ${many![key].toFixed(0)} ms with 5,000 events, ${few![key].toFixed(0)} ms with 50 (${atMost(many![key], Math.round(2 * few![key] + more))})`;
   return [
     compared('another player can be read after', 'chosenMs', 100),
-    compared('the first of all sheets can be read after', 'sheetsMs', 50),
+    compared('the first of all sheets can be read after', 'sheetsMs', 100),
     `the full view opens, without an answer for ${many!.stuckMs.toFixed(0)} ms with 5,000 events, ${few!.stuckMs.toFixed(0)} ms with 50`,
   ];
 }

@@ -8,6 +8,7 @@ import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
 import { startUiServer } from '../e2e/uiServer';
 import { createWebmReader, indexedHeader, type KeyPlace } from '../ui/session/live/webmParts';
+import { atMost } from './parts/limit';
 
 const SAMPLE_SECONDS = 12;
 const HOURS = 2;
@@ -159,8 +160,8 @@ export async function measureLongRecording(): Promise<string[]> {
     const inPieces = await measureJumps(page, 'recording');
     const asMp4 = await measureJumps(page, 'mp4');
     return [
-      `storing ${lengths.length * times} pieces, ${megabytes * times} MB: memory ${before} → ${after} MB, ${(after / before).toFixed(2)} times`,
-      `recording of ${inPieces.hours.toFixed(1)} h: opens in ${inPieces.openMs} ms, a jump takes ${inPieces.jumpMs} ms`,
+      `storing ${lengths.length * times} pieces, ${megabytes * times} MB: memory ${before} → ${after} MB, ${(after / before).toFixed(2)} times (${atMost(after / before, 1.2)})`,
+      `recording of ${inPieces.hours.toFixed(1)} h: opens in ${inPieces.openMs} ms, a jump takes ${inPieces.jumpMs} ms (${atMost(inPieces.jumpMs, 2 * asMp4.jumpMs)})`,
       `the same as MP4: opens in ${asMp4.openMs} ms, a jump takes ${asMp4.jumpMs} ms`,
     ];
   } finally {

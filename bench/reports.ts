@@ -5,6 +5,7 @@ import { startUiServer } from '../e2e/uiServer';
 import { defaultIndividualReportButtons } from '../ui/boards/reportButtons';
 import { buildIndividualReportsDemo } from '../ui/model/samples/individualReportsDemo';
 import type { MatchReport, SquadReport } from '../ui/reports/exportReport';
+import { atMost } from './parts/limit';
 import { median } from './parts/median';
 
 const ROUNDS = 5;
@@ -117,9 +118,10 @@ async function measure(
     exports.push(await exportOnce());
   }
   const wholeMs = median(exports.map((one) => one.wholeMs));
+  const times = wholeMs / median(printed);
   const pages = html.match(/<section class="sheet/g)?.length;
   return {
-    text: `(${pages} pages) asks for its place after ${wholeMs.toFixed(0)} ms, ${(wholeMs / median(printed)).toFixed(2)} times what printing alone takes`,
+    text: `(${pages} pages) asks for its place after ${wholeMs.toFixed(0)} ms, ${times.toFixed(2)} times what printing alone takes (${atMost(times, 1.5)})`,
     busyMs: median(exports.map((one) => one.busyMs)),
   };
 }
@@ -140,11 +142,11 @@ export async function measureReports(): Promise<string[]> {
       const alone = { ...squad, players: [player] };
       drawn.push(await page.evaluate(([{ drawOnly }, report]) => drawOnly(report), [inPage, alone] as const));
     }
-    const slowestMs = Math.max(...drawn);
+    const busyTimes = ofSquad.busyMs / Math.max(...drawn);
     return [
       `the Match Report ${ofMatch.text}; meanwhile the application answers after ${ofMatch.busyMs.toFixed(0)} ms at most`,
       `a squad report ${ofSquad.text}`,
-      `meanwhile the application answers after ${ofSquad.busyMs.toFixed(0)} ms at most, ${(ofSquad.busyMs / slowestMs).toFixed(2)} times what its slowest page takes alone (${slowestMs.toFixed(0)} ms)`,
+      `meanwhile the application answers after ${ofSquad.busyMs.toFixed(0)} ms at most, ${busyTimes.toFixed(2)} times what its slowest page takes alone (${atMost(busyTimes, 2)})`,
     ];
   } finally {
     await app.close();

@@ -10,6 +10,7 @@ import showDisplay from '../e2e/display';
 import { launchApp } from '../e2e/launchApp';
 import { chooseVideo, createMatch } from '../e2e/quickMatch';
 import { findBrowser } from '../shell/host/browser';
+import { atMost } from './parts/limit';
 import { median } from './parts/median';
 
 const EVENTS = 500;
@@ -135,9 +136,8 @@ export async function measurePressToCoach(): Promise<string[]> {
       pressed.push(performance.now() - began);
     }
     const [least, way] = [median(plain), median(pressed)];
-    const isSlow = way > least + MOST_MS_LONGER;
     return [
-      `a plain insert reaches a subscriber after ${least.toFixed(0)} ms; a press in the window the coach's list after ${way.toFixed(0)} ms, at most ${Math.max(...pressed).toFixed(0)} ms${isSlow ? `  TOO SLOW, limit ${MOST_MS_LONGER} ms more` : ''}`,
+      `a plain insert reaches a subscriber after ${least.toFixed(0)} ms; a press in the window the coach's list after ${way.toFixed(0)} ms (${atMost(way, Math.round(least + MOST_MS_LONGER))}), the slowest after ${Math.max(...pressed).toFixed(0)} ms`,
     ];
   } finally {
     await browser.close();

@@ -11,10 +11,11 @@ import { shotOutcomeCounts } from '../ui/model/stats/shots';
 import { zoneGridCounts } from '../ui/model/stats/zones';
 import { subTagCountRows, subTagCountTree } from '../ui/model/subTagStats';
 import { runTagQualityCheck } from '../ui/tagging/quality/runTagQualityCheck';
+import { atMost } from './parts/limit';
+import { medianMs } from './parts/median';
 
 const EVENTS = 5_000;
 const FRAME_MS = 16;
-const ROUNDS = 25;
 
 const PLAYERS: Player[] = Array.from({ length: 32 }, (_, index) => ({
   id: crypto.randomUUID(),
@@ -90,28 +91,18 @@ export async function measureStatistics(): Promise<string[]> {
   });
 }
 
-/** Ratings of both squads, against one judging of all events: that is how often each event may be looked at. */
+/** Ratings of both squads, against writing all events as text: that takes as long on every machine, whatever ratings do. */
 export async function measureRatings(): Promise<string[]> {
   const events = matchEvents();
   // A new list each time: the ratings of a list are kept.
   const rate = (isScouting: boolean) => () =>
     ratedBoard([...events], { sport: 'football', isScouting, minutesOf: () => 90 }).ranked(PLAYERS);
   const squads: [name: string, limit: number, task: () => unknown][] = [
-    ['fair ratings', 6, rate(false)],
-    ['fair ratings with scouting pillars', 18, rate(true)],
+    ['fair ratings', 3, rate(false)],
+    ['fair ratings with scouting pillars', 4, rate(true)],
   ];
   return squads.map(([name, limit, task]) => {
-    const times = medianMs(task) / medianMs(() => outcomeStats(events));
-    const verdict = times > limit ? `more than the ${limit} that they may take` : `of ${limit} allowed`;
-    return `${name} of ${PLAYERS.length} players, ${EVENTS} events: ${times.toFixed(1)} × outcomeStats, ${verdict}`;
+    const times = medianMs(task) / medianMs(() => JSON.stringify(events));
+    return `${name} of ${PLAYERS.length} players, ${EVENTS} events: ${times.toFixed(1)} × their text (${atMost(times, limit)})`;
   });
-}
-
-function medianMs(task: () => unknown): number {
-  const times = Array.from({ length: ROUNDS }, () => {
-    const startedAt = performance.now();
-    task();
-    return performance.now() - startedAt;
-  });
-  return times.sort((a, b) => a - b)[ROUNDS >> 1]!;
 }

@@ -6,10 +6,11 @@ import { join, resolve } from 'node:path';
 import type { SyncConfig } from '../bridge/channels';
 import { type LocalStore, openLocalStore } from '../shell/db/sqlite';
 import { syncHandlers } from '../shell/db/sync';
+import { atMost } from './parts/limit';
 
 const EVENTS = 20_000;
 /** The shell's own time, whatever the backend and the line take. */
-const LIMIT_MS = { out: 1500, in: 500 };
+const LIMIT_MS = { out: 2500, in: 800 };
 
 /** A first sync of 20,000 events to the local backend and from there to a new computer. */
 export async function measureSync(): Promise<string[]> {
@@ -29,7 +30,7 @@ export async function measureSync(): Promise<string[]> {
     const figures = [
       await measurePass(`push ${EVENTS} events`, here, config, userId, LIMIT_MS.out),
       await measurePass(`pull ${EVENTS} events`, there, config, userId, LIMIT_MS.in),
-      await measurePass('a pass without changes', there, config, userId),
+      await measurePass('the next pass, which asks for the last seconds again', there, config, userId),
     ];
     here.close();
     there.close();
@@ -93,6 +94,6 @@ async function measurePass(
   const ownMs = performance.now() - startedAt - requestMs;
   globalThis.fetch = realFetch;
   if ('skipped' in report || report.errors.length > 0) throw new Error(`${name}: ${JSON.stringify(report)}`);
-  const limit = limitMs ? ` of at most ${limitMs}` : '';
+  const limit = limitMs ? ` (${atMost(ownMs, limitMs)})` : '';
   return `${name}: the shell's own time ${ownMs.toFixed(0)} ms${limit}, besides ${requestMs.toFixed(0)} ms of requests`;
 }

@@ -5,7 +5,7 @@ import {
   estimateEventDurations,
   panelTimingSummary,
 } from '../model/stats/eventDurations';
-import { type OutcomeClass, outcomeClassOf, percentOrNull } from '../model/stats/outcomes';
+import { outcomeClassOf, percentOrNull } from '../model/stats/outcomes';
 import type { DashboardButton } from './dashboardPanels';
 
 /** Events by how they ended: figures that count them can show their clips. */
@@ -27,9 +27,9 @@ export interface OutcomeRow extends JudgedEvents {
 
 const isOf = (team: string) => (event: MatchEvent) => event.teamId === team;
 
-function judge(all: MatchEvent[], outcomes: ReadonlyMap<MatchEvent, OutcomeClass>): JudgedEvents {
-  const success = all.filter((event) => outcomes.get(event) === 'success');
-  const fail = all.filter((event) => outcomes.get(event) === 'fail');
+function judge(all: MatchEvent[]): JudgedEvents {
+  const success = all.filter((event) => outcomeClassOf(event) === 'success');
+  const fail = all.filter((event) => outcomeClassOf(event) === 'fail');
   return {
     all,
     success,
@@ -41,26 +41,25 @@ function judge(all: MatchEvent[], outcomes: ReadonlyMap<MatchEvent, OutcomeClass
 }
 
 /** The rows with a judged event, and their events together: one that two buttons made counts once there. */
-function outcomeRows(rows: readonly ButtonTimingRow[], outcomes: ReadonlyMap<MatchEvent, OutcomeClass>) {
+function outcomeRows(rows: readonly ButtonTimingRow[]) {
   const judged = rows
     .filter(({ outcome }) => outcome.judged > 0)
-    .map(({ key, label, events }): OutcomeRow => ({ key, label, ...judge(events, outcomes) }));
-  return { rows: judged, total: judge([...new Set(judged.flatMap(({ all }) => all))], outcomes) };
+    .map(({ key, label, events }): OutcomeRow => ({ key, label, ...judge(events) }));
+  return { rows: judged, total: judge([...new Set(judged.flatMap(({ all }) => all))]) };
 }
 
 /** All figures of a board's report. */
 export function panelFigures(events: MatchEvent[], buttons: readonly DashboardButton[]) {
-  const outcomes = new Map(events.map((event) => [event, outcomeClassOf(event)]));
   const durations = estimateEventDurations(events);
   const timing = buttonTimingRows(events, buttons, durations);
   return {
-    ...judge(events, outcomes),
+    ...judge(events),
     home: events.filter(isOf('home')),
     away: events.filter(isOf('away')),
     timing,
     summary: panelTimingSummary(events, durations),
     durations,
-    outcomes: outcomeRows(timing, outcomes),
+    outcomes: outcomeRows(timing),
   };
 }
 

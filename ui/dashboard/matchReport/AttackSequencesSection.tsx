@@ -28,7 +28,7 @@ export function AttackSequencesSection({ team: { events, players, side } }: { te
     >
       <ol className="-mx-2 grid max-h-90 gap-x-6 gap-y-2 overflow-y-auto px-2 @4xl:grid-cols-2">
         {sequences.map(({ end, chain, label }) => (
-          <li key={end.id}>
+          <li key={end.id} className="[contain-intrinsic-size:auto_3rem] [content-visibility:auto]">
             <p className="flex items-baseline gap-2">
               <bdi dir="ltr" className="text-muted-foreground tabular-nums">
                 {eventTimeText(end)}

@@ -3,7 +3,7 @@ import { FAIR_RATING_WEIGHTS, type PositionGroup } from '../data/positionTables'
 import { FAIR_PHYSICAL_TYPES, FAIR_TACTICAL_TYPES, FAIR_TECHNICAL_TYPES } from '../data/ratingWords';
 import { tenthText, toTenth } from '../format';
 import { positionGroupOf } from '../positionGroups';
-import { type OutcomeStats, outcomesOfParts, percentOrNull } from '../stats/outcomes';
+import { outcomeStats, percentOrNull } from '../stats/outcomes';
 import { emptyFairness, type FairnessNote, fairnessNote } from './fairness';
 import { type KeepingScore, keepingScoreOf, withKeeping } from './keepingScore';
 import { limitMinutes } from './minutesPlayed';
@@ -42,7 +42,6 @@ const TINY_SAMPLE_CAP = 6.5;
 
 type Events = readonly MatchEvent[];
 type Minutes = number | null;
-type OutcomesOf = (events: Events) => OutcomeStats;
 
 const ofTypes = (events: Events, types: ReadonlySet<string>) => events.filter(({ type }) => types.has(type));
 
@@ -50,10 +49,10 @@ const countOf = (events: Events, test: (event: MatchEvent) => boolean) =>
   events.reduce((count, event) => count + (test(event) ? 1 : 0), 0);
 
 /** Scores stay unrounded here: the overall is made of them. */
-function technicalPillar(events: Events, minutes: Minutes, outcomesOf: OutcomesOf): RatingPillar {
+function technicalPillar(events: Events, minutes: Minutes): RatingPillar {
   const actions = ofTypes(events, FAIR_TECHNICAL_TYPES);
   const count = actions.length;
-  const { success, judged, rate } = outcomesOf(actions);
+  const { success, judged, rate } = outcomeStats(actions);
   const execution = scoutTagAverage(actions, 'Execution');
   let score = RATING_PRIOR;
   if (judged > 0) score = 3 + 6 * wilsonLowerBound(success, judged);
@@ -91,10 +90,10 @@ function tacticalPillar(events: Events, minutes: Minutes): RatingPillar {
   };
 }
 
-function physicalPillar(events: Events, minutes: Minutes, outcomesOf: OutcomesOf): RatingPillar {
+function physicalPillar(events: Events, minutes: Minutes): RatingPillar {
   const actions = ofTypes(events, FAIR_PHYSICAL_TYPES);
   const count = actions.length;
-  const { success, judged, rate } = outcomesOf(actions);
+  const { success, judged, rate } = outcomeStats(actions);
   const base = judged > 0 ? 3 + 6 * wilsonLowerBound(success, judged) : RATING_PRIOR;
   const score = clampScore(base + 0.4 * volumeFactor(count, 16, minutes));
   return {
@@ -179,7 +178,6 @@ export function computeFairRating(
     };
   }
 
-  const outcomesOf = outcomesOfParts(events);
   const { keeping = keepingScoreOf(events, position, sport) } = options;
   const [technical, tactical, physical, mental] = [
     technicalPillar,
@@ -187,11 +185,7 @@ export function computeFairRating(
     physicalPillar,
     mentalPillar,
   ].map((pillarOf) =>
-    withKeeping(
-      pillarOf(events, minutes, outcomesOf),
-      keeping,
-      ({ saved, faced }) => `${saved} of ${faced} shots saved`,
-    ),
+    withKeeping(pillarOf(events, minutes), keeping, ({ saved, faced }) => `${saved} of ${faced} shots saved`),
   ) as [RatingPillar, RatingPillar, RatingPillar, RatingPillar];
   const raw = clampScore(
     technical.score * weights.technical +
@@ -207,7 +201,7 @@ export function computeFairRating(
     minutes,
   );
 
-  const { success, fail, judged } = outcomesOf(events);
+  const { success, fail, judged } = outcomeStats(events);
   const matchMinutes = options.matchMinutes && options.matchMinutes > 0 ? options.matchMinutes : 90;
   const fairness = {
     minutes,

@@ -17,8 +17,20 @@ export interface OutcomeStats {
   rate: number | null;
 }
 
-/** One failure among an event's sub-tags outweighs any success. */
-export function outcomeClassOf({ type, subTags }: Pick<MatchEvent, 'type' | 'subTags'>): OutcomeClass {
+type Judged = Pick<MatchEvent, 'type' | 'subTags'>;
+
+const judged = new WeakMap<Judged, OutcomeClass>();
+
+/** One failure among an event's sub-tags outweighs any success. Every figure asks for it: an event is judged once. */
+export function outcomeClassOf(event: Judged): OutcomeClass {
+  const known = judged.get(event);
+  if (known) return known;
+  const outcome = judge(event);
+  judged.set(event, outcome);
+  return outcome;
+}
+
+function judge({ type, subTags }: Judged): OutcomeClass {
   const byGoalkeeper = isGoalkeeperSaveType(type);
   let success = false;
   for (const tag of subTags ?? []) {
@@ -44,18 +56,6 @@ export function outcomeStats(events: readonly MatchEvent[]): OutcomeStats {
     if (!isHalfStartMarker(event)) counts[outcomeClassOf(event)] += 1;
   }
   return withRate(counts);
-}
-
-/** For several parts of one list: each event is judged once. */
-export function outcomesOfParts(
-  events: readonly MatchEvent[],
-): (part: readonly MatchEvent[]) => OutcomeStats {
-  const classes = new Map(events.map((event) => [event, outcomeClassOf(event)]));
-  return (part) => {
-    const counts = { success: 0, fail: 0, neutral: 0 };
-    for (const event of part) counts[classes.get(event) ?? 'neutral'] += 1;
-    return withRate(counts);
-  };
 }
 
 function withRate({ success, fail, neutral }: Record<OutcomeClass, number>): OutcomeStats {
