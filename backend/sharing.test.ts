@@ -195,16 +195,32 @@ const toldAt = async (who: string) => (await as(who).from('ended_access').select
 test('lists show the goals that were tagged live, until somebody enters the result', async () => {
   const scores = async () => {
     const { data } = await as('other').rpc('shared_with_me');
-    const { home_score, away_score } = data[0].match;
-    return [home_score, away_score];
+    const { home_score, away_score, is_result_unknown } = data[0].match;
+    return is_result_unknown ? 'unknown' : [home_score, away_score];
   };
   const goal = (id: string, team: string) => ({ ...tag(id, 'second'), event_type: 'hb-live-goal', team });
   const matches = () => owner.client.from('matches');
-  await owner.client.from('match_events').insert([goal('1', 'home'), goal('2', 'home'), goal('3', 'away')]);
+  const events = () => owner.client.from('match_events');
+  await events().insert([goal('1', 'home'), goal('2', 'home'), goal('3', 'away')]);
   expect(await scores()).toEqual([2, 1]);
   await matches().update({ away_score: 7 }).eq('id', 'second');
   expect(await scores()).toEqual([0, 7]);
   await matches().update({ away_score: 0 }).eq('id', 'second');
+
+  // Other boards can tag one goal as several events, which nobody can add up.
+  const takeBack = () => events().delete().eq('match_id', 'second').neq('event_type', 'pass');
+  await takeBack();
+  expect(await scores()).toEqual([0, 0]);
+  const shot = {
+    ...tag('4', 'second'),
+    event_type: 'shot',
+    sub_tags: [{ category: 'Outcome', value: 'Goal' }],
+  };
+  for (const scored of [shot, { ...tag('5', 'second'), event_type: 'goal-for' }]) {
+    await events().insert(scored).throwOnError();
+    expect(await scores()).toBe('unknown');
+    await takeBack();
+  }
 });
 
 describe('who follows is told to ask again', () => {

@@ -12,10 +12,13 @@ import { isRecentTimestamp, type SharedMatchSummary } from './shareApi';
 const teamName = (name: string | null | undefined, lang: Language) =>
   translatePositionWord(name || '?', lang);
 
+const scoreText = ({ is_result_unknown, home_score, away_score }: SharedMatchSummary) =>
+  is_result_unknown ? '–' : `${home_score ?? 0} - ${away_score ?? 0}`;
+
 /** Names of any script keep their sides of the score. */
 export function sharedScoreline(match: SharedMatchSummary, lang: Language = 'en'): string {
   const [home, away] = [match.home_team_name, match.away_team_name].map((name) => teamName(name, lang));
-  return `${isolated(home!)} ${match.home_score ?? 0} - ${match.away_score ?? 0} ${isolated(away!)}`;
+  return `${isolated(home!)} ${scoreText(match)} ${isolated(away!)}`;
 }
 
 interface SharedMatchLineProps {
@@ -38,9 +41,7 @@ export function SharedMatchLine({ match, facts, className }: SharedMatchLineProp
           <bdi className="max-w-full truncate">{teamName(match.home_team_name, lang)}</bdi>{' '}
           {/* Together, so that a long name can't push the score out of sight. */}
           <span className="flex max-w-full gap-x-1">
-            <span className="shrink-0 tabular-nums">
-              {match.home_score ?? 0} - {match.away_score ?? 0}
-            </span>{' '}
+            <span className="shrink-0 tabular-nums">{scoreText(match)}</span>{' '}
             <bdi className="truncate">{teamName(match.away_team_name, lang)}</bdi>
           </span>
         </span>

@@ -45,6 +45,8 @@ export interface SharedMatchSummary {
   away_team_name?: string | null;
   home_score?: number | null;
   away_score?: number | null;
+  /** It has goals, and nobody has entered how it ended. */
+  is_result_unknown?: boolean;
   competition?: string | null;
   match_date?: string | null;
   sport?: Sport | null;
