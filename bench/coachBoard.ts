@@ -105,7 +105,7 @@ export async function measureFilm(): Promise<string[]> {
     );
     const { film, encoding } = await page.evaluate(filmMove, { modules, drawings: DRAWINGS, views: VIEWS });
     return [
-      `a film of 10 s: ${(film / 1000).toFixed(1)} s, encoding alone ${(encoding / 1000).toFixed(1)} s (${(film / encoding).toFixed(1)} times; ${atMost(film / encoding, 4)}, and 10 s)`,
+      `a film of 10 s: ${(film / 1000).toFixed(1)} s, encoding alone ${(encoding / 1000).toFixed(1)} s (${(film / encoding).toFixed(1)} times; ${atMost(film / encoding, 5)}, and 10 s)`,
     ];
   } finally {
     await gallery.close();

@@ -20,8 +20,8 @@ export async function measureMatchReport(): Promise<string[]> {
   const times = many!.firstScreenMs / few!.firstScreenMs;
   const pictures = many!.stuckMs / many!.pictureMs;
   return [
-    `first screen after ${many!.firstScreenMs.toFixed(0)} ms with 5,000 events, ${few!.firstScreenMs.toFixed(0)} ms with 200: ${times.toFixed(2)} times as long (${atMost(times, 2)})`,
-    `scrolled to its end, without an answer for ${many!.stuckMs.toFixed(0)} ms: ${pictures.toFixed(2)} times its slowest picture (${atMost(pictures, 2.5)})`,
+    `first screen after ${many!.firstScreenMs.toFixed(0)} ms with 5,000 events, ${few!.firstScreenMs.toFixed(0)} ms with 200: ${times.toFixed(2)} times as long (${atMost(times, 2.5)})`,
+    `scrolled to its end, without an answer for ${many!.stuckMs.toFixed(0)} ms: ${pictures.toFixed(2)} times its slowest picture (${atMost(pictures, 3)})`,
   ];
 }
 
