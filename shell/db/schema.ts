@@ -1,8 +1,9 @@
 /**
  * The local database: the backend's tables of the same names, with the same columns. Beside them every
  * synchronised row carries `_dirty` (changed here and not yet pushed) and `_deleted` (a tombstone, pushed as a
- * deletion). Times are Unix milliseconds. It runs at every start, so each statement may meet its own result;
- * columns of later versions, such as `_edited`, are added by upgrade.ts. Statements are split at semicolons.
+ * deletion); upgrade.ts adds `_edited` to all of them. Times are Unix milliseconds. It runs at every start, so each
+ * statement may meet its own result. Statements are split at semicolons, and columns stand one to a line: older files
+ * are given those that they lack.
  */
 export const SCHEMA = `
 CREATE TABLE IF NOT EXISTS profiles (

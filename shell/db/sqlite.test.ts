@@ -106,7 +106,9 @@ test('a file of an older version gains its columns and keeps the newest board of
 
   const store = await openLocalStore(file);
   open.push(store);
-  expect(store.all('SELECT id, sport FROM matches')).toEqual([{ id: 'm', sport: 'football' }]);
+  expect(store.all('SELECT id, sport, venue FROM matches')).toEqual([
+    { id: 'm', sport: 'football', venue: null },
+  ]);
   expect(store.all('SELECT panels FROM user_tag_panels ORDER BY id')).toEqual([
     { panels: 'newer' },
     { panels: 'other' },

@@ -6,9 +6,9 @@ import { SCHEMA } from './schema';
 /** Creates what is missing and brings the tables of older versions up to date. */
 export function upgradeSchema(db: Database) {
   runSchemaSafe(db, SCHEMA);
+  // First, since SQLite adds no column with the default that the schema gives it.
   tryAddColumn(db, 'players', 'updated_at', 'INTEGER');
-  tryAddColumn(db, 'match_videos', 'local_path', 'TEXT');
-  tryAddColumn(db, 'matches', 'sport', "TEXT NOT NULL DEFAULT 'football'");
+  addDeclaredColumns(db);
   migrateUserTagPanelsSport(db);
   for (const table of SYNCED_TABLES) tryAddColumn(db, table, EDITED_COLUMNS, 'TEXT');
 }
@@ -26,6 +26,22 @@ function runSchemaSafe(db: Database, schema: string) {
       const { message } = error as Error;
       if (!TOLERATED.test(message)) throw error;
       console.warn('[sqlite] schema stmt skipped:', message, '←', statement.slice(0, 80));
+    }
+  }
+}
+
+const DECLARED_TABLE = /^CREATE TABLE IF NOT EXISTS (\w+) \((.*?)^\);/gms;
+const DECLARED_COLUMN = /^ {2}([a-z_]+) (.+?),?$/gm;
+
+/** A table of an older file lacks the columns that came later. */
+function addDeclaredColumns(db: Database) {
+  const [present] = db.exec(
+    "SELECT tables.name || '.' || columns.name FROM sqlite_master AS tables, pragma_table_info(tables.name) AS columns",
+  );
+  const names = new Set(present?.values.flat());
+  for (const [, table = '', body = ''] of SCHEMA.matchAll(DECLARED_TABLE)) {
+    for (const [, column = '', typeSql = ''] of body.matchAll(DECLARED_COLUMN)) {
+      if (!names.has(`${table}.${column}`)) tryAddColumn(db, table, column, typeSql);
     }
   }
 }
