@@ -102,7 +102,7 @@ type ButtonDemands = Partial<
   Pick<TagButtonConfig, 'locationMode' | 'requiresReceiver' | 'requiresGoalMouth'>
 >;
 
-export type IndividualRow = [eventType: string, label: string, color: string, demands?: ButtonDemands];
+export type IndividualRow = [eventType: EventType, label: string, color: string, demands?: ButtonDemands];
 
 export const INDIVIDUAL_ROWS: IndividualRow[] = [
   ['pass', 'Pass', '#3F4F14', { locationMode: 'double', requiresReceiver: true }],

@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import type { Sport } from '../../core/data/records';
 import { createDefaultPanelsForSport } from '../coreBoards';
+import { buildIndividualPanel } from '../factory/footballPanels';
 import { createTagButton, type TagButtonConfig, type TagPanel } from '../tagPanel';
 import { migrateTagPanels } from '.';
 
@@ -204,8 +205,7 @@ describe('football boards', () => {
   test('Individual from before "Carry" gets the factory’s buttons, and stays hidden', () => {
     const stored = board({ id: 'panel-individual-2', hidden: true, buttons: [button('x')] });
     const panel = byId(migrateTagPanels([stored]), 'panel-individual-2');
-    expect(panel.buttons).toHaveLength(20);
-    expect(panel.hidden).toBe(true);
+    expect(panel).toMatchObject({ buttons: buildIndividualPanel().buttons, hidden: true });
   });
 });
 
