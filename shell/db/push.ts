@@ -60,7 +60,7 @@ export async function sendRows(
     const wantsChanged = resolution === 'merge-duplicates';
     const batch = readBatch(store, table, ids.slice(next, next + ROWS_PER_REQUEST), wantsChanged);
     next += batch.tried;
-    await upsertRows(store, table, backend, batch.rows, resolution, refused);
+    refused.push(...(await upsertRows(store, table, backend, batch.rows, resolution)));
   }
   return refused;
 }
@@ -96,9 +96,8 @@ async function upsertRows(
   backend: BackendAccess,
   rows: OutgoingRow[],
   resolution: Resolution,
-  refused: string[],
-): Promise<void> {
-  if (rows.length === 0) return;
+): Promise<string[]> {
+  if (rows.length === 0) return [];
   try {
     const { servedAfter } = await supabaseRequest(
       backend,
@@ -108,15 +107,15 @@ async function upsertRows(
       { Prefer: `resolution=${resolution},return=minimal` },
     );
     if (resolution === 'merge-duplicates') markPushed(store, table, rows, servedAfter);
+    return [];
   } catch (error) {
     if (!isRowRefusal(error)) throw error;
-    if (rows.length === 1) {
-      refused.push(`row ${rows[0]?.row.id}: ${(error as Error).message}`);
-      return;
-    }
+    if (rows.length === 1) return [`row ${rows[0]?.row.id}: ${(error as Error).message}`];
     const middle = Math.ceil(rows.length / 2);
-    await upsertRows(store, table, backend, rows.slice(0, middle), resolution, refused);
-    await upsertRows(store, table, backend, rows.slice(middle), resolution, refused);
+    return [
+      ...(await upsertRows(store, table, backend, rows.slice(0, middle), resolution)),
+      ...(await upsertRows(store, table, backend, rows.slice(middle), resolution)),
+    ];
   }
 }
 

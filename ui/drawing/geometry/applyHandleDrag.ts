@@ -19,12 +19,13 @@ export function applyHandleDrag(
   startY: number,
 ): DrawingElement {
   const { rotation, tool } = element;
+  const pointer = { x: px, y: py };
+  const start = { x: startX, y: startY };
   if (!rotation || (handleKey === 'rotate' && tool !== 'vision-cone')) {
-    return dragHandle(element, handleKey, px, py, startX, startY);
+    return dragHandle(element, handleKey, pointer, start);
   }
-  const pointer = turnWith(element, { x: px, y: py }, -rotation);
-  const start = turnWith(element, { x: startX, y: startY }, -rotation);
-  const next = dragHandle(element, handleKey, pointer.x, pointer.y, start.x, start.y);
+  const unturned = (point: Point) => turnWith(element, point, -rotation);
+  const next = dragHandle(element, handleKey, unturned(pointer), unturned(start));
   // It turns about another centre now: what was not dragged stays where it is seen.
   const center = elementCenter(next);
   const seen = turnWith(element, center);
@@ -34,12 +35,9 @@ export function applyHandleDrag(
 function dragHandle(
   element: DrawingElement,
   handleKey: HandleKey,
-  px: number,
-  py: number,
-  startX: number,
-  startY: number,
+  pointer: Point,
+  start: Point,
 ): DrawingElement {
-  const pointer = { x: px, y: py };
   const cone = element.tool === 'vision-cone' ? dragCone(element, handleKey, pointer) : null;
   if (cone) return cone;
   if (handleKey.startsWith('point-') && element.points) {
@@ -51,12 +49,12 @@ function dragHandle(
   }
   if (handleKey === 'middle') {
     return isTwoPointArrow(element)
-      ? { ...element, bendX: px, bendY: py }
-      : translateElement(element, px - startX, py - startY);
+      ? { ...element, bendX: pointer.x, bendY: pointer.y }
+      : translateElement(element, pointer.x - start.x, pointer.y - start.y);
   }
   if (element.x != null && element.endX != null && element.width == null) {
     if (handleKey === 'start') return { ...element, ...pointer };
-    if (handleKey === 'end') return { ...element, endX: px, endY: py };
+    if (handleKey === 'end') return { ...element, endX: pointer.x, endY: pointer.y };
   }
   return fitToBox(element, draggedBox(elementBounds(element), handleKey, pointer));
 }
