@@ -4,7 +4,7 @@ import { listen } from './http';
 import type { LanguageModel } from './languageModel';
 import { answerWebOrigin } from './webOriginApi';
 
-export interface WebOriginOptions {
+interface WebOriginOptions {
   /** 0 takes a free one. */
   port: number;
   project: HostedProject;

@@ -1,6 +1,6 @@
 import type { KindWith } from './kinds';
 
-export interface ArrowVariantStyle {
+interface ArrowVariantStyle {
   tool: KindWith<{ sharesArrowStyle: true }>;
   lineStyle: string;
   glow: boolean;

@@ -17,7 +17,7 @@ export interface VideoPicture {
   key?: string;
 }
 
-export interface VideoPoint extends Point {
+interface VideoPoint extends Point {
   /** Pixels of the video for one of the canvas. */
   scaleX: number;
   scaleY: number;

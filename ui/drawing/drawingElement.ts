@@ -10,7 +10,7 @@ export interface ElementPoint extends Point {
 
 export type LineStyle = 'solid' | 'dashed' | 'dotted' | 'block';
 export type TextAlign = 'left' | 'center' | 'right';
-export type TextAnimation = 'none' | 'slide' | 'fade' | 'pulse';
+type TextAnimation = 'none' | 'slide' | 'fade' | 'pulse';
 
 /**
  * One drawn thing. Positions and lengths are pixels of the drawing canvas (1920 x 1080), y downwards; angles are

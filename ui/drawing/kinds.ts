@@ -4,7 +4,7 @@ import type { TacticalKind } from './drawingElement';
 import type { DrawingToolStyle } from './toolStyles';
 
 /** What is true of every drawing of one kind. Most kinds need a few of these only. */
-export interface KindFacts {
+interface KindFacts {
   /** A shared text, or names of its own. Without any it is called a drawing. */
   name?: TextKey | Readonly<Record<Language, string>>;
   /** Where users find its tool. Kinds without one come from older versions: they show, and can be changed. */

@@ -21,13 +21,13 @@ type Boards = readonly TagPanel[];
 export const GENERAL_CHOICE_GROUP = '__general';
 
 /** What the events of one board can be made into; without a board, what the catalogue knows. */
-export interface ChoiceGroup {
+interface ChoiceGroup {
   id: string;
   board: TagPanel | undefined;
   choices: EventTypeChoice[];
 }
 
-export interface PickedType {
+interface PickedType {
   board: TagPanel | undefined;
   choice: EventTypeChoice;
 }

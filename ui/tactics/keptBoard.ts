@@ -4,7 +4,7 @@ import { removeStoredSafely, writeStoredSafely } from '../core/page/storedCopies
 import type { Editor } from './editor/editor';
 
 /** Written by this version or an older one, which may have known less. */
-export type KeptBoard = Partial<Editor>;
+type KeptBoard = Partial<Editor>;
 
 interface Stored {
   pageId: string;

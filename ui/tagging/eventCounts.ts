@@ -88,7 +88,7 @@ function setAsideBy(resets: ButtonCounters): SetAside {
     Boolean(sets.get(ALL_BUTTONS)?.has(eventId) || sets.get(buttonId)?.has(eventId));
 }
 
-export interface EventCounts {
+interface EventCounts {
   counters: ButtonCounters;
   /** The events that the boards' buttons have made. */
   tagCount: number;

@@ -8,7 +8,7 @@ type Key = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey'
  * The characters a key stands for. On an Arabic keyboard the keys give no Latin letters: there the place of
  * the key counts as well.
  */
-export function keyCharacters({ key, code }: Pick<Key, 'key' | 'code'>): string[] {
+function keyCharacters({ key, code }: Pick<Key, 'key' | 'code'>): string[] {
   if ([...key].length !== 1) return [];
   const typed = key.toLowerCase();
   const atPlace = /^Key([A-Z])$/.exec(code)?.[1];

@@ -54,7 +54,7 @@ import {
   pointerStep,
 } from './pointerStep';
 
-export interface DrawingCanvasHost {
+interface DrawingCanvasHost {
   clock: Store<MatchClock>;
   match: Pick<MatchOperations, 'setCurrentTime' | 'setIsPlaying'>;
   session: () => DrawingSessionContextValue;

@@ -1,10 +1,10 @@
 import { commandsByKey, type KeyCommand } from '../../core/controls/keyCommands';
 import { latinKey } from '../../core/page/shortcutKeys';
 
-export type DrawingCommand =
+type DrawingCommand =
   'confirmText' | 'escape' | 'finish' | 'delete' | 'duplicate' | 'next' | 'previous' | 'exit';
 
-export interface KeySituation {
+interface KeySituation {
   isPresenting: boolean;
   isWriting: boolean;
   /** An area or a link waits for its next corner. */

@@ -13,7 +13,7 @@ export interface DrawingPlace {
   eventId: string | null;
 }
 
-export interface DrawingSaverHost {
+interface DrawingSaverHost {
   drawings: () => Pick<EventDrawingsContextValue, 'loadDrawings' | 'saveDrawings'>;
   /** All events of the match, and those of one video. */
   getEvents: () => readonly MatchEvent[];

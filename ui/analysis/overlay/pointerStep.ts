@@ -43,7 +43,7 @@ export type CanvasEffect =
   | { do: 'askName'; id: string }
   | { do: 'calibrate'; calibration: PitchCalibration };
 
-export interface CanvasStep {
+interface CanvasStep {
   state: CanvasState;
   effects: CanvasEffect[];
 }

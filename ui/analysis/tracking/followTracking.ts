@@ -7,7 +7,7 @@ import { type FollowMode, planFollowing, withTracks } from './followPlan';
 import { loadTrackDuration, storeTrackDuration, type TrackDuration } from './trackingWindow';
 import { trackPlayersInVideo } from './videoFrames';
 
-export interface FollowHost {
+interface FollowHost {
   video: () => HTMLVideoElement | null;
   /** Stops the video, and answers at which second. */
   stop: () => number;

@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactNode } from 'react';
 
-export interface RowText {
+interface RowText {
   key: string;
   head: ReactNode;
   figures: { key: string; title: ReactNode; value: ReactNode; style?: CSSProperties }[];

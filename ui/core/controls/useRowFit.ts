@@ -2,7 +2,7 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { useSize } from '../useSize';
 
 /** How the rows of a table stand: in one line, as a name with its figures in a line below, or as a name with a text of figures. */
-export type RowFit = 'line' | 'split' | 'text';
+type RowFit = 'line' | 'split' | 'text';
 
 const FITS: readonly RowFit[] = ['line', 'split', 'text'];
 

@@ -17,7 +17,7 @@ import {
 } from '../../reports/exportReport';
 import type { PanelReportTab } from '../reportTabs';
 
-export interface ExportedView {
+interface ExportedView {
   view: PanelReportTab;
   lang: Language;
   match: Match;

@@ -8,7 +8,7 @@ export const followsPlayers = ({ tool }: DrawingElement) => factsOf(tool).follow
 /** It follows one player as a whole. */
 const followsPlayer = ({ tool }: DrawingElement) => factsOf(tool).follows === 'player';
 
-export interface FollowAnchorPoint extends Point {
+interface FollowAnchorPoint extends Point {
   /** "start", "end", "center", or "node-" and the number of a point. */
   key: string;
 }

@@ -4,7 +4,7 @@ import { arrowControlPoint, isTwoPointArrow } from './arrowCurve';
 import { elementBounds, turnWith } from './elementBounds';
 import { along, angleTo, distance, middle, radians } from './plane';
 
-export type BoxHandleKey = 'nw' | 'n' | 'ne' | 'e' | 'se' | 's' | 'sw' | 'w';
+type BoxHandleKey = 'nw' | 'n' | 'ne' | 'e' | 'se' | 's' | 'sw' | 'w';
 export type HandleKey =
   | BoxHandleKey
   | 'rotate'

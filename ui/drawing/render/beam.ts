@@ -15,7 +15,7 @@ import type { PaintStore } from './paintStore';
 import { strokeTurningArcs } from './ring';
 import type { Canvas2d } from './stage';
 
-export interface BeamLook {
+interface BeamLook {
   /** The player's feet. */
   baseX: number;
   baseY: number;

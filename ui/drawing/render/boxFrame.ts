@@ -2,7 +2,7 @@ import { hexToRgb, rgba } from '../colors';
 import { apart, glow, linearGradient, noGlow, partOf, traceLine } from './brush';
 import type { Canvas2d } from './stage';
 
-export interface BoxLook {
+interface BoxLook {
   x: number;
   y: number;
   w: number;

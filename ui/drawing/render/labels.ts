@@ -7,7 +7,7 @@ const FAMILY = 'Inter, system-ui, sans-serif';
 
 export const labelFont = (size: number, weight: 700 | 800 = 700) => `${weight} ${size}px ${FAMILY}`;
 
-export interface LabelLook {
+interface LabelLook {
   size: number;
   ink: string;
   back?: string;

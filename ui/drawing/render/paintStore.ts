@@ -8,7 +8,7 @@ export interface PaintStore {
   canvas: (name: string, key: string, width: number, height: number, paint: PaintCanvas) => OffscreenCanvas;
 }
 
-export type PaintCanvas = (ctx: OffscreenCanvasRenderingContext2D) => void;
+type PaintCanvas = (ctx: OffscreenCanvasRenderingContext2D) => void;
 
 const MOST_CANVASES = 48;
 

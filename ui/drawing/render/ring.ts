@@ -5,7 +5,7 @@ import { apart, glow, noGlow, paintDisc, radialGradient, traceEllipse } from './
 import type { Inside } from './inside';
 import type { Canvas2d } from './stage';
 
-export interface RingLook extends RingEllipse {
+interface RingLook extends RingEllipse {
   color: string;
   opacity: number;
   strokeWidth: number;

@@ -49,7 +49,7 @@ export function withKeeping<Text>(
 }
 
 /** What tells of goals that nobody tagged for the keeper himself. */
-export interface KeepingScope {
+interface KeepingScope {
   keeperId: string;
   /** Of the whole match. */
   allEvents: readonly MatchEvent[];

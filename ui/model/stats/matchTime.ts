@@ -64,7 +64,7 @@ const inOrder = (events: Events, film: MatchFilm): Events =>
       );
 
 /** `53'`, `45+2'`. It reads from left to right in every language. */
-export const minuteText = ({ minute, added }: Pick<MatchTime, 'minute' | 'added'>): string =>
+const minuteText = ({ minute, added }: Pick<MatchTime, 'minute' | 'added'>): string =>
   `${minute}${added ? `+${added}` : ''}'`;
 
 /** When an event happened, for a reader: the match clock or the minute, else the time of its video. */

@@ -9,7 +9,7 @@ export interface DrawingsSnapshot {
 }
 
 /** What the canvas on screen tells of its drawings. */
-export interface SharedDrawings {
+interface SharedDrawings {
   getSnapshot: () => DrawingsSnapshot;
   flush: () => Promise<void>;
 }

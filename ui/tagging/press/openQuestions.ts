@@ -36,7 +36,7 @@ export const selectionOf = (at: Moment): Selection => ({
 });
 
 /** What is answered so far. Beside the board, the selected player is the one whom the analyst sees marked. */
-export function answerSoFar({ quickPending, detailedFlow }: PressState, at: Moment): IndividualTagResult {
+function answerSoFar({ quickPending, detailedFlow }: PressState, at: Moment): IndividualTagResult {
   const selected = selectionOf(at);
   const by = detailedFlow?.by ?? { teamId: selected.teamId, id: selected.playerId };
   const open = quickPending ?? detailedFlow;
