@@ -65,5 +65,5 @@ test.each([
   await page.keyboard.type('Sami');
   await page.getByRole('button', { name: 'Save changes' }).click();
   await page.getByRole('tab', { name: boards.at(-1)!, exact: true }).click();
-  await page.locator('aside').getByText('Sami').first().waitFor();
+  await page.locator('aside').getByRole('button', { name: '#7 Sami' }).waitFor();
 });

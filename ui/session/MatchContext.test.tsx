@@ -249,3 +249,21 @@ test('a match that is not there is told of; one that was open stays open', async
   expect(missing).toHaveBeenCalledWith(MATCH);
   stop();
 });
+
+test('the first player is selected as the match opens; of a squad that comes later nobody is', async () => {
+  const join = (id: string, team = 'home') =>
+    data.table('players').set(id, { id, match_id: MATCH, team, name: id, number: 7 } as never);
+  const device = await openMatch();
+  const selectedAfter = async (change: () => unknown) => {
+    change();
+    await device.do((match) => match.reloadMatch());
+    return device.match().selectedPlayerId;
+  };
+  expect(await selectedAfter(() => join('omar'))).toBe('');
+  await device.do((match) => match.setSelectedPlayerId('omar'));
+  expect(await selectedAfter(() => join('ali', 'away'))).toBe('omar');
+  expect(await selectedAfter(() => data.table('players').delete('omar'))).toBe('');
+  device.close();
+  join('sami');
+  expect((await openMatch()).match().selectedPlayerId).toBe('sami');
+});

@@ -240,7 +240,10 @@ export function createMatchStore(matchId: string | null, sources: VideoStore) {
     const now = state.get();
     const homePlayers = players.filter(({ teamId }) => teamId === 'home');
     const awayPlayers = players.filter(({ teamId }) => teamId !== 'home');
-    const selectedPlayerId = now.selectedPlayerId || (homePlayers[0]?.id ?? '');
+    // A squad that comes later finds analysts in the middle of a tag: only they know who it was.
+    const atFirst = now.match === DEFAULT_MATCH ? homePlayers[0]?.id : undefined;
+    const isStillThere = players.some(({ id }) => id === now.selectedPlayerId);
+    const selectedPlayerId = isStillThere ? now.selectedPlayerId : (atFirst ?? '');
     const read = { match: match ?? now.match, homePlayers, awayPlayers, selectedPlayerId };
     const changed = Object.entries(read).filter(
       ([name, value]) => JSON.stringify(value) !== JSON.stringify(now[name as keyof typeof read]),

@@ -112,6 +112,7 @@ export function QuickIndividualPanel({
             onAnswer={onAnswer}
             sport={sport}
             subTagGroups={subTagGroups}
+            asksPlayer={players.length > 0 && !playerId}
             hasReceivers={players.length > 1}
             receiverNumber={players.find(({ id }) => id === answers.receiverId)?.number}
             onCancel={onCancelPending}

@@ -21,6 +21,8 @@ interface QuickPendingTagProps {
   onAnswer: (change: (answers: IndividualAnswers) => IndividualAnswers) => void;
   sport: Sport;
   subTagGroups: readonly SubTagGroup[];
+  /** Nobody is selected, though there is a squad. */
+  asksPlayer: boolean;
   /** Whether anybody could receive. */
   hasReceivers: boolean;
   receiverNumber: number | undefined;
@@ -36,6 +38,7 @@ export function QuickPendingTag({
   onAnswer,
   sport,
   subTagGroups,
+  asksPlayer,
   hasReceivers,
   receiverNumber,
   onCancel,
@@ -78,13 +81,15 @@ export function QuickPendingTag({
           </span>
         )}
         {/* What is still to do stands out: until then nothing can be confirmed. */}
-        <p className={cx(!asksReceiver && 'text-muted-foreground')}>
-          {needsReceiver && hasReceivers
-            ? pick(
-                'Tap another player in the same list to set the receiver (B)',
-                'اضغط لاعباً آخر من نفس القائمة لتحديد المستلم (B)',
-              )
-            : pick('Mark location then confirm', 'سجّل الموقع ثم أكّد')}
+        <p className={cx(!asksPlayer && !asksReceiver && 'text-muted-foreground')}>
+          {asksPlayer
+            ? pick('Tap the player who did it', 'اضغط اللاعب الذي قام بالحدث')
+            : needsReceiver && hasReceivers
+              ? pick(
+                  'Tap another player in the same list to set the receiver (B)',
+                  'اضغط لاعباً آخر من نفس القائمة لتحديد المستلم (B)',
+                )
+              : pick('Mark location then confirm', 'سجّل الموقع ثم أكّد')}
         </p>
       </PlaceQuestion>
       <div className="-mx-1 min-h-0 flex-1 overflow-y-auto px-1 pt-1">
