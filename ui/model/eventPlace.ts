@@ -1,5 +1,6 @@
 import type { Player } from '../core/data/records';
 import type { FieldPoint } from './pitch/pitchPoints';
+import { playerLabel } from './subTagStats';
 
 /** Where an event was, and where it went. */
 interface EventPlace {
@@ -28,6 +29,9 @@ export const withoutPlaceNote = (notes: string): string => notes.replace(PLACE_N
 export const withPlaceNoteOf = (notes: string, stored: string): string =>
   [notes, PLACE_NOTE.exec(stored)?.[1]].filter(Boolean).join(' • ');
 
+export const receiverNote = (receiver: Pick<Player, 'name' | 'number'>): string =>
+  `→ ${playerLabel(receiver, '')}`.replace(/\s+/g, ' ').trim();
+
 type Squads = { homePlayers: readonly Player[]; awayPlayers: readonly Player[] };
 
 /** The notes of a player's event: who received, and where it was. */
@@ -37,6 +41,6 @@ export function playerEventNotes(
   place: EventPlace | undefined,
 ): string | undefined {
   const receiver = [...squads.homePlayers, ...squads.awayPlayers].find(({ id }) => id === receiverId);
-  const parts = [receiver && `→ ${receiver.number} ${receiver.name}`, place && placeNote(place)];
+  const parts = [receiver && receiverNote(receiver), place && placeNote(place)];
   return parts.filter(Boolean).join(' • ') || undefined;
 }

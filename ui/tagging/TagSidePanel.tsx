@@ -6,7 +6,8 @@ import { Spinner } from '../core/controls/Spinner';
 import { TextInput } from '../core/controls/TextInput';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { leaveKeysFree } from '../core/page/pressHandlers';
-import { usePick } from '../core/texts/lang';
+import { useLang, usePick } from '../core/texts/lang';
+import { playerLabelIn } from '../model/subTagStats';
 import { panelKindOf } from '../model/tagPanel';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { BoardArea } from './BoardArea';
@@ -31,6 +32,7 @@ function PlayerChoice({ board }: Tagging) {
   const { setSelectedPlayerId } = useMatchOperations();
   const selectedPlayerId = useMatchPart('selectedPlayerId');
   const squads = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };
+  const { lang } = useLang();
   const pick = usePick();
   const players = squads[useMatchPart('selectedTeamId')];
   if (!board || panelKindOf(board) !== 'individual' || players.length === 0) return null;
@@ -41,9 +43,9 @@ function PlayerChoice({ board }: Tagging) {
       label={pick('Player', 'اللاعب')}
       value={selectedPlayerId}
       onChange={setSelectedPlayerId}
-      options={players.map(({ id, number, name, position }) => ({
-        value: id,
-        label: <bdi>{`${number} ${name} — ${position}`}</bdi>,
+      options={players.map((player) => ({
+        value: player.id,
+        label: <bdi>{[playerLabelIn(player, lang), player.position].filter(Boolean).join(' — ')}</bdi>,
       }))}
     />
   );

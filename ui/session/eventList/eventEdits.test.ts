@@ -19,7 +19,8 @@ const player = (id: string, number: number, name: string): Player => ({
 const omar = player('p9', 9, 'Omar');
 const said = player('p10', 9, 'Omar  Said');
 const ali = player('p7', 7, 'Ali');
-const players = [omar, said, ali];
+const guest = player('p0', 0, 'Guest');
+const players = [omar, said, ali, guest];
 
 test.each([
   ['→ 9 Omar • @ (10,20) → (30,40)', ali, '→ 7 Ali • @ (10,20) → (30,40)'],
@@ -29,6 +30,8 @@ test.each([
   ['late → 9 Omar Said\nagain', omar, 'late → 9 Omar\nagain'],
   ['→ 9 Omarion ran', undefined, '→ 9 Omarion ran'],
   ['', omar, '→ 9 Omar'],
+  ['→ 0 Guest • @ (10,20)', ali, '→ 7 Ali • @ (10,20)'],
+  ['→ 7 Ali • @ (10,20)', guest, '→ Guest • @ (10,20)'],
 ])('notes "%s" with another receiver', (notes, receiver, expected) => {
   expect(withReceiverNote(notes, players, receiver)).toBe(expected);
 });

@@ -1,5 +1,5 @@
 import type { MatchEvent, Player, SubTag, TeamSide } from '../../core/data/records';
-import { withoutPlaceNote, withPlaceNoteOf } from '../../model/eventPlace';
+import { receiverNote, withoutPlaceNote, withPlaceNoteOf } from '../../model/eventPlace';
 import type { EventTypeChoice } from '../../model/eventTypeChoices';
 import { isGoalPlace } from '../../model/goalPoint';
 import { correctedLiveEvent } from '../../model/handballLive/correctedLiveEvent';
@@ -71,8 +71,11 @@ export function onSide(edited: EditedEvent, teamId: TeamSide, squad: readonly Pl
   };
 }
 
-export const receiverNoteSuffix = (player: Pick<Player, 'name' | 'number'> | undefined): string =>
-  player ? `→ ${player.number ?? ''} ${player.name ?? ''}`.replace(/\s+/g, ' ').trim() : '';
+/** Notes have also called a player without a number "0 Omar". */
+const notesNaming = (player: Player): string[] => {
+  const note = receiverNote(player);
+  return player.number ? [note] : [note, note.replace('→', '→ 0')];
+};
 
 /** Other arrows in notes are the analyst's own, or the place on the pitch: only "→ 9 Omar" is a receiver. */
 export function withReceiverNote(
@@ -80,9 +83,9 @@ export function withReceiverNote(
   players: readonly Player[],
   receiver: Player | undefined,
 ): string {
-  const suffix = receiverNoteSuffix(receiver);
+  const suffix = receiver && receiverNote(receiver);
   const named = players
-    .map(receiverNoteSuffix)
+    .flatMap(notesNaming)
     // "→ 9 Omar" must not be found in "→ 9 Omar Said".
     .sort((a, b) => b.length - a.length)
     .map((text) => ({ text, at: notes.indexOf(text) }))

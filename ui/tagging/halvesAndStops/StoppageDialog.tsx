@@ -12,7 +12,7 @@ import {
 interface StoppageDialogProps {
   open: boolean;
   onClose: () => void;
-  /** The playhead in seconds. */
+  /** Of the match, at the playhead. */
   currentMinute: number;
   onSubmit: (stoppage: StoppageSubmit) => boolean;
 }

@@ -15,7 +15,7 @@ interface SubstitutionDialogProps {
   homePlayers: readonly Player[];
   awayPlayers: readonly Player[];
   selectedTeamId: TeamSide;
-  /** The playhead in seconds. */
+  /** Of the match, at the playhead. */
   currentMinute: number;
   onSubmit: (substitution: SubstitutionSubmit) => boolean;
 }

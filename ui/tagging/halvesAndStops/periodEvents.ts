@@ -1,4 +1,5 @@
 import type { Player, Sport, SubTag, TeamSide } from '../../core/data/records';
+import { playerLabel } from '../../model/subTagStats';
 import { panelKindOf, type TagPanel } from '../../model/tagPanel';
 import type { NewEvent } from '../press/pressStep';
 
@@ -60,10 +61,11 @@ export function substitutionEvent(
   { teamId, playerOffId, playerOnId, minute, reason, impact }: SubstitutionSubmit,
   { board, half, players }: { board: TagPanel; half?: string; players: readonly Player[] },
 ): NewEvent {
-  const named = (id: string) => {
-    const player = players.find((known) => known.id === id);
-    return player ? `${player.number} ${player.name}` : '';
-  };
+  const named = (id: string) =>
+    playerLabel(
+      players.find((known) => known.id === id),
+      '',
+    );
   return {
     type: 'substitution',
     notes: `OFF ${named(playerOffId)} → ON ${named(playerOnId)} @ ${minute}' (${reason})`,

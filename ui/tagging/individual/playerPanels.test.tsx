@@ -65,11 +65,14 @@ describe('record-first board', () => {
     time = 10;
   });
 
-  const answerAll = () => {
+  const answerPlace = () => {
     press('Tackle');
     time = 14;
     press('Tackle');
     fireEvent.click(screen.getByRole('img', { name: 'Pitch location' }), { clientX: 1, clientY: 1 });
+  };
+  const answerAll = () => {
+    answerPlace();
     press('#2 home 2');
   };
 
@@ -103,6 +106,19 @@ describe('record-first board', () => {
     expect(onCommit).toHaveBeenCalledExactlyOnceWith(
       expect.objectContaining({ teamId: 'away', primaryId: 'away-3' }),
     );
+  });
+
+  test('shirts whose number tells nobody apart carry names', () => {
+    const [one, two, three] = SQUADS.homePlayers;
+    const homePlayers = [
+      one!,
+      { ...two!, name: 'Sami Said', number: 1 },
+      { ...three!, name: 'Omar', number: 0 },
+    ];
+    render(panel({ homePlayers: [...homePlayers, { ...two!, id: 'own', name: 'Ali', number: 4 }] }));
+    answerPlace();
+    const shirts = screen.getAllByRole('button', { name: /^#|Omar/ });
+    expect(shirts.map(({ textContent }) => textContent).sort()).toEqual(['11', '1Said', '4', 'Omar']);
   });
 
   test('without a video nothing starts', () => {

@@ -90,6 +90,8 @@ function SquadInLines({
   const isBenchNamed =
     benchHeight >= BENCH_NAME.height && bench.length * (shirtWidth + SHIRT.gap) <= width - BENCH_NAME.width;
   const selected = players.find(({ id }) => id === selectedId);
+  const isNamed = ({ id, number }: Player) =>
+    !number || players.some((other) => other.number === number && other.id !== id);
 
   const shirts = (line: readonly LinedPlayer<Player>[], row: number) => {
     const from = line === bench && isBenchNamed ? BENCH_NAME.width : 0;
@@ -104,6 +106,7 @@ function SquadInLines({
         <ShirtIcon
           key={player.id}
           player={player}
+          isNamed={isNamed(player)}
           color={jerseyColor || DEFAULT_KIT_COLORS[teamTone]}
           selected={player.id === selectedId}
           isReceiver={player.id === receiverId}

@@ -2,6 +2,7 @@ import { useId } from 'react';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
 import { pressHandlers } from '../../core/page/pressHandlers';
+import { lastNameOf } from '../../model/lastName';
 import { shirtNumberOf } from '../../model/subTagStats';
 import { shadeColor } from '../buttons/buttonStyle';
 
@@ -52,6 +53,8 @@ const LARGE_NUMBER_PX = 34;
 
 interface ShirtIconProps {
   player: Pick<Player, 'number' | 'name'>;
+  /** The number alone does not tell who it is. */
+  isNamed: boolean;
   color: string;
   selected: boolean;
   isReceiver: boolean;
@@ -69,6 +72,7 @@ export const shirtLabel = ({ number, name }: Pick<Player, 'number' | 'name'>) =>
 
 export function ShirtIcon({
   player,
+  isNamed,
   color,
   selected,
   isReceiver,
@@ -94,8 +98,13 @@ export function ShirtIcon({
       style={{ left: x, bottom: y, width, height }}
     >
       <Shirt color={color} />
-      <span className="absolute font-bold text-white tabular-nums [text-shadow:0_1px_2px_#000,0_0_2px_#000]">
-        {shirtNumberOf(player, '·')}
+      <span className="absolute flex max-w-full flex-col items-center font-bold text-white tabular-nums leading-none [text-shadow:0_1px_2px_#000,0_0_2px_#000]">
+        {shirtNumberOf(player, isNamed ? '' : '·')}
+        {isNamed && (
+          <bdi className="max-w-full overflow-clip whitespace-nowrap py-px text-[10px]">
+            {lastNameOf(player.name)}
+          </bdi>
+        )}
       </span>
       {selected && <span className={cx(badge, 'bottom-0 bg-[#AEE51A]')}>OK</span>}
       {isReceiver && <span className={cx(badge, '-right-1 -top-1 bg-orange-500')}>B</span>}
