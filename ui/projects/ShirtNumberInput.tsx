@@ -1,14 +1,12 @@
 import { TextInput } from '../core/controls/TextInput';
-import { cx } from '../core/cx';
 import { usePick } from '../core/texts/lang';
 
 interface ShirtNumberInputProps {
   value: string;
   onChange: (number: string) => void;
-  className?: string;
 }
 
-export function ShirtNumberInput({ value, onChange, className }: ShirtNumberInputProps) {
+export function ShirtNumberInput({ value, onChange }: ShirtNumberInputProps) {
   const pick = usePick();
   return (
     <TextInput
@@ -19,7 +17,7 @@ export function ShirtNumberInput({ value, onChange, className }: ShirtNumberInpu
       value={value}
       // Arabic digits count as digits too.
       onChange={(event) => onChange(event.target.value.replace(/\P{Nd}/gu, ''))}
-      className={cx('w-12 shrink-0 px-1 text-center tabular-nums', className)}
+      className="w-12 shrink-0 px-1 text-center tabular-nums"
     />
   );
 }
