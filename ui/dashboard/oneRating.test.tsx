@@ -24,20 +24,12 @@ vi.mock('../reports/exportReport', async (original) => ({
 }));
 
 beforeEach(() => {
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      observe() {}
-      unobserve() {}
-    },
-  );
   vi.spyOn(Element.prototype, 'scrollIntoView').mockImplementation(() => {});
 });
 afterEach(() => {
   cleanup();
   localStorage.clear();
   vi.restoreAllMocks();
-  vi.unstubAllGlobals();
 });
 
 const player = (number: number, name: string, position: string, teamId = 'home'): Player => ({

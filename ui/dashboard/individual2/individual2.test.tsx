@@ -2,7 +2,7 @@
 
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ReactNode } from 'react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import type { ReportButton } from '../../boards/reportButtons';
 import type { MatchEvent, TeamSide } from '../../core/data/records';
 import { LanguageProvider, ShownIn } from '../../core/texts/lang';
@@ -27,19 +27,7 @@ import { buildEventPages } from './eventPageData';
 import { Individual2Dashboard } from './Individual2Dashboard';
 import { Individual2PlayerDossier } from './Individual2PlayerDossier';
 
-beforeEach(() => {
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      observe() {}
-      unobserve() {}
-    },
-  );
-});
-afterEach(() => {
-  cleanup();
-  vi.unstubAllGlobals();
-});
+afterEach(cleanup);
 
 const button = (label: string, eventType: string, fields: Partial<ReportButton> = {}): ReportButton => ({
   id: label,

@@ -13,13 +13,6 @@ import { StaticMatchProvider } from '../../session/StaticMatchProvider';
 import { PlayerReport } from '../PlayerReport';
 
 beforeEach(() => {
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      observe() {}
-      unobserve() {}
-    },
-  );
   // Long lists draw the rows for which there is room.
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(400);
 });
@@ -27,7 +20,6 @@ afterEach(() => {
   cleanup();
   vi.restoreAllMocks();
   localStorage.clear();
-  vi.unstubAllGlobals();
 });
 
 async function open(

@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { render } from '@testing-library/react';
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { REPORT_BUTTON_GROUPS } from '../../../boards/reportButtons';
 import { LanguageProvider } from '../../../core/texts/lang';
 import { readMatch } from '../../../model/samples/matchText';
@@ -9,14 +9,6 @@ import { splitByHalf } from '../../../model/stats/halves';
 import { StaticMatchProvider } from '../../../session/StaticMatchProvider';
 import { reportedTeam } from '../reportedTeam';
 import { ActionPageCard } from './ActionPageCard';
-
-vi.stubGlobal(
-  'IntersectionObserver',
-  class {
-    observe() {}
-    unobserve() {}
-  },
-);
 
 test('where the shown video holds one half only, no place is kept for the other', () => {
   const { events, homePlayers } = readMatch(`
