@@ -29,7 +29,6 @@ beforeEach(() => {
 afterEach(() => {
   cleanup();
   localStorage.clear();
-  vi.restoreAllMocks();
 });
 
 const player = (number: number, name: string, position: string, teamId = 'home'): Player => ({

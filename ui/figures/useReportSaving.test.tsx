@@ -6,10 +6,7 @@ import type { ExportResult } from '../reports/exportQueue';
 import { useReportSaving } from './useReportSaving';
 
 const closeLine = openNoticeLine();
-afterEach(() => {
-  vi.restoreAllMocks();
-  closeLine();
-});
+afterEach(closeLine);
 
 test('one report is saved at a time, and only a file is good news', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});

@@ -191,7 +191,6 @@ test('what lies in the past of a running camera is shown in its recording', asyn
   await device.do((match) => match.playClip(2, 12, 'now'));
   expect(device.match().video.isLiveReviewMode).toBe(true);
   expect(device.match().clipPlayback).toMatchObject({ start: 2, end: 12 });
-  vi.restoreAllMocks();
 });
 
 test('a camera that has not begun yet does not take over the playhead of the video before', async () => {

@@ -3,7 +3,7 @@ import 'fake-indexeddb/auto';
 import { act, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { backendClient } from '../core/data/backendClient';
 import { LanguageProvider } from '../core/texts/lang';
 import { MatchProvider, useMatchData, useMatchPlaying } from '../session/MatchContext';
@@ -32,7 +32,6 @@ beforeEach(() => {
     data: { subscription: { unsubscribe() {} } },
   } as never);
 });
-afterEach(() => void vi.restoreAllMocks());
 
 async function openTagging(board?: string) {
   const wrapper = ({ children }: { children: ReactNode }) => (

@@ -31,6 +31,5 @@ test('a backend that never answers is given up after one minute, not asked again
   vi.stubGlobal('fetch', async (_: unknown, { signal }: RequestInit) => signal?.throwIfAborted());
   const { error } = await backendClient.from('projects').select('id');
   expect([error?.message, waits]).toEqual(['AbortError: signal timed out', [60_000]]);
-  vi.restoreAllMocks();
   vi.unstubAllGlobals();
 });

@@ -1,5 +1,5 @@
 // @vitest-environment happy-dom
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
 import { scoreText } from '../../model/format';
 import { ratePlayer } from '../../model/ratings/playerRating';
@@ -55,10 +55,7 @@ const playerReport = async (change: Partial<PlayerReport> = {}) => {
   return documentOf(html);
 };
 
-afterEach(() => {
-  localStorage.clear();
-  vi.restoreAllMocks();
-});
+afterEach(() => localStorage.clear());
 
 test('the cover tells the result, and names the video that a report counts', async () => {
   const covers = [
