@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { boardOf } from './press/testPresses';
-import { type TagScreen, tagCommand } from './tagShortcuts';
+import { sharesKeyWith, type TagScreen, tagCommand } from './tagShortcuts';
 
 const board = boardOf([
   { id: 'off', shortcut: 'L', disabled: true },
@@ -47,4 +47,12 @@ test.each([
     const pressed = { ...modifiers, key, code: `Key${key.toUpperCase()}` };
     expect(tagCommand(pressed, { ...SCREEN, ...screen })).toEqual(command);
   }
+});
+
+test.each([
+  ['l', 'clearance'],
+  ['K', undefined],
+  ['', undefined],
+])('who gives a new button the key "%s" learns which one has it', (shortcut, id) => {
+  expect(sharesKeyWith({ id: 'new', shortcut }, board)?.id).toBe(id);
 });

@@ -22,6 +22,19 @@ export const FAST_TAG_KEY = 'F';
 export const keyOfButton = ({ shortcut }: Pick<TagButtonConfig, 'shortcut'>): string =>
   shortcut?.toUpperCase() === FAST_TAG_KEY ? '' : (shortcut ?? '');
 
+/** Another button of the board with the same key, which presses only the first of them. */
+export const sharesKeyWith = (
+  { id, shortcut }: Pick<TagButtonConfig, 'id' | 'shortcut'>,
+  board: TagPanel,
+): TagButtonConfig | undefined =>
+  board.buttons.find(
+    (other) =>
+      other.id !== id &&
+      !other.disabled &&
+      shortcut &&
+      other.shortcut?.toLowerCase() === shortcut.toLowerCase(),
+  );
+
 type TagCommand = { do: 'toggleFastTag' } | { do: 'press'; buttonId: string } | { do: 'nothing' };
 
 export interface TagScreen {

@@ -6,12 +6,34 @@ import { Field } from '../../core/controls/Field';
 import { Segmented } from '../../core/controls/Segmented';
 import { TextInput } from '../../core/controls/TextInput';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/texts/lang';
+import { isolated } from '../../core/texts/direction';
+import { useLang, usePick } from '../../core/texts/lang';
+import { panelKindOf } from '../../model/tagPanel';
+import { translateLabel } from '../../model/uiLabels';
 import { locationModeOf } from '../press/buttonEvent';
+import { FAST_TAG_KEY, sharesKeyWith } from '../tagShortcuts';
 import { AdvancedSettings } from './AdvancedSettings';
 import { ColorSwatches } from './ColorSwatches';
 import { eventTypeOfLabel } from './editedButton';
 import { BUTTON_COLORS, type EditorTabProps } from './editorTab';
+
+/** Why the key of the button presses something else. */
+function KeyNote({ button, board }: Pick<EditorTabProps, 'button' | 'board'>) {
+  const { lang } = useLang();
+  const pick = usePick();
+  const other = sharesKeyWith(button, board);
+  const key = button.shortcut?.toUpperCase();
+  const name = other && translateLabel(other.label, lang);
+  const text =
+    key === FAST_TAG_KEY
+      ? pick(`${key} starts a Fast Tag, not this button.`, `المفتاح ${key} يبدأ Fast Tag وليس هذا الزر.`)
+      : name &&
+        pick(
+          `“${isolated(name)}” has the key ${key}, too. It presses the first of the two on the board.`,
+          `للزر «${isolated(name)}» المفتاح ${key} أيضاً، ولا يضغط المفتاح إلا أولهما على اللوحة.`,
+        );
+  return text && <p className="-mt-2 text-warning text-xs">{text}</p>;
+}
 
 interface GeneralTabProps extends EditorTabProps {
   /** The event type as the editor found it. */
@@ -50,27 +72,31 @@ export function GeneralTab({ openedType, suggestions, onSaveNow, ...tab }: Gener
           />
         </Field>
       </div>
+      <KeyNote button={button} board={tab.board} />
       <fieldset className="flex flex-wrap items-center gap-2">
         <legend className="mb-1.5 font-medium text-muted-foreground text-xs">{pick('Color', 'لون')}</legend>
         <ColorSwatches colors={QUICK_COLORS} value={button.color} onChange={(color) => onChange({ color })} />
       </fieldset>
       {isMain && (
         <div className="flex flex-wrap items-end gap-x-5 gap-y-2">
-          <div>
-            <p className="mb-1.5 font-medium text-muted-foreground text-xs">
-              {pick('Location on the pitch', 'موقع الملعب')}
-            </p>
-            <Segmented
-              label={pick('Location on the pitch', 'موقع الملعب')}
-              value={locationModeOf(button)}
-              onChange={(locationMode) => onChange({ locationMode })}
-              options={[
-                { value: 'none', label: pick('None', 'بدون') },
-                { value: 'single', label: pick('One point', 'نقطة') },
-                { value: 'double', label: pick('Two points', 'نقطتان') },
-              ]}
-            />
-          </div>
+          {/* Boards of one's own ask for no place. */}
+          {panelKindOf(tab.board) !== 'custom' && (
+            <div>
+              <p className="mb-1.5 font-medium text-muted-foreground text-xs">
+                {pick('Location on the pitch', 'موقع الملعب')}
+              </p>
+              <Segmented
+                label={pick('Location on the pitch', 'موقع الملعب')}
+                value={locationModeOf(button)}
+                onChange={(locationMode) => onChange({ locationMode })}
+                options={[
+                  { value: 'none', label: pick('None', 'بدون') },
+                  { value: 'single', label: pick('One point', 'نقطة') },
+                  { value: 'double', label: pick('Two points', 'نقطتان') },
+                ]}
+              />
+            </div>
+          )}
           <Checkbox
             checked={Boolean(button.requiresReceiver)}
             onChange={(requiresReceiver) => onChange({ requiresReceiver })}

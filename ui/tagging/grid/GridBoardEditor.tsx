@@ -75,7 +75,7 @@ export function GridBoardEditor({
         />
         <Pencil
           aria-hidden
-          className="-end-1 -top-1 pointer-events-none absolute size-4 rounded-full border bg-popover p-0.5 text-popover-foreground"
+          className="-end-1 -bottom-1 pointer-events-none absolute size-4 rounded-full border bg-popover p-0.5 text-popover-foreground"
         />
       </DraggableTagButton>
     );
