@@ -10,6 +10,7 @@ import { useLang, usePick } from '../core/texts/lang';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import type { BoardCommands } from './boardEdits/useBoardCommands';
+import { inTwoLines } from './inTwoLines';
 import type { Tagging } from './useTagging';
 
 /** What a dragged tab carries. */
@@ -123,11 +124,11 @@ export function BoardTabs({
         label={pick('Tag boards', 'لوحات التاج')}
         tabs={visibleBoards.map((known) => ({
           value: known.id,
-          label: translateLabel(known.name, lang),
+          label: <bdi>{inTwoLines(translateLabel(known.name, lang))}</bdi>,
           button: tabButton(known),
           instead: instead(known),
         }))}
-        // Names take a second line before the row has to be scrolled.
+        // Names take a second line before the row has to be scrolled; a third one would be cut.
         className="-ms-2 -mb-px flex-1 **:[[role=tab]]:h-8.5 **:[[role=tab]]:shrink **:[[role=tab]]:text-balance **:[[role=tab]]:px-2 **:[[role=tab]]:text-center **:[[role=tab]]:text-xs **:[[role=tab]]:leading-3.5 **:[[role=tablist]]:gap-0 **:[[role=tablist]]:border-b-0 **:[[role=tab]]:whitespace-normal"
       />
       <div className="flex shrink-0 items-center pb-0.75">
