@@ -41,6 +41,12 @@ test('a handball match without squads is tagged live, and goes on after a look a
   await tagOnCourt(page, '9', 'Goal against us', 'Skip');
   await tagOnCourt(page, '7', 'Goal for us', 'Skip');
   await expect.poll(() => score(page)).toMatch(/2\s*–\s*1/);
+  // A slip costs no second of the clock.
+  await pressOnBoard(page, 'Timeout');
+  await page.getByText('Talking points').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: /^Undo Last: Timeout/ }).click();
+  await liveBoard(page).getByRole('button', { name: 'Pause' }).waitFor();
 
   await page.keyboard.press('l');
   await page.getByRole('button', { name: 'Dashboard', exact: true }).click();

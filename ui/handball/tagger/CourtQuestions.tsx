@@ -251,7 +251,8 @@ export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnC
                       >
                         <b>{number || '–'}</b>
                         <span className="truncate" dir="auto">
-                          {lastNameOf(name)}
+                          {/* "Lions 7", as new squads are named, says no more than his number. */}
+                          {lastNameOf(name) !== String(number) && lastNameOf(name)}
                         </span>
                       </button>
                     ))}

@@ -22,6 +22,7 @@ import {
   hbMatchClock,
   laterHbClock,
   latestHbClock,
+  marksThatHold,
   withClockMark,
 } from '../../model/handballLive/matchClock';
 import type { NewLiveEvent } from '../../model/handballLive/newLiveEvent';
@@ -110,9 +111,9 @@ export function useLiveDesk(options: LiveDeskOptions) {
     };
 
     function readClock(): HbClockReading {
-      const { marks } = session.get();
       const { firstVideoId, ...moment } = place();
       const events = getEvents();
+      const marks = marksThatHold(session.get().marks, events);
       return hbClockAt(moment, marks, hbHalfStarts(events, firstVideoId)) ?? latestHbClock(events, marks);
     }
     const matchClock = () => {
@@ -124,10 +125,10 @@ export function useLiveDesk(options: LiveDeskOptions) {
       const { videoId, at } = place();
       change({ marks: withClockMark(session.get().marks, { videoId, at, ...mark }) });
     }
-    const stopClock = () => {
+    function pauseClock(timeoutId?: string) {
       const reading = readClock();
-      if (reading.runs) markClock({ ...reading, runs: false });
-    };
+      if (reading.runs) markClock({ ...reading, runs: false, timeoutId });
+    }
 
     const startOf = (half: HbHalf) =>
       hbHalfStarts(getEvents(), place().firstVideoId).findLast((one) => one.half === half);
@@ -165,7 +166,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
         markClock({ half: 2, seconds: 0, runs: false, isHalfEnd: true });
         showLiveNotice({ ...SECOND_HALF, action });
       } else {
-        stopClock();
+        pauseClock();
         change({ hasEnded: true });
         showLiveNotice({ ...ENDED, action });
       }
@@ -191,24 +192,25 @@ export function useLiveDesk(options: LiveDeskOptions) {
         // Refused, it can be pressed again.
         if (!operations.addEvent(type, notes, subTags, { ...extras, id })) return;
         change({ tag: step.tag, addedIds: withAddedId(addedIds, id) });
+        if (hbResultOfEventType(type) === 'timeout') {
+          pauseClock(id);
+          latest.current.onTimeout();
+          showLiveNotice(TIMEOUT);
+          return;
+        }
       } else change({ tag: step.tag });
       if (step.tag.step !== tag.step) askedAt = performance.now();
       if (step.notice) showLiveNotice(step.notice);
       // After a timeout it is easily forgotten, and everything would get the same minute.
       else if (step.event && isOfPlay(step.event) && !runs && seconds < HB_HALF_LENGTH_SEC)
         showLiveNotice({ ...CLOCK_STANDS, action: { en: 'Start', ar: 'ابدأ', run: startClock } });
-      if (what.do !== 'extra' || what.result !== 'timeout') return;
-      stopClock();
-      latest.current.onTimeout();
-      showLiveNotice(TIMEOUT);
     }
 
-    /** The last event that is still there: others may have been deleted elsewhere. */
+    /** The last event that is still there. Its id stays among the others: the match can bring it back. */
     function undo() {
       const { tag, addedIds } = session.get();
       const known = new Map(getEvents().map((event) => [event.id, event]));
-      const left = addedIds.filter((id) => known.has(id));
-      const last = known.get(left.pop() ?? '');
+      const last = known.get(addedIds.findLast((id) => known.has(id)) ?? '');
       if (!last) {
         showLiveNotice(NOTHING_TO_UNDO);
         return;
@@ -216,7 +218,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       operations.removeEvent(last.id);
       const phase = hbSubTagValue(last, 'HbPhase') === 'defense' ? 'defense' : 'attack';
       const fresh = { ...backToStep(tag, 'spot'), fastBreak: false, emptyGoal: false, phase } as const;
-      change({ tag: fresh, addedIds: left });
+      change({ tag: fresh });
     }
 
     return {
@@ -227,7 +229,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       readClock,
       matchClock,
       startClock,
-      stopClock,
+      stopClock: () => pauseClock(),
       endHalf,
       isLiveView,
       setLineup(lineup: HbLineup, shown: HbLineup) {

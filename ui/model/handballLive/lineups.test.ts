@@ -1,6 +1,7 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
-import { noteHbLineup, readHbLineup, readHbLineupTimeline } from './lineups';
+import type { Player } from '../../core/data/records';
+import { hbPlayersOf, noteHbLineup, readHbLineup, readHbLineupTimeline } from './lineups';
 
 const home = (...ids: string[]) => ({ home: ids, away: [] });
 const SEVEN = ['1', '2', '3', '4', '5', '6', '7'];
@@ -38,4 +39,21 @@ test('later line-ups hold from their moment on', () => {
   noteHbLineup('later', 0, home(...SEVEN), home(...SEVEN));
   noteHbLineup('later', 900.4, home(...SEVEN), home('1'));
   expect(readHbLineupTimeline('later').map(({ clockSec }) => clockSec)).toEqual([0, 900]);
+});
+
+test('who is entered during the match, without a position, takes nobody from the court', () => {
+  const player = (id: string, position = ''): Player => ({
+    id,
+    name: id,
+    number: Number(id),
+    teamId: 'home',
+    position,
+  });
+  const seven = ['1', '2', '3', '4', '5', '6', '17'].map((id) => player(id, 'LB'));
+  const squad = [...seven.slice(0, 6), player('8'), seven[6]!];
+  expect(hbPlayersOf(squad)).toEqual(seven);
+  expect(hbPlayersOf([...squad, player('9')].map(({ id }) => player(id))).map(({ id }) => id)).toEqual([
+    ...SEVEN.slice(0, 6),
+    '8',
+  ]);
 });

@@ -75,8 +75,14 @@ export function noteHbLineup(matchKey: string, clockSec: number, shown: HbLineup
   appendHbLineupSnapshot(matchKey, isFirst && !hasPlayed ? 0 : Math.round(clockSec), lineup);
 }
 
-/** In the order of the squad. Until somebody tells who plays, it is whoever stands first in it. */
+/**
+ * In the order of the squad. Until somebody tells who plays, it is whoever stands first in it: one who is entered during
+ * the match, in haste and without a position, takes nobody's place.
+ */
 export function hbPlayersOf(squad: readonly Player[], ids: readonly string[] = []): Player[] {
   const known = squad.filter(({ id }) => ids.includes(id));
-  return known.length > 0 ? known : squad.filter(({ position }) => position !== 'SUB').slice(0, HB_ON_COURT);
+  if (known.length > 0) return known;
+  const able = squad.filter(({ position }) => position !== 'SUB');
+  const first = [...able].sort((a, b) => Number(!a.position) - Number(!b.position)).slice(0, HB_ON_COURT);
+  return able.filter((player) => first.includes(player));
 }

@@ -35,6 +35,8 @@ export interface HbClockMark extends HbClockReading {
   isHalfEnd?: boolean;
   /** The half goes on from another video. */
   isCarried?: boolean;
+  /** The timeout for which the clock was paused. */
+  timeoutId?: string;
 }
 
 interface VideoMoment {
@@ -70,6 +72,13 @@ function readingFrom(mark: HbClockMark, at: number): HbClockReading {
     runs: mark.runs && !isOver && seconds >= 0,
   };
 }
+
+/** Without its timeout, the clock was never paused. */
+export const marksThatHold = (
+  marks: readonly HbClockMark[],
+  events: readonly Pick<MatchEvent, 'id'>[],
+): readonly HbClockMark[] =>
+  marks.filter(({ timeoutId }) => !timeoutId || events.some(({ id }) => id === timeoutId));
 
 /** The clock was running or paused in a half whose start was taken back. */
 const isWithoutHalf = (mark: HbClockMark, starts: readonly HbHalfStart[]) =>
