@@ -32,7 +32,7 @@ test('a live event that goes over to the other side, and to another second, is t
   const opened = openedEvent(event, choice.key);
   const edited = { ...opened, teamId: 'away' as const, timestamp: event.timestamp + 10 };
   const patch = eventEditsPatch(event, { opened, edited, choice, board: undefined, players: homePlayers });
-  expect(patch.eventLabel).toBe('Goal against us');
+  expect(patch).toMatchObject({ eventLabel: 'Goal against us', x: 100 - event.x!, y: 100 - event.y! });
   const values = (category: string) =>
     [event, patch].map(({ subTags }) => subTags!.find((tag) => tag.category === category)!.value);
   expect(values('HbPhase')).toEqual(['attack', 'defense']);
