@@ -279,6 +279,12 @@ export async function fetchSharedMatch(client: SupabaseClient, matchId: string):
   return found && sharedMatchFromRow(found);
 }
 
+/** Of both teams, by their numbers. */
+export async function fetchSharedPlayers(client: SupabaseClient, matchId: string): Promise<Player[]> {
+  const rows = await fetchMatchRowsPaged<PlayerRow>(client, 'players', matchId);
+  return rows.map(sharedPlayerFromRow).sort((a, b) => shirtOrder(a) - shirtOrder(b));
+}
+
 /** What a viewer sees of a match. Boards of the owner that this build can't read give way to those of the sport. */
 export async function loadSharedMatch(
   client: SupabaseClient,
@@ -286,7 +292,7 @@ export async function loadSharedMatch(
 ): Promise<{ data: SharedMatchData; events: MatchEventRow[] }> {
   const [match, players, events, answer] = await Promise.all([
     fetchSharedMatch(client, matchId),
-    fetchMatchRowsPaged<PlayerRow>(client, 'players', matchId),
+    fetchSharedPlayers(client, matchId),
     fetchMatchRowsPaged<MatchEventRow>(client, 'match_events', matchId),
     answered(client.rpc('shared_match_context', { p_match_id: matchId })),
   ]);
@@ -297,7 +303,7 @@ export async function loadSharedMatch(
   return {
     data: {
       match,
-      players: players.map(sharedPlayerFromRow).sort((a, b) => shirtOrder(a) - shirtOrder(b)),
+      players,
       panels: migrateTagPanels(hasPanels ? panels : createDefaultPanelsForSport(match.sport), match.sport),
       videos: context.videos ?? [],
       role: context.role ?? null,

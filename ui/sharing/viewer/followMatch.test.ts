@@ -106,6 +106,19 @@ test('what is taken back goes, and what is put back comes again; a new clip is a
   await vi.waitFor(() => expect(clipsAsked).toBeGreaterThan(asked), 3000);
 });
 
+test('who is entered during the match has his name, and is renamed', async () => {
+  follow();
+  await isLive();
+  const names = () => shown.data?.players.map(({ number, name }) => `${number} ${name}`);
+  const squad = () => analyst.from('players');
+  await squad().insert({ id: 'new', match_id: MATCH, team: 'home', name: 'Sami', number: 8 });
+  await vi.waitFor(() => expect(names()).toEqual(['8 Sami']), 3000);
+  await squad().update({ name: 'Samir' }).eq('id', 'new');
+  await vi.waitFor(() => expect(names()).toEqual(['8 Samir']), 3000);
+  await squad().delete().eq('id', 'new');
+  await vi.waitFor(() => expect(names()).toEqual([]), 3000);
+});
+
 test('a new score leaves the names of the teams', async () => {
   follow();
   await isLive();

@@ -4,6 +4,7 @@ import { matchEventFromRow } from '../../model/matchEventRows';
 import {
   fetchMatchRowsPaged,
   fetchSharedMatch,
+  fetchSharedPlayers,
   loadSharedMatch,
   type SharedMatchData,
   type ShareError,
@@ -175,13 +176,14 @@ export function followMatch({ matchId, client, now = Date.now, onChange, onClips
     try {
       const newestMs = [...known.values()].reduce((last, { updatedAtMs }) => Math.max(last, updatedAtMs), 0);
       const since = newestMs > 0 ? new Date(newestMs - pollOverlapMs).toISOString() : undefined;
-      const [rows, match, left] = await Promise.all([
+      const [rows, match, players, left] = await Promise.all([
         fetchMatchRowsPaged<MatchEventRow>(client, 'match_events', matchId, since),
         fetchSharedMatch(client, matchId),
+        fetchSharedPlayers(client, matchId),
         fetchMatchRowsPaged(client, 'match_events', matchId, undefined, 'id'),
       ]);
       if (match) {
-        showMatch(match);
+        showMatch(match, players);
         dropGone(before, new Set(left.map(({ id }) => id)));
       }
       // The rows of a match that is no longer shared come back empty: the next load says so.
@@ -203,16 +205,17 @@ export function followMatch({ matchId, client, now = Date.now, onChange, onClips
     if (kept.size < known.size) show(kept);
   }
 
-  /** Rows that are gone, and clips, are told by nobody but a note that says "ask again". */
+  /** Rows that are gone, players and clips are told by nobody but a note that says "ask again". */
   function askAgain() {
     onClips?.();
     void catchUp();
   }
 
-  function showMatch(match: SharedMatchData['match']) {
+  function showMatch(match: SharedMatchData['match'], players = state.data?.players) {
     const { data } = state;
-    if (!data || JSON.stringify(match) === JSON.stringify(data.match)) return;
-    change({ data: { ...data, match: { ...match, sport: data.match.sport } } });
+    if (!data || !players) return;
+    if (JSON.stringify([match, players]) === JSON.stringify([data.match, data.players])) return;
+    change({ data: { ...data, players, match: { ...match, sport: data.match.sport } } });
   }
 
   /** Changed rows of matches bring their logos, or on a hosted project hardly anything: they only say "read again". */
