@@ -93,7 +93,7 @@ export function HbPlayersTable({ title, rows }: { title: string; rows: readonly 
             ),
             <Goals key="goals" value={row.goals} />,
             row.shots,
-            <Percent key="percent" value={row.pct} />,
+            row.shots ? <Percent key="percent" value={row.pct} /> : '—',
             row.sevenMAtt ? (
               <bdi key="seven" dir="ltr">
                 {row.sevenMMade}/{row.sevenMAtt}
@@ -138,7 +138,7 @@ export function HbSystemsTable({ title, rows, isOurGoal = false }: SystemsTableP
       </bdi>,
       <Goals key="goals" value={goals} />,
       shots,
-      <Percent key="percent" value={hbPercent(goals, shots)} isOurGoal={isOurGoal} />,
+      shots ? <Percent key="percent" value={hbPercent(goals, shots)} isOurGoal={isOurGoal} /> : '—',
     ],
   }));
   return (

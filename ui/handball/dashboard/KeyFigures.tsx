@@ -57,7 +57,7 @@ export function KeyFigures({ report }: { report: HandballLiveReport }) {
         big={`${home.shotPct}%`}
         sub={
           <>
-            {ltr(`${home.goals}/${home.shots}`)} · {opponent} {away.shotPct}%
+            {ltr(`${home.goals}/${home.shots}`)} · {opponent} {ltr(`${away.shotPct}%`)}
           </>
         }
       />

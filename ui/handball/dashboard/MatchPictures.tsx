@@ -7,7 +7,6 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { ReportSection } from '../../figures/reportBlocks';
 import {
   type HandballLiveReport,
-  type HbAttackRecord,
   type HbPlayerStats,
   type HbScorePoint,
   type HbShotPoint,
@@ -15,7 +14,7 @@ import {
   hbPercent,
   hbPlayerText,
 } from '../../model/handballLive/figures';
-import { HB_LOSS_RESULTS, hbResultLabel } from '../../model/handballLive/liveEvents';
+import { type HbAttackEnd, hbAttackEnd, hbResultLabel } from '../../model/handballLive/liveEvents';
 import { courtPercentToMetres } from '../../model/pitch/pitchPoints';
 import { HandballCourtSvg } from '../../model/pitch/SportPitch';
 import { GOAL_FRAME } from '../goalFrame';
@@ -155,17 +154,13 @@ export function ShotMap({ title, points, players, idPrefix }: ShotMapProps) {
   );
 }
 
-const PILLS = {
+const PILLS: Record<HbAttackEnd, string> = {
   goal: 'border-[#1f7a4a] bg-[#1f7a4a] font-bold text-white',
   save: 'border-[#94a0ad] bg-[#94a0ad] text-[#10161c]',
   miss: 'border-[#e5605f]',
   lost: 'rounded-sm! border-[#f3c6c6] bg-[#f3c6c6] text-[#7c1520]',
+  other: 'border-dashed border-muted-foreground/60 text-muted-foreground',
 };
-
-function pillOf({ result }: HbAttackRecord): string {
-  if (result === 'goal' || result === 'save') return PILLS[result];
-  return HB_LOSS_RESULTS.includes(result) ? PILLS.lost : PILLS.miss;
-}
 
 const PILL = 'inline-grid place-items-center rounded-full border-[1.5px] text-xs tabular-nums';
 
@@ -186,6 +181,8 @@ export function AttackByAttack({ report: { attackByAttack }, names }: AttackByAt
     { look: PILLS.goal, name: pick('Goal', 'هدف') },
     { look: PILLS.save, name: pick('Save', 'تصدي') },
     { look: PILLS.miss, name: pick('Miss', 'ضائعة') },
+    { look: PILLS.lost, name: pick('Lost ball', 'فقدان الكرة') },
+    { look: PILLS.other, name: pick('Other', 'أخرى') },
   ];
   return (
     <ReportSection
@@ -217,7 +214,7 @@ export function AttackByAttack({ report: { attackByAttack }, names }: AttackByAt
                         <span
                           key={index}
                           title={hbResultLabel(record.result, lang === 'ar')}
-                          className={cx(PILL, 'h-5.5 min-w-6.5 px-1', pillOf(record))}
+                          className={cx(PILL, 'h-5.5 min-w-6.5 px-1', PILLS[hbAttackEnd(record.result)])}
                         >
                           {record.playerNumber || '·'}
                         </span>

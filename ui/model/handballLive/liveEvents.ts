@@ -111,6 +111,15 @@ export const HB_EXTRA_RESULTS: readonly HbLiveResult[] = [
 export const HB_SHOT_RESULTS: readonly HbLiveResult[] = ['goal', 'save', 'miss', 'post', 'block'];
 export const HB_LOSS_RESULTS: readonly HbLiveResult[] = ['turnover', 'offensive_foul'];
 
+export type HbAttackEnd = 'goal' | 'save' | 'miss' | 'lost' | 'other';
+
+/** How an attack ended. "other" ends none: a steal, a 7 m throw that was won, a suspension. */
+export function hbAttackEnd(result: HbLiveResult): HbAttackEnd {
+  if (result === 'goal' || result === 'save') return result;
+  if (HB_SHOT_RESULTS.includes(result)) return 'miss';
+  return HB_LOSS_RESULTS.includes(result) ? 'lost' : 'other';
+}
+
 /** Left and right are those of the attacker who faces the goal. */
 export const HB_LIVE_ZONE_LABELS: Readonly<Record<string, InBothLanguages>> = {
   left_wing: { en: 'Left wing', ar: 'الجناح الأيسر' },

@@ -29,7 +29,7 @@ test('the table says what the report says, and nothing in it becomes a formula o
   expect(csv).not.toMatch(/"\d+[/-]\d+"/);
 });
 
-test('each row of zones adds up to its total, and a corner where every ball goes in is bad at our goal only', () => {
+function printed() {
   const { match, report, homePlayers } = reported();
   const html = handballLiveReportHtml({ match, report, lang: 'en', scope: 'full' });
   const page = new DOMParser().parseFromString(html, 'text/html');
@@ -37,6 +37,25 @@ test('each row of zones adds up to its total, and a corner where every ball goes
     [...page.querySelectorAll('.card')].find((one) =>
       one.querySelector('h2')?.textContent?.startsWith(title),
     )!;
+  return { report, homePlayers, cardOf };
+}
+
+test('only shots are misses, and each shot is of one phase', () => {
+  const { report, cardOf } = printed();
+  const ends = report.attackByAttack.map(({ result }) => result);
+  expect(ends).toEqual(expect.arrayContaining(['steal', 'yellow']));
+  const misses = ends.filter((result) => ['miss', 'post', 'block'].includes(result));
+  expect(cardOf('Attack by attack').querySelectorAll('.pill.miss')).toHaveLength(misses.length);
+
+  const phases = [...cardOf('Our attack by phase').querySelectorAll('.phase-frac')];
+  const sum = (part: number) =>
+    phases.reduce((all, { textContent }) => all + Number(textContent!.match(/\d+/g)![part]), 0);
+  expect(report.home.sevenMAtt).toBeGreaterThan(0);
+  expect([sum(0), sum(1)]).toEqual([report.home.goals, report.home.shots]);
+});
+
+test('each row of zones adds up to its total, and a corner where every ball goes in is bad at our goal only', () => {
+  const { homePlayers, cardOf } = printed();
   const rows = [...cardOf('Zones per player').querySelectorAll('tbody tr')].map((row) =>
     [...row.querySelectorAll('td')]
       .slice(1)

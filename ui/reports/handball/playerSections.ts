@@ -1,5 +1,6 @@
 import type { HbPlayerStats, HbShotTally } from '../../model/handballLive/figures';
 import { hbZoneLabel } from '../../model/handballLive/liveEvents';
+import { HANDBALL_POSITIONS } from '../../model/sport';
 import { translatePositionWord } from '../../model/uiLabels';
 import { bdi, card, cell, ltr } from '../pieces';
 import { figureTable, hbPctClass, pickIn } from './reportWords';
@@ -41,7 +42,7 @@ export function hbPlayersTableHtml(
       ...(full ? onCourt : []),
       cell(goals, 'top'),
       cell(shots),
-      cell(pct, hbPctClass(pct)),
+      shots ? cell(pct, hbPctClass(pct)) : cell('—'),
       cell(sevenMAtt ? ltr(`${sevenMMade}/${sevenMAtt}`) : '—'),
       cell(player.turnovers),
       cell(player.steals),
@@ -49,6 +50,11 @@ export function hbPlayersTableHtml(
     ];
   });
   return card(title, figureTable(heads, rows));
+}
+
+function roleOf(position: string, ar: boolean): string {
+  if (!ar) return position;
+  return HANDBALL_POSITIONS.find(({ id }) => id === position)?.ar ?? translatePositionWord(position, 'ar');
 }
 
 export function hbPlayerRatingsHtml(players: readonly HbPlayerStats[], ar: boolean): string {
@@ -61,9 +67,7 @@ export function hbPlayerRatingsHtml(players: readonly HbPlayerStats[], ar: boole
     .sort((a, b) => b.rating - a.rating)
     .map((player) => {
       const { position, rating, minutes, positive, negative } = player;
-      const role = position
-        ? ` <span class="muted">· ${bdi(translatePositionWord(position, ar ? 'ar' : 'en'))}</span>`
-        : '';
+      const role = position ? ` <span class="muted">· ${bdi(roleOf(position, ar))}</span>` : '';
       const grade = rating > 0 ? 'ok' : rating < 0 ? 'bad' : 'mid';
       return [
         cell(who(player) + role, 'player'),

@@ -9,7 +9,7 @@ import {
   type HbTeamStats,
   hbPercent,
 } from '../../model/handballLive/figures';
-import { HB_LOSS_RESULTS, hbResultLabel, hbZoneLabel } from '../../model/handballLive/liveEvents';
+import { hbAttackEnd, hbResultLabel, hbZoneLabel } from '../../model/handballLive/liveEvents';
 import { bdi, card, cell, ltr } from '../pieces';
 import { figureTable, hbPctClass, pickIn } from './reportWords';
 
@@ -97,8 +97,8 @@ export const hbGoalGridHtml = (title: string, grid: readonly HbShotTally[], isOu
   card(title, goalGridHtml(grid, '', isOurGoal));
 
 function pillClass({ result }: HbAttackRecord): string {
-  if (result === 'goal' || result === 'save') return result;
-  return HB_LOSS_RESULTS.includes(result) ? 'to' : 'miss';
+  const end = hbAttackEnd(result);
+  return end === 'lost' ? 'to' : end;
 }
 
 const pill = (record: HbAttackRecord, ar: boolean) =>
@@ -115,6 +115,7 @@ export function hbAttackByAttackHtml(
     ['save', pick('Save', 'تصدي')],
     ['miss', pick('Miss/Post', 'خارج/قائم')],
     ['to', pick('TO', 'فقدان')],
+    ['other', pick('Other', 'أخرى')],
   ].map(([look, name]) => `<span><i class="dot ${look}"></i>${name}</span>`);
   const row = (records: readonly HbAttackRecord[], side: TeamSide) => {
     const own = records.filter(({ teamId }) => teamId === side);
@@ -133,8 +134,14 @@ export function hbAttackByAttackHtml(
 
 export function hbAttackByPhaseHtml(team: HbTeamStats, title: string, ar: boolean): string {
   const pick = pickIn(ar);
+  const without = (all: number, some: number) => Math.max(0, all - some);
   const phases: [label: string, goals: number, shots: number][] = [
-    [pick('Organized', 'منظّم'), team.orgGoals, team.orgShots],
+    // Throws from 7 m have their own place beside it.
+    [
+      pick('Organized', 'منظّم'),
+      without(team.orgGoals, team.sevenMMade),
+      without(team.orgShots, team.sevenMAtt),
+    ],
     [pick('Fast break', 'هجمة مرتدة'), team.fbGoals, team.fbShots],
     [pick('7m', '7م'), team.sevenMMade, team.sevenMAtt],
     [pick('Empty goal', 'مرمى خالٍ'), team.emptyGoals, team.emptyShots],
@@ -160,7 +167,7 @@ export function hbSystemsTableHtml(
       cell(ltr(system), 'player'),
       cell(goals, 'top'),
       cell(base),
-      cell(percent, hbPctClass(isOurGoal ? 100 - percent : percent)),
+      base ? cell(percent, hbPctClass(isOurGoal ? 100 - percent : percent)) : cell('—'),
     ];
   });
   const heads = [
