@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import { MATCH_CONTENTS, type SyncedTable } from '../bridge/syncedTables';
 import { startTestBackend, type TestBackend } from './testBackend';
 
 let backend: TestBackend;
@@ -14,25 +15,27 @@ beforeAll(async () => {
 }, 60_000);
 afterAll(() => backend?.close());
 
-// One valid row of each table, and a column to change.
-const OWNED_TABLES: [table: string, row: Record<string, unknown>, change: Record<string, unknown>][] = [
-  ['projects', { name: 'Season' }, { name: 'x' }],
-  ['teams', { name: 'Home' }, { name: 'x' }],
-  ['team_players', { team_id: 't', name: 'Ann' }, { name: 'x' }],
-  ['matches', { project_id: 'p', home_team_name: 'A', away_team_name: 'B' }, { venue: 'x' }],
-  ['players', { match_id: 'm', team: 'home', name: 'Ann' }, { name: 'x' }],
-  ['match_events', { match_id: 'm', event_type: 'pass', team: 'home' }, { notes: 'x' }],
-  ['event_drawings', { match_id: 'm', event_id: 'e' }, { elements: [1] }],
-  ['player_tracks', { match_id: 'm', label: 'Ann' }, { label: 'x' }],
-  ['user_playlists', { name: 'Goals' }, { name: 'x' }],
-  ['user_preferences', { theme: 'light' }, { theme: 'x' }],
-  ['user_tag_panels', { panels: [{ id: 'b' }] }, { panels: [] }],
-  ['match_videos', { match_id: 'm' }, { label: 'x' }],
-  ['profiles', { display_name: 'Ann' }, { display_name: 'x' }],
-];
+type Fields = Record<string, unknown>;
 
-describe.each(OWNED_TABLES)('%s', (table, row, change) => {
-  let stored: Record<string, unknown>;
+/** One valid row of each table, and a column to change. */
+const OWNED_TABLES: Record<SyncedTable | 'profiles', [row: Fields, change: Fields]> = {
+  projects: [{ name: 'Season' }, { name: 'x' }],
+  teams: [{ name: 'Home' }, { name: 'x' }],
+  team_players: [{ team_id: 't', name: 'Ann' }, { name: 'x' }],
+  matches: [{ project_id: 'p', home_team_name: 'A', away_team_name: 'B' }, { venue: 'x' }],
+  players: [{ match_id: 'm', team: 'home', name: 'Ann' }, { name: 'x' }],
+  match_events: [{ match_id: 'm', event_type: 'pass', team: 'home' }, { notes: 'x' }],
+  event_drawings: [{ match_id: 'm', event_id: 'e' }, { elements: [1] }],
+  player_tracks: [{ match_id: 'm', label: 'Ann' }, { label: 'x' }],
+  user_playlists: [{ match_id: 'm', name: 'Goals' }, { name: 'x' }],
+  user_preferences: [{ theme: 'light' }, { theme: 'x' }],
+  user_tag_panels: [{ panels: [{ id: 'b' }] }, { panels: [] }],
+  match_videos: [{ match_id: 'm' }, { label: 'x' }],
+  profiles: [{ display_name: 'Ann' }, { display_name: 'x' }],
+};
+
+describe.each(Object.entries(OWNED_TABLES))('%s', (table, [row, change]) => {
+  let stored: Fields;
   const rowsSeenBy = async (client: SupabaseClient) => (await client.from(table).select()).data;
 
   test('its owner writes and reads it', async () => {
@@ -72,6 +75,19 @@ describe.each(OWNED_TABLES)('%s', (table, row, change) => {
     await owner.client.from(table).delete().eq('id', stored.id);
     expect(await rowsSeenBy(owner.client)).toEqual([]);
   });
+});
+
+test('a match takes along all that hangs on it', async () => {
+  const { client } = owner;
+  await client.from('matches').insert({ ...OWNED_TABLES.matches[0], id: 'm' });
+  for (const table of MATCH_CONTENTS) await client.from(table).insert(OWNED_TABLES[table][0]);
+  const left = async () => {
+    const counts = MATCH_CONTENTS.map(async (table) => (await client.from(table).select('id')).data?.length);
+    return Promise.all(counts);
+  };
+  expect(await left()).toEqual(MATCH_CONTENTS.map(() => 1));
+  await client.from('matches').delete().eq('id', 'm');
+  expect(await left()).toEqual(MATCH_CONTENTS.map(() => 0));
 });
 
 test("notes of deletions are their owner's to read, nobody's to write, and go with the account", async () => {

@@ -58,6 +58,27 @@ test.each(SYNCED_TABLES)('%s has the same columns here and in the backend', asyn
   expect(hangsOnMatch).toBe((MATCH_CONTENTS as readonly string[]).includes(table));
 });
 
+test.each(SYNCED_TABLES)('rows of %s are stamped and guarded as all others', async (table) => {
+  const { rows } = await backend.query<{ name: string }>(
+    `select tgname as name from pg_trigger where tgrelid = to_regclass($1)
+     union all select policyname from pg_policies where tablename = $1`,
+    [table],
+  );
+  const isOfMatch = table === 'matches' || (MATCH_CONTENTS as readonly string[]).includes(table);
+  expect(rows.map(({ name }) => name)).toEqual(
+    expect.arrayContaining([
+      ...['take_turns', 'stamp_row', 'owner', 'not_suspended'],
+      ...(JSON_COLUMNS[table] ? ['unwrap_json'] : []),
+      ...(isOfMatch ? ['hand_on'] : []),
+    ]),
+  );
+});
+
+test('a project that an operator moves takes along all that hangs on its matches', async () => {
+  const { rows } = await backend.query<{ name: string }>('select unnest(private.match_tables()) as name');
+  expect(rows.map(({ name }) => name).sort()).toEqual([...MATCH_CONTENTS].sort());
+});
+
 test('the backend takes notes for the tables whose deletions are told', async () => {
   const { rows } = await backend.query<{ name: string }>(
     "select distinct tgrelid::regclass::text as name from pg_trigger where tgname = 'note_deleted'",
