@@ -9,7 +9,8 @@ import { type Theme, useTheme } from './theme';
 import { useUserSettings } from './userSettings';
 
 const UPLOAD_DELAY_MS = 600;
-const COLUMNS = 'language, theme, playback_speed, auto_save, show_notifications';
+/** Of the account's row, and of the defaults for new accounts. */
+const COLUMNS = ['language', 'theme', 'playback_speed', 'auto_save', 'show_notifications'] as const;
 
 /** The user's choices, as the account's row keeps them. */
 interface Preferences {
@@ -20,7 +21,7 @@ interface Preferences {
   show_notifications: boolean;
 }
 
-type StoredRow = Partial<Record<keyof Preferences, unknown>>;
+type StoredRow = Partial<Record<(typeof COLUMNS)[number], unknown>>;
 
 const isTheme = (value: unknown): value is Theme => value === 'dark' || value === 'light';
 const isLanguage = (value: unknown): value is Language => value === 'en' || value === 'ar';
@@ -67,7 +68,7 @@ async function upload(userId: string, preferences: Preferences) {
 async function readPreferences(userId: string) {
   const { data, error } = await backendClient
     .from('user_preferences')
-    .select(COLUMNS)
+    .select(COLUMNS.join())
     .eq('user_id', userId)
     .maybeSingle<StoredRow>();
   if (error) console.warn('load preferences failed', error.message);
@@ -75,7 +76,7 @@ async function readPreferences(userId: string) {
 }
 
 async function readDefaults() {
-  const { data } = await backendClient.from('app_defaults').select(COLUMNS).maybeSingle<StoredRow>();
+  const { data } = await backendClient.from('app_defaults').select(COLUMNS.join()).maybeSingle<StoredRow>();
   return data;
 }
 
