@@ -22,8 +22,9 @@ const enterShell = () => {
 
 test('an event survives its way through the row, and its receiver travels once', () => {
   enterShell();
-  const event: MatchEvent = {
+  const event: Required<Omit<MatchEvent, 'matchTime'>> = {
     ...pass,
+    notes: 'Duration: 12s',
     subTags: [
       { category: 'Outcome', value: 'Success' },
       { category: '__receiver', value: 'someone before' },
@@ -31,8 +32,14 @@ test('an event survives its way through the row, and its receiver travels once',
     receiverId: RECEIVER,
     x: 0,
     y: 40,
+    endX: 30,
+    endY: 50,
     startClip: 0,
+    endClip: 20,
+    panelId: 'panel',
     panelName: 'Individual',
+    panelKind: 'individual',
+    eventLabel: 'Pass',
     videoId: 'v',
   };
   const row = matchEventToRow(event, 'm', 'u');
