@@ -62,11 +62,8 @@ function Court({ desk, isWhole = false, players = [], children }: CourtProps) {
           role="img"
           aria-label={pick('Court', 'الملعب')}
           viewBox={`${view.left} ${view.top} ${view.width} ${view.height}`}
-          {...pressHandlers((event) =>
-            desk.press({
-              do: 'touch',
-              ...courtPointFromPointer(event as unknown as Parameters<typeof courtPointFromPointer>[0]),
-            }),
+          {...pressHandlers<SVGSVGElement>((event) =>
+            desk.press({ do: 'touch', ...courtPointFromPointer(event) }),
           )}
         >
           {spot && <circle cx={spot.x} cy={spot.y} r="0.4" fill="#fff" stroke="#0b1d36" strokeWidth="0.14" />}

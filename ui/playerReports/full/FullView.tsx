@@ -86,7 +86,7 @@ export function FullView({
         />
       </Section>
       <Section height={560} label="تعذر عرض شبكة التمريرات / Pass network">
-        <PlayerPassNetworkCard playerId={player.id} events={scopeEvents as PlayerReportData['events']} />
+        <PlayerPassNetworkCard playerId={player.id} events={scopeEvents} />
       </Section>
       <CollapsibleDetails
         defaultOpen
