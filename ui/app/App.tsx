@@ -21,7 +21,6 @@ const ThemePreviewPage = lazyWithChunkReload(() => import('./preview/ThemePrevie
 
 export function App() {
   useLineNotice();
-  // Routes behind the "#" also work when the shell has to load the page from disk.
   const Router = isDesktop() ? HashRouter : BrowserRouter;
   return (
     <QueryClientProvider client={queryClient}>
