@@ -123,15 +123,34 @@ export const withPlayer = (editor: Editor, id: string, change: (player: BoardPla
     players: currentFrame(editor).players.map((player) => (player.id === id ? change(player) : player)),
   });
 
+/** A piece is the same player in every frame: what says who it is changes in all of them. */
+function withIdentity(editor: Editor, id: string, change: Partial<BoardPlayer>): Editor {
+  const { name, number } = change;
+  if (name === undefined && number === undefined) return editor;
+  const shown = currentIndex(editor);
+  const others = editor.frames
+    .map((board, index) => ({ index, board }))
+    .filter(({ index }) => index !== shown);
+  const identified = (player: BoardPlayer) => ({
+    ...player,
+    name: name ?? player.name,
+    number: number ?? player.number,
+  });
+  const frames = editor.frames.map((frame, index) =>
+    index === shown
+      ? frame
+      : { ...frame, players: frame.players.map((one) => (one.id === id ? identified(one) : one)) },
+  );
+  return { ...editor, frames, last: { ...editor.last, others } };
+}
+
 /** What is typed or dragged gives the name of its field as `typing`: it is one step of the history. */
 export const changePlayer = (editor: Editor, change: Partial<BoardPlayer>, typing?: string) =>
   onReadyBoard(editor, (still) => {
     const player = selectedPlayer(still);
     if (!player) return still;
-    return recorded(
-      withPlayer(still, player.id, (now) => ({ ...now, ...change })),
-      typing && `${typing} ${player.id}`,
-    );
+    const changed = withPlayer(still, player.id, (now) => ({ ...now, ...change }));
+    return recorded(withIdentity(changed, player.id, change), typing && `${typing} ${player.id}`);
   });
 
 export const readNumber = (typed: string): number => {

@@ -99,6 +99,26 @@ test('the history keeps fifty steps, and a name is one', () => {
   ]).toEqual([1, []]);
 });
 
+test('a player has his name and number in every frame, and his place in each', () => {
+  const moved = dragTen(captureFrame(football()), 70, 20);
+  const typed = ['A', 'Al', 'Ali'].reduce((now, name) => changePlayer(now, { name }, 'name'), moved);
+  const named = changePlayer(typed, { number: 18, size: 40 });
+  const { id } = homeTen(moved);
+  const tens = ({ frames }: Editor) =>
+    frames.map(({ players }) => {
+      const { name, number, x } = players.find((player) => player.id === id)!;
+      return [name, number, x];
+    });
+  const expected = [
+    ['Ali', 18, 48],
+    ['Ali', 18, 70],
+  ];
+  expect(tens(named)).toEqual(expected);
+  const back = undo(undo(named));
+  expect(tens(back)).toEqual(tens(moved));
+  expect(tens(redo(redo(back)))).toEqual(expected);
+});
+
 test('what one press takes away comes back whole', () => {
   const work = dragTen(duplicateFrame(captureFrame(dragTen(football(), 70, 20))), 90, 50);
   for (const gone of [changeLayout(work, 'vertical'), deleteFrame(work), clearAllFrames(work)]) {
