@@ -3,18 +3,32 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { act, fireEvent, render } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { backendClient } from '../../core/data/backendClient';
+import type { MatchEvent, Player } from '../../core/data/records';
 import { LanguageProvider } from '../../core/texts/lang';
 import { SharedClipsTab } from './SharedClipsTab';
 
 const HOURS_MS = 3_600_000;
+const PLAYER: Player = { id: 'p', name: 'Omar', number: 7, teamId: 'home', position: '' };
+const GOAL: MatchEvent = {
+  id: 'goal',
+  type: 'hb-live-goal',
+  timestamp: 5,
+  teamId: 'home',
+  playerId: 'p',
+  matchTime: { half: 2, minute: 31, added: 0, clock: 1856 },
+};
 
-test('a clip plays on through all refreshes; when its address has run out it goes on with a new one', async () => {
+test('a clip says what it shows, and plays on through all refreshes; when its address has run out it goes on with a new one', async () => {
   vi.useFakeTimers();
   let signed = 0;
   const address = () => `http://files.test/clip?token=${++signed}`;
   const clip = { id: 'a', label: 'Goal', start_seconds: 1, end_seconds: 9, storage_path: 'goal.mp4' };
+  const clips = [
+    { ...clip, event_id: 'goal' },
+    { ...clip, id: 'b', event_id: 'deleted' },
+  ];
   vi.spyOn(backendClient, 'rpc').mockImplementation((() =>
-    Promise.resolve({ data: [clip], error: null })) as never);
+    Promise.resolve({ data: clips, error: null })) as never);
   vi.spyOn(backendClient.storage, 'from').mockReturnValue({
     createSignedUrls: async () => ({ data: [{ path: 'goal.mp4', signedUrl: address() }] }),
     createSignedUrl: async () => ({ data: { signedUrl: address() } }),
@@ -23,7 +37,7 @@ test('a clip plays on through all refreshes; when its address has run out it goe
   const { container } = render(
     <QueryClientProvider client={new QueryClient()}>
       <LanguageProvider>
-        <SharedClipsTab matchId="m" role={role} />
+        <SharedClipsTab matchId="m" role={role} events={[GOAL]} players={[PLAYER]} />
       </LanguageProvider>
     </QueryClientProvider>,
   );
@@ -31,6 +45,10 @@ test('a clip plays on through all refreshes; when its address has run out it goe
   await pass(10);
   const video = container.querySelector('video')!;
   expect(video.src).toMatch(/token=1$/);
+  const rows = [...container.querySelectorAll('li')].map(({ textContent }) =>
+    textContent!.replace(/[\u2066-\u2069]/g, ''),
+  );
+  expect(rows).toEqual(['Goal30:56 · #7 Omar', 'Goal00:01 – 00:09']);
 
   await pass(6 * HOURS_MS);
   expect(signed).toBeGreaterThan(100);

@@ -5,13 +5,17 @@ import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { useConfirm } from '../../core/controls/useConfirm';
 import { cx } from '../../core/cx';
+import type { MatchEvent, Player } from '../../core/data/records';
+import { isolated, leftToRight } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import { eventTimeText } from '../../model/stats/matchTime';
 import { clipLabelText } from '../clipLabel';
 import { clipWindowText } from '../clipWindowText';
 import type { ShareRole } from '../shareApi';
 import { freshClipAddress, revokeSharedClip, type SharedClip, sharedClipErrorMessage } from '../sharedClips';
 import { clipsSentOf } from '../shareQueries';
+import { eventPlayer } from './liveEvents';
 
 const REFRESH_MS = 180_000;
 
@@ -19,9 +23,20 @@ interface SharedClipsTabProps {
   matchId: string;
   /** Null for the owner, who may delete clips here. */
   role: ShareRole | null;
+  events: readonly MatchEvent[];
+  players: readonly Player[];
 }
 
-export function SharedClipsTab({ matchId, role }: SharedClipsTabProps) {
+/** When and who, as in the list of events; the seconds of a video that the reader doesn't have only where that is gone. */
+function clipDetails(clip: SharedClip, events: readonly MatchEvent[], players: readonly Player[]): string {
+  const event = events.find(({ id }) => id === clip.event_id);
+  if (!event) return clipWindowText(clip);
+  const { shirt, name } = eventPlayer(event, players);
+  const who = [shirt && leftToRight(`#${shirt}`), name && isolated(name)].filter(Boolean).join(' ');
+  return [leftToRight(eventTimeText(event)), who].filter(Boolean).join(' · ');
+}
+
+export function SharedClipsTab({ matchId, role, events, players }: SharedClipsTabProps) {
   const { lang } = useLang();
   const pick = usePick();
   const [ask, question] = useConfirm();
@@ -123,7 +138,9 @@ export function SharedClipsTab({ matchId, role }: SharedClipsTabProps) {
                   <bdi className="block truncate font-semibold max-[700px]:text-[0.9375rem]">
                     {clipLabelText(clip.label, lang)}
                   </bdi>
-                  <span className="text-muted-foreground text-xs tabular-nums">{clipWindowText(clip)}</span>
+                  <span className="block truncate text-muted-foreground text-xs tabular-nums max-[700px]:text-sm">
+                    {clipDetails(clip, events, players)}
+                  </span>
                 </span>
               </button>
               {role === null && (

@@ -115,7 +115,9 @@ export function SharedMatchViewer({ matchId, onBack }: SharedMatchViewerProps) {
     >
       {isPhone && <LineStrip line={line} />}
       {tab === 'live' && <SharedLiveEventsTab {...followed} events={events} data={data} />}
-      {tab === 'clips' && <SharedClipsTab matchId={matchId} role={data.role} />}
+      {tab === 'clips' && (
+        <SharedClipsTab matchId={matchId} role={data.role} events={events} players={data.players} />
+      )}
       {tab === 'reports' && <Reports followed={followed} data={data} />}
     </SharedViewerShell>
   );
