@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import type { TeamSide } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
@@ -79,7 +80,7 @@ export function Momentum({ report }: Pick<CoachTabProps, 'report'>) {
   return (
     <section className="@container flex h-full min-h-64 max-h-105 flex-col gap-2">
       <h3 className="font-semibold">
-        {pick('Match momentum (goal diff / 2 min)', 'زخم المباراة (فارق الأهداف / دقيقتان)')}
+        {pick('Match momentum (goal diff / 2 min)', 'زخم المباراة (فارق الأهداف كل دقيقتين)')}
       </h3>
       <div
         dir="ltr"
@@ -171,9 +172,7 @@ export function HbScorerList({
           <bdi dir="ltr" className="min-w-8 text-muted-foreground tabular-nums">
             #{number || '?'}
           </bdi>
-          <span className="min-w-0 flex-1 truncate">
-            <bdi>{name.startsWith('#') ? '' : name}</bdi>
-          </span>
+          <Name className="min-w-0 flex-1">{name.startsWith('#') ? '' : name}</Name>
           <bdi dir="ltr" className="whitespace-nowrap text-muted-foreground tabular-nums">
             <b className="font-bold text-foreground text-lg">{goals}</b> / {shots}{' '}
             <span className="inline-block min-w-12.5 text-end">({pct}%)</span>

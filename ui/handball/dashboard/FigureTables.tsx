@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import { TONE_CLASSES, type Tone } from '../../figures/Duel';
@@ -113,11 +114,13 @@ export function HbPlayersTable({ title, rows }: { title: string; rows: readonly 
 
 /** A player without a name is his number, written once. */
 const PlayerName = ({ row: { number, name } }: { row: HbPlayerStats }) => (
-  <span title={name}>
-    <bdi dir="ltr" className="inline-block min-w-7 font-normal text-muted-foreground">
+  <span className="flex gap-1">
+    <bdi dir="ltr" className="min-w-7 font-normal text-muted-foreground">
       #{number || '?'}
-    </bdi>{' '}
-    {!name.startsWith('#') && <bdi>{name}</bdi>}
+    </bdi>
+    {!name.startsWith('#') && (
+      <Name className="min-w-0 max-sm:overflow-visible max-sm:whitespace-normal">{name}</Name>
+    )}
   </span>
 );
 

@@ -58,11 +58,11 @@ export function HbScoreTimelineChart({ points, homeLabel, awayLabel }: ScoreTime
         <path d={path('home')} stroke="#14b8a6" strokeWidth="2.5" strokeLinejoin="round" />
       </svg>
       <p className="flex gap-5 text-xs">
-        <span className="min-w-0 truncate">
-          <span className="text-[#14b8a6]">●</span> <bdi>{homeLabel}</bdi>
+        <span className="flex min-w-0 gap-1">
+          <span className="text-[#14b8a6]">●</span> <Name className="min-w-0">{homeLabel}</Name>
         </span>
-        <span className="min-w-0 truncate text-muted-foreground">
-          <span className="text-[#94a3b8]">●</span> <bdi>{awayLabel}</bdi>
+        <span className="flex min-w-0 gap-1 text-muted-foreground">
+          <span className="text-[#94a3b8]">●</span> <Name className="min-w-0">{awayLabel}</Name>
         </span>
       </p>
     </div>
