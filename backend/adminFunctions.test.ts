@@ -141,6 +141,15 @@ const FULL_ADMINS: Case[] = [
 ];
 
 describe('who may call what', () => {
+  test('each function of administrators is in these tables', async () => {
+    const { rows } = await backend.database.query<{ name: string }>(
+      `select proname as name from pg_proc where pronamespace = 'public'::regnamespace
+        and (proname like 'admin%' or prosrc ~ 'private.require_(staff|full_admin)')`,
+    );
+    const tested = [...EVERY_LEVEL, ...FULL_ADMINS].map(([fn]) => fn);
+    expect(new Set(rows.map(({ name }) => name))).toEqual(new Set(tested));
+  });
+
   // The customer is renewed for each case, since a password, a suspension and a deletion end his session.
   beforeEach(async () => {
     const { data } = await accounts.customer.client.auth.getUser();

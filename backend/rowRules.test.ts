@@ -77,6 +77,21 @@ describe.each(Object.entries(OWNED_TABLES))('%s', (table, [row, change]) => {
   });
 });
 
+test('visitors can call next to nothing, and no function looks where its caller tells it to', async () => {
+  const functionsWhere = async (condition: string) => {
+    const { rows } = await backend.database.query<{ name: string }>(
+      `select proname as name from pg_proc
+        where pronamespace in ('public'::regnamespace, 'private'::regnamespace) and ${condition} order by 1`,
+    );
+    return rows.map(({ name }) => name);
+  };
+  expect(await functionsWhere("has_function_privilege('anon', oid, 'execute')")).toEqual([
+    'default_settings',
+    'email_is_disposable',
+  ]);
+  expect(await functionsWhere(`('search_path=""' = any (proconfig)) is not true`)).toEqual([]);
+});
+
 test('a match takes along all that hangs on it', async () => {
   const { client } = owner;
   await client.from('matches').insert({ ...OWNED_TABLES.matches[0], id: 'm' });
