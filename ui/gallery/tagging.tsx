@@ -70,6 +70,7 @@ function RecordFirst({ isEdited = false }) {
         getCurrentTime={() => performance.now() / 1000}
         claimVideo={() => 'video'}
         activeVideoId="video"
+        lastTimeIn={() => null}
         onVideoLeft={() => {}}
         onPlaybackChange={() => {}}
         onKeep={() => {}}

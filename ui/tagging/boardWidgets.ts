@@ -112,8 +112,9 @@ export interface RecordFirstIndividualPanelProps extends SquadProps {
    * been told.
    */
   claimVideo: () => string | null;
-  /** While a recording runs, another id than the claimed one ends it without an event. */
+  /** While a recording runs, another id than the claimed one ends it where its video was left. */
   activeVideoId: string | null;
+  lastTimeIn: (videoId: string) => number | null;
   /** Tells the user that the recording of this button ended because its video was left. */
   onVideoLeft: (button: TagButtonConfig) => void;
   onPlaybackChange: (playing: boolean) => void;

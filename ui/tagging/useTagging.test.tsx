@@ -197,12 +197,19 @@ test('taking back the last event means the one tagged last, wherever the video s
   expect(screen.now().match.events.map(({ timestamp }) => timestamp)).toEqual([600, 4800]);
 });
 
-test('a recording ends when its video is left', async () => {
+test('what records ends where its video was left', async () => {
   const screen = await openTagging('panel-game-phases');
+  await screen.at(10);
   await screen.press('gp-build-up');
+  await screen.do(({ fastTag }) => fastTag.toggleFastTag());
+  await screen.at(25);
   await screen.do(({ video }) => video.selectVideo(SECOND));
+  await wait(3000);
   expect(screen.now().press.desk.state.get().recordings).toEqual([]);
-  expect(screen.now().match.events).toEqual([]);
+  expect(stored()).toEqual([
+    ['phase-build-up', 7, 25, VIDEO],
+    ['other', 10, 25, VIDEO],
+  ]);
 });
 
 test('closing the screen keeps the recording, the open question and the Fast Tag', async () => {

@@ -8,6 +8,7 @@ import { inBothLanguages } from '../core/texts/lang';
 import { isLivePanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
+import { readPlaybackPosition } from '../session/match/playbackPosition';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
 import type { RecordFirstHandle } from './boardWidgets';
 import { createEventCounter, withoutButtonCount, withoutCounts } from './eventCounts';
@@ -71,6 +72,7 @@ export function useTagging() {
     activeVideoId,
     addEvent: addNewEvent,
   });
+  const lastTimeIn = useCallback((videoId: string) => readPlaybackPosition(matchId, videoId), [matchId]);
   const press = usePress({
     match: { ...operations, homePlayers, awayPlayers, selectedTeamId, selectedPlayerId },
     activeVideoId,
@@ -78,6 +80,7 @@ export function useTagging() {
     boards,
     half: currentHalf,
     startHalf,
+    lastTimeIn,
   });
   const { onBoardsChange } = boardEdits;
   const { settleDeleted } = press;
@@ -87,6 +90,7 @@ export function useTagging() {
     activeVideoId,
     selectedTeamId,
     getCurrentTime: operations.getCurrentTime,
+    lastTimeIn,
     setPlaying: press.desk.setPlaying,
     addEvent: addNewEvent,
     completeEvent: operations.completeEvent,
@@ -157,6 +161,7 @@ export function useTagging() {
     addNewEvent,
     press,
     fastTag,
+    lastTimeIn,
     recordFirst,
     isEditing,
     setEditing,

@@ -15,6 +15,8 @@ interface FastTagOptions {
   activeVideoId: string | null;
   selectedTeamId: TeamSide;
   getCurrentTime: () => number;
+  /** Where a video was left. */
+  lastTimeIn: (videoId: string) => number | null;
   /** Plays or pauses, and calls off a pause that was planned. */
   setPlaying: (playing: boolean) => void;
   /** False when the event was refused. */
@@ -23,8 +25,8 @@ interface FastTagOptions {
 }
 
 export function useFastTag(options: FastTagOptions) {
-  const { matchId, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent, completeEvent } =
-    options;
+  const { matchId, activeVideoId, selectedTeamId, getCurrentTime, lastTimeIn } = options;
+  const { setPlaying, addEvent, completeEvent } = options;
   const store = useOwnStore(matchId, () => createStore<FastTag>(IDLE_FAST_TAG));
   const fastTag = useStore(store, (now) => now);
 
@@ -77,17 +79,18 @@ export function useFastTag(options: FastTagOptions) {
     });
   }, [store, activeVideoId, selectedTeamId, getCurrentTime, setPlaying, addEvent]);
 
-  // Positions of two videos have nothing to do with each other.
+  // It ends where its video was left: positions of two videos have nothing to do with each other.
   useLayoutEffect(() => {
     const now = store.get();
     if (now.step !== 'running' || now.videoId === activeVideoId) return;
+    addEvent(fastTagEvent(fastTagClip(now, lastTimeIn(now.videoId) ?? now.startTime)));
     store.update(() => IDLE_FAST_TAG);
     showTagNotice({
       kind: 'info',
       en: 'Fast Tag ended: its video was changed',
       ar: 'انتهى Fast Tag: تغيّر الفيديو',
     });
-  }, [store, activeVideoId]);
+  }, [store, activeVideoId, lastTimeIn, addEvent]);
 
   /** The event of a clip that runs, as it would end now. */
   const running = useCallback((): NewEvent[] => {

@@ -33,7 +33,7 @@ function useSquads() {
 export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardProps) {
   const squads = useSquads();
   const { getCurrentTime } = useMatchOperations();
-  const { press, activeVideoId, recordFirst } = tagging;
+  const { press, activeVideoId, lastTimeIn, recordFirst } = tagging;
   return (
     <RecordFirstIndividualPanel
       {...squads}
@@ -43,6 +43,7 @@ export function RecordFirstBoardView({ tagging, board, editing }: PlayerBoardPro
       getCurrentTime={getCurrentTime}
       claimVideo={press.desk.claimVideo}
       activeVideoId={activeVideoId}
+      lastTimeIn={lastTimeIn}
       onVideoLeft={({ label }) => showTagNotice(videoLeft([label]))}
       onPlaybackChange={press.desk.setPlaying}
       onKeep={press.keepRecordFirstTag}

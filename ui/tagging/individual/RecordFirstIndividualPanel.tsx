@@ -162,8 +162,11 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
   const { clip } = state;
   useEffect(() => {
     if (clip?.stoppedAt !== null || clip.videoId === activeVideoId) return;
+    const { lastTimeIn, onCommit, onVideoLeft } = latest.current;
+    const tag = tagAsItStands(store.get(), lastTimeIn(clip.videoId) ?? clip.startedAt);
+    if (tag) onCommit(tag);
     store.update(dropTag);
-    latest.current.onVideoLeft(clip.btn);
+    onVideoLeft(clip.btn);
   }, [clip, activeVideoId, store]);
 
   // As a layout effect it still finds the board and the match that the tag belongs to.

@@ -50,6 +50,7 @@ describe('record-first board', () => {
         getCurrentTime={() => time}
         claimVideo={() => 'video'}
         activeVideoId="video"
+        lastTimeIn={() => 40}
         onVideoLeft={onVideoLeft}
         onPlaybackChange={onPlaybackChange}
         onKeep={onKeep}
@@ -151,13 +152,16 @@ describe('record-first board', () => {
     expect(screen.getByRole('button', { name: 'Tackle' }).getAttribute('aria-pressed')).toBe('false');
   });
 
-  test('another video ends the recording without an event', () => {
+  test('another video ends the recording where its own was left', () => {
     const { rerender, unmount } = render(panel());
     press('Tackle');
+    time = 2;
     rerender(panel({ activeVideoId: 'other' }));
     expect(onVideoLeft).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ id: 'tackle' }));
     unmount();
-    expect(onCommit).not.toHaveBeenCalled();
+    expect(onCommit).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ videoId: 'video', startClip: 7, endClip: 40 }),
+    );
   });
 });
 

@@ -462,10 +462,14 @@ test('each question leaves its event stored while it is open, and Cancel takes i
   }
 });
 
-test('a recording ends with its video, without an event', () => {
+test.each([
+  ['where that was left', 130, 'phase-build-up 97-130 @130'],
+  ['where it began, when nobody knows more', null, 'phase-build-up 97-100 @100'],
+])('a recording ends with its video, %s', (_, leftAt, stored) => {
   const match = phases().at(100).press('gp-build-up').at(3, { videoId: 'other' });
-  match.run((state, at) => leaveVideo(state, at.videoId, at));
-  expect([match.recording(), match.stored()]).toEqual([[], []]);
+  match.run((state, at) => leaveVideo(state, at.videoId, at, () => leftAt));
+  expect([match.recording(), match.stored()]).toEqual([[], [stored]]);
+  expect(match.events()[0]?.videoId).toBe('video');
   expect(match.said.at(-1)).toBe('Recording ended: Build Up');
 });
 

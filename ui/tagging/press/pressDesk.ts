@@ -22,6 +22,8 @@ export interface DeskView {
   boards: TagPanel[];
   half: string | undefined;
   startHalf: (half: string) => void;
+  /** Where a video was left. */
+  lastTimeIn: (videoId: string) => number | null;
 }
 
 /** Runs the steps of the press machine on the match, the player and the notices. */

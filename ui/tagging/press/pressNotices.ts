@@ -84,7 +84,7 @@ export const videoLeft = (labels: readonly string[]) =>
   notice(
     'info',
     [`Recording ended: ${english(labels)}`, `انتهى التسجيل: ${arabic(labels)}`],
-    ['Its video was changed, no event was saved', 'تغيّر الفيديو ولم يُسجَّل الحدث'],
+    ['Its video was changed', 'تغيّر الفيديو'],
   );
 
 export const clipStored = (label: string, seconds: number) =>

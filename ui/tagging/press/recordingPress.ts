@@ -222,14 +222,22 @@ export function settleRecordings(
   return step({ ...next, activeDescriptors: new Set() }, ...stored);
 }
 
-/** Another video has come up: the positions of the two have nothing to do with each other. */
-export function leaveVideo(state: PressState, videoId: string | null, at: Pick<Moment, 'boards'>): PressStep {
+/**
+ * Another video has come up: what records in the one that was left ends where that stood. `lastTimeIn` tells it; null
+ * when nobody knows.
+ */
+export function leaveVideo(
+  state: PressState,
+  videoId: string | null,
+  at: Moment,
+  lastTimeIn: (videoId: string) => number | null,
+): PressStep {
   const left = state.recordings.filter((recording) => recording.videoId !== videoId);
   if (left.length === 0) return step(state);
-  const next = left.reduce(
-    (now, { buttonId }) => clearRecordingChips(withoutRecording(now, buttonId), buttonId),
-    state,
-  );
+  const settle = (recording: TagRecording) => (now: PressState) => {
+    const time = lastTimeIn(recording.videoId) ?? recording.pressedAt;
+    return settleRecordings(now, { ...at, time }, (one) => one === recording);
+  };
   const labels = left.map(({ buttonId }) => findButton(at.boards, buttonId)?.label ?? '');
-  return step(next, say(videoLeft(labels)));
+  return inTurn(state, ...left.map(settle), (now) => step(now, say(videoLeft(labels))));
 }

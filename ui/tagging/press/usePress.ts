@@ -112,7 +112,7 @@ export function usePress(view: DeskView) {
   useEffect(() => void desk.run(keepAnswers), [desk, selectedTeamId, selectedPlayerId]);
 
   useLayoutEffect(() => {
-    desk.run((state, at) => leaveVideo(state, activeVideoId, at));
+    desk.run((state, at) => leaveVideo(state, activeVideoId, at, latest.current.lastTimeIn));
   }, [desk, activeVideoId]);
 
   useEffect(() => dropSecondTaps(() => questionOverBoard(desk.state.get())), [desk]);
