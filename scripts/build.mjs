@@ -6,7 +6,7 @@ import { dirname, join } from 'node:path';
 import { promisify } from 'node:util';
 import { ROOT } from './install.mjs';
 
-const SHARED = ['package-lock.json', 'tsconfig.json', 'bridge'];
+const SHARED = ['package.json', 'package-lock.json', 'tsconfig.json', 'bridge'];
 const BUILDS = [
   {
     name: 'the user interface',
