@@ -4,6 +4,8 @@ import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
+import { lastNameOf } from '../../model/lastName';
+import { playerLabel } from '../../model/subTagStats';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchClock, useMatchOperations, useMatchPart } from '../MatchContext';
 import { type Marker, markersOf } from '../player/timeline/markers';
@@ -197,7 +199,7 @@ export function Timeline({ eventsOverride }: TimelineProps) {
                 key={player.id}
                 {...lane}
                 isBrief
-                name={`${player.number} ${player.name.trim().split(/\s+/).at(-1)}`}
+                name={playerLabel({ ...player, name: lastNameOf(player.name) })}
                 title={player.name}
                 markers={ofPlayer}
               />

@@ -114,7 +114,7 @@ export function QuickIndividualPanel({
             subTagGroups={subTagGroups}
             asksPlayer={players.length > 0 && !playerId}
             hasReceivers={players.length > 1}
-            receiverNumber={players.find(({ id }) => id === answers.receiverId)?.number}
+            receiver={players.find(({ id }) => id === answers.receiverId)}
             onCancel={onCancelPending}
             onConfirm={confirm}
             canConfirm={canConfirm}

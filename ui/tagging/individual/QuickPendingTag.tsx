@@ -1,8 +1,9 @@
 import { X } from 'lucide-react';
 import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
-import type { Sport } from '../../core/data/records';
+import type { Player, Sport } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { lastNameOf } from '../../model/lastName';
 import type { SubTagGroup } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { AnswerButtons } from '../buttons/AnswerButtons';
@@ -25,7 +26,7 @@ interface QuickPendingTagProps {
   asksPlayer: boolean;
   /** Whether anybody could receive. */
   hasReceivers: boolean;
-  receiverNumber: number | undefined;
+  receiver: Player | undefined;
   onCancel: () => void;
   onConfirm: () => void;
   canConfirm: boolean;
@@ -40,7 +41,7 @@ export function QuickPendingTag({
   subTagGroups,
   asksPlayer,
   hasReceivers,
-  receiverNumber,
+  receiver,
   onCancel,
   onConfirm,
   canConfirm,
@@ -75,9 +76,9 @@ export function QuickPendingTag({
           </div>
         }
       >
-        {needsReceiver && receiverId && (
+        {needsReceiver && receiver && (
           <span className="whitespace-nowrap rounded-sm bg-orange-500 px-1.5 py-0.5 font-semibold text-black">
-            {pick('To', 'المستلم')} {receiverNumber ?? '—'}
+            {pick('To', 'المستلم')} <bdi>{receiver.number || lastNameOf(receiver.name)}</bdi>
           </span>
         )}
         {/* What is still to do stands out: until then nothing can be confirmed. */}

@@ -18,6 +18,7 @@ import { formatClipClock } from '../../model/format';
 import { BoardRoom } from '../BoardRoom';
 import type { RecordFirstIndividualPanelProps } from '../boardWidgets';
 import { focusBackTo } from '../buttons/focusBackTo';
+import { shirtMark } from '../roster/ShirtIcon';
 import { useAnswerKeys } from '../useAnswerKeys';
 import { RecordFirstBoard } from './RecordFirstBoard';
 import { RecordFirstBoardEditor } from './RecordFirstBoardEditor';
@@ -79,7 +80,7 @@ function StatusBar({ state, squads, getCurrentTime, onCancel }: StatusBarProps) 
       {recording && clip && <Elapsed since={clip.startedAt} getCurrentTime={getCurrentTime} />}
       {!clip && suggested && (
         <Badge>
-          {pick('Next', 'مقترح')}: #{suggested.number}
+          {pick('Next', 'مقترح')}: <bdi>{shirtMark(suggested)}</bdi>
         </Badge>
       )}
       {/* Keeps its room, so that nothing moves under a hand that does not look. */}

@@ -16,6 +16,7 @@ import { GoalMouthSketch } from '../pickers/GoalMouthSketch';
 import { MiniPitchPicker } from '../pickers/MiniPitchPicker';
 import { hasSubTag } from '../press/toggleSubTag';
 import { RosterPitch } from '../roster/RosterPitch';
+import { shirtMark } from '../roster/ShirtIcon';
 import {
   asksForReceiver,
   choosePlayer,
@@ -131,17 +132,19 @@ function GoalStep({ state, update, onCancel }: StepProps) {
   );
 }
 
-const numberOf = (squads: Squads, playerId: string): number | undefined =>
-  [...squads.home.players, ...squads.away.players].find(({ id }) => id === playerId)?.number;
+function markOf(squads: Squads, playerId: string): string {
+  const player = [...squads.home.players, ...squads.away.players].find(({ id }) => id === playerId);
+  return player ? shirtMark(player) : '';
+}
 
 function PlayersStep({ state, update, onCancel, sport, squads }: StepProps) {
   const pick = usePick();
   const { side, primaryId, receiverId, suggestedId } = state;
-  const passer = numberOf(squads, primaryId);
+  const passer = markOf(squads, primaryId);
   const title = () => {
     if (!asksForReceiver(state)) return pick('Pick the player', 'اختر اللاعب');
     return primaryId
-      ? pick(`Passer #${passer} — pick receiver`, `الممرّر #${passer} — اختر المستلم`)
+      ? pick(`Passer ${passer} — pick receiver`, `الممرّر ${passer} — اختر المستلم`)
       : pick('One list: passer, then receiver', 'قائمة واحدة: الممرّر ثم المستلم');
   };
   return (
@@ -179,8 +182,8 @@ function SubTagsStep({ state, clip, update, onCancel, squads, onConfirm }: StepP
         <>
           <ButtonName button={btn} />
           <span dir="ltr" className="whitespace-nowrap tabular-nums">
-            {primaryId && `#${numberOf(squads, primaryId)}`}
-            {receiverId && ` → #${numberOf(squads, receiverId)}`}
+            {markOf(squads, primaryId)}
+            {receiverId && ` → ${markOf(squads, receiverId)}`}
           </span>
         </>
       }

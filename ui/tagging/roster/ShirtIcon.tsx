@@ -70,6 +70,10 @@ interface ShirtIconProps {
 export const shirtLabel = ({ number, name }: Pick<Player, 'number' | 'name'>) =>
   number ? `#${number} ${name}` : name;
 
+/** Where the name has no room. */
+export const shirtMark = ({ number, name }: Pick<Player, 'number' | 'name'>) =>
+  number ? `#${number}` : lastNameOf(name);
+
 export function ShirtIcon({
   player,
   isNamed,
