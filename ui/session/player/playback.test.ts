@@ -33,7 +33,7 @@ class FakeVideo extends EventTarget {
 let video = new FakeVideo();
 let clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
 let ended: string[] = [];
-let isLive = false;
+let isClockAhead = false;
 
 function open(rules: Partial<PlaybackRules> = {}) {
   const set = (change: Partial<MatchClock>) => clock.update((now) => ({ ...now, ...change }));
@@ -44,7 +44,7 @@ function open(rules: Partial<PlaybackRules> = {}) {
     onDuration: () => {},
     onClipEnd: () => ended.push('clip'),
     onScopeEnd: () => ended.push('scope'),
-    isLiveNow: () => isLive,
+    isClockAhead: () => isClockAhead,
     onBeyondEnd: () => ended.push('no picture'),
   });
   playback.setRules({ ...IDLE_RULES, range: { start: 0, end: DURATION, length: DURATION }, ...rules });
@@ -72,12 +72,12 @@ beforeEach(() => {
   video = new FakeVideo();
   clock = createStore<MatchClock>({ currentTime: 0, isPlaying: false });
   ended = [];
-  isLive = false;
+  isClockAhead = false;
 });
 
-test('back at the camera its time runs on, though its recording is still on the element', () => {
+test('at the camera or in a longer video the clock goes on, though the video before is still on the element', () => {
   const { set } = open();
-  isLive = true;
+  isClockAhead = true;
   set({ currentTime: DURATION + 9 });
   expect([clock.get().currentTime, ended]).toEqual([DURATION + 9, []]);
 });

@@ -30,8 +30,8 @@ interface PlaybackHost {
   onDuration: (seconds: number) => void;
   onClipEnd: () => void;
   onScopeEnd: () => void;
-  /** The camera's own time runs, though its recording may still be on the element for a moment. */
-  isLiveNow: () => boolean;
+  /** The clock has gone to the camera or to another video, though the element may still show the one before for a moment. */
+  isClockAhead: () => boolean;
   /** Somebody has asked for a moment of which the video has no picture. */
   onBeyondEnd: () => void;
 }
@@ -79,7 +79,8 @@ export function createPlayback(host: PlaybackHost) {
    * ready a moment before it says so, and stands at its beginning until then.
    */
   const tellsTime = () =>
-    Boolean(video && video.readyState > 0 && hasLoaded && !isMeasuring && rules.isBound);
+    Boolean(video && video.readyState > 0 && hasLoaded && !isMeasuring && rules.isBound) &&
+    !host.isClockAhead();
   const position = () => (seeker && tellsTime() ? seeker.position() : clock.get().currentTime);
   const clamped = (seconds: number) => Math.min(Math.max(seconds, rules.range.start), rules.range.end);
 
@@ -197,7 +198,7 @@ export function createPlayback(host: PlaybackHost) {
   /** True when the clock stood where there is no picture. */
   function followClock(): boolean {
     const { currentTime, isPlaying } = clock.get();
-    if (!video || !tellsTime() || host.isLiveNow()) return false;
+    if (!video || !tellsTime()) return false;
     const wanted = withinVideo(currentTime, video.duration);
     if (mustFollowClock(position(), wanted, isPlaying)) seeker?.moveTo(wanted);
     // The next tag must get the time of the picture that is seen.

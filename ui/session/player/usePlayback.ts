@@ -38,9 +38,9 @@ export function usePlayback({ video, hasSource, isLiveView, ...rules }: Playback
         setIsPlaying: (playing) => latest.current.match.setIsPlaying(playing),
         onDuration: (seconds) => latest.current.source.setVideoDuration(seconds),
         onClipEnd: () => latest.current.match.clearClipPlayback(),
-        isLiveNow: () => {
-          const { isLiveSource, isLiveReviewMode } = sources.state.get();
-          return isLiveSource && !isLiveReviewMode;
+        isClockAhead: () => {
+          const { isLiveSource, isLiveReviewMode, sourceVideoId, activeVideoId } = sources.state.get();
+          return isLiveSource ? !isLiveReviewMode : sourceVideoId !== activeVideoId;
         },
         onBeyondEnd: () => showNotice(BEYOND_END),
         onScopeEnd: () => latest.current.tracks.isTracking && latest.current.tracks.stopAutoTrack(),
