@@ -137,7 +137,7 @@ test.each([
 test('a new video is in the match before its long file has been read', async () => {
   probed = new Promise(() => {});
   const page = await open();
-  await page.do((source) => source.setVideoFile(file('third.mp4')));
+  await page.do((source) => source.setVideoFile(file('third.mp4', 'the third film')));
   page.close();
   expect((await open()).labels()).toContain('Video 3');
 });
@@ -167,9 +167,9 @@ test('two videos a match; the live camera does not count, and a picked file is n
   const live = row('live', { signature: 'live:camera-source', created_at: '2026-01-03' });
   data.table('match_videos').set('live', live as never);
   const page = await open();
-  await page.do((source) => source.addVideo(file('third.mp4')));
+  await page.do((source) => source.addVideo(file('third.mp4', 'the third film')));
   expect(error).toHaveBeenCalledWith('Maximum 2 videos per match', expect.anything());
-  await page.do((source) => source.setVideoFile(file('third.mp4')));
+  await page.do((source) => source.setVideoFile(file('third.mp4', 'the third film')));
   expect(page.labels().at(-1)).toBe('Video 4');
   expect(page.now().sourceVideoId).toBe(page.now().videos.at(-1)?.id);
 });

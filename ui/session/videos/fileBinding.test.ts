@@ -23,6 +23,27 @@ test.each([
   },
   { name: 'a new slot', matching: [], active: one, binding: ['newSlot'] },
   {
+    name: 'the slot whose file was renamed before its signature was stored',
+    matching: [],
+    active: one,
+    isMissing: true,
+    binding: ['active', 'one'],
+  },
+  {
+    name: 'a new slot, when the missing file had another size',
+    matching: [],
+    active: { ...one, fileSize: 2 },
+    isMissing: true,
+    binding: ['newSlot'],
+  },
+  {
+    name: 'a new slot, when the missing file is known to be another',
+    matching: [],
+    active: { ...one, signature: 'sha:1|dur:1|size:1' },
+    isMissing: true,
+    binding: ['newSlot'],
+  },
+  {
     name: 'the place of a file that never played',
     matching: [],
     active: { ...one, duration: null },
@@ -40,7 +61,7 @@ test.each([
 ])(
   'a picked file goes to: $name',
   ({ matching, active, isUnplayable = false, isMissing = false, signedIn = true, binding }) => {
-    const found = bindingOfFile({ matching, active, isUnplayable, isMissing, signedIn });
+    const found = bindingOfFile({ size: 1, matching, active, isUnplayable, isMissing, signedIn });
     expect([found.to, 'slot' in found ? found.slot.id : undefined].filter(Boolean)).toEqual(binding);
   },
 );

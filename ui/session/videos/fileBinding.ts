@@ -6,6 +6,8 @@ type FileBinding =
   | { to: 'refused' };
 
 interface PickedFile {
+  /** In bytes. */
+  size: number;
   /** The slots that the file fits, in list order. */
   matching: MatchVideo[];
   active: MatchVideo | undefined;
@@ -18,6 +20,7 @@ interface PickedFile {
 
 /** Which slot a picked file belongs to. */
 export function bindingOfFile({
+  size,
   matching,
   active,
   isUnplayable,
@@ -26,6 +29,10 @@ export function bindingOfFile({
 }: PickedFile): FileBinding {
   const slot = matching.find((video) => video.id === active?.id) ?? matching[0];
   if (slot) return { to: slot.id === active?.id ? 'active' : 'other', slot };
+  // Reading a signature takes seconds. Without one, only its size tells a renamed file.
+  if (active && isMissing && !active.signature && active.fileSize === size) {
+    return { to: 'active', slot: active };
+  }
   // A recording was saved under any name, and its tags play on no other slot.
   const isLostRecording = isMissing && isLiveVideoEntry(active);
   if (active && (awaitsRecording(active) || isLostRecording)) return { to: 'recording', slot: active };

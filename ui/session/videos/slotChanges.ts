@@ -149,7 +149,14 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const matching = await slotsOfFile(file, videos);
     // The user has gone on to another file or slot in the meantime.
     if (state.get().videoFile !== file) return;
-    const binding = bindingOfFile({ matching, active, isUnplayable, isMissing, signedIn: Boolean(userId) });
+    const binding = bindingOfFile({
+      size: file.size,
+      matching,
+      active,
+      isUnplayable,
+      isMissing,
+      signedIn: Boolean(userId),
+    });
     switch (binding.to) {
       case 'active':
         return playAndDescribe(binding.slot, file);
