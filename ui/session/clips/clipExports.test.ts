@@ -55,7 +55,8 @@ beforeEach(() => {
 
 test('clips whose video is missing, broken or over are named, and the others are written', async () => {
   const clips = [clip('01'), clip('02', 'lost'), clip('03', 'broken'), clip('04', 'match', 700), clip('05')];
-  clips.push(clip('06', 'lost'));
+  const drawings = { elements: [], canvasWidth: 1920, canvasHeight: 1080 };
+  clips.push(clip('06', 'lost'), { ...clip('07', 'broken'), drawings });
   await openMatch().run({ ...job, clips });
   // This environment has no encoder for MP4 files.
   expect(saved).toEqual(['01.webm true', '05.webm true']);
@@ -64,8 +65,9 @@ test('clips whose video is missing, broken or over are named, and the others are
     expect.stringMatching(/^error: Failed to export clip 3: The export engine could not start/),
     'error: Failed to export clip 4: Exported clip is empty. Check the start/end times.',
     'error: Video file for “Video lost” is not loaded',
+    'error: Failed to export clip 7: The video cannot be read',
     expect.stringMatching(
-      /^error: Exported 2\/6 clips: Failed: Pass 02, Pass 06 \(Video file.*Failed: Pass 03 \(.*Failed: Pass 04 \(/,
+      /^error: Exported 2\/7 clips: Failed: Pass 02, Pass 06 \(Video file.*Failed: Pass 03 \(.*Failed: Pass 04 \(/,
     ),
   ]);
 });

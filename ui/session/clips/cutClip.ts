@@ -2,6 +2,7 @@ import type { Conversion, Input, InputAudioTrack, InputTrack, InputVideoTrack } 
 import { loadMediabunny } from '../../core/video/loadMediabunny';
 import { mp4BitrateFor, provideAacEncoder } from '../../core/video/mp4Encoder';
 import { throwIfCancelled } from './cancelling';
+import { cannotConvert, cannotRead } from './videoErrors';
 
 /** What players of MP4 files know. It is copied unchanged, everything else converted. */
 const KEPT: ReadonlySet<string | null> = new Set(['avc', 'hevc', 'aac', 'mp3', 'ac3', 'eac3']);
@@ -42,8 +43,13 @@ export function createOpenVideos() {
           : new BlobSource(source),
     });
     inputs.push(input);
-    const [pictures, sound] = [await input.getPrimaryVideoTrack(), await input.getPrimaryAudioTrack()];
-    if (!pictures) throw new Error('The file has no pictures');
+    const [pictures, sound] = await Promise.all([
+      input.getPrimaryVideoTrack(),
+      input.getPrimaryAudioTrack(),
+    ]).catch((cause) => {
+      throw cannotRead(cause);
+    });
+    if (!pictures) throw cannotRead('no pictures');
     const tracks = sound ? [pictures, sound] : [pictures];
     return { source, input, pictures, sound, startsAt: Math.max(0, await input.getFirstTimestamp(tracks)) };
   }
@@ -130,7 +136,7 @@ export async function cutClip(
   });
   const isLost = (track: InputTrack | null) =>
     conversion.discardedTracks.some((lost) => lost.track === track);
-  if (!conversion.isValid || isLost(video.pictures)) throw new Error('The pictures cannot be converted');
+  if (!conversion.isValid || isLost(video.pictures)) throw cannotConvert('its pictures are of no known kind');
   conversion.onProgress = onProgress;
   await run(conversion, signal);
   return {

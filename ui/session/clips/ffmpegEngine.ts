@@ -4,6 +4,7 @@ import { assetUrl } from '../../core/page/assetUrl';
 import { importWithChunkReload } from '../../core/page/chunkReload';
 import { pickNow } from '../../core/texts/lang';
 import { exportCancelled, throwIfCancelled } from './cancelling';
+import { cannotConvert } from './videoErrors';
 
 /** The files of the build that ships, with their SHA-256: nothing else runs, wherever it comes from. */
 const FFMPEG_FILES = {
@@ -107,7 +108,7 @@ export async function runFfmpeg(running: FFmpeg, args: string[], signal?: AbortS
   signal?.addEventListener('abort', terminateFfmpegEngine, { once: true });
   try {
     const code = await running.exec(args);
-    if (code !== 0) throw new Error(`FFmpeg ended with ${code}`);
+    if (code !== 0) throw cannotConvert(`FFmpeg ended with ${code}`);
   } catch (error) {
     throw signal?.aborted ? exportCancelled() : error;
   } finally {
@@ -140,7 +141,7 @@ export function convertWithFfmpeg({ input, inputExtension, passes, onProgress, s
           const bytes = (await running.readFile(target)) as Uint8Array<ArrayBuffer>;
           const output = new Blob([bytes], { type: 'video/mp4' });
           if (output.size > 0 && (!accepts || (await accepts(output)))) return { output, pass };
-          failure = new Error('FFmpeg wrote nothing that can be used');
+          failure = cannotConvert('FFmpeg wrote nothing that can be used');
         } catch (error) {
           throwIfCancelled(signal);
           failure = error;

@@ -5,6 +5,7 @@ import { wait } from '../../../core/wait';
 import type { ClipWindow } from '../../../model/gamePhaseMarkers';
 import { throwIfCancelled } from '../cancelling';
 import type { OpenVideo } from '../cutClip';
+import { cannotRead } from '../videoErrors';
 import type { TimedFrame } from './filmMoments';
 
 const ROUNDING_SECONDS = 0.001;
@@ -63,7 +64,7 @@ async function* playerFrames(
   const crossOrigin = /^https?:/i.test(src) ? 'anonymous' : null;
   const { copy, isOpen, close } = await openHiddenCopy({ src, crossOrigin }, start, signal);
   try {
-    if (!isOpen) throw new Error('The video does not play');
+    if (!isOpen) throw cannotRead('it does not play');
     for (const time of times.slice(begin)) {
       if (time >= end - ROUNDING_SECONDS) return;
       await seekVideoTo(copy, time + ROUNDING_SECONDS, signal);
