@@ -21,3 +21,15 @@ const TYPES: Record<string, string> = {
 };
 
 export const fileType = (ending: string) => TYPES[ending.toLowerCase()] ?? 'application/octet-stream';
+
+/** What counts as a video where a file is chosen or dropped, and where it is played. */
+export const VIDEO_TYPES: Record<string, string> = {
+  '.mp4': 'video/mp4',
+  '.webm': 'video/webm',
+  '.mov': 'video/quicktime',
+  '.mkv': 'video/x-matroska',
+  '.avi': 'video/x-msvideo',
+  '.m4v': 'video/mp4',
+  '.mts': 'video/mp2t',
+  '.ts': 'video/mp2t',
+};

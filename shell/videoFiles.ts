@@ -1,16 +1,6 @@
 import { statSync } from 'node:fs';
 import { extname, normalize } from 'node:path';
-
-const VIDEO_TYPES: Record<string, string> = {
-  '.mp4': 'video/mp4',
-  '.webm': 'video/webm',
-  '.mov': 'video/quicktime',
-  '.mkv': 'video/x-matroska',
-  '.avi': 'video/x-msvideo',
-  '.m4v': 'video/mp4',
-  '.mts': 'video/mp2t',
-  '.ts': 'video/mp2t',
-};
+import { VIDEO_TYPES } from '../bridge/fileTypes';
 
 export const VIDEO_EXTENSIONS = Object.keys(VIDEO_TYPES);
 
