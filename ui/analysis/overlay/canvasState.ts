@@ -12,6 +12,10 @@ export interface Drag {
   handle?: HandleKey;
   /** From where the handle is stored to where it is seen. */
   offset?: Point;
+  /** The list since the press, until something moves. */
+  held: Elements;
+  /** To this goes back who has only pressed: nothing was done that could be undone. */
+  atPress: Pick<CanvasState, 'elements' | 'undo' | 'redo'>;
 }
 
 /** The text that is being typed. */

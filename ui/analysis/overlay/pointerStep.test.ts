@@ -12,7 +12,15 @@ import {
   restyle,
   transform,
 } from './commands';
-import { changeBehindMenu, closeMenu, confirmText, openMenu, write, writeInMenu } from './menus/styling';
+import {
+  changeBehindMenu,
+  closeMenu,
+  confirmText,
+  openMenu,
+  startWriting,
+  write,
+  writeInMenu,
+} from './menus/styling';
 import { newReveals } from './painting/reveal';
 import { visibleAt } from './painting/visibleAt';
 import { type CanvasEffect, type CanvasMoment, type PointerInput, pointerStep } from './pointerStep';
@@ -209,6 +217,16 @@ describe('taking back', () => {
     expect(state.elements).toHaveLength(2);
     expect(redoStep(state).elements).toHaveLength(3);
     expect(redoStep(clearAll(state)).elements).toHaveLength(0);
+  });
+
+  test('who only looks does nothing that undo could take back, and can still do again what he undid', () => {
+    const drawn = draw(having(box('a', 100, { text: 'Free' })), 'rect', [p(500, 500)]).state;
+    const undone = undoStep(drawn);
+    const pressed = draw(undone, 'select', [p(150, 150)]).state;
+    expect(pressed.selectedIds).toEqual(['a']);
+    const menuClosed = closeMenu(openMenu(pressed, pressed.elements[0], p(0, 0)), 'save');
+    const read = confirmText(startWriting(menuClosed, 'a'));
+    expect([read.undo, redoStep(read).elements]).toEqual([[], drawn.elements]);
   });
 
   test('a new text is one step, and one without words none', () => {

@@ -138,7 +138,10 @@ function grab(state: CanvasState, from: Point, { time }: CanvasMoment, grip?: Gr
   );
   const isUntied = grip && before.get(grip.element.id) !== grip.element;
   const offset = isUntied ? undefined : grip?.offset;
-  return { ...withUndoStep(state), elements, drag: { from, before, handle: grip?.handle, offset } };
+  const { undo, redo } = state;
+  const atPress = { elements: state.elements, undo, redo };
+  const drag = { from, before, handle: grip?.handle, offset, held: elements, atPress };
+  return { ...withUndoStep(state), elements, drag };
 }
 
 const freeId = (elements: Elements, nowMs: number): number =>
@@ -206,7 +209,12 @@ function move(state: CanvasState, at: Point, moment: CanvasMoment): CanvasState 
 }
 
 /** Players who are followed are where the user has put the drawing. */
-function drop(state: CanvasState, { before, handle }: Drag, moment: CanvasMoment): CanvasState {
+function drop(
+  state: CanvasState,
+  { before, handle, held, atPress }: Drag,
+  moment: CanvasMoment,
+): CanvasState {
+  if (state.elements === held) return { ...state, ...atPress, drag: null };
   const { time, findFeet } = moment;
   const elements = tieLines(state.elements, [...before.keys()], moment).map((element) => {
     const old = before.get(element.id);

@@ -38,6 +38,7 @@ export function confirmText(state: CanvasState): CanvasState {
   if (!writing) return state;
   const text = writing.text.trim();
   if (!text) return deleteText(state);
+  if (state.elements === writing.before) return { ...state, writing: null };
   const next = changeElements(state, [writing.id], (element) => ({ ...element, text }));
   return { ...(writing.before ? withUndoStep(next, writing.before) : next), writing: null };
 }
@@ -94,7 +95,7 @@ export function closeMenu(state: CanvasState, how: 'save' | 'keep' | 'cancel'): 
   if (!menu) return state;
   // Else the editor of the text would open in its place.
   const closed = { ...state, elements: writtenElements(state), menu: null, writing: null };
-  if (how === 'keep') return closed;
+  if (how === 'keep' || closed.elements === menu.before) return closed;
   return how === 'save' ? withUndoStep(closed, menu.before) : { ...closed, elements: menu.before };
 }
 
