@@ -437,6 +437,14 @@ test('the drawings of a clicked event come with its picture, not before', async 
   await expect.poll(drawnOn).toContain(9);
   expect(new Set(await drawnOn())).toEqual(new Set([9]));
 
+  // Playback keeps to the clip of the selected event, but not when the clip of another is asked for.
+  await page.locator('aside [data-event-id]').first().hover();
+  await page.getByRole('button', { name: 'Play clip' }).first().click();
+  await page.waitForFunction(() => {
+    const { currentTime, paused } = document.querySelector('video')!;
+    return !paused && currentTime > 0 && currentTime < 3;
+  });
+
   // The picture may never come, as from a damaged file. What was drawn is still there to see.
   // The time is there as soon as the jump begins: its end must not be taken for that of the next one.
   const isBack = await page.evaluateHandle(() => {

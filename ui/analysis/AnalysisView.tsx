@@ -64,6 +64,14 @@ export default function AnalysisView() {
   const isElsewhere = Boolean(selected?.videoId && activeVideoId && selected.videoId !== activeVideoId);
   if (selectedId && (!selected || isElsewhere)) setSelectedId(null);
 
+  // Playback keeps to the clip of the selected event: another one could not play beside it.
+  const clip = useMatchPart('clipPlayback');
+  const [seenClip, setSeenClip] = useState(clip);
+  if (clip !== seenClip) {
+    setSeenClip(clip);
+    if (clip && clip.eventId !== selectedId) setSelectedId(null);
+  }
+
   const isPlayable = useCallback(
     async ({ videoId }: MatchEvent) => {
       if (!liveTagEngine.isActive() || videoId !== liveTagEngine.getVideoId()) return true;
