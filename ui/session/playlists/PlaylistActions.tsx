@@ -7,6 +7,7 @@ import { useStore } from '../../core/store';
 import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { useClipExports } from '../clips/ClipExportProvider';
 import { hasPlayableVideo } from '../clips/clipSource';
+import { useMatchOperations } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { usePlaylist } from './PlaylistProvider';
 import type { Playlist } from './playlists';
@@ -44,6 +45,12 @@ function PlayButtons({ shown }: { shown: Playlist }) {
   const { t } = useLang();
   const pick = usePick();
   const playback = usePlaylist();
+  const { clearClipPlayback, setIsPlaying } = useMatchOperations();
+  function stop() {
+    playback.stopPlayback();
+    clearClipPlayback();
+    setIsPlaying(false);
+  }
   if (playback.playingPlaylistId !== shown.id) {
     return (
       <Button
@@ -66,7 +73,7 @@ function PlayButtons({ shown }: { shown: Playlist }) {
         disabled={!playback.hasPrev}
         onClick={playback.previousClip}
       />
-      <Button size="sm" icon={<Square />} onClick={playback.stopPlayback}>
+      <Button size="sm" icon={<Square />} onClick={stop}>
         {t('stopPlaylist')}
       </Button>
       <IconButton

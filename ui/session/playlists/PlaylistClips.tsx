@@ -1,4 +1,5 @@
 import { Play, X } from 'lucide-react';
+import { useEffect, useRef } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
@@ -30,6 +31,12 @@ export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
   const { playingPlaylistId, playingIndex, startPlayback, removeClip } = usePlaylist();
   const { videos } = useVideoSource();
   const { getEvents } = useMatchOperations();
+  const list = useRef<HTMLOListElement>(null);
+  const playingRow = playingPlaylistId === shown?.id ? playingIndex : -1;
+  useEffect(
+    () => void list.current?.children[playingRow]?.scrollIntoView({ block: 'nearest' }),
+    [playingRow],
+  );
 
   if (!shown?.clips.length) {
     return (
@@ -44,9 +51,9 @@ export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
     return label ? ` · ${shownVideoLabel(label, lang)}` : '';
   };
   return (
-    <ol className="min-h-0 flex-1 overflow-y-auto">
+    <ol ref={list} className="min-h-20 flex-1 overflow-y-auto">
       {shown.clips.map((clip, index) => {
-        const isPlaying = playingPlaylistId === shown.id && playingIndex === index;
+        const isPlaying = index === playingRow;
         return (
           <li
             key={clip.id}

@@ -21,7 +21,7 @@ export function PlaylistsSection({
   return (
     <div className="-mx-2.5 flex max-h-[46%] shrink-0 flex-col overflow-y-auto border-t px-2.5">
       {isOpen ? (
-        <div className="pt-1.5 pb-2">
+        <div className="flex min-h-0 flex-col pt-1.5 pb-2">
           <PlaylistsPanel
             selectedEventIds={selectedEventIds}
             onClearSelection={onClearSelection}
