@@ -102,7 +102,7 @@ export function ShirtIcon({
       style={{ left: x, bottom: y, width, height }}
     >
       <Shirt color={color} />
-      <span className="absolute flex max-w-full flex-col items-center font-bold text-white tabular-nums leading-none [text-shadow:0_1px_2px_#000,0_0_2px_#000]">
+      <span className="absolute flex max-w-[max(100%,2.25rem)] flex-col items-center font-bold text-white tabular-nums leading-none [text-shadow:0_1px_2px_#000,0_0_2px_#000]">
         {shirtNumberOf(player, isNamed ? '' : '·')}
         {isNamed && (
           <bdi className="max-w-full overflow-clip whitespace-nowrap py-px text-[10px]">
