@@ -21,6 +21,7 @@ import { useTaggedEventList } from '../session/eventList/useEventList';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { PlaylistsSection } from '../session/playlists/PlaylistsSection';
 import { type PlaylistTarget, useAddToPlaylist } from '../session/playlists/useAddToPlaylist';
+import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { useShareWithCoach } from '../sharing/sharing';
 import { duplicateOf } from './bulkEdit';
 import { EventBulkEditDialog } from './EventBulkEditDialog';
@@ -55,6 +56,7 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   );
   const events = useMatchPart('events');
   const filteredEvents = useMatchPart('filteredEvents');
+  const { activeVideoId } = useVideoSource();
   const [ask, question] = useConfirm();
   const [addToPlaylist, playlistDialog] = useAddToPlaylist();
   const sharing = useShareWithCoach();
@@ -81,7 +83,8 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
   );
   const { shown, sequences, filters, search, setSearch, prepareSearch, selection } = useTaggedEventList({
     events: scopedEvents,
-    list: activePanelId,
+    // What is selected can be deleted at once: nothing of another video, which nobody sees, may be among it.
+    list: `${activePanelId} ${activeVideoId}`,
     filtersOpen: true,
     textsOf,
   });
@@ -177,7 +180,9 @@ export function EventLog({ panels, activePanelId, hidePlaylist = false }: EventL
           }
         />
       </div>
-      {total > 0 && <EventListFilterBar model={filters} allPlayers={players} />}
+      {total > 0 && (
+        <EventListFilterBar model={filters} allPlayers={players} isOfOneBoard={board !== undefined} />
+      )}
       <SelectionActions
         selectedEvents={selectedEvents}
         areAllSelected={selection.areAllSelected}

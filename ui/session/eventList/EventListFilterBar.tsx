@@ -16,6 +16,8 @@ import { type EventListFilterModel, labelFilterValue } from './useEventListFilte
 interface FilterBarProps {
   model: EventListFilterModel;
   allPlayers: readonly Player[];
+  /** The list holds the events of one board: there is none to choose. */
+  isOfOneBoard?: boolean;
   /** In place of the bar's own frame. */
   className?: string;
 }
@@ -117,7 +119,7 @@ function ActiveFilters({ model, allPlayers }: FilterBarProps) {
   );
 }
 
-function Filters({ model, allPlayers }: FilterBarProps) {
+function Filters({ model, allPlayers, isOfOneBoard }: FilterBarProps) {
   const { t, lang } = useLang();
   const shownLabel = useShownLabel(allPlayers);
   const shownEvent = (label: string) => translateCleanLabel(label, lang);
@@ -128,17 +130,24 @@ function Filters({ model, allPlayers }: FilterBarProps) {
       ? panelOptions
       : [...panelOptions, [panelFilter, 0]];
   return (
-    <div className="mt-1 grid max-h-[40vh] grid-cols-2 gap-1.5 overflow-y-auto">
-      <Filter
-        caption={t('panel')}
-        value={panelFilter}
-        onChange={model.setPanelFilter}
-        all={t('allPanels', { n: eventsCount })}
-        options={boards.map(([key, count]) => ({
-          value: key,
-          label: withCount(translateLabel(key, lang), count),
-        }))}
-      />
+    <div
+      className={cx(
+        'mt-1 grid max-h-[40vh] grid-cols-2 gap-1.5 overflow-y-auto',
+        isOfOneBoard && '*:first:col-span-2',
+      )}
+    >
+      {!isOfOneBoard && (
+        <Filter
+          caption={t('panel')}
+          value={panelFilter}
+          onChange={model.setPanelFilter}
+          all={t('allPanels', { n: eventsCount })}
+          options={boards.map(([key, count]) => ({
+            value: key,
+            label: withCount(translateLabel(key, lang), count),
+          }))}
+        />
+      )}
       <Filter
         caption={t('eventWord')}
         value={model.eventFilter}
