@@ -138,6 +138,13 @@ test('tagged live beside the camera, a match goes on in the next recording where
   // The first half starts with the camera.
   await expect.poll(() => clockOf(page)).toBeGreaterThan(2);
   await tagOnCourt(page, '7', 'Goal for us', 'Skip');
+  // A timeout that was forgotten is noted where it was, and the match has gone on.
+  await page.getByText('Review', { exact: true }).click();
+  await page.keyboard.press('ArrowLeft');
+  await pressOnBoard(page, 'Timeout');
+  await page.getByText('Talking points').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByText('Live', { exact: true }).click();
   await expect.poll(() => clockOf(page)).toBeGreaterThan(8);
 
   app.answerDialog(join(app.userData, 'first.webm'));

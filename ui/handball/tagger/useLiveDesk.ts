@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef } from 'react';
-import type { Player } from '../../core/data/records';
+import type { MatchEvent, Player } from '../../core/data/records';
 import { type Store, useStore } from '../../core/store';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
@@ -10,6 +10,7 @@ import {
   type HbHalf,
   hbResultOfEventType,
   hbSubTagValue,
+  isHandballLiveEvent,
 } from '../../model/handballLive/liveEvents';
 import {
   HALF_NAMES,
@@ -109,6 +110,18 @@ export function useLiveDesk(options: LiveDeskOptions) {
       const { isLiveSource, isLiveReviewMode } = sources.state.get();
       return isLiveSource && !isLiveReviewMode;
     };
+    /** The camera goes on, and with it the match: what is pressed here is about the picture. */
+    const isReview = () => {
+      const { isLiveSource, isLiveReviewMode } = sources.state.get();
+      return isLiveSource && isLiveReviewMode;
+    };
+    /** Something later is tagged already: this was forgotten then, and the clock has gone on. */
+    const isLookingBack = () => {
+      const { videoId, at } = place();
+      const isLater = (event: MatchEvent) =>
+        event.videoId === videoId && event.timestamp > at && isHandballLiveEvent(event);
+      return isReview() || getEvents().some(isLater);
+    };
 
     function readClock(): HbClockReading {
       const { firstVideoId, ...moment } = place();
@@ -128,6 +141,10 @@ export function useLiveDesk(options: LiveDeskOptions) {
     function pauseClock(timeoutId?: string) {
       const reading = readClock();
       if (reading.runs) markClock({ ...reading, runs: false, timeoutId });
+    }
+    function stopClock() {
+      if (isReview()) operations.setIsPlaying(false);
+      else pauseClock();
     }
 
     const startOf = (half: HbHalf) =>
@@ -152,7 +169,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       // Pressed too late the first time: the half began here.
       else if (start.videoId === videoId && start.at > at && reading.seconds === 0)
         operations.updateEvent(start.eventId, { timestamp: at });
-      else if (!reading.runs) markClock({ ...reading, runs: true });
+      else if (!reading.runs && !isReview()) markClock({ ...reading, runs: true });
       if (!isLiveView()) operations.setIsPlaying(true);
     }
 
@@ -193,7 +210,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
         if (!operations.addEvent(type, notes, subTags, { ...extras, id })) return;
         change({ tag: step.tag, addedIds: withAddedId(addedIds, id) });
         if (hbResultOfEventType(type) === 'timeout') {
-          pauseClock(id);
+          if (!isLookingBack()) pauseClock(id);
           latest.current.onTimeout();
           showLiveNotice(TIMEOUT);
           return;
@@ -229,7 +246,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       readClock,
       matchClock,
       startClock,
-      stopClock: () => pauseClock(),
+      stopClock,
       endHalf,
       isLiveView,
       setLineup(lineup: HbLineup, shown: HbLineup) {
