@@ -20,7 +20,7 @@ export async function seedDefaultSquad(squad: DefaultSquad): Promise<boolean> {
   if ((await squad.countPlayers()) > 0) return false;
   const positions = liveLineupPositions(normalizeSport(squad.sport));
   const playersOf = (team: 'home' | 'away', given: string) => {
-    const name = given.trim().slice(0, LONGEST_NAME) || (team === 'home' ? 'Home' : 'Away');
+    const name = given.trim().slice(0, LONGEST_NAME).trimEnd() || (team === 'home' ? 'Home' : 'Away');
     return positions.map((position, index) => ({
       id: squad.newId(),
       match_id: squad.matchId,
