@@ -1,8 +1,7 @@
 import { useMemo } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
-import { isShotType } from '../model/eventTypes';
-import { MARKER_SHAPE_GLYPHS, SHOT_OUTCOME_LEGEND, shotOutcomeOf } from '../model/stats/shots';
+import { isShot, MARKER_SHAPE_GLYPHS, SHOT_OUTCOME_LEGEND, shotOutcomeOf } from '../model/stats/shots';
 import { ClipFigure } from './ClipFigure';
 import { inkStyle } from './reportBlocks';
 
@@ -16,9 +15,7 @@ export function ShotOutcomeChips({ events }: { events: readonly MatchEvent[] }) 
   const { lang } = useLang();
   const pick = usePick();
   const { total, outcomes } = useMemo(() => {
-    const shots = events
-      .filter(({ type }) => isShotType(type))
-      .map((shot) => [shot, shotOutcomeOf(shot)] as const);
+    const shots = events.filter(isShot).map((shot) => [shot, shotOutcomeOf(shot)] as const);
     return {
       total: shots.length,
       outcomes: SHOWN.map((outcome) => ({

@@ -105,7 +105,7 @@ export function ExecutiveSummarySection({ team, board, allEvents }: ExecutiveSum
               >
                 <span className="text-muted-foreground">{index + 1}</span>
                 <span className="min-w-0">
-                  <NumberedName player={player} noNumber="·" />
+                  <NumberedName player={player} />
                   <span className="ms-6.5 block truncate text-2xs text-muted-foreground">
                     <bdi>{player.position || '—'}</bdi>
                     {' · '}

@@ -48,14 +48,6 @@ export function HeadToHeadSection({ homeEvents, awayEvents }: HeadToHeadSectionP
           </div>
         ))}
       </div>
-      {[...homeEvents, ...awayEvents].some(hasOwnButton) && (
-        <p className="mt-1 text-2xs text-muted-foreground">
-          {pick(
-            'Shots and passes here are those of the buttons “Shot” and “Pass”: goals and crosses with buttons of their own are not among them.',
-            'التسديدات والتمريرات هنا هي ما سُجّل بزرّي «تسديد» و«تمرير» فقط، دون الأهداف والعرضيات المسجّلة بأزرار خاصة بها.',
-          )}
-        </p>
-      )}
       <div className="mt-2 grid grid-cols-2 gap-4">
         <TeamName name={match.homeTeam.name} />
         <span className="flex min-w-0 justify-end">
@@ -65,9 +57,6 @@ export function HeadToHeadSection({ homeEvents, awayEvents }: HeadToHeadSectionP
     </ReportSection>
   );
 }
-
-/** Elsewhere in the report goals count as shots, and crosses as passes. */
-const hasOwnButton = ({ type }: MatchEvent) => type === 'goal-for' || type === 'cross';
 
 const strength = (own: number, other: number) => (own >= other ? 'font-semibold' : 'text-muted-foreground');
 

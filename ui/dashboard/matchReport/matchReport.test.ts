@@ -82,11 +82,23 @@ test.each<{ filter: OutcomeFilter; filtered: number; view: number; h1: number; h
     h1: page.split.h1.length,
     h2: page.split.h2.length,
     rows: page.byPlayer.map(
-      ({ player, match, h1, h2 }) => `${player.number}: ${[match, h1, h2].map(textOf).join(' | ')}`,
+      ({ player, match, h1, h2 }) => `${player?.number}: ${[match, h1, h2].map(textOf).join(' | ')}`,
     ),
   }).toEqual(expected);
   // Whatever the filter.
   expect([textOf(page.stats), page.located]).toEqual(['4 / 2 67%', 3]);
+});
+
+test('what nobody of the squad did has a line of its own, so that the lines add up', () => {
+  const matched = [...home.events, event('pass', { Outcome: 'Complete' }, { playerId: 'left the club' })];
+  const { byPlayer, stats } = actionPage(
+    { ...buttonsWithEvents(buttons, home.events)[0]!, matched },
+    'all',
+    home.players,
+    halves,
+  );
+  expect(byPlayer.at(-1)).toMatchObject({ player: null, match: { total: 1, success: 1 } });
+  expect(byPlayer.reduce((sum, { match }) => sum + match.total, 0)).toBe(stats.total);
 });
 
 test('an event belongs to the team that it names and to that of its player', () => {

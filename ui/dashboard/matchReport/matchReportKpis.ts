@@ -1,8 +1,9 @@
 import type { MatchEvent, Sport } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
-import { isPassType, isPressureType, isShotType, isTackleType } from '../../model/eventTypes';
+import { isPassType, isPressureType, isTackleType } from '../../model/eventTypes';
 import { normalizeSport } from '../../model/matchSport';
 import { keepingOf } from '../../model/stats/saves';
+import { isShot } from '../../model/stats/shots';
 
 interface KpiKind extends InBothLanguages {
   key: string;
@@ -17,7 +18,7 @@ const ofTypes = (counts: (type: string) => boolean) => (events: readonly MatchEv
   events.filter(({ type }) => counts(type));
 const ofType = (type: string) => ofTypes((other) => other === type);
 
-const SHOTS: KpiKind = { key: 'shot', en: 'Shots', ar: 'تسديدات', of: ofTypes(isShotType) };
+const SHOTS: KpiKind = { key: 'shot', en: 'Shots', ar: 'تسديدات', of: (events) => events.filter(isShot) };
 const PASSES: KpiKind = { key: 'pass', en: 'Passes', ar: 'تمريرات', of: ofTypes(isPassType) };
 /** As the goalkeeping sheet at the end of the report counts them. */
 const saves = (sport: Sport): KpiKind => ({

@@ -31,6 +31,21 @@ test('a goal counts for the side that scored it, whoever tagged it', () => {
   expect([10, 30, 50].map((minute) => Math.sign(momentum.points[minute]!.delta))).toEqual([-1, 1, 1]);
 });
 
+test('a goal that two buttons tell is one', () => {
+  const { goals } = computeMatchMomentum([
+    at(10, 'shot', 'home', { Outcome: 'Goal' }),
+    at(10.1, 'goal-for'),
+    at(30, 'shot', 'away', { Outcome: 'Goal' }),
+    at(30.2, 'goal-against'),
+    at(40, 'goal-for'),
+  ]);
+  expect(goals.map(({ minute, teamId }) => [minute, teamId])).toEqual([
+    [10, 'home'],
+    [30, 'away'],
+    [40, 'home'],
+  ]);
+});
+
 test('a handball match has its goals too', () => {
   const momentum = computeMatchMomentum([
     at(10, 'hb-goal'),

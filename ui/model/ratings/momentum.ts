@@ -4,6 +4,7 @@ import { MOMENTUM_WEIGHT_ROWS } from '../data/ratingWords';
 import { isGoalType, isShotType } from '../eventTypes';
 import { isAction } from '../stats/actions';
 import { type MinuteLine, minuteLine } from '../stats/matchTime';
+import { withoutRepeats } from '../stats/repeatedGoals';
 import { valueText } from '../stats/subTagText';
 
 interface MomentumPoint {
@@ -90,11 +91,15 @@ export function computeMatchMomentum(
     const sides = { home: weight / scale, away: away[minute]! / scale };
     return { minute, ...sides, delta: sides.home - sides.away };
   });
+  const told = placed.filter(({ event }) => isGoalMoment(event));
+  const goalsOf = (team: TeamSide) =>
+    withoutRepeats(told.filter(({ side }) => side === team).map(({ event }) => event));
+  const goals = new Set([...goalsOf('home'), ...goalsOf('away')]);
   return {
     line,
     points,
-    goals: placed
-      .filter(({ event }) => isGoalMoment(event))
+    goals: told
+      .filter(({ event }) => goals.has(event))
       .map(({ event, side, minute }) => ({ minute, teamId: side, label: event.eventLabel })),
     homeDominantMin: points.filter((point) => point.home > point.away).length,
     awayDominantMin: points.filter((point) => point.away > point.home).length,

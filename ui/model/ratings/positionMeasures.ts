@@ -3,7 +3,7 @@ import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isPassType, isPossessionLossType, isShotType, isTackleType } from '../eventTypes';
 import { isScored } from '../stats/goals';
-import { shotOutcomeOf } from '../stats/shots';
+import { isShot, shotOutcomeOf } from '../stats/shots';
 import { categoryKey, valueText } from '../stats/subTagText';
 import { isKeyMoment } from './scoutTags';
 
@@ -113,10 +113,10 @@ export const dribblesWon = shareOf(only('dribble'), isCompleted);
 export const tacklesWon = shareOf(isTackleType, isWonOutcome);
 export const aerialsWon = shareOf(only('aerial-duel'), isWonOutcome);
 
-export const shots: Count = (events) => events.filter(({ type }) => isShotType(type)).length;
+export const shots: Count = (events) => events.filter(isShot).length;
 
 export const shotsOnTarget: Share = (events) => {
-  const outcomes = events.flatMap((event) => (isShotType(event.type) ? shotOutcomeOf(event) : []));
+  const outcomes = events.flatMap((event) => (isShot(event) ? shotOutcomeOf(event) : []));
   const known = outcomes.filter((outcome) => outcome !== 'Unknown');
   return [known.filter((outcome) => ON_TARGET.includes(outcome)).length, known.length];
 };

@@ -26,3 +26,12 @@ export function playerRows<P extends Pick<Player, 'id'>, E extends Pick<MatchEve
     return own ? [rowOf(player, own)] : [];
   });
 }
+
+/** What no player of a team did: nobody was named, or he has left the squad. Without it the rows of players don't add up. */
+export function eventsOfNobody<E extends Pick<MatchEvent, 'playerId'>>(
+  players: readonly Pick<Player, 'id'>[],
+  events: readonly E[],
+): E[] {
+  const ids = new Set(players.map(({ id }) => id));
+  return events.filter(({ playerId }) => !ids.has(playerId));
+}

@@ -3,18 +3,22 @@ import { cleanLabel } from '../cleanLabel';
 import { type CategorySpec, MATCH_REPORT_CATEGORIES } from '../data/matchReportCategories';
 import { eventMatchesButton } from '../panelScope';
 import { isGoalOrShotOnTarget } from '../shotOnTarget';
-import { playerRows } from './byPlayer';
+import { eventsOfNobody, playerRows } from './byPlayer';
 import { type HalfSplit, splitByHalf } from './halves';
 import { type OutcomeStats, outcomeStats, percentOrNull } from './outcomes';
 import { isInOpponentHalf } from './passes';
+import { isOwnGoal } from './shots';
 import { outcomeCell, type StatCell } from './statCells';
 
-export interface CategoryPlayerRow<P = Player> extends StatCell {
-  player: P;
+interface CategoryCounts extends StatCell {
   secondary: number;
   /** What the page prints: the total, its second number and that one's rate. */
   counts: Pick<StatCell, 'total' | 'success' | 'rate'>;
   secondaryLine: string;
+}
+
+export interface CategoryPlayerRow<P = Player> extends CategoryCounts {
+  player: P;
 }
 
 /** One kind of action of one team. */
@@ -24,6 +28,8 @@ export interface CategoryStats<P = Player> {
   stats: OutcomeStats;
   split: HalfSplit<MatchEvent>;
   players: CategoryPlayerRow<P>[];
+  /** What is none of theirs, if anything. */
+  nobody: CategoryCounts | null;
   onTarget: MatchEvent[];
   oppHalf: MatchEvent[];
 }
@@ -42,25 +48,28 @@ export function computeCategoryStats<P extends Pick<Player, 'id'>>(
   allEvents: readonly MatchEvent[],
   attackRight: boolean,
 ): CategoryStats<P> | null {
-  const own = events.filter(({ type }) => spec.eventTypes.includes(type));
+  const own = events.filter((event) => spec.eventTypes.includes(event.type) && !isOwnGoal(event));
   if (own.length === 0) return null;
   const onTarget = (list: MatchEvent[]) => list.filter(isGoalOrShotOnTarget);
   const oppHalf = (list: MatchEvent[]) => list.filter((event) => isInOpponentHalf(event, attackRight));
   const secondaryOf = { on_target: onTarget, opp_half: oppHalf, none: null }[spec.secondary];
+  const countsOf = (list: MatchEvent[]): CategoryCounts => {
+    const cell = outcomeCell(list);
+    const secondary = secondaryOf?.(list).length ?? 0;
+    const { total } = cell;
+    const counts = secondaryOf ? { total, success: secondary, rate: percentOrNull(secondary, total) } : cell;
+    return { ...cell, secondary, counts, secondaryLine: countsWithRate(counts) };
+  };
+  const others = eventsOfNobody(players, own);
   return {
     spec,
     events: own,
     stats: outcomeStats(own),
     split: splitByHalf(own, allEvents),
-    players: playerRows(players, own, (player, list) => {
-      const cell = outcomeCell(list);
-      const secondary = secondaryOf?.(list).length ?? 0;
-      const { total } = cell;
-      const counts = secondaryOf
-        ? { total, success: secondary, rate: percentOrNull(secondary, total) }
-        : cell;
-      return { player, ...cell, secondary, counts, secondaryLine: countsWithRate(counts) };
-    }).sort((a, b) => b.total - a.total || b.success - a.success),
+    players: playerRows(players, own, (player, list) => ({ player, ...countsOf(list) })).sort(
+      (a, b) => b.total - a.total || b.success - a.success,
+    ),
+    nobody: others.length > 0 ? countsOf(others) : null,
     onTarget: onTarget(own),
     oppHalf: oppHalf(own),
   };

@@ -1,11 +1,11 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { CHALLENGE_TYPES, ofSport, POSSESSION_LOSS_TYPES, TACKLE_TYPES } from '../data/eventTypeSets';
-import { isShotType } from '../eventTypes';
 import { shirtNumberOf } from '../subTagStats';
 import { playerRows } from './byPlayer';
 import { withoutHalfMarkers } from './halfMarkers';
 import { outcomeClassOf } from './outcomes';
+import { isShot } from './shots';
 import { hasSubTagText } from './subTagTests';
 
 export type ChallengeKind = 'dribble' | 'dispossessed' | 'shield' | 'tackle' | 'dribble-past' | 'fail';
@@ -59,7 +59,7 @@ export function challengeKind(event: MatchEvent): ChallengeKind {
 export function onePagerEventSets(events: readonly MatchEvent[]): OnePagerEventSets {
   const played = withoutHalfMarkers(events);
   return {
-    shots: played.filter(({ type }) => isShotType(type)),
+    shots: played.filter(isShot),
     challenges: played.filter(({ type }) => CHALLENGES.includes(type)),
     allLocated: played.filter(({ x, y }) => x != null && y != null),
   };

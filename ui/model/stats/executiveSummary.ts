@@ -1,10 +1,11 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
-import { isPassType, isPressureType, isShotType, isTackleType } from '../eventTypes';
+import { isPassType, isPressureType, isTackleType } from '../eventTypes';
 import { normalizeSport } from '../matchSport';
 import { isGoalOrShotOnTarget } from '../shotOnTarget';
 import { type OutcomeStats, outcomeClassOf, outcomeStats, percentOrNull } from './outcomes';
 import { isInBox, isInOpponentHalf, passDirection } from './passes';
+import { isShot } from './shots';
 import { countThirds, type ThirdCounts, towardsGoal } from './thirds';
 
 export interface ExecutiveSummaryMetrics {
@@ -47,7 +48,7 @@ export function computeExecutiveSummary(
 ): ExecutiveSummaryMetrics {
   const ofType = (test: (type: string) => boolean) => teamEvents.filter(({ type }) => test(type));
   const ofTypes = (...types: string[]) => ofType((type) => types.includes(type));
-  const shots = ofType(isShotType);
+  const shots = teamEvents.filter(isShot);
   const passes = ofType(isPassType);
   const onTarget = shots.filter(isGoalOrShotOnTarget);
   const inBox = shots.filter(({ x, y }) => isInBox(x, y, attackRight));

@@ -2,6 +2,7 @@ import type { Match, MatchEvent, Sport } from '../../core/data/records';
 import { isGoalkeeperSaveType } from '../eventTypes';
 import { isGoal } from './goals';
 import { splitByHalf } from './halves';
+import { areClose, withoutRepeats } from './repeatedGoals';
 import { isGoalConceded, type Keeping, keepingOf } from './saves';
 
 type Events = readonly MatchEvent[];
@@ -25,23 +26,6 @@ interface KeepingOfMatch {
   h2: Keeping;
   /** Without it goals are missing, and nobody can tell how many shots came. */
   knowsAllGoals: boolean;
-}
-
-/** The shot and the keeper's button tell one goal, as can two boards; the team that scored needs longer for its next. */
-const ONE_GOAL_SECONDS = 20;
-
-const areClose = (a: MatchEvent, b: MatchEvent) =>
-  a.videoId === b.videoId && Math.abs(a.timestamp - b.timestamp) <= ONE_GOAL_SECONDS;
-
-/** One button pressed twice means two goals. */
-const areOneGoal = (a: MatchEvent, b: MatchEvent) =>
-  areClose(a, b) && (a.type !== b.type || a.panelId !== b.panelId);
-
-/** Of two boards or buttons that tell one goal only the first stays. */
-function withoutRepeats(goals: Events): MatchEvent[] {
-  const kept: MatchEvent[] = [];
-  for (const goal of goals) if (!kept.some((other) => areOneGoal(other, goal))) kept.push(goal);
-  return kept;
 }
 
 /** What came on a goal, in the match and in each half. Goals that were tagged as shots of the other team count, too. */

@@ -54,6 +54,13 @@ export function shotOutcomeOf({
 export const hasUnjudgedShots = (shots: readonly MatchEvent[]): boolean =>
   shots.some((shot) => isLocated(shot) && shotOutcomeOf(shot) === 'Unknown');
 
+/** The other team's own goal is a goal, but nobody shot. */
+export const isOwnGoal = ({ type, subTags }: Pick<MatchEvent, 'type' | 'subTags'>): boolean =>
+  isGoalType(type) && (subTags ?? []).some((tag) => valueText(tag) === 'Own Goal');
+
+export const isShot = (event: Pick<MatchEvent, 'type' | 'subTags'>): boolean =>
+  isShotType(event.type) && !isOwnGoal(event);
+
 export function shotOutcomeCounts(
   events: readonly Pick<MatchEvent, 'type' | 'subTags'>[],
 ): ShotOutcomeCounts {
@@ -67,7 +74,7 @@ export function shotOutcomeCounts(
     total: 0,
   };
   for (const event of events) {
-    if (!isShotType(event.type)) continue;
+    if (!isShot(event)) continue;
     counts[shotOutcomeOf(event)] += 1;
     counts.total += 1;
   }

@@ -1,7 +1,8 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
-import { isPassType, isPressureType, isShotType, isTackleType } from '../eventTypes';
+import { isPassType, isPressureType, isTackleType } from '../eventTypes';
 import { normalizeSport } from '../matchSport';
+import { isShot } from './shots';
 import { outcomeCell } from './statCells';
 
 export interface TeamComparisonRow {
@@ -15,28 +16,29 @@ export interface TeamComparisonRow {
   awayEvents: MatchEvent[];
 }
 
-type Counts = (type: string) => boolean;
+type Counts = (event: MatchEvent) => boolean;
 type Row = readonly [key: string, counts: Counts, en: string, ar: string];
 
-const only =
-  (...types: string[]): Counts =>
-  (type) =>
-    types.includes(type);
+const ofType =
+  (test: (type: string) => boolean): Counts =>
+  ({ type }) =>
+    test(type);
+const only = (wanted: string) => ofType((type) => type === wanted);
 
 const FOOTBALL: readonly Row[] = [
-  ['shot', isShotType, 'Shots', 'تسديدات'],
-  ['pass', isPassType, 'Passes', 'تمريرات'],
+  ['shot', isShot, 'Shots', 'تسديدات'],
+  ['pass', ofType(isPassType), 'Passes', 'تمريرات'],
   ['dribble', only('dribble'), 'Dribbles', 'مراوغات'],
-  ['tackle', isTackleType, 'Tackles', 'تدخلات'],
+  ['tackle', ofType(isTackleType), 'Tackles', 'تدخلات'],
   ['ball-recovery', only('ball-recovery'), 'Recoveries', 'استعادات'],
-  ['pressure', isPressureType, 'Pressure', 'ضغط'],
+  ['pressure', ofType(isPressureType), 'Pressure', 'ضغط'],
 ];
 
 const HANDBALL: readonly Row[] = [
-  ['shot', isShotType, 'Shots', 'تسديدات'],
-  ['pass', isPassType, 'Passes', 'تمريرات'],
+  ['shot', isShot, 'Shots', 'تسديدات'],
+  ['pass', ofType(isPassType), 'Passes', 'تمريرات'],
   ['breakthrough', only('hb-breakthrough'), 'Breakthroughs', 'اختراق'],
-  ['tackle', isTackleType, 'Tackles', 'تدخلات'],
+  ['tackle', ofType(isTackleType), 'Tackles', 'تدخلات'],
   ['steal', only('hb-steal'), 'Steals', 'سرقات'],
 ];
 
@@ -47,8 +49,8 @@ export const teamComparisonRows = (
   sport?: string | null,
 ): TeamComparisonRow[] =>
   (normalizeSport(sport) === 'handball' ? HANDBALL : FOOTBALL).map(([key, counts, en, ar]) => {
-    const ownHome = homeEvents.filter(({ type }) => counts(type));
-    const ownAway = awayEvents.filter(({ type }) => counts(type));
+    const ownHome = homeEvents.filter(counts);
+    const ownAway = awayEvents.filter(counts);
     return {
       key,
       label: { en, ar },

@@ -5,6 +5,8 @@ import { actionMatrixRows, matrixTypesOfButtons } from './actionMatrix';
 import { findAttackSequences } from './attackSequences';
 import { collectCategoryStats } from './categoryStats';
 import { computeExecutiveSummary, executiveSummaryInsights } from './executiveSummary';
+import { isGoal } from './goals';
+import { shotOutcomeCounts } from './shots';
 import { teamComparisonRows } from './teamComparison';
 import { pressureByPlayer, teamPassMatrix, topPassers } from './teamPasses';
 import { countThirds, thirdOfPitch } from './thirds';
@@ -18,6 +20,17 @@ test('thirds of the pitch, from the goal that the side defends', () => {
     'att',
   ]);
   expect(countThirds([{ x: 0 }, { x: 99 }, {}], true)).toEqual({ def: 1, mid: 0, att: 1, total: 2 });
+});
+
+test("the other team's own goal is a goal, but nobody's shot", () => {
+  const ownGoal = event('goal-for', { type: 'Own Goal' }, { playerId: '', x: 95, y: 50 });
+  const events = [event('shot', { outcome: 'Goal' }), event('goal-for', { type: 'Penalty' }), ownGoal];
+  expect(isGoal(ownGoal)).toBe(true);
+  expect(computeExecutiveSummary(events, true)).toMatchObject({ shots: { total: 2 }, onTarget: 2, inBox: 0 });
+  expect(teamComparisonRows(events, []).find(({ key }) => key === 'shot')?.home).toBe(2);
+  const [shots, ...others] = collectCategoryStats(events, players, events, true, []);
+  expect([shots?.spec.key, shots?.events.length, others]).toEqual(['shots', 2, []]);
+  expect(shotOutcomeCounts(events)).toMatchObject({ Goal: 2, total: 2 });
 });
 
 describe('the executive summary', () => {

@@ -60,13 +60,17 @@ export function categoryPage(pages: MatchPages, stats: CategoryStats, pageNo: nu
   // Of saves and clearances nobody says how they ended: that is no rate of 0 %.
   const isJudged = stats.stats.judged > 0;
 
-  const most = stats.players[0]?.total ?? 0;
-  const rows = stats.players.map(({ player, total, counts }) => [
-    cell(who(player), 'player'),
+  const lines = [
+    ...stats.players.map((row) => ({ ...row, name: who(row.player) })),
+    ...(stats.nobody ? [{ ...stats.nobody, name: pick('No player', 'بدون لاعب') }] : []),
+  ];
+  const most = Math.max(...lines.map(({ total }) => total));
+  const rows = lines.map(({ name, total, counts }) => [
+    cell(name, 'player'),
     cell(countWithRate(counts, ' %'), 'num share', shareOf(total, most)),
   ]);
   const head = [cell(pick('Player', 'اللاعب'), 'player'), cell(bdi(col), 'stat-h')];
-  const digits = digitsOf(stats.players.map(({ total }) => total));
+  const digits = digitsOf(lines.map(({ total }) => total));
   const look = areLong(stats.players.map(({ player }) => player.name)) ? 'bk-table tight' : 'bk-table';
   const style = `--row:${categoryRowHeight(rows.length)}px;--digits:${digits}`;
 

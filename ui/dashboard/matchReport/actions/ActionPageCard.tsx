@@ -87,7 +87,7 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
           </div>
         </div>
         <div className="grid grid-cols-2 gap-3 self-start @max-[1100px]:order-1">
-          <ZoneMapImage {...zones} mode="count" title={pick('ON TARGET FROM ZONES', 'عدد / نجاح')} />
+          <ZoneMapImage {...zones} mode="count" title={pick('COUNT / SUCCESSFUL', 'عدد / نجاح')} />
           <ZoneMapImage {...zones} mode="rate" title={pick('% ACCURACY', '% نجاح')} />
         </div>
         {playsBoth && (
@@ -177,12 +177,18 @@ function PlayersOfAction({ page: { byPlayer } }: { page: ActionPage }) {
       label={pick('Players', 'اللاعبون')}
       className="-mx-3 max-h-75 rounded-none border-0 @max-[800px]:max-h-none"
       rows={byPlayer}
-      rowKey={({ player }) => player.id}
+      rowKey={({ player }) => player?.id ?? ''}
       columns={[
         {
           key: 'player',
           title: <span className="ms-6.5">{pick('Player', 'لاعب')}</span>,
-          cell: ({ player }) => <NumberedName player={player} noNumber="·" className="max-w-72" />,
+          cell: ({ player }) => (
+            <NumberedName
+              player={player}
+              short={player?.name ?? pick('No player', 'بدون لاعب')}
+              className="max-w-72"
+            />
+          ),
         },
         part('match', pick('Match', 'مباراة')),
         part('h1', '1H'),

@@ -1,6 +1,6 @@
 import type { ReportButton } from '../../../boards/reportButtons';
 import type { MatchEvent, Player } from '../../../core/data/records';
-import { playerRows } from '../../../model/stats/byPlayer';
+import { eventsOfNobody, playerRows } from '../../../model/stats/byPlayer';
 import type { HalfSplit } from '../../../model/stats/halves';
 import { filterByOutcome, type OutcomeFilter } from '../../../model/stats/outcomeFilter';
 import { type OutcomeStats, outcomeStats } from '../../../model/stats/outcomes';
@@ -18,7 +18,8 @@ interface HalfLists {
 }
 
 interface PlayerLine {
-  player: Player;
+  /** Null for what nobody of the squad did. */
+  player: Player | null;
   /** All of his, whatever the filter. */
   match: OutcomeStats;
   /** Only what passes the filter. */
@@ -72,21 +73,26 @@ export function actionPage(
   const filtered = filterByOutcome(matched, filter);
   const passes = new Set(filtered);
   const view = filtered.length > 0 ? filtered : matched;
+  const lineOf = (player: Player | null, own: readonly MatchEvent[]): PlayerLine => {
+    const halvesOfHis = splitOf(own.filter((event) => passes.has(event)));
+    return {
+      player,
+      match: outcomeStats(own),
+      h1: outcomeStats(halvesOfHis.h1),
+      h2: outcomeStats(halvesOfHis.h2),
+    };
+  };
+  const others = eventsOfNobody(players, matched);
   return {
     button,
     matched,
     view,
     split: splitOf(view),
     stats: outcomeStats(matched),
-    byPlayer: playerRows(players, matched, (player, own) => {
-      const halvesOfHis = splitOf(own.filter((event) => passes.has(event)));
-      return {
-        player,
-        match: outcomeStats(own),
-        h1: outcomeStats(halvesOfHis.h1),
-        h2: outcomeStats(halvesOfHis.h2),
-      };
-    }).sort((a, b) => b.match.total - a.match.total),
+    byPlayer: [
+      ...playerRows(players, matched, lineOf).sort((a, b) => b.match.total - a.match.total),
+      ...(others.length > 0 ? [lineOf(null, others)] : []),
+    ],
     located: matched.filter(isLocated).length,
     filteredCount: filtered.length,
   };

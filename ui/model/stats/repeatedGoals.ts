@@ -1,0 +1,18 @@
+import type { MatchEvent } from '../../core/data/records';
+
+/** The shot and the keeper's button tell one goal, as can two boards; the team that scored needs longer for its next. */
+const ONE_GOAL_SECONDS = 20;
+
+export const areClose = (a: MatchEvent, b: MatchEvent) =>
+  a.videoId === b.videoId && Math.abs(a.timestamp - b.timestamp) <= ONE_GOAL_SECONDS;
+
+/** One button pressed twice means two goals. */
+const areOneGoal = (a: MatchEvent, b: MatchEvent) =>
+  areClose(a, b) && (a.type !== b.type || a.panelId !== b.panelId);
+
+/** Of two boards or buttons that tell one goal of a team only the first stays. */
+export function withoutRepeats(goals: readonly MatchEvent[]): MatchEvent[] {
+  const kept: MatchEvent[] = [];
+  for (const goal of goals) if (!kept.some((other) => areOneGoal(other, goal))) kept.push(goal);
+  return kept;
+}
