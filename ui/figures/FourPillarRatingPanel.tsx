@@ -7,7 +7,7 @@ import { tenthText } from '../model/format';
 import type { RankedPlayer, RatedBoard } from '../model/ratings/playerRating';
 import { ratingColor, recommendationLabel, tierLabel } from '../model/ratings/scoreBands';
 import {
-  computeScoutingPillars,
+  computeTeamPillars,
   PILLAR_KEYS,
   PILLAR_META,
   type PillarKey,
@@ -75,8 +75,8 @@ function Rating({
   const { lang } = useLang();
   const pick = usePick();
   const rated = useMemo(
-    () => (player && board.ratingOf(player).pillars) ?? computeScoutingPillars(events),
-    [events, board, player],
+    () => (player && board.ratingOf(player).pillars) ?? computeTeamPillars(events, comparedEvents),
+    [events, comparedEvents, board, player],
   );
   const ranking = useMemo(() => (player ? [] : board.ranked(players)), [board, player, players]);
   return (
@@ -177,22 +177,18 @@ function Verdict({ rated, isPlayer }: { rated: ScoutingPillars; isPlayer: boolea
         <b className="font-semibold text-ink" style={inkStyle(ratingColor(overall))}>
           {tierLabel(tier, lang === 'ar')}
         </b>
-        <span className="text-muted-foreground">
-          {role[lang]}
-          {isPlayer && (
-            <>
-              {' · '}
-              <bdi dir="ltr">{shares}</bdi>
-            </>
-          )}
-        </span>
         {isPlayer && (
-          <span
-            className="rounded-full px-2 py-0.5 font-semibold text-2xs text-[#0a0f0c]"
-            style={{ background: recommendationColor }}
-          >
-            {recommendationLabel(recommendation, lang === 'ar')}
-          </span>
+          <>
+            <span className="text-muted-foreground">
+              {role[lang]} · <bdi dir="ltr">{shares}</bdi>
+            </span>
+            <span
+              className="rounded-full px-2 py-0.5 font-semibold text-2xs text-[#0a0f0c]"
+              style={{ background: recommendationColor }}
+            >
+              {recommendationLabel(recommendation, lang === 'ar')}
+            </span>
+          </>
         )}
       </p>
       <p className="text-sm">{summary[lang]}</p>
@@ -216,7 +212,7 @@ function PillarRadar({ rated, events }: { rated: ScoutingPillars; events: readon
       key: String(index),
       name: names[index]!,
       color: colors[index]!,
-      values: radarValues(pillarRadarAxes(computeScoutingPillars(own), lang)),
+      values: radarValues(pillarRadarAxes(computeTeamPillars(own, events), lang)),
     }));
   }, [rated, events, lang, homeTeam.name, awayTeam.name]);
   return (

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { event, times } from '../samples/testEvents';
-import { computeScoutingPillars } from './scoutingPillars';
+import { teamEnduranceIndex } from './endurance';
+import { computeScoutingPillars, computeTeamPillars } from './scoutingPillars';
 
 test('ten passes and nothing else', () => {
   const pillars = computeScoutingPillars(times(10, 'pass'), undefined, 90);
@@ -49,6 +50,19 @@ test('cards count against the player who was booked', () => {
     computeScoutingPillars([...times(9, 'pass'), event(type, { [category]: 'Yellow' })]).psychological;
   expect(psychology('foul-committed', 'Cards').highlights[0]?.en).toBe('Discipline 7.7');
   expect(psychology('foul-conceded', 'Card').highlights[0]?.en).toBe('Discipline 10.0');
+});
+
+test('a team is rated by all that it did, in the minutes that both teams played', () => {
+  const own = [
+    ...times(20, 'pass', { Outcome: 'Complete' }),
+    event('tackle', { Outcome: 'Won' }),
+    event('gk-conceded-goal', {}, { timestamp: 600 }),
+  ];
+  const all = [...own, event('pass', {}, { teamId: 'away', timestamp: 1740 })];
+  const rated = computeTeamPillars(own, all);
+  expect(rated.technical).toEqual(computeScoutingPillars(own.slice(0, 20)).technical);
+  expect(rated.pei).toBe(teamEnduranceIndex(all, 'home').index);
+  expect(rated.summary.en).toMatch(/^Rated [\d.]+\/10\. Strongest/);
 });
 
 test('no events, or events that cannot be read, give the empty result', () => {

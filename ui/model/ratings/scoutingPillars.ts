@@ -6,6 +6,7 @@ import { positionGroupOf, withArticle } from '../positionGroups';
 import type { RadarAxis } from '../radarAxis';
 import { computeEnduranceIndex } from './endurance';
 import { type KeepingScore, keepingScoreOf, withKeeping } from './keepingScore';
+import { matchSpanMinutes } from './minutesPlayed';
 import { emptyPillar } from './pillar';
 import { NO_TIER, scoreBandOf } from './scoreBands';
 import { clampScore } from './scoreTools';
@@ -88,10 +89,11 @@ export function pillarRecommendation(
 export const pillarTier = (overall: number, sample: number): string =>
   sample === 0 ? NO_TIER : scoreBandOf(overall).tier;
 
+/** Teams have no role. */
 export function pillarSummary(
   overall: number,
   sample: number,
-  role: InBothLanguages,
+  role: InBothLanguages | null,
   pillars: Pillars,
 ): InBothLanguages {
   if (sample === 0) {
@@ -109,13 +111,14 @@ export function pillarSummary(
   const best = ranked[0]!;
   const worst = ranked.at(-1)!;
   const [all, high, low] = [overall, best.score, worst.score].map(tenthText);
+  const as = role ? both(` as ${withArticle(role.en)}`, ` كـ${role.ar}`) : both('', '');
   return both(
-    `Rated ${all}/10 as ${withArticle(role.en)}. Strongest in ${best.en} (${high}), weakest in ${worst.en} (${low}).`,
-    `تقييم ${all}/10 كـ${role.ar}. الأقوى ${best.ar} (${high})، الأضعف ${worst.ar} (${low}).`,
+    `Rated ${all}/10${as.en}. Strongest in ${best.en} (${high}), weakest in ${worst.en} (${low}).`,
+    `تقييم ${all}/10${as.ar}. الأقوى ${best.ar} (${high})، الأضعف ${worst.ar} (${low}).`,
   );
 }
 
-/** A player's or a team's events of the Scouting board, on four pillars. It answers with the empty result, never throws. */
+/** Events of the Scouting board on four pillars, as a player's. It answers with the empty result, never throws. */
 export function computeScoutingPillars(
   events: Events,
   position?: string | null,
@@ -143,6 +146,12 @@ export function computeScoutingPillars(
     recommendation,
     recommendationColor: color,
   };
+}
+
+/** `allEvents` are those of both teams, which played as long. One man's saves are not half of what a team does. */
+export function computeTeamPillars(events: Events, allEvents: Events): ScoutingPillars {
+  const rated = computeScoutingPillars(events, undefined, matchSpanMinutes(allEvents), null);
+  return { ...rated, summary: pillarSummary(rated.overall, rated.sample, null, rated) };
 }
 
 function ratedPillars(
