@@ -71,8 +71,7 @@ export function MatchReportView({
   const players = useMatchPart('allPlayers');
   const allEvents = useMatchPart('events');
   const board = useRatedBoard(events, isScouting);
-  const [viewed, setViewed] = useKept<TeamSide>('dashboard.team', 'home');
-  const [exported, setExported] = useState(viewed);
+  const [chosen, setViewed] = useKept<TeamSide | undefined>('dashboard.team', undefined);
   const [isCoachMode, setCoachMode] = useState(false);
 
   const buttons = useMemo(() => reportButtonsOf(panel.buttons), [panel.buttons]);
@@ -83,6 +82,9 @@ export function MatchReportView({
     }),
     [match, players, events],
   );
+  // Of a match in which the opponent alone was tagged there is no other report.
+  const viewed = chosen ?? (teams.home.events.length === 0 && teams.away.events.length > 0 ? 'away' : 'home');
+  const [exported, setExported] = useState(viewed);
   const team = teams[viewed];
   const types = useMemo(() => typesOfSides(buttons, team.events), [buttons, team.events]);
   const isEmpty = team.events.length === 0;

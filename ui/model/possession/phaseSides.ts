@@ -54,6 +54,8 @@ export const DEFENCE_PHASE_TYPES: ReadonlySet<string> = new Set([
 ]);
 
 const SET_PIECE = /corner|throw-in|fk|free-kick|kick-off|long-gk|goal-throw|7m|9m/i;
+/** The team's own, unless a sub-tag says that it defended. */
+const OF_EITHER_TEAM: readonly string[] = ['phase-goal', 'phase-kick-off'];
 const ATTACK_SIDE = /^att$|attack|هجوم/;
 const DEFENCE_SIDE = /^def$|defen|دفاع/;
 
@@ -82,6 +84,7 @@ function setPieceMarkerSide(event: PhaseFields): PossessionSide {
 export function phaseMarkerSide(event: PhaseFields): PossessionSide {
   const type = asText(event.type);
   if (PHASE_LABEL_TYPES.has(type)) return 'neutral';
+  if (OF_EITHER_TEAM.includes(type) && setPieceMarkerSide(event) === 'out') return 'out';
   if (ATTACK_PHASE_TYPES.has(type)) return 'possession';
   if (DEFENCE_PHASE_TYPES.has(type)) return 'out';
   if (SET_PIECE.test(type)) return setPieceMarkerSide(event);

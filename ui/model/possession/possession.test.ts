@@ -23,6 +23,8 @@ const marker = (type: string, timestamp: number, fields: Partial<MatchEvent> = {
 test.each([
   ['phase-att-3rd', '', {}, 'neutral'],
   ['phase-kick-off', '', {}, 'possession'],
+  ['phase-goal', 'Goal', { Side: 'Att' }, 'possession'],
+  ['phase-goal', 'Goal', { Side: 'Def' }, 'out'],
   ['phase-corner-kick', 'Corner Kick', {}, 'neutral'],
   ['phase-corner-kick', 'Corner Kick', { Side: 'Def' }, 'out'],
   ['phase-Throw-In', 'Throw-in', { Side: 'هجوم' }, 'possession'],
