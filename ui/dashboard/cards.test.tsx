@@ -116,7 +116,7 @@ test.each([
 test('a team that nobody tagged has no times, not the best ones', () => {
   const { events } = readMatch('10-40 home phase-build-up, 40-60 home phase-high-press');
   show(events, <PossessionWindowsCard events={events} />);
-  expect([line('Out'), line('High press')]).toEqual(['20s1×Out—', '20s1 winHigh press—']);
+  expect([line('Out'), line('High press')]).toEqual(['20s1×Out—', '20s1 windowHigh press—']);
 });
 
 test('a minute of the momentum chart has its clips; where a match is only looked at it does not offer them', () => {

@@ -1,3 +1,4 @@
+import { counted } from '../../core/texts/counted';
 import { isolated } from '../../core/texts/direction';
 import type {
   AnalysisFacts,
@@ -172,7 +173,7 @@ function playerInsight(
   return [
     {
       fact: pick(
-        `${name} (${roleHint.en}): ${events} events${rating}`,
+        `${name} (${roleHint.en}): ${counted(events, 'event')}${rating}`,
         `${isolated(name)} (${roleHint.ar}): الأحداث ${events}${rating}`,
       ),
       technicalReasons,

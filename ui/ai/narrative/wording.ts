@@ -1,3 +1,4 @@
+import { counted } from '../../core/texts/counted';
 import type {
   AnalysisFacts,
   AnalysisInsight,
@@ -27,7 +28,7 @@ export function phaseNarrativeOf({ phases, lang }: Pick<AnalysisFacts, 'phases' 
   if (!top) return lang === 'ar' ? 'بيانات المراحل غير كافية.' : 'Not enough phase data.';
   return lang === 'ar'
     ? `المرحلة الأبرز «${top.label.ar}» ${top.sharePct}% (الأحداث: ${top.count}).`
-    : `Dominant phase «${top.label.en}» ${top.sharePct}% (${top.count} events).`;
+    : `Dominant phase «${top.label.en}» ${top.sharePct}% (${counted(top.count, 'event')}).`;
 }
 
 export function sampleSizeNote({ sampleEvents, lang }: AnalysisFacts, unit: string): string {

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import type { ReportButton } from '../../boards/reportButtons';
 import type { MatchEvent, Player } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { useLang, usePick } from '../../core/texts/lang';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { EventPage } from './EventPage';
@@ -44,7 +45,7 @@ export function EventPages({ buttons, events, players, attackRight = true, title
           </p>
           <p className="mt-2 flex gap-2">
             <span className={REPORT_CARD_CLASSES.pillMuted}>
-              {pick(`${pages.length} events`, `الأحداث: ${pages.length}`)}
+              {pick(counted(pages.length, 'event'), `الأحداث: ${pages.length}`)}
             </span>
             <span className={REPORT_CARD_CLASSES.pillMuted}>
               {pick(`${withSubs} with subs`, `بتاج فرعي: ${withSubs}`)}

@@ -4,7 +4,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { TEAM_FILLS } from '../../figures/charts/chartStyle';
 import { RadarChart } from '../../figures/charts/RadarChart';
-import { eventTypeDisplayLabel } from '../../model/subTagStats';
+import { eventDisplayName } from '../../model/subTagStats';
 import { shortTeamNames } from '../../model/teamNames';
 import { useMatchPart } from '../../session/MatchContext';
 import { useIsPrinted } from './printedReport';
@@ -44,10 +44,8 @@ export function EventTypeRadar({ eventTypes, scopedEvents, title }: EventTypeRad
   const names = shortTeamNames(useMatchPart('match'), lang);
   const ofMatch = useMatchPart('filteredEvents');
   const isPrinted = useIsPrinted();
-  const rows = useMemo(
-    () => radarRows(eventTypes, scopedEvents ?? ofMatch),
-    [eventTypes, scopedEvents, ofMatch],
-  );
+  const events = scopedEvents ?? ofMatch;
+  const rows = useMemo(() => radarRows(eventTypes, events), [eventTypes, events]);
   if (rows.length < FEWEST_AXES) return null;
   const name = title ?? pick('Performance Radar by Event Type', 'رادار الأداء حسب نوع الحدث');
   const teams = (['home', 'away'] as const).map((side) => ({ side, name: names[side] }));
@@ -72,7 +70,7 @@ export function EventTypeRadar({ eventTypes, scopedEvents, title }: EventTypeRad
         label={name}
         height={340}
         max={100}
-        axes={rows.map(({ type }) => eventTypeDisplayLabel(type, lang))}
+        axes={rows.map(({ type }) => eventDisplayName(events.find((event) => event.type === type)!, lang))}
         series={teams.map((team) => ({
           key: team.side,
           name: team.name,

@@ -7,7 +7,9 @@ import {
   CLASS_COLORS,
   eventTypeDistribution,
   individual2Totals,
+  SUCCESS_OF_ALL,
   squadMatrixRows,
+  successOfAllText,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { eventDisplayName } from '../../model/subTagStats';
@@ -96,6 +98,7 @@ export function Individual2MatchReport({
 type Events = Pick<Individual2ReportProps, 'events'>;
 
 function Summary({ events }: Events) {
+  const { lang } = useLang();
   const pick = usePick();
   const { homeTeam, awayTeam } = useNamedMatch();
   const totals = useMemo(() => individual2Totals(events), [events]);
@@ -123,7 +126,7 @@ function Summary({ events }: Events) {
             [pick('ATK', 'هجوم'), totals.atk, CLASS_COLORS.attack],
             [pick('DEF', 'دفاع'), totals.def, CLASS_COLORS.defence],
             [pick('GK', 'حارس'), totals.gk, CLASS_COLORS.keeping],
-            [pick('Succ.', 'نجاح'), `${totals.successPct}%`, CLASS_COLORS.rate],
+            [SUCCESS_OF_ALL[lang], successOfAllText(events), CLASS_COLORS.rate],
             [pick('Loc.', 'موقع'), totals.located],
           ]}
         />

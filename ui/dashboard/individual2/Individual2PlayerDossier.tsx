@@ -20,8 +20,10 @@ import {
   isIndividual2AttackType,
   isIndividual2DefenceType,
   isIndividual2GoalkeeperType,
+  SUCCESS_OF_ALL,
+  successOfAllText,
 } from '../../model/stats/individual2';
-import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
+import { outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
 import { playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
@@ -122,7 +124,6 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
   const pick = usePick();
   const { homeTeam, awayTeam } = useNamedMatch();
   const { total, atk, def, gk, located, withEnd } = playerDossierCounts(events);
-  const { success, rate } = outcomeStats(events);
   const { photoUrl } = usePlayerRecord(player.id);
   const { overall, tier, minutes } = useRatedBoard(boardEvents).ratingOf(player);
   // Viewers of a shared match have no clips, and enter nothing.
@@ -174,12 +175,7 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
           [pick('ATK', 'هجوم'), atk, CLASS_COLORS.attack],
           [pick('DEF', 'دفاع'), def, CLASS_COLORS.defence],
           [pick('GK', 'حارس'), gk, CLASS_COLORS.keeping],
-          // Where nothing was judged nothing failed.
-          [
-            pick('Succ', 'نجاح'),
-            rate === null ? '—' : `${percentOrNull(success, total)}%`,
-            CLASS_COLORS.rate,
-          ],
+          [SUCCESS_OF_ALL[lang], successOfAllText(events), CLASS_COLORS.rate],
         ]}
       />
       <div className="mt-4">

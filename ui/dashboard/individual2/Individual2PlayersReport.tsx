@@ -14,10 +14,12 @@ import {
   isIndividual2AttackType,
   isIndividual2DefenceType,
   isIndividual2GoalkeeperType,
+  SUCCESS_OF_ALL,
   squadMatrixRows,
+  successOfAllText,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { outcomeStats, percentOrNull } from '../../model/stats/outcomes';
+import { outcomeStats } from '../../model/stats/outcomes';
 import { eventDisplayName, playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { usePlayerRecord } from '../../session/playerRecord';
@@ -141,7 +143,6 @@ function Overview({
     () => eventTypeDistribution(events, (_, first) => eventDisplayName(first, lang)).slice(0, MOST_TYPES),
     [events, lang],
   );
-  const succeeded = stats.rate === null ? null : percentOrNull(stats.success, events.length);
   return (
     <>
       <div className="mb-3 flex flex-wrap items-center gap-x-4 gap-y-2">
@@ -163,7 +164,7 @@ function Overview({
             [pick('ATK', 'هجوم'), attack.length, CLASS_COLORS.attack],
             [pick('DEF', 'دفاع'), defence.length, CLASS_COLORS.defence],
             [pick('GK', 'حارس'), keeping.length, CLASS_COLORS.keeping],
-            [pick('Succ', 'نجاح'), succeeded === null ? '—' : `${succeeded}%`, CLASS_COLORS.rate],
+            [SUCCESS_OF_ALL[lang], successOfAllText(events), CLASS_COLORS.rate],
           ]}
         />
         {openReport && (

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent, Player } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { usePick } from '../../core/texts/lang';
 import { NumberedName } from '../../figures/NumberedName';
 import { percentOrNull } from '../../model/stats/outcomes';
@@ -75,9 +76,9 @@ export function SubTagDetailsPanel({ subs, receivers }: SubTagDetailsPanelProps)
   }
   const categories = [...new Set(subs.map(({ category }) => category))];
   const counts = [
-    pick(`${subs.length} values`, `القيم: ${subs.length}`),
+    pick(counted(subs.length, 'value'), `القيم: ${subs.length}`),
     ...(receivers.length > 0
-      ? [pick(`${receivers.length} receivers`, `المستلمون: ${receivers.length}`)]
+      ? [pick(counted(receivers.length, 'receiver'), `المستلمون: ${receivers.length}`)]
       : []),
   ];
   return (

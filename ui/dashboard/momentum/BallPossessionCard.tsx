@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { MatchEvent } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { usePick } from '../../core/texts/lang';
 import { TeamFaces, TeamSplit } from '../../figures/Duel';
 import { ReportSection } from '../../figures/reportBlocks';
@@ -24,7 +25,7 @@ export function BallPossessionCard({ scopedEvents, panelLabel }: BallPossessionC
     [scopedEvents],
   );
   const homeShare = percentOrNull(home.length, home.length + away.length) ?? 50;
-  const countOf = (count: number) => pick(`${count} events`, `${count} حدث`);
+  const countOf = (count: number) => pick(counted(count, 'event'), `${count} حدث`);
   const faceOf = (name: string, events: MatchEvent[], share: number) => ({
     name,
     value: `${share}%`,

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { MatchEvent, TeamSide } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { usePick } from '../../core/texts/lang';
 import { Duel } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
@@ -45,7 +46,7 @@ export function PitchThirdsCard({ events }: { events: readonly MatchEvent[] }) {
       )}
       extra={
         <>
-          {pick(`${labelled.length} labels`, `${labelled.length} تسمية`)}
+          {pick(counted(labelled.length, 'label'), `${labelled.length} تسمية`)}
           {share !== null && (
             <span className="block text-success">
               {pick(`${share}% transitions labeled`, `${share}% تحولات بتسمية`)}

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { useLang, usePick } from '../../core/texts/lang';
 import { Duel, type DuelSide, TeamFaces, TeamSplit } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
@@ -177,7 +178,7 @@ export function PressDurationRow({ home, away, height }: Teams & { height: Press
     return {
       value: durationSec,
       text: formatDurationShort(durationSec, lang),
-      note: pick(`${windows} win`, `${windows} نافذة`),
+      note: pick(counted(windows, 'window'), `${windows} نافذة`),
     };
   };
   return (

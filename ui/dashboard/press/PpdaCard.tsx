@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { useLang, usePick } from '../../core/texts/lang';
 import { Duel, TeamFaces } from '../../figures/Duel';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
@@ -53,7 +54,7 @@ export function PpdaCard({ events, kind, panelLabel, buttons }: PpdaCardProps) {
           </>
         )
       }
-      extra={hasData && pick(`${windows} windows`, `${windows} نافذة`)}
+      extra={hasData && pick(counted(windows, 'window'), `${windows} نافذة`)}
     >
       {hasData ? (
         <>

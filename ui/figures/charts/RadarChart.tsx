@@ -54,7 +54,8 @@ export function RadarChart({ label, axes, series, max, height = 220 }: RadarChar
         viewBox={`0 0 ${WIDTH} ${height}`}
         role="img"
         aria-label={label}
-        className="mx-auto block w-full"
+        // Long names of axes reach beyond it.
+        className="mx-auto block w-full overflow-visible"
         style={{ maxWidth: WIDTH }}
         onPointerMove={point}
         onPointerLeave={() => setPointed(undefined)}

@@ -34,6 +34,8 @@ const PHASE_RULES: readonly PhaseRule[] = [
   {
     phase: 'finishing',
     types: ['shot', 'goal-for', 'goal-against', 'offside', 'gk-conceded-goal', 'gk-saved-shot'],
+    // The general buttons for goalkeepers say in words what came on the goal.
+    words: /shot saved|shot faced|goal conceded/,
   },
   { phase: 'press', types: [...PRESSURE_TYPES, 'fifty-fifty'], words: /press|ضغط/ },
   {

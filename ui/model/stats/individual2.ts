@@ -118,6 +118,13 @@ export const individual2Totals = (events: Events): Individual2Totals => ({
   successPct: successOf(events, 100),
 });
 
+/** The rates beside single maps and tables leave out what nobody judged: this one says that it doesn't. */
+export const SUCCESS_OF_ALL = { en: 'Succ / all', ar: 'نجاح / الكل' };
+
+/** "—" where nobody judged: nothing failed there. */
+export const successOfAllText = (events: Events): string =>
+  outcomeStats(events).rate === null ? '—' : `${successOf(events, 100)}%`;
+
 /** The players with events, the busiest first. */
 export const squadMatrixRows = <P extends Pick<Player, 'id'>>(
   events: Events,

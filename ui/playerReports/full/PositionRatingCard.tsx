@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { Table } from '../../core/controls/Table';
 import type { MatchEvent, Player } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { useLang, usePick } from '../../core/texts/lang';
 import { NumberedName } from '../../figures/NumberedName';
 import { RANKING_CLASSES } from '../../figures/rankingTable';
@@ -44,7 +45,7 @@ function FootballCard({ player, playerEvents, allPlayers, scopeEvents }: Positio
         </>
       }
       subtitle={pick(
-        `How far his tags cover the duties of ${withArticle(positionLabel.en)}; his rating stands above. Based on ${sample} events.`,
+        `How far his tags cover the duties of ${withArticle(positionLabel.en)}; his rating stands above. Based on ${counted(sample, 'event')}.`,
         `مدى تغطية أحداثه المسجلة لمهام مركز ${positionLabel.ar}؛ أما تقييمه ففي أعلى الصفحة. عدد الأحداث المسجلة: ${sample}.`,
       )}
     >

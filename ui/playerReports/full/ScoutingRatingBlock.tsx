@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { MatchEvent, Player } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { leftToRight } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { RadarChart, radarValues } from '../../figures/charts/RadarChart';
@@ -42,7 +43,7 @@ export function ScoutingRatingBlock({ player, events, sport, rating }: ScoutingR
         </span>
       }
       subtitle={pick(
-        `Based on ${sample} events · position weights: Tech ${shares[0]} · Tact ${shares[1]} · Mental ${shares[2]}.`,
+        `Based on ${counted(sample, 'event')} · position weights: Tech ${shares[0]} · Tact ${shares[1]} · Mental ${shares[2]}.`,
         `مبني على الأحداث: ${sample} · أوزان حسب المركز: التقني ${shares[0]} · التكتيكي ${shares[1]} · الذهني ${shares[2]}.`,
       )}
     >

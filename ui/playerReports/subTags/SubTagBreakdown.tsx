@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { MatchEvent } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { useLang, usePick } from '../../core/texts/lang';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
 import {
@@ -53,7 +54,7 @@ export function SubTagBreakdown({ eventTypes, scopedEvents, title }: SubTagBreak
     <ReportSection
       title={heading}
       extra={pick(
-        `${events.length} events · ${tagged} tagged`,
+        `${counted(events.length, 'event')} · ${tagged} tagged`,
         `الأحداث: ${events.length} · بتاج فرعي: ${tagged}`,
       )}
     >

@@ -1,10 +1,13 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import {
   CLASS_COLORS,
   eventTypeDistribution,
   individual2Totals,
   type SquadMatrixRow,
+  SUCCESS_OF_ALL,
   squadMatrixRows,
+  successOfAllText,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { bdi, cell, ltr, rowHeight, scoreLine, table } from '../pieces';
@@ -115,7 +118,7 @@ function* matchSheets(report: Individual2Report, title: string, logos: ReportLog
     html: `${openingHtml(match, lang, [
       bdi(title),
       pick('ATK / DEF / GK', 'هجوم / دفاع / حارس مرمى'),
-      bdi(pick(`${totals.total} events`, `الأحداث: ${totals.total}`)),
+      bdi(pick(counted(totals.total, 'event'), `الأحداث: ${totals.total}`)),
     ])}
 ${tiles([
   [pick('ALL', 'الكل'), totals.total, CLASS_COLORS.all],
@@ -124,7 +127,7 @@ ${tiles([
   [pick('GK', 'حارس مرمى'), totals.gk, CLASS_COLORS.keeping],
   [pick('OK', 'ناجح'), totals.success, CLASS_COLORS.success],
   [pick('Fail', 'غير ناجح'), totals.fail, CLASS_COLORS.fail],
-  [pick('Rate', 'نسبة'), `${totals.successPct}%`, CLASS_COLORS.rate],
+  [pick(SUCCESS_OF_ALL.en, SUCCESS_OF_ALL.ar), successOfAllText(events), CLASS_COLORS.rate],
   [pick('Loc', 'موقع'), totals.located],
 ])}`,
     foot: bdi(nameOf(panelName)),

@@ -7,6 +7,8 @@ import {
   eventTypeDistribution,
   individual2RadarAxes,
   individual2Totals,
+  SUCCESS_OF_ALL,
+  successOfAllText,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { displaySubTags, playerLabel, receiverPlayerOf } from '../../model/subTagStats';
@@ -96,7 +98,7 @@ ${tiles([
   [pick('ATK', 'هجوم'), totals.atk, CLASS_COLORS.attack],
   [pick('DEF', 'دفاع'), totals.def, CLASS_COLORS.defence],
   [pick('GK', 'حارس مرمى'), totals.gk, CLASS_COLORS.keeping],
-  [pick('Succ', 'نجاح'), `${totals.successPct}%`, CLASS_COLORS.rate],
+  [pick(SUCCESS_OF_ALL.en, SUCCESS_OF_ALL.ar), successOfAllText(events), CLASS_COLORS.rate],
   [pick('Loc', 'موقع'), totals.located],
 ])}`,
     foot: bdi(nameOf(panelName)),

@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import {
   CLASS_COLORS,
   isIndividual2AttackType,
@@ -57,7 +58,7 @@ function* playersSheets(report: Individual2Report, title: string, logos: ReportL
     chip,
     html: `${openingHtml(match, lang, [
       bdi(title),
-      bdi(pick(`${rows.length} players`, `اللاعبون: ${rows.length}`)),
+      bdi(pick(counted(rows.length, 'player'), `اللاعبون: ${rows.length}`)),
     ])}
 ${tiles([
   [pick('Players', 'لاعبون'), rows.length, CLASS_COLORS.all],

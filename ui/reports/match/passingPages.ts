@@ -1,4 +1,5 @@
 import type { Player } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import { renderTeamPassNetwork } from '../../model/images/teamPassNetwork';
 import { renderThirdsBars } from '../../model/images/thirdsBars';
@@ -23,7 +24,7 @@ function topPassPage(pages: MatchPages, passers: readonly TopPasserRow[]) {
     ({ player, receivers, ...stat }) => `<div class="pass-card">
   <div class="pass-name">${numberedName(player, '&nbsp;')}</div>
   <div class="pass-stat">${statCellHtml(stat)}</div>
-  <div class="pass-meta">${pick(`${receivers} receivers`, `المستلمون: ${receivers}`)}</div>
+  <div class="pass-meta">${pick(counted(receivers, 'receiver'), `المستلمون: ${receivers}`)}</div>
 </div>`,
   );
   const thirds = renderThirdsBars(teamEvents, {

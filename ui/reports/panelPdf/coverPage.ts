@@ -1,5 +1,6 @@
 import type { Match } from '../../core/data/records';
 import { resultSides } from '../../model/matchResult';
+import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { percentOrNull } from '../../model/stats/outcomes';
 import { shownVideoLabel } from '../../session/videos/videoLabels';
 import { hasMaps, type PanelPdf } from './panelPdfInput';
@@ -71,8 +72,9 @@ export function drawCover(paper: Paper, report: PanelPdf, buttons: readonly PdfB
   drawScore(paper, match);
   drawFacts(paper, report);
 
+  const acted = eventsByPlayer(events);
   const summary = [
-    texts.summaryText(events.length, players.length),
+    texts.summaryText(events.length, players.filter(({ id }) => acted.has(id)).length),
     ...(hasMaps(report) ? [texts.summaryOfMaps] : []),
   ].join(' ');
   paper.text(texts.summary, paper.start, 250, { size: 13, bold: true, color: [30, 41, 59] });

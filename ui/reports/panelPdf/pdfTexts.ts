@@ -1,12 +1,14 @@
 import type { Language } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 
 const en = {
   title: 'Scouting Report',
   competition: 'Competition',
   date: 'Date',
   summary: 'Executive Summary',
+  /** Phases and teams' figures have no players. */
   summaryText: (events: number, players: number) =>
-    `This report contains ${events} tagged events across ${players} players.`,
+    `This report contains ${counted(events, 'tagged event')}${players > 0 ? ` across ${counted(players, 'player')}` : ''}.`,
   /** Goes on with `summaryText`, where the report has what it names. */
   summaryOfMaps:
     'Use the heatmap and per-player breakdown to identify performance patterns and areas to focus your scouting on.',
@@ -39,7 +41,8 @@ export const SCOUTING_PDF_STRINGS: Record<Language, typeof en> = {
     competition: 'المسابقة',
     date: 'التاريخ',
     summary: 'الملخص التنفيذي',
-    summaryText: (events, players) => `يحتوي هذا التقرير على ${events} حدثاً مسجلاً عبر ${players} لاعباً.`,
+    summaryText: (events, players) =>
+      `الأحداث المسجّلة في هذا التقرير: ${events}${players > 0 ? `، واللاعبون: ${players}` : ''}.`,
     summaryOfMaps:
       'استخدم الخريطة الحرارية وتفصيل اللاعبين لتحديد أنماط الأداء ومجالات التركيز في السكوتينج.',
     metric: 'المؤشر',

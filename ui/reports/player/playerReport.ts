@@ -1,5 +1,6 @@
 import { BRAND } from '../../core/controls/brand';
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { escapeHtml } from '../../core/texts/escapeHtml';
 import { tenthText } from '../../model/format';
 import { renderHeatmap } from '../../model/images/heatmap';
@@ -85,7 +86,7 @@ function coverSheet(report: Prepared, photoUrl: string, logos: ReportLogos): str
   const facts = [
     bdi(positionOf(player)),
     minutes && ltr(`${minutes}'`),
-    pick(`${events.length} events`, `الأحداث: ${events.length}`),
+    pick(counted(events.length, 'event'), `الأحداث: ${events.length}`),
   ];
   const title = pillars
     ? pick('Scouting Report', 'تقرير سكوتينج')

@@ -1,5 +1,6 @@
 import { BRAND } from '../../core/controls/brand';
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { playerActionData } from '../../model/stats/playerActions';
 import { coverHtml } from '../cover';
@@ -42,7 +43,9 @@ function* squadSheets(
       lang,
       videoLabel,
       title: isAr ? 'تقرير أفعال اللاعبين' : 'Players Actions Report',
-      lines: [`${bdi(teamLabel)} · ${isAr ? `اللاعبون: ${reported.length}` : `${reported.length} players`}`],
+      lines: [
+        `${bdi(teamLabel)} · ${isAr ? `اللاعبون: ${reported.length}` : counted(reported.length, 'player')}`,
+      ],
     },
     logos,
   );

@@ -1,4 +1,5 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
+import { counted } from '../../core/texts/counted';
 import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
 import { renderRadar } from '../../model/images/radar';
 import { eventMatchesButton } from '../../model/panelScope';
@@ -136,7 +137,7 @@ function logCards({ player, events, lang, allPlayers = [player] }: ScoutingRepor
     rows,
     emptyText: pick('No events', 'لا أحداث'),
     letters: 190,
-    foot: pick(`${events.length} events`, `الأحداث: ${events.length}`),
+    foot: pick(counted(events.length, 'event'), `الأحداث: ${events.length}`),
   });
 }
 
