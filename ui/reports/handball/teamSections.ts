@@ -148,7 +148,7 @@ export function hbAttackByPhaseHtml(team: HbTeamStats, title: string, ar: boolea
   ];
   const boxes = phases.map(
     ([label, goals, shots]) =>
-      `<div class="phase-item"><b class="ring-mini">${hbPercent(goals, shots)}%</b><span class="phase-lab">${label}</span><span class="phase-frac">${ltr(`${goals}/${shots}`)}</span></div>`,
+      `<div class="phase-item"><b class="ring-mini">${shots ? `${hbPercent(goals, shots)}%` : '—'}</b><span class="phase-lab">${label}</span><span class="phase-frac">${ltr(`${goals}/${shots}`)}</span></div>`,
   );
   return card(title, `<div class="phase-grid">${boxes.join('')}</div>`);
 }
