@@ -1,6 +1,6 @@
-import { useQuery } from '@tanstack/react-query';
+import { queryOptions, useQuery } from '@tanstack/react-query';
 import { CalendarPlus, Plus } from 'lucide-react';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
@@ -20,14 +20,14 @@ interface ProjectViewProps {
   userId: string;
   projectId: string;
   onBack: () => void;
-  /** There is no such project, or none that this account may see. */
+  /** There is no such project, or none that this account may see, and no match of it. */
   onMissing: () => void;
   onNewMatch: () => void;
   onSelectMatch: (matchId: string) => void;
   onEditMatch: (matchId: string) => void;
 }
 
-/** The matches of one project. */
+/** The matches of one project. Those of a deleted one are still there, and this is the way to them. */
 export default function ProjectView({
   userId,
   projectId,
@@ -45,6 +45,16 @@ export default function ProjectView({
     matchesOf({ user_id: userId, project_id: projectId }),
   );
   const matches = data ?? [];
+  const { data: project } = useQuery(projectName(projectId));
+  const isDeleted = project === null;
+  const hasMatches = matches.length > 0;
+  const hasNothing = isDeleted && isFetchedAfterMount && !hasMatches && !isLoadingError;
+  const hadMatches = useRef(false);
+  useEffect(() => {
+    if (hasMatches) hadMatches.current = true;
+    // Whoever has just deleted the last match need not be told.
+    if (hasNothing) (hadMatches.current ? onBack : onMissing)();
+  }, [hasMatches, hasNothing, onBack, onMissing]);
 
   async function remove(match: ListedMatch) {
     const confirmed = await ask({
@@ -66,16 +76,18 @@ export default function ProjectView({
       <BackButton label={t('backToProjects')} onClick={onBack} className="mb-2 self-start" />
       <header className="mb-4 flex items-end justify-between gap-3">
         <div className="min-w-0">
-          <ProjectName projectId={projectId} onMissing={onMissing} />
+          <Name className="h-5 text-muted-foreground">
+            {isDeleted ? pick('Deleted project', 'مشروع محذوف') : (project?.name ?? '')}
+          </Name>
           <h1 className="font-semibold text-xl">{t('matches')}</h1>
         </div>
-        {matches.length > 0 && newMatch}
+        {hasMatches && !isDeleted && newMatch}
       </header>
       {isPending && <Spinner label={t('loading')} className="justify-center py-16" />}
       {isLoadingError && (
         <LoadProblem title={pick('Could not load the matches', 'تعذّر تحميل المباريات')} onRetry={refetch} />
       )}
-      {data?.length === 0 && (
+      {data?.length === 0 && !isDeleted && (
         <EmptyList
           isFresh={isFetchedAfterMount}
           icon={<CalendarPlus />}
@@ -85,7 +97,7 @@ export default function ProjectView({
           className="rounded-lg border border-dashed py-16"
         />
       )}
-      {matches.length > 0 && (
+      {hasMatches && (
         <MatchList
           projectId={projectId}
           matches={matches}
@@ -99,16 +111,11 @@ export default function ProjectView({
   );
 }
 
-function ProjectName({ projectId, onMissing }: Pick<ProjectViewProps, 'projectId' | 'onMissing'>) {
-  const { data: project } = useQuery({
+const projectName = (projectId: string) =>
+  queryOptions({
     queryKey: ['project', projectId],
     queryFn: async () => {
       const [found] = await getDataAdapter().select<ProjectRow>('projects', { id: projectId }, ['name']);
       return found ?? null;
     },
   });
-  useEffect(() => {
-    if (project === null) onMissing();
-  }, [project, onMissing]);
-  return <Name className="h-5 text-muted-foreground">{project?.name ?? ''}</Name>;
-}
