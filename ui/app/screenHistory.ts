@@ -57,11 +57,14 @@ function takeCrashedEntry() {
   putEntry(sinceCrashMs < CRASH_REST_MS ? undefined : left);
 }
 
+/** They were left in peace: for another page of the application, or with the whole page. */
+export const forgetOpenScreens = () => removeStored(OPEN_KEY, 'session');
+
 /** Call once, before the first trail is read: brings the page to where the one before it was. */
 export function recoverScreens() {
   takeKeptEntry();
   takeCrashedEntry();
-  window.addEventListener('pagehide', () => removeStored(OPEN_KEY, 'session'));
+  window.addEventListener('pagehide', forgetOpenScreens);
 }
 
 export function readTrail(userId: string | undefined): Navigation[] {

@@ -88,21 +88,31 @@ test('a reload comes back to the same screen, but not for another user', () => {
   expect(renderHook(useGate).result.current.state.navigation).toEqual(HOME);
 });
 
+test('after the admin console the home screen is there, and no step back leads into the console', () => {
+  localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ana));
+  const screens = renderHook(useGate);
+  act(() => screens.result.current.navigate({ projectsOpen: true }));
+  screens.unmount();
+  history.pushState(null, '', '/admin');
+  history.pushState(null, '', '/');
+
+  const goBack = vi.spyOn(history, 'go');
+  const { result } = renderHook(useGate);
+  expect(result.current.state.navigation).toEqual(HOME);
+  act(() => result.current.navigate(HOME));
+  expect(goBack).not.toHaveBeenCalled();
+});
+
 test('after a crash the match is open again; after another one soon, the home screen', () => {
   localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ana));
   const opened = (how: 'crash' | 'reload') => {
     if (how === 'crash') history.replaceState(null, '');
     else window.dispatchEvent(new Event('pagehide'));
-    const { result, unmount } = renderHook(useGate);
-    return { result, unmount, match: result.current.state.navigation.openMatch };
+    return renderHook(useGate).result.current.state.navigation.openMatch;
   };
-  const { result, unmount } = renderHook(useGate);
+  const { result } = renderHook(useGate);
   act(() => result.current.navigate({ openMatch: 'm' }));
-  unmount();
-  const pages = (['crash', 'reload', 'crash'] as const).map((how) => {
-    const page = opened(how);
-    page.unmount();
-    return page.match;
-  });
+  // A page that crashes takes nothing down in order.
+  const pages = (['crash', 'reload', 'crash'] as const).map(opened);
   expect(pages).toEqual(['m', 'm', null]);
 });

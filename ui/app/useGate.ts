@@ -7,7 +7,15 @@ import { mayLeaveScreen } from '../core/page/leaving';
 import { readJson, readStored, removeStored, writeStored } from '../core/page/storage';
 import { type GateState, type GateUser, HOME, type Navigation, navigated, withSession } from './gate';
 import { queryClient } from './queryClient';
-import { firstTrail, noteOpenScreens, readTrail, recoverScreens, stepTo, writeTrail } from './screenHistory';
+import {
+  firstTrail,
+  forgetOpenScreens,
+  noteOpenScreens,
+  readTrail,
+  recoverScreens,
+  stepTo,
+  writeTrail,
+} from './screenHistory';
 
 /** Whose new password is awaited: a recovery link works once, and the page may be loaded anew before it is typed. */
 const RECOVERY_KEY = 'zv_recovery';
@@ -101,7 +109,10 @@ export function useGate() {
       setState((current) => navigated(current, wanted.at(-1) ?? HOME));
     }
     window.addEventListener('popstate', follow);
-    return () => window.removeEventListener('popstate', follow);
+    return () => {
+      window.removeEventListener('popstate', follow);
+      forgetOpenScreens();
+    };
   }, []);
 
   const endRecovery = useCallback(() => {
