@@ -100,8 +100,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['5. Enter teams and players', '5. أدخل الفرق واللاعبين'],
         text: [
-          'Press “Details” below a match on “Home”. Type the squads, or fill them in with “From library”. The dashboard then exports PDF reports in English or Arabic.',
-          'اضغط «البيانات» أسفل المباراة في «الرئيسية». اكتب التشكيلة أو املأها بزر «من المكتبة». بعدها يصدّر الداشبورد تقارير PDF بالعربية أو الإنجليزية.',
+          'Press “Details” below a match on “Home”. Type the squads, paste a list of players into one of the fields, or fill them in with “From library”. The dashboard then exports PDF reports in English or Arabic.',
+          'اضغط «البيانات» أسفل المباراة في «الرئيسية». اكتب التشكيلة، أو الصق قائمة لاعبين في أحد الحقول، أو املأها بزر «من المكتبة». بعدها يصدّر الداشبورد تقارير PDF بالعربية أو الإنجليزية.',
         ],
       },
     ],

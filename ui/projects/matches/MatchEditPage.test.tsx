@@ -79,6 +79,28 @@ test('a squad is typed without a mouse, from number to number', async () => {
   expect(screen.getAllByLabelText('Shirt number')).toHaveLength(2);
 });
 
+test('a pasted list becomes players, and those who are there already stay as they are', async () => {
+  data = createFakeMatchData({
+    matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }],
+    players: [{ id: 'p1', match_id: 'm1', team: 'home', name: 'Sami', number: 7 }],
+  });
+  openPage();
+  fireEvent.click((await screen.findAllByRole('button', { name: 'Add player' }))[0]!);
+  const names = () => screen.getAllByLabelText<HTMLInputElement>('Player name');
+  const paste = (text: string) => fireEvent.paste(names()[1]!, { clipboardData: { getData: () => text } });
+  // One line is a name like any other.
+  expect(paste('9 Omar')).toBe(true);
+  expect(paste('7 Sami\n9 Omar\n10 علي')).toBe(false);
+  expect(names().map(({ value }) => value)).toEqual(['Sami', 'Omar', 'علي']);
+  fireEvent.click(screen.getByRole('button', { name: 'Save changes' }));
+  await waitFor(() => expect(data.table('players').size).toBe(3));
+  expect([...data.table('players').values()].map(({ id, number }) => [id === 'p1', number])).toEqual([
+    [true, 7],
+    [false, 9],
+    [false, 10],
+  ]);
+});
+
 test('a player without a name is told not to be saved, unless he is stored already', async () => {
   data = createFakeMatchData({
     matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }],

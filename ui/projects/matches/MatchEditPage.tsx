@@ -28,7 +28,7 @@ import {
 } from './editedMatch';
 import { SaveToLibraryButton } from './SaveToLibraryButton';
 import { SquadCard } from './SquadCard';
-import { isNamed } from './squad';
+import { isNamed, withPastedPlayers } from './squad';
 import { eventsLeftTexts, showSaved, usePlayerRemoval } from './usePlayerRemoval';
 
 interface MatchEditPageProps {
@@ -180,6 +180,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
         }
         onRemove={(id) => removePlayer(side, players, id)}
         onAdd={() => changePlayers(side, (current) => [...current, newPlayer()])}
+        onPaste={(list) => changePlayers(side, (current) => withPastedPlayers(current, list, newPlayer))}
       />
     );
   };

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
+import { NoticeLine } from '../../core/controls/NoticeLine';
 import { useUnsavedEdits } from '../../core/controls/useUnsavedEdits';
 import { cx } from '../../core/cx';
 import type { TeamSide } from '../../core/data/records';
@@ -18,7 +19,7 @@ import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
 import { MatchDetailsStep } from './MatchDetailsStep';
 import { newMatchDraft, storeNewMatch, withLibraryTeam, withSport } from './newMatch';
 import { SquadCard } from './SquadCard';
-import { emptyPlayer, isNamed, type SquadPlayer } from './squad';
+import { emptyPlayer, isNamed, type SquadPlayer, withPastedPlayers } from './squad';
 
 interface MatchSetupProps {
   projectId: string;
@@ -112,6 +113,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
         }
         onRemove={(id) => change((players) => players.filter((player) => player.id !== id))}
         onAdd={() => change((players) => [...players, emptyPlayer()])}
+        onPaste={(list) => change((players) => withPastedPlayers(players, list, emptyPlayer))}
       />
     );
   };
@@ -149,6 +151,8 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
           </div>
           <div className="flex items-center justify-between gap-2">
             <BackButton label={pick('Back', 'رجوع')} onClick={() => setStep(1)} />
+            {/* Notices over the screen would lie on the button beside it. */}
+            <NoticeLine className="flex-1 text-sm leading-4" />
             <Button variant="primary" size="lg" disabled={busy} onClick={() => create(false)}>
               {busy
                 ? pick('Creating…', 'جاري الإنشاء...')

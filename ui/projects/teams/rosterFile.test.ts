@@ -8,6 +8,7 @@ import {
   parseShirtNumber,
   rosterHeaderField,
   rosterOfTable,
+  rosterOfText,
   rosterRowsFromSheet,
 } from './rosterFile';
 
@@ -137,6 +138,28 @@ test.each([
   const read = rosterRowsFromSheet(sheet);
   expect(read.map((row) => [row.name, row.number, row.position, row.nationality])).toEqual(rows);
 });
+
+const salah = { name: 'Salah', number: 10, position: null, nationality: null };
+const ali = { ...salah, name: 'علي', number: 7 };
+
+test.each([
+  {
+    name: 'a title above the columns',
+    text: 'Al Ahly\t2026/27\n\nNo.\tName\n10\tSalah\n7\tعلي',
+    rows: [salah, ali],
+  },
+  { name: 'a form of which one field is a name', text: 'Name\tAl Ahly\n#\tName\n10\tSalah', rows: [salah] },
+  { name: 'numbers before names', text: '10. Salah\r\n٧- علي\r\n', rows: [salah, ali] },
+  {
+    name: 'names that begin with a number now and then',
+    text: '10 Salah\nAli',
+    rows: [
+      { ...salah, name: '10 Salah', number: null },
+      { ...salah, name: 'Ali', number: null },
+    ],
+  },
+  { name: 'a single name', text: 'Salah\n', rows: [] },
+])('$name', ({ text, rows }) => expect(rosterOfText(text)).toEqual(rows));
 
 test.each([
   ['1-2', 12],

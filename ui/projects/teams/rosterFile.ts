@@ -77,10 +77,40 @@ function looksLikeNames(texts: string[]): boolean {
   return names.length * 2 > texts.length;
 }
 
+const MOST_TITLE_ROWS = 10;
+
+/** Without the club's name, the season and the like that stand above the names of the columns. */
+function withoutTitle(table: readonly unknown[][]): readonly unknown[][] {
+  const named = table.slice(0, MOST_TITLE_ROWS).map((row) => {
+    const fields = row.map(rosterHeaderField).filter((field) => field !== null);
+    return fields.includes('name') ? fields.length : 0;
+  });
+  const most = Math.max(0, ...named);
+  return most > 0 ? table.slice(named.indexOf(most)) : table;
+}
+
+const NUMBER_AND_NAME = /^#?\s*(\p{Nd}{1,3})(?:\s*[.,:)\-–]\s*|\s+)(\p{L}.*)$/u;
+
+/** Lists out of mails say "10. Salah" in one column, most of them in every line. */
+function withNumbersApart(rows: RosterRow[]): RosterRow[] {
+  const parted = rows.map((row) => {
+    const [, number, name] = (row.number === null && NUMBER_AND_NAME.exec(row.name)) || [];
+    return name ? { ...row, name, number: parseShirtNumber(number) } : row;
+  });
+  const count = parted.filter((row, index) => row !== rows[index]).length;
+  return count * 2 > rows.length ? parted : rows;
+}
+
 /** None when the table is no roster. */
 export function rosterOfTable(table: readonly unknown[][]): RosterRow[] {
-  const rows = rosterRowsFromSheet(table);
+  const rows = withNumbersApart(rosterRowsFromSheet(withoutTitle(table)));
   return looksLikeNames(rows.map((row) => row.name)) ? rows : [];
+}
+
+/** The players of a text that was copied out of a table, a mail or a document; none when it is no list. */
+export function rosterOfText(text: string): RosterRow[] {
+  const lines = text.split(/\r?\n/).filter((line) => line.trim());
+  return lines.length > 1 ? rosterOfTable(lines.map((line) => line.split('\t'))) : [];
 }
 
 export const MOST_ROSTER_ROWS = 1000;
