@@ -34,7 +34,12 @@ export function LogoPicker({
       onChange(await readImage(file));
     } catch (problem) {
       console.warn('unreadable logo', problem);
-      showNotice({ kind: 'error', en: 'Could not read the file', ar: 'تعذّر قراءة الملف' });
+      showNotice({
+        kind: 'error',
+        en: 'Could not read the file',
+        ar: 'تعذّر قراءة الملف',
+        detail: { en: 'Choose a picture of type PNG or JPG', ar: 'اختر صورة من نوع PNG أو JPG' },
+      });
     }
   }
 

@@ -9,6 +9,7 @@ import { usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { importMatchPack, relinkPackVideo } from '../session/files/importMatchPack';
 import { collectEventDrawings, collectPlayerTracks } from '../session/files/matchExtras';
+import { collectMatchLook } from '../session/files/matchLook';
 import {
   buildMatchPack,
   downloadMatchPack,
@@ -56,12 +57,14 @@ export function useMatchTransfer(userId: string, ask: (question: Question) => Pr
     await flushPersist().catch(() => {});
     const events = getEvents();
     const boards = await boardsOfBothSports(userId);
-    const [eventDrawings, playerTracks] = await Promise.all([
+    const [look, eventDrawings, playerTracks] = await Promise.all([
+      collectMatchLook(matchId),
       collectEventDrawings(matchId, userId, events),
       collectPlayerTracks(matchId, userId),
     ]);
     const pack = buildMatchPack({
       match,
+      look,
       homePlayers,
       awayPlayers,
       events,

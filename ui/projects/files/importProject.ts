@@ -7,6 +7,7 @@ import type { InBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import { recordCount } from '../../session/files/matchContents';
+import { takeKitColors } from '../../session/files/matchLook';
 import { parsedJsonFile } from '../../session/files/matchPack';
 import { withNewIds } from '../../session/files/newIds';
 import { type WrittenCounts, writeMatchContents, writtenCount } from '../../session/files/writeContents';
@@ -17,19 +18,27 @@ import { type ReadMatch, type ReadProject, readProjectFile } from './workspaceFi
 
 const SHOWN_MS = 7000;
 
-const refuse = (reason: InBothLanguages) => {
-  showNotice({ kind: 'error', ...reason });
+const refuse = (reason: InBothLanguages, detail?: InBothLanguages) => {
+  showNotice({ kind: 'error', ...reason, detail });
   return null;
 };
 
+/** Another kind of file, or what is left of a damaged one. */
+const refuseFile = (reason: InBothLanguages) =>
+  refuse(reason, {
+    en: 'Choose a file that “Export Project File” has saved. If it is one, it is damaged: export it again.',
+    ar: 'اختر ملفاً حفظه «تصدير ملف المشروع». إن كان كذلك فهو تالف: صدّره من جديد.',
+  });
+
 /** Stores one match of a file as a new match, with ids of its own. */
 export async function importWorkspaceMatch(
-  { row, contents }: ReadMatch,
+  { row, contents, kitColors }: ReadMatch,
   projectId: string,
   userId: string,
 ): Promise<WrittenCounts> {
   const matchId = newUuid();
   await createMatch({ ...row, id: matchId, project_id: projectId, user_id: userId });
+  takeKitColors(matchId, { kitColors });
   return writeMatchContents(withNewIds(contents), { matchId, userId });
 }
 
@@ -81,12 +90,12 @@ export async function importProject(
   try {
     parsed = await parsedJsonFile(file);
   } catch {
-    return refuse({ en: 'Invalid JSON file', ar: 'ملف JSON غير صالح' });
+    return refuseFile({ en: 'Invalid JSON file', ar: 'ملف JSON غير صالح' });
   }
   const project = readProjectFile(parsed);
-  if (!project) return refuse({ en: 'Invalid project file', ar: 'ملف مشروع غير صالح' });
+  if (!project) return refuseFile({ en: 'Invalid project file', ar: 'ملف مشروع غير صالح' });
   if (project.matches.length === 0 && project.leftOut > 0) {
-    return refuse({
+    return refuseFile({
       en: 'None of the matches in this file can be read',
       ar: 'تعذّرت قراءة أي مباراة في هذا الملف',
     });

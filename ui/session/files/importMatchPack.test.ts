@@ -2,9 +2,11 @@
 import 'fake-indexeddb/auto';
 import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { loadKitColors, saveKitColors } from '../../model/kitColors';
 import { data, MATCH, openMatch, refused, setUpTestMatch, tag, USER, VIDEO } from '../testMatch';
 import { loadMatchVideoFile, storeMatchVideoFile } from '../videos/videoStorage';
 import { importMatchPack, relinkPackVideo } from './importMatchPack';
+import { collectMatchLook } from './matchLook';
 import { buildMatchPack, matchPackName, parseMatchPackFile } from './matchPack';
 
 setUpTestMatch();
@@ -37,6 +39,22 @@ test('a pack that comes back restores its match, also on the open screen', async
   expect(device.shown().map(([id]) => id)).toEqual([E1, E2]);
   await device.do((match) => match.reloadMatch());
   expect(device.shown().map(([id]) => id)).toEqual([E1, E2]);
+});
+
+test('ground, logos and colours come along, and stay when an older file does not tell of them', async () => {
+  const pack = await packOf(await openMatch());
+  const row = { venue: 'Old Park', home_team_logo: 'data:image/png;base64,A', away_team_logo: null };
+  data.table('matches').set(MATCH, { ...data.table('matches').get(MATCH)!, ...row });
+  const colors = { home: '#00FF88', away: '#FFFFFF' };
+  saveKitColors(MATCH, colors);
+  const look = await collectMatchLook(MATCH);
+  await importInto(MATCH, pack);
+  expect(data.table('matches').get(MATCH)).toMatchObject(row);
+
+  data.table('matches').set('other', { id: 'other', user_id: USER });
+  await importInto('other', { ...pack, match: { ...pack.match, ...look } });
+  expect(data.table('matches').get('other')).toMatchObject(row);
+  expect(loadKitColors('other')).toEqual(colors);
 });
 
 test('a player without a number comes back without one', async () => {
@@ -99,10 +117,11 @@ test.each([
   ['without its videos', { videos: undefined }],
   ['with players that are no list', { players: {} }],
   ['of another kind', { format: 'brellik-workspace' }],
-])('a file %s is refused before anything is written', async (_, change) => {
+  ['of a whole project', { matches: [] }, ' of one match. Import whole projects'],
+])('a file %s is refused before anything is written', async (_, change, advice = '') => {
   const pack = await packOf(await openMatch());
   await expect(importInto(MATCH, { ...pack, ...change })).rejects.toThrow(
-    'Not a Brellik System project file',
+    `Not a Brellik System project file${advice}`,
   );
 });
 

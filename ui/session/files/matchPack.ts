@@ -14,6 +14,7 @@ import {
   type FilePlayer,
   type PlayerTrack,
 } from './matchContents';
+import type { MatchLook } from './matchLook';
 
 export const MATCH_PACK_FORMAT = 'brellik-project';
 export const MATCH_PACK_VERSION = 2;
@@ -37,7 +38,7 @@ export interface MatchPack {
     homeScore: number;
     awayScore: number;
     sport: Sport | null;
-  };
+  } & Partial<MatchLook>;
   players: FilePlayer[];
   videos: MatchVideo[];
   events: MatchEvent[];
@@ -51,6 +52,7 @@ export interface MatchPack {
 
 interface PackSources {
   match: Match;
+  look?: MatchLook;
   homePlayers: readonly Player[];
   awayPlayers: readonly Player[];
   events: MatchEvent[];
@@ -67,6 +69,7 @@ const playersOf = (players: readonly Player[], team: FilePlayer['team']) =>
 
 export function buildMatchPack({
   match,
+  look,
   homePlayers,
   awayPlayers,
   events,
@@ -92,6 +95,7 @@ export function buildMatchPack({
       homeScore: match.homeScore || 0,
       awayScore: match.awayScore || 0,
       sport: match.sport ?? null,
+      ...look,
     },
     players: [...playersOf(homePlayers, 'home'), ...playersOf(awayPlayers, 'away')],
     videos: videos.map(({ id, label, fileName, fileSize, duration, signature }) => ({
@@ -150,6 +154,15 @@ export async function parseMatchPackFile(file: File): Promise<ReadPack> {
     parsed = await parsedJsonFile(file);
   } catch {
     throw codedError('no_json', pickNow('Invalid JSON project file', 'ملف المشروع ليس JSON صالحاً'));
+  }
+  if (isRecord(parsed) && Array.isArray(parsed.matches)) {
+    throw codedError(
+      'no_pack',
+      pickNow(
+        'Not a Brellik System project file of one match. Import whole projects under Projects → File.',
+        'ليس ملف مباراة واحدة من Brellik System. استورد المشاريع الكاملة من المشاريع ← ملف.',
+      ),
+    );
   }
   // Without its lists a pack would empty the match.
   const isWhole = isMatchPack(parsed) && Array.isArray(parsed.players) && Array.isArray(parsed.videos);
