@@ -9,6 +9,7 @@ import { HomeFrame } from '../projects/home/HomeFrame';
 import { HomeScreen } from '../projects/home/HomeScreen';
 import { findLostBoard } from '../tactics/keptBoard';
 import { WORKSPACE_VIEWS } from '../workspace/workspaceViews';
+import { useSignOutQuestion } from './account/useSignOutQuestion';
 import { type GateUser, HOME, mainScreen, type Navigation } from './gate';
 import { HOME_ENTRIES, type HomeEntryName } from './homeEntries';
 
@@ -44,6 +45,7 @@ export function MainScreens(props: MainScreensProps) {
   const setLayer = (name: HomeEntryName, open: boolean) => setLayers((now) => ({ ...now, [name]: open }));
   const { user, navigation, navigate } = props;
   useEffect(() => whenIdle(loadMatchAhead), []);
+  const [maySignOut, signOutQuestion] = useSignOutQuestion();
   const userId = user.id;
   useEffect(() => {
     void findLostBoard(userId).then((isLost) => {
@@ -52,7 +54,8 @@ export function MainScreens(props: MainScreensProps) {
   }, [userId]);
   return (
     <>
-      <Screen {...props} onOpenLayer={(name) => setLayer(name, true)} />
+      <Screen {...props} maySignOut={maySignOut} onOpenLayer={(name) => setLayer(name, true)} />
+      {signOutQuestion}
       {HOME_ENTRIES.map(({ name, opens }) => {
         const open = layers[name];
         if (open === undefined || !('layer' in opens)) return null;
@@ -72,14 +75,13 @@ export function MainScreens(props: MainScreensProps) {
   );
 }
 
+interface ScreenProps extends MainScreensProps {
+  maySignOut: () => Promise<boolean>;
+  onOpenLayer: (name: HomeEntryName) => void;
+}
+
 /** The ways between the screens. */
-function Screen({
-  user,
-  navigation,
-  navigate,
-  onOpenLayer,
-  onLogout,
-}: MainScreensProps & { onOpenLayer: (name: HomeEntryName) => void }) {
+function Screen({ user, navigation, navigate, maySignOut, onOpenLayer, onLogout }: ScreenProps) {
   const visibility = useFeatureVisibility();
   const goToRoute = useNavigate();
   const screen = mainScreen(navigation);
@@ -122,7 +124,14 @@ function Screen({
       },
     }),
   );
-  const menu = (current: HomeEntryName) => ({ entries, current, userEmail: user.email, onLogout });
+  const menu = (current: HomeEntryName) => ({
+    entries,
+    current,
+    userEmail: user.email,
+    onLogout: async () => {
+      if (await maySignOut()) await onLogout();
+    },
+  });
 
   switch (screen.name) {
     case 'shared': {
@@ -165,6 +174,7 @@ function Screen({
           onBack={() => navigate({ openMatch: null })}
           onHome={() => navigate(HOME)}
           onOpenAccount={() => onOpenLayer('account')}
+          maySignOut={maySignOut}
           onLogout={onLogout}
         />
       );

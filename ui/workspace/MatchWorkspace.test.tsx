@@ -38,6 +38,7 @@ async function openWorkspace(onBack = () => {}, onLogout = async () => {}) {
                   userEmail={null}
                   onBack={onBack}
                   onHome={() => {}}
+                  maySignOut={async () => true}
                   onLogout={onLogout}
                   onOpenAccount={() => {}}
                   onOpenHelp={() => {}}

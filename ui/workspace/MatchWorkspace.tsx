@@ -32,10 +32,19 @@ interface WorkspaceExits {
 
 interface MatchWorkspaceProps extends WorkspaceExits, Omit<MatchSettingsProps, 'onLogout'> {
   onOpenHelp: () => void;
+  /** Asked while the match is still open. */
+  maySignOut: () => Promise<boolean>;
 }
 
 /** The screen of the open match: the header, and one of the views below it. */
-export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...account }: MatchWorkspaceProps) {
+export function MatchWorkspace({
+  onBack,
+  onHome,
+  onLogout,
+  onOpenHelp,
+  maySignOut,
+  ...account
+}: MatchWorkspaceProps) {
   const { visible } = useFeatureVisibility();
   const { flushPersist, togglePlaying } = useMatchOperations();
   const source = useVideoSource();
@@ -61,7 +70,7 @@ export function MatchWorkspace({ onBack, onHome, onLogout, onOpenHelp, ...accoun
     if (await part()) goOn();
   }
   async function signOut() {
-    if (!(await part(LONGEST_LAST_SAVE_MS))) return;
+    if (!(await maySignOut()) || !(await part(LONGEST_LAST_SAVE_MS))) return;
     await onLogout();
     showNotice({ kind: 'success', ...inBothLanguages('signedOut') });
   }
