@@ -117,4 +117,16 @@ test('what cannot be saved stops the update; a line that fails does not', async 
   offline.tools.data.syncNow = () => Promise.reject(new Error('offline'));
   offline.tools.refreshConfig = () => Promise.reject(new Error('offline'));
   expect(await runUpdate('ana', offline.tools)).toBe('updated');
+  expect(offline.notices[0]).toContain('Not all changes have reached your account');
+});
+
+test('changes that the backend refuses are not called synchronised', async () => {
+  const { tools, notices } = setUp({ check: { available: false } });
+  const errors = [{ table: 'matches', message: 'refused' }];
+  tools.data.syncNow = async () => ({ pushed: 7, pulled: 0, errors });
+  expect(await runUpdate('ana', tools)).toBe('latest');
+  expect(notices).toEqual([
+    expect.stringContaining('Not all changes have reached your account'),
+    'Program is up to date',
+  ]);
 });

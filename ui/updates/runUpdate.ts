@@ -27,15 +27,19 @@ const MB = 1048576;
 export async function runUpdate(userId: string | null, tools: UpdateTools): Promise<UpdateOutcome> {
   const { notify } = tools;
   try {
-    if (userId) await saveAndSync(userId, tools);
+    const isSynced = !userId || (await saveAndSync(userId, tools));
     const outcome = await updateInterface(tools);
     if (outcome === 'shell') notify(NEEDS_INSTALLATION);
     if (outcome === 'latest') {
-      notify({
-        kind: 'success',
-        en: 'Program is up to date — sync complete',
-        ar: 'البرنامج على آخر إصدار — وتمت المزامنة',
-      });
+      notify(
+        isSynced
+          ? {
+              kind: 'success',
+              en: 'Program is up to date — sync complete',
+              ar: 'البرنامج على آخر إصدار — وتمت المزامنة',
+            }
+          : { kind: 'success', en: 'Program is up to date', ar: 'البرنامج على آخر إصدار' },
+      );
     }
     return outcome;
   } catch (error) {
@@ -59,7 +63,18 @@ const NEEDS_INSTALLATION: Notice = {
   },
 };
 
-async function saveAndSync(userId: string, tools: UpdateTools) {
+const NOT_ALL_SENT: Notice = {
+  kind: 'warning',
+  en: 'Not all changes have reached your account',
+  ar: 'لم تصل كل التغييرات إلى حسابك',
+  detail: {
+    en: 'They are kept on this computer and sent again by themselves',
+    ar: 'هي محفوظة على هذا الجهاز وسيُعاد إرسالها تلقائياً',
+  },
+};
+
+/** Answers whether the account has all changes. */
+async function saveAndSync(userId: string, tools: UpdateTools): Promise<boolean> {
   const { data, saveAll, refreshConfig, applyDefaults, notify } = tools;
   const { errors } = await saveAll();
   // The page is loaded anew at the end: nothing unsaved may be on it then.
@@ -74,8 +89,15 @@ async function saveAndSync(userId: string, tools: UpdateTools) {
   }
   await refreshConfig().catch(() => {});
   await applyDefaults(userId);
-  await data.syncNow().catch(() => {});
+  const isSynced = await data.syncNow().then(
+    (report) => !(report && 'errors' in report && report.errors.length > 0),
+    () => false,
+  );
   await data.flush().catch(() => {});
+  if (!isSynced) {
+    notify(NOT_ALL_SENT);
+    return false;
+  }
   notify({
     kind: 'success',
     en: 'Synced and account data updated',
@@ -85,6 +107,7 @@ async function saveAndSync(userId: string, tools: UpdateTools) {
       ar: `أحداث التاج واللوحات محفوظة${pushed ? ` · رُفع ${pushed}` : ''}`,
     },
   });
+  return true;
 }
 
 async function updateInterface({ bridge, notify, dismiss }: UpdateTools): Promise<UpdateOutcome> {
