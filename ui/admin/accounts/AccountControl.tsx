@@ -314,7 +314,7 @@ function PasswordBox({ busy, disabled, onSet }: PasswordBoxProps) {
             autoComplete="off"
             spellCheck={false}
             aria-label={label}
-            placeholder="New password (8+)"
+            placeholder={pick('New password (8+)', 'كلمة مرور جديدة (8+)')}
             value={password}
             onChange={(event) => setPassword(event.target.value)}
             end={

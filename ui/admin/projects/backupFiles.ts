@@ -36,7 +36,11 @@ export const saveBackup = (backup: Blob, name: string) =>
 export function readBackups(text: string): AdminProjectBackup[] {
   const backups = [parsed(text)].flat().filter(isProjectBackup);
   if (backups.length === 0)
-    throw inInterfaceLanguage({ message: 'Not a Brellik project backup', hint: 'no_backup' });
+    throw inInterfaceLanguage({
+      message:
+        'Not a Brellik project backup. Choose one that “Export” has saved here. Project files of customers are imported by the customer: Projects → File.',
+      hint: 'no_backup',
+    });
   return backups;
 }
 
