@@ -438,8 +438,9 @@ test('the drawings of a clicked event come with its picture, not before', async 
   expect(new Set(await drawnOn())).toEqual(new Set([9]));
 
   // Playback keeps to the clip of the selected event, but not when the clip of another is asked for.
-  await page.locator('aside [data-event-id]').first().hover();
-  await page.getByRole('button', { name: 'Play clip' }).first().click();
+  const other = page.locator('aside [data-event-id]').first();
+  await other.hover();
+  await other.getByRole('button', { name: 'Play clip' }).click();
   await page.waitForFunction(() => {
     const { currentTime, paused } = document.querySelector('video')!;
     return !paused && currentTime > 0 && currentTime < 3;
