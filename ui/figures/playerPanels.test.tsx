@@ -7,7 +7,9 @@ import { LanguageProvider } from '../core/texts/lang';
 import { ratedBoard } from '../model/ratings/playerRating';
 import { readMatch } from '../model/samples/matchText';
 import { DEFAULT_MATCH } from '../model/sport';
+import { keepingOf } from '../model/stats/saves';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
+import { GoalkeeperEventLog } from './goalkeeper/GoalkeeperEventLog';
 import { GoalkeeperReport } from './goalkeeper/GoalkeeperReport';
 import { PhysicalEndurancePanel } from './PhysicalEndurancePanel';
 import { PlayerVsTeamActions } from './PlayerVsTeamActions';
@@ -67,6 +69,17 @@ test('a keeper of whom nothing was tagged is told so, an outfield player has no 
   cleanup();
   show(<GoalkeeperReport player={player('GK')} playerEvents={[]} />);
   expect(screen.getByText('No goalkeeper tags logged yet for —.Sam.')).toBeTruthy();
+});
+
+test("the log of a keeper tells goals and saves from what else he did, also where the button doesn't", () => {
+  const told = readMatch(`10 home gk-primary 1 type=Shot_Saved, 20 home gk-additional 1 type=Goal_Conceded,
+    30 home gk-primary 1 type=Keeper_Sweeper`).events;
+  const saves = keepingOf(told, 'football').saves;
+  const { container } = show(<GoalkeeperEventLog events={told} saves={saves} />);
+  const lines = [...container.querySelectorAll('li')].map(
+    ({ textContent }) => textContent?.match(/GA$|SV$/)?.[0],
+  );
+  expect(lines).toEqual(['SV', 'GA', undefined]);
 });
 
 test('dribbles and lost balls are challenges on the map, as its legend says', () => {

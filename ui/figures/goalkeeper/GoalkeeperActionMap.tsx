@@ -8,7 +8,6 @@ import { useMatchPart } from '../../session/MatchContext';
 import { PaperHeading } from '../Paper';
 import { ReportPicture } from '../pictures/ReportPicture';
 import { usePlayEvent } from '../playEvent';
-import { isGoalAgainst } from './keeperLabel';
 
 interface GoalkeeperActionMapProps {
   events: readonly MatchEvent[];
@@ -31,7 +30,7 @@ export function GoalkeeperActionMap({ events, attackRight = true }: GoalkeeperAc
   const [isOverMarker, setOverMarker] = useState(false);
   const markers = useMemo(() => keeperMarkers(events, attackRight), [events, attackRight]);
   const draw = useCallback(
-    (scale: PictureOptions) => renderKeeperMap(markers, { colors: COLORS, isGoalAgainst, sport, ...scale }),
+    (scale: PictureOptions) => renderKeeperMap(markers, { colors: COLORS, sport, ...scale }),
     [markers, sport],
   );
   if (markers.length === 0) return null;

@@ -72,7 +72,7 @@ export function GoalkeeperDossier({ player, metrics }: GoalkeeperDossierProps) {
           </div>
         )}
       </div>
-      <GoalkeeperEventLog events={metrics.events} />
+      <GoalkeeperEventLog events={metrics.events} saves={metrics.saveEvents} />
     </PaperSheet>
   );
 }

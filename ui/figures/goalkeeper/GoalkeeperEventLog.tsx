@@ -5,23 +5,23 @@ import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import { eventTimeText } from '../../model/stats/matchTime';
+import { isGoalConceded } from '../../model/stats/saves';
 import { eventDisplayName } from '../../model/subTagStats';
 import { PaperHeading } from '../Paper';
 import { usePlayEvent } from '../playEvent';
-import { isGoalAgainst } from './keeperLabel';
 
 const MOST_LOGGED = 40;
 const ROW = 'flex h-7 w-full items-center gap-2 px-2 text-start';
 
 /** What a keeper did in the order of time. A press on a line plays it. */
-export function GoalkeeperEventLog({ events }: { events: readonly MatchEvent[] }) {
+export function GoalkeeperEventLog({ events, saves }: Record<'events' | 'saves', readonly MatchEvent[]>) {
   const { lang } = useLang();
   const pick = usePick();
   const play = usePlayEvent();
   const logged = useMemo(() => inOrderOfTime(events).slice(0, MOST_LOGGED), [events]);
   if (logged.length === 0) return null;
   const row = (event: MatchEvent) => {
-    const isGoal = isGoalAgainst(event);
+    const isGoal = isGoalConceded(event);
     return (
       <>
         {play && <Play className="size-3 shrink-0 text-muted-foreground" aria-hidden />}
@@ -32,7 +32,7 @@ export function GoalkeeperEventLog({ events }: { events: readonly MatchEvent[] }
           {eventDisplayName(event, lang)}
         </bdi>
         <b className={cx('font-semibold text-xs', isGoal ? 'text-danger-text' : 'text-success')}>
-          {isGoal ? 'GA' : 'SV'}
+          {isGoal ? 'GA' : saves.includes(event) && 'SV'}
         </b>
       </>
     );

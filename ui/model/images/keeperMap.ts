@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
+import { isGoalConceded } from '../stats/saves';
 import { towardsGoal } from '../stats/thirds';
 import { isLocated } from '../stats/zones';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
@@ -9,7 +10,6 @@ export const KEEPER_MAP_SIZE = [720, 405] as const;
 
 interface KeeperMapOptions extends PictureOptions {
   colors: { grass: string; line: string; action: string; goal: string };
-  isGoalAgainst: (event: MatchEvent) => boolean;
   sport?: string | null;
 }
 
@@ -42,7 +42,7 @@ export function keeperEventAt(
 
 export function renderKeeperMap(
   markers: readonly KeeperMarker[],
-  { colors, isGoalAgainst, sport, ...options }: KeeperMapOptions,
+  { colors, sport, ...options }: KeeperMapOptions,
 ): string {
   const draw = (context: CanvasRenderingContext2D) => {
     context.fillStyle = colors.grass;
@@ -57,7 +57,7 @@ export function renderKeeperMap(
     const arm = ARM * scale;
     context.globalAlpha = alpha;
     for (const { event, x, y } of markers) {
-      const isGoal = isGoalAgainst(event);
+      const isGoal = isGoalConceded(event);
       fillDisc(context, x, y, RADIUS * scale, isGoal ? colors.goal : colors.action, {
         color: '#FFFFFF',
         width: 2.2 * scale,

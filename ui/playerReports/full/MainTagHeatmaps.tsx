@@ -77,7 +77,7 @@ export function MainTagHeatmaps({
             <bdi dir="ltr">
               {withPlace}/{cards.length}
             </bdi>{' '}
-            {pick('located', 'بموقع')}
+            {pick('tags located', 'تاج بموقع')}
           </span>
           {halfFilter && <HalfFilter value={half} onChange={setHalf} counts={halfCounts(events, halves)} />}
         </span>

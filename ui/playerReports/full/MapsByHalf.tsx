@@ -3,7 +3,7 @@ import { usePick } from '../../core/texts/lang';
 import { HalfFilter, type HalfFilterValue } from '../../figures/HalfFilter';
 import { HeatMapImage } from '../../figures/pictures/HeatMapImage';
 import { ReportSection } from '../../figures/reportBlocks';
-import { isChallengeType, isDefensiveActionType, isPassType, isTackleType } from '../../model/eventTypes';
+import { isChallengeType, isPassType } from '../../model/eventTypes';
 import type { PlayerReportData } from '../playerReportData';
 import { eventsOfHalf, halfCounts } from './halfEvents';
 
@@ -12,7 +12,7 @@ interface MapsByHalfProps extends Pick<PlayerReportData, 'events' | 'halves' | '
   onHalfChange: (half: HalfFilterValue) => void;
 }
 
-const isOnMaps = (type: string) => isPassType(type) || isTackleType(type) || isChallengeType(type);
+const isOnMaps = (type: string) => isPassType(type) || isChallengeType(type);
 
 /** Where the player passed and where he fought for the ball. */
 export function MapsByHalf({ events, halves, attackRight, half, onHalfChange }: MapsByHalfProps) {
@@ -21,7 +21,7 @@ export function MapsByHalf({ events, halves, attackRight, half, onHalfChange }: 
     const played = eventsOfHalf(events, halves, half);
     return {
       passes: played.filter(({ type }) => isPassType(type)),
-      challenges: played.filter(({ type }) => isDefensiveActionType(type) || type === 'dribbled-past'),
+      challenges: played.filter(({ type }) => isChallengeType(type)),
     };
   }, [events, halves, half]);
   if (!events.some(({ type }) => isOnMaps(type))) return null;
