@@ -67,17 +67,12 @@ export function recoverScreens() {
   window.addEventListener('pagehide', forgetOpenScreens);
 }
 
+/** Also where a page begins: phones load one anew that was in the background, with the match that its reader follows. */
 export function readTrail(userId: string | undefined): Navigation[] {
   const entry = window.history.state?.[KEY] as Entry | undefined;
   if (entry?.userId !== userId || !entry?.trail.length) return [HOME];
   // An older build may have known fewer screens.
   return entry.trail.map((screen) => ({ ...HOME, ...screen }));
-}
-
-/** Where a page begins. What others share is not opened again: they may have ended it. */
-export function firstTrail(userId: string | undefined): Navigation[] {
-  const own = readTrail(userId).filter((screen) => !screen.sharedMatch && !screen.sharedProject);
-  return own.length > 0 ? own : [HOME];
 }
 
 export const noteOpenScreens = (userId: string, trail: Navigation[]) =>

@@ -84,6 +84,9 @@ test('a reload comes back to the same screen, but not for another user', () => {
     selectedProject: 'p',
     openMatch: 'm',
   });
+  act(() => result.current.navigate({ ...HOME, sharedMatch: 's' }));
+  window.dispatchEvent(new Event('pagehide'));
+  expect(renderHook(useGate).result.current.state.navigation).toMatchObject({ sharedMatch: 's' });
   localStorage.setItem(SESSION_STORAGE_KEY, JSON.stringify(ben));
   expect(renderHook(useGate).result.current.state.navigation).toEqual(HOME);
 });

@@ -8,7 +8,6 @@ import { readJson, readStored, removeStored, writeStored } from '../core/page/st
 import { type GateState, type GateUser, HOME, type Navigation, navigated, withSession } from './gate';
 import { queryClient } from './queryClient';
 import {
-  firstTrail,
   forgetOpenScreens,
   noteOpenScreens,
   readTrail,
@@ -40,7 +39,7 @@ function firstState(): GateState {
   if (addressBringsSession()) return waiting;
   const user = storedUser();
   const isRecovering = user !== null && readStored(RECOVERY_KEY, 'session') === user.id;
-  return withSession(waiting, user, isRecovering, firstTrail(user?.id).at(-1));
+  return withSession(waiting, user, isRecovering, readTrail(user?.id).at(-1));
 }
 
 /** Who is signed in, and where among the main screens. Each screen has its entry in the browser's history. */
@@ -49,7 +48,7 @@ export function useGate() {
   const lastUserId = useRef(state.user?.id);
   const trail = useRef<Navigation[]>(undefined);
   trail.current ??= lastUserId.current
-    ? [...firstTrail(lastUserId.current).slice(0, -1), state.navigation]
+    ? [...readTrail(lastUserId.current).slice(0, -1), state.navigation]
     : [HOME];
 
   const report = useCallback((user: GateUser | null, byRecoveryLink = false) => {
