@@ -16,7 +16,7 @@ import { useMatchPart } from '../../session/MatchContext';
 import { courtView, ringAround } from './courtView';
 import { isForEitherSide, sideInPlay, sideOfShirt } from './liveTag';
 import { useLiveClock } from './useLiveClock';
-import { type LiveDesk, useLiveTag } from './useLiveDesk';
+import { type LiveDesk, useHbLiveTag } from './useLiveDesk';
 
 export type OnCourt = Readonly<Record<TeamSide, readonly Player[]>>;
 
@@ -35,7 +35,7 @@ const HIGH_PX = 400;
 /** The court takes touches in the first two questions: whoever missed the spot touches again. */
 function Court({ desk, isWhole = false, players = [], children }: CourtProps) {
   const pick = usePick();
-  const { phase, open } = useLiveTag(desk);
+  const { phase, open } = useHbLiveTag(desk);
   const { ref, ...size } = useSize();
   const spot = open && courtPercentToMetres(open.x, open.y);
   const view = courtView(size, { goal: phase === 'attack' ? 'right' : 'left', isWhole, spotX: spot?.x });
@@ -94,7 +94,7 @@ function Court({ desk, isWhole = false, players = [], children }: CourtProps) {
 /** Where? */
 export function SpotQuestion({ desk }: { desk: LiveDesk }) {
   const pick = usePick();
-  const { phase } = useLiveTag(desk);
+  const { phase } = useHbLiveTag(desk);
   const [isWhole, setWhole] = useState(false);
   const views = [
     { label: pick('Half', 'نصف'), whole: false },
@@ -164,7 +164,7 @@ function useShirt({ session }: LiveDesk) {
 /** Who? Of the side in play; in defence also who of us took the ball, and for cards anyone. */
 export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnCourt }) {
   const pick = usePick();
-  const tag = useLiveTag(desk);
+  const tag = useHbLiveTag(desk);
   const { phase, pending, open } = tag;
   const [shirt, setShirt] = useShirt(desk);
   const squads = { home: useMatchPart('homePlayers'), away: useMatchPart('awayPlayers') };

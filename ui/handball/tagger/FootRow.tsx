@@ -11,7 +11,7 @@ import { translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
 import { ATTACK_SYSTEMS, DEFENSE_SYSTEMS } from './liveTag';
 import { useLiveClock } from './useLiveClock';
-import { type LiveDesk, useLiveTag } from './useLiveDesk';
+import { type LiveDesk, useHbLiveTag } from './useLiveDesk';
 
 interface FootRowProps {
   desk: LiveDesk;
@@ -74,7 +74,7 @@ function MoreMenu({ desk, onOpenLineup }: Pick<FootRowProps, 'desk' | 'onOpenLin
   const { lang } = useLang();
   const pick = usePick();
   const [isOpen, setOpen] = useState(false);
-  const { phase, systems } = useLiveTag(desk);
+  const { phase, systems } = useHbLiveTag(desk);
   const { half } = useLiveClock(desk);
   const { homeTeam, awayTeam } = useMatchPart('match');
   const [attacker, defender] = phase === 'attack' ? [homeTeam, awayTeam] : [awayTeam, homeTeam];

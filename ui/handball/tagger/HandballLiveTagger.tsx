@@ -15,7 +15,7 @@ import type { HbOpenTag } from './liveTag';
 import { PhaseRow, Steps } from './PhaseRow';
 import { CornerQuestion, ResultQuestion } from './ResultQuestions';
 import { ScoreBar } from './ScoreBar';
-import { useLiveDesk, useLiveTag } from './useLiveDesk';
+import { useHbLiveTag, useLiveDesk } from './useLiveDesk';
 
 const CoachOverlay = lazyWithChunkReload(() => import('../coach/CoachOverlay'));
 
@@ -38,7 +38,7 @@ export default function HandballLiveTagger({ homePlayers, awayPlayers, startHalf
   const [overlay, setOverlay] = useState<'timeout' | 'coach' | 'lineup' | null>(null);
   const close = () => setOverlay(null);
   const desk = useLiveDesk({ homePlayers, awayPlayers, startHalf, onTimeout: () => setOverlay('timeout') });
-  const { step, phase, open } = useLiveTag(desk);
+  const { step, phase, open } = useHbLiveTag(desk);
   const lineup = useStore(desk.session, (now) => now.lineup);
   const onCourt = useMemo<OnCourt>(
     () => ({ home: hbPlayersOf(homePlayers, lineup?.home), away: hbPlayersOf(awayPlayers, lineup?.away) }),

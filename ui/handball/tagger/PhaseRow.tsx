@@ -2,13 +2,13 @@ import { pressHandlers } from '../../core/page/pressHandlers';
 import { useLang, usePick } from '../../core/texts/lang';
 import { HB_FLAG_LABELS, hbResultLabelForPhase, hbZoneLabel } from '../../model/handballLive/liveEvents';
 import type { HbTaggerStep } from './liveTag';
-import { type LiveDesk, useLiveTag } from './useLiveDesk';
+import { type LiveDesk, useHbLiveTag } from './useLiveDesk';
 
 /** Who attacks, and what is special about the next shot. */
 export function PhaseRow({ desk }: { desk: LiveDesk }) {
   const { lang } = useLang();
   const pick = usePick();
-  const tag = useLiveTag(desk);
+  const tag = useHbLiveTag(desk);
   const phases = { attack: pick('Attack', 'هجوم'), defense: pick('Defense', 'دفاع') };
   return (
     <div className="hb-phases">
@@ -44,7 +44,7 @@ const STEPS: HbTaggerStep[] = ['spot', 'player', 'result', 'corner'];
 export function Steps({ desk, player }: { desk: LiveDesk; player: string }) {
   const { lang } = useLang();
   const pick = usePick();
-  const { step, open, phase } = useLiveTag(desk);
+  const { step, open, phase } = useHbLiveTag(desk);
   const names = {
     spot: pick('Zone', 'المنطقة'),
     player: pick('Player', 'اللاعب'),

@@ -6,13 +6,13 @@ import {
   hbResultLabelForPhase,
 } from '../../model/handballLive/liveEvents';
 import { GOAL_FRAME } from '../goalFrame';
-import { type LiveDesk, useLiveTag } from './useLiveDesk';
+import { type LiveDesk, useHbLiveTag } from './useLiveDesk';
 
 /** How did it end? */
 export function ResultQuestion({ desk }: { desk: LiveDesk }) {
   const { lang } = useLang();
   const pick = usePick();
-  const { phase } = useLiveTag(desk);
+  const { phase } = useHbLiveTag(desk);
   return (
     <div className="hb-answers">
       <h3>
@@ -50,7 +50,7 @@ const CORNERS = [
 export function CornerQuestion({ desk, player }: { desk: LiveDesk; player: string }) {
   const { lang } = useLang();
   const pick = usePick();
-  const { phase, open } = useLiveTag(desk);
+  const { phase, open } = useHbLiveTag(desk);
   const answer = (corner: number | null) => pressHandlers(() => desk.press({ do: 'corner', corner }));
   return (
     <div className="hb-corners">

@@ -4,11 +4,11 @@ import { writeStoredSafely } from '../../core/page/storedCopies';
 import { createStore, type Store } from '../../core/store';
 import { type HbLineup, readHbLineup } from '../../model/handballLive/lineups';
 import type { HbClockMark } from '../../model/handballLive/matchClock';
-import { type LiveTag, NEW_LIVE_TAG } from './liveTag';
+import { type HbLiveTag, NEW_LIVE_TAG } from './liveTag';
 
 /** What the tagger knows of a match beside its events. It outlives the screen, and the application's sudden end. */
 export interface LiveSession {
-  tag: LiveTag;
+  tag: HbLiveTag;
   /** Pauses and the ends of halves; the starts of halves are events. */
   marks: HbClockMark[];
   /** The events that undo takes back, the last one at the end. */
@@ -35,7 +35,7 @@ function readSession(matchKey: string): LiveSession {
     tag: {
       ...NEW_LIVE_TAG,
       phase: phase === 'defense' ? 'defense' : 'attack',
-      ...(isKnown && { systems: systems as unknown as LiveTag['systems'] }),
+      ...(isKnown && { systems: systems as unknown as HbLiveTag['systems'] }),
     },
     marks: listOf(marks, isMark),
     addedIds: listOf(addedIds, (id) => typeof id === 'string'),

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Player, TeamSide } from '../../core/data/records';
 import { hbSubTagValue } from '../../model/handballLive/liveEvents';
 import type { NewLiveEvent } from '../../model/handballLive/newLiveEvent';
-import { type LivePress, type LiveTag, NEW_LIVE_TAG, pressLive } from './liveTag';
+import { type HbLiveTag, type LivePress, NEW_LIVE_TAG, pressLive } from './liveTag';
 
 const squad = (teamId: TeamSide, numbers: number[]): Player[] =>
   numbers.map((number) => ({ id: `${teamId}-${number}`, name: '', number, position: '', teamId }));
@@ -32,7 +32,7 @@ const short = ({ type, extras, subTags }: NewLiveEvent) => {
 };
 
 function play(presses: string, { home = [4, 7, 9], away = [5, 7], suspended = '' } = {}) {
-  let tag: LiveTag = NEW_LIVE_TAG;
+  let tag: HbLiveTag = NEW_LIVE_TAG;
   const events: NewLiveEvent[] = [];
   const notices: string[] = [];
   for (const word of presses.split(' ')) {

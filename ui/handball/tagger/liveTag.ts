@@ -35,7 +35,7 @@ export interface HbOpenTag {
 export const ATTACK_SYSTEMS = ['3-3', '2-4'] as const;
 export const DEFENSE_SYSTEMS = ['6-0', '5-1', '3-2-1', '4-2'] as const;
 
-export interface LiveTag {
+export interface HbLiveTag {
   /** We attack the right goal, or they attack ours on the left. */
   phase: HbPhase;
   step: HbTaggerStep;
@@ -51,7 +51,7 @@ export interface LiveTag {
 
 const USUAL_SYSTEMS: HbSystems = { attackSystem: '3-3', defenseSystem: '6-0' };
 
-export const NEW_LIVE_TAG: LiveTag = {
+export const NEW_LIVE_TAG: HbLiveTag = {
   phase: 'attack',
   step: 'spot',
   open: null,
@@ -83,7 +83,7 @@ export type LivePress =
   | { do: 'systems'; systems: Partial<HbSystems> };
 
 interface LiveStep {
-  tag: LiveTag;
+  tag: HbLiveTag;
   /** To be stored: only then does the new tag hold. */
   event?: NewLiveEvent;
   notice?: Notice;
@@ -115,7 +115,7 @@ const OF_SIDE_IN_PLAY: readonly HbLiveResult[] = [
   'seven_m_won',
 ];
 
-function sideOfResult(result: HbLiveResult, { phase, open }: LiveTag): TeamSide {
+function sideOfResult(result: HbLiveResult, { phase, open }: HbLiveTag): TeamSide {
   if (result === 'steal' || result === 'timeout') return 'home';
   if (OF_SIDE_IN_PLAY.includes(result)) return sideInPlay(phase);
   return open?.teamId ?? sideInPlay(phase);
@@ -140,11 +140,11 @@ function playerOfSide(
   return (teamId === side && playerId) || '';
 }
 
-const withoutOpenTag = (tag: LiveTag): LiveTag => ({ ...tag, step: 'spot', open: null, pending: null });
+const withoutOpenTag = (tag: HbLiveTag): HbLiveTag => ({ ...tag, step: 'spot', open: null, pending: null });
 
 /** The corner is undefined until it was asked. */
 function record(
-  tag: LiveTag,
+  tag: HbLiveTag,
   result: HbLiveResult,
   corner: number | null | undefined,
   now: LiveMoment,
@@ -187,9 +187,9 @@ function record(
 }
 
 /** A player is known: what was chosen before him is recorded, else its result is asked. */
-function withPlayer(tag: LiveTag, player: Partial<HbOpenTag>, now: LiveMoment): LiveStep {
+function withPlayer(tag: HbLiveTag, player: Partial<HbOpenTag>, now: LiveMoment): LiveStep {
   const open = { ...(tag.open ?? usualSpot(tag.phase)), playerId: undefined, shirt: undefined, ...player };
-  const chosen: LiveTag = { ...tag, open, step: 'result' };
+  const chosen: HbLiveTag = { ...tag, open, step: 'result' };
   return tag.pending ? record(chosen, tag.pending, null, now) : { tag: chosen };
 }
 
@@ -200,7 +200,7 @@ export const isForEitherSide = (pending: HbLiveResult | null): boolean =>
 /** What can be anyone's: the squads tell whose number it is, the opponents' first. */
 export function sideOfShirt(
   shirt: string,
-  { pending, phase }: LiveTag,
+  { pending, phase }: HbLiveTag,
   { squads }: Pick<LiveMoment, 'squads'>,
 ): TeamSide {
   if (!isForEitherSide(pending)) return sideInPlay(phase);
@@ -208,7 +208,7 @@ export function sideOfShirt(
 }
 
 function pressShirt(
-  tag: LiveTag,
+  tag: HbLiveTag,
   { shirt: text, teamId: chosen }: Extract<LivePress, { do: 'shirt' }>,
   now: LiveMoment,
 ): LiveStep {
@@ -220,7 +220,7 @@ function pressShirt(
   return withPlayer(tag, { shirt, teamId }, now);
 }
 
-function pressExtra(tag: LiveTag, result: HbLiveResult, now: LiveMoment): LiveStep {
+function pressExtra(tag: HbLiveTag, result: HbLiveResult, now: LiveMoment): LiveStep {
   const { phase } = tag;
   if (result === 'timeout') {
     const event = buildHandballLiveEvent({
@@ -249,7 +249,7 @@ function pressExtra(tag: LiveTag, result: HbLiveResult, now: LiveMoment): LiveSt
 }
 
 /** What a press makes of the tag. The event that it ends with is stored by the caller. */
-export function pressLive(tag: LiveTag, press: LivePress, now: LiveMoment): LiveStep {
+export function pressLive(tag: HbLiveTag, press: LivePress, now: LiveMoment): LiveStep {
   switch (press.do) {
     case 'touch': {
       if (tag.step !== 'spot' && tag.step !== 'player') return { tag };
@@ -279,5 +279,5 @@ export function pressLive(tag: LiveTag, press: LivePress, now: LiveMoment): Live
 }
 
 /** The answers so far can be given anew: back to the question of a step. */
-export const backToStep = (tag: LiveTag, step: HbTaggerStep): LiveTag =>
+export const backToStep = (tag: HbLiveTag, step: HbTaggerStep): HbLiveTag =>
   step === 'spot' ? withoutOpenTag(tag) : { ...tag, step };

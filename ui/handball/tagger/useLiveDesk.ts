@@ -274,4 +274,4 @@ export function useLiveDesk(options: LiveDeskOptions) {
 
 export type LiveDesk = ReturnType<typeof useLiveDesk>;
 
-export const useLiveTag = ({ session }: LiveDesk) => useStore(session, (now) => now.tag);
+export const useHbLiveTag = ({ session }: LiveDesk) => useStore(session, (now) => now.tag);
