@@ -37,7 +37,8 @@ export interface MatchOperations {
   setSelectedTeamId: (id: TeamSide) => void;
   setEventFilter: (type: string) => void;
   setTeamFilter: (team: 'all' | TeamSide) => void;
-  playClip: (start: number, end: number, eventId?: string, videoId?: string | null) => void;
+  /** False when the clip's video was deleted; the user has then been told. */
+  playClip: (start: number, end: number, eventId?: string, videoId?: string | null) => boolean;
   clearClipPlayback: () => void;
   /** Moves the playhead to the event, in its own video. */
   goToEvent: (eventId: string) => void;

@@ -55,7 +55,7 @@ export function StaticMatchProvider({
       setSelectedTeamId,
       setEventFilter: nothing,
       setTeamFilter: nothing,
-      playClip: nothing,
+      playClip: () => false,
       clearClipPlayback: nothing,
       goToEvent: nothing,
       setCurrentTime: nothing,

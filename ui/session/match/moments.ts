@@ -36,12 +36,13 @@ export function createMoments(state: Store<MatchState>, sources: VideoStore, pla
   return {
     playClip(start: number, end: number, eventId?: string, videoId?: string | null) {
       const target = videoId || findEvent(eventId)?.videoId;
-      if (!showVideo(target)) return;
+      if (!showVideo(target)) return false;
       const playedOn = target || sources.state.get().activeVideoId || undefined;
       const clipPlayback = { start, end, eventId, videoId: playedOn };
       showRecorded(() =>
         state.update((now) => ({ ...now, clipPlayback: { ...clipPlayback, token: Date.now() } })),
       );
+      return true;
     },
     goToEvent(eventId: string) {
       const event = findEvent(eventId);

@@ -1,5 +1,5 @@
 import { Play, X } from 'lucide-react';
-import { useEffect, useRef } from 'react';
+import { useEffect, useMemo, useRef } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
@@ -8,11 +8,12 @@ import { leftToRight } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { translateSequenceLabel } from '../../model/uiLabels';
-import { useMatchOperations } from '../MatchContext';
+import { useMatchPart } from '../MatchContext';
+import { useEventSequences } from '../useEventSequences';
 import { useVideoSource } from '../videos/VideoSourceProvider';
 import { shownVideoLabel } from '../videos/videoLabels';
 import { usePlaylist } from './PlaylistProvider';
-import { clipVideoId, type Playlist } from './playlists';
+import { clipVideoId, type Playlist, type PlaylistClip, upToDateClips } from './playlists';
 
 /** Buttons of a row show when the pointer is over it, or one of them has the focus. */
 const ROW_BUTTONS =
@@ -30,7 +31,13 @@ export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
   const pick = usePick();
   const { playingPlaylistId, playingIndex, startPlayback, removeClip } = usePlaylist();
   const { videos } = useVideoSource();
-  const { getEvents } = useMatchOperations();
+  const events = useMatchPart('events');
+  const players = useMatchPart('allPlayers');
+  const sequences = useEventSequences();
+  const clips = useMemo(
+    () => upToDateClips(shown?.clips ?? [], events, players, sequences),
+    [shown, events, players, sequences],
+  );
   const list = useRef<HTMLOListElement>(null);
   const playingRow = playingPlaylistId === shown?.id ? playingIndex : -1;
   useEffect(
@@ -38,21 +45,21 @@ export function PlaylistClips({ shown }: { shown: Playlist | undefined }) {
     [playingRow],
   );
 
-  if (!shown?.clips.length) {
+  if (!shown || clips.length === 0) {
     return (
       <p className="py-2 text-balance text-center text-muted-foreground text-xs">
         {t(shown ? 'playlistEmpty' : 'noPlaylistYet')}
       </p>
     );
   }
-  const videoLabel = (clip: Playlist['clips'][number]) => {
+  const videoLabel = (clip: PlaylistClip) => {
     if (videos.length < 2) return '';
-    const label = videos.find(({ id }) => id === clipVideoId(clip, getEvents()))?.label;
+    const label = videos.find(({ id }) => id === clipVideoId(clip, events))?.label;
     return label ? ` · ${shownVideoLabel(label, lang)}` : '';
   };
   return (
     <ol ref={list} className="min-h-20 flex-1 overflow-y-auto">
-      {shown.clips.map((clip, index) => {
+      {clips.map((clip, index) => {
         const isPlaying = index === playingRow;
         return (
           <li

@@ -231,6 +231,17 @@ test('a playlist plays clip after clip, until it ends or the user goes to anothe
   expect(page.now().match.clipPlayback).toBeNull();
 });
 
+test('a playlist passes over clips whose video was deleted', async () => {
+  const page = await open();
+  await page.do((now) => {
+    const id = now.createPlaylist();
+    now.addClipsBulk(id, [{ ...clip('a'), videoId: 'gone' }, clip('b', 20)]);
+    now.startPlayback(id);
+  });
+  await wait(250);
+  expect(page.now()).toMatchObject({ playingIndex: 1, match: { clipPlayback: { eventId: 'b' } } });
+});
+
 test('the user hears of a playlist that could not be deleted', async () => {
   rows.set('p1', { id: 'p1', user_id: 'u1', name: 'Press', clips: [], match_id: 'm1' });
   const page = await open();

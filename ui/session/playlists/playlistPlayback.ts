@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { Store } from '../../core/store';
 import { showNotice } from '../../core/texts/notice';
+import { eventClipWindow } from '../../model/gamePhaseMarkers';
 import type { KeptPlaylist } from './playlistSaving';
 import { clipVideoId, type Playlist } from './playlists';
 
@@ -16,7 +17,7 @@ export interface PlaylistState {
 /** What playing a clip needs of the open match. */
 export interface ClipStage {
   getEvents: () => MatchEvent[];
-  playClip: (start: number, end: number, eventId?: string, videoId?: string) => void;
+  playClip: (start: number, end: number, eventId?: string, videoId?: string) => boolean;
 }
 
 /** Plays a playlist clip after clip in the match's player. */
@@ -32,7 +33,11 @@ export function createPlaylistPlayback(
     cancelNext();
     state.update((now) => ({ ...now, playingPlaylistId: playlist.id, playingIndex }));
     const clip = playlist.clips[playingIndex];
-    if (clip) stage.playClip(clip.start, clip.end, clip.eventId, clipVideoId(clip, stage.getEvents()));
+    if (!clip) return;
+    const events = stage.getEvents();
+    const event = events.find(({ id }) => id === clip.eventId);
+    const { start, end } = event ? eventClipWindow(event) : clip;
+    if (!stage.playClip(start, end, clip.eventId, clipVideoId(clip, events))) clipEnded();
   }
 
   function stopPlayback() {
@@ -50,15 +55,16 @@ export function createPlaylistPlayback(
     stopPlayback();
   }
 
+  /** The clip on the stage has ended, was cleared, or could not come there. */
+  function clipEnded() {
+    if (!state.get().playingPlaylistId) return;
+    cancelNext();
+    nextClipTimer = setTimeout(advanceClip, NEXT_CLIP_DELAY_MS);
+  }
+
   return {
     cancelNext,
-
-    /** The clip on the stage has ended, or was cleared. */
-    clipEnded() {
-      if (!state.get().playingPlaylistId) return;
-      cancelNext();
-      nextClipTimer = setTimeout(advanceClip, NEXT_CLIP_DELAY_MS);
-    },
+    clipEnded,
 
     operations: {
       startPlayback(playlistId: string, index = 0) {

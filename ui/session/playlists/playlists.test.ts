@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
 import { buildEventSequences } from '../../model/eventSequence';
-import { eventsToPlaylistClips, safeClipFileName } from './playlists';
+import { eventsToPlaylistClips, safeClipFileName, upToDateClips } from './playlists';
 
 const event = (more: Partial<MatchEvent>): MatchEvent => ({
   id: 'e1',
@@ -27,6 +27,16 @@ test.each([
   const players = [{ id: 'p1', name: 'Sara', number: 9, position: 'ST', teamId: 'home' }];
   const clips = eventsToPlaylistClips(['gone', 'e1'], events, players, buildEventSequences(events));
   expect(clips).toEqual([expect.objectContaining(clip)]);
+});
+
+test('a collected clip follows what is corrected on its event, and outlives it', () => {
+  const collected = { id: 'c1', eventId: 'e1', videoId: 'v1', label: 'Shot 0 · Omar', start: 9, end: 19 };
+  const now = [event({ startClip: 12, endClip: 16, playerId: 'p1', videoId: 'v1' })];
+  const players = [{ id: 'p1', name: 'Sara', number: 9, position: 'ST', teamId: 'home' }];
+  const clipsAmong = (events: MatchEvent[]) =>
+    upToDateClips([collected], events, players, buildEventSequences(events));
+  expect(clipsAmong(now)).toMatchObject([{ id: 'c1', label: 'Shot 0 · Sara', start: 12, end: 16 }]);
+  expect(clipsAmong([])).toEqual([collected]);
 });
 
 test.each([

@@ -55,6 +55,20 @@ export function eventsToPlaylistClips(
   });
 }
 
+/** As their events are now, which may have been corrected since. A clip whose event was deleted stays as it was collected. */
+export function upToDateClips(
+  clips: readonly PlaylistClip[],
+  events: readonly MatchEvent[],
+  players: readonly Player[],
+  sequences: EventSequences,
+): PlaylistClip[] {
+  const byId = new Map(events.map((event) => [event.id, event]));
+  return clips.map((clip) => {
+    const event = clip.eventId && byId.get(clip.eventId);
+    return event ? { ...clip, ...eventToPlaylistClip(event, players, sequences) } : clip;
+  });
+}
+
 export const clipVideoId = (
   clip: Pick<PlaylistClip, 'videoId' | 'eventId'>,
   events: readonly MatchEvent[],

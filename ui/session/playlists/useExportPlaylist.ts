@@ -6,8 +6,9 @@ import { drawnClip } from '../clips/eventClip';
 import { clipNumber } from '../clips/exportClips';
 import { useAskClipOptions } from '../clips/useAskClipOptions';
 import { useEventClips } from '../clips/useEventClips';
-import { useMatchOperations } from '../MatchContext';
-import { clipVideoId, type Playlist, safeClipFileName } from './playlists';
+import { useMatchOperations, useMatchPart } from '../MatchContext';
+import { useEventSequences } from '../useEventSequences';
+import { clipVideoId, type Playlist, safeClipFileName, upToDateClips } from './playlists';
 
 /**
  * Gives the function that writes all clips of a playlist into a folder that the user picks. The screen draws the second value
@@ -19,16 +20,19 @@ export function useExportPlaylist(): [
 ] {
   const exports = useClipExports();
   const { getEvents } = useMatchOperations();
+  const players = useMatchPart('allPlayers');
+  const sequences = useEventSequences();
   const [askOptions, dialog] = useAskClipOptions();
   const prepare = useEventClips();
 
   const exportPlaylistClips = useCallback(
-    async ({ name, clips }: Playlist) => {
-      const options = await askOptions({ count: clips.length });
+    async ({ name, clips: collected }: Playlist) => {
+      const options = await askOptions({ count: collected.length });
       if (!options) return;
       const saver = await pickBulkSaver(pickNow('Choose a folder for the clips', 'اختر مجلداً لحفظ المقاطع'));
       if (!saver) return;
       const events = getEvents();
+      const clips = upToDateClips(collected, events, players, sequences);
       const { findDrawings } = prepare();
       await exports.run({
         title: { en: 'Exporting playlist', ar: 'جارٍ تصدير القائمة' },
@@ -48,7 +52,7 @@ export function useExportPlaylist(): [
         saver,
       });
     },
-    [exports, getEvents, askOptions, prepare],
+    [exports, getEvents, players, sequences, askOptions, prepare],
   );
   return [exportPlaylistClips, dialog];
 }
