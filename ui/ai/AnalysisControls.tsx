@@ -11,7 +11,7 @@ import { LanguageButtons } from '../figures/LanguageButtons';
 import { REPORT_CARD_CLASSES } from '../figures/reportCard';
 import type { AnalysisScope, BriefMode } from '../model/aiFacts/analysisResult';
 import { aiSourceDisplayName } from '../model/aiFacts/labels';
-import { playerLabelIn } from '../model/subTagStats';
+import { playerLabelIn } from '../model/playerLabel';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 import { describeImport } from './import/importReport';

@@ -5,8 +5,8 @@ import type { MatchEvent } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { IndividualPlayerOnePage } from '../figures/onePage/IndividualPlayerOnePage';
 import { SeenLater } from '../figures/pictures/SeenLater';
+import { playerLabel } from '../model/playerLabel';
 import { playerRows } from '../model/stats/byPlayer';
-import { playerLabel } from '../model/subTagStats';
 import { useMatchPart } from '../session/MatchContext';
 import { EmptyNotice } from './EmptyPanelNotice';
 

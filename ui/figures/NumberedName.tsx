@@ -1,6 +1,6 @@
 import { cx } from '../core/cx';
 import type { Player } from '../core/data/records';
-import { shirtNumberOf } from '../model/subTagStats';
+import { shirtNumberOf } from '../model/playerLabel';
 
 interface NumberedNameProps {
   player: Pick<Player, 'name' | 'number'> | null | undefined;

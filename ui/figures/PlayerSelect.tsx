@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { Select, type SelectOption } from '../core/controls/Select';
 import { useLang, usePick } from '../core/texts/lang';
-import { playerLabelIn } from '../model/subTagStats';
+import { playerLabelIn } from '../model/playerLabel';
 import { useMatchPart } from '../session/MatchContext';
 import { useNamedMatch } from './useNamedMatch';
 

@@ -1,6 +1,6 @@
 import type { Player } from '../core/data/records';
 import type { FieldPoint } from './pitch/pitchPoints';
-import { playerLabel } from './subTagStats';
+import { playerLabel } from './playerLabel';
 
 /** Where an event was, and where it went. */
 interface EventPlace {

@@ -1,10 +1,10 @@
-import type { Language, MatchEvent, Player, SubTag } from '../core/data/records';
-import { runsRightToLeft } from '../core/texts/direction';
+import type { Language, MatchEvent, SubTag } from '../core/data/records';
 import { asUuidOrNull } from '../core/uuid';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
-import { isLiveSubTag, shirtOfPlayerId, shownLiveSubTag } from './handballLive/liveEvents';
+import { isLiveSubTag, shownLiveSubTag } from './handballLive/liveEvents';
 import { getReceiverId } from './matchEventRows';
+import { type PlayerFields, type Players, playerById, playerLabel, playerLabelById } from './playerLabel';
 import { asText } from './stats/subTagText';
 import { translateCleanLabel, translateLabel } from './uiLabels';
 
@@ -21,9 +21,6 @@ export interface SubTagCountRow {
   count: number;
 }
 
-type PlayerFields = Pick<Player, 'id' | 'name' | 'number'>;
-type Players<P extends PlayerFields = PlayerFields> = readonly P[] | null | undefined;
-
 /** Categories that hold positions and halves, which are shown as maps and columns instead. */
 const HIDDEN_CATEGORIES: ReadonlySet<string> = new Set([
   'goal-x',
@@ -39,46 +36,6 @@ const recordsOf = (subTags: readonly SubTag[] | null | undefined): SubTag[] =>
   (subTags ?? []).filter((tag) => tag !== null && typeof tag === 'object');
 
 const withoutUnderscores = (category: string) => category.replace(/^_+/, '');
-
-export function cleanShirtNumber(value: unknown, fallback = '—'): string {
-  const text = asText(value).trim();
-  return text ? text.replace(/^#+/, '') : fallback;
-}
-
-/** The open match holds 0 for a player without a number. */
-export const shirtNumberOf = (player: { number?: unknown } | null | undefined, fallback = '—'): string =>
-  cleanShirtNumber(player?.number || null, fallback);
-
-export function playerLabel(
-  player: Partial<Pick<Player, 'name' | 'number'>> | null | undefined,
-  fallback = '—',
-): string {
-  if (!player) return fallback;
-  const parts = [shirtNumberOf(player, ''), asText(player.name).trim()];
-  return parts.filter(Boolean).join(' ') || fallback;
-}
-
-/**
- * The same for a list in one language, whose names may be of another: by itself, "7 Omar" would have its number on the
- * left among Arabic names, where theirs stand on the right.
- */
-export function playerLabelIn(player: Partial<Pick<Player, 'name' | 'number'>>, language: Language): string {
-  const name = asText(player.name).trim();
-  const turns = /\p{L}/u.test(name) && runsRightToLeft(name) !== (language === 'ar');
-  return turns ? `${name} ${shirtNumberOf(player, '')}`.trim() : playerLabel(player);
-}
-
-function playerById<P extends PlayerFields>(id: unknown, players: Players<P>): P | null {
-  const wanted = asText(id).trim();
-  return (wanted && players?.find((player) => player.id === wanted)) || null;
-}
-
-export function playerLabelById(id: string | null | undefined, players: Players): string | null {
-  const player = playerById(id, players);
-  if (player) return playerLabel(player, '');
-  const shirt = shirtOfPlayerId(asText(id));
-  return shirt ? `#${shirt}` : null;
-}
 
 export function receiverPlayerOf<P extends PlayerFields>(
   event: Pick<MatchEvent, 'receiverId' | 'subTags'>,

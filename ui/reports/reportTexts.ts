@@ -1,7 +1,7 @@
 import type { Language, Match, Player } from '../core/data/records';
 import { textFor } from '../core/texts/lang';
 import { cleanLabel } from '../model/cleanLabel';
-import { playerLabelIn } from '../model/subTagStats';
+import { playerLabelIn } from '../model/playerLabel';
 import { withNamedTeams } from '../model/teamNames';
 import { TEAM_STATS, TEAM_STATS_CATEGORY } from '../model/teamStats';
 import { translateEventLabel, translateLabel, translatePositionWord } from '../model/uiLabels';

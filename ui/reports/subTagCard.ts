@@ -1,6 +1,7 @@
 import type { MatchEvent, Player } from '../core/data/records';
 import { EVENT_TYPES } from '../model/eventTypes';
-import { playerLabel, type SubTagCountRow, subTagCountRows, subTagCountTree } from '../model/subTagStats';
+import { playerLabel } from '../model/playerLabel';
+import { type SubTagCountRow, subTagCountRows, subTagCountTree } from '../model/subTagStats';
 import { type Card, HEADINGS, LINE } from './cards';
 import { bdi, cell, type Row, table } from './pieces';
 import type { ReportTexts } from './reportTexts';

@@ -7,7 +7,7 @@ import { TextInput } from '../core/controls/TextInput';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { leaveKeysFree } from '../core/page/pressHandlers';
 import { useLang, usePick } from '../core/texts/lang';
-import { playerLabelIn } from '../model/subTagStats';
+import { playerLabelIn } from '../model/playerLabel';
 import { panelKindOf } from '../model/tagPanel';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';
 import { BoardArea } from './BoardArea';

@@ -12,6 +12,7 @@ import { useRatedBoard } from '../../figures/useRatedBoard';
 import { isPassType, isShotType } from '../../model/eventTypes';
 import type { PictureOptions } from '../../model/images/canvas';
 import { renderRadar } from '../../model/images/radar';
+import { playerLabel } from '../../model/playerLabel';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
@@ -25,7 +26,6 @@ import {
 } from '../../model/stats/individual2';
 import { outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
-import { playerLabel } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { usePlayerRecord } from '../../session/playerRecord';
 import { ActionSequence } from './ActionSequence';

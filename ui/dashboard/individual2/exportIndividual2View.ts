@@ -4,7 +4,7 @@ import { loadHtmlToPdfModule } from '../../core/files/loadHtmlToPdf';
 import { pdfFileName, savePdf } from '../../core/files/pdfPages';
 import { textFor } from '../../core/texts/lang';
 import { drawAllPictures } from '../../figures/pictures/pictureQueue';
-import { playerLabel } from '../../model/subTagStats';
+import { playerLabel } from '../../model/playerLabel';
 import { withNamedTeams } from '../../model/teamNames';
 import { translateLabel } from '../../model/uiLabels';
 import {

@@ -4,8 +4,8 @@ import { shareTint } from '../../figures/charts/chartStyle';
 import { NumberedName } from '../../figures/NumberedName';
 import { ReportSection } from '../../figures/reportBlocks';
 import { lastNameOf } from '../../model/lastName';
+import { shirtNumberOf } from '../../model/playerLabel';
 import { squadPassMatrix } from '../../model/stats/teamPasses';
-import { shirtNumberOf } from '../../model/subTagStats';
 import { type MatrixRow, MatrixTable } from './MatrixTable';
 import type { ReportedTeam } from './reportedTeam';
 

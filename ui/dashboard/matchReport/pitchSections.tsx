@@ -10,9 +10,9 @@ import { isGoalkeeperSaveType, isPressureType, isShotType } from '../../model/ev
 import type { PictureOptions } from '../../model/images/canvas';
 import { renderPressureLine } from '../../model/images/pressureLine';
 import { renderTeamPassNetwork } from '../../model/images/teamPassNetwork';
+import { playerLabel } from '../../model/playerLabel';
 import { playerRows } from '../../model/stats/byPlayer';
 import { splitByHalf } from '../../model/stats/halves';
-import { playerLabel } from '../../model/subTagStats';
 import { useMatchPart } from '../../session/MatchContext';
 import type { ReportedTeam } from './reportedTeam';
 

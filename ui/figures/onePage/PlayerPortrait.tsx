@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
-import { shirtNumberOf } from '../../model/subTagStats';
+import { shirtNumberOf } from '../../model/playerLabel';
 
 interface PlayerPortraitProps {
   player: Player;

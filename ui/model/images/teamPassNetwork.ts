@@ -1,8 +1,8 @@
 import { BRAND } from '../../core/controls/brand';
 import type { Language, MatchEvent, Player, TeamSide } from '../../core/data/records';
+import { shirtNumberOf } from '../playerLabel';
 import { textOn } from '../readableText';
 import { teamPassGraph } from '../stats/teamPassGraph';
-import { shirtNumberOf } from '../subTagStats';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { spreadDiscs } from './crowding';
 import { pointOnPitch } from './pitchPlacement';

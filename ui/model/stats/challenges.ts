@@ -1,7 +1,7 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { CHALLENGE_TYPES, ofSport, POSSESSION_LOSS_TYPES, TACKLE_TYPES } from '../data/eventTypeSets';
-import { shirtNumberOf } from '../subTagStats';
+import { shirtNumberOf } from '../playerLabel';
 import { playerRows } from './byPlayer';
 import { withoutHalfMarkers } from './halfMarkers';
 import { outcomeClassOf } from './outcomes';

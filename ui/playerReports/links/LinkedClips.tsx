@@ -2,8 +2,8 @@ import { useMemo } from 'react';
 import type { Player } from '../../core/data/records';
 import { ClipList } from '../../figures/ClipList';
 import { ClipRow } from '../../figures/ClipRow';
+import { playerLabel } from '../../model/playerLabel';
 import { isLocated } from '../../model/stats/zones';
-import { playerLabel } from '../../model/subTagStats';
 import { LinkRoleChip } from './LinkRoleChip';
 import type { LinkedEvent } from './linkedActions';
 

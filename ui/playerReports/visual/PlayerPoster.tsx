@@ -4,8 +4,8 @@ import { usePick } from '../../core/texts/lang';
 import { PlayerPassNetwork } from '../../figures/PlayerPassNetworkCard';
 import { HeatPicture } from '../../figures/pictures/HeatPicture';
 import { ReportSection, TwinFrames } from '../../figures/reportBlocks';
+import { playerLabel } from '../../model/playerLabel';
 import { isLocated } from '../../model/stats/zones';
-import { playerLabel } from '../../model/subTagStats';
 
 interface PlayerHeatImageProps {
   events: readonly MatchEvent[];

@@ -7,10 +7,10 @@ import { EventSpotsImage } from '../../figures/pictures/EventSpotsImage';
 import { RatingChip } from '../../figures/RatingChip';
 import { ReportSection } from '../../figures/reportBlocks';
 import { isDefensiveActionType, isPassType, isPressureType } from '../../model/eventTypes';
+import { shirtNumberOf } from '../../model/playerLabel';
 import type { PlayerRating } from '../../model/ratings/playerRating';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
 import { ratingColor } from '../../model/ratings/scoreBands';
-import { shirtNumberOf } from '../../model/subTagStats';
 import { useMatchPart } from '../../session/MatchContext';
 
 interface PlayerSpotsImageProps {

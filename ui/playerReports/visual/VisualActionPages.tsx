@@ -9,9 +9,9 @@ import { EventSpotsImage } from '../../figures/pictures/EventSpotsImage';
 import { ZoneMapImage } from '../../figures/pictures/ZoneMapImage';
 import { CollapsibleDetails, ReportSection, ThirdsShareBar } from '../../figures/reportBlocks';
 import { lastNameOf } from '../../model/lastName';
+import { shirtNumberOf } from '../../model/playerLabel';
 import { outcomeStats } from '../../model/stats/outcomes';
 import { countThirds } from '../../model/stats/thirds';
-import { shirtNumberOf } from '../../model/subTagStats';
 import { translateCleanLabel } from '../../model/uiLabels';
 import { type VisualActionPage, visualActionPages } from './pagesOfPlayer';
 

@@ -1,5 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { renderRadar } from '../../model/images/radar';
+import { playerLabel } from '../../model/playerLabel';
 import { rowsOfPages } from '../../model/rowsOfPages';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
@@ -11,7 +12,7 @@ import {
   successOfAllText,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { displaySubTags, playerLabel, receiverPlayerOf } from '../../model/subTagStats';
+import { displaySubTags, receiverPlayerOf } from '../../model/subTagStats';
 import { photoOf } from '../photo';
 import { bdi, ltr, matchFacts, picture, playerHead, withPhoto } from '../pieces';
 import { joinSheets } from '../reportDocument';

@@ -1,3 +1,4 @@
+import { playerLabelIn } from '../../model/playerLabel';
 import {
   ENDURANCE_METRICS,
   type EnduranceIndex,
@@ -5,7 +6,6 @@ import {
   squadEnduranceIndex,
   teamEnduranceIndex,
 } from '../../model/ratings/endurance';
-import { playerLabelIn } from '../../model/subTagStats';
 import type { PanelPdf } from './panelPdfInput';
 import { GREY, INK, MARGIN, type Paper, type PaperCell } from './pdfPaper';
 import { SCOUTING_PDF_STRINGS } from './pdfTexts';

@@ -1,7 +1,8 @@
 import type { MatchEvent } from '../../core/data/records';
 import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
+import { playerLabel, playerLabelIn } from '../../model/playerLabel';
 import { eventTimeText, notesInMatch } from '../../model/stats/matchTime';
-import { displaySubTags, playerLabel, playerLabelIn } from '../../model/subTagStats';
+import { displaySubTags } from '../../model/subTagStats';
 import { shortTeamNames } from '../../model/teamNames';
 import { translatePositionWord } from '../../model/uiLabels';
 import { typedNotes } from '../../session/eventList/eventEdits';

@@ -1,5 +1,5 @@
+import { shirtNumberOf } from '../../model/playerLabel';
 import { playerRows } from '../../model/stats/byPlayer';
-import { shirtNumberOf } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import type { PanelPdf } from './panelPdfInput';
 import type { PdfButton } from './pdfButtons';

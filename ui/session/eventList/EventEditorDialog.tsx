@@ -16,7 +16,7 @@ import { eventTypeChoicesForEvent, subTagGroupsForChoice } from '../../model/eve
 import { needsReceiverByDefault } from '../../model/eventTypes';
 import { formatClock } from '../../model/format';
 import { shirtOfPlayerId } from '../../model/handballLive/liveEvents';
-import { playerLabelIn } from '../../model/subTagStats';
+import { playerLabelIn } from '../../model/playerLabel';
 import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchOperations, useMatchPart } from '../MatchContext';

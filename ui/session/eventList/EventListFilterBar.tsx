@@ -9,7 +9,7 @@ import { leftToRight } from '../../core/texts/direction';
 import { useLang } from '../../core/texts/lang';
 import { cleanLabel } from '../../model/cleanLabel';
 import { ALL, type CountedOption } from '../../model/eventListFilters';
-import { playerLabel, playerLabelIn } from '../../model/subTagStats';
+import { playerLabel, playerLabelIn } from '../../model/playerLabel';
 import { translateCleanLabel, translateLabel } from '../../model/uiLabels';
 import { type EventListFilterModel, labelFilterValue } from './useEventListFilters';
 

@@ -5,7 +5,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
 import { lastNameOf } from '../../model/lastName';
-import { playerLabel } from '../../model/subTagStats';
+import { playerLabel } from '../../model/playerLabel';
 import { translateLabel } from '../../model/uiLabels';
 import { useMatchClock, useMatchOperations, useMatchPart } from '../MatchContext';
 import { type Marker, markersOf } from '../player/timeline/markers';

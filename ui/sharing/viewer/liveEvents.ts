@@ -5,7 +5,8 @@ import { eventBaseLabel } from '../../model/eventSequence';
 import { isHandballLiveEvent, shirtOfPlayerId, sideOf } from '../../model/handballLive/liveEvents';
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { isFastTag } from '../../model/panelScope';
-import { displaySubTag, isReceiverCategory, shirtNumberOf } from '../../model/subTagStats';
+import { shirtNumberOf } from '../../model/playerLabel';
+import { displaySubTag, isReceiverCategory } from '../../model/subTagStats';
 import { translateLabel, translateSequenceLabel } from '../../model/uiLabels';
 import type { SearchTexts } from '../../session/eventList/useEventList';
 

@@ -3,7 +3,7 @@ import { Field } from '../../core/controls/Field';
 import { Select } from '../../core/controls/Select';
 import type { Player, TeamSide } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { playerLabelIn } from '../../model/subTagStats';
+import { playerLabelIn } from '../../model/playerLabel';
 import { translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
 import { ChoiceField, NumberField, PeriodDialog, typedNumber, useOnOpen } from './PeriodDialog';

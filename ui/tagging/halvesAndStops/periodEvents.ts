@@ -1,5 +1,5 @@
 import type { Player, Sport, SubTag, TeamSide } from '../../core/data/records';
-import { playerLabel } from '../../model/subTagStats';
+import { playerLabel } from '../../model/playerLabel';
 import { panelKindOf, type TagPanel } from '../../model/tagPanel';
 import type { NewEvent } from '../press/pressStep';
 

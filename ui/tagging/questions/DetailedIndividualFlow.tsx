@@ -4,7 +4,7 @@ import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
 import type { Player, Sport, TeamSide } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
-import { shirtNumberOf } from '../../model/subTagStats';
+import { shirtNumberOf } from '../../model/playerLabel';
 import type { SubTagGroup, TagButtonConfig } from '../../model/tagPanel';
 import { ButtonName } from '../buttons/ButtonName';
 import { SubTagChips } from '../buttons/SubTagChips';

@@ -4,7 +4,7 @@ import { Button } from '../../core/controls/Button';
 import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
-import { shirtNumberOf } from '../../model/subTagStats';
+import { shirtNumberOf } from '../../model/playerLabel';
 import { QuestionDialog } from './QuestionDialog';
 
 interface PlayerPickerModalProps {

@@ -3,7 +3,7 @@ import { cx } from '../../core/cx';
 import type { Player } from '../../core/data/records';
 import { pressHandlers } from '../../core/page/pressHandlers';
 import { lastNameOf } from '../../model/lastName';
-import { shirtNumberOf } from '../../model/subTagStats';
+import { shirtNumberOf } from '../../model/playerLabel';
 import { shadeColor } from '../buttons/buttonStyle';
 
 const BODY = 'M22 11 30 7l6 8 6-8 8 4 17 12-7 14-8-4v43q-16 5-32 0V33l-8 4-7-14Z';
