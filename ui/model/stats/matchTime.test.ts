@@ -210,6 +210,14 @@ test('a moment without an event has a whole minute', () => {
   expect([0, 120, 2900, 4061].map(minuteAt)).toEqual([1, 1, 45, 47]);
 });
 
+test('a half of live handball begins on the clock that its events tell', () => {
+  const { events } = readMatch(
+    '0 home match-start 1st_Half, 2000 home match-start 2nd_Half, 2060 home pass 7',
+  );
+  const live = events.map((event) => ({ ...event, panelId: 'panel-handball-live' }));
+  expect(withMatchTime(live, [], 'handball').map(eventTimeText)).toEqual(['00:00', '30:00', "32'"]);
+});
+
 test('a noted minute gives way to the time of the event', () => {
   const [timed] = withMatchTime(readMatch('0 home pass 7').events, [], 'football');
   const notes = "OFF 7 Sami → ON 9 Omar @ 106' (Tactical)";

@@ -1,5 +1,6 @@
 import type { MatchEvent, MatchTime, Sport } from '../../core/data/records';
 import { formatClock } from '../format';
+import { isKnownAs } from '../knownBoards';
 import {
   type MatchFilm,
   matchFilm,
@@ -24,10 +25,17 @@ export function withMatchTime(events: Events, videos: readonly TimedVideo[], spo
   const known = timedEvents.get(film);
   if (known) return known;
   const timed = inOrder(events, film).map((event) =>
-    timedCopy(event, videoStart(film, event.videoId), matchTimeOf(film, event)),
+    timedCopy(event, videoStart(film, event.videoId), timeOf(film, event)),
   );
   timedEvents.set(film, timed);
   return timed;
+}
+
+/** A half of live handball starts its clock, which the events after it tell. */
+function timeOf(film: MatchFilm, event: MatchEvent): MatchTime {
+  const time = matchTimeOf(film, event);
+  if (event.type !== 'match-start' || !isKnownAs({ id: event.panelId }, 'panel-handball-live')) return time;
+  return { ...time, clock: minutesBeforeHalf(time.half, 'handball') * 60 };
 }
 
 /** A new event leaves the copies of the others as they are, and with them what was drawn of them. */
