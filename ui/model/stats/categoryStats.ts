@@ -6,9 +6,9 @@ import { isGoalOrShotOnTarget } from '../shotOnTarget';
 import { eventsOfNobody, playerRows } from './byPlayer';
 import { type HalfSplit, splitByHalf } from './halves';
 import { type OutcomeStats, outcomeStats, percentOrNull } from './outcomes';
-import { isInOpponentHalf } from './passes';
 import { isOwnGoal } from './shots';
 import { outcomeCell, type StatCell } from './statCells';
+import { isInOpponentHalf } from './zones';
 
 interface CategoryCounts extends StatCell {
   secondary: number;

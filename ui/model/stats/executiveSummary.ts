@@ -4,9 +4,10 @@ import { isPassType, isPressureType, isTackleType } from '../eventTypes';
 import { normalizeSport } from '../matchSport';
 import { isGoalOrShotOnTarget } from '../shotOnTarget';
 import { type OutcomeStats, outcomeClassOf, outcomeStats, percentOrNull } from './outcomes';
-import { isInBox, isInOpponentHalf, passDirection } from './passes';
+import { passDirection } from './passes';
 import { isShot } from './shots';
 import { countThirds, type ThirdCounts, towardsGoal } from './thirds';
+import { isInBox, isInOpponentHalf } from './zones';
 
 export interface ExecutiveSummaryMetrics {
   events: number;

@@ -1,7 +1,8 @@
 import type { MatchEvent } from '../../core/data/records';
-import { isPassType, isPossessionLossType } from '../eventTypes';
+import { isPassType } from '../eventTypes';
 import { toTenth } from '../format';
 import { outcomeClassOf } from './outcomes';
+import { isInBox } from './zones';
 
 export interface PassDirection {
   forward: boolean;
@@ -27,26 +28,12 @@ export type PassStats = Record<Direction | `${Direction}Ok`, number> & {
   passes: MatchEvent[];
 };
 
-interface RegainLossStats {
-  recovery: { total: number; opp: number };
-  loss: { total: number; own: number };
-  interception: { total: number; opp: number };
-}
-
 type Points = Pick<MatchEvent, 'x' | 'y' | 'endX' | 'endY'>;
 
 const DIRECTIONS: readonly Direction[] = ['forward', 'back', 'left', 'right', 'intoBox'];
 
 /** Travel (percent of the pitch) within which a pass counts as going neither way. */
 const NO_DIRECTION_WITHIN = 3;
-const BOX = { depth: 17, top: 21, bottom: 79 };
-
-/** Whether the point lies in the penalty area that the side attacks. */
-export function isInBox(x: number | undefined, y: number | undefined, attackRight: boolean): boolean {
-  if (x == null || y == null) return false;
-  const toGoalLine = attackRight ? 100 - x : x;
-  return toGoalLine <= BOX.depth && y >= BOX.top && y <= BOX.bottom;
-}
 
 export function passDirection({ x, y, endX, endY }: Points, attackRight = true): PassDirection {
   if (x == null || y == null || endX == null || endY == null) {
@@ -115,33 +102,4 @@ export function passMatrix(events: readonly MatchEvent[], playerIds: readonly st
     if (from !== undefined && to !== undefined) matrix[from]![to]! += 1;
   }
   return matrix;
-}
-
-/** The half-way line belongs to the opponent's half, whichever way the team attacks. */
-export function isInOpponentHalf({ x }: Pick<MatchEvent, 'x'>, attackRight?: boolean): boolean {
-  if (x == null) return false;
-  return attackRight ? x >= 50 : x <= 50;
-}
-
-export function isInOwnHalf({ x }: Pick<MatchEvent, 'x'>, attackRight?: boolean): boolean {
-  return x != null && !isInOpponentHalf({ x }, attackRight);
-}
-
-export function regainLossStats(events: readonly MatchEvent[], attackRight?: boolean): RegainLossStats {
-  const stats: RegainLossStats = {
-    recovery: { total: 0, opp: 0 },
-    loss: { total: 0, own: 0 },
-    interception: { total: 0, opp: 0 },
-  };
-  for (const event of events) {
-    if (isPossessionLossType(event.type)) {
-      stats.loss.total += 1;
-      if (isInOwnHalf(event, attackRight)) stats.loss.own += 1;
-    } else if (event.type === 'ball-recovery' || event.type === 'interception') {
-      const regain = event.type === 'interception' ? stats.interception : stats.recovery;
-      regain.total += 1;
-      if (isInOpponentHalf(event, attackRight)) regain.opp += 1;
-    }
-  }
-  return stats;
 }

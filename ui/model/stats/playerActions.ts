@@ -10,7 +10,6 @@ import { isGoalOrShotOnTarget } from '../shotOnTarget';
 import { computeGoalkeeperMetrics } from './goalkeeping';
 import { splitByHalf } from './halves';
 import { outcomeClassOf } from './outcomes';
-import { isInOpponentHalf, isInOwnHalf } from './passes';
 import { passStatRows } from './passRows';
 import {
   type CellBuilder,
@@ -21,6 +20,7 @@ import {
   shareCell,
   statRow,
 } from './statCells';
+import { isInOpponentHalf, isInOwnHalf } from './zones';
 
 /** A team-mate and how many passes reached him, or may have. */
 export interface PassTarget<P = Player> {

@@ -2,6 +2,8 @@ import type { MatchEvent } from '../../core/data/records';
 
 export const ZONE_GRID_COLUMNS = 4;
 const ZONE_GRID_ROWS = 3;
+/** The penalty area in percent of the pitch. */
+const BOX = { depth: 17, top: 21, bottom: 79 };
 
 export const isLocated = ({ x, y }: Pick<MatchEvent, 'x' | 'y'>) => x != null && y != null;
 
@@ -23,4 +25,21 @@ export function zoneGridCounts(events: readonly Pick<MatchEvent, 'x' | 'y'>[], a
     if (x != null && y != null) counts[zoneIndex(x, y, attackRight)]! += 1;
   }
   return counts;
+}
+
+/** Whether the point lies in the penalty area that the side attacks. */
+export function isInBox(x: number | undefined, y: number | undefined, attackRight: boolean): boolean {
+  if (x == null || y == null) return false;
+  const toGoalLine = attackRight ? 100 - x : x;
+  return toGoalLine <= BOX.depth && y >= BOX.top && y <= BOX.bottom;
+}
+
+/** The half-way line belongs to the opponent's half, whichever way the team attacks. */
+export function isInOpponentHalf({ x }: Pick<MatchEvent, 'x'>, attackRight?: boolean): boolean {
+  if (x == null) return false;
+  return attackRight ? x >= 50 : x <= 50;
+}
+
+export function isInOwnHalf({ x }: Pick<MatchEvent, 'x'>, attackRight?: boolean): boolean {
+  return x != null && !isInOpponentHalf({ x }, attackRight);
 }

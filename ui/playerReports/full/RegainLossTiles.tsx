@@ -3,7 +3,7 @@ import { usePick } from '../../core/texts/lang';
 import { KpiTile, ReportSection } from '../../figures/reportBlocks';
 import { normalizeSport } from '../../model/matchSport';
 import { percentOrNull } from '../../model/stats/outcomes';
-import { regainLossStats } from '../../model/stats/passes';
+import { regainLossStats } from '../../model/stats/regains';
 import type { PlayerReportData } from '../playerReportData';
 
 interface RegainLossTilesProps extends Pick<PlayerReportData, 'events' | 'attackRight'> {

@@ -2,8 +2,8 @@ import type { Language, MatchEvent } from '../../core/data/records';
 import type { CategorySpec } from '../../model/data/matchReportCategories';
 import { isGoalOrShotOnTarget } from '../../model/shotOnTarget';
 import type { OutcomeClass } from '../../model/stats/outcomes';
-import { isInOpponentHalf } from '../../model/stats/passes';
 import { hasSubTagText } from '../../model/stats/subTagTests';
+import { isInOpponentHalf } from '../../model/stats/zones';
 
 interface CategoryCaptions {
   /** Beside the blue and the grey markers. */
