@@ -133,7 +133,7 @@ function tellOutcome(outcome: ClipsOutcome, { event, withDrawings, failure }: Sh
   });
 }
 
-function videoProblem({ diskFull, failures }: ClipsOutcome, event: MatchEvent): InBothLanguages {
+function videoProblem({ unwritable, failures }: ClipsOutcome, event: MatchEvent): InBothLanguages {
   const isRecording =
     liveTagEngine.isActive() && (!event.videoId || event.videoId === liveTagEngine.getVideoId());
   if (isRecording) {
@@ -142,6 +142,6 @@ function videoProblem({ diskFull, failures }: ClipsOutcome, event: MatchEvent): 
       ar: 'لا يوجد تسجيل كافٍ لمشاركة المقطع بعد',
     };
   }
-  if (diskFull) return { en: diskFull.message, ar: diskFull.message };
+  if (unwritable) return unwritable;
   return failures[0]?.reason ?? inBothLanguages('uploadVideoFirst');
 }

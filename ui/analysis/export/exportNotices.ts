@@ -13,8 +13,8 @@ const WITHOUT_DRAWINGS = {
 
 /** How the export of one clip ended. Whoever closes the dialog for its file knows it himself. */
 export function tellClipOutcome(outcome: ClipsOutcome, done: InBothLanguages, leavesOutDrawings: boolean) {
-  const { saved, skipped, silenced, failures, diskFull, isCancelled } = outcome;
-  const reason = diskFull ? { en: diskFull.message, ar: diskFull.message } : failures[0]?.reason;
+  const { saved, skipped, silenced, failures, unwritable, isCancelled } = outcome;
+  const reason = unwritable ?? failures[0]?.reason;
   if (isCancelled) showNotice({ kind: 'info', en: 'Export cancelled', ar: 'تم إلغاء التصدير' });
   else if (reason) showNotice({ kind: 'error', en: 'Export failed', ar: 'فشل التصدير', detail: reason });
   else if (skipped) {
@@ -30,7 +30,7 @@ export function tellClipOutcome(outcome: ClipsOutcome, done: InBothLanguages, le
 }
 
 export function tellClipsOutcome(outcome: ClipsOutcome, folderLabel: string | null) {
-  const { saved, total, silenced, failures, diskFull, isCancelled } = outcome;
+  const { saved, total, silenced, failures, unwritable, isCancelled } = outcome;
   if (isCancelled) {
     return showNotice({
       kind: 'info',
@@ -41,7 +41,7 @@ export function tellClipsOutcome(outcome: ClipsOutcome, folderLabel: string | nu
   const folder = folderLabel && isolated(folderLabel);
   const detail = outcomeDetails(outcome);
   showNotice({
-    kind: diskFull || failures.length > 0 || silenced > 0 ? 'warning' : 'success',
+    kind: unwritable || failures.length > 0 || silenced > 0 ? 'warning' : 'success',
     en: `Exported ${saved} of ${total} ${total === 1 ? 'clip' : 'clips'}${folder ? ` to “${folder}”` : ''}`,
     ar: `تم تصدير المقاطع: ${saved} من ${total}${folder ? ` في «${folder}»` : ''}`,
     detail,

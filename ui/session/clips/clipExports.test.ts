@@ -87,12 +87,12 @@ test('a cancelled export keeps what is written, and says so', async () => {
   expect(exports.state.get()).toBeNull();
 });
 
-test('a full disk stops the export with the words of the system; a cancelled dialog only skips its clip', async () => {
-  const answers = [
-    'saved',
-    'cancelled',
-    Object.assign(new Error('ENOSPC: no space left'), { code: 'ENOSPC' }),
-  ];
+test.each([
+  ['ENOSPC', 'There is no room left on the disk'],
+  ['ENOENT', 'The chosen folder is not there any more'],
+  ['EACCES', 'Nothing can be written into the chosen folder'],
+])('%s stops the export, which says why; a cancelled dialog only skips its clip', async (code, reason) => {
+  const answers = ['saved', 'cancelled', Object.assign(new Error(`${code}: open`), { code })];
   const saver: BulkSaver = {
     folderLabel: null,
     async save() {
@@ -103,7 +103,7 @@ test('a full disk stops the export with the words of the system; a cancelled dia
   };
   await openMatch().run({ ...job, saver, clips: ['01', '02', '03', '04'].map((name) => clip(name)) });
   expect(answers).toEqual([]);
-  expect(notices).toEqual(['error: Clip export failed · Exported 1/4 clips: ENOSPC: no space left']);
+  expect(notices).toEqual([`error: Clip export failed · Exported 1/4 clips: ${reason}`]);
 });
 
 test('a new export ends the one before, and the bar never moves back', async () => {

@@ -38,7 +38,7 @@ const inBoth = (text: (language: Language) => string) => ({ en: text('en'), ar: 
 
 /** All in one notice: where there is room for one only, the next would hide it. */
 export function tellOutcome(outcome: ClipsOutcome, failure: InBothLanguages) {
-  const { saved, silenced, total, diskFull, failures } = outcome;
+  const { saved, silenced, total, unwritable, failures } = outcome;
   if (outcome.isCancelled) {
     return showNotice({ kind: 'info', en: 'Export cancelled', ar: 'تم إلغاء التصدير' });
   }
@@ -47,21 +47,23 @@ export function tellOutcome(outcome: ClipsOutcome, failure: InBothLanguages) {
     ar: `تم تصدير المقاطع: ${leftToRight(`${saved}/${total}`)}`,
   };
   showNotice({
-    kind: diskFull || failures.length > 0 ? 'error' : saved < total || silenced > 0 ? 'warning' : 'success',
-    ...inBoth((language) => (diskFull ? `${failure[language]} · ${exported[language]}` : exported[language])),
+    kind: unwritable || failures.length > 0 ? 'error' : saved < total || silenced > 0 ? 'warning' : 'success',
+    ...inBoth((language) =>
+      unwritable ? `${failure[language]} · ${exported[language]}` : exported[language],
+    ),
     detail: outcomeDetails(outcome),
   });
 }
 
 /** What else there is to say of an export that has ended. */
 export function outcomeDetails({
-  diskFull,
+  unwritable,
   failures,
   skipped,
   silenced,
 }: ClipsOutcome): InBothLanguages | undefined {
   const details: InBothLanguages[] = [];
-  if (diskFull) details.push({ en: diskFull.message, ar: isolated(diskFull.message) });
+  if (unwritable) details.push(unwritable);
   if (skipped > 0) {
     details.push({ en: `${skipped} without drawings skipped`, ar: `مقاطع بلا رسوم تم تخطيها: ${skipped}` });
   }

@@ -1,4 +1,5 @@
 import type { BulkSaver } from '../../core/files/saveToDevice';
+import type { InBothLanguages } from '../../core/texts/lang';
 import type { ClipDrawings } from './clipOptions';
 import type { PlayableVideo } from './clipSource';
 import { createOpenVideos } from './cutClip';
@@ -37,8 +38,8 @@ export interface ClipsReport {
   skipped: number;
   /** Clips whose video has no sound that the browser can convert. */
   silenced: number;
-  /** Nothing more can be written, so the clips after that were not tried. */
-  diskFull?: Error;
+  /** Why nothing more can be written: the clips after that were not tried. */
+  unwritable?: InBothLanguages;
   isCancelled?: boolean;
 }
 
@@ -75,6 +76,7 @@ export async function exportClips({
       if (signal.aborted) return { ...report, isCancelled: true };
       tell(0);
       let clip = given;
+      let isWriting = false;
       try {
         const complete = given.complete ? await given.complete() : given;
         if (!complete) {
@@ -98,6 +100,7 @@ export async function exportClips({
           onProgress: tell,
           signal,
         });
+        isWriting = true;
         const result = await saver.save(
           blob,
           `${clip.fileName}.${blob.type.includes('webm') ? 'webm' : 'mp4'}`,
@@ -109,7 +112,8 @@ export async function exportClips({
       } catch (error) {
         if (signal.aborted) return { ...report, isCancelled: true };
         console.warn('Clip export failed', clip.label, error);
-        if (isDiskFull(error)) return { ...report, diskFull: error as Error };
+        const unwritable = isWriting && folderFailure(error);
+        if (unwritable) return { ...report, unwritable };
         onFailure(clip, index, error as Error);
       }
     }
@@ -119,9 +123,28 @@ export async function exportClips({
   }
 }
 
-function isDiskFull(error: unknown): boolean {
+const FOLDER_FAILURES: (InBothLanguages & { signs: string[] })[] = [
+  {
+    signs: ['ENOSPC', 'EDQUOT', 'QuotaExceededError'],
+    en: 'There is no room left on the disk',
+    ar: 'لا مساحة متبقية على القرص',
+  },
+  {
+    signs: ['ENOENT', 'NotFoundError'],
+    en: 'The chosen folder is not there any more',
+    ar: 'المجلد المختار لم يعد موجوداً',
+  },
+  {
+    signs: ['EACCES', 'EPERM', 'EROFS', 'NotAllowedError'],
+    en: 'Nothing can be written into the chosen folder',
+    ar: 'لا يمكن الكتابة في المجلد المختار',
+  },
+];
+
+/** Each clip gets a file of its own, so what keeps one from being written keeps all. */
+function folderFailure(error: unknown): InBothLanguages | undefined {
   const { code, name } = Object(error) as { code?: unknown; name?: unknown };
-  return code === 'ENOSPC' || code === 'EDQUOT' || name === 'QuotaExceededError';
+  return FOLDER_FAILURES.find(({ signs }) => signs.includes(String(code)) || signs.includes(String(name)));
 }
 
 /** The place in the list, as it leads the names of the files: 01, 02 ... */
