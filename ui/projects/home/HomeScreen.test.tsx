@@ -77,6 +77,8 @@ test('the newest eight matches of the sport; a deleted one leaves a gap until th
 
 test('matches of one name and day are told apart by their time and video', async () => {
   data.table('match_videos').set('v', { id: 'v', match_id: '9', user_id: 'u1', file_name: 'final.mp4' });
+  const recording = { id: 'w', match_id: '8', user_id: 'u1', file_name: 'live-tag-8-1798265729113.webm' };
+  data.table('match_videos').set('w', recording);
   const match = data.table('matches');
   match.set('8', { ...match.get('8'), home_team_name: 'F9' } as never);
   openHome();

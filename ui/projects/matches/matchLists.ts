@@ -29,6 +29,9 @@ type MatchOwner = { user_id: string; project_id?: string };
 const readMatches = async (filter: MatchOwner) =>
   sortNewestFirst(await getDataAdapter().select<ListedMatch>('matches', filter, COLUMNS));
 
+/** How the application names what the camera records: it tells a reader nothing. */
+const RECORDING = /^live-tag-/;
+
 /** By match. Without them the matches are listed all the same. */
 async function readVideoNames(userId: string): Promise<Map<string, string | null>> {
   const columns = ['match_id', 'file_name', 'created_at'] as const satisfies (keyof MatchVideoRow)[];
@@ -38,7 +41,8 @@ async function readVideoNames(userId: string): Promise<Map<string, string | null
     .select<Video>('match_videos', { user_id: userId }, [...columns])
     .catch((): Video[] => []);
   // Of several the oldest is written last.
-  return new Map(sortNewestFirst(videos).map((video) => [video.match_id, video.file_name]));
+  const named = videos.filter((video) => !RECORDING.test(video.file_name ?? ''));
+  return new Map(sortNewestFirst(named).map((video) => [video.match_id, video.file_name]));
 }
 
 /** One read serves both sports, so that the sport switch answers at once. */
