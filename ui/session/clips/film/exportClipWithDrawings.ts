@@ -115,6 +115,8 @@ async function writePictures(
   for await (const { filmSeconds, ...moment } of moments) {
     const before = last;
     const painted = painter.paint(moment);
+    // Where the one before has failed, nobody waits for it.
+    painted.catch(() => {});
     last = before.then(async () => {
       await encoder.addFrame(await painted, filmSeconds * 1_000_000);
       report();
