@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import {
   displaySubTags,
-  eventTypeDisplayLabel,
   isDisplayableSubTag,
   receiverPlayerOf,
   subTagCountRows,
@@ -96,10 +95,4 @@ test('the receiver is found through either form', () => {
     PLAYERS[0],
   );
   expect(receiverPlayerOf({ receiverId: STRANGER }, PLAYERS)).toBeNull();
-});
-
-test('event types are shown by their label, translated when asked', () => {
-  expect(eventTypeDisplayLabel('hb-shot')).toBe('Shot');
-  expect(eventTypeDisplayLabel('my_own-type')).toBe('My Own Type');
-  expect(eventTypeDisplayLabel('hb-2min', 'ar')).toBe('دقيقتان');
 });

@@ -1,12 +1,11 @@
 import type { Language, MatchEvent, SubTag } from '../core/data/records';
 import { asUuidOrNull } from '../core/uuid';
-import { cleanLabel } from './cleanLabel';
-import { EVENT_TYPE_LABELS } from './eventTypes';
+import { buttonLabelOf } from './eventName';
 import { isLiveSubTag, shownLiveSubTag } from './handballLive/liveEvents';
 import { getReceiverId } from './matchEventRows';
 import { type PlayerFields, type Players, playerById, playerLabel, playerLabelById } from './playerLabel';
 import { asText } from './stats/subTagText';
-import { translateCleanLabel, translateLabel } from './uiLabels';
+import { translateLabel } from './uiLabels';
 
 /**
  * Button label, category, value, count, each level in the order in which its keys were first met. Maps and not
@@ -69,12 +68,6 @@ export const isSubTagged = ({ subTags }: Pick<MatchEvent, 'subTags'>): boolean =
   recordsOf(subTags).some(
     ({ category, value }) => !isReceiverCategory(category) && isDisplayableSubTag(category, value),
   );
-
-/** What sub-tags are counted under: the label of the event's button, or the name of its type. */
-export function buttonLabelOf({ type, eventLabel }: Pick<MatchEvent, 'type' | 'eventLabel'>): string {
-  const label = eventLabel?.trim();
-  return label && !/^\d+$/.test(label) ? label : (EVENT_TYPE_LABELS.get(type) ?? type);
-}
 
 /** How often each sub-tag value was given, by button. Players stand under their labels. */
 export function subTagCountTree(
@@ -166,14 +159,3 @@ export function displaySubTags(
   }
   return [...shown.values()];
 }
-
-export function eventTypeDisplayLabel(type: string, language?: Language): string {
-  const label = cleanLabel(EVENT_TYPE_LABELS.get(type) ?? type);
-  return language ? translateCleanLabel(label, language) : label;
-}
-
-/** What an event is called: as its button was, else by its type. */
-export const eventDisplayName = (
-  { eventLabel, type }: Pick<MatchEvent, 'eventLabel' | 'type'>,
-  language: Language,
-): string => eventTypeDisplayLabel(eventLabel?.trim() || type, language);

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { Language, MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { eventDisplayName } from '../../model/eventName';
 import { rowsOfPages } from '../../model/rowsOfPages';
 import {
   CLASS_COLORS,
@@ -10,7 +11,7 @@ import {
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { outcomeClassOf } from '../../model/stats/outcomes';
-import { displaySubTags, eventDisplayName, receiverPlayerOf } from '../../model/subTagStats';
+import { displaySubTags, receiverPlayerOf } from '../../model/subTagStats';
 import { EventButton } from './EventButton';
 import { PlayerName } from './PlayerName';
 import { PageTitle, ReportPage } from './ReportPage';

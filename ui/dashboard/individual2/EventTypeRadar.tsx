@@ -4,7 +4,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { TEAM_FILLS } from '../../figures/charts/chartStyle';
 import { RadarChart } from '../../figures/charts/RadarChart';
-import { eventDisplayName } from '../../model/subTagStats';
+import { eventDisplayName } from '../../model/eventName';
 import { shortTeamNames } from '../../model/teamNames';
 import { useMatchPart } from '../../session/MatchContext';
 import { useIsPrinted } from './printedReport';

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useLang, usePick } from '../../core/texts/lang';
 import { TeamBars } from '../../figures/TeamBars';
 import { useNamedMatch } from '../../figures/useNamedMatch';
+import { eventDisplayName } from '../../model/eventName';
 import { rowsOfPages } from '../../model/rowsOfPages';
 import {
   CLASS_COLORS,
@@ -12,7 +13,6 @@ import {
   successOfAllText,
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { eventDisplayName } from '../../model/subTagStats';
 import { EventButton } from './EventButton';
 import { EventMarkerMap } from './EventMarkerMap';
 import { EventPages } from './EventPages';

@@ -7,6 +7,7 @@ import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { useNamedMatch } from '../../figures/useNamedMatch';
 import { useRatedBoard } from '../../figures/useRatedBoard';
+import { eventDisplayName } from '../../model/eventName';
 import { playerLabel } from '../../model/playerLabel';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import {
@@ -21,7 +22,6 @@ import {
 } from '../../model/stats/individual2';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { outcomeStats } from '../../model/stats/outcomes';
-import { eventDisplayName } from '../../model/subTagStats';
 import { translatePositionWord } from '../../model/uiLabels';
 import { usePlayerRecord } from '../../session/playerRecord';
 import { EventButton } from './EventButton';

@@ -1,13 +1,9 @@
 import type { ReportButton } from '../../boards/reportButtons';
 import type { Language, MatchEvent, Player } from '../../core/data/records';
+import { eventDisplayName } from '../../model/eventName';
 import { buttonMatcher } from '../../model/panelScope';
 import { type OutcomeClass, outcomeClassOf } from '../../model/stats/outcomes';
-import {
-  displaySubTag,
-  eventDisplayName,
-  isReceiverCategory,
-  receiverPlayerOf,
-} from '../../model/subTagStats';
+import { displaySubTag, isReceiverCategory, receiverPlayerOf } from '../../model/subTagStats';
 import { translateCleanLabel } from '../../model/uiLabels';
 
 /** How often something was recorded, and how often with a successful or an unsuccessful event. */

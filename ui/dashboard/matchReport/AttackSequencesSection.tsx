@@ -2,10 +2,10 @@ import { Fragment, useMemo } from 'react';
 import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { ReportSection } from '../../figures/reportBlocks';
+import { eventTypeDisplayLabel } from '../../model/eventName';
 import { shirtNumberOf } from '../../model/playerLabel';
 import { findAttackSequences } from '../../model/stats/attackSequences';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { eventTypeDisplayLabel } from '../../model/subTagStats';
 import { translateLabel } from '../../model/uiLabels';
 import type { ReportedTeam } from './reportedTeam';
 

@@ -6,10 +6,10 @@ import { ClipFigure } from '../../figures/ClipFigure';
 import { NumberedName } from '../../figures/NumberedName';
 import { RatingChip } from '../../figures/RatingChip';
 import { ReportSection } from '../../figures/reportBlocks';
+import { eventTypeDisplayLabel } from '../../model/eventName';
 import { tenthText } from '../../model/format';
 import type { RatedBoard } from '../../model/ratings/playerRating';
 import type { PillarKey } from '../../model/ratings/scoutingPillars';
-import { eventTypeDisplayLabel } from '../../model/subTagStats';
 import type { ReportedTeam } from './reportedTeam';
 import { type TeamPlayerRatingRow, teamPlayerRows } from './teamPlayerRows';
 

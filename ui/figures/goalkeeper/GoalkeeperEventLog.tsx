@@ -3,10 +3,10 @@ import { useMemo } from 'react';
 import { cx } from '../../core/cx';
 import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
+import { eventDisplayName } from '../../model/eventName';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import { eventTimeText } from '../../model/stats/matchTime';
 import { isGoalConceded } from '../../model/stats/saves';
-import { eventDisplayName } from '../../model/subTagStats';
 import { PaperHeading } from '../Paper';
 import { usePlayEvent } from '../playEvent';
 

@@ -6,7 +6,7 @@ import { Segmented } from '../../core/controls/Segmented';
 import { leaveKeysFree, pressHandlers } from '../../core/page/pressHandlers';
 import { useStore } from '../../core/store';
 import { useLang, usePick } from '../../core/texts/lang';
-import { eventDisplayName } from '../../model/subTagStats';
+import { eventDisplayName } from '../../model/eventName';
 import { translatePositionWord } from '../../model/uiLabels';
 import { useMatchPart } from '../../session/MatchContext';
 import { ATTACK_SYSTEMS, DEFENSE_SYSTEMS } from './liveTag';

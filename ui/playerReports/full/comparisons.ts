@@ -1,8 +1,8 @@
 import type { Language, MatchEvent, Player } from '../../core/data/records';
+import { eventTypeDisplayLabel } from '../../model/eventName';
 import { toTenth } from '../../model/format';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { eventTypeDistribution } from '../../model/stats/individual2';
-import { eventTypeDisplayLabel } from '../../model/subTagStats';
 
 const MOST_TEAMMATE_ROWS = 8;
 const MOST_COMPARED_ROWS = 10;

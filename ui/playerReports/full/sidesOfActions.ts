@@ -2,9 +2,9 @@ import { REPORT_BUTTON_GROUPS, type ReportButton } from '../../boards/reportButt
 import type { Language, MatchEvent } from '../../core/data/records';
 import { inOrder, type SideOfPlay, sideOfPlay, without } from '../../model/data/eventTypeSets';
 import { SCOUTING_TYPES } from '../../model/data/footballBoards';
+import { eventTypeDisplayLabel } from '../../model/eventName';
 import { eventTypeEntry } from '../../model/eventTypes';
 import { buttonMatcher } from '../../model/panelScope';
-import { eventTypeDisplayLabel } from '../../model/subTagStats';
 import { translateCleanLabel } from '../../model/uiLabels';
 
 const scoutingTypes = (side: SideOfPlay) => SCOUTING_TYPES.filter((type) => sideOfPlay(type) === side);

@@ -3,13 +3,8 @@ import type { MatchEvent } from '../../core/data/records';
 import { counted } from '../../core/texts/counted';
 import { useLang, usePick } from '../../core/texts/lang';
 import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
-import {
-  buttonLabelOf,
-  eventTypeDisplayLabel,
-  isSubTagged,
-  subTagCategoryLabel,
-  subTagCountTree,
-} from '../../model/subTagStats';
+import { buttonLabelOf, eventTypeDisplayLabel } from '../../model/eventName';
+import { isSubTagged, subTagCategoryLabel, subTagCountTree } from '../../model/subTagStats';
 import { useMatchPart } from '../../session/MatchContext';
 import { SubTagDrilldown } from './SubTagDrilldown';
 import { subTagShares } from './subTagShares';

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 import { Select } from '../../core/controls/Select';
 import { useLang, usePick } from '../../core/texts/lang';
-import { eventTypeDisplayLabel, type SubTagCountTree, subTagCategoryLabel } from '../../model/subTagStats';
+import { eventTypeDisplayLabel } from '../../model/eventName';
+import { type SubTagCountTree, subTagCategoryLabel } from '../../model/subTagStats';
 import { type SubTagShare, subTagShares } from './subTagShares';
 
 interface SubTagDrilldownProps {

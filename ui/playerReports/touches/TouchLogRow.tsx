@@ -3,8 +3,9 @@ import { cx } from '../../core/cx';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
 import { usePlayEvent } from '../../figures/playEvent';
+import { eventTypeDisplayLabel } from '../../model/eventName';
 import { eventTimeText } from '../../model/stats/matchTime';
-import { displaySubTags, eventTypeDisplayLabel } from '../../model/subTagStats';
+import { displaySubTags } from '../../model/subTagStats';
 import { useMatchOperations } from '../../session/MatchContext';
 
 interface TouchLogRowProps {

@@ -1,11 +1,7 @@
 import type { Language, MatchEvent, Player, SubTag } from '../../core/data/records';
+import { eventTypeDisplayLabel } from '../../model/eventName';
 import { asText } from '../../model/stats/subTagText';
-import {
-  displaySubTag,
-  eventTypeDisplayLabel,
-  isReceiverCategory,
-  subTagCategoryLabel,
-} from '../../model/subTagStats';
+import { displaySubTag, isReceiverCategory, subTagCategoryLabel } from '../../model/subTagStats';
 
 /** Which of a player's events are looked at; each part is "all" or one choice. */
 export interface PlayerEventFilter {
