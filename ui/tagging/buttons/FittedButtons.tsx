@@ -24,11 +24,17 @@ function fits(caption: HTMLElement, size: number): boolean {
 /** One size for the whole board: the largest at which all captions fit into two lines. */
 function fitCaptions(field: HTMLElement) {
   const captions = [...field.querySelectorAll<HTMLElement>('[data-caption]')];
-  for (const caption of captions) delete caption.dataset.tight;
+  for (const { dataset } of captions) {
+    delete dataset.tight;
+    delete dataset.long;
+  }
   for (const size of SIZES_PX) {
     field.style.setProperty('--caption', `${size}px`);
     if (captions.every((caption) => fits(caption, size))) break;
   }
+  // A word that is too wide for its button in the smallest letters takes two lines.
+  const long = captions.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth);
+  for (const caption of long) caption.dataset.long = '';
   const tight = captions.filter(
     (caption) => caption.offsetHeight > caption.closest('button')!.clientHeight - LEAST_ROOM_PX,
   );

@@ -119,7 +119,7 @@ export const TagButton = memo(function TagButton({
           // Discs and triangles have little room, and a size of the user's own stays: others don't shrink for them.
           data-caption={isSquare || isTriangle || letters.fontSize ? undefined : ''}
           className={cx(
-            'text-balance rtl:data-tight:pb-[3px] rtl:data-tight:text-[max(0.9em,11px)] rtl:data-tight:leading-[1.1]',
+            'text-balance data-long:hyphens-auto data-long:wrap-anywhere rtl:data-tight:pb-[3px] rtl:data-tight:text-[max(0.9em,11px)] rtl:data-tight:leading-[1.1]',
             isSquare ? 'max-w-[min(96cqw,96cqh)]' : 'max-w-full',
             isTriangle && 'self-end pb-1.5',
           )}
