@@ -166,7 +166,7 @@ function ViewButton({ label, icon, hint, isCurrent, onClick }: ViewButtonProps) 
         aria-current={isCurrent ? 'page' : undefined}
         onClick={onClick}
         className={cx(
-          'flex h-7 items-center gap-1.5 rounded-sm px-2.5 font-medium text-muted-foreground transition-colors hover:text-foreground [&_svg]:size-4',
+          'flex h-7 items-center gap-1.5 rounded-sm px-2.5 max-[1100px]:px-2 font-medium text-muted-foreground transition-colors hover:text-foreground [&_svg]:size-4',
           isCurrent && 'bg-surface-3 text-foreground',
         )}
       >
