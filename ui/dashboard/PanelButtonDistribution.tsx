@@ -1,6 +1,7 @@
 import { ChartColumn } from 'lucide-react';
 import { useMemo } from 'react';
 import type { MatchEvent } from '../core/data/records';
+import { counted } from '../core/texts/counted';
 import { useLang } from '../core/texts/lang';
 import { ReportSection } from '../figures/reportBlocks';
 import { TeamBars } from '../figures/TeamBars';
@@ -30,7 +31,11 @@ export function PanelButtonDistribution({ title, buttons, scopedEvents }: PanelB
   }, [buttons, scopedEvents, lang]);
   if (rows.length === 0) return null;
   return (
-    <ReportSection icon={<ChartColumn />} title={title} extra={`${buttons.length} buttons`}>
+    <ReportSection
+      icon={<ChartColumn />}
+      title={title}
+      extra={lang === 'ar' ? `الأزرار: ${buttons.length}` : counted(buttons.length, 'button')}
+    >
       <TeamBars rows={rows} />
     </ReportSection>
   );

@@ -100,7 +100,9 @@ export function HalfPeriodStats({ events, compact = false, ofTeam }: HalfPeriodS
                 >
                   {period.events.length}
                 </ClipFigure>
-                {period.outcome.rate !== null && <CountWithRate stats={period.outcome} />}
+                {period.outcome.rate !== null && (
+                  <CountWithRate stats={{ ...period.outcome, total: period.outcome.judged }} />
+                )}
               </div>
               {ofTeam ? (
                 <span className="block h-1 overflow-hidden rounded-full bg-foreground/8" aria-hidden>

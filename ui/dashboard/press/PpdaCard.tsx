@@ -8,7 +8,13 @@ import { EmptyFigures, ReportSection } from '../../figures/reportBlocks';
 import { useNamedMatch } from '../../figures/useNamedMatch';
 import { PRESS_HEIGHTS, type PressHeight } from '../../model/possession/phaseSides';
 import type { PpdaStats } from '../../model/possession/ppda';
-import { formatPpda, ppdaColorClass, ppdaVerdict, pressHeightLabel } from '../../model/possession/pressWords';
+import {
+  formatDurationShort,
+  formatPpda,
+  ppdaColorClass,
+  ppdaVerdict,
+  pressHeightLabel,
+} from '../../model/possession/pressWords';
 import { type PitchThird, thirdOfPitch } from '../../model/stats/thirds';
 import type { DashboardPanelKind } from '../dashboardPanelKind';
 import type { DashboardButton } from '../dashboardPanels';
@@ -164,7 +170,7 @@ export function PpdaHeightRow({ home, away, height, isDetailed }: PpdaHeightRowP
       text: <PpdaFigure ppda={ppda} />,
       note: isDetailed && (
         <bdi dir="ltr">
-          {defActions} DA · {oppPasses} OP · {Math.round(durationSec)}s
+          {defActions} DA · {oppPasses} OP · {formatDurationShort(durationSec, lang)}
         </bdi>
       ),
     };

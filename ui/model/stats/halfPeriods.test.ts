@@ -25,3 +25,10 @@ test('the report block has a card for extra time only when there was any', () =>
   expect(arabic).toContain('الأوقات الإضافية');
   expect(arabic).toContain('2 / 1 50%');
 });
+
+test('beside the number of events the successful ones are a share of the judged', () => {
+  const { events } = readMatch(
+    '10 home pass 7 Complete 1st_Half, 20 home pass 7 1st_Half, 30 home pass 7 1st_Half',
+  );
+  expect(halfPeriodStatsHtml(events)).toContain('1 / 1 100%');
+});

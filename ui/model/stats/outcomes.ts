@@ -72,9 +72,9 @@ export function sumOfOutcomes(parts: readonly OutcomeStats[]): OutcomeStats {
 export const percentOrNull = (part: number, whole: number): number | null =>
   whole > 0 ? Math.round((part / whole) * 100) : null;
 
-/** Under the caption "Success", where a count alone would read as successes: "—" when nobody judged. */
-export const formatSuccess = ({ total, success, rate }: Pick<OutcomeStats, 'total' | 'success' | 'rate'>) =>
-  rate === null ? '—' : formatCountSuccessRate(total, success, rate);
+/** Beside the number of all events: here the judged ones, of which the rate is a share. "—" when nobody judged. */
+export const formatSuccess = ({ judged, success, rate }: Pick<OutcomeStats, 'judged' | 'success' | 'rate'>) =>
+  formatCountSuccessRate(judged, success, rate);
 
 /** "12 / 9 75%"; without a rate the total alone. */
 export function formatCountSuccessRate(total: number, success: number, rate: number | null): string {
