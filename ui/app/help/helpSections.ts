@@ -473,8 +473,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Library of teams', 'مكتبة الفرق'],
         text: [
-          'Save your teams once under “Teams & Players”. Names, logo and squad then fill in with one press.',
-          'احفظ فرقك مرة واحدة في «الفرق واللاعبين»، فتُملأ الأسماء والشعار والتشكيلة بضغطة واحدة.',
+          'Save your teams once under “Teams & Players”. Names, logo and squad then fill in with one press. Squads come out of Excel and CSV files; a list copied from a mail or a PDF can be pasted into the name of a new player.',
+          'احفظ فرقك مرة واحدة في «الفرق واللاعبين»، فتُملأ الأسماء والشعار والتشكيلة بضغطة واحدة. تُستورد التشكيلات من ملفات Excel وCSV، ويمكن لصق قائمة منسوخة من رسالة أو PDF في خانة اسم لاعب جديد.',
         ],
         shownIf: ({ visible, can }) => visible('teams') && can('teamsLibrary'),
       },

@@ -1,5 +1,5 @@
 import { Plus, Shield, X } from 'lucide-react';
-import { type ClipboardEvent, type KeyboardEvent, memo, type ReactNode, useRef } from 'react';
+import { type KeyboardEvent, memo, type ReactNode, useRef } from 'react';
 import { Badge } from '../../core/controls/Badge';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
@@ -9,7 +9,8 @@ import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import { NameInput } from '../NameInput';
 import { ShirtNumberInput } from '../ShirtNumberInput';
-import { type RosterRow, rosterOfText } from '../teams/rosterFile';
+import { onPastedSquad } from '../teams/pastedSquad';
+import type { RosterRow } from '../teams/rosterFile';
 import { isLeftOut, isNamed, type SquadPlayer } from './squad';
 import { useLatest } from './useLatest';
 
@@ -68,14 +69,6 @@ export function SquadCard({
     else if (target.value.trim()) add();
   }
 
-  /** A field would take the whole list for one name. */
-  function pasteList(event: ClipboardEvent) {
-    const players = rosterOfText(event.clipboardData.getData('text/plain'));
-    if (players.length === 0) return;
-    event.preventDefault();
-    onPaste(players);
-  }
-
   return (
     <section className="min-w-0 rounded-lg border bg-card">
       <header className="flex min-h-12 flex-wrap items-center gap-x-2 gap-y-1 border-b py-1.5 ps-4 pe-2">
@@ -91,7 +84,7 @@ export function SquadCard({
       <ul
         ref={list}
         onKeyDown={goOn}
-        onPaste={pasteList}
+        onPaste={onPastedSquad(onPaste)}
         className={cx('flex flex-col gap-1.5 overflow-y-auto p-3', listClassName)}
       >
         {players.map((player, index) => (

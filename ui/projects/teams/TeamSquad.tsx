@@ -17,6 +17,7 @@ import { LoadProblem } from '../LoadProblem';
 import { saveEdits } from '../saveEdits';
 import { LibraryPlayerCard } from './LibraryPlayerCard';
 import { PlayerForm } from './PlayerForm';
+import { onPastedSquad } from './pastedSquad';
 import { parseRosterFile, type RosterRow } from './rosterFile';
 import { TeamBadge } from './TeamBadge';
 import {
@@ -94,20 +95,22 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
         detail: COLUMNS,
       });
     }
-    if (rows?.length) {
-      const write = async () => {
-        const { added, skipped } = await importRosterIntoTeam(userId, team.id, players, rows);
-        showNotice({
-          kind: 'success',
-          en: `Imported ${counted(added, 'player')}`,
-          ar: `اللاعبون المستوردون: ${added}`,
-          detail:
-            skipped > 0 ? { en: `${skipped} already existed`, ar: `الموجودون مسبقاً: ${skipped}` } : undefined,
-        });
-      };
-      await change(write, 'Could not save changes', 'تعذّر حفظ التعديلات');
-    }
+    if (rows?.length) await addSquad(rows);
     setImporting(false);
+  }
+
+  async function addSquad(rows: RosterRow[]) {
+    const write = async () => {
+      const { added, skipped } = await importRosterIntoTeam(userId, team.id, players, rows);
+      showNotice({
+        kind: 'success',
+        en: `Imported ${counted(added, 'player')}`,
+        ar: `اللاعبون المستوردون: ${added}`,
+        detail:
+          skipped > 0 ? { en: `${skipped} already existed`, ar: `الموجودون مسبقاً: ${skipped}` } : undefined,
+      });
+    };
+    await change(write, 'Could not save changes', 'تعذّر حفظ التعديلات');
   }
 
   const importButton = (
@@ -135,7 +138,10 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
       </header>
       {fileInput}
       {adding && (
-        <div className="mb-4 rounded-lg border border-primary/50 bg-card p-3">
+        <div
+          onPaste={data && onPastedSquad(addSquad)}
+          className="mb-4 rounded-lg border border-primary/50 bg-card p-3"
+        >
           <PlayerForm
             submitLabel={pick('Add', 'إضافة')}
             closeLabel={pick('Done', 'تم')}
