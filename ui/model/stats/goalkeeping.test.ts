@@ -53,6 +53,14 @@ test.each([
     [1, 67],
   ],
   ['one told by two buttons', `${SAVES}, 200 away shot 9 Goal, 203 away goal-for 9`, [1, 67]],
+  ['one that the team was tagged for', `${SAVES}, 200 home goal-against`, [1, 67]],
+  ['one that team and keeper were', `${SAVES}, 200 home goal-against, 203 home gk-conceded-goal 1`, [1, 67]],
+  ["a defender's own goal, which is no shot", `${SAVES}, 200 home goal-against 4 Own_Goal`, [1, 100]],
+  [
+    'one that another keeper let in',
+    `${SAVES}, 300 home gk-saved-shot 12, 200 away shot 9 Goal, 203 home gk-conceded-goal 12`,
+    [0, 100],
+  ],
   [
     'goals in a half without a save',
     `${SAVES}, second:100 home pass 1, second:200 away shot 9 Goal`,

@@ -4,6 +4,7 @@ import { isGoal } from './goals';
 import { splitByHalf } from './halves';
 import { areClose, withoutRepeats } from './repeatedGoals';
 import { isGoalConceded, type Keeping, keepingOf } from './saves';
+import { valueText } from './subTagText';
 
 type Events = readonly MatchEvent[];
 
@@ -28,6 +29,10 @@ interface KeepingOfMatch {
   knowsAllGoals: boolean;
 }
 
+/** A defender's own goal is conceded, but no save was to be made. */
+const isShotFaced = ({ subTags }: MatchEvent) =>
+  !(subTags ?? []).some((tag) => valueText(tag) === 'Own Goal');
+
 /** What came on a goal, in the match and in each half. Goals that were tagged as shots of the other team count, too. */
 export function keepingOfMatch({
   events,
@@ -46,21 +51,30 @@ export function keepingOfMatch({
     : [];
   const ids = new Set(events.map(({ id }) => id));
   const videos = new Set(played.map(({ videoId }) => videoId));
-  let untold = withoutRepeats(against.filter((goal) => !isOwn(goal) && videos.has(goal.videoId)));
-  for (const told of against) {
-    const same = ids.has(told.id) && untold.find((goal) => areClose(goal, told));
-    if (same) untold = untold.filter((goal) => goal !== same);
-  }
   const isOtherKeeper = (event: MatchEvent) =>
     isOwn(event) && !!event.playerId && event.playerId !== keeperId && isGoalkeeperSaveType(event.type);
+  const isTold = (goal: MatchEvent) => ids.has(goal.id) || isOtherKeeper(goal);
+  let untold = withoutRepeats(
+    against.filter(
+      (goal) => !isTold(goal) && (!isOwn(goal) || goal.type === 'goal-against') && videos.has(goal.videoId),
+    ),
+  );
+  for (const told of against.filter(isTold)) {
+    const same = untold.find((goal) => areClose(goal, told));
+    if (same) untold = untold.filter((goal) => goal !== same);
+  }
   const isAnybodys = keeperId !== undefined && untold.length > 0 && allEvents.some(isOtherKeeper);
   const scored = (side === 'home' ? score?.awayScore : score?.homeScore) ?? 0;
 
   const halves = splitByHalf(events, allEvents);
   const goals = splitByHalf(isAnybodys ? [] : untold, allEvents);
   const keeping = (own: Events, scoredThen: Events): Keeping => {
-    const { saves, conceded, faced } = keepingOf(own, sport);
-    return { events: own, saves, conceded: [...conceded, ...scoredThen], faced: faced + scoredThen.length };
+    const { saves, conceded } = keepingOf(own, sport);
+    const keepers = conceded.filter(({ type }) => type !== 'goal-against');
+    const isToldTwice = (goal: MatchEvent) =>
+      goal.type === 'goal-against' && keepers.some((other) => areClose(goal, other));
+    const all = [...conceded.filter((goal) => !isToldTwice(goal)), ...scoredThen];
+    return { events: own, saves, conceded: all, faced: saves.length + all.filter(isShotFaced).length };
   };
   return {
     match: keeping(events, isAnybodys ? [] : untold),
