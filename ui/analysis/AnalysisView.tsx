@@ -2,7 +2,7 @@ import { useCallback, useMemo, useState } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { inBothLanguages } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { eventClipWindow } from '../model/gamePhaseMarkers';
+import { eventClipWindow } from '../model/clipWindow';
 import { usePlayerTrack } from '../session/drawings/PlayerTrackProvider';
 import { liveTagEngine } from '../session/live/liveTagEngine';
 import { useMatchOperations, useMatchPart } from '../session/MatchContext';

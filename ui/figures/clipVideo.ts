@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import type { MatchEvent } from '../core/data/records';
-import type { ClipWindow } from '../model/gamePhaseMarkers';
+import type { ClipWindow } from '../model/clipWindow';
 import { resolvePlayableVideo } from '../session/clips/clipSource';
 import { useVideoSource, useVideoStore } from '../session/videos/VideoSourceProvider';
 

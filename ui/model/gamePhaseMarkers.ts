@@ -31,15 +31,6 @@ const COLOR_BY_LABEL = phaseColors((phase) => phase.replaceAll('-', ' '));
 const HANDBALL_PHASE_COLORS = new Map(HANDBALL_PHASES_ROWS.map(([, , type, , color]) => [type, color]));
 const OTHER_PHASE_COLOR = '#4f46e5';
 
-const CLIP_MARGIN_SECONDS = 5;
-const SHORTEST_CLIP_SECONDS = 0.4;
-
-/** Times in seconds of video. */
-export interface ClipWindow {
-  start: number;
-  end: number;
-}
-
 export function isGamePhaseEvent(
   event: Pick<MatchEvent, 'type' | 'panelId' | 'panelName' | 'panelKind'>,
 ): boolean {
@@ -63,13 +54,5 @@ export function eventMarkerColor(
   );
 }
 
-/** What playback shows of an event: its stored bounds, else the seconds around its moment. */
-export function eventClipWindow({
-  timestamp,
-  startClip,
-  endClip,
-}: Pick<MatchEvent, 'timestamp' | 'startClip' | 'endClip'>): ClipWindow {
-  const start = startClip ?? Math.max(0, timestamp - CLIP_MARGIN_SECONDS);
-  const end = endClip ?? timestamp + CLIP_MARGIN_SECONDS;
-  return { start, end: Math.max(end, start + SHORTEST_CLIP_SECONDS) };
-}
+// Until its last importers name the new file.
+export { eventClipWindow } from './clipWindow';

@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { eventClipWindow } from '../../model/gamePhaseMarkers';
+import { eventClipWindow } from '../../model/clipWindow';
 import type { Elements } from './canvasState';
 
 const TOLERANCE_SECONDS = 0.25;

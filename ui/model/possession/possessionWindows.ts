@@ -1,6 +1,7 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
+import { type ClipWindow, eventClipWindow } from '../clipWindow';
 import { PRESSURE_EVENT_TYPES } from '../eventTypes';
-import { type ClipWindow, eventClipWindow, isGamePhaseEvent } from '../gamePhaseMarkers';
+import { isGamePhaseEvent } from '../gamePhaseMarkers';
 import { type AllowedTypes, individualPossessionSide } from './individualSides';
 import { type PossessionSide, type PressHeight, phaseMarkerSide } from './phaseSides';
 import { heightAt, PHASE_MARKER_HEIGHTS, thirdSubTagHeight } from './pressHeights';

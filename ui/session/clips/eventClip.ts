@@ -1,7 +1,7 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import { fileLabel } from '../../core/files/fileLabel';
+import { eventClipWindow } from '../../model/clipWindow';
 import { type EventSequences, eventSequenceLabel } from '../../model/eventSequence';
-import { eventClipWindow } from '../../model/gamePhaseMarkers';
 import type { BulkExportOptions, DrawingsChoice } from './bulkExportOptions';
 import type { ClipDrawings } from './clipOptions';
 import { type ClipToExport, clipNumber } from './exportClips';

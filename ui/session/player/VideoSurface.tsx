@@ -1,6 +1,6 @@
 import type { CSSProperties, ReactEventHandler, ReactNode, RefObject } from 'react';
 import { cx } from '../../core/cx';
-import type { ClipWindow } from '../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../model/clipWindow';
 import { HQ_VIDEO_CLASS, panZoomStyle } from '../videos/videoDisplayQuality';
 import { useLastFrame } from './lastFrame';
 import type { Picture } from './usePicture';

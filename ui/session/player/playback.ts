@@ -1,7 +1,7 @@
 import { isDesktop } from '../../core/page/desktop';
 import type { Store } from '../../core/store';
 import type { DrawingElement } from '../../drawing/drawingElement';
-import type { ClipWindow } from '../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../model/clipWindow';
 import type { MatchClock } from '../match/playbackClock';
 import { mustFollowClock, withinVideo } from './followTime';
 import { createFrameSeeker, type FrameSeeker } from './frameSeeker';

@@ -1,4 +1,4 @@
-import type { ClipWindow } from '../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../model/clipWindow';
 
 export interface PlaybackLimits {
   /** Playback keeps to this clip. */

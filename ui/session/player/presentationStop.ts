@@ -1,5 +1,5 @@
 import type { DrawingElement } from '../../drawing/drawingElement';
-import type { ClipWindow } from '../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../model/clipWindow';
 
 const TOLERANCE_SECONDS = 1 / 25;
 const DEFAULT_LENGTH_SECONDS = 5;

@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { Store } from '../../core/store';
 import { showNotice } from '../../core/texts/notice';
-import { eventClipWindow } from '../../model/gamePhaseMarkers';
+import { eventClipWindow } from '../../model/clipWindow';
 import type { KeptPlaylist } from './playlistSaving';
 import { clipVideoId, type Playlist } from './playlists';
 

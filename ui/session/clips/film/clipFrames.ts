@@ -2,7 +2,7 @@ import type { InputVideoTrack } from 'mediabunny';
 import { openHiddenCopy, seekVideoTo } from '../../../core/video/hiddenVideo';
 import { loadMediabunny } from '../../../core/video/loadMediabunny';
 import { wait } from '../../../core/wait';
-import type { ClipWindow } from '../../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../../model/clipWindow';
 import { throwIfCancelled } from '../cancelling';
 import type { OpenVideo } from '../cutClip';
 import { cannotRead } from '../videoErrors';

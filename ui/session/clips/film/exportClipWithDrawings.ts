@@ -5,7 +5,7 @@ import {
   evenSize,
   type FilmEncoder,
 } from '../../../core/video/mp4Encoder';
-import type { ClipWindow } from '../../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../../model/clipWindow';
 import { throwIfCancelled } from '../cancelling';
 import type { ClipDrawings } from '../clipOptions';
 import { type ClipRange, type Cut, hasPictureAt, type OpenVideo } from '../cutClip';

@@ -1,6 +1,6 @@
 import type { DrawingElement } from '../../../drawing/drawingElement';
 import type { ShownDrawings } from '../../../drawing/render/drawShown';
-import type { ClipWindow } from '../../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../../model/clipWindow';
 import { type Pause, shownInPause, shownWhilePlaying } from './filmPlan';
 
 /** A picture of the video, from its second on. */

@@ -3,7 +3,7 @@ import { followingAt } from '../../../drawing/follow/followingAt';
 import { clamp } from '../../../drawing/geometry/plane';
 import type { ShownDrawings } from '../../../drawing/render/drawShown';
 import { DRAWING_FPS, drawingRevealDurationMs } from '../../../drawing/timing';
-import type { ClipWindow } from '../../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../../model/clipWindow';
 
 type Shown = ShownDrawings['shown'];
 

@@ -1,4 +1,4 @@
-import type { ClipWindow } from '../../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../../model/clipWindow';
 import type { TimelineView } from './timelineView';
 
 export type DrawingDragMode = 'move' | 'start' | 'end';

@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../../core/data/records';
-import type { ClipWindow } from '../../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../../model/clipWindow';
 
 /** The marks IN and OUT, in seconds of the video. */
 export interface Trim {

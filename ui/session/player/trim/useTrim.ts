@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import type { MatchEvent } from '../../../core/data/records';
 import { registerPersistFlush } from '../../../core/page/persistFlush';
-import type { ClipWindow } from '../../../model/gamePhaseMarkers';
+import type { ClipWindow } from '../../../model/clipWindow';
 import { useMatchOperations } from '../../MatchContext';
 import type { EventPatch } from '../../match/eventPatch';
 import { isTrimEdited, NO_TRIM, type Trim, trimOfEvent, trimWindow } from './trimRange';
