@@ -102,7 +102,7 @@ test('playing a video that is over begins it again', async () => {
 });
 
 test('each press goes to another event, though its clip begins before it', async () => {
-  const { match, press } = await openPlayer();
+  const { match, press, show } = await openPlayer();
   await pickFile();
   act(() => match().setCurrentTime(0));
   const played: (string | undefined)[] = [];
@@ -111,6 +111,12 @@ test('each press goes to another event, though its clip begins before it', async
     played.push(match().clipPlayback?.eventId);
   }
   expect(played).toEqual(['a', 'b', 'c', 'b']);
+
+  act(() => match().clearClipPlayback());
+  const open = match().events.find(({ id }) => id === 'b');
+  await act(async () => show({ hideLiveUpload: true, clipScopedTimeline: true, trimEvent: open }));
+  press('ArrowRight', { shiftKey: true });
+  expect(match().clipPlayback?.eventId).toBe('c');
 });
 
 test('a video that cannot be played can be replaced at once', async () => {

@@ -122,7 +122,8 @@ export default function VideoPlayer({
     playback,
   );
   const { markers, sequences } = useEventMarkers(timelinePanelId, timelinePanelName);
-  const navigation = useEventNavigation(markers, timeline, playback, trackLength);
+  const openEvent = editsClip ? trimEvent : undefined;
+  const navigation = useEventNavigation(markers, timeline, playback, trackLength, openEvent);
   const trimActions = useTrimActions({
     state: trimState,
     event: trimEvent,
@@ -131,7 +132,7 @@ export default function VideoPlayer({
     playback,
   });
   const isSwitching = useClipRequest(playback, file.hasFailed);
-  useClipScope({ event: editsClip ? trimEvent : undefined, playback, setLoop });
+  useClipScope({ event: openEvent, playback, setLoop });
 
   const picture = usePicture(defaultObjectFit);
   const sound = useSound(video, hasSource ? videoSrc : null);

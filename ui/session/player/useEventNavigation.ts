@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { showNotice } from '../../core/texts/notice';
-import { eventClipWindow } from '../../model/gamePhaseMarkers';
+import { eventClipWindow } from '../../model/clipWindow';
 import { liveTagEngine } from '../live/liveTagEngine';
 import { useMatchOperations, useMatchPart } from '../MatchContext';
 import { useVideoSource } from '../videos/VideoSourceProvider';
@@ -19,12 +19,15 @@ export function useEventNavigation(
   timeline: Timeline,
   playback: Playback,
   trackLength: number,
+  /** To its clip playback keeps. */
+  openEvent: MatchEvent | undefined,
 ) {
-  const clipPlayback = useMatchPart('clipPlayback');
+  const openClip = openEvent && { eventId: openEvent.id, start: eventClipWindow(openEvent).start };
+  const clip = useMatchPart('clipPlayback') ?? openClip;
   const { playClip } = useMatchOperations();
   const { enterLiveReviewMode } = useVideoSource();
-  const clipStart = clipPlayback?.start ?? 0;
-  const played = clipPlayback && markers.find(({ event }) => event.id === clipPlayback.eventId);
+  const clipStart = clip?.start ?? 0;
+  const played = clip && markers.find(({ event }) => event.id === clip.eventId);
   const endsAt = trackLength - AT_END_SECONDS;
 
   /** Where the video has ended the playhead cannot say which of the events there was the last. */
