@@ -5,7 +5,7 @@ import { withoutHalfMarkers } from '../stats/halfMarkers';
 import { outcomeClassOf } from '../stats/outcomes';
 import { CONCEDED } from '../stats/saves';
 import { shotOutcomeOf } from '../stats/shots';
-import { hasSubTagText } from '../stats/subTagTests';
+import { hasSubTagText } from '../stats/subTagText';
 import { towardsGoal } from '../stats/thirds';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
 import { type MarkLook, markLook } from './crowding';

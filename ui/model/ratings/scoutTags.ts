@@ -1,7 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { isFoulWonType } from '../eventTypes';
-import { qualityTagMatches } from '../stats/subTagTests';
-import { categoryKey, valueText } from '../stats/subTagText';
+import { categoryKey, qualityTagMatches, valueText } from '../stats/subTagText';
 
 /** The mean of what scouts gave, and how many of them gave something; 0 without any. */
 export interface ScoutAverage {

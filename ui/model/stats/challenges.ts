@@ -6,7 +6,7 @@ import { playerRows } from './byPlayer';
 import { withoutHalfMarkers } from './halfMarkers';
 import { outcomeClassOf } from './outcomes';
 import { isShot } from './shots';
-import { hasSubTagText } from './subTagTests';
+import { hasSubTagText } from './subTagText';
 
 export type ChallengeKind = 'dribble' | 'dispossessed' | 'shield' | 'tackle' | 'dribble-past' | 'fail';
 

@@ -3,7 +3,7 @@ import type { InBothLanguages } from '../../core/texts/lang';
 import { POSSESSION_LOSS_TYPES, TACKLE_TYPES, without } from '../data/eventTypeSets';
 import type { ChallengeKind } from './challenges';
 import { outcomeClassOf } from './outcomes';
-import { hasSubTagText } from './subTagTests';
+import { hasSubTagText } from './subTagText';
 
 /** On screen. Printed pages have colours and rules of their own: `challengeKind`. */
 export const DASHBOARD_CHALLENGE_KINDS: readonly (InBothLanguages & {

@@ -9,7 +9,7 @@ import { withoutHalfMarkers } from './halfMarkers';
 import { percentOrNull } from './outcomes';
 import { CONCEDED, isTextualGkSave, type Keeping, ofTypes, SAVES } from './saves';
 import { countCell, rateCell, type StatCell, type StatRow } from './statCells';
-import { subTagValueOf } from './subTagTests';
+import { subTagValueOf } from './subTagText';
 
 export interface GoalkeeperKpi {
   key: string;

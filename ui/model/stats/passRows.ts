@@ -10,8 +10,7 @@ import {
   type StatRow,
   statRow,
 } from './statCells';
-import { hasSubTagText, qualityTagMatches, subTagValueOf } from './subTagTests';
-import { asText, categoryKey } from './subTagText';
+import { asText, categoryKey, hasSubTagText, qualityTagMatches, subTagValueOf } from './subTagText';
 
 type PassTest = (event: MatchEvent, direction: PassDirection) => boolean;
 

@@ -1,7 +1,6 @@
 import type { MatchEvent, Sport } from '../../core/data/records';
 import { CONCEDED_TYPES, ofSport, typesOf } from '../data/eventTypeSets';
-import { subTagTexts } from './subTagTests';
-import { categoryKey, valueText } from './subTagText';
+import { categoryKey, subTagTexts, valueText } from './subTagText';
 
 type Events = readonly MatchEvent[];
 

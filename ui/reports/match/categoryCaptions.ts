@@ -2,7 +2,7 @@ import type { Language, MatchEvent } from '../../core/data/records';
 import type { CategorySpec } from '../../model/data/matchReportCategories';
 import { isGoalOrShotOnTarget } from '../../model/shotOnTarget';
 import type { OutcomeClass } from '../../model/stats/outcomes';
-import { hasSubTagText } from '../../model/stats/subTagTests';
+import { hasSubTagText } from '../../model/stats/subTagText';
 import { isInOpponentHalf } from '../../model/stats/zones';
 
 interface CategoryCaptions {
