@@ -104,6 +104,25 @@ test('in the next video each board asks which half it is, until one has been sta
   expect(screen.now().match.events.map(({ videoId }) => videoId)).toEqual([VIDEO, SECOND]);
 });
 
+test('a half that was started too early starts at the playhead once it is chosen again, until something is tagged', async () => {
+  const screen = await openTagging('panel-game-phases');
+  const startAt = async (time: number) => {
+    await screen.at(time);
+    await screen.do(({ startHalf }) => startHalf('1st Half'));
+    return screen
+      .now()
+      .match.events.flatMap(({ type, timestamp }) => (type === 'match-start' ? timestamp : []));
+  };
+  expect(await startAt(5)).toEqual([5]);
+  expect(await startAt(200)).toEqual([200]);
+  expect(await startAt(180)).toEqual([180]);
+  await screen.at(300);
+  await screen.press('gp-build-up');
+  await screen.at(310);
+  await screen.press('gp-build-up');
+  expect(await startAt(900)).toEqual([180]);
+});
+
 test('back in the video of the first half, a board is in the first half', async () => {
   const screen = await openTagging('panel-game-phases');
   await screen.do(({ startHalf }) => startHalf('1st Half'));

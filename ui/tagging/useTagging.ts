@@ -67,7 +67,7 @@ export function useTagging() {
   );
   const { currentHalf, isHalfInDoubt, startHalf } = useHalves({
     matchId,
-    getEvents: operations.getEvents,
+    match: operations,
     board,
     activeVideoId,
     addEvent: addNewEvent,

@@ -7,6 +7,7 @@ import type { TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { takeFirstHalf } from '../../session/live/liveTagBoot';
 import { liveTagEngine } from '../../session/live/liveTagEngine';
+import type { MatchOperations } from '../../session/MatchContext';
 import { halvesOfEvents } from '../learntFromEvents';
 import type { NewEvent } from '../press/pressStep';
 import { hasSubTag } from '../press/toggleSubTag';
@@ -19,20 +20,20 @@ const LIVE_HALF_DELAY_MS = 200;
 
 interface HalvesOptions {
   matchId: string;
-  getEvents: () => readonly MatchEvent[];
+  match: Pick<MatchOperations, 'getEvents' | 'getCurrentTime' | 'updateEvent'>;
   board: TagPanel | undefined;
   activeVideoId: string | null;
   /** False when the event was refused. */
   addEvent: (event: NewEvent) => boolean;
 }
 
-/** A half of that name, or any, that the board has started in the video. */
-const isHalfMarked = (
+/** The start of that half, or of any, that the board has marked in the video. */
+const startInVideo = (
   events: readonly MatchEvent[],
   { board, activeVideoId }: Pick<HalvesOptions, 'board' | 'activeVideoId'>,
   half?: string,
 ) =>
-  events.some(
+  events.find(
     (event) =>
       isHalfStartMarker(event) &&
       event.panelId === board?.id &&
@@ -40,19 +41,30 @@ const isHalfMarked = (
       (!half || hasSubTag(event.subTags ?? [], 'Half', half)),
   );
 
+/** Whether the start of a half can move without a tag getting into another half. */
+function canMoveStart(events: readonly MatchEvent[], start: MatchEvent, half: string, to: number): boolean {
+  const [from, until] = [start.timestamp, to].sort((a, b) => a - b) as [number, number];
+  const isPassed = (event: MatchEvent) =>
+    event.videoId === start.videoId && event.timestamp >= from && event.timestamp <= until;
+  const isSameStart = (event: MatchEvent) =>
+    isHalfStartMarker(event) && hasSubTag(event.subTags ?? [], 'Half', half);
+  return from !== until && events.filter(isPassed).every(isSameStart);
+}
+
 /** Who goes back to the video of the first half is in that half again, though the second was started since. */
 function halfInVideo(
   events: readonly MatchEvent[],
   place: Pick<HalvesOptions, 'board' | 'activeVideoId'>,
   lastHalf: string | undefined,
 ): string | undefined {
-  if (!place.board || !lastHalf || isHalfMarked(events, place, lastHalf)) return lastHalf;
+  if (!place.board || !lastHalf || startInVideo(events, place, lastHalf)) return lastHalf;
   const inVideo = events.filter(({ videoId }) => videoId === place.activeVideoId);
   return halvesOfEvents(inVideo)[place.board.id] ?? lastHalf;
 }
 
 /** Each board is in a half of its own; starting one marks it on the video. */
-export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }: HalvesOptions) {
+export function useHalves({ matchId, match, board, activeVideoId, addEvent }: HalvesOptions) {
+  const { getEvents, getCurrentTime, updateEvent } = match;
   const halves = useOwnStore(matchId, () =>
     createStore(readHalfByBoard(matchId) ?? halvesOfEvents(getEvents())),
   );
@@ -63,7 +75,25 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
   const isHalfInDoubt =
     currentHalf !== undefined &&
     activeVideoId !== null &&
-    !isHalfMarked(getEvents(), { board, activeVideoId });
+    !startInVideo(getEvents(), { board, activeVideoId });
+
+  /** Chosen once more, a half starts at the playhead: the first press may have come too early. */
+  const moveStart = useCallback(
+    (start: MatchEvent, half: string) => {
+      const { id, timestamp } = start;
+      const now = getCurrentTime();
+      if (!canMoveStart(getEvents(), start, half, now)) return;
+      updateEvent(id, { timestamp: now });
+      showTagNotice({
+        kind: 'success',
+        en: `⏱ ${half} starts here`,
+        ar: `⏱ يبدأ ${translateLabel(half, 'ar')} من هنا`,
+        durationMs: 8000,
+        action: { en: 'Undo', ar: 'تراجع', run: () => updateEvent(id, { timestamp }) },
+      });
+    },
+    [getEvents, getCurrentTime, updateEvent],
+  );
 
   const startHalf = useCallback(
     (half: string) => {
@@ -71,9 +101,10 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
       const events = getEvents();
       const place = { board, activeVideoId };
       // Without its marker the half would be missing from every statistic: taken back, it can be set again.
-      const isStarted =
-        halfInVideo(events, place, halves.get()[board.id]) === half && isHalfMarked(events, place, half);
-      if (isStarted || !addEvent(halfStartMarkerEvent(board, half))) return;
+      const isCurrent = halfInVideo(events, place, halves.get()[board.id]) === half;
+      const start = isCurrent && startInVideo(events, place, half);
+      if (start) return moveStart(start, half);
+      if (!addEvent(halfStartMarkerEvent(board, half))) return;
       halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
       writeHalfByBoard(matchId, halves.get());
       showTagNotice({
@@ -82,7 +113,7 @@ export function useHalves({ matchId, getEvents, board, activeVideoId, addEvent }
         ar: `⏱ بدأ ${translateLabel(half, 'ar')}`,
       });
     },
-    [board, activeVideoId, halves, getEvents, matchId, addEvent],
+    [board, activeVideoId, halves, getEvents, matchId, addEvent, moveStart],
   );
 
   const latest = useRef({ currentHalf, startHalf });
