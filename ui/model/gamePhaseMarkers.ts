@@ -53,6 +53,3 @@ export function eventMarkerColor(
     OTHER_PHASE_COLOR
   );
 }
-
-// Until its last importers name the new file.
-export { eventClipWindow } from './clipWindow';
