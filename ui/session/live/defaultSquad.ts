@@ -1,6 +1,8 @@
 import type { PlayerRow } from '../../core/data/records';
+import { readStoredLanguage } from '../../core/texts/lang';
 import { normalizeSport } from '../../model/matchSport';
 import { liveLineupPositions } from '../../model/sport';
+import { translatePositionWord } from '../../model/uiLabels';
 
 const LONGEST_NAME = 12;
 
@@ -20,7 +22,9 @@ export async function seedDefaultSquad(squad: DefaultSquad): Promise<boolean> {
   if ((await squad.countPlayers()) > 0) return false;
   const positions = liveLineupPositions(normalizeSport(squad.sport));
   const playersOf = (team: 'home' | 'away', given: string) => {
-    const name = given.trim().slice(0, LONGEST_NAME).trimEnd() || (team === 'home' ? 'Home' : 'Away');
+    // Teams without a name are shown as "Home" and "Away" in every language; names of players are never translated.
+    const teamName = given.trim() || (team === 'home' ? 'Home' : 'Away');
+    const name = translatePositionWord(teamName, readStoredLanguage()).slice(0, LONGEST_NAME).trimEnd();
     return positions.map((position, index) => ({
       id: squad.newId(),
       match_id: squad.matchId,
