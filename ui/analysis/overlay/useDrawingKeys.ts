@@ -33,11 +33,11 @@ export function useDrawingKeys(
       const isOn = (selector: string) => target instanceof Element && target.closest(selector) !== null;
       const command = drawingCommand(event, {
         ...latest.current,
-        // In the style menu, Enter saves all of it.
-        isWriting: state.writing !== null && !(state.menu && event.key === 'Enter'),
+        // In the style menu, Enter saves all of it, and Escape closes it.
+        isWriting: state.writing !== null && !state.menu,
         hasChain: Boolean(state.live) && ruleOf(state.live!.tool)?.made === 'chain',
         hasSelection: targetIds(state).length > 0,
-        isTyping: isTextField(event.target),
+        isTyping: isTextField(event.target) && !(state.menu && event.key === 'Escape'),
         isInPanel: isOn(PANELS) || (event.key === 'Escape' && document.querySelector(TOOL_SETTINGS) !== null),
       });
       if (!command || event.isComposing) return;
@@ -57,7 +57,8 @@ export function useDrawingKeys(
       else if (canvas.state.get().picking) canvas.change((now) => ({ ...now, picking: null, hover: null }));
       else {
         canvas.change((now) => ({
-          ...closeMenu(now, 'keep'),
+          // What was typed can be taken back.
+          ...closeMenu(now, now.writing ? 'save' : 'keep'),
           live: null,
           hover: null,
         }));

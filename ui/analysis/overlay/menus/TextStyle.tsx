@@ -33,6 +33,7 @@ export function TextStyle({ canvas, element, set }: TextStyleProps) {
     <Section>
       <TextArea
         autoFocus
+        onFocus={({ target }) => target.setSelectionRange(target.value.length, target.value.length)}
         rows={2}
         dir="auto"
         aria-label={pick('Text', 'النص')}
