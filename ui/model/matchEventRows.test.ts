@@ -22,7 +22,7 @@ const enterShell = () => {
 
 test('an event survives its way through the row, and its receiver travels once', () => {
   enterShell();
-  const event: Required<Omit<MatchEvent, 'matchTime'>> = {
+  const event: Required<Omit<MatchEvent, 'matchTime' | 'repeatsShot'>> = {
     ...pass,
     notes: 'Duration: 12s',
     subTags: [

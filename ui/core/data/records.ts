@@ -44,6 +44,8 @@ export interface MatchEvent {
   videoId?: string | null;
   /** Only on the copies that figures count, never stored: see `ui/model/stats/matchTime.ts`. */
   matchTime?: MatchTime;
+  /** Only on those copies: the button for goals was pressed for a shot that has an event of its own. */
+  repeatsShot?: boolean;
 }
 
 export interface MatchTeam {

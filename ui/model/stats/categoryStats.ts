@@ -6,7 +6,7 @@ import { isGoalOrShotOnTarget } from '../shotOnTarget';
 import { eventsOfNobody, playerRows } from './byPlayer';
 import { type HalfSplit, splitByHalf } from './halves';
 import { type OutcomeStats, outcomeStats, percentOrNull } from './outcomes';
-import { isOwnGoal } from './shots';
+import { isGoalWithoutShot } from './shots';
 import { outcomeCell, type StatCell } from './statCells';
 import { isInOpponentHalf } from './zones';
 
@@ -48,7 +48,7 @@ export function computeCategoryStats<P extends Pick<Player, 'id'>>(
   allEvents: readonly MatchEvent[],
   attackRight: boolean,
 ): CategoryStats<P> | null {
-  const own = events.filter((event) => spec.eventTypes.includes(event.type) && !isOwnGoal(event));
+  const own = events.filter((event) => spec.eventTypes.includes(event.type) && !isGoalWithoutShot(event));
   if (own.length === 0) return null;
   const onTarget = (list: MatchEvent[]) => list.filter(isGoalOrShotOnTarget);
   const oppHalf = (list: MatchEvent[]) => list.filter((event) => isInOpponentHalf(event, attackRight));

@@ -10,6 +10,7 @@ import {
   videoStart,
 } from './matchFilm';
 import type { TimedVideo } from './matchVideos';
+import { goalsToldByShots } from './repeatedGoals';
 
 type Events = readonly MatchEvent[];
 
@@ -24,8 +25,9 @@ export function withMatchTime(events: Events, videos: readonly TimedVideo[], spo
   const film = matchFilm(events, videos, sport);
   const known = timedEvents.get(film);
   if (known) return known;
+  const repeats = goalsToldByShots(events);
   const timed = inOrder(events, film).map((event) =>
-    timedCopy(event, videoStart(film, event.videoId), timeOf(film, event)),
+    timedCopy(event, videoStart(film, event.videoId), timeOf(film, event), repeats.has(event)),
   );
   timedEvents.set(film, timed);
   return timed;
@@ -47,17 +49,19 @@ const isSameTime = (one: MatchTime, other: MatchTime) =>
   one.added === other.added &&
   one.clock === other.clock;
 
-function timedCopy(event: MatchEvent, start: number, matchTime: MatchTime): MatchEvent {
+function timedCopy(event: MatchEvent, start: number, matchTime: MatchTime, repeatsShot: boolean): MatchEvent {
   const known = copies.get(event);
   const { startClip, endClip } = event;
   const timestamp = event.timestamp + start;
-  if (known?.timestamp === timestamp && isSameTime(known.matchTime!, matchTime)) return known;
+  const isSame = known?.timestamp === timestamp && (known.repeatsShot ?? false) === repeatsShot;
+  if (isSame && isSameTime(known.matchTime!, matchTime)) return known;
   const copy = {
     ...event,
     timestamp,
     startClip: startClip == null ? startClip : startClip + start,
     endClip: endClip == null ? endClip : endClip + start,
     matchTime,
+    ...(repeatsShot && { repeatsShot }),
   };
   copies.set(event, copy);
   return copy;

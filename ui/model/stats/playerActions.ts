@@ -11,6 +11,7 @@ import { computeGoalkeeperMetrics } from './goalkeeping';
 import { splitByHalf } from './halves';
 import { outcomeClassOf } from './outcomes';
 import { passStatRows } from './passRows';
+import { isGoalWithoutShot } from './shots';
 import {
   type CellBuilder,
   eventCountCell,
@@ -63,7 +64,8 @@ function actionStatRows(
         .find(Boolean);
       return found ? { ...found, key, label } : [];
     }
-    const counts = ({ type }: MatchEvent) => types === 'all' || types.includes(type);
+    const counts = (event: MatchEvent) =>
+      types === 'all' || (types.includes(event.type) && !isGoalWithoutShot(event));
     return statRow(key, label, parts, counts, cells[cell]);
   });
 }

@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
+import { shotOutcomeOf } from './shots';
 
 /** The shot and the keeper's button tell one goal, as can two boards; the team that scored needs longer for its next. */
 const ONE_GOAL_SECONDS = 20;
@@ -15,4 +16,18 @@ export function withoutRepeats(goals: readonly MatchEvent[]): MatchEvent[] {
   const kept: MatchEvent[] = [];
   for (const goal of goals) if (!kept.some((other) => areOneGoal(other, goal))) kept.push(goal);
   return kept;
+}
+
+/** The "Goal For" presses beside a shot of the same board that already says that it went in: one shot, not two. */
+export function goalsToldByShots(events: readonly MatchEvent[]): ReadonlySet<MatchEvent> {
+  const scored = events.filter((event) => event.type === 'shot' && shotOutcomeOf(event) === 'Goal');
+  return new Set(
+    events.filter(
+      (event) =>
+        event.type === 'goal-for' &&
+        scored.some(
+          (shot) => shot.teamId === event.teamId && shot.panelId === event.panelId && areClose(shot, event),
+        ),
+    ),
+  );
 }

@@ -54,16 +54,15 @@ export function shotOutcomeOf({
 export const hasUnjudgedShots = (shots: readonly MatchEvent[]): boolean =>
   shots.some((shot) => isLocated(shot) && shotOutcomeOf(shot) === 'Unknown');
 
-/** The other team's own goal is a goal, but nobody shot. */
-export const isOwnGoal = ({ type, subTags }: Pick<MatchEvent, 'type' | 'subTags'>): boolean =>
-  isGoalType(type) && (subTags ?? []).some((tag) => valueText(tag) === 'Own Goal');
+type ShotFields = Pick<MatchEvent, 'type' | 'subTags' | 'repeatsShot'>;
 
-export const isShot = (event: Pick<MatchEvent, 'type' | 'subTags'>): boolean =>
-  isShotType(event.type) && !isOwnGoal(event);
+/** The other team's own goal is a goal, but nobody shot; and a shot can have an event of its own. */
+export const isGoalWithoutShot = ({ type, subTags, repeatsShot }: ShotFields): boolean =>
+  isGoalType(type) && (repeatsShot || (subTags ?? []).some((tag) => valueText(tag) === 'Own Goal'));
 
-export function shotOutcomeCounts(
-  events: readonly Pick<MatchEvent, 'type' | 'subTags'>[],
-): ShotOutcomeCounts {
+export const isShot = (event: ShotFields): boolean => isShotType(event.type) && !isGoalWithoutShot(event);
+
+export function shotOutcomeCounts(events: readonly ShotFields[]): ShotOutcomeCounts {
   const counts = {
     Goal: 0,
     'On Target': 0,
@@ -82,10 +81,7 @@ export function shotOutcomeCounts(
 }
 
 /** A panel for reports printed on a light page; empty when there was no shot. */
-export function shotOutcomesHtml(
-  events: readonly Pick<MatchEvent, 'type' | 'subTags'>[],
-  isAr = false,
-): string {
+export function shotOutcomesHtml(events: readonly ShotFields[], isAr = false): string {
   const counts = shotOutcomeCounts(events);
   if (counts.total === 0) return '';
   const chips = SHOT_OUTCOME_LEGEND.filter(({ id }) => counts[id] > 0).map(

@@ -1,11 +1,14 @@
 import { describe, expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
+import { readMatch } from '../samples/matchText';
 import { event, times } from '../samples/testEvents';
 import { actionMatrixRows, matrixTypesOfButtons } from './actionMatrix';
 import { findAttackSequences } from './attackSequences';
 import { collectCategoryStats } from './categoryStats';
 import { computeExecutiveSummary, executiveSummaryInsights } from './executiveSummary';
-import { isGoal } from './goals';
+import { isGoal, isScored } from './goals';
+import { withMatchTime } from './matchTime';
+import { playerActionData } from './playerActions';
 import { shotOutcomeCounts } from './shots';
 import { teamComparisonRows } from './teamComparison';
 import { pressureByPlayer, teamPassMatrix, topPassers } from './teamPasses';
@@ -31,6 +34,27 @@ test("the other team's own goal is a goal, but nobody's shot", () => {
   const [shots, ...others] = collectCategoryStats(events, players, events, true, []);
   expect([shots?.spec.key, shots?.events.length, others]).toEqual(['shots', 2, []]);
   expect(shotOutcomeCounts(events)).toMatchObject({ Goal: 2, total: 2 });
+});
+
+test('a goal for which both buttons were pressed is one shot, and one goal of its scorer', () => {
+  const told = readMatch(
+    `10 home shot 9 Goal, 13 home goal-for 9, 2000 home goal-for 9, 2100 home shot 9 On_Target`,
+  );
+  const onOneBoard = told.events.map((one) => ({ ...one, panelId: 'panel-scouting' }));
+  const events = withMatchTime(onOneBoard, [], 'football');
+  expect(computeExecutiveSummary(events, true)).toMatchObject({
+    shots: { total: 3, success: 3 },
+    onTarget: 3,
+  });
+  expect(events.filter(isScored)).toHaveLength(2);
+  const { actions } = playerActionData({
+    playerId: 'home-9',
+    events,
+    allEvents: events,
+    allPlayers: told.homePlayers,
+    attackRight: true,
+  });
+  expect(actions.find(({ key }) => key === 'shots')?.match.total).toBe(3);
 });
 
 describe('the executive summary', () => {

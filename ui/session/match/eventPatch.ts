@@ -1,10 +1,14 @@
 import type { MatchEvent, MatchEventRow } from '../../core/data/records';
 import { matchEventToRow } from '../../model/matchEventRows';
 
+type UnchangedField = 'id' | 'matchTime' | 'repeatsShot';
+
 /** What can be changed and is stored. */
-export type EventField = Exclude<keyof MatchEvent, 'id' | 'matchTime'>;
+export type EventField = Exclude<keyof MatchEvent, UnchangedField>;
 
 export type EventPatch = Partial<Pick<MatchEvent, EventField>>;
+
+const UNCHANGED: readonly string[] = ['id', 'matchTime', 'repeatsShot'] satisfies UnchangedField[];
 
 /** Sub-tags are a new list after each choice, also after one that was taken back. */
 const isSame = (one: unknown, other: unknown) =>
@@ -13,8 +17,7 @@ const isSame = (one: unknown, other: unknown) =>
 export function editedFields(before: MatchEvent, after: MatchEvent): EventField[] {
   const fields = Object.keys({ ...before, ...after }) as (keyof MatchEvent)[];
   return fields.filter(
-    (field): field is EventField =>
-      field !== 'id' && field !== 'matchTime' && !isSame(before[field], after[field]),
+    (field): field is EventField => !UNCHANGED.includes(field) && !isSame(before[field], after[field]),
   );
 }
 
