@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { Player, TeamSide } from '../../core/data/records';
 import { hbSubTagValue } from '../../model/handballLive/liveEvents';
 import type { NewLiveEvent } from '../../model/handballLive/newLiveEvent';
-import { type HbLiveTag, type LivePress, NEW_LIVE_TAG, pressLive } from './liveTag';
+import { type HbLiveTag, type LivePress, NEW_LIVE_TAG, pressLive, secondsOfAnswers } from './liveTag';
 
 const squad = (teamId: TeamSide, numbers: number[]): Player[] =>
   numbers.map((number) => ({ id: `${teamId}-${number}`, name: '', number, position: '', teamId }));
@@ -181,4 +181,14 @@ test('an event keeps its clock, flags and the systems of its phase', () => {
     'center_9m 3-3 6-0 2 2400 defense',
   ]);
   expect(events[1]?.extras).toMatchObject({ eventLabel: 'Goal for us', panelId: 'panel-handball-live' });
+});
+
+test.each([
+  ['a quick one', 100, 101, 1],
+  ['one that took its time', 100, 108, 8],
+  ['one that was left alone', 100, 500, 20],
+  ['one that was begun later in the video', 100, 60, 0],
+])('the clip of an action begins before its first answer: %s', (_, first, last, seconds) => {
+  expect(secondsOfAnswers({ videoId: 'v', at: first }, { videoId: 'v', at: last })).toBe(seconds);
+  expect(secondsOfAnswers({ videoId: 'other', at: first }, { videoId: 'v', at: last })).toBe(0);
 });

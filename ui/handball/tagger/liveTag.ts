@@ -278,6 +278,18 @@ export function pressLive(tag: HbLiveTag, press: LivePress, now: LiveMoment): Li
   }
 }
 
+interface VideoMoment {
+  videoId: string;
+  at: number;
+}
+
+/** An action that waited for its answers any longer was left alone meanwhile. */
+const LONGEST_ANSWERS_SEC = 20;
+
+/** How much earlier a clip begins, so that it shows the shot also when its answers took a while. */
+export const secondsOfAnswers = (first: VideoMoment | null, last: VideoMoment): number =>
+  first?.videoId === last.videoId ? Math.min(LONGEST_ANSWERS_SEC, Math.max(0, last.at - first.at)) : 0;
+
 /** The answers so far can be given anew: back to the question of a step. */
 export const backToStep = (tag: HbLiveTag, step: HbTaggerStep): HbLiveTag =>
   step === 'spot' ? withoutOpenTag(tag) : { ...tag, step };

@@ -31,7 +31,7 @@ import { activeHbSuspensions, hbSuspensionsOf } from '../../model/handballLive/s
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { type LiveSession, liveSessionOf, withAddedId } from './liveSession';
-import { backToStep, type HbTaggerStep, type LivePress, pressLive } from './liveTag';
+import { backToStep, type HbTaggerStep, type LivePress, pressLive, secondsOfAnswers } from './liveTag';
 
 /** Presses come fast: each notice takes the place of the one before. */
 const showLiveNotice = (notice: Notice) => showNotice({ durationMs: 3000, ...notice, id: 'hb-live' });
@@ -101,6 +101,8 @@ export function useLiveDesk(options: LiveDeskOptions) {
     const { getEvents, getCurrentTime } = operations;
     const change = (part: Partial<LiveSession>) => session.update((now) => ({ ...now, ...part }));
     let askedAt = Number.NEGATIVE_INFINITY;
+    /** Of the action that is being noted. */
+    let firstAnswer: ReturnType<typeof place> | null = null;
 
     const place = () => {
       const { activeVideoId, videos } = sources.state.get();
@@ -193,6 +195,8 @@ export function useLiveDesk(options: LiveDeskOptions) {
       const isAnswer = !['phase', 'flag', 'systems'].includes(what.do);
       if (isAnswer && performance.now() - askedAt < UNREAD_MS) return;
       const { tag, addedIds } = session.get();
+      if (!tag.open) firstAnswer = null;
+      if (isAnswer) firstAnswer ??= place();
       const { half, seconds, runs } = readClock();
       const clockSec = hbMatchClock(half, seconds);
       const { homePlayers, awayPlayers } = latest.current;
@@ -206,8 +210,12 @@ export function useLiveDesk(options: LiveDeskOptions) {
       if (step.event) {
         const { type, notes, subTags, extras } = step.event;
         const id = newUuid();
+        // A timeout leaves the open action as it is.
+        const endsAction = step.tag.open !== tag.open;
+        const preDuration = extras.preDuration + (endsAction ? secondsOfAnswers(firstAnswer, place()) : 0);
         // Refused, it can be pressed again.
-        if (!operations.addEvent(type, notes, subTags, { ...extras, id })) return;
+        if (!operations.addEvent(type, notes, subTags, { ...extras, preDuration, id })) return;
+        if (endsAction) firstAnswer = null;
         change({ tag: step.tag, addedIds: withAddedId(addedIds, id) });
         if (hbResultOfEventType(type) === 'timeout') {
           if (!isLookingBack()) pauseClock(id);
