@@ -2,7 +2,8 @@ import { useEffect, useRef } from 'react';
 import { takenKeys } from '../core/page/takenKeys';
 import { type TagScreen, tagCommand, takesLetters } from './tagShortcuts';
 
-interface TagShortcuts extends TagScreen {
+interface TagShortcuts extends Omit<TagScreen, 'isAsking'> {
+  isAsking: () => boolean;
   onToggleFastTag: () => void;
   onPress: (buttonId: string) => void;
 }
@@ -25,9 +26,9 @@ export function useTagShortcuts(shortcuts: TagShortcuts) {
 
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
-      const { onToggleFastTag, onPress, ...screen } = latest.current;
+      const { onToggleFastTag, onPress, isAsking, ...screen } = latest.current;
       if (event.isComposing || takesLetters(event.target)) return;
-      const command = tagCommand(event, screen);
+      const command = tagCommand(event, { ...screen, isAsking: isAsking() });
       if (!command) return;
       event.preventDefault();
       event.stopImmediatePropagation();

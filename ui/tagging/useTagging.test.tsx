@@ -407,6 +407,15 @@ test('a key presses its button on an Arabic keyboard too, and goes no further', 
   await type('k', 'KeyK');
   expect(further).toHaveBeenCalledOnce();
   window.removeEventListener('keydown', further);
+
+  // The open question takes no other tag, except where a full-screen video hides it.
+  const labels = () => screen.now().match.events.map(({ eventLabel }) => eventLabel);
+  await type('d', 'KeyD');
+  expect(labels()).toEqual(['Start · 1st Half', 'Clearance']);
+  Object.assign(document, { fullscreenElement: document.body });
+  await type('d', 'KeyD');
+  Object.assign(document, { fullscreenElement: null });
+  expect(labels()).toEqual(['Start · 1st Half', 'Clearance', 'Dribble']);
 });
 
 test('a button that is deleted while it records leaves its clip; others record on', async () => {

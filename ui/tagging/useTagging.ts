@@ -104,11 +104,13 @@ export function useTagging() {
     ...fastTag.running(),
   ]);
   const [isEditing, setEditing] = useState(false);
-  const isAsking = useStore(press.desk.state, (now) =>
-    Boolean(now.quickPending || now.detailedFlow || now.playerPick || now.pitchPick),
+  const isAskingBeside = useStore(press.desk.state, (now) => now.quickPending !== null);
+  const isAskingOver = useStore(press.desk.state, (now) =>
+    Boolean(now.detailedFlow || now.playerPick || now.pitchPick),
   );
   useTagShortcuts({
-    isAsking,
+    // A full-screen video hides the questions that the board asks: the next tag closes them as they stand.
+    isAsking: () => isAskingOver || (isAskingBeside && !document.fullscreenElement),
     isEditing,
     // The live board has no buttons to press: their keys would make events that its figures don't count.
     board: board && isLivePanel(board) ? undefined : board,

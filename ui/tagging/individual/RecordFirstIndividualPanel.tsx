@@ -135,7 +135,13 @@ export function RecordFirstIndividualPanel(props: RecordFirstIndividualPanelProp
       const { claimVideo, onPlaybackChange, onEditButton, ...panel } = latest.current;
       if (onEditButton) return onEditButton(buttonId);
       const button = panel.buttons.find(({ id }) => id === buttonId);
-      if (!button || store.get().step !== 'actions') return;
+      if (!button) return;
+      if (store.get().step !== 'actions') {
+        // A full-screen video hides the questions: the next tag leaves them as they stand.
+        const asked = document.fullscreenElement && tagAsItStands(store.get(), 0);
+        if (!asked || !panel.onCommit(asked)) return;
+        store.update(dropTag);
+      }
       const videoId = claimVideo();
       if (videoId === null) return;
       const time = panel.getCurrentTime();

@@ -1,11 +1,15 @@
 // @vitest-environment happy-dom
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { useState } from 'react';
+import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { createRef, useState } from 'react';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { Player, TeamSide } from '../../core/data/records';
 import { LanguageProvider } from '../../core/texts/lang';
 import { createTagButton } from '../../model/tagPanel';
-import type { QuickIndividualPanelProps, RecordFirstIndividualPanelProps } from '../boardWidgets';
+import type {
+  QuickIndividualPanelProps,
+  RecordFirstHandle,
+  RecordFirstIndividualPanelProps,
+} from '../boardWidgets';
 import { NO_ANSWERS } from '../press/individualTag';
 import type { QuickIndividualPending } from '../press/pressState';
 import { QuickIndividualPanel } from './QuickIndividualPanel';
@@ -120,6 +124,20 @@ describe('record-first board', () => {
     answerPlace();
     const shirts = screen.getAllByRole('button', { name: /^#|Omar/ });
     expect(shirts.map(({ textContent }) => textContent).sort()).toEqual(['11', '1Said', '4', 'Omar']);
+  });
+
+  test('behind a full-screen video the next tag leaves the questions as they stand', () => {
+    const ref = createRef<RecordFirstHandle>();
+    render(panel({ ref }));
+    const pressKey = () => act(() => ref.current?.press('tackle'));
+    answerPlace();
+    pressKey();
+    expect(onCommit).not.toHaveBeenCalled();
+    Object.assign(document, { fullscreenElement: document.body });
+    pressKey();
+    Object.assign(document, { fullscreenElement: null });
+    expect(onCommit).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ startClip: 7, endClip: 14 }));
+    expect(screen.getByText('REC')).toBeTruthy();
   });
 
   test('without a video nothing starts', () => {

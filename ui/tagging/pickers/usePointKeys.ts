@@ -29,7 +29,8 @@ export function usePointKeys(onPick: ((point: Point) => void) | undefined) {
   const [isAiming, setAiming] = useState(false);
 
   const ref = useCallback((drawing: SVGSVGElement | null) => {
-    if (!drawing) return;
+    const seen = document.fullscreenElement ?? document.body;
+    if (!drawing || !seen.contains(drawing)) return;
     drawing.focus({ preventScroll: true });
     if (!drawing.matches(':focus-visible')) drawing.blur();
   }, []);
