@@ -119,14 +119,6 @@ export const defaultBoardBall = (sport: Sport): BoardBall => ({
 export const colorOf = ({ color, team }: Pick<BoardPlayer, 'color' | 'team'>) =>
   color ?? BOARD_TEAM_COLORS[team];
 
-let lastMs = 0;
-
-/** The present time for ids: two made in the same millisecond differ. */
-export function uniqueMs(): number {
-  lastMs = Math.max(Date.now(), lastMs + 1);
-  return lastMs;
-}
-
 const copied = <Item extends object>(items: readonly Item[]) => items.map((item) => ({ ...item }));
 
 /** Copies everything: whoever changes the board later does not change the frame. */

@@ -1,14 +1,8 @@
 import { clamp } from '../core/clamp';
 import type { Sport } from '../core/data/records';
+import { uniqueMs } from '../core/uniqueMs';
 import type { Point } from '../drawing/drawingElement';
-import {
-  BOARD_TEAM_COLORS,
-  type BoardLayout,
-  type BoardPlayer,
-  type BoardTeam,
-  PIECE_SIZE,
-  uniqueMs,
-} from './board';
+import { BOARD_TEAM_COLORS, type BoardLayout, type BoardPlayer, type BoardTeam, PIECE_SIZE } from './board';
 import { FOOTBALL_FORMATIONS, type Formation, HANDBALL_FORMATIONS } from './data/formations';
 
 /** Where a point of the whole, lying pitch is in a layout. "half" shows the right half: the rest gathers at its edge. */

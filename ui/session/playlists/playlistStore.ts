@@ -4,6 +4,7 @@ import { createStore } from '../../core/store';
 import { counted } from '../../core/texts/counted';
 import { isolated } from '../../core/texts/direction';
 import { type Notice, showNotice } from '../../core/texts/notice';
+import { uniqueMs } from '../../core/uniqueMs';
 import { newUuid } from '../../core/uuid';
 import { type ClipStage, createPlaylistPlayback, type PlaylistState } from './playlistPlayback';
 import {
@@ -44,7 +45,6 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
   const touched = new Set<string>();
   const deleted = new Set<string>();
   let isOpen = true;
-  let lastCreatedAt = 0;
 
   const set = (change: Partial<PlaylistState>) => state.update((now) => ({ ...now, ...change }));
   const finalId = (id: string) => finalIds.get(id) ?? id;
@@ -163,8 +163,7 @@ export function createPlaylistStore(matchId: string | null, firstUserId: string 
       setActivePlaylistId: (id: string | null) => set({ activePlaylistId: id && finalId(id) }),
 
       createPlaylist(name?: string): string {
-        lastCreatedAt = Math.max(Date.now(), lastCreatedAt + 1);
-        const id = `pl-${lastCreatedAt}`;
+        const id = `pl-${uniqueMs()}`;
         const playlist: KeptPlaylist = {
           ...scope(),
           id,

@@ -1,6 +1,7 @@
 import { clamp } from '../../core/clamp';
 import type { Sport } from '../../core/data/records';
-import { BOARD_TEAM_COLORS, type BoardPlayer, PIECE_SIZE, uniqueMs } from '../board';
+import { uniqueMs } from '../../core/uniqueMs';
+import { BOARD_TEAM_COLORS, type BoardPlayer, PIECE_SIZE } from '../board';
 import { defaultBoardPlayers } from '../formations';
 import { type FramePixels, findPlayers } from './playerBlobs';
 import { splitPlayersByKitColor } from './splitPlayersByKitColor';

@@ -1,5 +1,6 @@
 import { clamp } from '../../core/clamp';
 import type { Sport } from '../../core/data/records';
+import { uniqueMs } from '../../core/uniqueMs';
 import {
   ADDED_PIECE_SIZE,
   BOARD_TEAM_COLORS,
@@ -11,7 +12,6 @@ import {
   type BoardTeam,
   defaultBoardBall,
   maxBoardPlayersPerTeam,
-  uniqueMs,
   VISION_RANGE,
   VISION_SPREAD,
 } from '../board';
@@ -123,23 +123,20 @@ export const withPlayer = (editor: Editor, id: string, change: (player: BoardPla
     players: currentFrame(editor).players.map((player) => (player.id === id ? change(player) : player)),
   });
 
-/** A piece is the same player in every frame: what says who it is changes in all of them. */
-function withIdentity(editor: Editor, id: string, change: Partial<BoardPlayer>): Editor {
-  const { name, number } = change;
-  if (name === undefined && number === undefined) return editor;
+/** What says who a piece is. */
+const IDENTITY = ['team', 'number', 'name'] as const;
+
+/** A piece is the same player in every frame: who that is changes in all of them. */
+function inOtherFrames(editor: Editor, id: string, change: Partial<BoardPlayer>): Editor {
+  if (!IDENTITY.some((field) => field in change)) return editor;
   const shown = currentIndex(editor);
   const others = editor.frames
     .map((board, index) => ({ index, board }))
     .filter(({ index }) => index !== shown);
-  const identified = (player: BoardPlayer) => ({
-    ...player,
-    name: name ?? player.name,
-    number: number ?? player.number,
-  });
   const frames = editor.frames.map((frame, index) =>
     index === shown
       ? frame
-      : { ...frame, players: frame.players.map((one) => (one.id === id ? identified(one) : one)) },
+      : { ...frame, players: frame.players.map((one) => (one.id === id ? { ...one, ...change } : one)) },
   );
   return { ...editor, frames, last: { ...editor.last, others } };
 }
@@ -150,7 +147,7 @@ export const changePlayer = (editor: Editor, change: Partial<BoardPlayer>, typin
     const player = selectedPlayer(still);
     if (!player) return still;
     const changed = withPlayer(still, player.id, (now) => ({ ...now, ...change }));
-    return recorded(withIdentity(changed, player.id, change), typing && `${typing} ${player.id}`);
+    return recorded(inOtherFrames(changed, player.id, change), typing && `${typing} ${player.id}`);
   });
 
 export const readNumber = (typed: string): number => {

@@ -1,7 +1,8 @@
 import { clamp } from '../../core/clamp';
+import { uniqueMs } from '../../core/uniqueMs';
 import type { Point } from '../../drawing/drawingElement';
 import { angleTo, degrees, distance, pointToSegmentDistance } from '../../drawing/geometry/plane';
-import { AS_DRAWN, type BoardStroke, boardRatio, uniqueMs } from '../board';
+import { AS_DRAWN, type BoardStroke, boardRatio } from '../board';
 import { hitTestBoardStroke, strokeCentre, untransformedPoint } from '../picture/strokeGeometry';
 import { withBoard, withPlayer, withStroke, withVisionSwitched } from './boardEdits';
 import {

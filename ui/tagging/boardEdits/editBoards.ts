@@ -1,14 +1,15 @@
 import type { Sport } from '../../core/data/records';
+import { uniqueMs } from '../../core/uniqueMs';
 import { corePanelOrder } from '../../model/coreBoards';
 import { markEdited, markOrdered } from '../../model/migration/upgrades';
 import { type PanelKind, panelKindOf, type TagPanel } from '../../model/tagPanel';
 import { boxAround, canvasSize } from '../free/boardGeometry';
 import { placedButtons } from '../free/freeBoard';
-import { freshTime, withNewIds, withOwnButtonIds } from './newIds';
+import { withNewIds, withOwnButtonIds } from './newIds';
 
 export const newBoard = (name: string, layout: TagPanel['layout'], sport: Sport): TagPanel =>
   markEdited({
-    id: `panel-${freshTime()}`,
+    id: `panel-${uniqueMs()}`,
     name,
     buttons: [],
     groups: [],

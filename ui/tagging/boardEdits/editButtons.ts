@@ -1,3 +1,4 @@
+import { uniqueMs } from '../../core/uniqueMs';
 import { GAME_PHASES_PRE_DURATION } from '../../model/factory/footballPanels';
 import {
   createTagButton,
@@ -10,7 +11,7 @@ import { buttonSize, canvasSize } from '../free/boardGeometry';
 import { type ButtonDropSpot, moveButtonToTarget } from '../grid/moveButtonToTarget';
 import { ownableSubTagGroups } from './editSubTags';
 import { addButton } from './freePlace';
-import { freshTime } from './newIds';
+
 import { withOwnSubTags } from './removeButtons';
 import { categoryOf, withChangedValue } from './subTagValues';
 
@@ -36,7 +37,7 @@ export function addMainTag(board: TagPanel, id: string): TagPanel {
     createTagButton({
       id,
       label: `Tag ${count + 1}`,
-      eventType: `action-${freshTime()}`,
+      eventType: `action-${uniqueMs()}`,
       ...usualMainTag(board),
       // Also on a grid: it may become a free board.
       x: 16 + (count % COLUMNS) * STEP.x,
@@ -47,7 +48,7 @@ export function addMainTag(board: TagPanel, id: string): TagPanel {
 
 export function addSectionHeader(board: TagPanel): TagPanel {
   const count = board.buttons.filter(({ disabled }) => disabled).length;
-  const time = freshTime();
+  const time = uniqueMs();
   return addButton(
     board,
     createTagButton({

@@ -1,10 +1,11 @@
+import { uniqueMs } from '../../core/uniqueMs';
 import type { TagGroup, TagPanel } from '../../model/tagPanel';
-import { freshTime, withTranslatedLinks } from './newIds';
+import { withTranslatedLinks } from './newIds';
 import { removeButtons } from './removeButtons';
 
 export const addGroup = (board: TagPanel, name: string): TagPanel => ({
   ...board,
-  groups: [...board.groups, { id: `grp-${freshTime()}`, name, color: '#6366f1', collapsed: false }],
+  groups: [...board.groups, { id: `grp-${uniqueMs()}`, name, color: '#6366f1', collapsed: false }],
 });
 
 /** A shape goes to every button of the group. */
@@ -32,9 +33,9 @@ export const deleteGroup = (board: TagPanel, groupId: string): TagPanel => ({
 export function duplicateGroup(board: TagPanel, groupId: string, name: string): TagPanel {
   const group = board.groups.find(({ id }) => id === groupId);
   if (!group) return board;
-  const id = `grp-${freshTime()}`;
+  const id = `grp-${uniqueMs()}`;
   const buttons = buttonsOfGroup(board, groupId);
-  const newIds = new Map(buttons.map((button, index) => [button.id, `btn-${freshTime()}-${index}`]));
+  const newIds = new Map(buttons.map((button, index) => [button.id, `btn-${uniqueMs()}-${index}`]));
   const copies = buttons.map((button) => ({
     // Labels of the copy mark the buttons of the copy.
     ...withTranslatedLinks(button, newIds),

@@ -1,3 +1,4 @@
+import { uniqueMs } from '../../core/uniqueMs';
 import { slug } from '../../model/factory/boardParts';
 import { isKnownAs } from '../../model/knownBoards';
 import { editableSubTagGroups } from '../../model/subTagGroups';
@@ -13,7 +14,7 @@ import { buttonSize } from '../free/boardGeometry';
 import { subTagGroupsFromButtons } from '../press/subTagOffers';
 import { normalizeSubTagGroups, sameWord } from '../subTagEditor/subTagGroupEdits';
 import { addButton } from './freePlace';
-import { freshTime } from './newIds';
+
 import { removeButtons, withOwnSubTags } from './removeButtons';
 import { categoryOf, withValue } from './subTagValues';
 
@@ -174,7 +175,7 @@ export function replaceSubTags(board: TagPanel, mainId: string, groups: readonly
       return [known.id];
     }
     if (isThere(value)) return [];
-    const id = `sub-${mainId}-${index + 1}-${freshTime().toString(36)}`;
+    const id = `sub-${mainId}-${index + 1}-${uniqueMs().toString(36)}`;
     next = place(next, subTagButton(next, main, { id, label, category }, index));
     return [id];
   });

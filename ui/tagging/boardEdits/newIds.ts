@@ -1,12 +1,5 @@
+import { uniqueMs } from '../../core/uniqueMs';
 import type { TagButtonConfig, TagPanel } from '../../model/tagPanel';
-
-let lastTime = 0;
-
-/** A time in ms that was never given before: two things made at once must not share their id. */
-export function freshTime(): number {
-  lastTime = Math.max(Date.now(), lastTime + 1);
-  return lastTime;
-}
 
 type NewIds = ReadonlyMap<string, string>;
 
@@ -36,15 +29,15 @@ const isLinked = (button: TagButtonConfig, ids: ReadonlySet<string>) =>
 export const withoutLinks = (button: TagButtonConfig, ids: ReadonlySet<string>): TagButtonConfig =>
   isLinked(button, ids) ? changeLinks(button, (links) => links.filter((id) => !ids.has(id))) : button;
 
-export const newButtonId = () => `btn-${freshTime()}`;
+export const newButtonId = () => `btn-${uniqueMs()}`;
 
 /** The same board with new ids throughout: a copy that steers nothing but itself. */
 export function withNewIds(board: TagPanel): TagPanel {
   const buttonIds = new Map(board.buttons.map(({ id }) => [id, newButtonId()]));
-  const groupIds = new Map(board.groups.map(({ id }, index) => [id, `grp-${freshTime()}-${index}`]));
+  const groupIds = new Map(board.groups.map(({ id }, index) => [id, `grp-${uniqueMs()}-${index}`]));
   return {
     ...board,
-    id: `panel-${freshTime()}`,
+    id: `panel-${uniqueMs()}`,
     groups: board.groups.map((group) => ({ ...group, id: groupIds.get(group.id)! })),
     buttons: board.buttons.map((button) => ({
       ...withTranslatedLinks(button, buttonIds),

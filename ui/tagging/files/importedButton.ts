@@ -1,6 +1,7 @@
 import { isRecord, type JsonRecord } from '../../core/isRecord';
+import { uniqueMs } from '../../core/uniqueMs';
 import type { TagButtonConfig } from '../../model/tagPanel';
-import { freshTime } from '../boardEdits/newIds';
+
 import type { Size } from '../free/boardGeometry';
 import { SMALLEST_BUTTON } from '../free/scaleBoard';
 import {
@@ -27,7 +28,7 @@ export function normalizeImportedButton(button: JsonRecord, index: number, canva
   const size = isRecord(button.size) ? button.size : {};
   const seconds = (value: unknown) => numberIn(value, 0, LONGEST_CLIP_PART_S);
   const rebuilt: Partial<TagButtonConfig> = {
-    id: textOf(button.id) || `btn-import-${freshTime().toString(36)}-${index}`,
+    id: textOf(button.id) || `btn-import-${uniqueMs().toString(36)}-${index}`,
     label,
     type: oneOf(button.type, ['descriptor']) ?? 'category',
     mode: oneOf(button.mode, ['manual', 'label', 'auto']) ?? 'manual',
