@@ -10,6 +10,7 @@ import {
   deleteSelectedPlayer,
   placeNumber,
   readNumber,
+  swapTeam,
   writeText,
 } from './boardEdits';
 import { type BoardTool, currentFrame, currentIndex, type Editor, openEditor } from './editor';
@@ -99,24 +100,24 @@ test('the history keeps fifty steps, and a name is one', () => {
   ]).toEqual([1, []]);
 });
 
-test('a player has his name and number in every frame, and his place in each', () => {
+test('a player has his team, name and number in every frame, and his place in each', () => {
   const moved = dragTen(captureFrame(football()), 70, 20);
   const typed = ['A', 'Al', 'Ali'].reduce((now, name) => changePlayer(now, { name }, 'name'), moved);
-  const named = changePlayer(typed, { number: 18, size: 40 });
+  const named = swapTeam(changePlayer(typed, { number: 18 }));
   const { id } = homeTen(moved);
   const tens = ({ frames }: Editor) =>
     frames.map(({ players }) => {
-      const { name, number, x } = players.find((player) => player.id === id)!;
-      return [name, number, x];
+      const { team, name, number, x } = players.find((player) => player.id === id)!;
+      return [team, name, number, x];
     });
   const expected = [
-    ['Ali', 18, 48],
-    ['Ali', 18, 70],
+    ['away', 'Ali', 18, 48],
+    ['away', 'Ali', 18, 70],
   ];
   expect(tens(named)).toEqual(expected);
-  const back = undo(undo(named));
+  const back = undo(undo(undo(named)));
   expect(tens(back)).toEqual(tens(moved));
-  expect(tens(redo(redo(back)))).toEqual(expected);
+  expect(tens(redo(redo(redo(back))))).toEqual(expected);
 });
 
 test('what one press takes away comes back whole', () => {
