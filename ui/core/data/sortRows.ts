@@ -15,3 +15,9 @@ export const sortNewestFirst = <Row extends { created_at?: RowTime | null }>(row
 
 export const sortOldestFirst = <Row extends { created_at?: RowTime | null }>(rows: Row[]): Row[] =>
   [...rows].sort((a, b) => compareTimes(timeText(a), timeText(b)));
+
+/** New rows that are stored together would all have one time, and come back in any order. */
+export function inThisOrder<Row extends object>(rows: readonly Row[]): (Row & { created_at: string })[] {
+  const now = Date.now();
+  return rows.map((row, index) => ({ ...row, created_at: new Date(now + index).toISOString() }));
+}

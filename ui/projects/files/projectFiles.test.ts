@@ -9,6 +9,7 @@ import { replaceBackendClient } from '../../core/data/backendClient';
 import type { TableName } from '../../core/data/dataAdapter';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow } from '../../core/data/records';
+import { sortOldestFirst } from '../../core/data/sortRows';
 import { isBusy } from '../../core/page/busyCheck';
 import { dismissNotice, type Notice, noticeInLine, openNoticeLine } from '../../core/texts/notice';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
@@ -196,6 +197,17 @@ test('a project comes to another account whole, with ids of its own that agree w
   ]);
   expect(JSON.stringify([passer, receiver, video, event])).not.toMatch(new RegExp(oldIds.join('|')));
   expect(importNotice()?.detail?.en).toBe('2 matches · 1 event · re-link 1 video(s) by name + size');
+});
+
+test('the parts of a match come back in their order, whatever order the store gives', async () => {
+  const file = await exported();
+  const [match] = file.matches;
+  const labels = ['1st half', '2nd half', 'Extra time'];
+  match.videos = labels.map((label) => ({ ...match.videos[0], id: label, label }));
+  await imported({ ...file, matches: [match] });
+  const stored = rows('match_videos').filter(({ user_id }) => user_id === 'ben');
+  const read = sortOldestFirst(stored.reverse() as { created_at: string; label: string }[]);
+  expect(read.map(({ label }) => label)).toEqual(labels);
 });
 
 test('each match takes its playlists along, those of the account too', async () => {

@@ -1,6 +1,6 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchEventRow, MatchRow, PlayerRow, Sport, TeamSide } from '../../core/data/records';
-import { sortByShirtNumber } from '../../core/data/sortRows';
+import { inThisOrder, sortByShirtNumber } from '../../core/data/sortRows';
 import { codedError } from '../../core/texts/errors';
 import { loadKitColors, saveKitColors } from '../../model/kitColors';
 import { getReceiverId } from '../../model/matchEventRows';
@@ -171,7 +171,7 @@ export async function saveEditedMatch(
   );
   await adapter.upsertMany<PlayerRow>(
     'players',
-    added.map((player) => wholeRow(userId, id, player)),
+    inThisOrder(added.map((player) => wholeRow(userId, id, player))),
   );
   const openedPlayers = new Map(
     [...(opened?.home.players ?? []), ...(opened?.away.players ?? [])].map((player) => [player.id, player]),

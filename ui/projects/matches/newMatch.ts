@@ -1,5 +1,6 @@
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchRow, PlayerRow, Sport, TeamSide } from '../../core/data/records';
+import { inThisOrder } from '../../core/data/sortRows';
 import { localDate } from '../../core/texts/localDate';
 import { newUuid } from '../../core/uuid';
 import { DEFAULT_KIT_COLORS, saveKitColors } from '../../model/kitColors';
@@ -126,6 +127,6 @@ export async function storeNewMatch(
   );
   const adapter = getDataAdapter();
   if (isRetry) await adapter.remove('players', { match_id: id });
-  if (players.length > 0) await adapter.upsertMany<PlayerRow>('players', players);
+  if (players.length > 0) await adapter.upsertMany<PlayerRow>('players', inThisOrder(players));
   saveKitColors(id, { home: home.color, away: away.color });
 }

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchRow, PlayerRow, TeamPlayerRow, TeamRow } from '../../core/data/records';
-import { sortByShirtNumber, sortNewestFirst } from '../../core/data/sortRows';
+import { inThisOrder, sortByShirtNumber, sortNewestFirst } from '../../core/data/sortRows';
 import { newUuid } from '../../core/uuid';
 import { saveEdits } from '../saveEdits';
 import { type DerivedTeam, deriveTeamsFromRows, nameKey } from './derivedTeams';
@@ -50,7 +50,7 @@ export async function addTeamPlayers(userId: string, teamId: string, players: Ro
       position,
       nationality,
     }));
-  if (rows.length > 0) await getDataAdapter().insertMany<TeamPlayerRow>('team_players', rows);
+  if (rows.length > 0) await getDataAdapter().insertMany<TeamPlayerRow>('team_players', inThisOrder(rows));
   return rows.length;
 }
 

@@ -1,6 +1,7 @@
 import type { TableName } from '../../core/data/dataAdapter';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { PlayerRow } from '../../core/data/records';
+import { inThisOrder } from '../../core/data/sortRows';
 import { isDesktop } from '../../core/page/desktop';
 import { newUuid } from '../../core/uuid';
 import { matchEventToRow } from '../../model/matchEventRows';
@@ -115,8 +116,9 @@ export async function writeMatchContents(contents: MatchContents, place: MatchPl
   );
   const videos = contents.videos.map((video) => ({ ...rowFromMatchVideo(video), ...owned }));
   const written: WrittenCounts = {
-    players: await writeRows('players', players),
-    videos: await writeRows('match_videos', videos),
+    players: await writeRows('players', inThisOrder(players)),
+    // The minutes of the match go on from one video to the next.
+    videos: await writeRows('match_videos', inThisOrder(videos)),
     events: await writeRows(
       'match_events',
       contents.events.map((event) => matchEventToRow(event, matchId, userId)),
