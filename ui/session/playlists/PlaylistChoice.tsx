@@ -1,5 +1,6 @@
 import { Pencil, Plus, Trash2 } from 'lucide-react';
 import { IconButton } from '../../core/controls/IconButton';
+import { Name } from '../../core/controls/Name';
 import { Select } from '../../core/controls/Select';
 import { useConfirm } from '../../core/controls/useConfirm';
 import { isolated, leftToRight } from '../../core/texts/direction';
@@ -36,7 +37,12 @@ export function PlaylistChoice({ shown, onCreate, onRename }: PlaylistChoiceProp
         placeholder={t('noPlaylistYet')}
         options={playlists.map(({ id, name, clips }) => ({
           value: id,
-          label: `${isolated(name)} ${leftToRight(`(${clips.length})`)}`,
+          label: (
+            <span className="flex gap-1">
+              <Name className="min-w-0">{name}</Name>
+              <span>{leftToRight(`(${clips.length})`)}</span>
+            </span>
+          ),
         }))}
       />
       <IconButton size="sm" icon={<Plus />} label={t('newPlaylist')} onClick={onCreate} />
