@@ -5,7 +5,6 @@ import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
 import { MarkedPicture } from '../../figures/pictures/MarkedPicture';
 import { inkStyle, ReportSection } from '../../figures/reportBlocks';
-import { isShotType } from '../../model/eventTypes';
 import type { PictureOptions } from '../../model/images/canvas';
 import {
   renderShotMap,
@@ -13,7 +12,7 @@ import {
   SHOT_OUTCOME_MARKERS,
   shotMapMarkers,
 } from '../../model/images/shotMap';
-import { MARKER_SHAPE_GLYPHS, SHOT_OUTCOME_LEGEND, shotOutcomeOf } from '../../model/stats/shots';
+import { isShot, MARKER_SHAPE_GLYPHS, SHOT_OUTCOME_LEGEND, shotOutcomeOf } from '../../model/stats/shots';
 import { isLocated } from '../../model/stats/zones';
 import { useMatchPart } from '../../session/MatchContext';
 
@@ -32,7 +31,7 @@ export function ShotOutcomeMap({ scopedEvents, hasLocation = true }: ShotOutcome
   const filteredEvents = useMatchPart('filteredEvents');
   const { sport } = useMatchPart('match');
   const events = scopedEvents ?? filteredEvents;
-  const shots = useMemo(() => events.filter(({ type }) => isShotType(type)), [events]);
+  const shots = useMemo(() => events.filter(isShot), [events]);
   const located = useMemo(() => (hasLocation ? shots.filter(isLocated) : []), [shots, hasLocation]);
   const markers = useMemo(() => shotMapMarkers(located), [located]);
   const draw = useCallback(
