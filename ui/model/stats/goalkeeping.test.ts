@@ -82,6 +82,8 @@ test.each([
     score: { homeScore: 3, awayScore: 2 },
   }).byPlayer;
   expect(keeper?.metrics.totals).toMatchObject({ saves: 2, conceded, savePct });
+  // Nobody named a situation: one row holds them all.
+  expect(keeper?.metrics.situations).toMatchObject([{ saves: 2, conceded, savePct }]);
 });
 
 test('handball counts its own saves only', () => {

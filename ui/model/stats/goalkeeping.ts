@@ -4,7 +4,7 @@ import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
 import { normalizeSport } from '../matchSport';
 import { positionGroupOf } from '../positionGroups';
 import { eventsByPlayer } from './byPlayer';
-import { keepingOfMatch } from './goalsAgainst';
+import { isShotFaced, keepingOfMatch } from './goalsAgainst';
 import { withoutHalfMarkers } from './halfMarkers';
 import { percentOrNull } from './outcomes';
 import { CONCEDED, isTextualGkSave, type Keeping, ofTypes, SAVES } from './saves';
@@ -140,7 +140,7 @@ function situationRows({ saves, conceded }: Keeping, knowsAllGoals: boolean): Sa
   return SAVE_SITUATIONS.map((situation) => {
     const count = (events: Events) => events.filter((event) => saveSituationOf(event) === situation).length;
     const row = { saves: count(saves), conceded: count(conceded) };
-    const faced = row.saves + row.conceded;
+    const faced = row.saves + count(conceded.filter(isShotFaced));
     const { key, en, ar } = situation;
     return {
       key,
@@ -150,7 +150,7 @@ function situationRows({ saves, conceded }: Keeping, knowsAllGoals: boolean): Sa
       faced,
       savePct: knowsAllGoals ? percentOrNull(row.saves, faced) : null,
     };
-  }).filter(({ faced }) => faced > 0);
+  }).filter(({ conceded, faced }) => faced > 0 || !!conceded);
 }
 
 function saveRateTone(savePct: number | null): GoalkeeperKpi['tone'] {

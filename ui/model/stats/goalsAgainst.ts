@@ -30,7 +30,7 @@ interface KeepingOfMatch {
 }
 
 /** A defender's own goal is conceded, but no save was to be made. */
-const isShotFaced = ({ subTags }: MatchEvent) =>
+export const isShotFaced = ({ subTags }: MatchEvent) =>
   !(subTags ?? []).some((tag) => valueText(tag) === 'Own Goal');
 
 /** What came on a goal, in the match and in each half. Goals that were tagged as shots of the other team count, too. */
