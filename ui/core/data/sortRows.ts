@@ -18,6 +18,6 @@ export const sortOldestFirst = <Row extends { created_at?: RowTime | null }>(row
 
 /** New rows that are stored together would all have one time, and come back in any order. */
 export function inThisOrder<Row extends object>(rows: readonly Row[]): (Row & { created_at: string })[] {
-  const now = Date.now();
-  return rows.map((row, index) => ({ ...row, created_at: new Date(now + index).toISOString() }));
+  const firstAt = Date.now() - rows.length;
+  return rows.map((row, index) => ({ ...row, created_at: new Date(firstAt + index).toISOString() }));
 }

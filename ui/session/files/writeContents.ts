@@ -121,7 +121,8 @@ export async function writeMatchContents(contents: MatchContents, place: MatchPl
     videos: await writeRows('match_videos', inThisOrder(videos)),
     events: await writeRows(
       'match_events',
-      contents.events.map((event) => matchEventToRow(event, matchId, userId)),
+      // A half begins before the first event of the same second.
+      inThisOrder(contents.events.map((event) => matchEventToRow(event, matchId, userId))),
     ),
     drawings: await writeDrawings(contents.eventDrawings, place),
     tracks: await writeRows(
