@@ -4,6 +4,7 @@ import { useStore } from '../core/store';
 import { useLang } from '../core/texts/lang';
 import { localDate } from '../core/texts/localDate';
 import type { HandballLiveReport } from '../model/handballLive/figures';
+import { decodeHbLiveEvent } from '../model/handballLive/liveEvents';
 import { buildHandballLiveReport } from '../model/handballLive/liveReport';
 import { buildHbMatchStory } from '../model/handballLive/matchStory';
 import { translatePositionWord } from '../model/uiLabels';
@@ -22,13 +23,23 @@ export type ReportScope = 'full' | 'h1';
 /** What begins in the evening can end after midnight. */
 const NIGHT_MS = 6 * 60 * 60_000;
 
-/** The analyst has ended it, or its day is over. */
-export function useIsOver({ id, date }: Match, scope: ReportScope = 'full'): boolean {
+/** With tags up to here, a match that nobody has ended is over. The young play shorter halves. */
+const NEARLY_OVER_SEC = 45 * 60;
+
+/** The analyst has ended it; or its day is over, and he has not stopped tagging it halfway. */
+export function useIsOver(
+  { match: { id, date }, events }: Pick<ReportedMatch, 'match' | 'events'>,
+  scope: ReportScope = 'full',
+): boolean {
   const hasEnded = useStore(
     liveSessionOf(id || 'local'),
     (now) => now.hasEnded || (scope === 'h1' && now.marks.some(({ half }) => half === 2)),
   );
-  return hasEnded || (date !== '' && date < localDate(new Date(Date.now() - NIGHT_MS)));
+  const isTagged = useMemo(
+    () => events.some((event) => (decodeHbLiveEvent(event)?.clockSec ?? 0) >= NEARLY_OVER_SEC),
+    [events],
+  );
+  return hasEnded || (isTagged && date !== '' && date < localDate(new Date(Date.now() - NIGHT_MS)));
 }
 
 interface KnownReport {
@@ -39,11 +50,9 @@ interface KnownReport {
 /** The coach's screen and the dashboard ask for the same: each change of the events is counted once. */
 const known = new WeakMap<readonly MatchEvent[], KnownReport[]>();
 
-export function useLiveReport(
-  { match, events, homePlayers, awayPlayers }: ReportedMatch,
-  scope: ReportScope = 'full',
-): HandballLiveReport {
-  const isOver = useIsOver(match, scope);
+export function useLiveReport(shown: ReportedMatch, scope: ReportScope = 'full'): HandballLiveReport {
+  const { match, events, homePlayers, awayPlayers } = shown;
+  const isOver = useIsOver(shown, scope);
   const lineup = useStore(liveSessionOf(match.id || 'local'), (now) => now.lineup);
   return useMemo(() => {
     const key = [homePlayers, awayPlayers, match.id, scope, isOver, lineup];
@@ -66,10 +75,10 @@ export function useTeamNames({ homeTeam, awayTeam }: Match) {
   };
 }
 
-export function useMatchStory(match: Match, report: HandballLiveReport, scope: ReportScope = 'full') {
+export function useMatchStory(shown: ReportedMatch, report: HandballLiveReport, scope: ReportScope = 'full') {
   const { lang } = useLang();
-  const { homeName, awayName } = useTeamNames(match);
-  const isOver = useIsOver(match, scope);
+  const { homeName, awayName } = useTeamNames(shown.match);
+  const isOver = useIsOver(shown, scope);
   return useMemo(() => {
     const standing = scope === 'h1' ? 'halfTime' : isOver ? 'over' : 'running';
     const story = buildHbMatchStory({ report, homeName, awayName, standing });

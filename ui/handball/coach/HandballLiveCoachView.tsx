@@ -45,7 +45,7 @@ function CoachScreen({ compact, onClose, ...shown }: Omit<CoachViewProps, 'showT
   const pick = usePick();
   const { match } = shown;
   const report = useLiveReport(shown);
-  const story = useMatchStory(match, report);
+  const story = useMatchStory(shown, report);
   const { homeName, awayName } = useTeamNames(match);
   const [tab, setTab] = useState<CoachTab>('alerts');
   const { home, away, h1Score } = report;

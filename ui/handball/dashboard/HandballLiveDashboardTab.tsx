@@ -87,7 +87,7 @@ function LiveReport({ scope, ...shown }: ReportedMatch & { scope: ReportScope })
   const pick = usePick();
   const { match } = shown;
   const report = useLiveReport(shown, scope);
-  const story = useMatchStory(match, report, scope);
+  const story = useMatchStory(shown, report, scope);
   const names = useTeamNames(match);
   const { homeName, awayName } = names;
   const { home, away, homePlayers, awayPlayers } = report;

@@ -7,7 +7,7 @@ import { type ReportedMatch, type ReportScope, useIsOver, useLiveReport } from '
 export function useLiveExports(shown: ReportedMatch, scope: ReportScope) {
   const { lang } = useLang();
   const report = useLiveReport(shown, scope);
-  const isOver = useIsOver(shown.match, scope);
+  const isOver = useIsOver(shown, scope);
   const document = useReportSaving();
   const table = useReportSaving();
   const { match, events, homePlayers, awayPlayers } = shown;
