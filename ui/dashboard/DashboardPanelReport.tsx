@@ -4,7 +4,6 @@ import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { ClipFigure } from '../figures/ClipFigure';
-import { rateText } from '../figures/CountWithRate';
 import { TeamSplit } from '../figures/Duel';
 import { ExportButton } from '../figures/ExportButton';
 import { HalfPeriodStats } from '../figures/HalfPeriodStats';
@@ -16,6 +15,7 @@ import {
   ReportHero,
   ReportShell,
 } from '../figures/reportBlocks';
+import { percentText } from '../model/format';
 import { enduranceGradeLabel, teamEnduranceIndex } from '../model/ratings/endurance';
 import { formatTimingDuration } from '../model/stats/eventDurations';
 import type { DashboardButton } from './dashboardPanels';
@@ -186,7 +186,7 @@ function LeadingFigures({ figures, showsOutcome, children }: LeadingFiguresProps
             <KpiTile
               size="lead"
               label={pick('Success rate', 'نسبة النجاح')}
-              value={<bdi dir="ltr">{rateText(rate)}</bdi>}
+              value={<bdi dir="ltr">{percentText(rate)}</bdi>}
             />
             <FactRows
               rows={[

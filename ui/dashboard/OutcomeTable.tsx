@@ -4,9 +4,10 @@ import { cx } from '../core/cx';
 import type { MatchEvent } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
 import { ClipFigure } from '../figures/ClipFigure';
-import { rateText, rateTone } from '../figures/CountWithRate';
+import { rateTone } from '../figures/CountWithRate';
 import { TONE_CLASSES } from '../figures/Duel';
 import { ReportSection } from '../figures/reportBlocks';
+import { percentText } from '../model/format';
 import { translateCleanLabel } from '../model/uiLabels';
 import type { OutcomeRow, PanelFigures } from './panelFigures';
 
@@ -84,7 +85,7 @@ export function OutcomeTable({ figures, className }: { figures: PanelFigures; cl
                 const tone = rateTone(rate);
                 return (
                   <bdi dir="ltr" className={cx('font-semibold', tone && TONE_CLASSES[tone])}>
-                    {rateText(rate)}
+                    {percentText(rate)}
                   </bdi>
                 );
               },

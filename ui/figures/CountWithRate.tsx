@@ -1,3 +1,4 @@
+import { percentText } from '../model/format';
 import type { OutcomeStats } from '../model/stats/outcomes';
 import { TONE_CLASSES, type Tone } from './Duel';
 
@@ -10,8 +11,6 @@ export function rateTone(rate: number | null): Tone | undefined {
   if (rate >= GOOD_PERCENT) return 'good';
   return rate < POOR_PERCENT ? 'poor' : undefined;
 }
-
-export const rateText = (rate: number | null) => (rate === null ? '—' : `${rate}%`);
 
 interface CountWithRateProps {
   /** A `line` stands in place of a count that nobody judged: an average, for one. */
@@ -34,7 +33,7 @@ export function CountWithRate({ stats: { total, success, rate, line } }: CountWi
     >
       <span className="font-semibold">{rate === null && line ? line : total}</span>
       <span className="text-muted-foreground text-xs">{rate !== null && `/ ${success}`}</span>
-      <span className={tone && TONE_CLASSES[tone]}>{rate !== null && rateText(rate)}</span>
+      <span className={tone && TONE_CLASSES[tone]}>{rate !== null && percentText(rate)}</span>
     </bdi>
   );
 }

@@ -4,6 +4,7 @@ import { Button } from '../core/controls/Button';
 import { type Column, Table } from '../core/controls/Table';
 import type { MatchEvent, Player, TeamSide } from '../core/data/records';
 import { useLang, usePick } from '../core/texts/lang';
+import { percentText } from '../model/format';
 import {
   computeEnduranceIndex,
   ENDURANCE_METRICS,
@@ -153,7 +154,7 @@ function LeadingTiles({ figures }: { figures: EnduranceIndex }) {
       />
       <EnduranceMetricTile
         label={pick('Duel win %', 'فوز الالتحام')}
-        value={<bdi>{duelWinPct === null ? '—' : `${duelWinPct}%`}</bdi>}
+        value={<bdi>{percentText(duelWinPct)}</bdi>}
         sub={<bdi dir="ltr">{`${duelWon}W / ${duelLost}L`}</bdi>}
       />
     </>

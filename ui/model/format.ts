@@ -50,3 +50,6 @@ export const tenthText = (value: number): string => toTenth(value).toFixed(1);
 /** Nobody is rated whom nobody tagged: he has no 0.0. */
 export const scoreText = (score: number | null | undefined): string =>
   score == null ? '—' : tenthText(score);
+
+/** Of nothing there is no share: it has no 0%. */
+export const percentText = (percent: number | null): string => (percent === null ? '—' : `${percent}%`);

@@ -1,5 +1,6 @@
 import { BRAND } from '../core/controls/brand';
 import type { TeamSide } from '../core/data/records';
+import { percentText } from '../model/format';
 import { formatTimingDuration, panelTimingSummary } from '../model/stats/eventDurations';
 import { halfPeriodStats, halfPeriodStatsHtml } from '../model/stats/halfPeriods';
 import { formatSuccess, outcomeStats } from '../model/stats/outcomes';
@@ -51,7 +52,7 @@ function coverSheet(report: WrittenReport): Card {
       ${kpis([
         { value: success, label: pick('Total successful', 'إجمالي الأحداث الناجحة') },
         { value: fail, label: pick('Unsuccessful', 'غير ناجحة'), isBad: true },
-        { value: rate === null ? '—' : `${rate}%`, label: pick('Success rate', 'نسبة النجاح') },
+        { value: percentText(rate), label: pick('Success rate', 'نسبة النجاح') },
         { value: successesOf('home'), label: pick('Home successful', 'ناجحة مضيف') },
         { value: successesOf('away'), label: pick('Away successful', 'ناجحة ضيف') },
       ])}

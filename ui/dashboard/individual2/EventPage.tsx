@@ -2,6 +2,7 @@ import { type ReactNode, useMemo } from 'react';
 import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { ZoneGrid12 } from '../../figures/ZoneGrid12';
+import { percentText } from '../../model/format';
 import { CLASS_COLORS } from '../../model/stats/individual2';
 import { formatCountSuccessRate, outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
@@ -117,7 +118,7 @@ function EventPageContent({
             [pick('ALL', 'الكل'), stats.total],
             [pick('OK', 'ناجح'), stats.success, CLASS_COLORS.success],
             [pick('Fail', 'غير ناجح'), stats.fail, CLASS_COLORS.fail],
-            [pick('Rate', 'نسبة'), stats.rate === null ? '—' : `${stats.rate}%`],
+            [pick('Rate', 'نسبة'), percentText(stats.rate)],
             [pick('Loc', 'موقع'), events.filter(isLocated).length],
           ]}
         />

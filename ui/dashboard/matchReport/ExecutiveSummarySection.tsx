@@ -6,6 +6,7 @@ import { ClipFigure } from '../../figures/ClipFigure';
 import { NumberedName } from '../../figures/NumberedName';
 import { RatingChip } from '../../figures/RatingChip';
 import { KpiTile, ReportSection } from '../../figures/reportBlocks';
+import { percentText } from '../../model/format';
 import type { RatedBoard } from '../../model/ratings/playerRating';
 import {
   computeExecutiveSummary,
@@ -30,8 +31,6 @@ const NOTE_COLORS: Record<InsightNote['kind'], string> = {
   info: 'bg-muted-foreground',
 };
 const TOP_PLAYERS = 3;
-
-const percentText = (percent: number | null) => (percent === null ? '—' : `${percent}%`);
 
 /** A team's match in one look: key figures, what to notice, and its best players. */
 export function ExecutiveSummarySection({ team, board, allEvents }: ExecutiveSummarySectionProps) {

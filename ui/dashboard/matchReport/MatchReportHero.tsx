@@ -1,9 +1,10 @@
 import { useMemo } from 'react';
 import { useLang, usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
-import { CountWithRate, rateText, rateTone } from '../../figures/CountWithRate';
+import { CountWithRate, rateTone } from '../../figures/CountWithRate';
 import { TONE_CLASSES } from '../../figures/Duel';
 import { ReportHero } from '../../figures/reportBlocks';
+import { percentText } from '../../model/format';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { outcomeStats } from '../../model/stats/outcomes';
 import { isLocated } from '../../model/stats/zones';
@@ -69,7 +70,7 @@ function LeadingKpi({ kpi }: { kpi: MatchReportKpi }) {
         {rate !== null && (
           <>
             {' · '}
-            <b className={tone && TONE_CLASSES[tone]}>{rateText(rate)}</b>
+            <b className={tone && TONE_CLASSES[tone]}>{percentText(rate)}</b>
           </>
         )}
       </p>

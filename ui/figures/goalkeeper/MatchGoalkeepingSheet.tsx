@@ -1,5 +1,6 @@
 import type { Player } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
+import { percentText } from '../../model/format';
 import type { GoalkeeperMetrics } from '../../model/stats/goalkeeping';
 import { PaperBrand, PaperSheet, PaperTable } from '../Paper';
 import { useMatchLine } from '../useNamedMatch';
@@ -45,7 +46,7 @@ export function MatchGoalkeepingSheet({ teamLabel, teamMetrics, byPlayer }: Matc
                 },
                 {
                   title: '%',
-                  cell: ({ metrics: { totals } }) => (totals.savePct === null ? '—' : `${totals.savePct}%`),
+                  cell: ({ metrics: { totals } }) => percentText(totals.savePct),
                 },
                 { title: pick('GA', 'أهداف'), cell: ({ metrics }) => metrics.totals.conceded ?? '—' },
               ]}

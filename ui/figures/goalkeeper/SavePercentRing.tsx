@@ -1,4 +1,5 @@
 import { usePick } from '../../core/texts/lang';
+import { percentText } from '../../model/format';
 
 const RADIUS = 36;
 const LENGTH = 2 * Math.PI * RADIUS;
@@ -13,7 +14,7 @@ function ringColor(pct: number | null): string {
 export function SavePercentRing({ pct }: { pct: number | null }) {
   const pick = usePick();
   const color = ringColor(pct);
-  const text = pct === null ? '—' : `${pct}%`;
+  const text = percentText(pct);
   const name = pick('Save %', 'تصدي');
   return (
     <svg viewBox="0 0 100 100" className="size-25 shrink-0" role="img" aria-label={`${name} ${text}`}>

@@ -1,5 +1,6 @@
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
+import { percentText } from '../../model/format';
 import type { GoalkeeperKpi, GoalkeeperMetrics, GoalkeeperRow } from '../../model/stats/goalkeeping';
 import { PaperTable } from '../Paper';
 
@@ -72,7 +73,7 @@ export function SavesBySituation({ metrics }: { metrics: GoalkeeperMetrics }) {
         { title: pick('Situation', 'الموقف'), cell: ({ label }) => label[lang] },
         { title: pick('Saves', 'تصدي'), cell: ({ saves }) => saves },
         { title: pick('Goals', 'أهداف'), cell: ({ conceded }) => conceded ?? '—' },
-        { title: '%', cell: ({ savePct }) => (savePct === null ? '—' : `${savePct}%`) },
+        { title: '%', cell: ({ savePct }) => percentText(savePct) },
       ]}
     />
   );

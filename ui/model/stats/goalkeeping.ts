@@ -1,6 +1,7 @@
 import type { Match, MatchEvent, Player, Sport } from '../../core/data/records';
 import type { InBothLanguages } from '../../core/texts/lang';
 import { isGoalkeeperSaveType, isShotType } from '../eventTypes';
+import { percentText } from '../format';
 import { normalizeSport } from '../matchSport';
 import { positionGroupOf } from '../positionGroups';
 import { eventsByPlayer } from './byPlayer';
@@ -184,7 +185,7 @@ function headlines(
       'save-pct',
       'Save %',
       'نسبة التصدي',
-      savePct === null ? '—' : `${savePct}%`,
+      percentText(savePct),
       saveRateTone(savePct),
       !!faced && `${saves}/${faced}`,
     ),

@@ -2,11 +2,10 @@ import { useMemo, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import type { Player } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
-import { rateText } from '../../figures/CountWithRate';
 import { PaperBrand, PaperSheet } from '../../figures/Paper';
 import { inkStyle, KpiTile } from '../../figures/reportBlocks';
 import { useMatchLine } from '../../figures/useNamedMatch';
-import { scoreText, tenthText } from '../../model/format';
+import { percentText, scoreText, tenthText } from '../../model/format';
 import { shirtNumberOf } from '../../model/playerLabel';
 import type { PlayerRating } from '../../model/ratings/playerRating';
 import { ratingColor, recommendationLabel, tierLabel } from '../../model/ratings/scoreBands';
@@ -104,7 +103,9 @@ function Tiles({ totals, rating }: Pick<ScoutingDossierData, 'totals'> & { ratin
         <DossierTile
           label={actions}
           value={String(totals.total)}
-          sub={totals.rate === null ? undefined : pick(`${rateText(totals.rate)} ok`, `نجاح ${totals.rate}%`)}
+          sub={
+            totals.rate === null ? undefined : pick(`${percentText(totals.rate)} ok`, `نجاح ${totals.rate}%`)
+          }
         />
         <DossierTile label={pick('Located', 'بموقع')} value={String(totals.located)} />
         <DossierTile label={pick('Sub-tagged', 'بتاج فرعي')} value={String(totals.withSubTags)} />

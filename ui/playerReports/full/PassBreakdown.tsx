@@ -2,9 +2,8 @@ import { useMemo } from 'react';
 import type { Match, MatchEvent } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import { ClipFigure } from '../../figures/ClipFigure';
-import { rateText } from '../../figures/CountWithRate';
 import { KpiTile, ReportSection } from '../../figures/reportBlocks';
-import { tenthText } from '../../model/format';
+import { percentText, tenthText } from '../../model/format';
 import { normalizeSport } from '../../model/matchSport';
 import { outcomeStats } from '../../model/stats/outcomes';
 import { passDirection, passStats } from '../../model/stats/passes';
@@ -36,7 +35,7 @@ export function PassBreakdown({ events, attackRight, sport }: PassBreakdownProps
           <ClipFigure events={passes} name={accurate} className="text-start">
             <KpiTile
               size="lead"
-              value={rate === null ? total : rateText(rate)}
+              value={rate === null ? total : percentText(rate)}
               label={
                 <>
                   {accurate} {rate !== null && <bdi dir="ltr">{`${success}/${judged}`}</bdi>}

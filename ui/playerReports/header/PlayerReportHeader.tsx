@@ -12,6 +12,7 @@ import { PlayerPortrait } from '../../figures/onePage/PlayerPortrait';
 import { RatingTile } from '../../figures/RatingTile';
 import { KpiTile } from '../../figures/reportBlocks';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
+import { percentText } from '../../model/format';
 import { resultSides } from '../../model/matchResult';
 import { shirtNumberOf } from '../../model/playerLabel';
 import { roleIn } from '../../model/positionGroups';
@@ -200,7 +201,7 @@ function Facts({ data, rating }: Pick<PlayerReportHeaderProps, 'data' | 'rating'
   const pick = usePick();
   const { minutes, overall, tier, fair } = rating;
   const { successRate, failRate, confidence, capped, eventsPer90, noteEn, noteAr } = fair.fairness;
-  const percent = (value: number | null) => <bdi dir="ltr">{value === null ? '—' : `${value}%`}</bdi>;
+  const percent = (value: number | null) => <bdi dir="ltr">{percentText(value)}</bdi>;
   return (
     <div className="flex flex-wrap items-end gap-x-7 gap-y-2">
       <KpiTile

@@ -1,3 +1,4 @@
+import { percentText } from '../../model/format';
 import { goalkeeperMetricsByKeeper, hasGoalkeeperEvents } from '../../model/stats/goalkeeping';
 import { goalMouthHtml } from '../mapPictures';
 import { cell, digitsOf, kpis, statCellHtml, table, who } from '../pieces';
@@ -43,7 +44,7 @@ export function goalkeepingPage(pages: MatchPages): string {
     byPlayer.map(({ player, metrics: { totals } }) => [
       cell(who(player)),
       cell(totals.saves, 'num'),
-      cell(totals.savePct === null ? '—' : `${totals.savePct}%`, 'num'),
+      cell(percentText(totals.savePct), 'num'),
       cell(totals.conceded ?? '—', 'num'),
       ...(isFootball ? [cell(totals.crossClaims, 'num')] : []),
       cell(totals.sweeper, 'num'),

@@ -1,3 +1,4 @@
+import { percentText } from '../../model/format';
 import { playerLabelIn } from '../../model/playerLabel';
 import {
   ENDURANCE_METRICS,
@@ -26,7 +27,6 @@ export function drawEndurance(paper: Paper, { events, players, minutesOf }: Pane
   const home = teamEnduranceIndex(events, 'home');
   const away = teamEnduranceIndex(events, 'away');
   const graded = ({ index, grade }: EnduranceIndex) => `${index} · ${enduranceGradeLabel(grade, lang)}`;
-  const winRate = ({ duelWinPct }: EnduranceIndex) => (duelWinPct === null ? '—' : `${duelWinPct}%`);
   const won = ({ duelWon }: EnduranceIndex) => pick(`${duelWon}W`, `فوز: ${duelWon}`);
   const rows: PaperCell[][] = [
     [pick('Endurance index', 'مؤشر التحمل'), graded(home), graded(away), '', ''],
@@ -37,7 +37,13 @@ export function drawEndurance(paper: Paper, { events, players, minutesOf }: Pane
       home.per90[metric.per90Key],
       away.per90[metric.per90Key],
     ]),
-    [pick('Duel win %', 'فوز الالتحام %'), winRate(home), winRate(away), won(home), won(away)],
+    [
+      pick('Duel win %', 'فوز الالتحام %'),
+      percentText(home.duelWinPct),
+      percentText(away.duelWinPct),
+      won(home),
+      won(away),
+    ],
   ];
   const end = paper.table({
     y: 100,

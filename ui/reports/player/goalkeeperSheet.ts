@@ -1,6 +1,7 @@
 import { BRAND } from '../../core/controls/brand';
 import type { Match, MatchEvent, Player } from '../../core/data/records';
 import { textFor } from '../../core/texts/lang';
+import { percentText } from '../../model/format';
 import {
   computeGoalkeeperMetrics,
   type GoalkeeperKpi,
@@ -25,7 +26,7 @@ function situationsBox({ situations }: GoalkeeperMetrics, isAr: boolean): string
     cell(isAr ? label.ar : label.en),
     cell(saves),
     cell(conceded ?? '—'),
-    cell(savePct === null ? '—' : `${savePct}%`),
+    cell(percentText(savePct)),
   ]);
   return statsBox(
     isAr ? 'التصدي حسب الموقف' : 'Saves by situation',

@@ -1,6 +1,7 @@
 import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { counted } from '../../core/texts/counted';
 import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
+import { percentText } from '../../model/format';
 import { renderRadar } from '../../model/images/radar';
 import { eventMatchesButton } from '../../model/panelScope';
 import {
@@ -75,7 +76,7 @@ function enduranceTiles(endurance: EnduranceIndex, lang: Language, { pick }: Rep
       label: `${metric[lang]} · ${ltr(`${per90[metric.per90Key]}/90`)}`,
     })),
     {
-      value: duelWinPct === null ? '—' : `${duelWinPct}%`,
+      value: percentText(duelWinPct),
       label: `${pick('Duel win', 'فوز الالتحام')} · ${pick(`${duelWon}W/${duelLost}L`, `فوز ${duelWon} / خسارة ${duelLost}`)}`,
     },
   ]);

@@ -5,13 +5,14 @@ import { useLang, usePick } from '../../../core/texts/lang';
 import { ClipFigure } from '../../../figures/ClipFigure';
 import { ClipList } from '../../../figures/ClipList';
 import { ClipRow } from '../../../figures/ClipRow';
-import { CountWithRate, rateText } from '../../../figures/CountWithRate';
+import { CountWithRate } from '../../../figures/CountWithRate';
 import { NumberedName } from '../../../figures/NumberedName';
 import { EventSpotsImage } from '../../../figures/pictures/EventSpotsImage';
 import { HeatMapImage } from '../../../figures/pictures/HeatMapImage';
 import { ZoneMapImage } from '../../../figures/pictures/ZoneMapImage';
 import { usePlayEvent } from '../../../figures/playEvent';
 import { KpiTile, ReportSection, ThirdsShareBar } from '../../../figures/reportBlocks';
+import { percentText } from '../../../model/format';
 import type { HalfSplit } from '../../../model/stats/halves';
 import type { OutcomeFilter } from '../../../model/stats/outcomeFilter';
 import { outcomeStats } from '../../../model/stats/outcomes';
@@ -119,7 +120,7 @@ function LeadingFigures({ page: { matched, stats, split } }: { page: ActionPage 
       <KpiTile
         size="lead"
         label={`${pick('Success', 'ناجح')} ${stats.success}`}
-        value={<bdi dir="ltr">{rateText(stats.rate)}</bdi>}
+        value={<bdi dir="ltr">{percentText(stats.rate)}</bdi>}
       />
       <div className="ms-auto grid grid-cols-[auto_auto] items-baseline gap-x-3 text-xs leading-6">
         <span className="text-muted-foreground">1H</span>
