@@ -9,7 +9,7 @@ import type { AnalysisImportRow } from './analysisResult';
 import { type AnalysisQuestion, buildAnalysisFacts } from './buildAnalysisFacts';
 import { factsFromImportedRows, secondsOfMinute } from './importedFacts';
 import { localizedEventLabel, localizedTagValue } from './labels';
-import { decisionVerdict, outcomePolarity } from './quality';
+import { decisionVerdict, outcomePolarity, polarityOf } from './quality';
 import { translateRulesText } from './rulesGlossary';
 
 const HANDBALL: Match = { ...DEFAULT_MATCH, sport: 'handball' };
@@ -64,6 +64,20 @@ test.each([
 ])('outcome %s of %s is %s', (outcome, type, polarity) => {
   expect(outcomePolarity(outcome, type)).toBe(polarity);
 });
+
+test.each([
+  ['goal-for', { type: 'Counter Attack' }, 'positive', 'finishing'],
+  ['goal-against', {}, 'negative', 'finishing'],
+  ['gk-additional', { type: 'Goal Conceded' }, 'negative', 'finishing'],
+  ['gk-primary', { type: 'Shot Saved' }, 'positive', 'finishing'],
+  ['gk-primary', {}, undefined, 'build-up'],
+])(
+  'the button %s with %j is %s in the phase "%s", though nobody named an outcome',
+  (type, tags, polarity, phase) => {
+    const told = event(type, tags);
+    expect([polarityOf(told), analysisPhaseOf(type, told.subTags)]).toEqual([polarity, phase]);
+  },
+);
 
 test('phases, gaps and failures of a Game Phases board agree with its tags', () => {
   const { events } = readMatch(`

@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { toTenth } from '../format';
 import { outcomeClassOf } from '../stats/outcomes';
+import { keepingOf } from '../stats/saves';
 import { categoryKey, valueText } from '../stats/subTagText';
 
 const QUALITY_SCORES: ReadonlyMap<string, number> = new Map([
@@ -66,8 +67,15 @@ export function outcomePolarity(outcome: string | undefined, type = ''): Polarit
   return judged === 'success' ? 'positive' : 'negative';
 }
 
+/** Football's buttons for goals and keepers say by themselves, or in words, how it ended. */
+function polarityOfButton(event: MatchEvent): Polarity | undefined {
+  const { saves, conceded } = keepingOf([event], 'football');
+  if (conceded.length > 0) return 'negative';
+  return saves.length > 0 || (event.type === 'goal-for' && !event.repeatsShot) ? 'positive' : undefined;
+}
+
 export const polarityOf = (event: MatchEvent): Polarity | undefined =>
-  outcomePolarity(subTagValue(event, 'Outcome'), event.type);
+  outcomePolarity(subTagValue(event, 'Outcome'), event.type) ?? polarityOfButton(event);
 
 export type QualityCounter = Record<Polarity, number>;
 

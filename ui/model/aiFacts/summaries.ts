@@ -76,7 +76,11 @@ export function headlineNumbers({
       'shots',
       'Shots / goals tagged',
       'التسديدات / الأهداف',
-      countOf(events, ...ofSport('football', SHOT_TYPES), 'phase-goal'),
+      countOf(
+        events.filter(({ repeatsShot }) => !repeatsShot),
+        ...ofSport('football', SHOT_TYPES),
+        'phase-goal',
+      ),
     ),
     kpi(
       'press',
