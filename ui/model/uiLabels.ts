@@ -11,6 +11,7 @@ import {
   UI_LABEL_AR,
 } from './data/labelsArabic';
 import { HB_LIVE_LABELS_AR, HB_LIVE_TYPE_LABELS } from './handballLive/liveEvents';
+import { asText } from './stats/subTagText';
 
 type Label = string | null | undefined;
 
@@ -43,8 +44,6 @@ const uiLabelEn = dictionary([
 ]);
 
 const PARTS = ' · ';
-
-const asText = (label: Label) => (label == null ? '' : String(label));
 
 /** The name of an event from its type and its English label. */
 export const translateEventLabel = (type: string, lang: Language, englishLabel: string): string =>
