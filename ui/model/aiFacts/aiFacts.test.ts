@@ -67,9 +67,9 @@ test.each([
 
 test.each([
   ['goal-for', { type: 'Counter Attack' }, 'positive', 'finishing'],
-  ['goal-against', {}, 'negative', 'finishing'],
-  ['gk-additional', { type: 'Goal Conceded' }, 'negative', 'finishing'],
-  ['gk-primary', { type: 'Shot Saved' }, 'positive', 'finishing'],
+  ['goal-against', {}, undefined, 'finishing'],
+  ['gk-additional', { type: 'Goal Conceded' }, undefined, 'finishing'],
+  ['gk-primary', { type: 'Shot Saved' }, undefined, 'finishing'],
   ['gk-primary', {}, undefined, 'build-up'],
 ])(
   'the button %s with %j is %s in the phase "%s", though nobody named an outcome',

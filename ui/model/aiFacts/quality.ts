@@ -1,7 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { toTenth } from '../format';
 import { outcomeClassOf } from '../stats/outcomes';
-import { keepingOf } from '../stats/saves';
 import { categoryKey, valueText } from '../stats/subTagText';
 
 const QUALITY_SCORES: ReadonlyMap<string, number> = new Map([
@@ -67,15 +66,11 @@ export function outcomePolarity(outcome: string | undefined, type = ''): Polarit
   return judged === 'success' ? 'positive' : 'negative';
 }
 
-/** Football's buttons for goals and keepers say by themselves, or in words, how it ended. */
-function polarityOfButton(event: MatchEvent): Polarity | undefined {
-  const { saves, conceded } = keepingOf([event], 'football');
-  if (conceded.length > 0) return 'negative';
-  return saves.length > 0 || (event.type === 'goal-for' && !event.repeatsShot) ? 'positive' : undefined;
+export function polarityOf(event: MatchEvent): Polarity | undefined {
+  const told = outcomePolarity(subTagValue(event, 'Outcome'), event.type);
+  // The button for the team's goals needs no outcome. Conceded ones say nothing of how the team finishes.
+  return told ?? (event.type === 'goal-for' && !event.repeatsShot ? 'positive' : undefined);
 }
-
-export const polarityOf = (event: MatchEvent): Polarity | undefined =>
-  outcomePolarity(subTagValue(event, 'Outcome'), event.type) ?? polarityOfButton(event);
 
 export type QualityCounter = Record<Polarity, number>;
 
