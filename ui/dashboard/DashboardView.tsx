@@ -12,7 +12,7 @@ import { EventClipModal } from '../figures/EventClipModal';
 import { useFigureEvents } from '../figures/useFigureEvents';
 import { useMatchWithResult } from '../figures/useMatchWithResult';
 import { isFastTag } from '../model/panelScope';
-import type { TimedVideo } from '../model/stats/matchVideos';
+import type { TimedVideo } from '../model/stats/eventsByVideo';
 import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { useKept } from '../session/keptState';

@@ -1,8 +1,8 @@
 import type { MatchEvent } from '../core/data/records';
 import { cleanLabel } from './cleanLabel';
 import { EVENT_TYPE_LABELS } from './eventTypes';
+import type { TimedVideo } from './stats/eventsByVideo';
 import { matchFilm, type TimedFields, videoStart } from './stats/matchFilm';
-import type { TimedVideo } from './stats/matchVideos';
 
 /** Repeated events of one kind, by one team on one board, are numbered: Build Up 0, Build Up 01, Build Up 02. */
 export interface EventSequenceInfo {

@@ -14,7 +14,7 @@ import { codedError, friendlyErrorMessage } from '../core/texts/errors';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { normalizeSport } from '../model/matchSport';
 import { migrateTagPanels } from '../model/migration';
-import type { TimedVideo } from '../model/stats/matchVideos';
+import type { TimedVideo } from '../model/stats/eventsByVideo';
 import type { TagPanel } from '../model/tagPanel';
 
 export type ShareRole = 'coach' | 'analyst';

@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import { isAction } from '../stats/actions';
 import { eventsByPlayer } from '../stats/byPlayer';
-import { eventsByVideo } from '../stats/matchVideos';
+import { eventsByVideo } from '../stats/eventsByVideo';
 import { valueText } from '../stats/subTagText';
 import { clampScore } from './scoreTools';
 

@@ -3,7 +3,7 @@ import { cleanLabel } from '../cleanLabel';
 import { EVENT_TYPE_LABELS } from '../eventTypes';
 import { eventsOfButtons, teamsStatValue } from '../panelScope';
 import type { TagButtonConfig } from '../tagPanel';
-import { eventsByVideo } from './matchVideos';
+import { eventsByVideo } from './eventsByVideo';
 import { formatCountSuccessRate, type OutcomeStats, outcomeStats } from './outcomes';
 
 /** Seconds by event id. */

@@ -1,6 +1,6 @@
 import type { MatchEvent, MatchTime, Sport } from '../../core/data/records';
+import type { TimedVideo } from './eventsByVideo';
 import { isHalfStartMarker, markedHalf, ownHalf } from './halfMarkers';
-import type { TimedVideo } from './matchVideos';
 import { categoryKey, valueText } from './subTagText';
 
 /*

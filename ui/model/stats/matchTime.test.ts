@@ -7,10 +7,10 @@ import { buildAllReportsDemo } from '../samples/allReportsDemo';
 import { readMatch } from '../samples/matchText';
 import { findAttackSequences } from './attackSequences';
 import { panelTimingSummary } from './eventDurations';
+import type { TimedVideo } from './eventsByVideo';
 import { splitByHalf } from './halves';
 import { matchFilm, matchTimeAt } from './matchFilm';
 import { eventTimeText, minuteLine, notesInMatch, withMatchTime } from './matchTime';
-import type { TimedVideo } from './matchVideos';
 
 const HALF = 45 * 60;
 const BREAK = 15 * 60;

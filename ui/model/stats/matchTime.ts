@@ -1,6 +1,7 @@
 import type { MatchEvent, MatchTime, Sport } from '../../core/data/records';
 import { formatClock } from '../format';
 import { isKnownAs } from '../knownBoards';
+import type { TimedVideo } from './eventsByVideo';
 import {
   type MatchFilm,
   matchFilm,
@@ -9,7 +10,6 @@ import {
   minutesOfHalf,
   videoStart,
 } from './matchFilm';
-import type { TimedVideo } from './matchVideos';
 import { goalsToldByShots } from './repeatedGoals';
 
 type Events = readonly MatchEvent[];
