@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useFilePicker } from '../core/controls/useFilePicker';
-import type { MatchEvent } from '../core/data/records';
+import type { MatchEvent, TeamSide } from '../core/data/records';
 import { usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { EventClipModal } from '../figures/EventClipModal';
@@ -8,6 +8,7 @@ import { ReportShell } from '../figures/reportBlocks';
 import { normalizeSport } from '../model/matchSport';
 import { eventsInPanelScope } from '../model/panelScope';
 import { aiSourcesForSport } from '../model/sport';
+import { actionsOf } from '../model/stats/actions';
 import { useKept } from '../session/keptState';
 import { useMatchPart } from '../session/MatchContext';
 import { AnalysisControls } from './AnalysisControls';
@@ -18,6 +19,11 @@ import { type AnalysisChoices, useAnalysis } from './useAnalysis';
 const IMPORTED_FILES =
   '.csv,.xlsx,.xls,.pdf,text/csv,application/pdf,application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
+function onlyTeamOf(events: readonly MatchEvent[]): TeamSide | undefined {
+  const [first, ...others] = new Set(actionsOf(events).map(({ teamId }) => teamId));
+  return others.length === 0 ? first : undefined;
+}
+
 /** Rules count what was tagged, and a language model writes what it means for the coach. */
 export default function AiAnalysisPanel() {
   const pick = usePick();
@@ -26,10 +32,10 @@ export default function AiAnalysisPanel() {
   const players = useMatchPart('allPlayers');
   const sources = aiSourcesForSport(normalizeSport(match.sport));
   const [first] = useState<AnalysisChoices>(() => ({
-    // A board that nobody has used would give an empty page.
+    // A board or a team that nobody has tagged would give an empty page.
     source: sources.find((name) => eventsInPanelScope(events, name, undefined).length > 0) ?? sources[0]!,
     scope: 'team',
-    teamId: 'home',
+    teamId: onlyTeamOf(events) ?? 'home',
     playerId: '',
     briefMode: 'coach-brief',
     imported: null,
