@@ -117,6 +117,13 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
     shownIf: ({ visible }) => visible('tag'),
     items: [
       {
+        title: ['Started a half too early?', 'بدأت الشوط مبكراً؟'],
+        text: [
+          'Choose the same half again at kick-off: it then starts there. That works until the first tag.',
+          'اختر الشوط نفسه مرة أخرى عند ركلة البداية فيبدأ منها. يصلح ذلك قبل أول تاج.',
+        ],
+      },
+      {
         title: ['Each board keeps its own events', 'لكل لوحة أحداثها'],
         text: [
           'What you tag on “Game Phases” stays there, and does not mix with “Individual” or “Scouting”.',
@@ -181,8 +188,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Check your tags', 'فحص جودة التاج'],
         text: [
-          'The quality check finds tags without a player, a place or an outcome, and leads to each of them.',
-          'يجد فحص الجودة التاجات التي ينقصها لاعب أو موقع أو نتيجة، ويأخذك إلى كل منها.',
+          'The quality check finds tags without a player, a place or an outcome, and leads to each of them. The pencil beside it adds what is missing.',
+          'يجد فحص الجودة التاجات التي ينقصها لاعب أو موقع أو نتيجة، ويأخذك إلى كل منها. وبالقلم بجانبه تكمل الناقص.',
         ],
       },
       {
