@@ -24,7 +24,7 @@ interface TeamPlayersTableProps {
 /** From here on a score is weak. */
 const POOR_SCORE = 5;
 
-/** Every player of a team who was tagged, with his rating. A press on one chooses him. */
+/** Every player of a team who was tagged, with his rating. A press on one chooses him. Nothing of a team without squad. */
 export function TeamPlayersTable({
   team: { players },
   board,
@@ -34,6 +34,7 @@ export function TeamPlayersTable({
   const { lang } = useLang();
   const pick = usePick();
   const rows = useMemo(() => teamPlayerRows(players, board), [players, board]);
+  if (rows.length === 0) return null;
   const title = pick('Team Players + Rating', 'لاعبو الفريق + التقييم');
   const pillar = (key: PillarKey, name: string): Column<TeamPlayerRatingRow> => ({
     key,

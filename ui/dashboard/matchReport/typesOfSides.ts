@@ -6,7 +6,8 @@ const MOST_TYPES = 10;
 
 /** What a team's players did in attack and in defence, by the buttons of the board, and what these call it. */
 export function typesOfSides(buttons: readonly ReportButton[], teamEvents: readonly MatchEvent[]) {
-  const tagged = new Set(teamEvents.map(({ type }) => type));
+  // What nobody is named for has no row, and needs no column.
+  const tagged = new Set(teamEvents.flatMap(({ type, playerId }) => (playerId ? type : [])));
   const typesOf = (isAttack: boolean) =>
     buttons
       .filter(({ groupId }) => (groupId === REPORT_BUTTON_GROUPS.attack) === isAttack)

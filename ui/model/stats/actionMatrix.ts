@@ -40,7 +40,8 @@ export function actionMatrixRows<P extends Pick<Player, 'id'>>(
 }
 
 const occurring = (types: readonly string[], events: readonly MatchEvent[]) => {
-  const seen = new Set(events.map(({ type }) => type));
+  // What nobody is named for has no row, and needs no column.
+  const seen = new Set(events.flatMap(({ type, playerId }) => (playerId ? type : [])));
   return types.filter((type) => seen.has(type)).slice(0, MOST_COLUMNS);
 };
 
