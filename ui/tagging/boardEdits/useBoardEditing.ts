@@ -65,7 +65,7 @@ export function useBoardEditing(tagging: Tagging) {
       async deleteButton(buttonId) {
         const label = button(buttonId)?.label || pick('the button', 'الزر');
         const isSure = await ask({
-          title: pick(`Delete "${label}"?`, `حذف "${label}"؟`),
+          title: pick(`Delete "${label}"? This cannot be undone.`, `حذف "${label}"؟ لا يمكن التراجع.`),
           text: pick('The events tagged with it stay.', 'تبقى الأحداث المسجّلة به.'),
           confirmLabel: pick(DELETE.en, DELETE.ar),
           danger: true,
