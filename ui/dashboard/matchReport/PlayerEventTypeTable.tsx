@@ -26,7 +26,10 @@ export function PlayerEventTypeTable({ title, eventTypes, labels, team }: Player
   const rows = useMemo(() => playerTypeRows(eventTypes, events, players), [eventTypes, events, players]);
   if (rows.length === 0) return null;
   return (
-    <ReportSection title={title} extra={pick('total / ok %', 'إجمالي / ناجح %')}>
+    <ReportSection
+      title={title}
+      extra={pick('total / ok · % of tagged outcomes', 'إجمالي / ناجح · % من النتائج المسجّلة')}
+    >
       <MatrixTable
         label={title}
         corner={<span className="ms-6.5">{pick('Player', 'لاعب')}</span>}

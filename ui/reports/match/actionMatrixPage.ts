@@ -44,7 +44,7 @@ export function actionMatrixPage(
   return matchSheet(pages, {
     chip: pick('Matrix', 'مصفوفة'),
     title: `${title} — ${team}`,
-    meta: pick('total / ok %', 'إجمالي / ناجح %'),
+    meta: pick('total / ok · % of tagged outcomes', 'إجمالي / ناجح · % من النتائج المسجّلة'),
     html: table(head, lines, '', 'plain dense', `--row:${rowHeight(560, rows.length, 18, 26)}px`),
   });
 }

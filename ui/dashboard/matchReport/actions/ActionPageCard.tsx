@@ -88,7 +88,7 @@ export function ActionPageCard({ page: own, filter, team, halves }: ActionPageCa
           </div>
         </div>
         <div className="grid grid-cols-2 gap-3 self-start @max-[1100px]:order-1">
-          <ZoneMapImage {...zones} mode="count" title={pick('COUNT / SUCCESSFUL', 'عدد / نجاح')} />
+          <ZoneMapImage {...zones} mode="count" title={pick('COUNT / OK', 'عدد / نجاح')} />
           <ZoneMapImage {...zones} mode="rate" title={pick('% ACCURACY', '% نجاح')} />
         </div>
         {playsBoth && (
