@@ -36,7 +36,11 @@ try {
   console.error(error.message);
   total.failed += 1;
 }
-rmSync(folder, { recursive: true, force: true });
+try {
+  rmSync(folder, { recursive: true, force: true, maxRetries: 5, retryDelay: 500 });
+} catch {
+  // A browser that is still closing holds a file.
+}
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed > 0 ? 1 : 0);
 
@@ -52,7 +56,8 @@ async function tests(name, config, ...options) {
   const vitest = join(ROOT, 'node_modules', 'vitest', 'vitest.mjs');
   const reporters = ['--reporter=default', '--reporter=./scripts/countingReporter.mjs'];
   const { code } = await run([vitest, 'run', '--config', config, ...reporters, ...options], {
-    env: { ...process.env, ZV_TEST_COUNTS: counts },
+    // What tests and their browsers leave behind goes with the folder.
+    env: { ...process.env, ZV_TEST_COUNTS: counts, TMPDIR: folder, TEMP: folder, TMP: folder },
     stdio: 'inherit',
   });
   const { passed, failed } = existsSync(counts)
