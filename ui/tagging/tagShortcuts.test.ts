@@ -8,6 +8,7 @@ const board = boardOf([
   { id: 'foul', shortcut: 'F' },
   { id: 'arabic', shortcut: 'ش' },
   { id: 'digit', shortcut: '1' },
+  { id: 'ball', shortcut: 'B' },
 ]);
 const SCREEN: TagScreen = { board, fastTag: 'idle', isAsking: false, isEditing: false };
 const press = (buttonId: string) => ({ do: 'press', buttonId });
@@ -18,11 +19,13 @@ test.each([
   ['an Arabic letter before the place of its key', { key: 'ش', code: 'KeyA' }, press('arabic')],
   ['the letter, not the place, on other Latin keyboards', { key: 'q', code: 'KeyL' }, null],
   ['a digit', { key: '1', code: 'Digit1' }, press('digit')],
+  ['a digit on an Arabic keyboard', { key: '١', code: 'Digit1' }, press('digit')],
   ['a letter without a button', { key: 'k', code: 'KeyK' }, null],
   ['a key with a name', { key: 'Enter', code: 'Enter' }, null],
   ['a letter with Ctrl', { key: 'l', code: 'KeyL', ctrlKey: true }, null],
   ['F, never its button', { key: 'f', code: 'KeyF' }, { do: 'toggleFastTag' }],
   ['F on an Arabic keyboard', { key: 'ب', code: 'KeyF' }, { do: 'toggleFastTag' }],
+  ['the Arabic key of two letters', { key: 'لا', code: 'KeyB' }, press('ball')],
   ['Shift+F, which fills the screen', { key: 'F', code: 'KeyF', shiftKey: true }, null],
 ])('%s', (_, key, command) => {
   const modifiers = { ctrlKey: false, metaKey: false, altKey: false, shiftKey: false };

@@ -1,19 +1,11 @@
-import { isTextField } from '../core/page/shortcutKeys';
+import { isTextField, latinKey } from '../core/page/shortcutKeys';
 import type { TagButtonConfig, TagPanel } from '../model/tagPanel';
 import type { FastTag } from './fastTag/fastTag';
 
 type Key = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'altKey' | 'shiftKey'>;
 
-/**
- * The characters a key stands for. On an Arabic keyboard the keys give no Latin letters: there the place of
- * the key counts as well.
- */
-function keyCharacters({ key, code }: Pick<Key, 'key' | 'code'>): string[] {
-  if ([...key].length !== 1) return [];
-  const typed = key.toLowerCase();
-  const atPlace = /^Key([A-Z])$/.exec(code)?.[1];
-  return typed > '~' && atPlace ? [typed, atPlace.toLowerCase()] : [typed];
-}
+/** The characters a key stands for: what it types and, on an Arabic keyboard, what others have at its place. */
+const keyCharacters = (key: Key): string[] => [key.key.toLowerCase(), latinKey(key)];
 
 /** Starts and stops a Fast Tag. */
 export const FAST_TAG_KEY = 'F';

@@ -1,3 +1,4 @@
+import { latinDigits } from '../texts/latinDigits';
 import { controlReachedByKeys } from './focusByKeys';
 
 /** Where letters are text. */
@@ -15,11 +16,17 @@ const SWITCHES: ReadonlySet<string> = new Set([' ', 'k', 'f']);
 
 const PLACES: Record<string, string> = { Comma: ',', Period: '.', BracketLeft: '[', BracketRight: ']' };
 
+/** What the letter keys of an Arabic keyboard give with Shift. */
+const ARABIC_SHIFT_SIGNS = '[]{}~/';
+
+export type TypedKey = Pick<KeyboardEvent, 'key' | 'code' | 'shiftKey'>;
+
 /** The key's character in lower case. On keyboards without Latin letters the place of the key counts. */
-export function latinKey({ key, code }: Pick<KeyboardEvent, 'key' | 'code'>): string {
-  if (key.length !== 1) return key;
-  if (key.charCodeAt(0) < 128) return key.toLowerCase();
-  return PLACES[code] ?? (/^Key[A-Z]$/.test(code) ? code.slice(3).toLowerCase() : key);
+export function latinKey({ key, code, shiftKey }: TypedKey): string {
+  const isArabicSign = shiftKey && code.startsWith('Key') && ARABIC_SHIFT_SIGNS.includes(key);
+  // Names of keys are Latin. One Arabic key writes two letters, "لا".
+  if (key.charCodeAt(0) < 128 && !isArabicSign) return key.length === 1 ? key.toLowerCase() : key;
+  return PLACES[code] ?? (/^Key[A-Z]$/.test(code) ? code.slice(3).toLowerCase() : latinDigits(key));
 }
 
 /** Ctrl+Z and Ctrl+Y, or Ctrl+Shift+Z. */

@@ -2,9 +2,10 @@ import { Delete } from 'lucide-react';
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import type { Player, TeamSide } from '../../core/data/records';
 import { pressHandlers } from '../../core/page/pressHandlers';
-import { isTextField } from '../../core/page/shortcutKeys';
+import { isTextField, latinKey } from '../../core/page/shortcutKeys';
 import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
+import { latinDigits } from '../../core/texts/latinDigits';
 import { useSize } from '../../core/useSize';
 import { hbResultLabelForPhase } from '../../model/handballLive/liveEvents';
 import { hbMatchClock } from '../../model/handballLive/matchClock';
@@ -137,7 +138,8 @@ function useDigitKeys(press: (key: string) => void) {
   });
   useEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
-      const { key, ctrlKey, metaKey, altKey, target } = event;
+      const { ctrlKey, metaKey, altKey, target } = event;
+      const key = latinKey(event);
       if (ctrlKey || metaKey || altKey || isTextField(target) || document.querySelector('[role=dialog]'))
         return;
       if (!/^(?:\d|Backspace|Enter)$/.test(key)) return;
@@ -205,7 +207,7 @@ export function PlayerQuestion({ desk, onCourt }: { desk: LiveDesk; onCourt: OnC
               placeholder="#"
               inputMode={asked.length > 0 ? 'numeric' : 'none'}
               value={shirt}
-              onChange={({ target }) => setShirt(target.value)}
+              onChange={({ target }) => setShirt(latinDigits(target.value))}
               onKeyDown={({ key }) => key === 'Enter' && confirm()}
             />
             {isCard ? (

@@ -1,4 +1,5 @@
 import { readTable } from '../../core/files/tableFile';
+import { latinDigits } from '../../core/texts/latinDigits';
 
 /** A player as found in a file or in a match. */
 export interface RosterRow {
@@ -21,10 +22,6 @@ const ROSTER_HEADER_ALIASES: Record<RosterField, readonly string[]> = {
 const FIELDS = Object.keys(ROSTER_HEADER_ALIASES) as RosterField[];
 
 const cellText = (cell: unknown) => String(cell ?? '').trim();
-
-/** Arabic and Persian digits as 0 to 9. */
-export const latinDigits = (text: string) =>
-  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15));
 
 export function rosterHeaderField(cell: unknown): RosterField | null {
   const word = cellText(cell).toLowerCase();

@@ -1,5 +1,6 @@
 import { clamp } from '../../core/clamp';
 import type { Sport } from '../../core/data/records';
+import { latinDigits } from '../../core/texts/latinDigits';
 import { uniqueMs } from '../../core/uniqueMs';
 import {
   ADDED_PIECE_SIZE,
@@ -151,7 +152,7 @@ export const changePlayer = (editor: Editor, change: Partial<BoardPlayer>, typin
   });
 
 export const readNumber = (typed: string): number => {
-  const latin = typed.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15)).trim();
+  const latin = latinDigits(typed).trim();
   const number = Math.round(Number(latin));
   return latin && Number.isFinite(number) ? clamp(number, 1, 99) : 1;
 };
