@@ -1,4 +1,4 @@
-import { latinDigits } from '../texts/latinDigits';
+import { latinDigits } from '../latinDigits';
 import { controlReachedByKeys } from './focusByKeys';
 
 /** Where letters are text. */

@@ -1,11 +1,11 @@
 import { Delete } from 'lucide-react';
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
 import type { Player, TeamSide } from '../../core/data/records';
+import { latinDigits } from '../../core/latinDigits';
 import { pressHandlers } from '../../core/page/pressHandlers';
 import { isTextField, latinKey } from '../../core/page/shortcutKeys';
 import { useStore } from '../../core/store';
 import { usePick } from '../../core/texts/lang';
-import { latinDigits } from '../../core/texts/latinDigits';
 import { useSize } from '../../core/useSize';
 import { hbResultLabelForPhase } from '../../model/handballLive/liveEvents';
 import { hbMatchClock } from '../../model/handballLive/matchClock';

@@ -1,5 +1,5 @@
 import { readTable } from '../../core/files/tableFile';
-import { latinDigits } from '../../core/texts/latinDigits';
+import { latinDigits } from '../../core/latinDigits';
 
 /** A player as found in a file or in a match. */
 export interface RosterRow {

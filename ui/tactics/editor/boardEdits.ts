@@ -1,6 +1,6 @@
 import { clamp } from '../../core/clamp';
 import type { Sport } from '../../core/data/records';
-import { latinDigits } from '../../core/texts/latinDigits';
+import { latinDigits } from '../../core/latinDigits';
 import { uniqueMs } from '../../core/uniqueMs';
 import {
   ADDED_PIECE_SIZE,
