@@ -1,15 +1,15 @@
 // @vitest-environment happy-dom
-import { cleanup, render, screen } from '@testing-library/react';
-import { afterEach, expect, test } from 'vitest';
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../texts/lang';
 import { Dialog } from './Dialog';
 
 afterEach(cleanup);
 
-const open = (children: React.ReactNode) =>
+const open = (children: React.ReactNode, onClose = () => {}) =>
   render(
     <LanguageProvider>
-      <Dialog open onClose={() => {}} title="Settings">
+      <Dialog open onClose={onClose} title="Settings">
         {children}
       </Dialog>
     </LanguageProvider>,
@@ -21,4 +21,15 @@ test('the first field takes the focus; the hidden one of a file leaves it to the
   unmount();
   open(<input type="file" hidden />);
   expect(document.activeElement).toBe(screen.getByRole('dialog'));
+});
+
+test('one press of Escape closes the dialog, also while the tip of a button in it is in sight', async () => {
+  const onClose = vi.fn();
+  open(<input aria-label="Name" />, onClose);
+  const button = screen.getByRole('button', { name: 'Close' });
+  fireEvent.keyDown(document.activeElement!, { key: 'Tab' });
+  button.focus();
+  await screen.findByRole('tooltip');
+  fireEvent.keyDown(button, { key: 'Escape' });
+  expect(onClose).toHaveBeenCalledOnce();
 });

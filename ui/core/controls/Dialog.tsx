@@ -3,6 +3,7 @@ import { Dialog as Radix } from 'radix-ui';
 import type { ComponentProps, ReactNode } from 'react';
 import { cx } from '../cx';
 import { useLang } from '../texts/lang';
+import { closeWithTip } from './Hint';
 import { IconButton } from './IconButton';
 import { useReturnFocus } from './useReturnFocus';
 
@@ -61,6 +62,7 @@ export function Dialog({
     <Radix.Root open={open} onOpenChange={askToClose}>
       <Radix.Portal container={container}>
         <Radix.Overlay
+          onKeyDown={closeWithTip(() => askToClose(false))}
           // The dialog keeps the focus, and with it its keys.
           onMouseDown={(event) => {
             if (staysOnOutsidePress && event.target === event.currentTarget) event.preventDefault();

@@ -1,5 +1,5 @@
 import { Tooltip } from 'radix-ui';
-import type { FocusEvent, ReactNode } from 'react';
+import type { FocusEvent, KeyboardEvent, ReactNode } from 'react';
 import { usePick } from '../texts/lang';
 
 interface HintProps {
@@ -16,6 +16,14 @@ function ignorePointerFocus(event: FocusEvent<HTMLElement>) {
   if (!event.currentTarget.matches(':focus-visible')) event.preventDefault();
 }
 
+const pressesTakenByTips = new WeakSet<Event>();
+
+/** A tip in sight takes Escape before the dialog around it hears of it: who wants to leave would have to press twice. */
+export const closeWithTip = (close: () => void) => (event: KeyboardEvent<HTMLElement>) => {
+  const isHere = event.currentTarget.contains(event.target as Node);
+  if (isHere && pressesTakenByTips.has(event.nativeEvent)) close();
+};
+
 /** The short tip that shows when the pointer rests on a control. */
 export function Hint({ en, ar, side = 'top', asChild = true, children }: HintProps) {
   const pick = usePick();
@@ -29,6 +37,7 @@ export function Hint({ en, ar, side = 'top', asChild = true, children }: HintPro
           side={side}
           sideOffset={5}
           collisionPadding={6}
+          onEscapeKeyDown={(event) => pressesTakenByTips.add(event)}
           className="z-[80] max-w-60 animate-appear rounded-sm border bg-popover px-2 py-1 text-[10px] text-popover-foreground leading-snug shadow-lg"
         >
           {pick(en, ar)}

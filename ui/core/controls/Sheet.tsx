@@ -2,6 +2,7 @@ import { Dialog as Radix } from 'radix-ui';
 import type { ComponentProps } from 'react';
 import { cx } from '../cx';
 import { useLang } from '../texts/lang';
+import { closeWithTip } from './Hint';
 import { useReturnFocus } from './useReturnFocus';
 
 const SIDES = { left: 'left-0 border-r', right: 'right-0 border-l' };
@@ -27,6 +28,7 @@ export function Sheet({ open, onClose, title, side = 'right', className, childre
           aria-describedby={undefined}
           onOpenAutoFocus={focusDialog}
           onCloseAutoFocus={returnFocus}
+          onKeyDown={closeWithTip(onClose)}
           {...props}
           className={cx(
             'fixed inset-y-0 z-50 flex w-full max-w-md flex-col bg-background text-foreground shadow-2xl outline-none',
