@@ -88,6 +88,17 @@ test('every button of the phases has its Arabic name in the tables', () => {
   expect(names.filter((name) => /[a-z]/i.test(name!))).toEqual([]);
 });
 
+test('the log names events without a label by their type', () => {
+  const { events: tagged } = readMatch('10 home hb-2min 7, 20 home gk-saved-shot 1');
+  const imported = tagged.map((event) => ({ ...event, eventLabel: undefined }));
+  const names = (lang: 'en' | 'ar') =>
+    [...report({ events: imported, lang }).matchAll(/class="time">.*?class="strong"><bdi>(.*?)</g)].map(
+      ([, name]) => name,
+    );
+  expect(names('en')).toEqual(['2min', 'GK Saved Shot']);
+  expect(names('ar')).toEqual(['دقيقتان', 'تصدي تسديدة']);
+});
+
 test('the board of team statistics compares the teams, also without events', () => {
   const html = report({ kind: 'standard', panelLabel: 'Teams Stats' });
   expect(headings(html)).toEqual([

@@ -1,6 +1,7 @@
 import type { Language, Match, Player } from '../core/data/records';
 import { textFor } from '../core/texts/lang';
 import { cleanLabel } from '../model/cleanLabel';
+import { EVENT_TYPE_LABELS } from '../model/eventTypes';
 import { playerLabelIn } from '../model/playerLabel';
 import { withNamedTeams } from '../model/teamNames';
 import { TEAM_STATS, TEAM_STATS_CATEGORY } from '../model/teamStats';
@@ -37,7 +38,9 @@ export const reportTexts = (lang: Language): ReportTexts => ({
     if (name !== label.trim()) return name;
     const stat = lang === 'ar' && TEAM_STATS_AR.get(name.toLowerCase());
     if (stat) return stat;
-    return (eventType && translateEventLabel(eventType, lang, '')) || cleanLabel(name);
+    const ofType = eventType && translateEventLabel(eventType, lang, '');
+    // An event without a label is named by its type.
+    return ofType || (EVENT_TYPE_LABELS.get(name) ?? cleanLabel(name));
   },
 });
 
