@@ -8,6 +8,7 @@ import { heatColor, heatDensity } from './heatmap';
 import { markerOf, ONE_PAGER_COLORS } from './onePagerMaps';
 import { pointOnPitch } from './pitchPlacement';
 import { networkLayout } from './playerPassNetwork';
+import { radarValueAt } from './radar';
 import { zoneGridCell, zoneGridStats, zoneText } from './zoneGrid';
 
 const PITCH = { x: 10, y: 20, w: 200, h: 100 };
@@ -146,4 +147,17 @@ test.each([
   ['pass', {}, 'dot'],
 ])('among all actions of a player %s %o is a %s', (type, tags, shape) => {
   expect(markerOf(event(type, tags), 'all', ONE_PAGER_COLORS).shape).toBe(shape);
+});
+
+test.each([
+  ['nothing', Array<number>(9).fill(0)],
+  ['little', [0, 5, 21, 25, 0, 8, 26, 44, 3]],
+])('the values of a radar of %s can be read', (_, radii) => {
+  const places = radii.map((radius, index) =>
+    radarValueAt({ size: 480, count: radii.length }, index, radius),
+  );
+  for (const [index, { x, y }] of places.entries()) {
+    const covered = places.slice(index + 1).filter((at) => Math.abs(at.x - x) < 16 && Math.abs(at.y - y) < 8);
+    expect(covered).toEqual([]);
+  }
 });

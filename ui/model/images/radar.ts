@@ -10,19 +10,42 @@ interface RadarOptions extends PictureOptions {
 }
 
 const RINGS = 5;
+/** Above marks that lie close to the middle, values would cover each other: they stand outside of them. */
+const MIDDLE = { marks: 44, nearestValue: 26, gap: 16 };
+
+interface Corners {
+  size: number;
+  count: number;
+}
+
+const fullRadiusOf = (size: number) => 0.36 * size;
+
+function cornerAt({ size, count }: Corners, index: number, radius: number) {
+  const angle = (index / count) * 2 * Math.PI;
+  return { x: size / 2 + radius * Math.sin(angle), y: size / 2 - radius * Math.cos(angle) };
+}
+
+/** Where the value of an axis is written, whose mark is this far from the middle. */
+export function radarValueAt(corners: Corners, index: number, radius: number) {
+  if (radius < MIDDLE.marks) {
+    return cornerAt(corners, index, Math.max(MIDDLE.nearestValue, radius + MIDDLE.gap));
+  }
+  const { x, y } = cornerAt(corners, index, radius);
+  const center = corners.size / 2;
+  // At the upper corners the names of the axes stand where the values of a full radar would.
+  const meetsName = radius / fullRadiusOf(corners.size) > 0.8 && y < center - 1 && Math.abs(x - center) > 1;
+  return { x, y: meetsName ? y + 14 : y - 12 };
+}
 
 /** The first axis points up, the others follow clockwise. */
 export function renderRadar(axes: readonly RadarAxis[], options: RadarOptions = {}): string {
   const { size = 520, color = '#6366f1', max = 10 } = options;
   const center = size / 2;
-  const fullRadius = 0.36 * size;
-  const pointAt = (index: number, radius: number) => {
-    const angle = (index / axes.length) * 2 * Math.PI;
-    return { x: center + radius * Math.sin(angle), y: center - radius * Math.cos(angle) };
-  };
-  const vertices = axes.map(({ value }, index) =>
-    pointAt(index, (fullRadius * Math.min(max, Math.max(0, value))) / max),
-  );
+  const fullRadius = fullRadiusOf(size);
+  const corners = { size, count: axes.length };
+  const pointAt = (index: number, radius: number) => cornerAt(corners, index, radius);
+  const radii = axes.map(({ value }) => (fullRadius * Math.min(max, Math.max(0, value))) / max);
+  const vertices = radii.map((radius, index) => pointAt(index, radius));
 
   const draw = (context: CanvasRenderingContext2D) => {
     const outline = (points: readonly { x: number; y: number }[]) => {
@@ -56,10 +79,8 @@ export function renderRadar(axes: readonly RadarAxis[], options: RadarOptions = 
     context.stroke();
     vertices.forEach(({ x, y }, index) => {
       fillDisc(context, x, y, 4, color);
-      const { value } = axes[index]!;
-      // At the upper corners the names of the axes stand where the values of a full radar would.
-      const meetsName = value / max > 0.8 && y < center - 1 && Math.abs(x - center) > 1;
-      writeText(context, tenthText(value), x, meetsName ? y + 14 : y - 12, {
+      const at = radarValueAt(corners, index, radii[index]!);
+      writeText(context, tenthText(axes[index]!.value), at.x, at.y, {
         color: '#f8fafc',
         size: 11,
         bold: true,
