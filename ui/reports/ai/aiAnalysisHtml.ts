@@ -206,7 +206,7 @@ function playerRow(player: RulesPlayerRating, { lang, labels, both, own, text }:
     `${labels.tac} ${scoreText(tactical)}`,
     `${labels.phy} ${scoreText(physical)}`,
     `${labels.ment} ${scoreText(mental)}`,
-    `${events} ${labels.events}`,
+    `${events} ${events === 1 ? labels.event : labels.events}`,
     both(roleHint),
   ];
   const [strong, weak] = lang === 'ar' ? ['قوة', 'ضعف'] : ['Str', 'Wk'];

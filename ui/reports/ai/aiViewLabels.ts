@@ -1,5 +1,6 @@
 const EN = {
   title: 'AI Analysis',
+  event: 'event',
   events: 'events',
   executive: 'Executive summary',
   phases: 'Play phases',
@@ -40,6 +41,7 @@ export type AiViewLabels = typeof EN;
 
 const AR: AiViewLabels = {
   title: 'تحليل الذكاء الاصطناعي',
+  event: 'حدث',
   events: 'حدث',
   executive: 'الملخص التنفيذي',
   phases: 'مراحل اللعب',
