@@ -3,6 +3,7 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { LanguageProvider } from '../texts/lang';
 import { Dialog } from './Dialog';
+import { IconButton } from './IconButton';
 
 afterEach(cleanup);
 
@@ -32,4 +33,14 @@ test('one press of Escape closes the dialog, also while the tip of a button in i
   await screen.findByRole('tooltip');
   fireEvent.keyDown(button, { key: 'Escape' });
   expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('Escape hides a tip and is still free for what the page does with it', async () => {
+  render(<IconButton label="Back" icon={null} />, { wrapper: LanguageProvider });
+  const button = screen.getByRole('button');
+  button.focus();
+  await screen.findByRole('tooltip');
+  const isFree = fireEvent.keyDown(button, { key: 'Escape' });
+  expect(isFree).toBe(true);
+  expect(screen.queryByRole('tooltip')).toBeNull();
 });

@@ -24,6 +24,12 @@ export const closeWithTip = (close: () => void) => (event: KeyboardEvent<HTMLEle
   if (isHere && pressesTakenByTips.has(event.nativeEvent)) close();
 };
 
+/** The toolkit marks the press as used up. Behind the tip it may also be the answer to a question. */
+function hideOnly(event: Event) {
+  pressesTakenByTips.add(event);
+  event.preventDefault = () => Reflect.deleteProperty(event, 'preventDefault');
+}
+
 /** The short tip that shows when the pointer rests on a control. */
 export function Hint({ en, ar, side = 'top', asChild = true, children }: HintProps) {
   const pick = usePick();
@@ -37,7 +43,7 @@ export function Hint({ en, ar, side = 'top', asChild = true, children }: HintPro
           side={side}
           sideOffset={5}
           collisionPadding={6}
-          onEscapeKeyDown={(event) => pressesTakenByTips.add(event)}
+          onEscapeKeyDown={hideOnly}
           className="z-[80] max-w-60 animate-appear rounded-sm border bg-popover px-2 py-1 text-[10px] text-popover-foreground leading-snug shadow-lg"
         >
           {pick(en, ar)}
