@@ -19,9 +19,10 @@ interface HeatItem {
 
 const groupOf = (type: string) => EVENT_TYPES.find((entry) => entry.type === type)?.group ?? '';
 
-/** Two cards a row, on as many pages as they need. */
+/** Two cards a row, from where reading begins, on as many pages as they need. */
 async function drawHeatCards(paper: Paper, title: string, items: readonly HeatItem[], sport?: string | null) {
   if (items.length === 0) return;
+  const isAr = paper.lang === 'ar';
   const width = (paper.width - 2 * MARGIN - GAP) / 2;
   const imageHeight = (width * HEAT.height) / HEAT.width;
   const cardHeight = imageHeight + 30;
@@ -34,8 +35,8 @@ async function drawHeatCards(paper: Paper, title: string, items: readonly HeatIt
       paper.newPage(`${title} (…)`, 15);
       y = TABLE_TOP;
     }
-    const x = MARGIN + column * (width + GAP);
-    paper.text(`${name} (${events.length})`, x, y, { size: 10, bold: true, align: 'left' });
+    const x = MARGIN + (isAr ? 1 - column : column) * (width + GAP);
+    paper.text(`${name} (${events.length})`, isAr ? x + width : x, y, { size: 10, bold: true });
     await paper.image(renderHeatmap(events, { ...HEAT, sport }), x, y + 8, width, imageHeight);
   }
 }

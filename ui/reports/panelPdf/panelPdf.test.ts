@@ -5,8 +5,10 @@ import type { jsPDF } from 'jspdf';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { readMatch } from '../../model/samples/matchText';
 import { DEFAULT_MATCH } from '../../model/sport';
+import { drawMaps } from './mapPages';
 import { buildScoutingPanelPdf } from './panelPdf';
 import type { PanelPdf } from './panelPdfInput';
+import type { Paper } from './pdfPaper';
 
 /** Without the fonts a document holds plain letters, which can be read back. */
 beforeEach(() => {
@@ -73,6 +75,33 @@ test('the tables hold what was tagged', async () => {
 
 test('the summary speaks of maps only where the report has them', async () => {
   expect(await textsOf({})).not.toContain('heatmap');
+});
+
+test.each([
+  ['en', ['Pass (1) 40', 'Shot (3) 308']],
+  ['ar', ['Pass (1) 560', 'Shot (3) 292']],
+] as const)('maps of single buttons begin where reading does: %s', async (lang, expected) => {
+  vi.stubGlobal('document', { createElement: () => ({ getContext: () => null }) });
+  const names: string[] = [];
+  const paper = {
+    lang,
+    width: 600,
+    height: 800,
+    pick: (en: string) => en,
+    newPage: () => {},
+    title: () => {},
+    image: async () => {},
+    text: (name: string, x: number) => names.push(`${name} ${x}`),
+  };
+  const located = own.map((event) => ({ ...event, x: 50, y: 50 }));
+  const buttons = ['pass', 'shot'].map((eventType) => ({
+    name: eventType === 'pass' ? 'Pass' : 'Shot',
+    eventType,
+    count: () => 0,
+  }));
+  const report = { match: DEFAULT_MATCH, events: located, players: [], lang };
+  await drawMaps(paper as unknown as Paper, report, buttons);
+  expect(names).toEqual(expected);
 });
 
 test('a board without events has its tables too, which share one page', async () => {
