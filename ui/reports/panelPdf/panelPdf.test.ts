@@ -5,9 +5,11 @@ import type { jsPDF } from 'jspdf';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { readMatch } from '../../model/samples/matchText';
 import { DEFAULT_MATCH } from '../../model/sport';
+import { reportTexts } from '../reportTexts';
 import { drawMaps } from './mapPages';
 import { buildScoutingPanelPdf } from './panelPdf';
 import type { PanelPdf } from './panelPdfInput';
+import { pdfButtons } from './pdfButtons';
 import type { Paper } from './pdfPaper';
 
 /** Without the fonts a document holds plain letters, which can be read back. */
@@ -78,9 +80,9 @@ test('the summary speaks of maps only where the report has them', async () => {
 });
 
 test.each([
-  ['en', ['Pass (1) 40', 'Shot (3) 308']],
-  ['ar', ['Pass (1) 560', 'Shot (3) 292']],
-] as const)('maps of single buttons begin where reading does: %s', async (lang, expected) => {
+  ['en', ['Pass (1) 40', 'Shot (2) 308', 'Long Range (1) 40']],
+  ['ar', ['تمرير (1) 560', 'تسديد (2) 292', 'بعيدة المدى (1) 560']],
+] as const)('each button has its map, from where reading begins: %s', async (lang, expected) => {
   vi.stubGlobal('document', { createElement: () => ({ getContext: () => null }) });
   const names: string[] = [];
   const paper = {
@@ -93,14 +95,20 @@ test.each([
     image: async () => {},
     text: (name: string, x: number) => names.push(`${name} ${x}`),
   };
-  const located = own.map((event) => ({ ...event, x: 50, y: 50 }));
-  const buttons = ['pass', 'shot'].map((eventType) => ({
-    name: eventType === 'pass' ? 'Pass' : 'Shot',
-    eventType,
-    count: () => 0,
+  const located = own.map((event, at) => ({
+    ...event,
+    x: 50,
+    y: 50,
+    eventLabel: ['Passing', 'Long-range', 'Shot', 'Shot'][at],
   }));
+  const panelButtons = [
+    // Renamed since.
+    { label: 'Pass', eventType: 'pass' },
+    { label: 'Shot', eventType: 'shot' },
+    { label: 'Long-range', eventType: 'shot' },
+  ];
   const report = { match: DEFAULT_MATCH, events: located, players: [], lang };
-  await drawMaps(paper as unknown as Paper, report, buttons);
+  await drawMaps(paper as unknown as Paper, report, pdfButtons({ panelButtons }, reportTexts(lang)));
   expect(names).toEqual(expected);
 });
 
