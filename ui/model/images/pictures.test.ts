@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { event, times } from '../samples/testEvents';
 import { teamPassGraph } from '../stats/teamPassGraph';
 import { actionMarkerLayout } from './actionMarkers';
@@ -9,6 +9,7 @@ import { markerOf, ONE_PAGER_COLORS } from './onePagerMaps';
 import { pointOnPitch } from './pitchPlacement';
 import { networkLayout } from './playerPassNetwork';
 import { radarValueAt } from './radar';
+import { renderPlayerVsTeamBars } from './teamBars';
 import { zoneGridCell, zoneGridStats, zoneText } from './zoneGrid';
 
 const PITCH = { x: 10, y: 20, w: 200, h: 100 };
@@ -160,4 +161,20 @@ test.each([
     const covered = places.slice(index + 1).filter((at) => Math.abs(at.x - x) < 16 && Math.abs(at.y - y) < 8);
     expect(covered).toEqual([]);
   }
+});
+
+test('a bar of three actions ends at the line of the number three', () => {
+  const calls: [name: string, values: unknown[]][] = [];
+  const context = new Proxy({} as Record<string, unknown>, {
+    get: (set, name: string) => set[name] ?? ((...values: unknown[]) => calls.push([name, values])),
+  });
+  const canvas = { getContext: () => context, toDataURL: () => 'picture' };
+  vi.stubGlobal('document', { createElement: () => canvas });
+  const players = [{ id: '7', name: 'Sami', number: 7 }];
+  const teamEvents = times(3, 'pass', {}, { playerId: '7' });
+  expect(renderPlayerVsTeamBars({ players, teamEvents, focusPlayerId: '7' })).toBe('picture');
+  vi.unstubAllGlobals();
+  const [, bar] = calls.filter(([name]) => name === 'fillRect');
+  const [number] = calls.filter(([name, [text]]) => name === 'fillText' && text === '3');
+  expect(number![1][2]).toBeCloseTo(bar![1][1] as number);
 });

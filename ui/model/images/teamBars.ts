@@ -33,9 +33,10 @@ export function renderPlayerVsTeamBars(options: TeamBarsOptions): string {
     context.strokeStyle = '#E5E5E5';
     context.lineWidth = 1;
     for (let line = 0; line <= GRID_LINES; line += 1) {
-      const y = bottom - (plot.h * line) / GRID_LINES;
-      strokeLine(context, plot.x, y, right, y);
       const value = Math.round((top * line) / GRID_LINES);
+      // A quarter of five is no whole number: the line stands where its number says.
+      const y = bottom - (value / top) * plot.h;
+      strokeLine(context, plot.x, y, right, y);
       writeText(context, String(value), plot.x - 6, y, { color: '#666666', size: 10, align: 'right' });
     }
     const bars = rows.map((row, index) => ({
