@@ -4,7 +4,7 @@ import { expect, test } from 'vitest';
 import { startApp } from './app';
 import { browserWithCameras } from './cameras';
 import { cutPower } from './cutPower';
-import { liveBoard, pressOnBoard, readQuestion, tagOnCourt } from './liveBoard';
+import { liveBoard, pressOnBoard, readQuestion, tagOnCourt, tagOnCourtByKeys } from './liveBoard';
 import { chooseVideo, createMatch } from './quickMatch';
 import { signIn } from './signIn';
 
@@ -39,7 +39,7 @@ test('a handball match without squads is tagged live, and goes on after a look a
   await pressOnBoard(page, 'Start');
   await tagOnCourt(page, '7', 'Goal for us', 'Top left');
   await tagOnCourt(page, '9', 'Goal against us', 'Skip');
-  await tagOnCourt(page, '7', 'Goal for us', 'Skip');
+  await tagOnCourtByKeys(page, '7', 'Goal for us', 'Skip');
   await expect.poll(() => score(page)).toMatch(/2\s*–\s*1/);
   // A slip costs no second of the clock.
   await pressOnBoard(page, 'Timeout');

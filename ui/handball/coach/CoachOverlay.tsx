@@ -1,5 +1,6 @@
 import { Dialog } from 'radix-ui';
 import { useState } from 'react';
+import { closeWithTip } from '../../core/controls/Hint';
 import { useReturnFocus } from '../../core/controls/useReturnFocus';
 import type { MatchEvent } from '../../core/data/records';
 import { useLang, usePick } from '../../core/texts/lang';
@@ -42,6 +43,7 @@ function WholeWindow({ onClose, children }: { onClose: () => void; children: Rea
           aria-describedby={undefined}
           onOpenAutoFocus={focusDialog}
           onCloseAutoFocus={returnFocus}
+          onKeyDown={closeWithTip(onClose)}
           className="fixed inset-0 z-50 animate-appear bg-background px-5 pt-3 pb-4 text-foreground outline-none"
         >
           <Dialog.Title className="sr-only">{pick('Coach live screen', 'شاشة المدرب المباشرة')}</Dialog.Title>

@@ -1,7 +1,10 @@
 import { Delete } from 'lucide-react';
 import { type ReactNode, useEffect, useMemo, useRef, useState } from 'react';
+import { Aim } from '../../core/controls/Aim';
+import { usePointKeys } from '../../core/controls/usePointKeys';
 import type { Player, TeamSide } from '../../core/data/records';
 import { latinDigits } from '../../core/latinDigits';
+import { controlReachedByKeys } from '../../core/page/focusByKeys';
 import { pressHandlers } from '../../core/page/pressHandlers';
 import { isTextField, latinKey } from '../../core/page/shortcutKeys';
 import { useStore } from '../../core/store';
@@ -42,6 +45,11 @@ function Court({ desk, isWhole = false, players = [], children }: CourtProps) {
   const view = courtView(size, { goal: phase === 'attack' ? 'right' : 'left', isWhole, spotX: spot?.x });
   const chip = size.width >= WIDE_PX && size.height > HIGH_PX ? 52 : 44;
   const chips = players.slice(0, MOST_CHIPS);
+  const touch = (point: { x: number; y: number }) => desk.press({ do: 'touch', ...point });
+  // Not led there by itself: Space and the arrows are the video's until somebody goes to the court.
+  const { aim, onKeyDown, aimProps } = usePointKeys(touch, open ?? undefined);
+  const { ref: _, ...aimable } = aimProps;
+  const aimed = aim && courtPercentToMetres(aim.x, aim.y);
   const ring =
     spot && size.width > 0
       ? ringAround(
@@ -63,11 +71,13 @@ function Court({ desk, isWhole = false, players = [], children }: CourtProps) {
           role="img"
           aria-label={pick('Court', 'الملعب')}
           viewBox={`${view.left} ${view.top} ${view.width} ${view.height}`}
-          {...pressHandlers<SVGSVGElement>((event) =>
-            desk.press({ do: 'touch', ...courtPointFromPointer(event) }),
-          )}
+          className="outline-none"
+          {...pressHandlers<SVGSVGElement>((event) => touch(courtPointFromPointer(event)))}
+          onKeyDown={onKeyDown}
+          {...aimable}
         >
           {spot && <circle cx={spot.x} cy={spot.y} r="0.4" fill="#fff" stroke="#0b1d36" strokeWidth="0.14" />}
+          {aimed && <Aim {...aimed} size={1} />}
         </HandballCourtSvg>
       )}
       {ring?.map(({ x, y }, index) => {
@@ -143,6 +153,7 @@ function useDigitKeys(press: (key: string) => void) {
       if (ctrlKey || metaKey || altKey || isTextField(target) || document.querySelector('[role=dialog]'))
         return;
       if (!/^(?:\d|Backspace|Enter)$/.test(key)) return;
+      if (key === 'Enter' && controlReachedByKeys(target)) return;
       event.preventDefault();
       event.stopImmediatePropagation();
       latest.current(key);

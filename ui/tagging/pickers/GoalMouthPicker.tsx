@@ -1,11 +1,11 @@
 import { type PointerEvent, useId } from 'react';
+import { Aim } from '../../core/controls/Aim';
+import { usePointKeys } from '../../core/controls/usePointKeys';
 import { cx } from '../../core/cx';
 import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
 import type { GoalPoint } from '../../model/goalPoint';
-import { Aim } from './Aim';
 import { GOAL_GEOMETRY, type GoalGeometry, type GoalSize, goalPointAt, pointInDrawing } from './goalFrames';
-import { usePointKeys } from './usePointKeys';
 
 /** The small goal is a plain sketch, the large one stands on grass. */
 const LOOKS = {

@@ -1,8 +1,8 @@
+import { Aim } from '../../core/controls/Aim';
+import { usePointKeys } from '../../core/controls/usePointKeys';
 import { usePick } from '../../core/texts/lang';
 import type { GoalPoint } from '../../model/goalPoint';
-import { Aim } from './Aim';
 import { sketchPointAt } from './goalFrames';
-import { usePointKeys } from './usePointKeys';
 
 interface GoalMouthSketchProps {
   /** Percent of the whole sketch, whose frame leaves a margin around it. */

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react';
+import { Aim } from '../../core/controls/Aim';
+import { usePointKeys } from '../../core/controls/usePointKeys';
 import { cx } from '../../core/cx';
 import type { Sport } from '../../core/data/records';
 import { usePick } from '../../core/texts/lang';
@@ -10,8 +12,6 @@ import {
 } from '../../model/pitch/pitchPoints';
 import { SportPitch } from '../../model/pitch/SportPitch';
 import type { LocationMode } from '../../model/tagPanel';
-import { Aim } from './Aim';
-import { usePointKeys } from './usePointKeys';
 
 // In metres of the playing area.
 const SIZES = {

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useCallback, useState } from 'react';
-import { clamp } from '../../core/clamp';
-import { usePick } from '../../core/texts/lang';
+import { clamp } from '../clamp';
+import { usePick } from '../texts/lang';
 
 interface Point {
   x: number;
@@ -17,15 +17,17 @@ const ARROWS: Readonly<Record<string, Point>> = {
   ArrowDown: { x: 0, y: 1 },
 };
 
+const MIDDLE: Point = { x: 50, y: 50 };
+
 const within = (value: number) => clamp(value, 0, 100);
 
 /**
  * Lets a drawing be pointed at by keys: arrows move a cross-hair (with Shift by more), Space takes its place. Who
  * pressed a tag by its key is led to the drawing at once; after a click Space stays with the video.
  */
-export function usePointKeys(onPick: ((point: Point) => void) | undefined) {
+export function usePointKeys(onPick: ((point: Point) => void) | undefined, start: Point = MIDDLE) {
   const pick = usePick();
-  const [aim, setAim] = useState<Point>({ x: 50, y: 50 });
+  const [aim, setAim] = useState(start);
   const [isAiming, setAiming] = useState(false);
 
   const ref = useCallback((drawing: SVGSVGElement | null) => {
