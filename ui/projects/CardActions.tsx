@@ -5,6 +5,8 @@ import { cx } from '../core/cx';
 import { useLang } from '../core/texts/lang';
 
 interface CardActionsProps {
+  /** The card comes back from a form that had its place: the focus returns to where the form was opened. */
+  wasEdited: boolean;
   onEdit: () => void;
   onDelete: () => void;
   className?: string;
@@ -16,7 +18,7 @@ interface CardActionsProps {
  * The buttons of a card, which is a `group`. They take their room from the text beside them only while the
  * pointer or the focus is on the card, so that names are cut off as late as possible.
  */
-export function CardActions({ onEdit, onDelete, className, children }: CardActionsProps) {
+export function CardActions({ wasEdited, onEdit, onDelete, className, children }: CardActionsProps) {
   const { t } = useLang();
   return (
     <div
@@ -25,7 +27,7 @@ export function CardActions({ onEdit, onDelete, className, children }: CardActio
         className,
       )}
     >
-      <IconButton size="sm" label={t('edit')} icon={<Pencil />} onClick={onEdit} />
+      <IconButton size="sm" label={t('edit')} icon={<Pencil />} autoFocus={wasEdited} onClick={onEdit} />
       {children}
       <IconButton
         size="sm"

@@ -1,5 +1,5 @@
 import { Download, FolderKanban, Share2 } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
@@ -26,6 +26,7 @@ export function ProjectCard({ project, onOpen, onDelete, onExport, onShare, onSa
   const [draft, setDraft] = useState<ProjectDraft | null>(null);
   const [opened, setOpened] = useState(project);
   const [saving, setSaving] = useState(false);
+  const wasEdited = useRef(false);
 
   async function save({ name, description }: ProjectDraft) {
     setSaving(true);
@@ -48,6 +49,7 @@ export function ProjectCard({ project, onOpen, onDelete, onExport, onShare, onSa
     );
   }
   function edit() {
+    wasEdited.current = true;
     setOpened(project);
     setDraft({ name: project.name, description: project.description ?? '' });
   }
@@ -67,6 +69,7 @@ export function ProjectCard({ project, onOpen, onDelete, onExport, onShare, onSa
             <Name>{project.name}</Name>
           </button>
           <CardActions
+            wasEdited={wasEdited.current}
             onEdit={edit}
             onDelete={onDelete}
             className="-my-0.5 group-focus-within:-me-2 group-hover:-me-2"

@@ -63,3 +63,11 @@ test('projects that cannot be read are not shown as none', async () => {
   fireEvent.click(again);
   await screen.findByRole('button', { name: 'Cup' });
 });
+
+test('who leaves the form of a project is back on the button that opened it', async () => {
+  data = createFakeMatchData({ projects: [{ id: 'cup', user_id: 'u1', name: 'Cup' }] });
+  openPage();
+  fireEvent.click(await screen.findByRole('button', { name: 'Edit' }));
+  fireEvent.keyDown(screen.getByDisplayValue('Cup'), { key: 'Escape' });
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Edit' }));
+});

@@ -1,3 +1,5 @@
+import { useColorName } from '../../core/texts/colorName';
+
 export const KIT_COLOR_PRESETS = [
   '#1E3A5F',
   '#AEE51A',
@@ -19,6 +21,7 @@ interface KitColorFieldProps {
 }
 
 export function KitColorField({ label, value, onChange }: KitColorFieldProps) {
+  const nameOf = useColorName();
   return (
     <fieldset className="flex flex-col gap-1.5">
       <legend className="mb-1.5 font-medium text-muted-foreground text-xs">{label}</legend>
@@ -43,7 +46,7 @@ export function KitColorField({ label, value, onChange }: KitColorFieldProps) {
               key={preset}
               type="button"
               title={preset}
-              aria-label={preset}
+              aria-label={nameOf(preset)}
               aria-pressed={preset === value.toUpperCase()}
               onClick={() => onChange(preset)}
               style={{ backgroundColor: preset }}

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Name } from '../../core/controls/Name';
 import { usePick } from '../../core/texts/lang';
 import { CardActions } from '../CardActions';
@@ -17,7 +17,9 @@ interface LibraryPlayerCardProps {
 export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCardProps) {
   const pick = usePick();
   const [opened, setOpened] = useState<LibraryPlayer | null>(null);
+  const wasEdited = useRef(false);
   if (opened) {
+    wasEdited.current = true;
     return (
       <li className="col-span-full rounded-lg border border-primary/50 bg-card p-3">
         <PlayerForm
@@ -40,7 +42,7 @@ export function LibraryPlayerCard({ player, onSave, onDelete }: LibraryPlayerCar
         <Name className="font-medium">{name}</Name>
         <FactLine separator=" • " facts={position || nationality ? [position, nationality] : ['—']} />
       </span>
-      <CardActions onEdit={() => setOpened(player)} onDelete={onDelete} />
+      <CardActions wasEdited={wasEdited.current} onEdit={() => setOpened(player)} onDelete={onDelete} />
     </li>
   );
 }

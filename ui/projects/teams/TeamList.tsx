@@ -1,5 +1,5 @@
 import { ChevronRight, Download, Plus, UsersRound } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { Name } from '../../core/controls/Name';
 import { Spinner } from '../../core/controls/Spinner';
@@ -40,6 +40,7 @@ export function TeamList({ teams, loading, failed, userId, onBack, onSelect, onC
   const pick = usePick();
   const reportFailure = useFailureToast();
   const [form, setForm] = useState<OpenForm | null>(null);
+  const editedId = useRef('');
   const [importing, setImporting] = useState(false);
   const [ask, question] = useConfirm();
 
@@ -127,8 +128,12 @@ export function TeamList({ teams, loading, failed, userId, onBack, onSelect, onC
             <TeamCard
               key={team.id}
               team={team}
+              wasEdited={editedId.current === team.id}
               onSelect={() => onSelect(team.id)}
-              onEdit={() => setForm({ id: team.id, team })}
+              onEdit={() => {
+                editedId.current = team.id;
+                setForm({ id: team.id, team });
+              }}
               onDelete={() => remove(team)}
             />
           ),
@@ -149,12 +154,13 @@ export function TeamList({ teams, loading, failed, userId, onBack, onSelect, onC
 
 interface TeamCardProps {
   team: LibraryTeam;
+  wasEdited: boolean;
   onSelect: () => void;
   onEdit: () => void;
   onDelete: () => void;
 }
 
-function TeamCard({ team, onSelect, onEdit, onDelete }: TeamCardProps) {
+function TeamCard({ team, wasEdited, onSelect, onEdit, onDelete }: TeamCardProps) {
   return (
     <li className="group relative flex items-center gap-3 rounded-lg border bg-card p-3 transition-colors hover:border-muted-foreground/45">
       <TeamBadge
@@ -174,7 +180,7 @@ function TeamCard({ team, onSelect, onEdit, onDelete }: TeamCardProps) {
         </button>
         <Name className="text-muted-foreground text-xs">{team.country || '—'}</Name>
       </div>
-      <CardActions onEdit={onEdit} onDelete={onDelete} />
+      <CardActions wasEdited={wasEdited} onEdit={onEdit} onDelete={onDelete} />
       <ChevronRight className="size-4 shrink-0 text-muted-foreground rtl:rotate-180" aria-hidden />
     </li>
   );

@@ -2,6 +2,7 @@ import type { ComponentProps, ReactNode } from 'react';
 import { Hint } from '../../core/controls/Hint';
 import { Slider } from '../../core/controls/Slider';
 import { cx } from '../../core/cx';
+import { useColorName } from '../../core/texts/colorName';
 import { usePick } from '../../core/texts/lang';
 import { BOARD_PALETTE } from '../board';
 import { endTyping } from '../editor/history';
@@ -99,33 +100,36 @@ interface SwatchesProps {
   className?: string;
 }
 
-export const Swatches = ({ chosen, onChoose, disabled, label, className }: SwatchesProps) => (
-  <div className="flex shrink-0">
-    {BOARD_PALETTE.map((color) => (
-      <button
-        key={color}
-        type="button"
-        disabled={disabled}
-        aria-label={label ? `${label} ${color}` : color}
-        aria-pressed={color === chosen}
-        title={label ?? color}
-        onClick={() => onChoose(color)}
-        className={cx(
-          'grid h-11 w-7.5 place-items-center rounded-md disabled:pointer-events-none disabled:opacity-40 max-[1300px]:h-10',
-          className,
-        )}
-      >
-        <span
-          style={{ background: color }}
+export function Swatches({ chosen, onChoose, disabled, label, className }: SwatchesProps) {
+  const nameOf = useColorName();
+  return (
+    <div className="flex shrink-0">
+      {BOARD_PALETTE.map((color) => (
+        <button
+          key={color}
+          type="button"
+          disabled={disabled}
+          aria-label={label ? `${label} ${nameOf(color)}` : nameOf(color)}
+          aria-pressed={color === chosen}
+          title={label ?? color}
+          onClick={() => onChoose(color)}
           className={cx(
-            'size-5 rounded-full shadow-[inset_0_0_0_1px_hsl(var(--foreground)/0.25)] max-[1300px]:size-[17px]',
-            color === chosen && 'outline-2 outline-foreground outline-offset-2',
+            'grid h-11 w-7.5 place-items-center rounded-md disabled:pointer-events-none disabled:opacity-40 max-[1300px]:h-10',
+            className,
           )}
-        />
-      </button>
-    ))}
-  </div>
-);
+        >
+          <span
+            style={{ background: color }}
+            className={cx(
+              'size-5 rounded-full shadow-[inset_0_0_0_1px_hsl(var(--foreground)/0.25)] max-[1300px]:size-[17px]',
+              color === chosen && 'outline-2 outline-foreground outline-offset-2',
+            )}
+          />
+        </button>
+      ))}
+    </div>
+  );
+}
 
 interface DialProps {
   label: string;

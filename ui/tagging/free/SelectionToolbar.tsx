@@ -18,6 +18,7 @@ import {
 import { useState } from 'react';
 import { IconButton } from '../../core/controls/IconButton';
 import { type KeyCommand, useCommandLabel } from '../../core/controls/keyCommands';
+import { useColorName } from '../../core/texts/colorName';
 import { usePick } from '../../core/texts/lang';
 import { type Alignment, type Distribution, FEWEST_TO_ALIGN, FEWEST_TO_DISTRIBUTE } from './alignButtons';
 
@@ -72,6 +73,7 @@ export const SELECTION_KEYS = {
 /** What can be done with the selected buttons of a free board. */
 export function SelectionToolbar({ count, commands }: { count: number; commands: SelectionCommands }) {
   const pick = usePick();
+  const nameOf = useColorName();
   const [isPaletteOpen, setPaletteOpen] = useState(false);
   const duplicateLabel = useCommandLabel(SELECTION_KEYS.duplicate);
   const removeLabel = useCommandLabel(SELECTION_KEYS.remove);
@@ -114,7 +116,7 @@ export function SelectionToolbar({ count, commands }: { count: number; commands:
               key={color}
               type="button"
               title={color}
-              aria-label={color}
+              aria-label={nameOf(color)}
               onClick={() => {
                 recolor(color);
                 setPaletteOpen(false);

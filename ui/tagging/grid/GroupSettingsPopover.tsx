@@ -5,6 +5,7 @@ import { Field } from '../../core/controls/Field';
 import { IconButton } from '../../core/controls/IconButton';
 import { Popover } from '../../core/controls/Popover';
 import { TextInput } from '../../core/controls/TextInput';
+import { useColorName } from '../../core/texts/colorName';
 import { useLang, usePick } from '../../core/texts/lang';
 import type { TagGroup } from '../../model/tagPanel';
 import { BUTTON_SHAPES } from '../buttons/buttonStyle';
@@ -28,6 +29,7 @@ function GroupSettings({
 }: GroupSettingsProps & { onClose: () => void }) {
   const { lang } = useLang();
   const pick = usePick();
+  const nameOf = useColorName();
   const [name, setName] = useState(group.name);
   const rename = (event: FormEvent) => {
     event.preventDefault();
@@ -69,7 +71,7 @@ function GroupSettings({
               key={color}
               type="button"
               title={color}
-              aria-label={color}
+              aria-label={nameOf(color)}
               aria-pressed={color === group.color}
               onClick={() => onUpdate({ color })}
               style={{ backgroundColor: color }}
