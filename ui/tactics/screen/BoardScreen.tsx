@@ -28,12 +28,14 @@ export function BoardScreen({ desk, onClose }: { desk: BoardDesk; onClose: () =>
   const fullscreen = useBoardFullscreen();
   const { saveImage, saveVideo } = useBoardExport(desk, size, look);
   usePlayback(desk);
-  useBoardOverPage(desk, onClose);
+  const screen = useBoardOverPage(desk, onClose);
   return (
     <div
+      ref={screen}
+      tabIndex={-1}
       dir={dir}
       style={{ background: AROUND_BOARD }}
-      className="fixed inset-0 z-40 grid grid-rows-[auto_minmax(0,1fr)_48px_92px] text-foreground text-sm max-[1300px]:grid-rows-[auto_minmax(0,1fr)_48px_88px] max-[900px]:grid-rows-[auto_minmax(0,1fr)_88px_88px] min-[1800px]:grid-cols-[minmax(0,1fr)_724px] min-[1800px]:grid-rows-[auto_minmax(0,1fr)_92px]"
+      className="fixed inset-0 z-40 grid grid-rows-[auto_minmax(0,1fr)_48px_92px] text-foreground text-sm outline-none max-[1300px]:grid-rows-[auto_minmax(0,1fr)_48px_88px] max-[900px]:grid-rows-[auto_minmax(0,1fr)_88px_88px] min-[1800px]:grid-cols-[minmax(0,1fr)_724px] min-[1800px]:grid-rows-[auto_minmax(0,1fr)_92px]"
     >
       <div className="grid min-w-0 min-[1800px]:col-span-2">
         <BoardToolbar

@@ -6,14 +6,16 @@ import { hasWork } from '../editor/editor';
 import { redo, undo } from '../editor/history';
 import { type BoardDesk, useEditor } from './boardDesk';
 
-/** While the board is open, the page around it rests, and its keys are the board's. */
+/** While the board is open, the page around it rests, and its keys are the board's: Tab begins at its first tool. */
 export function useBoardOverPage({ store, act }: BoardDesk, onClose: () => void) {
+  const screen = useRef<HTMLDivElement>(null);
   const close = useRef(onClose);
   close.current = onClose;
   useEffect(() => {
     const page = document.getElementById('root');
     const focused = document.activeElement;
     if (page) page.inert = true;
+    screen.current?.focus();
     const stopParting = onParting(async () => {
       close.current();
       return false;
@@ -33,4 +35,5 @@ export function useBoardOverPage({ store, act }: BoardDesk, onClose: () => void)
     () => claimHistory({ undo: () => act(undo), redo: () => act(redo), canUndo, canRedo }),
     [act, canUndo, canRedo],
   );
+  return screen;
 }
