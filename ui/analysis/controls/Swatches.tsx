@@ -1,4 +1,5 @@
 import { cx } from '../../core/cx';
+import { useColorName } from '../../core/texts/colorName';
 import { usePick } from '../../core/texts/lang';
 import { isInk } from '../tools/newElement';
 
@@ -14,15 +15,18 @@ interface SwatchesProps {
 /** A line of colours to choose from. "Transparent" is drawn as a checkerboard. */
 export function Swatches({ colors, value, onPick, title, className }: SwatchesProps) {
   const pick = usePick();
+  const nameOf = useColorName();
   return (
     <div className={cx('flex justify-between', className)}>
       {colors.map((color) => {
-        const name = isInk(color) ? color : pick('Clear', 'شفاف');
+        const clear = pick('Clear', 'شفاف');
+        const named = (name: string) => (title ? `${title} ${name}` : name);
         return (
           <button
             key={color}
             type="button"
-            title={title ? `${title} ${name}` : name}
+            title={named(isInk(color) ? color : clear)}
+            aria-label={named(isInk(color) ? nameOf(color) : clear)}
             aria-pressed={color === value}
             onClick={() => onPick(color)}
             style={isInk(color) ? { background: color } : undefined}
