@@ -1,5 +1,5 @@
 import { MonitorPlay, Pause, Play, X } from 'lucide-react';
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { Button } from '../core/controls/Button';
 import { keyName, useFreeKeys } from '../core/controls/keyCommands';
 import type { MatchEvent } from '../core/data/records';
@@ -41,11 +41,20 @@ export function PresentationLayer({ event, onExit }: PresentationLayerProps) {
     window.addEventListener('keydown', onKeyDown);
     return () => window.removeEventListener('keydown', onKeyDown);
   }, [onExit]);
+  const layer = useRef<HTMLDivElement>(null);
+  // The bar of the match lies unseen behind the layer, where Tab would still go.
+  useEffect(() => {
+    const bars = [...document.querySelectorAll('header')].filter((bar) => !layer.current?.contains(bar));
+    for (const bar of bars) bar.inert = true;
+    return () => {
+      for (const bar of bars) bar.inert = false;
+    };
+  }, []);
   const title = event
     ? `${translateSequenceLabel(eventSequenceLabel(event, sequences), lang)} — ${formatClock(event.timestamp)}`
     : t('glintPresent');
   return (
-    <div className="dark fixed inset-0 z-90 flex flex-col bg-[#050807] text-foreground">
+    <div ref={layer} className="dark fixed inset-0 z-90 flex flex-col bg-[#050807] text-foreground">
       <header className="flex h-10 shrink-0 items-center gap-3 bg-[#0e1412] ps-3 pe-2">
         <MonitorPlay className="size-4 shrink-0" aria-hidden />
         <h1 className="truncate font-semibold">{title}</h1>

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { Group, Panel, Separator, useDefaultLayout } from 'react-resizable-panels';
 import { clamp } from '../core/clamp';
 import { cx } from '../core/cx';
+import { usePick } from '../core/texts/lang';
 
 interface VideoPaneHeightShellProps {
   /** Names the remembered split. */
@@ -26,6 +27,7 @@ export function VideoPaneHeightShell({
   defaultPct = 78,
   className,
 }: VideoPaneHeightShellProps) {
+  const pick = usePick();
   const hasBottom = Boolean(bottom);
   const share = clamp(defaultPct, LEAST_PCT, MOST_PCT);
   const { defaultLayout, onLayoutChanged } = useDefaultLayout({
@@ -50,8 +52,9 @@ export function VideoPaneHeightShell({
       {hasBottom && (
         <>
           <Separator
+            aria-label={pick('Height of the video', 'ارتفاع الفيديو')}
             title="اسحب لتغيير ارتفاع الفيديو · Drag to resize (double-click to reset)"
-            className="group flex h-2 shrink-0 items-center justify-center bg-card outline-none hover:bg-primary/25 focus-visible:bg-primary/25 data-[separator=active]:bg-primary/40"
+            className="group flex h-2 shrink-0 items-center justify-center bg-card outline-none hover:bg-primary/25 focus-visible:bg-primary/60 data-[separator=active]:bg-primary/40"
           >
             <GripHorizontal className="size-3.5 text-muted-foreground" aria-hidden />
           </Separator>
