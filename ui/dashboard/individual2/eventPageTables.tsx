@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { Name } from '../../core/controls/Name';
 import { cx } from '../../core/cx';
 import type { MatchEvent, Player } from '../../core/data/records';
 import { counted } from '../../core/texts/counted';
@@ -105,9 +106,7 @@ export function SubTagDetailsPanel({ subs, receivers }: SubTagDetailsPanelProps)
                     key={value}
                     className="flex h-5 items-center gap-1.5 border-white/6 border-b tabular-nums"
                   >
-                    <bdi className="min-w-0 flex-1 truncate" title={value}>
-                      {value}
-                    </bdi>
+                    <Name className="min-w-0 flex-1">{value}</Name>
                     <b className="font-semibold">{n}</b>
                     <Outcomes ok={ok} fail={fail} />
                     {rate !== null && <bdi className="text-2xs text-muted-foreground">{rate}%</bdi>}
