@@ -1,5 +1,6 @@
 import type { Language } from '../../core/data/records';
 import { pagesCss } from '../../core/files/printedPages';
+import { counted } from '../../core/texts/counted';
 import { escapeHtml as escaped } from '../../core/texts/escapeHtml';
 import type {
   AnalysisInsight,
@@ -206,7 +207,7 @@ function playerRow(player: RulesPlayerRating, { lang, labels, both, own, text }:
     `${labels.tac} ${scoreText(tactical)}`,
     `${labels.phy} ${scoreText(physical)}`,
     `${labels.ment} ${scoreText(mental)}`,
-    `${events} ${events === 1 ? labels.event : labels.events}`,
+    lang === 'ar' ? `${events} حدث` : counted(events, 'event'),
     both(roleHint),
   ];
   const [strong, weak] = lang === 'ar' ? ['قوة', 'ضعف'] : ['Str', 'Wk'];

@@ -1,7 +1,5 @@
 const EN = {
   title: 'AI Analysis',
-  event: 'event',
-  events: 'events',
   executive: 'Executive summary',
   phases: 'Play phases',
   positions: 'Positions',
@@ -41,8 +39,6 @@ export type AiViewLabels = typeof EN;
 
 const AR: AiViewLabels = {
   title: 'تحليل الذكاء الاصطناعي',
-  event: 'حدث',
-  events: 'حدث',
   executive: 'الملخص التنفيذي',
   phases: 'مراحل اللعب',
   positions: 'المراكز',
