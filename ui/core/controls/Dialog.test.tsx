@@ -44,3 +44,15 @@ test('Escape hides a tip and is still free for what the page does with it', asyn
   expect(isFree).toBe(true);
   expect(screen.queryByRole('tooltip')).toBeNull();
 });
+
+test('Escape in a field that closes with it leaves the dialog open', () => {
+  const onClose = vi.fn();
+  open(
+    [<input key="a" aria-label="Name" data-takes-escape />, <input key="b" aria-label="Other" />],
+    onClose,
+  );
+  fireEvent.keyDown(screen.getByLabelText('Name'), { key: 'Escape' });
+  expect(onClose).not.toHaveBeenCalled();
+  fireEvent.keyDown(screen.getByLabelText('Other'), { key: 'Escape' });
+  expect(onClose).toHaveBeenCalledOnce();
+});

@@ -38,6 +38,11 @@ function focusWhereUserGoesOn(event: Event) {
   (dialog.querySelector<HTMLElement>(`${FIELDS}, [data-first-focus]`) ?? dialog).focus();
 }
 
+/** Escape takes back what is typed in a field that closes with it, and leaves the dialog open. */
+function leaveToField(event: KeyboardEvent) {
+  if (event.target instanceof Element && event.target.closest('[data-takes-escape]')) event.preventDefault();
+}
+
 export function Dialog({
   open,
   onClose,
@@ -76,6 +81,7 @@ export function Dialog({
               focusWhereUserGoesOn(event);
             }}
             onCloseAutoFocus={returnFocus}
+            onEscapeKeyDown={leaveToField}
             onInteractOutside={(event) => staysOnOutsidePress && event.preventDefault()}
             {...(description ? {} : { 'aria-describedby': undefined })}
             {...props}

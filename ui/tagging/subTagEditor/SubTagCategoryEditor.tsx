@@ -78,6 +78,7 @@ function ValueChip({ value, onRename, onDelete }: ValueChipProps) {
         autoFocus
         defaultValue={value}
         aria-label={value}
+        data-takes-escape
         onFocus={(event) => event.currentTarget.select()}
         onKeyDown={(event) => {
           if (event.key === 'Escape') event.currentTarget.value = value;
