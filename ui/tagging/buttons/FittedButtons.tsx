@@ -12,8 +12,10 @@ const TWO_LINES = 2.6;
 /** Arabic letters reach below their line: with less room around it they would be cut. */
 const LEAST_ROOM_PX = 4;
 
+const heightOf = (caption: HTMLElement) => caption.closest('button')!.clientHeight;
+
 function fits(caption: HTMLElement, size: number): boolean {
-  const { clientHeight } = caption.closest('button')!;
+  const clientHeight = heightOf(caption);
   return (
     clientHeight >= size * (size > PLAIN_PX ? BUTTON_HEIGHT.large : BUTTON_HEIGHT.plain) &&
     caption.offsetHeight <= Math.min(size * TWO_LINES, clientHeight) &&
@@ -28,16 +30,17 @@ function fitCaptions(field: HTMLElement) {
     delete dataset.tight;
     delete dataset.long;
   }
-  for (const size of SIZES_PX) {
+  // Each size that is tried lays out the whole board, and letters alone make no button high enough for large ones.
+  const lowest = Math.min(...captions.map(heightOf));
+  const sizes = SIZES_PX.filter((size) => size <= PLAIN_PX || lowest >= size * BUTTON_HEIGHT.large);
+  for (const size of sizes) {
     field.style.setProperty('--caption', `${size}px`);
     if (captions.every((caption) => fits(caption, size))) break;
   }
   // A word that is too wide for its button in the smallest letters takes two lines.
   const long = captions.filter(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth);
   for (const caption of long) caption.dataset.long = '';
-  const tight = captions.filter(
-    (caption) => caption.offsetHeight > caption.closest('button')!.clientHeight - LEAST_ROOM_PX,
-  );
+  const tight = captions.filter((caption) => caption.offsetHeight > heightOf(caption) - LEAST_ROOM_PX);
   for (const caption of tight) caption.dataset.tight = '';
 }
 
