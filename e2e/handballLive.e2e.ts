@@ -41,6 +41,13 @@ test('a handball match without squads is tagged live, and goes on after a look a
   await tagOnCourt(page, '9', 'Goal against us', 'Skip');
   await tagOnCourtByKeys(page, '7', 'Goal for us', 'Skip');
   await expect.poll(() => score(page)).toMatch(/2\s*–\s*1/);
+  // A slip costs no second of the clock, and does not come back after the power cut.
+  await readQuestion(page);
+  await pressOnBoard(page, 'Timeout');
+  await page.getByText('Talking points').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: /^Undo Last: Timeout/ }).click();
+  await liveBoard(page).getByRole('button', { name: 'Pause' }).waitFor();
 
   await page.keyboard.press('l');
   await page.getByRole('button', { name: 'Dashboard', exact: true }).click();
@@ -68,15 +75,6 @@ test('a handball match without squads is tagged live, and goes on after a look a
   await expect.poll(() => clockOf(app.page)).toBe(paused);
   await undo.click();
   await expect.poll(() => score(app.page)).toMatch(/1\s*–\s*1/);
-
-  // A slip costs no second of the clock.
-  await pressOnBoard(app.page, 'Start');
-  await readQuestion(app.page);
-  await pressOnBoard(app.page, 'Timeout');
-  await app.page.getByText('Talking points').waitFor();
-  await app.page.keyboard.press('Escape');
-  await app.page.getByRole('button', { name: /^Undo Last: Timeout/ }).click();
-  await liveBoard(app.page).getByRole('button', { name: 'Pause' }).waitFor();
 }, 300_000);
 
 test('without squads, with a video for each half, everything counts for the one who was typed, in his half', async () => {

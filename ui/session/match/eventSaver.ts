@@ -3,6 +3,7 @@ import { announce } from '../../core/page/windowEvents';
 import { errorMessage } from '../../core/texts/errors';
 import { inBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
+import { lastRemoval, noteRemoval } from './lastRemoval';
 import { isRefusal, sendEvents } from './sendEvents';
 import { inheritUnsavedEvents, joinedWork, type UnsavedEvent, type UnsavedEvents } from './unsavedEvents';
 import { createUnsavedRecord } from './unsavedRecord';
@@ -37,6 +38,8 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
   const awaitingDisk = new Map<string, UnsavedEvent>();
   /** Left by an earlier session. Waits for a load, which tells whether it has arrived after all. */
   const earlier = new Map<string, UnsavedEvent>();
+  /** What was handed over until then, and is not stored, was removed. */
+  let removedUntil = 0;
   /** Everything done since the running load began, confirmed or not: the load may have read before it. */
   let sinceLoad = new Map<string, UnsavedEvent>();
   /** New events whose first failure the user has to hear of. */
@@ -70,8 +73,10 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
       if (unsaved.get(work.id) === work) unsaved.delete(work.id);
       if (isDesktop()) awaitingDisk.set(work.id, { ...work, sentAt });
     }
-    if (isDesktop()) diskTimer ??= setTimeout(confirmDisk, DISK_WRITE_MS);
-    else announce('zv-data-sent');
+    if (isDesktop()) {
+      diskTimer ??= setTimeout(confirmDisk, DISK_WRITE_MS);
+      if (works.some(({ event }) => !event)) void noteRemoval(matchId, sentAt);
+    } else announce('zv-data-sent');
     recordSoon();
     onProgress(Date.now());
   }
@@ -182,8 +187,9 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
     },
 
     /** Takes over what tabs that are gone have left of this match. */
-    inherit: () =>
-      inheritUnsavedEvents(matchId, (works) => {
+    async inherit() {
+      removedUntil = await lastRemoval(matchId);
+      await inheritUnsavedEvents(matchId, (works) => {
         if (!record.isOwn()) return false;
         for (const work of works) {
           const newer = unsaved.get(work.id);
@@ -191,7 +197,8 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
           else earlier.set(work.id, joinedWork(work, earlier.get(work.id) ?? work));
         }
         return record.write();
-      }),
+      });
+    },
 
     /** Forgets all work: the match's events were replaced. */
     discard() {
@@ -228,6 +235,7 @@ export function createEventSaver({ matchId, getUserId, onProgress }: EventSaverO
       let neverStored = 0;
       for (const work of earlier.values()) {
         const stored = storedAt(work.id);
+        if (stored === undefined && work.sentAt && work.sentAt <= removedUntil) continue;
         if (stored === undefined && work.event) neverStored += 1;
         const hasArrived = work.sentAt !== undefined && (stored ?? -1) >= work.sentAt;
         if (!hasArrived) unsaved.set(work.id, work);

@@ -287,14 +287,20 @@ describe('no tag is missing, doubled or back from the dead', () => {
 
 describe('inside the shell, whose database reaches the disk seconds after a change', () => {
   const flush = vi.fn();
+  const settings = new Map<string, string>();
+  const run = async (_sql: string, [key, value]: [string, string]) => void settings.set(key, value);
+  const all = async (_sql: string, [key]: [string]) =>
+    settings.has(key) ? [{ value: settings.get(key) }] : [];
   beforeEach(() => {
     flush.mockResolvedValue(true);
-    Object.assign(window, { zvDesktop: { isDesktop: true, db: { flush } } });
+    settings.clear();
+    Object.assign(window, { zvDesktop: { isDesktop: true, db: { flush, run, all } } });
   });
   afterEach(() => void Reflect.deleteProperty(window, 'zvDesktop'));
 
   const onDisk = () => new Map(data.table('match_events'));
   const restart = (disk: ReturnType<typeof onDisk>) => {
+    settings.clear();
     data.table('match_events').clear();
     for (const [id, row] of disk) data.table('match_events').set(id, row);
   };
@@ -329,6 +335,22 @@ describe('inside the shell, whose database reaches the disk seconds after a chan
     const next = await openMatch();
     await wait(100);
     expect(next.shown()).toEqual([A, ['new', null], B, C]);
+    expect(stored()).toEqual(next.shown());
+  });
+
+  test('what was removed does not come back out of a record that the browser had written down before', async () => {
+    const device = await openMatch();
+    await add(device, 'slip', 15);
+    await wait(1000);
+    const written = { ...localStorage };
+    await device.do((match) => match.removeEvent('slip'));
+    await wait(2000);
+    device.kill();
+    localStorage.clear();
+    Object.assign(localStorage, written);
+    const next = await openMatch();
+    await wait(100);
+    expect(next.shown()).toEqual([A, B, C]);
     expect(stored()).toEqual(next.shown());
   });
 
