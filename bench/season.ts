@@ -55,7 +55,7 @@ async function fillSeason(page: Page, userId: string) {
       SELECT 't' || n, ?, 'Team ' || n, ${LOGO} FROM season`,
     `INSERT INTO matches(id, user_id, project_id, home_team_name, away_team_name, home_team_logo, away_team_logo)
       ${rows(MATCHES)} SELECT 'm' || n, ?, 'p' || (CASE WHEN n < ${LARGEST_PROJECT} THEN 0 ELSE n % ${PROJECTS} END),
-        'Team ' || (n % ${PROJECTS}), 'Team ' || (n + 7) % ${PROJECTS}, ${LOGO}, ${LOGO} FROM season`,
+        'Team ' || (n % ${PROJECTS}), 'Team ' || ((n + 7) % ${PROJECTS}), ${LOGO}, ${LOGO} FROM season`,
     `INSERT INTO players(id, user_id, match_id, team, name, number) ${rows(MATCHES * PLAYERS_PER_MATCH)}
       SELECT 'n' || n, ?, 'm' || (n % ${MATCHES}), CASE n % 2 WHEN 0 THEN 'home' ELSE 'away' END, 'Player ' || n,
         n % 99 FROM season`,
