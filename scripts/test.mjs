@@ -1,7 +1,7 @@
 // Proves the application: types, linter, unit tests, build, and the tests that drive its real window.
 // The last line says "N passed, N failed"; a check that is no test counts as one failure when it fails.
 import { spawn } from 'node:child_process';
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
+import { chmodSync, existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { buildWhatChanged } from './build.mjs';
@@ -9,6 +9,8 @@ import { installPackages, installSystemPrograms, ROOT } from './install.mjs';
 
 const STEP_LIMIT_MS = 14 * 60_000;
 const folder = mkdtempSync(join(tmpdir(), 'zv-test-'));
+// PostgreSQL refuses to run as root: its own user has to get through.
+chmodSync(folder, 0o711);
 const total = { passed: 0, failed: 0 };
 
 try {
