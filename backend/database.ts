@@ -115,7 +115,12 @@ function removeOutdated(image: string) {
   const current = path.basename(image, '.tar');
   for (const name of readdirSync(path.dirname(image))) {
     const isOutdated = /^new-database-\w+(\.tar)?$/.test(name) && !name.startsWith(current);
-    if (isOutdated) rmSync(path.join(path.dirname(image), name), { recursive: true, force: true });
+    if (!isOutdated) continue;
+    try {
+      rmSync(path.join(path.dirname(image), name), { recursive: true, force: true });
+    } catch {
+      // Another process removes it at the same time.
+    }
   }
 }
 
