@@ -19,14 +19,14 @@ export interface OutcomeStats {
 
 type Judged = Pick<MatchEvent, 'type' | 'subTags'>;
 
-const judged = new WeakMap<Judged, OutcomeClass>();
+const classes = new WeakMap<Judged, OutcomeClass>();
 
 /** One failure among an event's sub-tags outweighs any success. Every figure asks for it: an event is judged once. */
 export function outcomeClassOf(event: Judged): OutcomeClass {
-  const known = judged.get(event);
+  const known = classes.get(event);
   if (known) return known;
   const outcome = judge(event);
-  judged.set(event, outcome);
+  classes.set(event, outcome);
   return outcome;
 }
 

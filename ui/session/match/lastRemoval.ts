@@ -1,4 +1,4 @@
-import { desktopBridge } from '../../core/page/desktop';
+import { readShellSetting, writeShellSetting } from '../../core/data/shellSettings';
 
 const keyOf = (matchId: string) => `events_removed_${matchId}`;
 
@@ -8,8 +8,7 @@ const keyOf = (matchId: string) => `events_removed_${matchId}`;
  */
 export async function noteRemoval(matchId: string, at: number): Promise<void> {
   try {
-    const sql = 'INSERT OR REPLACE INTO app_settings(key, value) VALUES(?, ?)';
-    await desktopBridge()?.db.run(sql, [keyOf(matchId), String(at)]);
+    await writeShellSetting(keyOf(matchId), String(at));
   } catch (error) {
     console.warn('removal not noted', error);
   }
@@ -18,9 +17,7 @@ export async function noteRemoval(matchId: string, at: number): Promise<void> {
 /** In ms; 0 where nothing is known of one. */
 export async function lastRemoval(matchId: string): Promise<number> {
   try {
-    const sql = 'SELECT value FROM app_settings WHERE key = ?';
-    const [row] = (await desktopBridge()?.db.all(sql, [keyOf(matchId)])) ?? [];
-    return Number(row?.value ?? 0);
+    return Number((await readShellSetting(keyOf(matchId))) ?? 0);
   } catch (error) {
     console.warn('last removal not read', error);
     return 0;

@@ -1,5 +1,5 @@
 import { type DeletedVideo, deletedVideosKey } from '../../../bridge/deletedVideo';
-import { desktopBridge } from '../../core/page/desktop';
+import { readShellSetting } from '../../core/data/shellSettings';
 import { readJson, writeStored } from '../../core/page/storage';
 import type { MatchVideo } from './matchVideos';
 import { videoMatchesEntry } from './videoSignature';
@@ -13,9 +13,7 @@ function readDeletedVideos(matchId: string): DeletedVideo[] {
 
 async function deletedElsewhere(matchId: string): Promise<DeletedVideo[]> {
   try {
-    const sql = 'SELECT value FROM app_settings WHERE key = ?';
-    const [row] = (await desktopBridge()?.db.all(sql, [deletedVideosKey(matchId)])) ?? [];
-    return JSON.parse(String(row?.value ?? '[]'));
+    return JSON.parse((await readShellSetting(deletedVideosKey(matchId))) ?? '[]');
   } catch (error) {
     console.warn('[video] slots deleted elsewhere not read', error);
     return [];
