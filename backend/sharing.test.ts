@@ -192,7 +192,7 @@ test('the list of what is shared names matches, projects and the latest event', 
 
 const toldAt = async (who: string) => (await as(who).from('ended_access').select()).data?.[0]?.ended_at;
 
-test('lists show the goals that were tagged live, until somebody enters the result', async () => {
+test('lists show the goals that were tagged live, where they are more than those of the entered result', async () => {
   const scores = async () => {
     const { data } = await as('other').rpc('shared_with_me');
     const { home_score, away_score, is_result_unknown } = data[0].match;
@@ -203,9 +203,15 @@ test('lists show the goals that were tagged live, until somebody enters the resu
   const events = () => owner.client.from('match_events');
   await events().insert([goal('1', 'home'), goal('2', 'home'), goal('3', 'away')]);
   expect(await scores()).toEqual([2, 1]);
-  await matches().update({ away_score: 7 }).eq('id', 'second');
-  expect(await scores()).toEqual([0, 7]);
-  await matches().update({ away_score: 0 }).eq('id', 'second');
+  for (const [entered, shown] of [
+    [7, [0, 7]],
+    [3, [0, 3]],
+    [2, [2, 1]],
+    [0, [2, 1]],
+  ]) {
+    await matches().update({ away_score: entered }).eq('id', 'second');
+    expect(await scores()).toEqual(shown);
+  }
 
   // Other boards can tag one goal as several events, which nobody can add up.
   const takeBack = () => events().delete().eq('match_id', 'second').neq('event_type', 'pass');

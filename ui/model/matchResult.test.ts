@@ -17,6 +17,18 @@ test.each([
   ['goals are tagged, and nobody entered the result', [0, 0], events('goal-for'), '–'],
   ['what was entered holds, whatever is tagged', [2, 1], events('goal-for'), '2–1'],
   ['a live handball match stands as it was tagged', [0, 0], events('hb-live-goal', 'hb-live-goal'), '2–0'],
+  [
+    'a result of half-time gives way to more live goals',
+    [0, 1],
+    events('hb-live-goal', 'hb-live-goal'),
+    '2–0',
+  ],
+  [
+    'a result with as many goals corrects the live tags',
+    [1, 1],
+    events('hb-live-goal', 'hb-live-goal'),
+    '1–1',
+  ],
 ] as const)('%s', (_, [homeScore, awayScore], tagged, told) => {
   const match = { homeScore, awayScore } as Match;
   expect(resultSides({ ...match, result: resultOf(match, tagged) }).join('')).toBe(told);

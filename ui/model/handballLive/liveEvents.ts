@@ -233,13 +233,13 @@ export function hbLiveScore(events: readonly MatchEvent[]): Record<TeamSide, num
   return isLive ? score : null;
 }
 
-/** How the match stands: while nobody has entered its result, what was tagged live. */
+/** How the match stands: as it was entered, until more goals are tagged live: a result can be that of half-time. */
 export function hbShownScore(
   { homeScore, awayScore }: Pick<Match, 'homeScore' | 'awayScore'>,
   events: readonly MatchEvent[],
 ): Record<TeamSide, number> {
-  const live = homeScore || awayScore ? null : hbLiveScore(events);
-  return live ?? { home: homeScore, away: awayScore };
+  const live = hbLiveScore(events);
+  return live && live.home + live.away > homeScore + awayScore ? live : { home: homeScore, away: awayScore };
 }
 
 const SHIRT_ID = /^(?:own|opp)-shirt-(.+)$/;
