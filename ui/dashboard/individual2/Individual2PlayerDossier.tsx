@@ -9,7 +9,7 @@ import { RatingTile } from '../../figures/RatingTile';
 import { REPORT_CARD_CLASSES } from '../../figures/reportCard';
 import { useNamedMatch } from '../../figures/useNamedMatch';
 import { useRatedBoard } from '../../figures/useRatedBoard';
-import { isPassType, isShotType } from '../../model/eventTypes';
+import { isPassType } from '../../model/eventTypes';
 import type { PictureOptions } from '../../model/images/canvas';
 import { renderRadar } from '../../model/images/radar';
 import { playerLabel } from '../../model/playerLabel';
@@ -25,6 +25,7 @@ import {
   successOfAllText,
 } from '../../model/stats/individual2';
 import { outcomeStats } from '../../model/stats/outcomes';
+import { isShot } from '../../model/stats/shots';
 import { isLocated } from '../../model/stats/zones';
 import { translatePositionWord } from '../../model/uiLabels';
 import { usePlayerRecord } from '../../session/playerRecord';
@@ -53,7 +54,7 @@ function playerDossierCounts(events: readonly MatchEvent[]): PlayerDossierCounts
   return {
     total: events.length,
     pass: ofType(isPassType),
-    shot: ofType(isShotType),
+    shot: count(isShot),
     drib: ofType((type) => type === 'dribble' || type === 'carry' || type === 'hb-breakthrough'),
     def: ofType(isIndividual2DefenceType),
     gk: ofType(isIndividual2GoalkeeperType),

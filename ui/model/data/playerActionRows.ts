@@ -8,7 +8,7 @@ import {
 } from './eventTypeSets';
 
 /** What a cell says of its events: how many succeeded, only how many there were, or how many passed a test. */
-export type ActionCell = 'outcome' | 'count' | 'on target' | 'own half' | 'opponent half';
+export type ActionCell = 'outcome' | 'count' | 'scored' | 'on target' | 'own half' | 'opponent half';
 /** What a goalkeeper kept out or let in is counted as on the pages about him: alone, or of all shots that he faced. */
 export type KeeperCell = 'saves' | 'saves of faced' | 'conceded';
 
@@ -22,7 +22,7 @@ export type ActionRow = [
 export const HANDBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['actions', 'Actions / successful', 'الأفعال / الناجحة', 'all', 'outcome'],
   ['shots', 'Shots / on target', 'التسديدات / على المرمى', ofSport('handball', SHOT_TYPES), 'on target'],
-  ['goals', 'Goals', 'الأهداف', ['hb-goal'], 'count'],
+  ['goals', 'Goals', 'الأهداف', ofSport('handball', SHOT_TYPES), 'scored'],
   ['7m', '7m throws', 'رمية 7م', ['hb-7m'], 'on target'],
   ['assists', 'Assists', 'التمريرات الحاسمة', ['hb-assist'], 'count'],
   ['breakthrough', 'Breakthroughs / won', 'الاختراق / الناجح', ['hb-breakthrough'], 'outcome'],

@@ -22,6 +22,7 @@ export function findAttackSequences(
 ): AttackSequence[] {
   const played = events
     .filter((event) => (event.teamId === teamId || !event.teamId) && Number.isFinite(event.timestamp))
+    .filter(({ repeatsShot }) => !repeatsShot)
     .sort((a, b) => a.timestamp - b.timestamp);
   const sequences: AttackSequence[] = [];
   let [from, to] = [0, 0];

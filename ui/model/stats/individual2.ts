@@ -1,12 +1,13 @@
 import type { MatchEvent, Player } from '../../core/data/records';
 import { asUuidOrNull } from '../../core/uuid';
 import { REPORT_DEFENCE_TYPES, REPORT_GK_TYPES, typesIn, typesOf, without } from '../data/eventTypeSets';
-import { isPassType, isShotType } from '../eventTypes';
+import { isPassType } from '../eventTypes';
 import { toTenth } from '../format';
 import type { RadarAxis } from '../radarAxis';
 import { isDisplayableSubTag, isSubTagged } from '../subTagStats';
 import { playerRows } from './byPlayer';
 import { outcomeStats } from './outcomes';
+import { isShot } from './shots';
 import { asText, valueText } from './subTagText';
 import { isLocated } from './zones';
 
@@ -134,7 +135,7 @@ export const squadMatrixRows = <P extends Pick<Player, 'id'>>(
     player,
     ...classCounts(own),
     pass: typeCount(own, isPassType),
-    shot: typeCount(own, isShotType),
+    shot: own.filter(isShot).length,
     drib: typeCount(own, (type) => type === 'dribble' || type === 'carry'),
   })).sort((a, b) => b.total - a.total);
 
@@ -172,7 +173,7 @@ export function topSubTagValues(events: Events, limit = 40): SubTagValueCount[] 
 
 const RADAR: readonly (readonly [en: string, ar: string, measure: (events: Events) => number])[] = [
   ['Pass', 'تمرير', (events) => typeCount(events, isPassType)],
-  ['Shot', 'تسديد', (events) => typeCount(events, isShotType)],
+  ['Shot', 'تسديد', (events) => events.filter(isShot).length],
   ['1v1', '1v1', (events) => typeCount(events, (type) => ['dribble', 'carry'].includes(type))],
   ['Press', 'ضغط', (events) => typeCount(events, (type) => type === 'pressure')],
   [

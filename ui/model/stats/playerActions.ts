@@ -8,6 +8,7 @@ import {
 import { isPassType } from '../eventTypes';
 import { isGoalOrShotOnTarget } from '../shotOnTarget';
 import { computeGoalkeeperMetrics } from './goalkeeping';
+import { isScored } from './goals';
 import { splitByHalf } from './halves';
 import { outcomeClassOf } from './outcomes';
 import { passStatRows } from './passRows';
@@ -51,6 +52,7 @@ function actionStatRows(
   const cells: Record<ActionCell, CellBuilder> = {
     outcome: outcomeCell,
     count: eventCountCell,
+    scored: (events) => eventCountCell(events.filter(isScored)),
     'on target': shareCell(isGoalOrShotOnTarget),
     'own half': shareCell((event) => isInOwnHalf(event, attackRight)),
     'opponent half': shareCell((event) => isInOpponentHalf(event, attackRight)),

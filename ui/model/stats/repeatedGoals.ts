@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
+import { isGoalType, isShotType } from '../eventTypes';
 import { shotOutcomeOf } from './shots';
 
 /** The shot and the keeper's button tell one goal, as can two boards; the team that scored needs longer for its next. */
@@ -18,16 +19,21 @@ export function withoutRepeats(goals: readonly MatchEvent[]): MatchEvent[] {
   return kept;
 }
 
-/** The "Goal For" presses beside a shot of the same board that already says that it went in: one shot, not two. */
+/** In handball a team can score again within seconds: there another scorer means another goal. */
+const hasOtherScorer = (goal: MatchEvent, shot: MatchEvent) =>
+  goal.type === 'hb-goal' && !!goal.playerId && !!shot.playerId && goal.playerId !== shot.playerId;
+
+/** The presses of the button for goals beside a shot of the same board that already says that it went in: one shot, not two. */
 export function goalsToldByShots(events: readonly MatchEvent[]): ReadonlySet<MatchEvent> {
-  const scored = events.filter((event) => event.type === 'shot' && shotOutcomeOf(event) === 'Goal');
+  const scored = events.filter(
+    (event) => isShotType(event.type) && !isGoalType(event.type) && shotOutcomeOf(event) === 'Goal',
+  );
+  const tells = (shot: MatchEvent, goal: MatchEvent) =>
+    areClose(shot, goal) &&
+    shot.teamId === goal.teamId &&
+    shot.panelId === goal.panelId &&
+    !hasOtherScorer(goal, shot);
   return new Set(
-    events.filter(
-      (event) =>
-        event.type === 'goal-for' &&
-        scored.some(
-          (shot) => shot.teamId === event.teamId && shot.panelId === event.panelId && areClose(shot, event),
-        ),
-    ),
+    events.filter((event) => isGoalType(event.type) && scored.some((shot) => tells(shot, event))),
   );
 }

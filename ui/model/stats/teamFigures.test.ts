@@ -7,6 +7,7 @@ import { findAttackSequences } from './attackSequences';
 import { collectCategoryStats } from './categoryStats';
 import { computeExecutiveSummary, executiveSummaryInsights } from './executiveSummary';
 import { isGoal, isScored } from './goals';
+import { squadMatrixRows } from './individual2';
 import { withMatchTime } from './matchTime';
 import { playerActionData } from './playerActions';
 import { shotOutcomeCounts } from './shots';
@@ -38,7 +39,7 @@ test("the other team's own goal is a goal, but nobody's shot", () => {
 
 test('a goal for which both buttons were pressed is one shot, and one goal of its scorer', () => {
   const told = readMatch(
-    `10 home shot 9 Goal, 13 home goal-for 9, 2000 home goal-for 9, 2100 home shot 9 On_Target`,
+    `8 home pass 7→9, 10 home shot 9 Goal, 13 home goal-for 9, 2000 home goal-for 9, 2100 home shot 9 On_Target`,
   );
   const onOneBoard = told.events.map((one) => ({ ...one, panelId: 'panel-scouting' }));
   const events = withMatchTime(onOneBoard, [], 'football');
@@ -47,6 +48,8 @@ test('a goal for which both buttons were pressed is one shot, and one goal of it
     onTarget: 3,
   });
   expect(events.filter(isScored)).toHaveLength(2);
+  const attacks = findAttackSequences(events, 'home').map(({ chain }) => chain.map(({ type }) => type));
+  expect(attacks).toEqual([['pass', 'shot']]);
   const { actions } = playerActionData({
     playerId: 'home-9',
     events,
@@ -55,6 +58,27 @@ test('a goal for which both buttons were pressed is one shot, and one goal of it
     attackRight: true,
   });
   expect(actions.find(({ key }) => key === 'shots')?.match.total).toBe(3);
+});
+
+test.each([
+  ['10 home hb-shot 9 Goal, 13 home hb-goal 9', 1],
+  ['10 home hb-goal 9, 13 home hb-shot 9 Goal', 1],
+  ['10 home hb-7m 9 Goal, 13 home hb-goal 9', 1],
+  ['10 home hb-shot 9 Goal, 13 home hb-goal', 1],
+  ['10 home hb-shot 9 Goal, 40 home hb-goal 9', 2],
+  ['10 home hb-goal 9, 25 home hb-goal 9', 2],
+  ['10 home hb-7m 9 Goal, 25 home hb-goal 7', 2],
+])('shots and goals of handball: %s are %i', (text, count) => {
+  const told = readMatch(text);
+  const events = withMatchTime(told.events, [], 'handball');
+  expect(shotOutcomeCounts(events)).toMatchObject({ total: count, Goal: count });
+  const match = { events, allEvents: events, allPlayers: told.homePlayers, attackRight: true };
+  const goals = told.homePlayers.map(({ id }) => {
+    const { actions } = playerActionData({ ...match, playerId: id, sport: 'handball' });
+    return actions.find(({ key }) => key === 'goals')?.match.total ?? 0;
+  });
+  const shots = squadMatrixRows(events, told.homePlayers).map(({ shot }) => shot);
+  for (const ofPlayers of [goals, shots]) expect(ofPlayers.reduce((sum, own) => sum + own)).toBe(count);
 });
 
 describe('the executive summary', () => {

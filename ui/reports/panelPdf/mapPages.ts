@@ -1,6 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
-import { EVENT_TYPES, isPassType, isShotType } from '../../model/eventTypes';
+import { EVENT_TYPES, isPassType } from '../../model/eventTypes';
 import { renderHeatmap } from '../../model/images/heatmap';
+import { isShot } from '../../model/stats/shots';
 import type { PanelPdf } from './panelPdfInput';
 import type { PdfButton } from './pdfButtons';
 import { MAP_HEIGHT, MAP_WIDTH, renderScoutingPdfMap } from './pdfMap';
@@ -57,7 +58,7 @@ export async function drawMaps(paper: Paper, { match, events }: PanelPdf, button
   await drawMap('heatmap', located, 50);
 
   const passes = located.filter(({ type }) => isPassType(type));
-  const shots = located.filter(({ type }) => (sport === 'handball' ? isShotType(type) : type === 'shot'));
+  const shots = located.filter((event) => (sport === 'handball' ? isShot(event) : event.type === 'shot'));
   if (passes.length > 0) {
     paper.newPage(texts.passMap);
     await drawMap('pass', passes, 50);
