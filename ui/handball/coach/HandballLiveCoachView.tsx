@@ -5,7 +5,7 @@ import { IconButton } from '../../core/controls/IconButton';
 import { Segmented } from '../../core/controls/Segmented';
 import { cx } from '../../core/cx';
 import { useLang, usePick } from '../../core/texts/lang';
-import { hbScoreLine } from '../../model/handballLive/figures';
+import { hbSavesOfFaced, hbScoreLine } from '../../model/handballLive/figures';
 import { type ReportedMatch, useLiveReport, useMatchStory, useTeamNames } from '../useLiveReport';
 import { Alerts, Clips, Momentum, Scorers } from './coachTabs';
 import { shareHbScore } from './shareHbScore';
@@ -81,7 +81,11 @@ function CoachScreen({ compact, onClose, ...shown }: Omit<CoachViewProps, 'showT
       </header>
       <div className="grid grid-cols-2 gap-2 @min-[700px]:grid-cols-4">
         <HbKpiTile label={pick('Attack %', 'الهجوم %')} value={`${home.attackEff}%`} />
-        <HbKpiTile label={pick('GK %', 'الحارس %')} value={`${home.gkPct}%`} sub={String(home.gkSaves)} />
+        <HbKpiTile
+          label={pick('GK %', 'الحارس %')}
+          value={`${home.gkPct}%`}
+          note={hbSavesOfFaced(home)[lang]}
+        />
         <HbKpiTile
           label={pick('Shots', 'التسديدات')}
           value={`${home.goals}/${home.shots}`}
@@ -155,8 +159,17 @@ export const Versus = ({
   </span>
 );
 
-export const HbKpiTile = ({ label, value, sub }: { label: string; value: string; sub?: string }) => (
-  <div className="grid grid-cols-[auto_1fr] items-baseline gap-x-2 rounded-lg bg-card px-3 pt-2 pb-1.5 ring-border not-dark:ring-1">
+interface HbKpiTileProps {
+  label: string;
+  value: string;
+  /** A second figure. */
+  sub?: string;
+  /** Words that tell what the value is. */
+  note?: string;
+}
+
+export const HbKpiTile = ({ label, value, sub, note }: HbKpiTileProps) => (
+  <div className="grid grid-cols-[auto_1fr] content-start items-baseline gap-x-2 rounded-lg bg-card px-3 pt-2 pb-1.5 ring-border not-dark:ring-1">
     <span className="col-span-2 text-muted-foreground text-xs uppercase">{label}</span>
     <bdi dir="ltr" className="font-bold text-[1.75rem] tabular-nums leading-9">
       {value}
@@ -166,5 +179,6 @@ export const HbKpiTile = ({ label, value, sub }: { label: string; value: string;
         <bdi dir="ltr">{sub}</bdi>
       </small>
     )}
+    {note && <small className="self-center text-muted-foreground text-xs">{note}</small>}
   </div>
 );

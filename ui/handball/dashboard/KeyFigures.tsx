@@ -1,8 +1,13 @@
 import type { ReactNode } from 'react';
 import { cx } from '../../core/cx';
-import { usePick } from '../../core/texts/lang';
+import { useLang, usePick } from '../../core/texts/lang';
 import { Duel } from '../../figures/Duel';
-import { type HandballLiveReport, HB_COMPARED_FIGURES, hbPercent } from '../../model/handballLive/figures';
+import {
+  type HandballLiveReport,
+  HB_COMPARED_FIGURES,
+  hbPercent,
+  hbSavesOfFaced,
+} from '../../model/handballLive/figures';
 import { Versus } from '../coach/HandballLiveCoachView';
 
 interface HbDashKpiProps {
@@ -15,7 +20,7 @@ interface HbDashKpiProps {
 export const HbDashKpi = ({ title, big, sub, dark = false }: HbDashKpiProps) => (
   <div
     className={cx(
-      'grid min-w-0 rounded-lg px-4 pt-2.5 pb-3 ring-border not-dark:ring-1 max-[1199px]:px-3',
+      'grid min-w-0 content-start rounded-lg px-4 pt-2.5 pb-3 ring-border not-dark:ring-1 max-[1199px]:px-3',
       dark ? 'dark bg-[#0b1512] text-foreground max-sm:col-span-2' : 'bg-card',
     )}
   >
@@ -37,6 +42,7 @@ const ltr = (text: string) => <bdi dir="ltr">{text}</bdi>;
 
 /** The match in five figures. */
 export function KeyFigures({ report }: { report: HandballLiveReport }) {
+  const { lang } = useLang();
   const pick = usePick();
   const { home, away, h1Score } = report;
   const opponent = pick('opp', 'المنافس');
@@ -74,7 +80,12 @@ export function KeyFigures({ report }: { report: HandballLiveReport }) {
       <HbDashKpi
         title={pick('GK saves', 'تصديات الحارس')}
         big={home.gkSaves}
-        sub={`${home.gkPct}% · ${opponent} ${away.gkSaves}`}
+        sub={
+          <>
+            {home.gkPct}% · {opponent} {away.gkSaves}
+            <span className="block text-xs">{hbSavesOfFaced(home)[lang]}</span>
+          </>
+        }
       />
       <HbDashKpi
         title={pick('Turnovers', 'الكرات المفقودة')}

@@ -1,5 +1,6 @@
 import type { TeamSide } from '../../core/data/records';
 import { isolated, leftToRight } from '../../core/texts/direction';
+import type { InBothLanguages } from '../../core/texts/lang';
 import type { HbHalf, HbLiveResult } from './liveEvents';
 
 /* What the live report holds. */
@@ -42,6 +43,8 @@ export interface HbTeamStats {
   attackEff: number;
   orgGoals: number;
   orgShots: number;
+  /** The throws from 7 m among those: one with a flag is not. */
+  orgSevenM: HbShotTally;
   fbGoals: number;
   fbShots: number;
   emptyGoals: number;
@@ -119,6 +122,15 @@ export interface HandballLiveReport {
 
 export const hbPercent = (part: number, whole: number): number =>
   whole > 0 ? Math.round((100 * part) / whole) : 0;
+
+/** What the goalkeeper's rate is made of: coaches count only the shots on target. */
+export const hbSavesOfFaced = ({
+  gkSaves,
+  gkFaced,
+}: Pick<HbTeamStats, 'gkSaves' | 'gkFaced'>): InBothLanguages => ({
+  en: `${gkSaves} of ${gkFaced}, misses included`,
+  ar: `${gkSaves} من ${gkFaced}، مع التسديدات خارج المرمى`,
+});
 
 export function addHbShots(tallies: Map<string, HbShotTally>, key: string, { goals, shots }: HbShotTally) {
   const known = tallies.get(key) ?? { goals: 0, shots: 0 };

@@ -55,6 +55,7 @@ const noStats = (): HbTeamStats => ({
   attackEff: 0,
   orgGoals: 0,
   orgShots: 0,
+  orgSevenM: { goals: 0, shots: 0 },
   fbGoals: 0,
   fbShots: 0,
   emptyGoals: 0,
@@ -122,6 +123,10 @@ function countShot({ own, other, player }: Counted, { event, meta }: DecodedLive
   const kind = meta.fastBreak ? 'fb' : meta.emptyGoal ? 'empty' : 'org';
   own[`${kind}Shots`] += 1;
   own[`${kind}Goals`] += goals;
+  if (kind === 'org' && zone === 'seven_m') {
+    own.orgSevenM.shots += 1;
+    own.orgSevenM.goals += goals;
+  }
   const tally = { ...shot, attacks: 1 };
   addHbSystemTally(own.byAttackSystem, meta.attackSystem || '—', tally);
   addHbSystemTally(other.byDefenseSystem, meta.defenseSystem || '—', tally);

@@ -1,5 +1,5 @@
 import { isolated, leftToRight } from '../../core/texts/direction';
-import { type HandballLiveReport, type HbPlayerStats, hbPlayerInSentence } from './figures';
+import { type HandballLiveReport, type HbPlayerStats, hbPlayerInSentence, hbSavesOfFaced } from './figures';
 
 export interface HbMatchStory {
   titleAr: string;
@@ -70,8 +70,8 @@ export function buildHbMatchStory(input: StoryInput): HbMatchStory {
       `هدافهم: ${hbPlayerInSentence(player).ar} (${leftToRight(`${player.goals}/${player.shots}`)}).`,
     ]),
     [
-      `Our GK: ${home.gkSaves} saves (${home.gkPct}%). Fast breaks: ${home.fastBreakGoals} goals. Turnovers: ${home.turnovers} vs ${away.turnovers}.`,
-      `تصديات حارسنا: ${home.gkSaves} (${home.gkPct}%). أهداف الهجمات المرتدة: ${home.fastBreakGoals}. الكرات المفقودة: ${home.turnovers} مقابل ${away.turnovers}.`,
+      `Our GK: ${home.gkSaves} saves (${home.gkPct}%: ${hbSavesOfFaced(home).en}). Fast breaks: ${home.fastBreakGoals} goals. Turnovers: ${home.turnovers} vs ${away.turnovers}.`,
+      `تصديات حارسنا: ${home.gkSaves} (${home.gkPct}%، أي ${hbSavesOfFaced(home).ar}). أهداف الهجمات المرتدة: ${home.fastBreakGoals}. الكرات المفقودة: ${home.turnovers} مقابل ${away.turnovers}.`,
     ],
   ];
   if (takeaway.length > 0)

@@ -1,7 +1,9 @@
 // @vitest-environment happy-dom
 import { expect, test } from 'vitest';
+import type { MatchEvent } from '../../core/data/records';
 import { buildHandballLiveReport } from '../../model/handballLive/liveReport';
 import { buildLiveHandballMatch } from '../../model/samples/liveHandballMatch';
+import { event } from '../../model/samples/testEvents';
 import { handballLiveCsv } from './liveCsv';
 import { handballLiveReportHtml } from './liveReportHtml';
 
@@ -29,8 +31,8 @@ test('the table says what the report says, and nothing in it becomes a formula o
   expect(csv).not.toMatch(/"\d+[/-]\d+"/);
 });
 
-function printed() {
-  const { match, report, homePlayers } = reported();
+function printed(events?: MatchEvent[]) {
+  const { match, report, homePlayers } = reported(events);
   const html = handballLiveReportHtml({ match, report, lang: 'en', scope: 'full' });
   const page = new DOMParser().parseFromString(html, 'text/html');
   const cardOf = (title: string) =>
@@ -52,6 +54,17 @@ test('only shots are misses, and each shot is of one phase', () => {
     phases.reduce((all, { textContent }) => all + Number(textContent!.match(/\d+/g)![part]), 0);
   expect(report.home.sevenMAtt).toBeGreaterThan(0);
   expect([sum(0), sum(1)]).toEqual([report.home.goals, report.home.shots]);
+});
+
+test.each([
+  ['', '1/2 0/0 1/1 0/0'],
+  ['fast_break', '1/2 1/1 1/1 0/0'],
+  ['empty_goal', '1/2 0/0 1/1 1/1'],
+])('a throw from 7 m with the flags "%s" leaves the organized attacks as they are', (HbFlags, phases) => {
+  const throwFrom7m = event('hb-live-goal', { HbLiveZone: 'seven_m', HbFlags });
+  const { cardOf } = printed([event('hb-live-goal'), event('hb-live-miss'), throwFrom7m]);
+  const shown = [...cardOf('Our attack by phase').querySelectorAll('.phase-frac')];
+  expect(shown.map(({ textContent }) => textContent).join(' ')).toBe(phases);
 });
 
 test('each row of zones adds up to its total, and a corner where every ball goes in is bad at our goal only', () => {
@@ -82,6 +95,8 @@ test.each([
   for (const lang of ['en', 'ar'] as const) {
     const html = handballLiveReportHtml({ match, report, lang, scope: 'full', isOver: false });
     expect(html).toContain('A &lt;b&gt;&amp; Co');
+    // In the heads of its pages no name draws the score to its side.
+    expect(html).toMatch(/content: "\u2068.+\u2069 \d+–\d+ \u2068.+\u2069"/);
     expect(html).not.toMatch(/NaN|undefined|null|\[object/);
     expect(html.match(/<section/g)!.length).toBe(html.match(/<\/section>/g)!.length);
   }

@@ -1,8 +1,9 @@
 import { BRAND } from '../../core/controls/brand';
 import type { Language, Match } from '../../core/data/records';
 import { pagesCss } from '../../core/files/printedPages';
+import { isolated } from '../../core/texts/direction';
 import { escapeHtml } from '../../core/texts/escapeHtml';
-import type { HandballLiveReport, HbTone } from '../../model/handballLive/figures';
+import { type HandballLiveReport, type HbTone, hbSavesOfFaced } from '../../model/handballLive/figures';
 import { buildHbMatchStory } from '../../model/handballLive/matchStory';
 import { bdi, card, ltr, sides } from '../pieces';
 import { printedDocument } from '../reportDocument';
@@ -101,10 +102,11 @@ export function handballLiveReportHtml({
     hbZonesPerPlayerHtml(awayPlayers, ar),
     `<p class="foot"><span>${BRAND.name} · ${pick('Handball Live Tag', 'تاج مباشر كرة اليد')}</span><span>${scopeLabel}</span></p>`,
   ];
+  const about = `${isolated(homeName)} ${home.goals}–${away.goals} ${isolated(awayName)}`;
   return printedDocument({
     lang,
     title: `${homeName} ${pick('vs', 'ضد')} ${awayName} · ${BRAND.name} Handball`,
-    css: pagesCss({ upright: true, about: `${homeName} ${home.goals}–${away.goals} ${awayName}` }) + css,
+    css: pagesCss({ upright: true, about }) + css,
     html: `<div class="wrap sheet">\n${parts.join('\n')}\n</div>`,
   });
 }
@@ -131,7 +133,11 @@ function keyFigures({ home, away, h1Score }: HandballLiveReport, ar: boolean): s
       ltr(`${home.sevenMMade}/${home.sevenMAtt}`),
       `${opponent} ${ltr(`${away.sevenMMade}/${away.sevenMAtt}`)}`,
     ),
-    box(pick('GK saves', 'تصديات الحارس'), home.gkSaves, `${home.gkPct}% · ${opponent} ${away.gkSaves}`),
+    box(
+      pick('GK saves', 'تصديات الحارس'),
+      home.gkSaves,
+      `${home.gkPct}% · ${opponent} ${away.gkSaves}<br>${hbSavesOfFaced(home)[ar ? 'ar' : 'en']}`,
+    ),
     box(pick('Turnovers', 'الكرات المفقودة'), home.turnovers, `${opponent} ${away.turnovers}`),
   ];
   return `<div class="kpis">${boxes.join('')}</div>`;

@@ -134,14 +134,9 @@ export function hbAttackByAttackHtml(
 
 export function hbAttackByPhaseHtml(team: HbTeamStats, title: string, ar: boolean): string {
   const pick = pickIn(ar);
-  const without = (all: number, some: number) => Math.max(0, all - some);
   const phases: [label: string, goals: number, shots: number][] = [
     // Throws from 7 m have their own place beside it.
-    [
-      pick('Organized', 'منظّم'),
-      without(team.orgGoals, team.sevenMMade),
-      without(team.orgShots, team.sevenMAtt),
-    ],
+    [pick('Organized', 'منظّم'), team.orgGoals - team.orgSevenM.goals, team.orgShots - team.orgSevenM.shots],
     [pick('Fast break', 'هجمة مرتدة'), team.fbGoals, team.fbShots],
     [pick('7m', '7م'), team.sevenMMade, team.sevenMAtt],
     [pick('Empty goal', 'مرمى خالٍ'), team.emptyGoals, team.emptyShots],
