@@ -106,6 +106,7 @@ test('handball counts goals by how shots ended, and judges players by handballâ€
     ...times(3, 'hb-shot', { Outcome: 'Goal', Pressure: '3' }),
     event('hb-shot', { Outcome: 'Saved', Decision: 'Poor' }),
     event('hb-goal'),
+    event('hb-goal', {}, { repeatsShot: true }),
     event('hb-save', {}, { eventLabel: 'GK Saved Shot' }),
     event('hb-turnover'),
   ]);
@@ -118,7 +119,7 @@ test('handball counts goals by how shots ended, and judges players by handballâ€
     playerId: 'p1',
   });
   expect(Object.fromEntries(facts.kpis.map(({ key, value }) => [key, value]))).toEqual({
-    events: '7',
+    events: '8',
     goals: '4',
     shots: '5',
     saves: '1',
@@ -133,6 +134,19 @@ test('handball counts goals by how shots ended, and judges players by handballâ€
   expect(facts.playerFocus?.phaseBreakdown.map(({ label }) => label.en)).toEqual(['Attack', 'Goalkeeper']);
   // The record's score was never entered.
   expect(facts.matchLabel).toBe('Home Team â€“ Away Team');
+});
+
+test.each([
+  ['hb-offensive-foul', 'Offensive Foul', 'Attack'],
+  ['hb-pass', 'Pass to GK', 'Attack'],
+  ['hb-foul', 'Foul', 'Defence'],
+  ['hb-2min', '2min Suspension', 'Defence'],
+  ['hb-7m', '7m Throw', 'Set piece / throw-in'],
+  ['custom-1', 'Hard foul', 'Defence'],
+])('in handball a known type tells the phase, else the label: %s, "%s"', (type, eventLabel, phase) => {
+  const events = onBoard('Handball Individual', [event(type, {}, { eventLabel })]);
+  const { phases } = factsOf(events, { match: HANDBALL, source: 'Handball Individual' });
+  expect(phases.map(({ label }) => label.en)).toEqual([phase]);
 });
 
 test('the live board has its own numbers and score, and names players by their shirts', () => {
@@ -161,7 +175,9 @@ test('of a live match the best scorer is named, and nobody is rated by a few thr
   const { match, events, homePlayers, awayPlayers } = buildLiveHandballMatch();
   const players = [...homePlayers, ...awayPlayers];
   const facts = factsOf(events, { match, players, source: 'Handball Live Tag', teamId: 'home' });
-  expect(facts.rulesSummary.en).toContain('Top scorer: Omar Haddad 8/12. Goalkeeper saves: 5 of 28.');
+  expect(facts.rulesSummary.en).toContain(
+    'Top scorer: Omar Haddad 8/12. Goalkeeper saves: 5 of 28, misses included.',
+  );
   expect(facts.players[0]).toMatchObject({ name: 'Omar Haddad', overall: expect.any(Number) });
   const unrated = facts.players.filter(({ overall }) => overall === undefined);
   expect(unrated.length).toBeGreaterThan(0);

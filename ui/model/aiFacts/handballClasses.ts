@@ -50,7 +50,7 @@ interface ClassRule {
 /** "Outside 9m" is where an organised attack ends. */
 const SET_PIECE_WORDS = /7m|(?<!outside )9m|throw|timeout|suspension/i;
 
-/** The first that fits decides. */
+/** The first that knows the type decides, else the first whose words are in the label. */
 const CLASS_RULES: readonly ClassRule[] = [
   { is: 'goalkeeper', types: HANDBALL_GOALKEEPER_TYPES, label: /save|gk|goal.?conceded/i },
   { is: 'set-piece', types: HANDBALL_SET_PIECE_TYPES, label: SET_PIECE_WORDS },
@@ -70,10 +70,16 @@ const PHASE_RULES: readonly ClassRule[] = [
   { is: 'set-piece', label: SET_PIECE_WORDS },
 ];
 
+/** By this label the live board's shots say that they ended a fast break, for which they have no type. */
+export const FAST_BREAK_LABEL = 'Fast Break';
+
 type ClassFields = Pick<MatchEvent, 'type' | 'eventLabel'>;
 
 export function handballAnalysisClass({ type, eventLabel = '' }: ClassFields): HandballClass {
-  const byButton = CLASS_RULES.find(({ types, label }) => types?.has(type) || label.test(eventLabel));
+  if (eventLabel === FAST_BREAK_LABEL) return 'transition';
+  const byButton =
+    CLASS_RULES.find(({ types }) => types?.has(type)) ??
+    CLASS_RULES.find(({ label }) => label.test(eventLabel));
   if (byButton) return byButton.is;
   if (!type.startsWith('hb-phase-')) return 'attack';
   return PHASE_RULES.find(({ label }) => label.test(eventLabel || type))?.is ?? 'attack';
@@ -87,6 +93,7 @@ const BAD_TYPES = [
 
 /** How it ended, if anybody said; else what the button itself says. */
 export function handballPolarity(event: MatchEvent): Polarity | undefined {
+  if (event.repeatsShot) return undefined;
   const told = polarityOf(event);
   if (told) return told;
   if (GOOD_TYPES.includes(event.type)) return 'positive';

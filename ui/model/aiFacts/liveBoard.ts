@@ -3,7 +3,7 @@ import { EVENT_TYPE_LABELS } from '../eventTypes';
 import type { HbPlayerStats } from '../handballLive/figures';
 import { decodeHbLiveEvent, type HbLiveResult } from '../handballLive/liveEvents';
 import { buildHandballLiveReport } from '../handballLive/liveReport';
-import type { HandballHeadlineCounts } from './handballClasses';
+import { FAST_BREAK_LABEL, type HandballHeadlineCounts } from './handballClasses';
 
 const SHOT = 'hb-shot';
 
@@ -32,7 +32,7 @@ export function plainHandballEvent(event: MatchEvent): MatchEvent {
   return {
     ...event,
     type,
-    eventLabel: live.fastBreak ? EVENT_TYPE_LABELS.get('hb-fast-break') : EVENT_TYPE_LABELS.get(type),
+    eventLabel: live.fastBreak ? FAST_BREAK_LABEL : EVENT_TYPE_LABELS.get(type),
     subTags: outcome ? [{ category: 'Outcome', value: outcome }] : [],
   };
 }

@@ -3,6 +3,7 @@ import { isolated } from '../../core/texts/direction';
 import { ofSport, PRESSURE_TYPES, SHOT_TYPES } from '../data/eventTypeSets';
 import { scoreText } from '../format';
 import type { GamePhaseCounts } from '../gamePhaseLexicon';
+import { hbSavesOfFaced } from '../handballLive/figures';
 import type {
   AnalysisKpi,
   AnalysisSource,
@@ -157,11 +158,8 @@ function playerSentences({ ratings, live, isOnePlayer }: CountedSample): Bilingu
     );
   }
   if (live && live.faced > 0) {
-    const { faced, counts } = live;
-    sentences.push({
-      en: `Goalkeeper saves: ${counts.saves} of ${faced}.`,
-      ar: `تصديات الحارس: ${counts.saves} من ${faced}.`,
-    });
+    const { en, ar } = hbSavesOfFaced({ gkSaves: live.counts.saves, gkFaced: live.faced });
+    sentences.push({ en: `Goalkeeper saves: ${en}.`, ar: `تصديات الحارس: ${ar}.` });
   }
   return sentences;
 }
