@@ -101,9 +101,12 @@ test('nobody is called the stronger side while only one team was tagged', () => 
 });
 
 test.each([
-  ['10-40 home phase-build-up, 40-50 away phase-build-up, 50-60 away phase-low-block', '75%', '25%'],
+  ['10-40 home phase-build-up, 40-50 away phase-build-up, 50-60 away phase-low-block', '80%', '20%'],
   // The other had the ball while the tagged team was without.
   ['10-40 home phase-build-up, 40-60 home phase-high-press', '60%', '40%'],
+  ['10-40 home phase-build-up, 40-100 home phase-low-block, 92-100 away phase-goal', '33.3%', '66.7%'],
+  // What both teams' tags tell counts once.
+  ['10-40 home phase-build-up, 20-50 away phase-low-block, 50-60 away phase-build-up', '80%', '20%'],
   ['10-40 home phase-build-up', '—', '—'],
 ])('the teams share the ball: %s', (text, ...shares) => {
   const { events } = readMatch(text);

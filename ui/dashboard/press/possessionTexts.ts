@@ -47,7 +47,10 @@ export const POSSESSION_TEXTS: Record<PossessionSource, Record<Language, SourceT
         ['In ball', 'Duration of attack-phase windows: Build Up, Progression, Final Third, Att Trans…'],
         ['Out', 'Duration of press/defence windows: High/Mid press, Low block, Def Trans…'],
         ['Regain', 'From start of an out-of-possession window until the next possession window starts.'],
-        ['Poss %', 'A team’s share of both teams’ in-ball time, from Game Phases tags only.'],
+        [
+          'Poss %',
+          'A team’s share of the time on the ball: its “In ball” and the other’s “Out”, each second once. From Game Phases tags only.',
+        ],
       ],
     },
     ar: {
@@ -58,7 +61,10 @@ export const POSSESSION_TEXTS: Record<PossessionSource, Record<Language, SourceT
         ['حيازة', 'مدة نوافذ مراحل الهجوم: بناء اللعب، التقدم، الثلث الأخير، التحول الهجومي…'],
         ['بدون كرة', 'مدة نوافذ الضغط/الدفاع: ضغط عالٍ/متوسط، كتلة منخفضة، تحول دفاعي…'],
         ['قطع الكرة', 'من بداية نافذة بدون كرة حتى بداية أول نافذة حيازة تالية.'],
-        ['نسبة الحيازة', 'حصة الفريق من مدة حيازة الفريقين معاً، من تاج المراحل فقط.'],
+        [
+          'نسبة الحيازة',
+          'حصة الفريق من وقت الكرة: مدة «حيازة» له ومدة «بدون كرة» لخصمه، وتُحسب كل ثانية مرة واحدة. من تاج المراحل فقط.',
+        ],
       ],
     },
   },

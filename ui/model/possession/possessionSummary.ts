@@ -110,17 +110,27 @@ function summaryOf(teamId: TeamSide, segments: PossessionWindow[]): PossessionSu
   };
 }
 
-/**
- * How the teams shared their time on the ball, in percent with one decimal. Where one team alone was tagged, the other had
- * the ball while it was without. Null where only one side ever had it.
- */
+/** A team has the ball where its own tags say so, and where the other's say that it was without; each second counts once. */
+function secondsOnBall(team: PossessionSummary, other: PossessionSummary): number {
+  const windows = [
+    ...team.segments.filter(({ side }) => side === 'possession'),
+    ...other.segments.filter(({ side }) => side === 'out'),
+  ].sort((a, b) => a.start - b.start);
+  let seconds = 0;
+  let countedUntil = 0;
+  for (const { start, end } of windows) {
+    seconds += Math.max(0, end - Math.max(start, countedUntil));
+    countedUntil = Math.max(countedUntil, end);
+  }
+  return seconds;
+}
+
+/** How the teams shared their time on the ball, in percent with one decimal. Null where only one side ever had it. */
 export function possessionShares({
   home,
   away,
 }: Pick<MatchPossession, TeamSide>): Record<TeamSide, number> | null {
-  const onBall = (team: PossessionSummary, other: PossessionSummary) =>
-    team.segments.length > 0 ? team.possessionSec : other.outSec;
-  const [homeSec, awaySec] = [onBall(home, away), onBall(away, home)];
+  const [homeSec, awaySec] = [secondsOnBall(home, away), secondsOnBall(away, home)];
   if (homeSec === 0 || awaySec === 0) return null;
   const share = toTenth((homeSec / (homeSec + awaySec)) * 100);
   return { home: share, away: toTenth(100 - share) };
