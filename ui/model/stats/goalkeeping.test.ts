@@ -86,6 +86,31 @@ test.each([
   expect(keeper?.metrics.situations).toMatchObject([{ saves: 2, conceded, savePct }]);
 });
 
+const SHOT = '200 away shot 9 Goal';
+
+// The sheet is of the board of the saves; the second text is tagged on another one.
+test.each([
+  ['the shot here, the keeper there', SHOT, '203 home gk-conceded-goal 1', [1, 1]],
+  ['the keeper here, the shot there', '203 home gk-conceded-goal 1', SHOT, [1, 1]],
+  ['the keeper on both', '200 home gk-conceded-goal 1', '203 home gk-conceded-goal 1', [1, 1]],
+  ['one goal on each', SHOT, '900 home gk-conceded-goal 1', [2, 2]],
+  [
+    'the other board knows which of two keepers it was',
+    `${SHOT}, 4500 home gk-saved-shot 12, 4600 away shot 9 Goal`,
+    '203 home gk-conceded-goal 1, 4603 home gk-conceded-goal 12',
+    [2, 1],
+  ],
+])('team and keeper concede each goal once: %s', (_, here, there, conceded) => {
+  const { events, homePlayers } = readMatch(`${SAVES}, ${here}`);
+  const others = readMatch(there).events.map((one) => ({ ...one, id: `other-${one.id}`, panelId: 'other' }));
+  const { team, byPlayer } = goalkeeperMetricsByKeeper({
+    teamEvents: events.filter(({ teamId }) => teamId === 'home'),
+    allEvents: [...events, ...others],
+    players: homePlayers,
+  });
+  expect([team.totals.conceded, byPlayer[0]?.metrics.totals.conceded]).toEqual(conceded);
+});
+
 test('handball counts its own saves only', () => {
   const events = [
     event('hb-gk-7m-save', { Situation: '7 m throw' }),

@@ -33,7 +33,7 @@ interface KeepingOfMatch {
 export const isShotFaced = ({ subTags }: MatchEvent) =>
   !(subTags ?? []).some((tag) => valueText(tag) === 'Own Goal');
 
-/** What came on a goal, in the match and in each half. Goals that were tagged as shots of the other team count, too. */
+/** What came on a goal, in the match and in each half. Each goal counts once, whichever boards tell it. */
 export function keepingOfMatch({
   events,
   played,
@@ -51,19 +51,21 @@ export function keepingOfMatch({
     : [];
   const ids = new Set(events.map(({ id }) => id));
   const videos = new Set(played.map(({ videoId }) => videoId));
+  const isKeepers = (event: MatchEvent) => isOwn(event) && isGoalkeeperSaveType(event.type);
   const isOtherKeeper = (event: MatchEvent) =>
-    isOwn(event) && !!event.playerId && event.playerId !== keeperId && isGoalkeeperSaveType(event.type);
+    !!keeperId && !!event.playerId && event.playerId !== keeperId && isKeepers(event);
   const isTold = (goal: MatchEvent) => ids.has(goal.id) || isOtherKeeper(goal);
-  let untold = withoutRepeats(
-    against.filter(
-      (goal) => !isTold(goal) && (!isOwn(goal) || goal.type === 'goal-against') && videos.has(goal.videoId),
-    ),
-  );
+  const elsewhere = against.filter((goal) => !isTold(goal) && videos.has(goal.videoId));
+  const ofKeepers = elsewhere.filter(isKeepers);
+  // The first stays, and a shot tells more of a goal than a keeper's button of another board.
+  let untold = withoutRepeats([...elsewhere.filter((goal) => !isKeepers(goal)), ...ofKeepers]);
   for (const told of against.filter(isTold)) {
     const same = untold.find((goal) => areClose(goal, told));
     if (same) untold = untold.filter((goal) => goal !== same);
   }
-  const isAnybodys = keeperId !== undefined && untold.length > 0 && allEvents.some(isOtherKeeper);
+  const isHis = (goal: MatchEvent) =>
+    ofKeepers.some((his) => his.playerId === keeperId && areClose(his, goal));
+  const isAnybodys = !untold.every(isHis) && allEvents.some(isOtherKeeper);
   const scored = (side === 'home' ? score?.awayScore : score?.homeScore) ?? 0;
 
   const halves = splitByHalf(events, allEvents);
