@@ -25,7 +25,7 @@ export async function measureAnalysisFacts(): Promise<string[]> {
     // A new list each time: what was worked out for a list is kept.
     const factsMs = medianMs(() => buildAnalysisFacts({ ...question, events: [...many] }));
     const ratingsMs = medianMs(() => {
-      const minutesOf = minutesInMatch([...many]);
+      const { minutesOf } = minutesInMatch([...many]);
       ratedBoard([...many], { sport: 'football', isScouting: false, minutesOf }).ranked(players);
     });
     const times = factsMs / ratingsMs;

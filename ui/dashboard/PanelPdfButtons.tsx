@@ -27,7 +27,7 @@ export function PanelPdfButtons({ panel, events, buttons }: PanelPdfButtonsProps
   const allEvents = useMatchPart('events');
   const players = useMatchPart('allPlayers');
   const videoLabel = useOneOfSeveralVideos()?.label;
-  const minutesOf = usePlayedMinutes();
+  const { minutesOf } = usePlayedMinutes();
   const { saving, saveReport } = useReportSaving();
 
   const exportPanelPdf = (lang: Language) =>

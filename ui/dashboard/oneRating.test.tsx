@@ -90,6 +90,13 @@ const pageOf = (html: string) => new DOMParser().parseFromString(html, 'text/htm
 /** What a place shows of a player: his rating, his minutes, or both. */
 type Shown = readonly [place: string, rating: string | null, minutes?: string | null];
 
+/** "90", or "90 (estimated)". */
+const minutesIn = (pattern: RegExp, text: string | null) =>
+  pattern
+    .exec(text ?? '')
+    ?.slice(1)
+    .join('');
+
 /** Large tiles, and the minutes beside their caption. A team has a tile above the table of its players. */
 function shownIn(place: string, root: Element): Shown[] {
   const tiles = [...root.querySelectorAll('b')].filter(
@@ -97,8 +104,9 @@ function shownIn(place: string, root: Element): Shown[] {
       /^\/ ?10$/.test(textOf(figure.nextElementSibling)) &&
       !figure.closest('section')?.querySelector('table'),
   );
-  const captions = [...root.querySelectorAll('span, p')].flatMap(({ textContent }) =>
-    [...(/^(\d+)'?(?:Mins|Minutes)$|Mins (\d+)$/.exec(textContent ?? '')?.slice(1) ?? [])].filter(Boolean),
+  const captions = [...root.querySelectorAll('span, p')].flatMap(
+    ({ textContent }) =>
+      minutesIn(/^(\d+)'?(?:Mins|Minutes)( \(estimated\))?$|Mins (\d+)( \(estimated\))?$/, textContent) ?? [],
   );
   return [
     ...tiles.map((tile): Shown => [place, textOf(tile)]),
@@ -147,7 +155,7 @@ async function shownOf(one: Player, panel: TagPanel, match: Match, events: Match
   }
   for (const [report] of printed.full.mock.calls) {
     const page = pageOf(await playerReportHtml(report, logos));
-    const minutes = /(\d+)'/.exec(textOf(page.querySelector('.cover')))?.[1];
+    const minutes = minutesIn(/(\d+)'( \(estimated\))?/, textOf(page.querySelector('.cover')));
     shown.push(['printed report', textOf(page.querySelector('.p-ovr .n, .band')), minutes]);
   }
   for (const [report] of printed.scouting.mock.calls) {
@@ -195,7 +203,8 @@ test.each([
         const figures = new Set(shown.flatMap(([, rating]) => rating ?? []));
         expect([...figures], JSON.stringify(shown)).toEqual([expect.stringMatching(/^\d\.\d$/)]);
         const minutes = new Set(shown.flatMap(([, , told]) => told ?? []));
-        expect([...minutes]).toEqual([String(played)]);
+        const isEstimated = sport === 'handball' && one !== substitute && played === estimate;
+        expect([...minutes]).toEqual([isEstimated ? `${played} (estimated)` : String(played)]);
         ratings.push(...figures);
       }
       // A keeper is judged by his saves, however long he stood there.

@@ -1,19 +1,21 @@
 import type { MatchEvent } from '../core/data/records';
-import { type MinutesOf, minutesInMatch } from '../model/ratings/minutesPlayed';
+import { minutesInMatch, type PlayedMinutes } from '../model/ratings/minutesPlayed';
 import { type RatedBoard, ratedBoard } from '../model/ratings/playerRating';
 import { useMatchPart } from '../session/MatchContext';
 import { useTypedMinutes } from '../session/playerRecord';
 
-/** How long each player was on the pitch in what the figures count: as typed on this device, else estimated. */
-export function usePlayedMinutes(): MinutesOf {
+/** How long each player was on the pitch in what the figures count: as typed on this device, else as tagged. */
+export function usePlayedMinutes(): PlayedMinutes {
   const events = useMatchPart('filteredEvents');
-  return minutesInMatch(events, useTypedMinutes());
+  const allEvents = useMatchPart('events');
+  const { sport } = useMatchPart('match');
+  return minutesInMatch(events, { sport, allEvents, typedOf: useTypedMinutes() });
 }
 
 /** The ratings of a board's players: the same ones wherever its events are shown. */
 export function useRatedBoard(events: readonly MatchEvent[], isScouting = false): RatedBoard {
   const { sport, homeScore, awayScore } = useMatchPart('match');
   const allEvents = useMatchPart('events');
-  const minutesOf = usePlayedMinutes();
-  return ratedBoard(events, { sport, homeScore, awayScore, allEvents, isScouting, minutesOf });
+  const played = usePlayedMinutes();
+  return ratedBoard(events, { sport, homeScore, awayScore, allEvents, isScouting, ...played });
 }

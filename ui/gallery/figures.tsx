@@ -22,7 +22,7 @@ const ofPlayer = (id: string) => events.filter(({ playerId }) => playerId === id
 const board = ratedBoard(events, {
   sport: match.sport,
   isScouting: true,
-  minutesOf: minutesInMatch(events),
+  ...minutesInMatch(events, { sport: match.sport }),
 });
 const [keeper, , , , , , , star] = players;
 

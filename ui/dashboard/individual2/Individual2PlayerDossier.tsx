@@ -13,6 +13,7 @@ import { isPassType } from '../../model/eventTypes';
 import type { PictureOptions } from '../../model/images/canvas';
 import { renderRadar } from '../../model/images/radar';
 import { playerLabel } from '../../model/playerLabel';
+import { estimateMark } from '../../model/ratings/playerRating';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
 import { inOrderOfTime } from '../../model/stats/eventDurations';
 import {
@@ -126,7 +127,8 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
   const { homeTeam, awayTeam } = useNamedMatch();
   const { total, atk, def, gk, located, withEnd } = playerDossierCounts(events);
   const { photoUrl } = usePlayerRecord(player.id);
-  const { overall, tier, minutes } = useRatedBoard(boardEvents).ratingOf(player);
+  const rating = useRatedBoard(boardEvents).ratingOf(player);
+  const { overall, tier, minutes } = rating;
   // Viewers of a shared match have no clips, and enter nothing.
   const isOwnMatch = usePlayEvent() !== undefined;
   return (
@@ -159,6 +161,7 @@ function Identity({ player, events, boardEvents }: IdentityProps) {
           <>
             {' · '}
             {pick('Mins', 'دقائق')} <b className="font-semibold text-foreground">{minutes}</b>
+            {estimateMark(rating, lang)}
           </>
         )}
       </p>

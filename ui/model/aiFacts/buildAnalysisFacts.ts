@@ -58,17 +58,18 @@ export function buildAnalysisFacts(question: AnalysisQuestion): AnalysisFacts {
     (event) => (!teamId || event.teamId === teamId) && (!playerId || event.playerId === playerId),
   );
   const isHandball = normalizeSport(match.sport) === 'handball' || source.startsWith('Handball');
+  const sport = isHandball ? 'handball' : 'football';
 
   const ratings = rulesPlayerRatings(events, players, {
     lang,
     isHandball,
     board: ratedBoard(ofBoard, {
-      sport: isHandball ? 'handball' : 'football',
+      sport,
       homeScore: match.homeScore,
       awayScore: match.awayScore,
       allEvents: question.events,
       isScouting: !isHandball && source === 'Scouting',
-      minutesOf: minutesInMatch(question.events, question.typedMinutes),
+      ...minutesInMatch(question.events, { sport, typedOf: question.typedMinutes }),
     }),
     fewestJudged: live || question.isImported ? FEWEST_RESULTS : 0,
     onlyPlayerId: playerId,

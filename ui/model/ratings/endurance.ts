@@ -224,7 +224,7 @@ export const teamEnduranceIndex = (events: readonly MatchEvent[], teamId: TeamSi
 export const squadEnduranceIndex = <P extends Pick<Player, 'id'>>(
   events: readonly MatchEvent[],
   players: readonly P[],
-  minutesOf: MinutesOf = minutesInMatch(events),
+  minutesOf: MinutesOf = minutesInMatch(events).minutesOf,
 ): ({ player: P } & EnduranceIndex)[] =>
   playerRows(players, events, (player, own) => ({
     player,

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
+import { readMatch } from '../samples/matchText';
 import { event } from '../samples/testEvents';
+import { withMatchTime } from '../stats/matchTime';
 import { estimateMinutesPlayed, minutesInMatch, playedMinutes } from './minutesPlayed';
 
 const at = (timestamp: number, fields: Partial<MatchEvent> = {}): MatchEvent => ({
@@ -70,10 +72,37 @@ test.each<[string, number, Change[], number[], number | null]>([
     [],
     30,
   ],
-  ['others were changed', 90, [[60, 'x', 'y']], [10, 19], 10],
+  ['others were changed', 90, [[60, 'x', 'y']], [10, 19], 90],
+  ['others were changed, and he stayed on the bench', 90, [[60, 'x', 'y']], [], null],
   ['came on in the last minute', 90, [[90, 'x', 'p1']], [], 1],
 ])('minutes of the match: %s', (_, lastMinute, changes, own, minutes) => {
-  expect(minutesInMatch(match(lastMinute, changes, own))('p1')).toBe(minutes);
+  expect(minutesInMatch(match(lastMinute, changes, own)).minutesOf('p1')).toBe(minutes);
+});
+
+const HALVES = '0 home match-start 1st_Half, 3000 home match-start 2nd_Half, 5690 away pass 5';
+const CHANGE = '3900 home substitution 8 PlayerOff=home-8 PlayerOn=home-14';
+const ACTIONS = '630 home pass 2, 690 home pass 2, 630 away pass 2, 690 away pass 2';
+
+test.each([
+  ['his team has changed', 'football', CHANGE, 'home-2', [90, false]],
+  ['he was changed', 'football', CHANGE, 'home-8', [61, false]],
+  ['he was sent off', 'football', `${CHANGE}, 1170 home foul-committed 2 Card=Red`, 'home-2', [20, false]],
+  ['only the other team has changed', 'football', CHANGE, 'away-2', [2, true]],
+  ['nobody was changed', 'football', '10 home pass 8', 'home-2', [2, true]],
+  ['in handball one change tells nothing of the others', 'handball', CHANGE, 'home-2', [2, true]],
+] as const)('minutes, and whether they are estimated: %s', (_, sport, text, playerId, told) => {
+  const events = withMatchTime(readMatch(`${HALVES}, ${ACTIONS}, ${text}`).events, [], 'football');
+  const { minutesOf, areMinutesEstimated } = minutesInMatch(events, { sport });
+  expect([minutesOf(playerId), areMinutesEstimated(playerId)]).toEqual(told);
+});
+
+test("a substitution in the second half's video tells that the others played the first", () => {
+  const { events } = readMatch(`
+    a:200 home match-start 1st_Half, a:800 home pass 2, a:2890 away pass 5
+    b:30 home match-start 2nd_Half, b:900 home substitution 8 PlayerOff=home-8 PlayerOn=home-14`);
+  const allEvents = withMatchTime(events, [{ id: 'a' }, { id: 'b' }], 'football');
+  const first = allEvents.filter(({ videoId }) => videoId === 'a');
+  expect(minutesInMatch(first, { allEvents }).minutesOf('home-2')).toBe(45);
 });
 
 test.each([

@@ -1,8 +1,9 @@
 import type { MatchEvent } from '../../core/data/records';
-import { isAction } from '../stats/actions';
+import { normalizeSport } from '../matchSport';
+import { actionsOf } from '../stats/actions';
 import { eventsByPlayer } from '../stats/byPlayer';
 import { eventsByVideo } from '../stats/eventsByVideo';
-import { valueText } from '../stats/subTagText';
+import { subTagValueOf, valueText } from '../stats/subTagText';
 import { clampScore } from './scoreTools';
 
 /** How long a player was on the pitch; null when nothing tells. */
@@ -40,8 +41,24 @@ function startOf(events: readonly MatchEvent[]): number {
   }, Number.POSITIVE_INFINITY);
 }
 
+const endOf = (events: readonly MatchEvent[]): number =>
+  events.reduce((end, event) => Math.max(end, minuteOf(event)), 0);
+
+const isSubstitution = ({ type }: MatchEvent) => type === 'substitution';
+
 const namesPlayer = ({ subTags }: MatchEvent, category: string, playerId: string) =>
   (subTags ?? []).some((tag) => tag?.category === category && valueText(tag) === playerId);
+
+/** When a player came on or went off, in order. */
+const changesOf = (playerId: string, events: readonly MatchEvent[]) =>
+  withTime(events.filter(isSubstitution))
+    .map((event) => ({
+      event,
+      on: namesPlayer(event, 'PlayerOn', playerId),
+      off: namesPlayer(event, 'PlayerOff', playerId),
+    }))
+    .filter(({ on, off }) => on !== off)
+    .sort((a, b) => a.event.timestamp - b.event.timestamp);
 
 /**
  * Substitutions tell when a player was on the pitch, also one who never touched the ball. Without any it is the time from his
@@ -52,15 +69,8 @@ export function estimateMinutesPlayed(
   playerEvents: readonly MatchEvent[],
   allEvents: readonly MatchEvent[],
 ): number | null {
-  const changes = withTime(allEvents.filter(({ type }) => type === 'substitution'))
-    .map((event) => ({
-      event,
-      on: namesPlayer(event, 'PlayerOn', playerId),
-      off: namesPlayer(event, 'PlayerOff', playerId),
-    }))
-    .filter(({ on, off }) => on !== off)
-    .sort((a, b) => a.event.timestamp - b.event.timestamp);
-  if (changes.length === 0) return spanMinutes(playerEvents.filter(isAction));
+  const changes = changesOf(playerId, allEvents);
+  if (changes.length === 0) return spanMinutes(actionsOf(playerEvents));
 
   const all = withTime(allEvents);
   let minutes = 0;
@@ -73,8 +83,18 @@ export function estimateMinutesPlayed(
       since = null;
     }
   }
-  if (since !== null) minutes += all.reduce((end, event) => Math.max(end, minuteOf(event)), since) - since;
+  if (since !== null) minutes += endOf(all) - since;
   return limitMinutes(Math.round(minutes));
+}
+
+const isSentOff = (event: MatchEvent) =>
+  event.type === 'foul-committed' && subTagValueOf(event, /^card$/) === 'Red';
+
+/** Of a player whom nobody changed: all that was tagged, unless a red card ended it. */
+function minutesFromStart(actions: readonly MatchEvent[], allEvents: readonly MatchEvent[]): number {
+  const all = withTime(allEvents);
+  const card = withTime(actions).find(isSentOff);
+  return limitMinutes(Math.round((card ? minuteOf(card) : endOf(all)) - startOf(all)));
 }
 
 /** What is typed counts when it is a time on the pitch; else the estimate does. */
@@ -86,29 +106,59 @@ export function playedMinutes(typed: string, estimate: number | null): number | 
 /** What a user typed for a player; the empty text for nothing. */
 export type TypedMinutes = (playerId: string) => string;
 
-const NOTHING_TYPED: TypedMinutes = () => '';
-const known = new WeakMap<readonly MatchEvent[], WeakMap<TypedMinutes, MinutesOf>>();
-
-/** How long everybody was on the pitch: as typed, else estimated from all events of the match. Worked out once. */
-export function minutesInMatch(
-  events: readonly MatchEvent[],
-  typedOf: TypedMinutes = NOTHING_TYPED,
-): MinutesOf {
-  const ofMatch = known.get(events) ?? new WeakMap<TypedMinutes, MinutesOf>();
-  known.set(events, ofMatch);
-  const minutesOf = ofMatch.get(typedOf) ?? newMinutesOf(events, typedOf);
-  ofMatch.set(typedOf, minutesOf);
-  return minutesOf;
+export interface PlayedMinutes {
+  minutesOf: MinutesOf;
+  /** Nothing tells them but the player's first and last action. */
+  areMinutesEstimated: (playerId: string) => boolean;
 }
 
-function newMinutesOf(events: readonly MatchEvent[], typedOf: TypedMinutes): MinutesOf {
+interface MinutesRules {
+  sport?: string | null;
+  typedOf?: TypedMinutes;
+  /** All of the match, where the events are those of one video: a team's substitutions can be in another. */
+  allEvents?: readonly MatchEvent[];
+}
+
+const known = new WeakMap<readonly MatchEvent[], { rules: MinutesRules; played: PlayedMinutes }>();
+
+/** How long everybody was on the pitch: as typed, else as the events tell. Worked out once. */
+export function minutesInMatch(events: readonly MatchEvent[], rules: MinutesRules = {}): PlayedMinutes {
+  const last = known.get(events);
+  const isSame = (key: keyof MinutesRules) => last?.rules[key] === rules[key];
+  if (last && isSame('sport') && isSame('typedOf') && isSame('allEvents')) return last.played;
+  const played = newMinutes(events, rules);
+  known.set(events, { rules, played });
+  return played;
+}
+
+function newMinutes(
+  events: readonly MatchEvent[],
+  { sport, typedOf = () => '', allEvents = events }: MinutesRules,
+): PlayedMinutes {
   const eventsOf = eventsByPlayer(events);
-  const minutes = new Map<string, number | null>();
-  return (playerId) => {
-    if (!minutes.has(playerId)) {
-      const estimate = estimateMinutesPlayed(playerId, eventsOf.get(playerId) ?? [], events);
-      minutes.set(playerId, playedMinutes(typedOf(playerId), estimate));
+  // In handball players come and go all the time: one change that was tagged says nothing of the others.
+  const changes = normalizeSport(sport) === 'football' ? allEvents.filter(isSubstitution) : [];
+  const changedTeams = new Set(changes.map(({ teamId }) => teamId));
+
+  function timeOnPitch(playerId: string) {
+    const typed = playedMinutes(typedOf(playerId), null);
+    if (typed !== null) return { minutes: typed, isEstimated: false };
+    const actions = actionsOf(eventsOf.get(playerId) ?? []);
+    const wasChanged = changesOf(playerId, events).length > 0;
+    if (!wasChanged && actions.some(({ teamId }) => changedTeams.has(teamId))) {
+      return { minutes: minutesFromStart(actions, events), isEstimated: false };
     }
-    return minutes.get(playerId)!;
+    const minutes = estimateMinutesPlayed(playerId, actions, events);
+    return { minutes, isEstimated: !wasChanged && minutes !== null };
+  }
+
+  const times = new Map<string, ReturnType<typeof timeOnPitch>>();
+  const timeOf = (playerId: string) => {
+    if (!times.has(playerId)) times.set(playerId, timeOnPitch(playerId));
+    return times.get(playerId)!;
+  };
+  return {
+    minutesOf: (playerId) => timeOf(playerId).minutes,
+    areMinutesEstimated: (playerId) => timeOf(playerId).isEstimated,
   };
 }

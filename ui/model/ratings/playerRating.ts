@@ -1,10 +1,10 @@
-import type { Match, MatchEvent, Player } from '../../core/data/records';
+import type { Language, Match, MatchEvent, Player } from '../../core/data/records';
 import { isGoalkeeperSaveType } from '../eventTypes';
 import { eventsByPlayer } from '../stats/byPlayer';
 import { isGoal } from '../stats/goals';
 import { computeFairRating, type FairRating } from './fairRating';
 import { type KeepingScore, keepingScoreOf } from './keepingScore';
-import type { MinutesOf } from './minutesPlayed';
+import type { MinutesOf, PlayedMinutes } from './minutesPlayed';
 import { shownTier } from './scoreBands';
 import { computeScoutingPillars, type ScoutingPillars } from './scoutingPillars';
 
@@ -14,6 +14,8 @@ export interface PlayerRating {
   overall: number | null;
   tier: string;
   minutes: number | null;
+  /** Nothing tells them but his first and last action. */
+  areMinutesEstimated: boolean;
   fair: FairRating;
   /** Of a scouted player only: then they lead. */
   pillars?: ScoutingPillars;
@@ -34,14 +36,19 @@ export function ratePlayer(
     sport,
     isScouting,
     minutes,
+    areMinutesEstimated = false,
     keeping,
-  }: RatingRules & { minutes: number | null; keeping?: KeepingScore | null },
+  }: RatingRules & { minutes: number | null; areMinutesEstimated?: boolean; keeping?: KeepingScore | null },
 ): PlayerRating {
   const fair = computeFairRating(events, position, sport, { minutesPlayed: minutes, keeping });
   const pillars = isScouting ? computeScoutingPillars(events, position, minutes, keeping) : undefined;
   const { overall, tier } = pillars ?? { ...fair, tier: shownTier(fair) };
-  return { overall: events.length > 0 ? overall : null, tier, minutes, fair, pillars };
+  return { overall: events.length > 0 ? overall : null, tier, minutes, areMinutesEstimated, fair, pillars };
 }
+
+/** What follows a rating's minutes, or their caption, where they are no more than an estimate. */
+export const estimateMark = ({ areMinutesEstimated }: PlayerRating, lang: Language): string =>
+  areMinutesEstimated ? ` (${lang === 'ar' ? 'تقديرية' : 'estimated'})` : '';
 
 /** A player with his events of a board. */
 export type RankedPlayer<P> = PlayerRating & { player: P; events: readonly MatchEvent[] };
@@ -54,7 +61,7 @@ export interface RatedBoard {
   ranked: <P extends RatedPlayer>(players: readonly P[]) => RankedPlayer<P>[];
 }
 
-interface BoardRules extends RatingRules {
+interface BoardRules extends RatingRules, Partial<PlayedMinutes> {
   minutesOf: MinutesOf;
   /** They tell of goals that were tagged as the other team's shots: all of the match, and how it ended. */
   allEvents?: readonly MatchEvent[];
@@ -75,7 +82,7 @@ export function ratedBoard(events: readonly MatchEvent[], rules: BoardRules): Ra
 }
 
 function newBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard {
-  const { sport, minutesOf, homeScore = 0, awayScore = 0 } = rules;
+  const { sport, minutesOf, areMinutesEstimated, homeScore = 0, awayScore = 0 } = rules;
   const allEvents = (rules.allEvents ?? events).filter(
     (event) => isGoalkeeperSaveType(event.type) || isGoal(event),
   );
@@ -86,7 +93,8 @@ function newBoard(events: readonly MatchEvent[], rules: BoardRules): RatedBoard 
     const own = groups.get(id) ?? [];
     const scope = { keeperId: id, allEvents, score: { homeScore, awayScore } };
     const keeping = keepingScoreOf(own, position, sport, scope);
-    return ratePlayer(own, player, { ...rules, minutes: minutesOf(id), keeping });
+    const played = { minutes: minutesOf(id), areMinutesEstimated: areMinutesEstimated?.(id) };
+    return ratePlayer(own, player, { ...rules, ...played, keeping });
   };
   const ratingOf = (player: RatedPlayer): PlayerRating => {
     const key = `${player.id} ${player.position}`;

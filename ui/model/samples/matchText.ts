@@ -42,6 +42,7 @@ const BOARD_FIELDS = new Map(
 );
 
 function boardFields(type: string) {
+  if (type === 'substitution') return { eventLabel: 'Sub' };
   const fields = BOARD_FIELDS.get(type) ?? { eventLabel: EVENT_TYPE_LABELS.get(type) };
   if (!fields.eventLabel) throw new Error(`No type of event: "${type}"`);
   return fields;

@@ -7,7 +7,7 @@ import { inkStyle, KpiTile } from '../../figures/reportBlocks';
 import { useMatchLine } from '../../figures/useNamedMatch';
 import { percentText, scoreText, tenthText } from '../../model/format';
 import { shirtNumberOf } from '../../model/playerLabel';
-import type { PlayerRating } from '../../model/ratings/playerRating';
+import { estimateMark, type PlayerRating } from '../../model/ratings/playerRating';
 import { ratingColor, recommendationLabel, tierLabel } from '../../model/ratings/scoreBands';
 import { PILLAR_KEYS, PILLAR_META, type ScoutingPillars } from '../../model/ratings/scoutingPillars';
 import { translateCleanLabel, translatePositionWord } from '../../model/uiLabels';
@@ -99,7 +99,10 @@ function Tiles({ totals, rating }: Pick<ScoutingDossierData, 'totals'> & { ratin
         />
       </div>
       <div className="flex items-end justify-between gap-x-4">
-        <DossierTile label={pick('Minutes', 'الدقائق')} value={minutes ? String(Math.round(minutes)) : '—'} />
+        <DossierTile
+          label={pick('Minutes', 'الدقائق') + estimateMark(rating, lang)}
+          value={minutes ? String(Math.round(minutes)) : '—'}
+        />
         <DossierTile
           label={actions}
           value={String(totals.total)}

@@ -16,7 +16,7 @@ import { percentText } from '../../model/format';
 import { resultSides } from '../../model/matchResult';
 import { shirtNumberOf } from '../../model/playerLabel';
 import { roleIn } from '../../model/positionGroups';
-import type { PlayerRating } from '../../model/ratings/playerRating';
+import { estimateMark, type PlayerRating } from '../../model/ratings/playerRating';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
 import { withNamedTeams } from '../../model/teamNames';
 import { translatePositionWord } from '../../model/uiLabels';
@@ -205,7 +205,7 @@ function Facts({ data, rating }: Pick<PlayerReportHeaderProps, 'data' | 'rating'
   return (
     <div className="flex flex-wrap items-end gap-x-7 gap-y-2">
       <KpiTile
-        label={pick('Mins', 'دقائق')}
+        label={pick('Mins', 'دقائق') + estimateMark(rating, lang)}
         value={<bdi dir="ltr">{minutes === null ? '—' : `${minutes}'`}</bdi>}
       />
       <KpiTile size="sm" label={pick('Own', 'أفعاله')} value={data.events.length} />

@@ -8,7 +8,7 @@ import { renderPlayerPassNetwork } from '../../model/images/playerPassNetwork';
 import { renderRadar } from '../../model/images/radar';
 import { renderZoneGrid } from '../../model/images/zoneGrid';
 import { roleIn } from '../../model/positionGroups';
-import type { PlayerRating } from '../../model/ratings/playerRating';
+import { estimateMark, type PlayerRating } from '../../model/ratings/playerRating';
 import { fairRatingRadarAxes } from '../../model/ratings/radarAxes';
 import { ratingColor, tierLabel } from '../../model/ratings/scoreBands';
 import { pillarRadarAxes } from '../../model/ratings/scoutingPillars';
@@ -85,7 +85,7 @@ function coverSheet(report: Prepared, photoUrl: string, logos: ReportLogos): str
   const { minutes, pillars } = rating;
   const facts = [
     bdi(positionOf(player)),
-    minutes && ltr(`${minutes}'`),
+    minutes && ltr(`${minutes}'`) + estimateMark(rating, lang),
     pick(counted(events.length, 'event'), `الأحداث: ${events.length}`),
   ];
   const title = pillars
@@ -128,7 +128,7 @@ function proSummaryCard(report: Prepared): Card {
               : `<span class="band" style="--band:${color}">${tenthText(overall)}</span>`,
           label: pick('Rating', 'التقييم'),
         },
-        { value: minutes ?? '—', label: pick('Minutes', 'دقائق') },
+        { value: minutes ?? '—', label: pick('Minutes', 'دقائق') + estimateMark(rating, lang) },
         { value: events.length, label: pick('Events', 'أحداث') },
         { value: located.length, label: pick('Located', 'بموقع') },
         { value: bdi(tierLabel(tier, isAr)), label: pick('Tier', 'المستوى') },
