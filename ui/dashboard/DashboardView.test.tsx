@@ -8,10 +8,17 @@ import { LanguageProvider } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { readMatch } from '../model/samples/matchText';
 import { DEFAULT_MATCH } from '../model/sport';
+import { videoLine } from '../reports/pieces';
 import { ShownMatch, useMatchClockStore, useMatchData, useMatchOperations } from '../session/MatchContext';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
 import DashboardView from './DashboardView';
+
+const printed = vi.hoisted(() => vi.fn((_report, onEnd) => onEnd('printed')));
+vi.mock('../reports/exportReport', async (original) => ({
+  ...(await original<object>()),
+  exportProPanelReportPdf: printed,
+}));
 
 afterEach(() => {
   cleanup();
@@ -79,7 +86,7 @@ test('the first tab tells how a board was used; its figures agree with the tags'
   expect(halves()).toMatch(/Match: 4.*1st Half3.*home 21 away.*2nd Half1.*home 01 away/);
 });
 
-test('a half with a video of its own is one half, and the page says which video it counts', () => {
+test('a half with a video of its own is one half, and page and paper say which video they count', async () => {
   const ofSecond = events.map((event) => ({
     ...event,
     videoId: event.timestamp < 3000 ? 'First' : 'Second',
@@ -95,6 +102,15 @@ test('a half with a video of its own is one half, and the page says which video 
   fireEvent.keyDown(screen.getByRole('button', { name: 'Video: Second' }), { key: 'Enter' });
   fireEvent.click(screen.getByRole('menuitemcheckbox', { name: 'First' }));
   expect(screen.getByText(/^Video:/).textContent).toBe('Video: First');
+
+  const printedFacts = async () => {
+    await act(async () => screen.getAllByRole('button', { name: /Pro report/i })[0]!.click());
+    return videoLine(printed.mock.lastCall?.[0].videoLabel, 'en');
+  };
+  expect(await printedFacts()).toBe('Video: <bdi>First</bdi>');
+  fireEvent.keyDown(screen.getByRole('button', { name: 'Video: First' }), { key: 'Enter' });
+  fireEvent.click(screen.getByRole('menuitemcheckbox', { name: 'Whole match' }));
+  expect(await printedFacts()).toBe('Whole match');
 });
 
 const openScouting = () =>

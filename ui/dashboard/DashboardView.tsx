@@ -17,6 +17,7 @@ import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { useKept } from '../session/keptState';
 import { ShownEvents, useMatchPart } from '../session/MatchContext';
+import { CountsWholeMatch } from '../session/videos/countedVideo';
 import { type DashboardPanelKind, dashboardPanelKind } from './dashboardPanelKind';
 import { panelTabValue } from './dashboardPanels';
 import { useKeptPlace } from './keptPlace';
@@ -55,7 +56,9 @@ export default function DashboardView({ viewerPanels, viewerVideos }: DashboardV
   const withResult = useMatchWithResult(match, shown.events);
   return (
     <ShownEvents match={withResult} {...shown}>
-      <DashboardTabs viewerPanels={viewerPanels} isWholeMatch={isWholeMatch} onWholeMatch={setWhole} />
+      <CountsWholeMatch value={isWholeMatch}>
+        <DashboardTabs viewerPanels={viewerPanels} isWholeMatch={isWholeMatch} onWholeMatch={setWhole} />
+      </CountsWholeMatch>
     </ShownEvents>
   );
 }

@@ -7,7 +7,7 @@ import { resultSides } from '../model/matchResult';
 import { shortTeamNames } from '../model/teamNames';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
-import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
+import { useOneOfSeveralVideos } from '../session/videos/countedVideo';
 import { useVideoSource } from '../session/videos/VideoSourceProvider';
 import { shownVideoLabel } from '../session/videos/videoLabels';
 

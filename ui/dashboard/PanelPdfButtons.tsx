@@ -6,7 +6,7 @@ import type { TagPanel } from '../model/tagPanel';
 import { translateLabel } from '../model/uiLabels';
 import { exportScoutingPanelPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
-import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
+import { useCountedVideoLabel } from '../session/videos/countedVideo';
 import type { DashboardButton } from './dashboardPanels';
 
 interface PanelPdfButtonsProps {
@@ -26,7 +26,7 @@ export function PanelPdfButtons({ panel, events, buttons }: PanelPdfButtonsProps
   const match = useMatchPart('match');
   const allEvents = useMatchPart('events');
   const players = useMatchPart('allPlayers');
-  const videoLabel = useOneOfSeveralVideos()?.label;
+  const videoLabel = useCountedVideoLabel();
   const { minutesOf } = usePlayedMinutes();
   const { saving, saveReport } = useReportSaving();
 

@@ -3,7 +3,7 @@ import { useLang } from '../core/texts/lang';
 import { useReportSaving } from '../figures/useReportSaving';
 import { exportProPanelReportPdf } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
-import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
+import { useCountedVideoLabel } from '../session/videos/countedVideo';
 import type { DashboardButton } from './dashboardPanels';
 
 export type PanelReportKind = 'phases' | 'standard' | 'custom';
@@ -20,7 +20,7 @@ export function useProReport({ kind, panelLabel, events, buttons }: ReportedPane
   const { lang } = useLang();
   const match = useMatchPart('match');
   const allEvents = useMatchPart('events');
-  const videoLabel = useOneOfSeveralVideos()?.label;
+  const videoLabel = useCountedVideoLabel();
   const { saving, saveReport } = useReportSaving();
   const report = { kind, panelLabel, match, events, allEvents, videoLabel, buttons, lang };
   return {

@@ -2,7 +2,7 @@ import type { Language, MatchEvent, Player } from '../core/data/records';
 import type { RatedBoard } from '../model/ratings/playerRating';
 import { exportScoutingPlayerReportPdf, type ScoutingReport } from '../reports/exportReport';
 import { useMatchPart } from '../session/MatchContext';
-import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
+import { useCountedVideoLabel } from '../session/videos/countedVideo';
 import { useReportSaving } from './useReportSaving';
 
 export interface ScoutedPlayer {
@@ -19,7 +19,7 @@ export interface ScoutedPlayer {
 export function useScoutingExport({ player, events, board, buttons }: ScoutedPlayer) {
   const match = useMatchPart('match');
   const allPlayers = useMatchPart('allPlayers');
-  const videoLabel = useOneOfSeveralVideos()?.label;
+  const videoLabel = useCountedVideoLabel();
   const { saving, saveReport } = useReportSaving();
   const exportPlayer = (lang: Language) => {
     const own = events.filter(({ playerId }) => playerId === player.id);

@@ -2,7 +2,7 @@ import type { Language } from '../core/data/records';
 import { useReportSaving } from '../figures/useReportSaving';
 import type { PlayerRating } from '../model/ratings/playerRating';
 import { exportPlayerReportPdf } from '../reports/exportReport';
-import { useOneOfSeveralVideos } from '../session/videos/useOneOfSeveralVideos';
+import { useCountedVideoLabel } from '../session/videos/countedVideo';
 import type { PlayerReportData } from './playerReportData';
 
 interface ExportedPlayer {
@@ -13,7 +13,7 @@ interface ExportedPlayer {
 
 /** Saves the printed report of a player. */
 export function usePlayerReportExport({ data, rating, photoUrl }: ExportedPlayer) {
-  const videoLabel = useOneOfSeveralVideos()?.label;
+  const videoLabel = useCountedVideoLabel();
   const { saving, saveReport } = useReportSaving();
   const exportPdf = (lang: Language) => {
     const { player, events, allPlayers, match, buttons, allEvents, sideEvents } = data;

@@ -4,7 +4,7 @@ import { escapeHtml } from '../core/texts/escapeHtml';
 import { resultSides } from '../model/matchResult';
 import type { OutcomeStats } from '../model/stats/outcomes';
 import type { StatCell } from '../model/stats/statCells';
-import { shownVideoLabel } from '../session/videos/videoLabels';
+import { countedVideoText } from '../session/videos/videoLabels';
 
 /** Text of the user, which keeps its own direction among other words. */
 export const bdi = (text: unknown) => `<bdi>${escapeHtml(text)}</bdi>`;
@@ -27,7 +27,7 @@ export const versus = (lang: Language) => (lang === 'ar' ? 'ضد' : 'vs');
 
 /** Which of a match's videos a report counts; nothing where the match has but one. */
 export const videoLine = (label: string | undefined, lang: Language) =>
-  label && `${lang === 'ar' ? 'الفيديو' : 'Video'}: ${bdi(shownVideoLabel(label, lang))}`;
+  label && countedVideoText(label, lang, bdi);
 
 /** In which competition the match was, and when. */
 export const occasionHtml = ({ competition, date }: Match, lang: Language, videoLabel?: string) =>

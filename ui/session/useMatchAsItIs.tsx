@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useContext } from 'react';
 import { ShownMatch, useMatchClockStore, useMatchData, useMatchPart } from './MatchContext';
+import { CountsWholeMatch } from './videos/countedVideo';
 import { ShownVideoSource, useVideoSource } from './videos/VideoSourceProvider';
 
 /** Gives what is to outlive the match all that its hooks read, as it is now. */
@@ -9,10 +10,11 @@ export function useMatchAsItIs(): (children: ReactNode) => ReactNode {
   const match = useMatchPart('match');
   const clock = useMatchClockStore();
   const videos = useVideoSource();
+  const isWholeMatch = useContext(CountsWholeMatch);
   return (children) => (
     <ShownVideoSource value={videos}>
       <ShownMatch parts={{ ...parts, match }} operations={data} clock={clock}>
-        {children}
+        <CountsWholeMatch value={isWholeMatch}>{children}</CountsWholeMatch>
       </ShownMatch>
     </ShownVideoSource>
   );

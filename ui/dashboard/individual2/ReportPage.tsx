@@ -1,14 +1,15 @@
 import { type ReactNode, useContext } from 'react';
 import { BRAND, BrandLogo } from '../../core/controls/brand';
 import { cx } from '../../core/cx';
+import { isolated } from '../../core/texts/direction';
 import { useLang, usePick } from '../../core/texts/lang';
 import { SeenLater } from '../../figures/pictures/SeenLater';
 import { KpiTile } from '../../figures/reportBlocks';
 import { useNamedMatch } from '../../figures/useNamedMatch';
 import { resultSides } from '../../model/matchResult';
 import { useMatchPart } from '../../session/MatchContext';
-import { useOneOfSeveralVideos } from '../../session/videos/useOneOfSeveralVideos';
-import { shownVideoLabel } from '../../session/videos/videoLabels';
+import { useCountedVideoLabel } from '../../session/videos/countedVideo';
+import { countedVideoText } from '../../session/videos/videoLabels';
 import { PlayerName } from './PlayerName';
 import { PlayerOfPages, useIsPrinted } from './printedReport';
 
@@ -23,9 +24,8 @@ interface Individual2ReportHeaderProps {
 /** The brand over every page, so that each can be handed out alone. */
 export function Individual2ReportHeader({ chip, variant = 'page', className }: Individual2ReportHeaderProps) {
   const { lang } = useLang();
-  const pick = usePick();
   const isPrinted = useIsPrinted();
-  const video = useOneOfSeveralVideos();
+  const video = useCountedVideoLabel();
   const isHero = variant === 'hero';
   return (
     <header
@@ -47,7 +47,7 @@ export function Individual2ReportHeader({ chip, variant = 'page', className }: I
           </span>
           {video && (
             <span className="ms-auto text-muted-foreground text-xs">
-              {pick('Video', 'الفيديو')}: <bdi>{shownVideoLabel(video.label, lang)}</bdi>
+              {countedVideoText(video, lang, isolated)}
             </span>
           )}
         </>

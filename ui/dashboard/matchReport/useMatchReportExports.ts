@@ -5,7 +5,7 @@ import { useReportSaving } from '../../figures/useReportSaving';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { exportMatchReportPdf, exportPlayersActionsReportPdf } from '../../reports/exportReport';
 import { useMatchPart } from '../../session/MatchContext';
-import { useOneOfSeveralVideos } from '../../session/videos/useOneOfSeveralVideos';
+import { useCountedVideoLabel } from '../../session/videos/countedVideo';
 import type { ReportedTeam } from './reportedTeam';
 
 export interface MatchReportExport {
@@ -24,7 +24,7 @@ const LANGUAGE_NAMES: Record<Language, { en: string; ar: string }> = {
 export function useMatchReportExports({ team, panelEvents, buttons }: MatchReportExport) {
   const match = useMatchPart('match');
   const allEvents = useMatchPart('events');
-  const videoLabel = useOneOfSeveralVideos()?.label;
+  const videoLabel = useCountedVideoLabel();
   const ofMatch = useReportSaving();
   const ofPlayers = useReportSaving();
   const name = isolated(team.name);

@@ -2,7 +2,7 @@ import type { Match } from '../../core/data/records';
 import { resultSides } from '../../model/matchResult';
 import { eventsByPlayer } from '../../model/stats/byPlayer';
 import { percentOrNull } from '../../model/stats/outcomes';
-import { shownVideoLabel } from '../../session/videos/videoLabels';
+import { countedVideoText } from '../../session/videos/videoLabels';
 import { hasMaps, type PanelPdf } from './panelPdfInput';
 import { ofTeam, type PdfButton } from './pdfButtons';
 import { INK, MARGIN, PALE, type Paper, type PaperCell, WHITE } from './pdfPaper';
@@ -56,8 +56,7 @@ function drawScore(paper: Paper, match: Match) {
 
 function drawFacts(paper: Paper, { match, videoLabel }: PanelPdf) {
   const { competition, date } = SCOUTING_PDF_STRINGS[paper.lang];
-  const video = videoLabel && shownVideoLabel(videoLabel, paper.lang);
-  const shown = video ? ` · ${paper.pick('Video', 'الفيديو')}: ${video}` : '';
+  const shown = videoLabel ? ` · ${countedVideoText(videoLabel, paper.lang)}` : '';
   const look = { size: 10, bold: true, color: PALE, align: 'center' } as const;
   paper.text(`${competition}: ${match.competition || '—'}`, paper.width / 2, 185, look);
   paper.text(`${date}: ${match.date || '—'}${shown}`, paper.width / 2, 200, look);

@@ -1,4 +1,5 @@
 import type { Language } from '../../core/data/records';
+import { textFor } from '../../core/texts/lang';
 import type { MatchVideo } from './matchVideos';
 
 /** Of a live slot that has no recording yet. */
@@ -16,6 +17,15 @@ export function shownVideoLabel(label: string, lang: Language): string {
   const [, name = '', number = ''] = label.match(/^(.*?)( \d+)?$/s) ?? [];
   const arabic = lang === 'ar' && Object.hasOwn(GIVEN_LABELS_AR, name) && GIVEN_LABELS_AR[name];
   return arabic ? arabic + number : label;
+}
+
+/** In place of a video's label, for figures that count all videos. */
+export const WHOLE_MATCH_LABEL = 'Whole match';
+
+/** "Video: Video 2", or "Whole match". `enclosed` keeps the video's name from mixing with the words around it. */
+export function countedVideoText(label: string, lang: Language, enclosed = (name: string) => name): string {
+  if (label === WHOLE_MATCH_LABEL) return textFor(lang, label, 'المباراة كاملة');
+  return `${textFor(lang, 'Video', 'الفيديو')}: ${enclosed(shownVideoLabel(label, lang))}`;
 }
 
 const labelsOf = (videos: readonly MatchVideo[]) => new Set(videos.map(({ label }) => label));
