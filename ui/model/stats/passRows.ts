@@ -128,8 +128,8 @@ const ROWS: readonly PassRow[] = [
   ],
   [
     'average-length',
-    'Average Pass length',
-    'متوسط طول التمرير',
+    'Average Pass length %',
+    'متوسط طول التمرير %',
     every,
     averageCell((event) => passDirection(event).length),
   ],
