@@ -28,19 +28,19 @@ test('pictures show events where they happened, and the pitch the right way up',
     const onePager = { events: [event], mode: 'all', ...away };
     return {
       lying: await colorsOf(draw.renderOnePagerMarkerMap!(onePager), [
-        [0.87, 0.86],
-        [0.1, 0.1],
+        [0.87, 0.14],
+        [0.87, 0.8],
       ]),
       standing: await colorsOf(draw.renderOnePagerMarkerMap!({ ...onePager, portrait: true }), [
+        [0.13, 0.12],
         [0.87, 0.12],
-        [0.1, 0.86],
       ]),
       // The landscape map of actions does not turn round for the side that attacks left.
       actions: await colorsOf(draw.renderActionMap!([event], [], { ...away, showLegend: false }), [
         [0.125, 0.8],
       ]),
       heat: await colorsOf(draw.renderHeatmap!([event], { ...away, portrait: true }), [
-        [0.87, 0.12],
+        [0.13, 0.12],
         [0.87, 0.8],
       ]),
       // At the side of a penalty area, which a court has not.

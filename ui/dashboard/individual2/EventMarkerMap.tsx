@@ -16,7 +16,7 @@ import {
 } from '../../model/pitch/pitchPoints';
 import { SportPitch } from '../../model/pitch/SportPitch';
 import { outcomeStats } from '../../model/stats/outcomes';
-import { towardsGoal } from '../../model/stats/thirds';
+import { pointTowardsGoal } from '../../model/stats/thirds';
 import { isLocated } from '../../model/stats/zones';
 import { useMatchPart } from '../../session/MatchContext';
 import {
@@ -132,7 +132,7 @@ function Drawing({ portions, attackRight, sport }: DrawingProps) {
     const places = all.map((event) => ({
       event,
       r: REACH_PX / zoom,
-      ...sportPercentToMetres(towardsGoal(event.x!, attackRight), event.y!, sport),
+      ...sportPercentToMetres(...pointTowardsGoal(event.x!, event.y!, attackRight), sport),
     }));
     return markerAt(places, x, y);
   };
@@ -171,7 +171,8 @@ interface MarkersProps extends Pick<MarkLook, 'scale' | 'alpha'> {
 }
 
 const Markers = memo(function Markers({ items, attackRight, sport, scale, alpha, arrowAlpha }: MarkersProps) {
-  const placeOf = (x: number, y: number) => sportPercentToMetres(towardsGoal(x, attackRight), y, sport);
+  const placeOf = (x: number, y: number) =>
+    sportPercentToMetres(...pointTowardsGoal(x, y, attackRight), sport);
   return items.map(({ e, kind, outcome }) => {
     const at = placeOf(e.x!, e.y!);
     const look = { fill: markerFillColor(kind, outcome), stroke: outcomeRimColor(outcome) };

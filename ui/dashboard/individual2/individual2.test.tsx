@@ -136,13 +136,13 @@ const show = (content: ReactNode, onPlay?: (played: MatchEvent) => void, match =
   ).container;
 
 test.each([
-  ['home', true, 95],
-  ['away', false, 5],
+  ['home', true, 95, 10],
+  ['away', false, 5, 90],
 ])(
   'an attack of the %s team is drawn in front of the right goal, and a press plays it',
-  (_, attackRight, x) => {
+  (_, attackRight, x, y) => {
     const onPlay = vi.fn();
-    const block = event('block', {}, { id: 'b', x, y: 10 });
+    const block = event('block', {}, { id: 'b', x, y });
     const map = show(<EventMarkerMap events={[block]} attackRight={attackRight} />, onPlay);
     const symbol = map.querySelector('[data-event="b"] rect')!;
     expect(Number(symbol.getAttribute('x'))).toBeCloseTo(0.95 * 105 - 1.9);

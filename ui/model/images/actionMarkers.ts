@@ -2,7 +2,7 @@ import { clamp } from '../../core/clamp';
 import type { MatchEvent, Player } from '../../core/data/records';
 import type { Rect } from '../pitch/fieldSurface';
 import { type OutcomeClass, outcomeClassOf } from '../stats/outcomes';
-import { towardsGoal } from '../stats/thirds';
+import { pointTowardsGoal } from '../stats/thirds';
 import { markLook } from './crowding';
 import { type CanvasPoint, pointOnPitch } from './pitchPlacement';
 
@@ -65,7 +65,7 @@ export function placeMarkers<E extends MatchEvent>(events: readonly E[], shape: 
   const usualRadius = clamp(0.042 * width, 12, 20);
   const look = markLook(located.length, usualRadius, pitch, shape.zoom);
   const place = (x: number, y: number) =>
-    pointOnPitch(pitch, portrait ? towardsGoal(x, attackRight) : x, y, portrait);
+    portrait ? pointOnPitch(pitch, ...pointTowardsGoal(x, y, attackRight), true) : pointOnPitch(pitch, x, y);
   return {
     pitch,
     look,

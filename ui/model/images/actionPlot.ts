@@ -2,7 +2,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { DASHBOARD_CHALLENGE_KINDS, dashboardChallengeKind } from '../stats/dashboardChallenges';
 import { outcomeClassOf } from '../stats/outcomes';
 import { shotOutcomeOf } from '../stats/shots';
-import { towardsGoal } from '../stats/thirds';
+import { pointTowardsGoal } from '../stats/thirds';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
 import { markLook } from './crowding';
 import { drawPitchOrCourt, pointOnPitch } from './pitchPlacement';
@@ -61,7 +61,7 @@ export function renderActionPlot(
     const arm = RADIUS * scale;
     context.globalAlpha = alpha;
     for (const event of located) {
-      const { x, y } = pointOnPitch(pitch, towardsGoal(event.x!, attackRight), event.y!);
+      const { x, y } = pointOnPitch(pitch, ...pointTowardsGoal(event.x!, event.y!, attackRight));
       const { shape, color, radius = RADIUS } = plotMarkOf(event, mode);
       if (shape === 'dot') {
         fillDisc(context, x, y, radius * scale, color, { color: 'rgba(255,255,255,0.85)', width: 1 });

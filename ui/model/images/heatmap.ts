@@ -1,7 +1,7 @@
 import type { MatchEvent } from '../../core/data/records';
 import type { Rect } from '../pitch/fieldSurface';
 import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
-import { towardsGoal } from '../stats/thirds';
+import { pointTowardsGoal } from '../stats/thirds';
 import { drawPicture, newCanvas, type PictureOptions, strokeLine } from './canvas';
 import { type CanvasPoint, drawSurface, pointOnPitch } from './pitchPlacement';
 
@@ -145,11 +145,9 @@ export function renderHeatmap(events: readonly MatchEvent[], options: HeatmapOpt
   const marginX = (portrait ? 14 : 22) * sx;
   const marginY = (portrait ? 18 : 22) * sy;
   const pitch = { x: marginX, y: marginY, w: width - 2 * marginX, h: height - 2 * marginY };
-  const places = events.flatMap(({ x, y }) =>
-    x == null || y == null
-      ? []
-      : [pointOnPitch(pitch, portrait ? towardsGoal(x, attackRight) : x, y, portrait)],
-  );
+  const place = (x: number, y: number) =>
+    portrait ? pointOnPitch(pitch, ...pointTowardsGoal(x, y, attackRight), true) : pointOnPitch(pitch, x, y);
+  const places = events.flatMap(({ x, y }) => (x == null || y == null ? [] : [place(x, y)]));
   const draw = (context: CanvasRenderingContext2D) => {
     context.fillStyle = reportLight ? PITCH_COLORS.report : '#1a2e22';
     context.fillRect(0, 0, width, height);

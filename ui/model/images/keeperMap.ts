@@ -1,6 +1,6 @@
 import type { MatchEvent } from '../../core/data/records';
 import { isGoalConceded } from '../stats/saves';
-import { towardsGoal } from '../stats/thirds';
+import { pointTowardsGoal } from '../stats/thirds';
 import { isLocated } from '../stats/zones';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
 import { markLook } from './crowding';
@@ -26,9 +26,10 @@ interface KeeperMarker extends CanvasPoint {
 
 /** Where the discs stand, in pixels of the picture: a keeper's own goal is on the left. */
 export const keeperMarkers = (events: readonly MatchEvent[], attackRight: boolean): KeeperMarker[] =>
-  events
-    .filter(isLocated)
-    .map((event) => ({ event, ...pointOnPitch(PITCH, towardsGoal(event.x!, attackRight), event.y!) }));
+  events.filter(isLocated).map((event) => ({
+    event,
+    ...pointOnPitch(PITCH, ...pointTowardsGoal(event.x!, event.y!, attackRight)),
+  }));
 
 /** The event whose disc is seen at a point of the picture, else the uppermost one near it. */
 export function keeperEventAt(

@@ -1,5 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
-import { towardsGoal } from '../stats/thirds';
+import { pointTowardsGoal } from '../stats/thirds';
 import { isLocated } from '../stats/zones';
 import type { ActionMarker } from './actionMarkers';
 import { drawPicture, type PictureOptions } from './canvas';
@@ -65,7 +65,8 @@ export function onePageCanvasPoint(
   { ml, mt, pw, ph }: PitchInset,
 ): CanvasPoint | null {
   if (x == null || y == null) return null;
-  return { x: ml + (towardsGoal(x, attackRight) / 100) * pw, y: mt + (y / 100) * ph };
+  const [along, across] = pointTowardsGoal(x, y, attackRight);
+  return { x: ml + (along / 100) * pw, y: mt + (across / 100) * ph };
 }
 
 export type OnePageMapMode = 'pass' | MarkerMapMode;

@@ -6,7 +6,7 @@ import { outcomeClassOf } from '../stats/outcomes';
 import { CONCEDED } from '../stats/saves';
 import { shotOutcomeOf } from '../stats/shots';
 import { hasSubTagText } from '../stats/subTagText';
-import { towardsGoal } from '../stats/thirds';
+import { pointTowardsGoal } from '../stats/thirds';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine } from './canvas';
 import { type MarkLook, markLook } from './crowding';
 import { drawArrow } from './drawArrow';
@@ -100,7 +100,8 @@ function drawMap(
   const marginX = portrait ? 10 : 18;
   const pitch = { x: marginX, y: 12, w: width - 2 * marginX, h: height - 24 };
   const colors = reportLight ? ONE_PAGER_COLORS : DARK_COLORS;
-  const place = (x: number, y: number) => pointOnPitch(pitch, towardsGoal(x, attackRight), y, portrait);
+  const place = (x: number, y: number) =>
+    pointOnPitch(pitch, ...pointTowardsGoal(x, y, attackRight), portrait);
   const look = markLook(located.length, Math.max(12, 0.022 * width), pitch, options.zoom);
   const draw = (context: CanvasRenderingContext2D) => {
     context.fillStyle = reportLight ? PITCH_COLORS.report : '#0a1410';

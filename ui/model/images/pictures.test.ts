@@ -96,7 +96,7 @@ test('zones begin at the attacked goal', () => {
   expect([zoneGridCell(95, 10, true), zoneGridCell(0, 100, true), zoneGridCell(95, 10, false)]).toEqual([
     { row: 0, col: 0, index: 0 },
     { row: 5, col: 2, index: 17 },
-    { row: 5, col: 0, index: 15 },
+    { row: 5, col: 2, index: 17 },
   ]);
   const stats = zoneGridStats([event('tackle', { Outcome: 'Won' }, { x: 0, y: 0 }), event('tackle')], true);
   expect(stats.filter(({ n }) => n > 0)).toEqual([{ n: 1, ok: 1, fail: 0 }]);

@@ -18,7 +18,7 @@ const share = (percent: number) => clamp(percent / 100, 0, 1);
 
 /**
  * A point in percent of the pitch as pixels. Lying, the pitch's length runs to the right; standing, it runs upwards,
- * and y = 0 is on the left. Who wants one side to attack the other way mirrors x before.
+ * and y = 0 is on the left. Who wants one side to attack the other way asks `pointTowardsGoal` before.
  */
 export const pointOnPitch = (
   { x: left, y: top, w, h }: Rect,

@@ -5,7 +5,7 @@ import { PITCH_COLORS } from '../pitch/fullPitchGeometry';
 import { shirtNumberOf } from '../playerLabel';
 import { textOn } from '../readableText';
 import { type PassGraphEdge, type PassGraphNode, playerPassGraph } from '../stats/passGraph';
-import { towardsGoal } from '../stats/thirds';
+import { pointTowardsGoal } from '../stats/thirds';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { spreadDiscs } from './crowding';
 import { drawSurface, pointOnPitch } from './pitchPlacement';
@@ -16,7 +16,7 @@ interface PlayerPassNetworkOptions extends PictureOptions {
   height?: number;
   sport?: string | null;
   reportLight?: boolean;
-  /** False mirrors the places of a side that attacks to the left. */
+  /** False turns round the places of a side that attacks to the left. */
   attackRight?: boolean;
 }
 
@@ -146,7 +146,10 @@ export function renderPlayerPassNetwork(
   const { width = portrait ? 420 : 1120, height = portrait ? 640 : 680 } = options;
   const { nodes: places, edges } = playerPassGraph(playerId, events, players);
   if (edges.length === 0) return '';
-  const nodes = places.map((node) => ({ ...node, x: towardsGoal(node.x, attackRight) }));
+  const nodes = places.map((node) => {
+    const [x, y] = pointTowardsGoal(node.x, node.y, attackRight);
+    return { ...node, x, y };
+  });
   return drawPicture(
     width,
     height,

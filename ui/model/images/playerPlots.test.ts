@@ -31,7 +31,7 @@ test.each([
 test('a keeper acts in front of the left goal, whichever he kept; a press plays the disc that is seen', () => {
   const at = (id: string, x: number, y: number) => event('gk-saved-shot', {}, { id, x, y });
   const [ofHome] = keeperMarkers([at('home', 10, 20)], true);
-  const [ofAway] = keeperMarkers([at('away', 90, 20)], false);
+  const [ofAway] = keeperMarkers([at('away', 90, 80)], false);
   expect(ofAway).toMatchObject({ x: ofHome!.x, y: ofHome!.y });
 
   const markers = keeperMarkers([at('under', 0, 0), at('over', 2, 0), event('gk-smother')], true);

@@ -3,7 +3,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { normalizeSport } from '../matchSport';
 import type { Rect } from '../pitch/fieldSurface';
 import { type OutcomeClass, outcomeClassOf, percentOrNull } from '../stats/outcomes';
-import { towardsGoal } from '../stats/thirds';
+import { pointTowardsGoal } from '../stats/thirds';
 import { bandOf } from '../stats/zones';
 import { drawPicture, fillDisc, type PictureOptions, strokeLine, writeText } from './canvas';
 import { drawSurface } from './pitchPlacement';
@@ -58,10 +58,11 @@ const THEMES = {
   },
 };
 
-/** Row 0 lies in front of the attacked goal. */
+/** Row 0 lies in front of the attacked goal, column 0 on the side's left wing. */
 export function zoneGridCell(x: number, y: number, attackRight: boolean) {
-  const row = bandOf(100 - towardsGoal(x, attackRight), ROWS);
-  const col = bandOf(y, COLUMNS);
+  const [along, across] = pointTowardsGoal(x, y, attackRight);
+  const row = bandOf(100 - along, ROWS);
+  const col = bandOf(across, COLUMNS);
   return { row, col, index: row * COLUMNS + col };
 }
 

@@ -242,10 +242,10 @@ export function buildAllReportsDemo(): AllReportsDemo {
 
   function addAwayPlayer(player: Player, index: number) {
     const { x, y } = rangeOfPosition(player.position);
-    const mirrored: Span = [100 - x[1], 100 - x[0]];
+    const turned = ([from, to]: Span): Span => [100 - to, 100 - from];
     const isLast = index === awayPlayers.length - 1;
     for (let at = 0; at < 10; at += 1) {
-      addAction(player, at % 4 ? 'pass' : 'shot', [[200, 5200], mirrored, y], () =>
+      addAction(player, at % 4 ? 'pass' : 'shot', [[200, 5200], turned(x), turned(y)], () =>
         isLast && at === 0 ? [outcome('Goal')] : judged(next() < 0.74),
       );
     }

@@ -140,8 +140,8 @@ export function buildCrowdedMatch(sport: Sport = 'football', count = 1500) {
       playerId: `${teamId}-${at}`,
       timestamp: Math.round(next() * 5400),
       x: side(from.x),
-      y: from.y,
-      ...(isPass && { endX: side(around(from.x + 8, 50)), endY: around(from.y, 50) }),
+      y: side(from.y),
+      ...(isPass && { endX: side(around(from.x + 8, 50)), endY: side(around(from.y, 50)) }),
       ...(receiver !== at && { receiverId: `${teamId}-${receiver}` }),
       subTags: tagsOf(type),
     };

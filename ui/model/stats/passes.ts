@@ -2,6 +2,7 @@ import type { MatchEvent } from '../../core/data/records';
 import { isPassType } from '../eventTypes';
 import { toTenth } from '../format';
 import { outcomeClassOf } from './outcomes';
+import { pointTowardsGoal } from './thirds';
 import { isInBox } from './zones';
 
 export interface PassDirection {
@@ -39,8 +40,10 @@ export function passDirection({ x, y, endX, endY }: Points, attackRight = true):
   if (x == null || y == null || endX == null || endY == null) {
     return { forward: false, back: false, left: false, right: false, intoBox: false, length: null };
   }
-  const dx = attackRight ? endX - x : x - endX;
-  const dy = endY - y;
+  const [fromX, fromY] = pointTowardsGoal(x, y, attackRight);
+  const [toX, toY] = pointTowardsGoal(endX, endY, attackRight);
+  const dx = toX - fromX;
+  const dy = toY - fromY;
   return {
     forward: dx > NO_DIRECTION_WITHIN,
     back: dx < -NO_DIRECTION_WITHIN,

@@ -88,7 +88,7 @@ describe('the executive summary', () => {
       ({ text }) => text.en,
     );
 
-  test('mirrors the pitch for the side that attacks left', () => {
+  test('turns the pitch for the side that attacks left', () => {
     const events = [
       event('shot', { Outcome: 'Goal' }, { x: 10, y: 50 }),
       event('shot', {}, { x: 90, y: 50 }),

@@ -7,6 +7,13 @@ export type ThirdCounts = Record<PitchThird | 'total', number>;
 /** Distance from the goal line that the side defends, in percent of the pitch. */
 export const towardsGoal = (x: number, attackRight: boolean): number => (attackRight ? x : 100 - x);
 
+/**
+ * A point as if its side attacked to the right, where y = 0 is its left wing. The other side's pitch is turned by half
+ * a circle: with x alone its wings would change places.
+ */
+export const pointTowardsGoal = (x: number, y: number, attackRight: boolean): [x: number, y: number] =>
+  attackRight ? [x, y] : [100 - x, 100 - y];
+
 export function thirdOfPitch(x: number, attackRight: boolean): PitchThird {
   const distance = towardsGoal(x, attackRight);
   if (distance < 33.33) return 'def';

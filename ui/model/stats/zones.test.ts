@@ -21,6 +21,6 @@ test('regains and losses are counted by half of the pitch', () => {
 });
 
 test('the zone grid follows the direction of attack and keeps the edges', () => {
-  expect([zoneIndex(100, 100), zoneIndex(0, 0, false), zoneIndex(50, 34)]).toEqual([11, 3, 6]);
+  expect([zoneIndex(100, 100), zoneIndex(0, 0, false), zoneIndex(50, 34)]).toEqual([11, 11, 6]);
   expect(zoneGridCounts([{ x: 0, y: 0 }, { x: 0, y: 1 }, { x: 5 }])).toEqual([2, ...Array(11).fill(0)]);
 });

@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
+import { pointTowardsGoal } from './thirds';
 
 export const ZONE_GRID_COLUMNS = 4;
 const ZONE_GRID_ROWS = 3;
@@ -13,10 +14,10 @@ export function bandOf(percent: number, bands: number): number {
   return Math.min(bands - 1, Math.max(0, band));
 }
 
-/** 0 to 11, row by row; column 3 is the one in front of the attacked goal. */
+/** 0 to 11, row by row from the side's left wing; column 3 is the one in front of the attacked goal. */
 export function zoneIndex(x: number, y: number, attackRight = true): number {
-  const column = bandOf(attackRight ? x : 100 - x, ZONE_GRID_COLUMNS);
-  return bandOf(y, ZONE_GRID_ROWS) * ZONE_GRID_COLUMNS + column;
+  const [along, across] = pointTowardsGoal(x, y, attackRight);
+  return bandOf(across, ZONE_GRID_ROWS) * ZONE_GRID_COLUMNS + bandOf(along, ZONE_GRID_COLUMNS);
 }
 
 export function zoneGridCounts(events: readonly Pick<MatchEvent, 'x' | 'y'>[], attackRight = true): number[] {
