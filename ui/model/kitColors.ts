@@ -21,10 +21,7 @@ const normalized = (colors: { home?: unknown; away?: unknown }): KitColors => ({
 });
 
 /** Kit colours live on this device only: the matches table has no column for them. */
-export function saveKitColors(
-  matchId: string | null | undefined,
-  colors: { [Side in keyof KitColors]?: unknown },
-): void {
+export function saveKitColors(matchId: string | null | undefined, colors: KitColors): void {
   if (matchId) writeStored(storageKey(matchId), JSON.stringify(normalized(colors)));
 }
 

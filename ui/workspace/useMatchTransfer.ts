@@ -9,7 +9,6 @@ import { usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
 import { importMatchPack, relinkPackVideo } from '../session/files/importMatchPack';
 import { collectEventDrawings, collectPlayerTracks } from '../session/files/matchExtras';
-import { collectMatchLook } from '../session/files/matchLook';
 import {
   buildMatchPack,
   downloadMatchPack,
@@ -57,14 +56,12 @@ export function useMatchTransfer(userId: string, ask: (question: Question) => Pr
     await flushPersist().catch(() => {});
     const events = getEvents();
     const boards = await boardsOfBothSports(userId);
-    const [look, eventDrawings, playerTracks] = await Promise.all([
-      collectMatchLook(matchId),
+    const [eventDrawings, playerTracks] = await Promise.all([
       collectEventDrawings(matchId, userId, events),
       collectPlayerTracks(matchId, userId),
     ]);
     const pack = buildMatchPack({
       match,
-      look,
       homePlayers,
       awayPlayers,
       events,

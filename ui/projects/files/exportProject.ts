@@ -4,7 +4,6 @@ import type { MatchEventRow, MatchRow, MatchVideoRow, PlayerRow, ProjectRow } fr
 import { counted } from '../../core/texts/counted';
 import { errorMessage } from '../../core/texts/errors';
 import { showNotice } from '../../core/texts/notice';
-import { loadKitColors } from '../../model/kitColors';
 import { matchEventFromRow } from '../../model/matchEventRows';
 import { matchSport } from '../../model/matchSport';
 import { collectEventDrawings, collectPlayerTracks } from '../../session/files/matchExtras';
@@ -42,7 +41,7 @@ async function collectMatch(match: MatchRow, userId: string, playlists: Playlist
       playerTracks,
       playlists: playlists.ofMatch(match.id),
     },
-    { sport: matchSport(match.id, match.sport), kitColors: loadKitColors(match.id) },
+    matchSport(match.id, match.sport),
   );
 }
 

@@ -7,7 +7,6 @@ import type { InBothLanguages } from '../../core/texts/lang';
 import { showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
 import { recordCount } from '../../session/files/matchContents';
-import { takeKitColors } from '../../session/files/matchLook';
 import { parsedJsonFile } from '../../session/files/matchPack';
 import { withNewIds } from '../../session/files/newIds';
 import { type WrittenCounts, writeMatchContents, writtenCount } from '../../session/files/writeContents';
@@ -32,13 +31,12 @@ const refuseFile = (reason: InBothLanguages) =>
 
 /** Stores one match of a file as a new match, with ids of its own. */
 export async function importWorkspaceMatch(
-  { row, contents, kitColors }: ReadMatch,
+  { row, contents }: ReadMatch,
   projectId: string,
   userId: string,
 ): Promise<WrittenCounts> {
   const matchId = newUuid();
   await createMatch({ ...row, id: matchId, project_id: projectId, user_id: userId });
-  takeKitColors(matchId, { kitColors });
   return writeMatchContents(withNewIds(contents), { matchId, userId });
 }
 

@@ -13,13 +13,11 @@ import { sortOldestFirst } from '../../core/data/sortRows';
 import { isBusy } from '../../core/page/busyCheck';
 import { dismissNotice, type Notice, noticeInLine, openNoticeLine } from '../../core/texts/notice';
 import { createDefaultPanelsForSport } from '../../model/coreBoards';
-import { loadKitColors, saveKitColors } from '../../model/kitColors';
-import { safePicture } from '../../session/files/matchLook';
 import { addImportedPlaylists, readKeptPlaylists } from '../../session/playlists/playlistSaving';
 import { createFakeMatchData } from '../../session/testMatchData';
 import { exportProject } from './exportProject';
 import { importProject } from './importProject';
-import { workspaceFileName } from './workspaceFile';
+import { safePicture, workspaceFileName } from './workspaceFile';
 
 const id = (number: number) => `00000000-0000-4000-8000-${String(number).padStart(12, '0')}`;
 const OWNER = { user_id: 'ana' };
@@ -154,10 +152,7 @@ async function exported() {
 }
 
 test('a project comes to another account whole, with ids of its own that agree with each other', async () => {
-  const colors = { home: '#00FF88', away: '#FFFFFF' };
-  saveKitColors(MATCH, colors);
   const file = await exported();
-  localStorage.clear();
   expect(notice()).toMatchObject({
     en: 'Project exported',
     detail: { en: expect.stringMatching(/^2 matches · 1 event/) },
@@ -171,7 +166,6 @@ test('a project comes to another account whole, with ids of its own that agree w
   const [match, handball] = rows('matches');
   expect(match).toMatchObject({ home_team_name: 'Reds', home_score: 2, sport: 'football', status: 'active' });
   expect(match).toMatchObject({ home_team_logo: null, away_team_logo: 'data:image/png;base64,AA' });
-  expect(loadKitColors(String(match!.id))).toEqual(colors);
   expect(handball!.sport).toBe('handball');
   const [passer, receiver] = rows('players');
   const [video] = rows('match_videos');

@@ -1,3 +1,4 @@
+import { backendUrl } from '../../core/data/backendClient';
 import type {
   MatchEvent,
   MatchRow,
@@ -8,7 +9,6 @@ import type {
 } from '../../core/data/records';
 import { fileLabel } from '../../core/files/fileLabel';
 import { isRecord, type JsonRecord } from '../../core/isRecord';
-import type { KitColors } from '../../model/kitColors';
 import { matchEventFromRow } from '../../model/matchEventRows';
 import { normalizeSport } from '../../model/matchSport';
 import type { TagPanel } from '../../model/tagPanel';
@@ -21,7 +21,6 @@ import {
   textIn,
   textOrNull,
 } from '../../session/files/matchContents';
-import { safePicture } from '../../session/files/matchLook';
 import { type BoardsBySport, isMatchPack, type MatchPack } from '../../session/files/matchPack';
 import type { Playlist } from '../../session/playlists/playlists';
 import { type MatchVideo, matchVideoFromRow } from '../../session/videos/matchVideos';
@@ -52,9 +51,8 @@ export interface WorkspaceMatch {
     homeScore: number;
     awayScore: number;
     status: string;
-    /** Missing in older files, as the colours are. */
+    /** Missing in older files. */
     sport?: Sport;
-    kitColors?: KitColors;
   };
   players: WorkspacePlayer[];
   videos: MatchVideo[];
@@ -110,11 +108,8 @@ const playerInFile = (row: Partial<PlayerRow>): WorkspacePlayer => ({
   team: row.team === 'away' ? 'away' : 'home',
 });
 
-export const workspaceMatch = (
-  rows: MatchRows,
-  known: { sport: Sport; kitColors: KitColors },
-): WorkspaceMatch => ({
-  match: { ...matchInFile(rows.match), ...known },
+export const workspaceMatch = (rows: MatchRows, sport: Sport): WorkspaceMatch => ({
+  match: { ...matchInFile(rows.match), sport },
   players: rows.players.map(playerInFile),
   videos: rows.videos.map(matchVideoFromRow),
   events: rows.events,
@@ -163,10 +158,18 @@ export const packToWorkspaceMatch = ({ match, ...pack }: MatchPack): JsonRecord 
   match: { ...match, sourceId: match.id, status: 'setup' },
 });
 
+/** An address in a file could call anybody when the match is shown; older logos lie in the backend. */
+export function safePicture(value: unknown): string | null {
+  const picture = textIn(value);
+  if (picture.startsWith('data:image/')) return picture;
+  const isOurs =
+    backendUrl !== '' && URL.canParse(picture) && new URL(picture).origin === new URL(backendUrl).origin;
+  return isOurs ? picture : null;
+}
+
 export interface ReadMatch extends CheckedContents {
   /** As a new row, without what ties it to its project. */
   row: Partial<MatchRow>;
-  kitColors: unknown;
 }
 
 export interface ReadProject {
@@ -194,7 +197,7 @@ function readMatch(entry: JsonRecord): ReadMatch | null {
     status: textIn(match.status) || 'setup',
     sport: normalizeSport(match.sport),
   };
-  return { row, kitColors: match.kitColors, ...checked };
+  return { row, ...checked };
 }
 
 function describedProject(

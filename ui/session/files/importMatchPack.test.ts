@@ -6,7 +6,6 @@ import { loadKitColors, saveKitColors } from '../../model/kitColors';
 import { data, MATCH, openMatch, refused, setUpTestMatch, tag, USER, VIDEO } from '../testMatch';
 import { loadMatchVideoFile, storeMatchVideoFile } from '../videos/videoStorage';
 import { importMatchPack, relinkPackVideo } from './importMatchPack';
-import { collectMatchLook } from './matchLook';
 import { buildMatchPack, matchPackName, parseMatchPackFile } from './matchPack';
 
 setUpTestMatch();
@@ -41,20 +40,16 @@ test('a pack that comes back restores its match, also on the open screen', async
   expect(device.shown().map(([id]) => id)).toEqual([E1, E2]);
 });
 
-test('ground, logos and colours come along, and stay when an older file does not tell of them', async () => {
+test('ground, logos and colours of the match stay, also where the file tells of others', async () => {
   const pack = await packOf(await openMatch());
   const row = { venue: 'Old Park', home_team_logo: 'data:image/png;base64,A', away_team_logo: null };
   data.table('matches').set(MATCH, { ...data.table('matches').get(MATCH)!, ...row });
   const colors = { home: '#00FF88', away: '#FFFFFF' };
   saveKitColors(MATCH, colors);
-  const look = await collectMatchLook(MATCH);
-  await importInto(MATCH, pack);
-  expect(data.table('matches').get(MATCH)).toMatchObject(row);
-
-  data.table('matches').set('other', { id: 'other', user_id: USER });
-  await importInto('other', { ...pack, match: { ...pack.match, ...look } });
-  expect(data.table('matches').get('other')).toMatchObject(row);
-  expect(loadKitColors('other')).toEqual(colors);
+  const look = { venue: null, homeTeamLogo: null, kitColors: { home: '#111111', away: '#222222' } };
+  await importInto(MATCH, { ...pack, match: { ...pack.match, ...look, competition: 'Cup' } });
+  expect(data.table('matches').get(MATCH)).toMatchObject({ ...row, competition: 'Cup' });
+  expect(loadKitColors(MATCH)).toEqual(colors);
 });
 
 test('a player without a number comes back without one', async () => {

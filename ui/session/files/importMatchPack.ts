@@ -10,7 +10,6 @@ import type { VideoSourceContextValue } from '../videos/VideoSourceProvider';
 import { looksLikeFileOf } from '../videos/videoSignature';
 import { deleteMatchVideoFile } from '../videos/videoStorage';
 import { type MatchContents, numberIn, recordCount, textIn } from './matchContents';
-import { lookInFile, takeKitColors } from './matchLook';
 import type { ReadPack } from './matchPack';
 import { type IdRules, withNewIds } from './newIds';
 import { type MatchPlace, type WrittenCounts, writeMatchContents, writtenCount } from './writeContents';
@@ -123,10 +122,8 @@ export async function importMatchPack(
       away_team_name: textIn(match.awayTeamName),
       home_score: Math.round(numberIn(match.homeScore)),
       away_score: Math.round(numberIn(match.awayScore)),
-      ...lookInFile(match),
     },
   );
-  takeKitColors(matchId, match);
   if (replace) {
     await removeOthers('players', players, contents.players);
     const goneVideos = await removeOthers('match_videos', videos, contents.videos);

@@ -14,7 +14,6 @@ import {
   type FilePlayer,
   type PlayerTrack,
 } from './matchContents';
-import type { MatchLook } from './matchLook';
 
 export const MATCH_PACK_FORMAT = 'brellik-project';
 export const MATCH_PACK_VERSION = 2;
@@ -38,7 +37,7 @@ export interface MatchPack {
     homeScore: number;
     awayScore: number;
     sport: Sport | null;
-  } & Partial<MatchLook>;
+  };
   players: FilePlayer[];
   videos: MatchVideo[];
   events: MatchEvent[];
@@ -52,7 +51,6 @@ export interface MatchPack {
 
 interface PackSources {
   match: Match;
-  look?: MatchLook;
   homePlayers: readonly Player[];
   awayPlayers: readonly Player[];
   events: MatchEvent[];
@@ -69,7 +67,6 @@ const playersOf = (players: readonly Player[], team: FilePlayer['team']) =>
 
 export function buildMatchPack({
   match,
-  look,
   homePlayers,
   awayPlayers,
   events,
@@ -95,7 +92,6 @@ export function buildMatchPack({
       homeScore: match.homeScore || 0,
       awayScore: match.awayScore || 0,
       sport: match.sport ?? null,
-      ...look,
     },
     players: [...playersOf(homePlayers, 'home'), ...playersOf(awayPlayers, 'away')],
     videos: videos.map(({ id, label, fileName, fileSize, duration, signature }) => ({
