@@ -1,8 +1,7 @@
 import { useVirtualizer } from '@tanstack/react-virtual';
-import { Info, Pencil, TriangleAlert } from 'lucide-react';
+import { Info, TriangleAlert } from 'lucide-react';
 import { useRef } from 'react';
 import { Badge } from '../../core/controls/Badge';
-import { IconButton } from '../../core/controls/IconButton';
 import { cx } from '../../core/cx';
 import { useLang } from '../../core/texts/lang';
 import { formatClock } from '../../model/format';
@@ -23,63 +22,48 @@ interface FindingRowProps {
   /** Which video, where there are several. */
   videoLabel?: string;
   onPick: (eventId: string) => void;
-  onEdit: (eventId: string) => void;
 }
 
-function FindingRow({ issue, videoLabel, onPick, onEdit }: FindingRowProps) {
-  const { lang, t } = useLang();
+function FindingRow({ issue, videoLabel, onPick }: FindingRowProps) {
+  const { lang } = useLang();
   const { severity, layer, eventId, timestamp, title, detail } = issue;
   const Icon = severity === 'info' ? Info : TriangleAlert;
   return (
-    <div className="relative">
-      <button
-        type="button"
-        disabled={!eventId}
-        onClick={() => eventId && onPick(eventId)}
-        className={cx(
-          'flex w-full items-start gap-2 rounded-md border px-2.5 py-2 text-start transition-colors [&>svg]:mt-0.5 [&>svg]:size-4 [&>svg]:shrink-0',
-          LOOKS[severity],
-          eventId && 'pe-10',
-        )}
-      >
-        <Icon />
-        <span className="min-w-0 flex-1">
-          <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
-            <span className="font-medium">{title[lang]}</span>
-            <Badge>{QC_LAYER_LABELS[layer][lang]}</Badge>
-            {timestamp !== undefined && (
-              <span className="ms-auto text-muted-foreground text-xs tabular-nums">
-                {videoLabel && <bdi>{shownVideoLabel(videoLabel, lang)}</bdi>}{' '}
-                <bdi dir="ltr">{formatClock(timestamp)}</bdi>
-              </span>
-            )}
-          </span>
-          <span className="mt-0.5 block text-muted-foreground text-xs leading-normal">{detail[lang]}</span>
-        </span>
-      </button>
-      {eventId && (
-        <IconButton
-          size="sm"
-          icon={<Pencil />}
-          label={t('edit')}
-          onClick={() => onEdit(eventId)}
-          className="absolute end-1 top-1"
-        />
+    <button
+      type="button"
+      disabled={!eventId}
+      onClick={() => eventId && onPick(eventId)}
+      className={cx(
+        'flex w-full items-start gap-2 rounded-md border px-2.5 py-2 text-start transition-colors [&>svg]:mt-0.5 [&>svg]:size-4 [&>svg]:shrink-0',
+        LOOKS[severity],
       )}
-    </div>
+    >
+      <Icon />
+      <span className="min-w-0 flex-1">
+        <span className="flex flex-wrap items-center gap-x-2 gap-y-1">
+          <span className="font-medium">{title[lang]}</span>
+          <Badge>{QC_LAYER_LABELS[layer][lang]}</Badge>
+          {timestamp !== undefined && (
+            <span className="ms-auto text-muted-foreground text-xs tabular-nums">
+              {videoLabel && <bdi>{shownVideoLabel(videoLabel, lang)}</bdi>}{' '}
+              <bdi dir="ltr">{formatClock(timestamp)}</bdi>
+            </span>
+          )}
+        </span>
+        <span className="mt-0.5 block text-muted-foreground text-xs leading-normal">{detail[lang]}</span>
+      </span>
+    </button>
   );
 }
 
 interface FindingListProps {
   issues: readonly TagQcIssue[];
   videoLabelOf: (eventId?: string) => string | undefined;
-  /** Goes to the event. */
   onPick: (eventId: string) => void;
-  onEdit: (eventId: string) => void;
 }
 
 /** Draws only the findings in sight. */
-export function FindingList({ issues, videoLabelOf, ...actions }: FindingListProps) {
+export function FindingList({ issues, videoLabelOf, onPick }: FindingListProps) {
   const scroller = useRef<HTMLDivElement>(null);
   const rows = useVirtualizer({
     count: issues.length,
@@ -102,7 +86,7 @@ export function FindingList({ issues, videoLabelOf, ...actions }: FindingListPro
                 className="absolute inset-x-0 top-0 pb-1.5"
                 style={{ translate: `0 ${start}px` }}
               >
-                <FindingRow issue={issue} videoLabel={videoLabelOf(issue.eventId)} {...actions} />
+                <FindingRow issue={issue} videoLabel={videoLabelOf(issue.eventId)} onPick={onPick} />
               </li>
             )
           );

@@ -7,7 +7,6 @@ import { Sheet } from '../../core/controls/Sheet';
 import { cx } from '../../core/cx';
 import { useStore } from '../../core/store';
 import { useLang, usePick } from '../../core/texts/lang';
-import { EventEditorDialog } from '../../session/eventList/EventEditorDialog';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { FindingList } from './FindingList';
@@ -92,8 +91,6 @@ export default function TagQualityCheckDialog({ onClose }: { onClose: () => void
   const { goToEvent } = useMatchOperations();
   const videos = useStore(useVideoStore().state, (now) => now.videos);
   const [scope, setScope] = useState<'auto' | QcMode>('auto');
-  const [editedId, setEditedId] = useState<string | null>(null);
-  const edited = events.find(({ id }) => id === editedId);
   const { mode, checked, errors, warnings, score, grade, issues } = useMemo(
     () =>
       runTagQualityCheck(events, match, {
@@ -162,11 +159,9 @@ export default function TagQualityCheckDialog({ onClose }: { onClose: () => void
           issues={issues}
           videoLabelOf={(eventId) => (eventId ? videoLabels.get(eventId) : undefined)}
           onPick={goToEvent}
-          onEdit={setEditedId}
         />
       )}
       <RuleLogic />
-      {edited && <EventEditorDialog key={edited.id} event={edited} onClose={() => setEditedId(null)} />}
     </Sheet>
   );
 }
