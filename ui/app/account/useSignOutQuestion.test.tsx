@@ -36,4 +36,9 @@ test('only who could not sign in again is asked before he signs out', async () =
   await screen.findByText('Sign out without a connection?');
   fireEvent.click(screen.getByRole('button', { name: 'Cancel' }));
   await vi.waitFor(() => expect(offline).toHaveBeenCalledWith(false));
+  cleanup();
+
+  vi.stubGlobal('zvSettings', { mailFolder: '/outbox' });
+  const builtIn = leave();
+  await vi.waitFor(() => expect(builtIn).toHaveBeenCalledWith(true));
 });

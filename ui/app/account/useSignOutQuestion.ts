@@ -7,6 +7,8 @@ const LONGEST_ANSWER_MS = 2000;
 
 /** Any answer will do, also a refusal. */
 async function isBackendThere(): Promise<boolean> {
+  // Only the built-in backend has a mail folder, and it needs no connection.
+  if (window.zvSettings?.mailFolder) return true;
   if (isOffline()) return false;
   try {
     const signal = AbortSignal.timeout(LONGEST_ANSWER_MS);
