@@ -100,8 +100,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['5. Enter teams and players', '5. أدخل الفرق واللاعبين'],
         text: [
-          'Press “Details” below a match on “Home”. Type the squads, paste a list of players into one of the fields, or fill them in with “From library”. The dashboard then exports PDF reports in English or Arabic.',
-          'اضغط «البيانات» أسفل المباراة في «الرئيسية». اكتب التشكيلة، أو الصق قائمة لاعبين في أحد الحقول، أو املأها بزر «من المكتبة». بعدها يصدّر الداشبورد تقارير PDF بالعربية أو الإنجليزية.',
+          'Press “Details” below a match on “Home”. Type the squads, or fill them in with “From library”. The dashboard then exports PDF reports in English or Arabic.',
+          'اضغط «البيانات» أسفل المباراة في «الرئيسية». اكتب التشكيلة أو املأها بزر «من المكتبة». بعدها يصدّر الداشبورد تقارير PDF بالعربية أو الإنجليزية.',
         ],
       },
     ],
@@ -480,8 +480,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Library of teams', 'مكتبة الفرق'],
         text: [
-          'Save your teams once under “Teams & Players”. Names, logo and squad then fill in with one press. Squads come out of Excel and CSV files; a list copied from a mail or a PDF can be pasted into the name of a new player.',
-          'احفظ فرقك مرة واحدة في «الفرق واللاعبين»، فتُملأ الأسماء والشعار والتشكيلة بضغطة واحدة. تُستورد التشكيلات من ملفات Excel وCSV، ويمكن لصق قائمة منسوخة من رسالة أو PDF في خانة اسم لاعب جديد.',
+          'Save your teams once under “Teams & Players”. Names, logo and squad then fill in with one press.',
+          'احفظ فرقك مرة واحدة في «الفرق واللاعبين»، فتُملأ الأسماء والشعار والتشكيلة بضغطة واحدة.',
         ],
         shownIf: ({ visible, can }) => visible('teams') && can('teamsLibrary'),
       },

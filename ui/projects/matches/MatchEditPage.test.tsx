@@ -79,26 +79,20 @@ test('a squad is typed without a mouse, from number to number', async () => {
   expect(screen.getAllByLabelText('Shirt number')).toHaveLength(2);
 });
 
-test('a pasted list becomes players, and those who are there already stay as they are', async () => {
+test('a player who gets the number of another one of his team is told of', async () => {
   data = createFakeMatchData({
-    matches: [{ id: 'm1', home_team_name: 'Reds', away_team_name: 'Blues' }],
-    players: [{ id: 'p1', match_id: 'm1', team: 'home', name: 'Sami', number: 7 }],
+    matches: [{ id: 'm1', home_team_name: 'Lions', away_team_name: 'Blues' }],
+    players: [
+      { id: 'p1', match_id: 'm1', team: 'home', name: 'Lions 7', number: 7 },
+      { id: 'p2', match_id: 'm1', team: 'away', name: 'Blues 7', number: 7 },
+    ],
   });
   openPage();
   fireEvent.click((await screen.findAllByRole('button', { name: 'Add player' }))[0]!);
-  const names = () => screen.getAllByLabelText<HTMLInputElement>('Player name');
-  const paste = (text: string) => fireEvent.paste(names()[1]!, { clipboardData: { getData: () => text } });
-  // One line is a name like any other.
-  expect(paste('9 Omar')).toBe(true);
-  expect(paste('7 Sami\n9 Omar\n10 علي')).toBe(false);
-  expect(names().map(({ value }) => value)).toEqual(['Sami', 'Omar', 'علي']);
-  fireEvent.click(screen.getByRole('button', { name: 'Save changes' }));
-  await waitFor(() => expect(data.table('players').size).toBe(3));
-  expect([...data.table('players').values()].map(({ id, number }) => [id === 'p1', number])).toEqual([
-    [true, 7],
-    [false, 9],
-    [false, 10],
-  ]);
+  fireEvent.change(screen.getAllByLabelText('Shirt number')[1]!, { target: { value: '٧' } });
+  expect(screen.queryByText(/same number/)).toBeNull();
+  fireEvent.change(screen.getAllByLabelText('Player name')[1]!, { target: { value: 'Seif Adel' } });
+  expect(screen.getByText('More than one player has the same number: 7.')).toBeTruthy();
 });
 
 test('a player without a name is told not to be saved, unless he is stored already', async () => {

@@ -13,6 +13,7 @@ import { useFailureToast } from '../../core/texts/useFailureToast';
 import { positionSelectOptions, sportLabel } from '../../model/sport';
 import { BackButton } from '../BackButton';
 import { LoadProblem } from '../LoadProblem';
+import { doubledNumbersNote } from '../teams/doubledNumbers';
 import { LibraryTeamPicker } from '../teams/LibraryTeamPicker';
 import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
 import { EditedMatchDetails } from './EditedMatchDetails';
@@ -28,7 +29,7 @@ import {
 } from './editedMatch';
 import { SaveToLibraryButton } from './SaveToLibraryButton';
 import { SquadCard } from './SquadCard';
-import { isNamed, withPastedPlayers } from './squad';
+import { isNamed } from './squad';
 import { eventsLeftTexts, showSaved, usePlayerRemoval } from './usePlayerRemoval';
 
 interface MatchEditPageProps {
@@ -113,6 +114,7 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
           ),
           text: [
             eventsLeft > 0 && pick(...eventsLeftTexts(eventsLeft)),
+            pick(...doubledNumbersNote(squad)),
             pick(
               '(Cancel keeps the current players and only changes the name.)',
               '(إلغاء يغيّر الاسم فقط ويبقي اللاعبين الحاليين.)',
@@ -180,7 +182,6 @@ function MatchEditForm({ loaded, userId, onBack, onSaved }: MatchEditFormProps) 
         }
         onRemove={(id) => removePlayer(side, players, id)}
         onAdd={() => changePlayers(side, (current) => [...current, newPlayer()])}
-        onPaste={(list) => changePlayers(side, (current) => withPastedPlayers(current, list, newPlayer))}
       />
     );
   };

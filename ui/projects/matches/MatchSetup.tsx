@@ -19,7 +19,7 @@ import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
 import { MatchDetailsStep } from './MatchDetailsStep';
 import { newMatchDraft, storeNewMatch, withLibraryTeam, withSport } from './newMatch';
 import { SquadCard } from './SquadCard';
-import { emptyPlayer, isNamed, type SquadPlayer, withPastedPlayers } from './squad';
+import { emptyPlayer, isNamed, type SquadPlayer } from './squad';
 
 interface MatchSetupProps {
   projectId: string;
@@ -113,7 +113,6 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
         }
         onRemove={(id) => change((players) => players.filter((player) => player.id !== id))}
         onAdd={() => change((players) => [...players, emptyPlayer()])}
-        onPaste={(list) => change((players) => withPastedPlayers(players, list, emptyPlayer))}
       />
     );
   };

@@ -9,8 +9,7 @@ import { cx } from '../../core/cx';
 import { usePick } from '../../core/texts/lang';
 import { NameInput } from '../NameInput';
 import { ShirtNumberInput } from '../ShirtNumberInput';
-import { onPastedSquad } from '../teams/pastedSquad';
-import type { RosterRow } from '../teams/rosterFile';
+import { doubledNumbersNote } from '../teams/doubledNumbers';
 import { isLeftOut, isNamed, type SquadPlayer } from './squad';
 import { useLatest } from './useLatest';
 
@@ -27,8 +26,6 @@ interface SquadCardProps {
   onChange: (id: string, change: Partial<SquadPlayer>) => void;
   onRemove: (id: string) => void;
   onAdd: () => void;
-  /** A list of players was pasted into one of the fields. */
-  onPaste: (players: RosterRow[]) => void;
 }
 
 /** One team's players as rows of fields. */
@@ -42,7 +39,6 @@ export function SquadCard({
   onChange,
   onRemove,
   onAdd,
-  onPaste,
 }: SquadCardProps) {
   const pick = usePick();
   const list = useRef<HTMLUListElement>(null);
@@ -84,7 +80,6 @@ export function SquadCard({
       <ul
         ref={list}
         onKeyDown={goOn}
-        onPaste={onPastedSquad(onPaste)}
         className={cx('flex flex-col gap-1.5 overflow-y-auto p-3', listClassName)}
       >
         {players.map((player, index) => (
@@ -102,10 +97,13 @@ export function SquadCard({
           <li className="py-1.5 text-muted-foreground">{pick('No players yet', 'لا يوجد لاعبون')}</li>
         )}
       </ul>
-      <div className="border-t px-3 py-1.5">
+      <div className="flex items-center gap-3 border-t px-3 py-1.5">
         <Button variant="ghost" size="sm" icon={<Plus aria-hidden />} onClick={add}>
           {pick('Add player', 'إضافة لاعب')}
         </Button>
+        <p aria-live="polite" className="text-warning text-xs">
+          {pick(...doubledNumbersNote(players))}
+        </p>
       </div>
     </section>
   );

@@ -1,7 +1,7 @@
 import type { PlayerRow } from '../../core/data/records';
 import { newUuid } from '../../core/uuid';
-import { parseShirtNumber, type RosterRow } from '../teams/rosterFile';
-import { type LibraryPlayer, playerKey } from '../teams/teamsLibrary';
+import { parseShirtNumber } from '../teams/rosterFile';
+import type { LibraryPlayer } from '../teams/teamsLibrary';
 
 /** A player as typed into a form. */
 export interface SquadPlayer {
@@ -34,18 +34,3 @@ export const textsOfPlayer = ({ name, number, position }: PlayerFields | Library
   number: String(number ?? ''),
   position: position ?? '',
 });
-
-/** A pasted list takes the place of the rows that wait to be filled. Who is there already does not come twice. */
-export function withPastedPlayers<Player extends SquadPlayer & { state?: string; deleted?: boolean }>(
-  players: Player[],
-  pasted: RosterRow[],
-  newPlayer: () => Player,
-): Player[] {
-  const kept = players.filter(
-    (player) => isNamed(player) || player.number !== '' || (player.state ?? 'new') !== 'new',
-  );
-  const shown = kept.filter(({ deleted }) => !deleted);
-  const known = new Set(shown.map((player) => playerKey(fieldsOfPlayer(player))));
-  const added = pasted.filter((player) => !known.has(playerKey(player)));
-  return [...kept, ...added.map((player) => ({ ...newPlayer(), ...textsOfPlayer(player) }))];
-}

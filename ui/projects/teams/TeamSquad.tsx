@@ -15,9 +15,9 @@ import { useFailureToast } from '../../core/texts/useFailureToast';
 import { BackButton } from '../BackButton';
 import { LoadProblem } from '../LoadProblem';
 import { saveEdits } from '../saveEdits';
+import { doubledNumbersNote } from './doubledNumbers';
 import { LibraryPlayerCard } from './LibraryPlayerCard';
 import { PlayerForm } from './PlayerForm';
-import { onPastedSquad } from './pastedSquad';
 import { parseRosterFile, type RosterRow } from './rosterFile';
 import { TeamBadge } from './TeamBadge';
 import {
@@ -95,22 +95,20 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
         detail: COLUMNS,
       });
     }
-    if (rows?.length) await addSquad(rows);
+    if (rows?.length) {
+      const write = async () => {
+        const { added, skipped } = await importRosterIntoTeam(userId, team.id, players, rows);
+        showNotice({
+          kind: 'success',
+          en: `Imported ${counted(added, 'player')}`,
+          ar: `اللاعبون المستوردون: ${added}`,
+          detail:
+            skipped > 0 ? { en: `${skipped} already existed`, ar: `الموجودون مسبقاً: ${skipped}` } : undefined,
+        });
+      };
+      await change(write, 'Could not save changes', 'تعذّر حفظ التعديلات');
+    }
     setImporting(false);
-  }
-
-  async function addSquad(rows: RosterRow[]) {
-    const write = async () => {
-      const { added, skipped } = await importRosterIntoTeam(userId, team.id, players, rows);
-      showNotice({
-        kind: 'success',
-        en: `Imported ${counted(added, 'player')}`,
-        ar: `اللاعبون المستوردون: ${added}`,
-        detail:
-          skipped > 0 ? { en: `${skipped} already existed`, ar: `الموجودون مسبقاً: ${skipped}` } : undefined,
-      });
-    };
-    await change(write, 'Could not save changes', 'تعذّر حفظ التعديلات');
   }
 
   const importButton = (
@@ -138,10 +136,7 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
       </header>
       {fileInput}
       {adding && (
-        <div
-          onPaste={data && onPastedSquad(addSquad)}
-          className="mb-4 rounded-lg border border-primary/50 bg-card p-3"
-        >
+        <div className="mb-4 rounded-lg border border-primary/50 bg-card p-3">
           <PlayerForm
             submitLabel={pick('Add', 'إضافة')}
             closeLabel={pick('Done', 'تم')}
@@ -168,6 +163,9 @@ export function TeamSquad({ team, userId, onBack }: TeamSquadProps) {
       {players.length > 0 && (
         <p className="mb-2 text-muted-foreground">
           {pick(counted(players.length, 'player'), `اللاعبون: ${players.length}`)}
+          <span aria-live="polite" className="ms-3 text-warning">
+            {pick(...doubledNumbersNote(players))}
+          </span>
         </p>
       )}
       <ul className="grid grid-cols-[repeat(auto-fill,minmax(min(100%,18rem),1fr))] gap-2">

@@ -88,7 +88,7 @@ function withoutTitle(table: readonly unknown[][]): readonly unknown[][] {
 
 const NUMBER_AND_NAME = /^#?\s*(\p{Nd}{1,3})(?:\s*[.,:)\-–]\s*|\s+)(\p{L}.*)$/u;
 
-/** Lists out of mails say "10. Salah" in one column, most of them in every line. */
+/** Plain lists say "10. Salah" in one column, most of them in every line. */
 function withNumbersApart(rows: RosterRow[]): RosterRow[] {
   const parted = rows.map((row) => {
     const [, number, name] = (row.number === null && NUMBER_AND_NAME.exec(row.name)) || [];
@@ -102,12 +102,6 @@ function withNumbersApart(rows: RosterRow[]): RosterRow[] {
 export function rosterOfTable(table: readonly unknown[][]): RosterRow[] {
   const rows = withNumbersApart(rosterRowsFromSheet(withoutTitle(table)));
   return looksLikeNames(rows.map((row) => row.name)) ? rows : [];
-}
-
-/** The players of a text that was copied out of a table, a mail or a document; none when it is no list. */
-export function rosterOfText(text: string): RosterRow[] {
-  const lines = text.split(/\r?\n/).filter((line) => line.trim());
-  return lines.length > 1 ? rosterOfTable(lines.map((line) => line.split('\t'))) : [];
 }
 
 export const MOST_ROSTER_ROWS = 1000;
