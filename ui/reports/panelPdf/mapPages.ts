@@ -72,12 +72,11 @@ export async function drawMaps(paper: Paper, { match, events }: PanelPdf, button
 
   const items = buttons
     .filter(({ eventType }) => eventType)
-    .map(({ name, eventType, count }) => {
-      const ofType = located.filter(({ type }) => type === eventType);
-      // Buttons that make the same type have each their own, as in the tables.
-      const isOnly = buttons.filter((other) => other.eventType === eventType).length === 1;
-      return { name, eventType, events: isOnly ? ofType : ofType.filter((event) => count([event]) > 0) };
-    })
+    .map(({ name, eventType, count }) => ({
+      name,
+      eventType,
+      events: located.filter((event) => event.type === eventType && count([event]) > 0),
+    }))
     .filter((item) => item.events.length > 0);
   const ofGroups = (...groups: string[]) =>
     items.filter(({ eventType }) => groups.includes(groupOf(eventType)));

@@ -46,7 +46,9 @@ async function textsOf(change: Partial<PanelPdf>): Promise<string> {
 
 test('the tables hold what was tagged', async () => {
   const labelled = own.map((event, at) =>
-    at === 0 ? event : { ...event, eventLabel: 'Long-range', notes: 'Duration: 4s [auto]' },
+    at === 0
+      ? { ...event, eventLabel: 'Pas' }
+      : { ...event, eventLabel: 'Long-range', notes: 'Duration: 4s [auto]' },
   );
   const texts = await textsOf({
     events: labelled,
@@ -61,7 +63,7 @@ test('the tables hold what was tagged', async () => {
     panelHasLocation: false,
   });
   expect(texts).toContain('Attack Panel');
-  // Home and away; an event with the label of another button is none of "Shot".
+  // Home and away; an event with the label of another button is none of "Shot", and "Pas" was renamed since.
   expect(texts).toContain(
     '|Share of tagged events|75%|25%|Total Events|3|1|Long Range|2|1|Shot|0|0|Pass|1|0|',
   );
@@ -70,7 +72,7 @@ test('the tables hold what was tagged', async () => {
   expect(texts).toContain('|9|Home 9|-|2|2|0|0|');
   expect(texts).toContain('|Goal · Duration: 4s|');
   // The receiver by his name, not by his id.
-  expect(texts).toContain('|1|00:10|Pass|Home 7|');
+  expect(texts).toContain('|1|00:10|Pas|Home 7|');
   expect(texts).toContain('9 Home 9');
   expect(texts).not.toMatch(/home-9|NaN|undefined/);
 });

@@ -17,13 +17,6 @@ const USUAL_TYPES = ['pass', 'shot', 'dribble', 'tackle', 'interception', 'foul-
 
 const comparable = (label = '') => cleanPanelLabel(label.trim()).toLowerCase();
 
-/** An event that carries the label of another button does not count here, also when both make the same type. */
-function isMadeBy(event: MatchEvent, label: string, eventType: string): boolean {
-  if (comparable(teamsStatValue(event)) === label) return true;
-  const own = comparable(event.eventLabel);
-  return own ? own === label : !!eventType && event.type === eventType;
-}
-
 export function pdfButtons(
   { panelButtons }: Pick<PanelPdf, 'panelButtons'>,
   { nameOf }: Pick<ReportTexts, 'nameOf'>,
@@ -34,13 +27,18 @@ export function pdfButtons(
         label: cleanLabel(EVENT_TYPE_LABELS.get(type) ?? type),
         eventType: type,
       }));
+  const labels = new Set(buttons.map(({ label }) => comparable(label)));
   return buttons.map(({ label, eventType }) => {
     const wanted = comparable(label);
-    return {
-      eventType,
-      name: nameOf(label, eventType),
-      count: (events) => events.filter((event) => isMadeBy(event, wanted, eventType)).length,
-    };
+    const isOnly = buttons.filter((other) => other.eventType === eventType).length === 1;
+    /** Not with the label of another button, also when both make the same type. One that no button has was renamed. */
+    function isOwn(event: MatchEvent): boolean {
+      if (comparable(teamsStatValue(event)) === wanted) return true;
+      const own = comparable(event.eventLabel);
+      if (own && (labels.has(own) || !isOnly)) return own === wanted;
+      return !!eventType && event.type === eventType;
+    }
+    return { eventType, name: nameOf(label, eventType), count: (events) => events.filter(isOwn).length };
   });
 }
 

@@ -7,6 +7,7 @@ import { inBothLanguages, useLang, usePick } from '../../core/texts/lang';
 import { SUB_CATEGORIES } from '../../model/eventTypes';
 import { editableSubTagGroups, resolveSubTagGroups } from '../../model/subTagGroups';
 import { isDetailedFlowPanel, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
+import { useMatchOperations } from '../../session/MatchContext';
 import type { BoardEditing } from '../boardEditing';
 import { changeBoards } from '../boardEdits/changeBoard';
 import { saveButton } from '../boardEdits/editButtons';
@@ -16,6 +17,7 @@ import { findButton } from '../press/buttonEvent';
 import { SubTagCategoryEditor } from '../subTagEditor/SubTagCategoryEditor';
 import { showTagNotice } from '../tagNotice';
 import type { Tagging } from '../useTagging';
+import { eventTypeOfLabel, hasMadeEvents } from './editedButton';
 import { GeneralTab } from './GeneralTab';
 import { LinksTab } from './LinksTab';
 import { StyleTab } from './StyleTab';
@@ -56,9 +58,19 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, isNew, onClo
   const { t } = useLang();
   const isMain = button.type === 'category';
   const [tab, setTab] = useState<EditorTab>(isMain && isDetailedFlowPanel(board) ? 'subs' : 'general');
-  const [openedType] = useState(button.eventType);
+  const [opened] = useState({ button, board });
+  const { getEvents } = useMatchOperations();
+  // Also while nobody knows: the tables find the button's events by their type.
+  const [keepsType, setKeepsType] = useState(!isNew);
+  useEffect(() => {
+    if (!isNew) hasMadeEvents(opened.button, opened.board, getEvents()).then(setKeepsType, () => {});
+  }, [isNew, opened, getEvents]);
   // Only what the user has changed: the board may get something new while the editor is open.
-  const [changes, setChanges] = useState<Partial<TagButtonConfig>>({});
+  const [entered, setEntered] = useState<Partial<TagButtonConfig>>({});
+  const changes =
+    entered.label === undefined || keepsType
+      ? entered
+      : { ...entered, eventType: eventTypeOfLabel(opened.button.eventType, entered.label) };
   /** Something of it is on the board that the user has put there. */
   const [isKept, setKept] = useState(!isNew);
   const { factory, groups } = subTagsOf(button, board, boards);
@@ -67,7 +79,7 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, isNew, onClo
 
   const save = () => {
     boardEdits.updateBoards((list) => changeBoards(list, (now) => saveButton(now, button.id, changes)));
-    setChanges({});
+    setEntered({});
     setKept(true);
   };
   const cancel = () => {
@@ -78,15 +90,13 @@ function ButtonEditor({ button, board, boards, boardEdits, editing, isNew, onClo
   const common = {
     button: { ...button, ...changes },
     board,
-    onChange: (more: Partial<TagButtonConfig>) => setChanges((now) => ({ ...now, ...more })),
+    onChange: (more: Partial<TagButtonConfig>) => setEntered((now) => ({ ...now, ...more })),
   };
   const saveNow = () => {
     save();
     showTagNotice({ kind: 'success', ...inBothLanguages('saved') });
   };
-  const general = (
-    <GeneralTab {...common} openedType={openedType} suggestions={suggestions} onSaveNow={saveNow} />
-  );
+  const general = <GeneralTab {...common} suggestions={suggestions} onSaveNow={saveNow} />;
   const tabs: { value: EditorTab; label: string }[] = [
     { value: 'general', label: pick('General', 'عام') },
     ...(isMain

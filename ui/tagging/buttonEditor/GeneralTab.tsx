@@ -14,7 +14,6 @@ import { locationModeOf } from '../press/buttonEvent';
 import { FAST_TAG_KEY, sharesKeyWith } from '../tagShortcuts';
 import { AdvancedSettings } from './AdvancedSettings';
 import { ColorSwatches } from './ColorSwatches';
-import { eventTypeOfLabel } from './editedButton';
 import { BUTTON_COLORS, type EditorTabProps } from './editorTab';
 
 /** Why the key of the button presses something else. */
@@ -36,15 +35,13 @@ function KeyNote({ button, board }: Pick<EditorTabProps, 'button' | 'board'>) {
 }
 
 interface GeneralTabProps extends EditorTabProps {
-  /** The event type as the editor found it. */
-  openedType: string;
   suggestions: readonly string[];
   onSaveNow: () => void;
 }
 
 const QUICK_COLORS = BUTTON_COLORS.slice(0, 8);
 
-export function GeneralTab({ openedType, suggestions, onSaveNow, ...tab }: GeneralTabProps) {
+export function GeneralTab({ suggestions, onSaveNow, ...tab }: GeneralTabProps) {
   const { button, onChange } = tab;
   const pick = usePick();
   const [isAdvanced, setAdvanced] = useState(false);
@@ -58,9 +55,7 @@ export function GeneralTab({ openedType, suggestions, onSaveNow, ...tab }: Gener
             value={button.label}
             // New buttons have a name that nobody wants to keep.
             onFocus={({ target }) => target.select()}
-            onChange={({ target }) =>
-              onChange({ label: target.value, eventType: eventTypeOfLabel(openedType, target.value) })
-            }
+            onChange={({ target }) => onChange({ label: target.value })}
           />
         </Field>
         <Field label={pick('Shortcut', 'اختصار')}>

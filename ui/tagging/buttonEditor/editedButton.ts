@@ -1,7 +1,9 @@
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchEvent, MatchEventRow } from '../../core/data/records';
 import { eventTypeEntry } from '../../model/eventTypes';
 import { createFootballFactoryPanels } from '../../model/factory/footballPanels';
 import { createHandballFactoryPanels } from '../../model/factory/handballPanels';
-import { eitherLists, type TagButtonConfig } from '../../model/tagPanel';
+import { eitherLists, type TagButtonConfig, type TagPanel } from '../../model/tagPanel';
 
 let phaseTypes: ReadonlySet<string> | undefined;
 
@@ -22,6 +24,22 @@ export function eventTypeOfLabel(opened: string, label: string): string {
   const typed = label.trim().toLowerCase().replace(/\s+/g, '-');
   if (!typed || isFactoryPhase(opened)) return opened;
   return eventTypeEntry(opened) && !eventTypeEntry(typed) ? opened : typed;
+}
+
+/** In the open match or in any other: a board serves them all. */
+export async function hasMadeEvents(
+  { id, label, eventType }: TagButtonConfig,
+  board: TagPanel,
+  openEvents: readonly MatchEvent[],
+): Promise<boolean> {
+  // A copy has the type of its original. Without one, events may carry an earlier label.
+  const sharesType = board.buttons.some((other) => other.id !== id && other.eventType === eventType);
+  const isOwn = (eventLabel?: string | null) => !sharesType || eventLabel === label;
+  const ofType = openEvents.filter(({ panelId, type }) => panelId === board.id && type === eventType);
+  if (ofType.some(({ eventLabel }) => isOwn(eventLabel))) return true;
+  const filter = { panel_id: board.id, event_type: eventType };
+  const stored = await getDataAdapter().select<MatchEventRow>('match_events', filter, ['event_label']);
+  return stored.some((row) => isOwn(row.event_label));
 }
 
 export type Relation = 'conflict' | 'companion';
