@@ -77,6 +77,9 @@ export function SquadCard({
         </div>
         <div className="flex items-center">{actions}</div>
       </header>
+      <p aria-live="polite" className="px-3 text-warning not-empty:pt-3">
+        {pick(...doubledNumbersNote(players))}
+      </p>
       <ul
         ref={list}
         onKeyDown={goOn}
@@ -97,13 +100,10 @@ export function SquadCard({
           <li className="py-1.5 text-muted-foreground">{pick('No players yet', 'لا يوجد لاعبون')}</li>
         )}
       </ul>
-      <div className="flex items-center gap-3 border-t px-3 py-1.5">
+      <div className="border-t px-3 py-1.5">
         <Button variant="ghost" size="sm" icon={<Plus aria-hidden />} onClick={add}>
           {pick('Add player', 'إضافة لاعب')}
         </Button>
-        <p aria-live="polite" className="text-warning text-xs">
-          {pick(...doubledNumbersNote(players))}
-        </p>
       </div>
     </section>
   );
