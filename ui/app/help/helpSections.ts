@@ -188,8 +188,8 @@ export const HELP_SECTIONS: readonly HelpSection[] = [
       {
         title: ['Check your tags', 'فحص جودة التاج'],
         text: [
-          'The quality check finds tags without a player, a place or an outcome, and leads to each of them. The pencil beside it adds what is missing.',
-          'يجد فحص الجودة التاجات التي ينقصها لاعب أو موقع أو نتيجة، ويأخذك إلى كل منها. وبالقلم بجانبه تكمل الناقص.',
+          'The quality check finds tags without a player, a place or an outcome, and leads to each of them.',
+          'يجد فحص الجودة التاجات التي ينقصها لاعب أو موقع أو نتيجة، ويأخذك إلى كل منها.',
         ],
       },
       {
