@@ -16,5 +16,8 @@ export async function ifPageIsGone(pageId: string, inherit: () => void | Promise
   if (pageId === PAGE_ID) return;
   const all = locks();
   if (!all) return inherit();
-  await all.request(lockOf(pageId), { ifAvailable: true }, (lock) => (lock ? inherit() : undefined));
+  // Shared: an heir who held it alone would make the page look alive to the others.
+  await all.request(lockOf(pageId), { mode: 'shared', ifAvailable: true }, (lock) =>
+    lock ? all.request(`${lockOf(pageId)}-heirs`, inherit) : undefined,
+  );
 }
