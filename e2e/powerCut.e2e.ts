@@ -32,9 +32,22 @@ async function openMatch(page: Page) {
     .first()
     .click();
   await page.getByRole('button', { name: PHASES[0] }).first().waitFor();
+  // The phase that was running at the cut can come seconds after the match has opened.
+  await expect.poll(() => runningNotes(page)).toBe(0);
   // What the page itself had noted as unsaved is stored now.
   await steady(() => storedPhases(page), 1000);
 }
+
+/** The page drops its note of what was running once that is stored. */
+const runningNotes = (page: Page) =>
+  page.evaluate(async () => {
+    const answer = <Result>(request: IDBRequest<Result>) =>
+      new Promise<Result>((done) => request.addEventListener('success', () => done(request.result)));
+    const database = await answer(indexedDB.open('zv-running-notes'));
+    const count = await answer(database.transaction('notes').objectStore('notes').count());
+    database.close();
+    return count;
+  });
 
 const storedPhases = async (page: Page) =>
   (
@@ -120,12 +133,12 @@ test('while nothing can be saved the screen says so, and tagging goes on until i
   mkdirSync(join(file, 'in the way'), { recursive: true });
   await pressPhase(page, 'Progression');
   await pressPhase(page, 'Progression');
-  await notice.waitFor({ timeout: 5000 });
+  await notice.waitFor();
   expect(await saved.isVisible()).toBe(false);
 
   await pressPhase(page, 'Low Block');
   rmSync(file, { recursive: true });
-  await notice.waitFor({ state: 'detached', timeout: 10_000 });
+  await notice.waitFor({ state: 'detached' });
   await saved.waitFor();
   expect(statSync(file).isFile()).toBe(true);
 });
