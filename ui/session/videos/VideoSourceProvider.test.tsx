@@ -1,4 +1,5 @@
 // @vitest-environment happy-dom
+import { createHash } from 'node:crypto';
 import { act, cleanup, renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { toast } from 'sonner';
@@ -43,7 +44,8 @@ async function open({ userId = 'u1' as string | null } = {}) {
     </VideoSourceProvider>
   );
   const { result, unmount } = renderHook(useVideoSource, { wrapper });
-  const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+  // All edges answer at once, so what was begun is done by the next turn of the event loop.
+  const settle = () => act(() => new Promise((resolve) => setTimeout(resolve)));
   await settle();
   return {
     now: () => result.current,
@@ -62,6 +64,15 @@ beforeEach(() => {
   isDiskFull = false;
   probed = Promise.resolve(60);
   vi.spyOn(console, 'warn').mockImplementation(() => {});
+  // The real one answers from another thread, on a busy machine as late as in the next test.
+  vi.spyOn(crypto.subtle, 'digest').mockImplementation(
+    async (_, bytes) =>
+      Uint8Array.from(
+        createHash('sha256')
+          .update(new Uint8Array(bytes as ArrayBuffer))
+          .digest(),
+      ).buffer,
+  );
   data = createFakeMatchData({
     match_videos: [row('second', { created_at: '2026-01-02' }), row('first', { created_at: '2026-01-01' })],
   });
