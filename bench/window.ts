@@ -1,5 +1,6 @@
 import showDisplay from '../e2e/display';
 import { type App, launchApp } from '../e2e/launchApp';
+import { atMost } from './parts/limit';
 import { median } from './parts/median';
 
 const ROUNDS = 500;
@@ -15,12 +16,14 @@ export async function measureWindow(): Promise<string[]> {
     await app.restart();
     const nextStart = await paintedAfterMs(app);
     const roundTrip = await roundTripMs(app);
+    const { check, plain } = await updateCheckMs(app);
     const [wait, copy] = [await longestWaitMs(app), copyMs()];
     return [
       `first start to painted window: ${first} ms`,
       `code of the first page: ${code}`,
       `next start to painted window: ${nextStart} ms`,
       `db:run through the bridge, median of ${ROUNDS}: ${roundTrip.toFixed(2)} ms`,
+      `the answer "up to date": ${check.toFixed(1)} ms (${atMost(check, Math.ceil(plain * 1.5 + 5))}); a plain request for the manifest: ${plain.toFixed(1)} ms`,
       `longest wait for an answer while a ${DATABASE_BYTES / 1e6} MB database is saved: ${wait} ms, ${(wait / copy).toFixed(1)} times a plain copy into new memory`,
     ];
   } finally {
@@ -71,6 +74,24 @@ const roundTripMs = ({ page }: App) =>
     }
     return times.sort((a, b) => a - b)[rounds >> 1]!;
   }, ROUNDS);
+
+const updateCheckMs = ({ page }: App) =>
+  page.evaluate(async () => {
+    const fastest = async (ask: () => Promise<unknown>) => {
+      const times: number[] = [];
+      for (let round = 0; round < 15; round += 1) {
+        const startedAt = performance.now();
+        await ask();
+        times.push(performance.now() - startedAt);
+      }
+      return Math.min(...times);
+    };
+    const manifest = `${window.zvSettings!.webOrigin}/app-manifest.json`;
+    return {
+      plain: await fastest(async () => (await fetch(manifest)).text()),
+      check: await fastest(() => window.zvDesktop!.app.checkUpdate()),
+    };
+  });
 
 /** Asks without a pause until the save, 1.8 s after the write, is long over. */
 const longestWaitMs = ({ page }: App) =>
