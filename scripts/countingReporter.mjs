@@ -5,6 +5,11 @@ import { writeFileSync } from 'node:fs';
  * their second try only.
  */
 export default class CountingReporter {
+  /** The process that started the tests hears that they go on. */
+  onTestCaseResult() {
+    process.send?.('test finished');
+  }
+
   onTestRunEnd(modules, errors) {
     const count = { passed: 0, failed: errors.length };
     for (const module of modules) {

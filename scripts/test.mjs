@@ -7,7 +7,8 @@ import { join } from 'node:path';
 import { buildWhatChanged } from './build.mjs';
 import { installPackages, installSystemPrograms, ROOT } from './install.mjs';
 
-const STEP_LIMIT_MS = 14 * 60_000;
+/** A step hangs when it finishes no test for so long. That is longer than a test may take with its second try. */
+const STANDSTILL_MINUTES = 14;
 const folder = mkdtempSync(join(tmpdir(), 'zv-test-'));
 // PostgreSQL refuses to run as root: its own user has to get through.
 chmodSync(folder, 0o711);
@@ -47,7 +48,7 @@ console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed > 0 ? 1 : 0);
 
 async function check(name, command) {
-  const { code, output } = await run(command);
+  const { code, output } = await run(name, command);
   console.log(`${name}: ${code === 0 ? 'good' : `failed\n${output}`}`);
   if (code !== 0) total.failed += 1;
 }
@@ -57,10 +58,10 @@ async function tests(name, config, ...options) {
   const counts = join(folder, `${config}.json`);
   const vitest = join(ROOT, 'node_modules', 'vitest', 'vitest.mjs');
   const reporters = ['--reporter=default', '--reporter=./scripts/countingReporter.mjs'];
-  const { code } = await run([vitest, 'run', '--config', config, ...reporters, ...options], {
+  const { code } = await run(name, [vitest, 'run', '--config', config, ...reporters, ...options], {
     // What tests and their browsers leave behind goes with the folder.
     env: { ...process.env, ZV_TEST_COUNTS: counts, TMPDIR: folder, TEMP: folder, TMP: folder },
-    stdio: 'inherit',
+    stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
   });
   const { passed, failed } = existsSync(counts)
     ? JSON.parse(readFileSync(counts, 'utf8'))
@@ -69,15 +70,23 @@ async function tests(name, config, ...options) {
   total.failed += failed || (code === 0 ? 0 : 1);
 }
 
-function run(args, options = {}) {
+function run(name, args, options = {}) {
   return new Promise((done) => {
-    const child = spawn(process.execPath, args, { cwd: ROOT, timeout: STEP_LIMIT_MS, ...options });
+    const child = spawn(process.execPath, args, { cwd: ROOT, ...options });
+    const standstill = setTimeout(() => {
+      console.log(`\n${name}: ended, because nothing has finished for ${STANDSTILL_MINUTES} minutes.`);
+      child.kill();
+    }, STANDSTILL_MINUTES * 60_000);
+    child.on('message', () => standstill.refresh());
     let output = '';
     const add = (chunk) => {
       output += chunk;
     };
     child.stdout?.on('data', add);
     child.stderr?.on('data', add);
-    child.on('close', (code) => done({ code, output }));
+    child.on('close', (code) => {
+      clearTimeout(standstill);
+      done({ code, output });
+    });
   });
 }
