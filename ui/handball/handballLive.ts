@@ -7,5 +7,3 @@ export const HandballLiveTagger = lazyWithChunkReload(() => import('./tagger/Han
 export const HandballLiveDashboardTab = lazyWithChunkReload(
   () => import('./dashboard/HandballLiveDashboardTab'),
 );
-
-export { useHalfFromHere } from './tagger/useHalfFromHere';

@@ -5,7 +5,7 @@ import { Spinner } from '../core/controls/Spinner';
 import { lazyWithChunkReload } from '../core/page/chunkReload';
 import { useStore } from '../core/store';
 import { useLang, usePick } from '../core/texts/lang';
-import { HandballLiveTagger, useHalfFromHere } from '../handball/handballLive';
+import { HandballLiveTagger } from '../handball/handballLive';
 import { isLivePanel, panelKindOf, type TagPanel } from '../model/tagPanel';
 import { useMatchPart } from '../session/MatchContext';
 import { ActiveDescriptors } from './ActiveDescriptors';
@@ -72,10 +72,9 @@ function PlainBoard({ tagging, board, search, editMode, editing }: BoardAreaProp
 function LiveBoard({ tagging }: { tagging: Tagging }) {
   const homePlayers = useMatchPart('homePlayers');
   const awayPlayers = useMatchPart('awayPlayers');
-  const halfFromHere = useHalfFromHere(tagging);
   return (
     <div className="flex h-full flex-col gap-2 short:gap-1.5">
-      <MatchPeriods tagging={{ ...tagging, startHalf: halfFromHere }} startOnly />
+      <MatchPeriods tagging={tagging} startOnly />
       <Suspense fallback={<Spinner className="h-full justify-center" />}>
         <HandballLiveTagger
           homePlayers={homePlayers}

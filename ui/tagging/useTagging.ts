@@ -66,8 +66,6 @@ export function useTagging() {
     [addEvent],
   );
   const { currentHalf, isHalfInDoubt, startHalf } = useHalves({
-    matchId,
-    match: operations,
     board,
     activeVideoId,
     addEvent: addNewEvent,

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef } from 'react';
 import type { MatchEvent, Player } from '../../core/data/records';
+import { claimHistory } from '../../core/page/sharedHistory';
 import { type Store, useStore } from '../../core/store';
 import { type Notice, showNotice } from '../../core/texts/notice';
 import { newUuid } from '../../core/uuid';
@@ -163,23 +164,40 @@ export function useLiveDesk(options: LiveDeskOptions) {
         return;
       }
       change({ hasEnded: false });
-      if (!start) {
+      // Pressed too late the first time: the half began here.
+      const isBeforeStart = start?.videoId === videoId && start.at > at && reading.seconds === 0;
+      if (!start || isBeforeStart) {
         latest.current.startHalf(HALF_NAMES[half]);
         // Refused: there is no video to tag on.
         if (!startOf(half)) return;
-      }
-      // Pressed too late the first time: the half began here.
-      else if (start.videoId === videoId && start.at > at && reading.seconds === 0)
-        operations.updateEvent(start.eventId, { timestamp: at });
-      else if (!reading.runs && !isReview()) markClock({ ...reading, runs: true });
+      } else if (!reading.runs && !isReview()) markClock({ ...reading, runs: true });
       if (!isLiveView()) operations.setIsPlaying(true);
+    }
+
+    let releaseHistory = () => {};
+    /** The end of a half is no event. The window's undo reaches it all the same, after what was tagged since. */
+    function offerUndo(undo: () => void) {
+      const since = operations.historyFromNow();
+      const count = getEvents().length;
+      releaseHistory = claimHistory({
+        undo: () => (since.canUndo || getEvents().length > count ? since.undo() : undo()),
+        redo: since.redo,
+        canUndo: true,
+        get canRedo() {
+          return since.canRedo;
+        },
+      });
     }
 
     /** With a way back: it is a slip away from the substitutions. */
     function endHalf() {
       const before = session.get();
       const reading = readClock();
-      const undo = () => change({ marks: before.marks, hasEnded: before.hasEnded });
+      const undo = () => {
+        releaseHistory();
+        change({ marks: before.marks, hasEnded: before.hasEnded });
+      };
+      offerUndo(undo);
       const action = { en: 'Undo', ar: 'تراجع', run: undo };
       if (reading.half === 1) {
         markClock({ half: 2, seconds: 0, runs: false, isHalfEnd: true });
@@ -257,6 +275,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       stopClock,
       endHalf,
       isLiveView,
+      close: () => releaseHistory(),
       setLineup(lineup: HbLineup, shown: HbLineup) {
         noteHbLineup(matchKey, matchClock(), shown, lineup);
         change({ lineup });
@@ -277,6 +296,7 @@ export function useLiveDesk(options: LiveDeskOptions) {
       },
     };
   }, [matchId, operations, sources]);
+  useEffect(() => desk.close, [desk]);
   return desk;
 }
 

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import type { MatchEvent } from '../../core/data/records';
-import { firstHalfAgain } from './firstHalfAgain';
 import {
   formatHbClock,
   formatHbClockShort,
@@ -92,33 +91,6 @@ test('a timeout that is taken back has never paused the clock', () => {
   const secondsWith = (events: { id: string }[]) =>
     hbClockAt({ videoId: 'v1', at: 300 }, marksThatHold(marks, events), starts)!.seconds;
   expect([secondsWith([{ id: 'timeout' }]), secondsWith([])]).toEqual([60, 200]);
-});
-
-test('back in the first half its clock has run on, and what was tagged since then counts for it', () => {
-  const goal = (id: string, timestamp: number, half: string, clock: string): MatchEvent => ({
-    ...start(timestamp, half),
-    id,
-    type: 'hb-live-goal',
-    subTags: Object.entries({ HbLiveZone: 'long', HbHalf: half, HbClock: clock }).map(
-      ([category, value]) => ({
-        category,
-        value,
-      }),
-    ),
-  });
-  const ended = mark(400, 0, false, { half: 2, isHalfEnd: true });
-  const slip = start(410, '2nd Half');
-  const events = [
-    start(100, '1st Half'),
-    goal('first', 200, '1', '100'),
-    slip,
-    goal('since', 420, '2', '1810'),
-    { ...goal('elsewhere', 5, '2', '1900'), videoId: 'v2' },
-  ];
-  const again = firstHalfAgain({ events, marks: [mark(300, 200, true), ended], videoId: 'v1' });
-  expect(again.marks).toEqual([mark(300, 200, true)]);
-  expect(again.mistakenStarts).toEqual([slip]);
-  expect([...again.patches]).toEqual([['since', { subTags: goal('since', 420, '1', '320').subTags }]]);
 });
 
 test('a new mark takes the place of the later ones of its half', () => {

@@ -2,12 +2,15 @@ import { useCallback, useEffect, useRef } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { createStore, useStore } from '../../core/store';
 import { useOwnStore } from '../../core/useOwnStore';
-import { isHalfStartMarker } from '../../model/stats/halfMarkers';
-import type { TagPanel } from '../../model/tagPanel';
+import { normalizeSport } from '../../model/matchSport';
+import { HALF_OPTIONS, isHalfStartMarker } from '../../model/stats/halfMarkers';
+import { matchFilm, matchTimeAt } from '../../model/stats/matchFilm';
+import { isLivePanel, type TagPanel } from '../../model/tagPanel';
 import { translateLabel } from '../../model/uiLabels';
 import { takeFirstHalf } from '../../session/live/liveTagBoot';
 import { liveTagEngine } from '../../session/live/liveTagEngine';
-import type { MatchOperations } from '../../session/MatchContext';
+import { useMatchClockStore, useMatchOperations, useMatchPart } from '../../session/MatchContext';
+import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { halvesOfEvents } from '../learntFromEvents';
 import type { NewEvent } from '../press/pressStep';
 import { hasSubTag } from '../press/toggleSubTag';
@@ -19,70 +22,57 @@ import { halfStartMarkerEvent } from './periodEvents';
 const LIVE_HALF_DELAY_MS = 200;
 
 interface HalvesOptions {
-  matchId: string;
-  match: Pick<MatchOperations, 'getEvents' | 'getCurrentTime' | 'updateEvent'>;
   board: TagPanel | undefined;
   activeVideoId: string | null;
   /** False when the event was refused. */
   addEvent: (event: NewEvent) => boolean;
 }
 
-/** The start of that half, or of any, that the board has marked in the video. */
-const startInVideo = (
-  events: readonly MatchEvent[],
-  { board, activeVideoId }: Pick<HalvesOptions, 'board' | 'activeVideoId'>,
-  half?: string,
-) =>
-  events.find(
+/** The starts of halves that the board has marked in the video, in their order there. */
+const startsInVideo = (events: readonly MatchEvent[], boardId: string, videoId: string | null) =>
+  events.filter(
     (event) =>
-      isHalfStartMarker(event) &&
-      event.panelId === board?.id &&
-      (!event.videoId || event.videoId === activeVideoId) &&
-      (!half || hasSubTag(event.subTags ?? [], 'Half', half)),
+      event.panelId === boardId && (!event.videoId || event.videoId === videoId) && isHalfStartMarker(event),
   );
+
+const begins = (start: MatchEvent | undefined, half: string) => hasSubTag(start?.subTags ?? [], 'Half', half);
 
 /** Whether the start of a half can move without a tag getting into another half. */
 function canMoveStart(events: readonly MatchEvent[], start: MatchEvent, half: string, to: number): boolean {
   const [from, until] = [start.timestamp, to].sort((a, b) => a - b) as [number, number];
   const isPassed = (event: MatchEvent) =>
     event.videoId === start.videoId && event.timestamp >= from && event.timestamp <= until;
-  const isSameStart = (event: MatchEvent) =>
-    isHalfStartMarker(event) && hasSubTag(event.subTags ?? [], 'Half', half);
+  const isSameStart = (event: MatchEvent) => isHalfStartMarker(event) && begins(event, half);
   return from !== until && events.filter(isPassed).every(isSameStart);
 }
 
-/** Who goes back to the video of the first half is in that half again, though the second was started since. */
-function halfInVideo(
-  events: readonly MatchEvent[],
-  place: Pick<HalvesOptions, 'board' | 'activeVideoId'>,
-  lastHalf: string | undefined,
-): string | undefined {
-  if (!place.board || !lastHalf || startInVideo(events, place, lastHalf)) return lastHalf;
-  const inVideo = events.filter(({ videoId }) => videoId === place.activeVideoId);
-  return halvesOfEvents(inVideo)[place.board.id] ?? lastHalf;
-}
-
 /** Each board is in a half of its own; starting one marks it on the video. */
-export function useHalves({ matchId, match, board, activeVideoId, addEvent }: HalvesOptions) {
-  const { getEvents, getCurrentTime, updateEvent } = match;
+export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
+  const { getEvents, getCurrentTime, updateEvent } = useMatchOperations();
+  const { id: matchId, sport } = useMatchPart('match');
+  const videos = useStore(useVideoStore().state, (now) => now.videos);
   const halves = useOwnStore(matchId, () =>
     createStore(readHalfByBoard(matchId) ?? halvesOfEvents(getEvents())),
   );
   const lastHalf = useStore(halves, (byBoard) => (board ? byBoard[board.id] : undefined));
-  const currentHalf = halfInVideo(getEvents(), { board, activeVideoId }, lastHalf);
+  const starts = board ? startsInVideo(getEvents(), board.id, activeVideoId) : [];
+
+  /** The half that was started last, from its start on. Who goes back is in the half that was played there. */
+  function halfAtPlayhead(): string | undefined {
+    const second = getCurrentTime();
+    const passed = starts.findLast(({ timestamp }) => timestamp <= second);
+    if (starts.length === 0 || (lastHalf && begins(passed, lastHalf))) return lastHalf;
+    const film = matchFilm(getEvents(), videos, normalizeSport(sport));
+    return HALF_OPTIONS[matchTimeAt(film, { videoId: activeVideoId, second }).half - 1];
+  }
+  const currentHalf = useStore(useMatchClockStore(), halfAtPlayhead);
 
   // The next video begins with another half, most often: what is tagged there must not count for the last one unseen.
-  const isHalfInDoubt =
-    currentHalf !== undefined &&
-    activeVideoId !== null &&
-    !startInVideo(getEvents(), { board, activeVideoId });
+  const isHalfInDoubt = currentHalf !== undefined && activeVideoId !== null && starts.length === 0;
 
   /** Chosen once more, a half starts at the playhead: the first press may have come too early. */
   const moveStart = useCallback(
-    (start: MatchEvent, half: string) => {
-      const { id, timestamp } = start;
-      const now = getCurrentTime();
-      if (!canMoveStart(getEvents(), start, half, now)) return;
+    ({ id, timestamp }: MatchEvent, half: string, now: number) => {
       updateEvent(id, { timestamp: now });
       showTagNotice({
         kind: 'success',
@@ -92,18 +82,22 @@ export function useHalves({ matchId, match, board, activeVideoId, addEvent }: Ha
         action: { en: 'Undo', ar: 'تراجع', run: () => updateEvent(id, { timestamp }) },
       });
     },
-    [getEvents, getCurrentTime, updateEvent],
+    [updateEvent],
   );
 
   const startHalf = useCallback(
     (half: string) => {
       if (!board) return;
       const events = getEvents();
-      const place = { board, activeVideoId };
+      const now = getCurrentTime();
+      const marked = startsInVideo(events, board.id, activeVideoId);
       // Without its marker the half would be missing from every statistic: taken back, it can be set again.
-      const isCurrent = halfInVideo(events, place, halves.get()[board.id]) === half;
-      const start = isCurrent && startInVideo(events, place, half);
-      if (start) return moveStart(start, half);
+      const start = marked.find((one) => begins(one, half));
+      if (start && canMoveStart(events, start, half, now)) return moveStart(start, half, now);
+      if (start && (half === currentHalf || half === halves.get()[board.id])) return;
+      // The clock of the live board runs from each start: it never goes back to a half that is over.
+      const isOver = half === '1st Half' && marked.some(({ timestamp }) => timestamp <= now);
+      if (isLivePanel(board) && (start || isOver)) return;
       if (!addEvent(halfStartMarkerEvent(board, half))) return;
       halves.update((byBoard) => ({ ...byBoard, [board.id]: half }));
       writeHalfByBoard(matchId, halves.get());
@@ -113,7 +107,7 @@ export function useHalves({ matchId, match, board, activeVideoId, addEvent }: Ha
         ar: `⏱ بدأ ${translateLabel(half, 'ar')}`,
       });
     },
-    [board, activeVideoId, halves, getEvents, matchId, addEvent, moveStart],
+    [board, activeVideoId, currentHalf, halves, getEvents, getCurrentTime, matchId, addEvent, moveStart],
   );
 
   const latest = useRef({ currentHalf, startHalf });

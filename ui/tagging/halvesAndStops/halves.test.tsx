@@ -1,0 +1,196 @@
+// @vitest-environment happy-dom
+import 'fake-indexeddb/auto';
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { backendClient } from '../../core/data/backendClient';
+import { sharedHistory } from '../../core/page/sharedHistory';
+import { LanguageProvider } from '../../core/texts/lang';
+import { liveSessionOf } from '../../handball/tagger/liveSession';
+import { useLiveDesk } from '../../handball/tagger/useLiveDesk';
+import { isHalfStartMarker } from '../../model/stats/halfMarkers';
+import { withMatchTime } from '../../model/stats/matchTime';
+import { MatchProvider, useMatchData } from '../../session/MatchContext';
+import { data, MATCH, setUpTestMatch, USER, VIDEO, wait } from '../../session/testMatch';
+import { useVideoSource, VideoSourceProvider } from '../../session/videos/VideoSourceProvider';
+import { useTagging } from '../useTagging';
+import { MatchPeriods } from './MatchPeriods';
+
+vi.mock('../../boards/platformPanels', () => ({ fetchGlobalTagPanelDefaults: async () => null }));
+
+setUpTestMatch();
+
+const SECOND = '00000000-0000-4000-8000-000000000002';
+const BOARDS = { football: 'panel-individual-2', handball: 'panel-handball-live' };
+type Sport = keyof typeof BOARDS;
+
+beforeEach(() => {
+  data.table('match_events').clear();
+  liveSessionOf(MATCH).update((now) => ({ ...now, marks: [] }));
+  vi.spyOn(backendClient.auth, 'onAuthStateChange').mockReturnValue({
+    data: { subscription: { unsubscribe() {} } },
+  } as never);
+});
+
+function useScreen() {
+  const tagging = useTagging();
+  const desk = useLiveDesk({
+    homePlayers: [],
+    awayPlayers: [],
+    startHalf: tagging.startHalf,
+    onTimeout() {},
+  });
+  return { tagging, desk, match: useMatchData(), video: useVideoSource() };
+}
+
+/**
+ * A match with a goal ten minutes into each half. Places are minutes of the film: 2 and 60 are the kick-offs. With a video
+ * for each half, the second one begins at 58.
+ */
+async function taggedMatch(sport: Sport, videos: number) {
+  Object.assign(data.table('matches').get(MATCH)!, { sport });
+  const slots = data.table('match_videos');
+  Object.assign(slots.get(VIDEO)!, { duration: (videos === 1 ? 110 : 52) * 60 });
+  if (videos === 2) slots.set(SECOND, { id: SECOND, match_id: MATCH, duration: 52 * 60, created_at: 9 });
+  let now: ReturnType<typeof useScreen>;
+  function Screen() {
+    now = useScreen();
+    return <MatchPeriods tagging={now.tagging} startOnly={false} />;
+  }
+  render(
+    <LanguageProvider>
+      <VideoSourceProvider matchId={MATCH} userId={USER}>
+        <MatchProvider matchId={MATCH} userId={USER}>
+          <Screen />
+        </MatchProvider>
+      </VideoSourceProvider>
+    </LanguageProvider>,
+  );
+  await wait(10);
+  const run = (change: () => unknown) => act(async () => void change());
+  const user = {
+    now: () => now,
+    run,
+    async goTo(minute: number) {
+      const isInSecond = videos === 2 && minute >= 58;
+      await run(() => now.video.selectVideo(isInSecond ? SECOND : VIDEO));
+      await run(() => now.match.setCurrentTime((isInSecond ? minute - 58 : minute) * 60));
+    },
+    choose: (half: string) => run(() => now.tagging.startHalf(half)),
+    goal: () => run(() => now.match.addEvent(sport === 'football' ? 'goal' : 'hb-live-goal')),
+    tagged: () => now.match.events.filter((event) => !isHalfStartMarker(event)),
+    starts: () =>
+      now.match.events
+        .filter(isHalfStartMarker)
+        .map(({ timestamp, videoId }) => timestamp / 60 + (videoId === SECOND ? 58 : 0))
+        .sort((a, b) => a - b),
+    /** Adds what carries a half on this board, and tells its half and minute as figures count them. */
+    async add(typedMinute?: string) {
+      const before = new Set(now.match.events);
+      if (sport === 'handball') await run(() => now.desk.press({ do: 'extra', result: 'timeout' }));
+      else {
+        await run(() => fireEvent.click(screen.getByRole('button', { name: 'Stoppage' })));
+        if (typedMinute)
+          fireEvent.change(screen.getByLabelText('Minute'), { target: { value: typedMinute } });
+        await run(() => fireEvent.submit(screen.getByLabelText('Minute')));
+      }
+      const added = now.match.events.find((event) => !before.has(event));
+      if (!added) return screen.getByRole('alert').textContent;
+      const timed = withMatchTime(now.match.events, now.video.videos, sport);
+      const { half, minute, added: extra } = timed.find(({ id }) => id === added.id)!.matchTime!;
+      return `${half}: ${minute}${extra ? `+${extra}` : ''}'`;
+    },
+  };
+  await run(() => now.tagging.setActiveBoardId(BOARDS[sport]));
+  for (const [kickOff, half] of [
+    [2, '1st Half'],
+    [60, '2nd Half'],
+  ] as const) {
+    await user.goTo(kickOff);
+    await user.choose(half);
+    await user.goTo(kickOff + 10);
+    await user.goal();
+  }
+  return user;
+}
+
+interface Choice {
+  half: string;
+  place: string;
+  at: number;
+  /** Where halves start afterwards. */
+  starts: number[];
+  /** The football board marks a half anew that it is not in. */
+  inFootball?: number[];
+}
+
+const CHOICES: Choice[] = [
+  { half: '1st Half', place: 'before it', at: 1, starts: [1, 60] },
+  { half: '1st Half', place: 'before its first tag', at: 3, starts: [3, 60] },
+  { half: '1st Half', place: 'in it', at: 22, starts: [2, 60] },
+  { half: '1st Half', place: 'after it', at: 51, starts: [2, 60] },
+  { half: '1st Half', place: 'in the second', at: 80, starts: [2, 60], inFootball: [2, 60, 80] },
+  { half: '1st Half', place: 'after the second', at: 109, starts: [2, 60], inFootball: [2, 60, 109] },
+  { half: '2nd Half', place: 'before it', at: 59, starts: [2, 59] },
+  { half: '2nd Half', place: 'in it', at: 80, starts: [2, 60] },
+  { half: '2nd Half', place: 'after it', at: 109, starts: [2, 60] },
+];
+
+test.each(
+  (['football', 'handball'] as const).flatMap((sport) =>
+    [
+      ...[1, 2].flatMap((videos) => CHOICES.map((choice) => ({ ...choice, videos }))),
+      { half: '2nd Half', place: 'before a tag of the first', at: 5, starts: [2, 60], videos: 1 },
+    ].map((choice: Choice & { videos: number }) => ({ ...choice, sport })),
+  ),
+)('$sport, videos: $videos, $half chosen $place', async ({ sport, videos, half, at, starts, inFootball }) => {
+  const user = await taggedMatch(sport, videos);
+  const tagged = user.tagged();
+  await user.goTo(at);
+  await user.choose(half);
+  expect(user.tagged()).toEqual(tagged);
+  expect(user.starts()).toEqual((sport === 'football' && inFootball) || starts);
+
+  await user.goTo(starts[0]! + 20);
+  expect([user.now().tagging.currentHalf, await user.add()]).toEqual(['1st Half', "1: 21'"]);
+  await user.goTo(starts[1]! + 5);
+  expect([user.now().tagging.currentHalf, await user.add()]).toEqual([
+    '2nd Half',
+    sport === 'football' ? "2: 51'" : "2: 36'",
+  ]);
+});
+
+test('a board that joins in the second half goes by the halves that another one has marked', async () => {
+  const user = await taggedMatch('football', 1);
+  await user.run(() => user.now().tagging.setActiveBoardId('panel-scouting'));
+  await user.goTo(109);
+  await user.choose('2nd Half');
+  await user.goTo(80);
+  expect(await user.add()).toBe("2: 66'");
+  await user.goTo(22);
+  expect(await user.add()).toBe("1: 21'");
+});
+
+test("the live board's own Start moves no kick-off past a tag", async () => {
+  const user = await taggedMatch('handball', 1);
+  await user.goTo(1);
+  await user.goal();
+  await user.goTo(0);
+  await user.run(() => user.now().desk.startClock());
+  expect(user.starts()).toEqual([2, 60]);
+});
+
+test('undo takes back the end of a half in its turn, and nothing with it', async () => {
+  const user = await taggedMatch('handball', 1);
+  const undo = async () => {
+    await user.run(() => sharedHistory()!.undo());
+    return [user.tagged().length, user.now().desk.readClock().half];
+  };
+  await user.goTo(22);
+  await user.run(() => user.now().desk.endHalf());
+  await user.goal();
+  expect([await undo(), await undo(), await undo()]).toEqual([
+    [2, 2],
+    [2, 1],
+    [1, 1],
+  ]);
+});
