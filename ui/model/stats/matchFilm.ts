@@ -292,6 +292,18 @@ export function matchTimeAt(
   return timeInHalf(half, (at - kickOff) * film.played[half - 1]!, sport);
 }
 
+/** The second at which a minute of the match begins, if the video has it up to `until`. 93 can also mean 90+3. */
+export function secondOfMinute(film: MatchFilm, videoId: string, minute: number, until: number) {
+  const first = Math.max(0, Math.ceil(film.videos.get(videoId)?.halves[0]?.kickOff ?? 0));
+  let inAddedTime: number | undefined;
+  for (let second = first; second <= until; second += 1) {
+    const time = matchTimeAt(film, { videoId, second });
+    if (time.minute === minute) return second;
+    if (time.half > 1 && time.minute + time.added === minute) inAddedTime ??= second;
+  }
+  return inAddedTime;
+}
+
 /** What a board with a clock of its own noted, in seconds of the match. */
 function notedClock(subTags: MatchEvent['subTags']): { clock: number; half: MatchHalf } | null {
   const value = (category: string) => {

@@ -1,19 +1,30 @@
 import { useState } from 'react';
 import { useStore } from '../../core/store';
+import { usePick } from '../../core/texts/lang';
 import { noticeInLine } from '../../core/texts/notice';
-import { normalizeSport } from '../../model/matchSport';
-import { matchFilm, matchTimeAt } from '../../model/stats/matchFilm';
+import { HALF_OPTIONS, ownHalf } from '../../model/stats/halfMarkers';
+import { matchFilm, matchTimeAt, secondOfMinute } from '../../model/stats/matchFilm';
 import { useMatchOperations, useMatchPart } from '../../session/MatchContext';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { halfMissing, periodMissing } from '../press/pressNotices';
+import type { NewEvent } from '../press/pressStep';
 import type { Tagging } from '../useTagging';
 import { MatchBar } from './MatchBar';
-import { stoppageEvent, substitutionEvent } from './periodEvents';
+import { halfTag, type PeriodPlace, stoppageEvent, substitutionEvent } from './periodEvents';
 import { StoppageDialog } from './StoppageDialog';
 import { SubstitutionDialog } from './SubstitutionDialog';
 
+interface OpenForm {
+  dialog: 'substitution' | 'stoppage';
+  videoId: string;
+  /** As it was proposed. */
+  minute: number;
+  error?: string;
+}
+
 /** Halves, and on boards of players the substitutions and stoppages. */
 export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOnly: boolean }) {
+  const pick = usePick();
   const { getCurrentTime, getEvents } = useMatchOperations();
   const sources = useVideoStore();
   const { sport } = useMatchPart('match');
@@ -27,19 +38,47 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
     (notice) => notice?.en === halfMissing.en || notice?.en === periodMissing.en,
   );
   const { board, currentHalf: half, isHalfInDoubt, startHalf, press, addNewEvent } = tagging;
-  const [open, setOpen] = useState<{ dialog: 'substitution' | 'stoppage'; minute: number } | null>(null);
+  const [open, setOpen] = useState<OpenForm | null>(null);
   if (!board) return null;
 
-  const ask = (dialog: 'substitution' | 'stoppage') => {
-    if (!press.desk.claimVideo()) return;
-    const { videos, activeVideoId } = sources.state.get();
-    const film = matchFilm(getEvents(), videos, normalizeSport(sport));
-    setOpen({
-      dialog,
-      minute: matchTimeAt(film, { videoId: activeVideoId, second: getCurrentTime() }).minute,
-    });
+  /** A video in which nothing is tagged yet gets its place in the film by its first event. */
+  const filmWith = (videoId: string) => {
+    const { videos } = sources.state.get();
+    const film = matchFilm(getEvents(), videos, sport);
+    if (film.videos.has(videoId)) return film;
+    return matchFilm(
+      [...getEvents(), { type: 'stoppage', timestamp: 0, playerId: '', videoId }],
+      videos,
+      sport,
+    );
   };
-  const dialogProps = { onClose: () => setOpen(null), currentMinute: open?.minute ?? 0 };
+  const ask = (dialog: OpenForm['dialog']) => {
+    const videoId = press.desk.claimVideo();
+    if (!videoId) return;
+    const own = ownHalf({ subTags: halfTag(half) });
+    const { minute } = matchTimeAt(filmWith(videoId), { videoId, second: getCurrentTime(), own });
+    setOpen({ dialog, videoId, minute });
+  };
+  /** A minute that the user has changed places the event there, in the half that was played then. */
+  const save = (minute: number, eventAt: (place: PeriodPlace) => NewEvent): boolean => {
+    if (!open || minute === open.minute) return addNewEvent(eventAt({ board, half }));
+    const { videoId } = open;
+    const film = filmWith(videoId);
+    const length = Math.max(film.videos.get(videoId)!.end, getCurrentTime());
+    const second = secondOfMinute(film, videoId, minute, length);
+    if (second === undefined) {
+      const error = pick(`This video has no minute ${minute}`, `لا توجد الدقيقة ${minute} في هذا الفيديو`);
+      setOpen({ ...open, error });
+      return false;
+    }
+    const played = HALF_OPTIONS[matchTimeAt(film, { videoId, second }).half - 1];
+    return addNewEvent(eventAt({ board, half: played, timestamp: second }));
+  };
+  const dialogProps = {
+    onClose: () => setOpen(null),
+    currentMinute: open?.minute ?? 0,
+    minuteError: open?.error,
+  };
   return (
     <>
       <MatchBar
@@ -57,12 +96,14 @@ export function MatchPeriods({ tagging, startOnly }: { tagging: Tagging; startOn
         homePlayers={homePlayers}
         awayPlayers={awayPlayers}
         selectedTeamId={selectedTeamId}
-        onSubmit={(substitution) => addNewEvent(substitutionEvent(substitution, { board, half, players }))}
+        onSubmit={(substitution) =>
+          save(substitution.minute, (place) => substitutionEvent(substitution, { ...place, players }))
+        }
       />
       <StoppageDialog
         {...dialogProps}
         open={open?.dialog === 'stoppage'}
-        onSubmit={(stoppage) => addNewEvent(stoppageEvent(stoppage, { board, half }))}
+        onSubmit={(stoppage) => save(stoppage.minute, (place) => stoppageEvent(stoppage, place))}
       />
     </>
   );

@@ -57,10 +57,11 @@ interface NumberFieldProps {
   label: string;
   value: string;
   onChange: (value: string) => void;
+  error?: string;
 }
 
-export const NumberField = ({ label, value, onChange }: NumberFieldProps) => (
-  <Field label={label}>
+export const NumberField = ({ label, value, onChange, error }: NumberFieldProps) => (
+  <Field label={label} error={error}>
     <TextInput type="number" min={0} value={value} onChange={(event) => onChange(event.target.value)} />
   </Field>
 );

@@ -14,12 +14,13 @@ interface StoppageDialogProps {
   onClose: () => void;
   /** Of the match, at the playhead. */
   currentMinute: number;
+  minuteError?: string;
   onSubmit: (stoppage: StoppageSubmit) => boolean;
 }
 
 const CATEGORIES = Object.keys(STOPPAGE_CATEGORIES) as StoppageCategory[];
 
-export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: StoppageDialogProps) {
+export function StoppageDialog({ open, onClose, currentMinute, minuteError, onSubmit }: StoppageDialogProps) {
   const pick = usePick();
   const { sport } = useMatchPart('match');
   const [minute, setMinute] = useState('');
@@ -32,7 +33,12 @@ export function StoppageDialog({ open, onClose, currentMinute, onSubmit }: Stopp
     onSubmit({ minute: typedNumber(minute), duration: typedNumber(duration), category, type });
   return (
     <PeriodDialog open={open} onClose={onClose} title={pick('Stoppage', 'توقف')} canSave onSave={submit}>
-      <NumberField label={pick('Minute', 'الدقيقة')} value={minute} onChange={setMinute} />
+      <NumberField
+        label={pick('Minute', 'الدقيقة')}
+        value={minute}
+        onChange={setMinute}
+        error={minuteError}
+      />
       <NumberField label={pick('Duration (s)', 'المدة (ث)')} value={duration} onChange={setDuration} />
       <ChoiceField
         label={pick('Category', 'الفئة')}

@@ -17,6 +17,7 @@ interface SubstitutionDialogProps {
   selectedTeamId: TeamSide;
   /** Of the match, at the playhead. */
   currentMinute: number;
+  minuteError?: string;
   onSubmit: (substitution: SubstitutionSubmit) => boolean;
 }
 
@@ -52,6 +53,7 @@ export function SubstitutionDialog({
   awayPlayers,
   selectedTeamId,
   currentMinute,
+  minuteError,
   onSubmit,
 }: SubstitutionDialogProps) {
   const pick = usePick();
@@ -101,7 +103,12 @@ export function SubstitutionDialog({
           ]}
         />
       </Field>
-      <NumberField label={pick('Minute', 'الدقيقة')} value={minute} onChange={setMinute} />
+      <NumberField
+        label={pick('Minute', 'الدقيقة')}
+        value={minute}
+        onChange={setMinute}
+        error={minuteError}
+      />
       <PlayerField
         label={pick('Player Off', 'اللاعب الخارج')}
         placeholder={pick('Who goes off?', 'اختر اللاعب الخارج')}

@@ -42,6 +42,14 @@ function useScreen() {
   return { tagging, desk, match: useMatchData(), video: useVideoSource() };
 }
 
+let now: ReturnType<typeof useScreen>;
+function Screen() {
+  now = useScreen();
+  return <MatchPeriods tagging={now.tagging} startOnly={false} />;
+}
+
+const run = (change: () => unknown) => act(async () => void change());
+
 /**
  * A match with a goal ten minutes into each half. Places are minutes of the film: 2 and 60 are the kick-offs. With a video
  * for each half, the second one begins at 58.
@@ -51,11 +59,6 @@ async function taggedMatch(sport: Sport, videos: number) {
   const slots = data.table('match_videos');
   Object.assign(slots.get(VIDEO)!, { duration: (videos === 1 ? 110 : 52) * 60 });
   if (videos === 2) slots.set(SECOND, { id: SECOND, match_id: MATCH, duration: 52 * 60, created_at: 9 });
-  let now: ReturnType<typeof useScreen>;
-  function Screen() {
-    now = useScreen();
-    return <MatchPeriods tagging={now.tagging} startOnly={false} />;
-  }
   render(
     <LanguageProvider>
       <VideoSourceProvider matchId={MATCH} userId={USER}>
@@ -66,10 +69,7 @@ async function taggedMatch(sport: Sport, videos: number) {
     </LanguageProvider>,
   );
   await wait(10);
-  const run = (change: () => unknown) => act(async () => void change());
   const user = {
-    now: () => now,
-    run,
     async goTo(minute: number) {
       const isInSecond = videos === 2 && minute >= 58;
       await run(() => now.video.selectVideo(isInSecond ? SECOND : VIDEO));
@@ -151,17 +151,41 @@ test.each(
   expect(user.starts()).toEqual((sport === 'football' && inFootball) || starts);
 
   await user.goTo(starts[0]! + 20);
-  expect([user.now().tagging.currentHalf, await user.add()]).toEqual(['1st Half', "1: 21'"]);
+  expect([now.tagging.currentHalf, await user.add()]).toEqual(['1st Half', "1: 21'"]);
   await user.goTo(starts[1]! + 5);
-  expect([user.now().tagging.currentHalf, await user.add()]).toEqual([
+  expect([now.tagging.currentHalf, await user.add()]).toEqual([
     '2nd Half',
     sport === 'football' ? "2: 51'" : "2: 36'",
   ]);
 });
 
+test.each([
+  { videos: 1, at: 109, typed: '70', stands: "2: 70'" },
+  { videos: 1, at: 109, typed: '45', stands: "1: 45'" },
+  { videos: 1, at: 22, typed: '46', stands: "2: 46'" },
+  { videos: 1, at: 22, typed: '93', stands: "2: 90+3'" },
+  { videos: 1, at: 22, typed: '99', stands: 'This video has no minute 99' },
+  { videos: 2, at: 109, typed: '70', stands: "2: 70'" },
+  { videos: 2, at: 109, typed: '21', stands: 'This video has no minute 21' },
+  { videos: 2, at: 22, typed: '47', stands: 'This video has no minute 47' },
+])(
+  'videos: $videos, minute $typed typed at $at of the film: $stands',
+  async ({ videos, at, typed, stands }) => {
+    const user = await taggedMatch('football', videos);
+    await user.goTo(at);
+    expect(await user.add(typed)).toBe(stands);
+  },
+);
+
+test('a video in which nothing is tagged yet has the minutes that follow the one before', async () => {
+  const user = await taggedMatch('football', 2);
+  await run(() => [now.match.undo(), now.match.undo()]);
+  expect(await user.add('70')).toBe("2: 70'");
+});
+
 test('a board that joins in the second half goes by the halves that another one has marked', async () => {
   const user = await taggedMatch('football', 1);
-  await user.run(() => user.now().tagging.setActiveBoardId('panel-scouting'));
+  await run(() => now.tagging.setActiveBoardId('panel-scouting'));
   await user.goTo(109);
   await user.choose('2nd Half');
   await user.goTo(80);
@@ -175,18 +199,18 @@ test("the live board's own Start moves no kick-off past a tag", async () => {
   await user.goTo(1);
   await user.goal();
   await user.goTo(0);
-  await user.run(() => user.now().desk.startClock());
+  await run(() => now.desk.startClock());
   expect(user.starts()).toEqual([2, 60]);
 });
 
 test('undo takes back the end of a half in its turn, and nothing with it', async () => {
   const user = await taggedMatch('handball', 1);
   const undo = async () => {
-    await user.run(() => sharedHistory()!.undo());
-    return [user.tagged().length, user.now().desk.readClock().half];
+    await run(() => sharedHistory()!.undo());
+    return [user.tagged().length, now.desk.readClock().half];
   };
   await user.goTo(22);
-  await user.run(() => user.now().desk.endHalf());
+  await run(() => now.desk.endHalf());
   await user.goal();
   expect([await undo(), await undo(), await undo()]).toEqual([
     [2, 2],

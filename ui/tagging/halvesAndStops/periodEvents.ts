@@ -41,13 +41,21 @@ export interface StoppageSubmit {
   type: string;
 }
 
+export interface PeriodPlace {
+  board: TagPanel;
+  half?: string;
+  /** Left out, the playhead. */
+  timestamp?: number;
+}
+
 const boardFields = ({ id, name, ...board }: TagPanel) => ({
   panelId: id,
   panelName: name,
   panelKind: panelKindOf({ id, name, ...board }),
 });
 
-const halfTag = (half: string | undefined): SubTag[] => (half ? [{ category: 'Half', value: half }] : []);
+export const halfTag = (half: string | undefined): SubTag[] =>
+  half ? [{ category: 'Half', value: half }] : [];
 
 /** Statistics split a match at these markers. */
 export const halfStartMarkerEvent = (board: TagPanel, half: string): NewEvent => ({
@@ -59,7 +67,7 @@ export const halfStartMarkerEvent = (board: TagPanel, half: string): NewEvent =>
 
 export function substitutionEvent(
   { teamId, playerOffId, playerOnId, minute, reason, impact }: SubstitutionSubmit,
-  { board, half, players }: { board: TagPanel; half?: string; players: readonly Player[] },
+  { board, half, timestamp, players }: PeriodPlace & { players: readonly Player[] },
 ): NewEvent {
   const named = (id: string) =>
     playerLabel(
@@ -77,13 +85,19 @@ export function substitutionEvent(
       { category: 'Minute', value: String(minute) },
       ...halfTag(half),
     ],
-    extras: { ...boardFields(board), eventLabel: `Sub · ${reason}`, teamId, playerId: playerOffId },
+    extras: {
+      ...boardFields(board),
+      eventLabel: `Sub · ${reason}`,
+      teamId,
+      playerId: playerOffId,
+      timestamp,
+    },
   };
 }
 
 export const stoppageEvent = (
   { minute, duration, category, type }: StoppageSubmit,
-  { board, half }: { board: TagPanel; half?: string },
+  { board, half, timestamp }: PeriodPlace,
 ): NewEvent => ({
   type: 'stoppage',
   notes: `${category} · ${type} @ ${minute}' (${duration}s)`,
@@ -94,5 +108,5 @@ export const stoppageEvent = (
     { category: 'Duration', value: String(duration) },
     ...halfTag(half),
   ],
-  extras: { ...boardFields(board), eventLabel: `Stoppage · ${type}`, playerId: '' },
+  extras: { ...boardFields(board), eventLabel: `Stoppage · ${type}`, playerId: '', timestamp },
 });

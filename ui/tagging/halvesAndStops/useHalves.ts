@@ -2,7 +2,6 @@ import { useCallback, useEffect, useRef } from 'react';
 import type { MatchEvent } from '../../core/data/records';
 import { createStore, useStore } from '../../core/store';
 import { useOwnStore } from '../../core/useOwnStore';
-import { normalizeSport } from '../../model/matchSport';
 import { HALF_OPTIONS, isHalfStartMarker } from '../../model/stats/halfMarkers';
 import { matchFilm, matchTimeAt } from '../../model/stats/matchFilm';
 import { isLivePanel, type TagPanel } from '../../model/tagPanel';
@@ -62,7 +61,7 @@ export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
     const second = getCurrentTime();
     const passed = starts.findLast(({ timestamp }) => timestamp <= second);
     if (starts.length === 0 || (lastHalf && begins(passed, lastHalf))) return lastHalf;
-    const film = matchFilm(getEvents(), videos, normalizeSport(sport));
+    const film = matchFilm(getEvents(), videos, sport);
     return HALF_OPTIONS[matchTimeAt(film, { videoId: activeVideoId, second }).half - 1];
   }
   const currentHalf = useStore(useMatchClockStore(), halfAtPlayhead);
