@@ -183,8 +183,8 @@ test('a video in which nothing is tagged yet has the minutes that follow the one
   expect(await user.add('70')).toBe("2: 70'");
 });
 
-test('a board that joins in the second half goes by the halves that another one has marked', async () => {
-  const user = await taggedMatch('football', 1);
+test.each([1, 2])('videos: %i, a board that joins late goes by the halves of another', async (videos) => {
+  const user = await taggedMatch('football', videos);
   await run(() => now.tagging.setActiveBoardId('panel-scouting'));
   await user.goTo(109);
   await user.choose('2nd Half');

@@ -60,9 +60,13 @@ export function useHalves({ board, activeVideoId, addEvent }: HalvesOptions) {
   function halfAtPlayhead(): string | undefined {
     const second = getCurrentTime();
     const passed = starts.findLast(({ timestamp }) => timestamp <= second);
-    if (starts.length === 0 || (lastHalf && begins(passed, lastHalf))) return lastHalf;
+    if (lastHalf ? begins(passed, lastHalf) : starts.length === 0) return lastHalf;
     const film = matchFilm(getEvents(), videos, sport);
-    return HALF_OPTIONS[matchTimeAt(film, { videoId: activeVideoId, second }).half - 1];
+    const { half } = matchTimeAt(film, { videoId: activeVideoId, second });
+    // In a video that only other boards have marked, it goes back with them, but starts no half by itself.
+    const isMarked = Boolean(film.videos.get(activeVideoId ?? '')?.markers.length);
+    const isEarlier = isMarked && HALF_OPTIONS.slice(half).some((later) => later === lastHalf);
+    return starts.length > 0 || isEarlier ? HALF_OPTIONS[half - 1] : lastHalf;
   }
   const currentHalf = useStore(useMatchClockStore(), halfAtPlayhead);
 
