@@ -94,4 +94,48 @@ describe.skipIf(!canTestPostgres)('on a real PostgreSQL', () => {
     );
     expect(tagged).toEqual({ status: 'fulfilled', value: 'game' });
   });
+
+  test('a moved project takes only the work that was under way', () => {
+    const signIn = () =>
+      asAccount(ben, query(`insert into auth.sessions (user_id) values ('${ben}') returning id`));
+    const passDays = (days: number) =>
+      query(`update private.moved_rows set moved_at = moved_at - interval '${days} days';
+        update auth.sessions set created_at = created_at - interval '${days} days'`);
+    const match = (id: string) =>
+      `insert into matches (id, project_id, home_team_name, away_team_name) values ('${id}', 'moved', 'A', 'B');`;
+    const tag = (id: string, matchId: string, notes: string) =>
+      `insert into match_events (id, match_id, event_type, team, notes) values ('${id}', '${matchId}', 'goal', 'home', '${notes}')
+        on conflict (id) do update set notes = excluded.notes;`;
+    const isClosed = "select is_project_closed('moved')";
+    function expectRefused(session: string) {
+      for (const sql of [tag('a', 'first', 'late'), tag('c', 'second', 'late'), match('third')])
+        expect(() => query(session + sql)).toThrow('moved to another account');
+      expect(query(session + isClosed)).toBe('t');
+    }
+
+    const [working, leaving] = [signIn(), signIn()];
+    query(
+      `${working} insert into projects (id, name) values ('moved', 'Season'); ${match('first')} ${tag('a', 'first', 'before')}`,
+    );
+    query(`insert into user_roles values ('${ann}', 'admin') on conflict do nothing;
+      ${asAccount(ann)} select admin_move_project('moved', '${cleo}')`);
+    query(`${leaving} select leave_moved_project('moved')`);
+    const later = signIn();
+    passDays(13);
+    expect(query(working + match('second') + tag('b', 'second', 'under way') + isClosed)).toBe('f');
+    expectRefused(leaving);
+    expectRefused(later);
+    passDays(2);
+    expectRefused(working);
+    // Nor does the move of another project open this one again.
+    query(`${working} insert into projects (id, name) values ('next', 'Cup');
+      ${asAccount(ann)} select admin_move_project('next', '${cleo}')`);
+    const overwrite = `insert into matches (id, project_id, home_team_name, away_team_name) values ('first', 'next', 'X', 'Y')
+      on conflict (id) do update set home_team_name = 'X'`;
+    expect(() => query(working + overwrite)).toThrow('row-level security');
+    expect(
+      query(`${asAccount(cleo)} select matches.id, notes from matches left join match_events on match_id = matches.id
+        where project_id = 'moved' order by 1`),
+    ).toBe('first|before\nsecond|under way');
+  });
 });

@@ -93,5 +93,5 @@ export function startTestPostgres() {
 }
 
 /** SQL that goes before what a signed-in account asks. */
-export const asAccount = (userId: string) =>
-  `set role authenticated; select set_config('request.jwt.claims', '{"sub": "${userId}"}', false) \\g /dev/null\n`;
+export const asAccount = (userId: string, sessionId = '') =>
+  `set role authenticated; select set_config('request.jwt.claims', '{"sub": "${userId}", "session_id": "${sessionId}"}', false) \\g /dev/null\n`;

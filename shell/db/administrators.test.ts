@@ -122,7 +122,7 @@ describe('a project that is moved to another account while its owner works in it
     expect(await inCloud()).toEqual(['', '', 'elsewhere']);
 
     // From now on this computer is a stranger there, too. His other one still has to learn of the move.
-    await cloud.inCloud('match_events', tag('too late'));
+    await expect(cloud.inCloud('match_events', tag('too late'))).rejects.toThrow('moved to another account');
     await stranger.client.from('match_events').insert(tag('foreign')).throwOnError();
     expect((await stranger.client.from('match_events').upsert(tag('a'))).error?.code).toBe('42501');
     expect(idsOf(await seenBy(heir, 'match_events', 'id'))).toBe('a b c in n last');
@@ -130,8 +130,61 @@ describe('a project that is moved to another account while its owner works in it
     await move(owner);
     await syncAll(one, one);
     expect([listed(one), listed(two)]).toEqual(Array(2).fill([{ name: 'Season' }]));
-    expect(await inCloud()).toEqual(['p', 'm n', 'a b c elsewhere in n last too late']);
+    expect(await inCloud()).toEqual(['p', 'm n', 'a b c elsewhere in n last']);
   });
+
+  const passDays = (days: number) =>
+    cloud.backend().database.exec(`
+      update private.moved_rows set moved_at = moved_at - interval '${days} days';
+      update auth.sessions set created_at = created_at - interval '${days} days'`);
+
+  test.each([
+    ['a later sign-in', (computer: Computer) => computer.signInAnew()],
+    ['a sign-in from before, after 14 days,', () => passDays(2)],
+  ])(
+    '%s changes nothing there; its work stays on the computer, and holds up no other',
+    async (_, comeLate) => {
+      const [one, two] = await twoComputers();
+      const owner = one.rows('projects', 'user_id')[0]?.user_id;
+      await move(heir.userId);
+      await passDays(13);
+      one.save('matches', { id: 'n', project_id: 'p', ...TEAMS });
+      await one.syncNow({ openMatch: 'm' });
+
+      for (const computer of [one, two]) await comeLate(computer);
+      one.edit('match_events', 'a', 'notes', 'overwritten');
+      one.edit('matches', 'm', 'venue', 'overwritten');
+      one.save('matches', { id: 'o', project_id: 'p', ...TEAMS });
+      for (const match_id of ['m', 'n', 'o']) one.save('match_events', { id: `in ${match_id}`, match_id });
+      one.save('match_events', { id: 'elsewhere', match_id: 'another' });
+      // One refusal for the project: none of its rows is tried.
+      for (let pass = 0; pass < 2; pass += 1)
+        expect(await one.sync()).toMatchObject({
+          errors: [{ table: 'projects', isRefusal: true }],
+          leftProjects: [],
+        });
+      expect(await seenBy(heir, 'match_events', 'id, notes')).toEqual([
+        { id: 'a', notes: null },
+        { id: 'b', notes: null },
+      ]);
+      expect(await seenBy(heir, 'matches', 'id, venue')).toEqual([
+        { id: 'm', venue: null },
+        { id: 'n', venue: null },
+      ]);
+      expect(await inCloud()).toEqual(['', '', 'elsewhere']);
+      expect(listed(one)).toEqual([{ name: 'Season' }]);
+
+      // Where he deletes the project, nothing waits any more.
+      two.save('match_events', { id: 'unwanted' });
+      two.remove('projects', 'p');
+      await two.sync();
+      await syncAll(two);
+
+      await move(owner);
+      await syncAll(one);
+      expect(await inCloud()).toEqual(['p', 'm n o', 'a b elsewhere in m in n in o']);
+    },
+  );
 });
 
 test('a project that an administrator deleted comes back whole once its user works in it', async () => {

@@ -1,4 +1,4 @@
-import { MATCH_CONTENTS } from '../../bridge/syncedTables';
+import { MATCH_CONTENTS, type SyncedTable } from '../../bridge/syncedTables';
 import { type BackendAccess, supabaseRequest } from './backendRequest';
 import type { LocalStore } from './sqlite';
 import { getSetting, setSetting } from './storeSettings';
@@ -17,6 +17,35 @@ export function noteMovedProject(store: LocalStore, userId: string, id: string) 
 }
 
 /**
+ * Moved projects with work that comes too late for their new owner. It stays here, where the user can export it, until
+ * he deletes the project or gets it back.
+ */
+export async function closedProjects(
+  store: LocalStore,
+  backend: BackendAccess,
+  userId: string,
+): Promise<string[]> {
+  const closed: string[] = [];
+  for (const id of notedProjects(store, userId)) {
+    if (!hasUnsentWork(store, userId, id)) continue;
+    const { data: isClosed } = await askAbout(backend, 'is_project_closed', id);
+    if (!isClosed) continue;
+    if (store.get('SELECT 1 FROM projects WHERE id = ?', [id])) closed.push(id);
+    else giveUp(store, userId, id);
+  }
+  return closed;
+}
+
+/** The ids of what a table holds of these projects. */
+export function rowsOfProjects(store: LocalStore, table: SyncedTable, projectIds: string[]): Set<string> {
+  const where = ROWS.find((rows) => rows.table === table)?.where;
+  const rows = where
+    ? projectIds.flatMap((id) => store.all(`SELECT id FROM ${table} WHERE ${where}`, [id]))
+    : [];
+  return new Set(rows.map(({ id }) => String(id)));
+}
+
+/**
  * What is still sent to a moved project goes to its new owner, until this computer says that it has learned of the
  * move. So it first finishes: the match that is open is left, and all its work sent. Answers the names of the projects
  * that are gone from the user's lists now.
@@ -30,19 +59,22 @@ export async function leaveMovedProjects(
   const left: string[] = [];
   for (const id of notedProjects(store, userId)) {
     if (await isStillMoved(backend, userId, id)) {
-      if (isInWork(store, userId, id, openMatch)) continue;
+      const isOpen = store.get(`${MATCHES} AND id = ?`, [id, openMatch ?? '']);
+      if (isOpen || hasUnsentWork(store, userId, id)) continue;
       const project = store.get('SELECT name FROM projects WHERE id = ? AND user_id = ?', [id, userId]);
       if (project) left.push(String(project.name));
       // What the page had under way may arrive behind this: only a pass that finds nothing more is the last one.
       if (giveUp(store, userId, id)) continue;
-      const body = JSON.stringify({ p_project_id: id });
-      await supabaseRequest(backend, 'POST', '/rest/v1/rpc/leave_moved_project', body);
+      await askAbout(backend, 'leave_moved_project', id);
     }
     const others = notedProjects(store, userId).filter((noted) => noted !== id);
     setSetting(store, settingOf(userId), JSON.stringify(others));
   }
   return left;
 }
+
+const askAbout = (backend: BackendAccess, name: string, projectId: string) =>
+  supabaseRequest(backend, 'POST', `/rest/v1/rpc/${name}`, JSON.stringify({ p_project_id: projectId }));
 
 /** It may have come back meanwhile. */
 async function isStillMoved(backend: BackendAccess, userId: string, id: string): Promise<boolean> {
@@ -55,8 +87,7 @@ const MATCHES = 'SELECT id FROM matches WHERE project_id = ?';
 const CONTENTS = MATCH_CONTENTS.map((table) => ({ table, where: `match_id IN (${MATCHES})` }));
 const ROWS = [{ table: 'matches', where: 'project_id = ?' }, ...CONTENTS];
 
-function isInWork(store: LocalStore, userId: string, id: string, openMatch = ''): boolean {
-  if (store.get(`${MATCHES} AND id = ?`, [id, openMatch])) return true;
+function hasUnsentWork(store: LocalStore, userId: string, id: string): boolean {
   return ROWS.some(({ table, where }) =>
     store.get(`SELECT 1 FROM ${table} WHERE _dirty = 1 AND user_id = ? AND ${where}`, [userId, id]),
   );

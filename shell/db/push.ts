@@ -18,17 +18,20 @@ interface PushResult {
   refused: string[];
 }
 
-/** Sends what changed here since the last push. Everything it sends may safely arrive twice. */
+/**
+ * Sends what changed here since the last push; of the rows that are `held` only their deletion. Everything it sends may
+ * safely arrive twice.
+ */
 export async function pushTable(
   store: LocalStore,
   table: SyncedTable,
   backend: BackendAccess,
   userId: string,
+  held: Set<string>,
 ): Promise<PushResult> {
-  const dirty = store.all(
-    `SELECT id, user_id, updated_at, _deleted FROM ${table} WHERE _dirty = 1 AND user_id = ?`,
-    [userId],
-  );
+  const dirty = store
+    .all(`SELECT id, user_id, updated_at, _deleted FROM ${table} WHERE _dirty = 1 AND user_id = ?`, [userId])
+    .filter((row) => row._deleted || !held.has(String(row.id)));
   const changedIds = dirty.filter((row) => !row._deleted).map((row) => String(row.id));
   const refused = await sendRows(store, table, backend, changedIds, 'merge-duplicates');
 

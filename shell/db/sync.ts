@@ -3,7 +3,7 @@ import { SYNCED_TABLES, type SyncedTable } from '../../bridge/syncedTables';
 import type { BackendAccess } from './backendRequest';
 import { pullDeletions, sendWholesInUse } from './deletions';
 import { joinTagPanels, noteCleanBoards } from './joinTagPanels';
-import { leaveMovedProjects } from './movedProjects';
+import { closedProjects, leaveMovedProjects, rowsOfProjects } from './movedProjects';
 import { hasEdits, pullTable } from './pull';
 import { pushTable } from './push';
 import type { LocalStore } from './sqlite';
@@ -51,6 +51,7 @@ async function syncNow(
   const startedAt = Date.now();
   const errors: SyncTableError[] = [];
   const deletedEvents: string[] = [];
+  let closed: string[] = [];
   let leftProjects: string[] = [];
   let pushed = 0;
   let pulled = 0;
@@ -72,15 +73,20 @@ async function syncNow(
       if (table === 'match_events') deletedEvents.push(id);
     });
   });
-  if (isReachable)
+  if (isReachable) {
+    await step('projects', async (refuse) => {
+      closed = await closedProjects(store, backend, userId);
+      refuse(closed.map((id) => `row ${id}: The project was moved to another account`));
+    });
     await step('matches', async (refuse) => refuse(await sendWholesInUse(store, backend, userId)));
+  }
   const sent: SyncedTable[] = [];
   for (const table of isReachable ? SYNCED_TABLES : []) {
     await step(table, async (refuse) => {
       if (table === 'user_tag_panels') pulled += await joinTagPanels(store, backend, userId);
       // Sent as it is, an edited row would undo what another computer has changed in its other columns.
       if (hasEdits(store, table, userId)) pulled += await pullTable(store, table, backend, userId);
-      const push = await pushTable(store, table, backend, userId);
+      const push = await pushTable(store, table, backend, userId, rowsOfProjects(store, table, closed));
       refuse(push.refused);
       pushed += push.pushed;
       sent.push(table);

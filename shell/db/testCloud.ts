@@ -2,7 +2,7 @@ import { copyFileSync, mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, afterEach, beforeAll, vi } from 'vitest';
-import { startTestBackend, type TestBackend } from '../../backend/testBackend';
+import { PASSWORD, startTestBackend, type TestBackend } from '../../backend/testBackend';
 import type { Row } from '../../bridge/channels';
 import { noteEdited } from '../../bridge/editedColumns';
 import { SYNCED_TABLES } from '../../bridge/syncedTables';
@@ -47,6 +47,13 @@ export function startTestCloud() {
     return {
       path,
       store,
+      /** From now on it has a session of its own. */
+      async signInAnew() {
+        const { data } = await backend
+          .client()
+          .auth.signInWithPassword({ email: 'analyst@example.org', password: PASSWORD });
+        config.accessToken = data.session!.access_token;
+      },
       syncNow: async (options?: { restart?: boolean; openMatch?: string }) =>
         syncNow(config, userId, options),
       async sync() {
