@@ -194,8 +194,13 @@ function packed(reply: Reply): Reply {
   };
 }
 
+const hasUnreadBody = ({ headers, readableEnded }: IncomingMessage) =>
+  !readableEnded && (Number(headers['content-length']) > 0 || 'transfer-encoding' in headers);
+
 function send(outgoing: ServerResponse, { status, headers = {}, body, file }: Reply) {
   if (outgoing.headersSent) return void outgoing.destroy();
+  // A proxy would send its next request behind the rest, which nobody reads.
+  if (hasUnreadBody(outgoing.req)) outgoing.setHeader('Connection', 'close');
   if (file) {
     const { path, start, end } = file;
     outgoing.writeHead(status, { ...headers, 'Content-Length': end - start + 1 });

@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto';
-import { readFile } from 'node:fs/promises';
+import { readFile, stat } from 'node:fs/promises';
 import path from 'node:path';
 import { promisify } from 'node:util';
 import { gzip } from 'node:zlib';
@@ -19,12 +19,11 @@ export async function answerUiFile(
   const relative = decodePath(requestPath).replaceAll('\\', '/');
   const extension = path.extname(relative);
   const file = path.resolve(folder, `.${path.posix.normalize(`/${extension ? relative : 'index.html'}`)}`);
-  const content = await readFile(file).catch(() => null);
+  const content = await contentOf(file).catch(() => null);
   if (!content || relative.includes('\0')) return { status: 404, body: { error: 'Not found' } };
 
-  const body = extension ? content : withSettings(content, settings);
+  const { body, mark, packed } = extension ? content : toContent(withSettings(content.body, settings));
   const type = fileType(extension || '.html');
-  const mark = `W/"${createHash('sha256').update(body).digest('base64url').slice(0, 22)}"`;
   // The names of code files carry a hash of their content, so what is behind them never changes.
   const isForEver = path.relative(folder, file).startsWith(`assets${path.sep}`);
   const headers: Record<string, string> = {
@@ -36,10 +35,30 @@ export async function answerUiFile(
   if (asked['if-none-match'] === mark) return { status: 304, headers };
   const isPacked = PACKABLE.test(type) && /\bgzip\b/.test(String(asked['accept-encoding']));
   if (!isPacked) return { status: 200, headers, body };
-  return { status: 200, headers: { ...headers, 'Content-Encoding': 'gzip' }, body: await pack(body) };
+  return { status: 200, headers: { ...headers, 'Content-Encoding': 'gzip' }, body: await packed() };
 }
 
 const pack = promisify<Buffer, Buffer>(gzip);
+
+function toContent(body: Buffer) {
+  let packing: Promise<Buffer> | undefined;
+  const mark = `W/"${createHash('sha256').update(body).digest('base64url').slice(0, 22)}"`;
+  return { body, mark, packed: () => (packing ??= pack(body)) };
+}
+
+/** Anybody can ask for a file of 32 MB many times at once: all requests share one copy, until the file changes. */
+const contents = new Map<string, { version: string; content: Promise<ReturnType<typeof toContent>> }>();
+
+async function contentOf(file: string) {
+  const { size, mtimeMs, ctimeMs } = await stat(file);
+  const version = `${size} ${mtimeMs} ${ctimeMs}`;
+  const known = contents.get(file);
+  if (known?.version === version) return known.content;
+  const content = readFile(file).then(toContent);
+  contents.set(file, { version, content });
+  content.catch(() => contents.delete(file));
+  return content;
+}
 
 /** Pictures and fonts are packed already. */
 const PACKABLE = /^text\/|json|svg|wasm|ttf/;

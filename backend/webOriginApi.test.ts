@@ -1,10 +1,14 @@
+import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { request } from 'node:http';
+import { connect } from 'node:net';
 import { tmpdir } from 'node:os';
 import path from 'node:path';
+import { gunzipSync } from 'node:zlib';
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import { startWebOrigin } from './startWebOrigin';
 import { PASSWORD, startTestBackend, type TestBackend } from './testBackend';
+import { answerUiFile } from './uiFiles';
 
 const folder = mkdtempSync(path.join(tmpdir(), 'zv-ui-'));
 const uiDir = path.join(folder, 'dist');
@@ -129,6 +133,36 @@ test('a browser fetches each code file once, packed, and the page only when it h
   const again = await fetch(backend.url, { headers: { 'If-None-Match': page.headers.get('etag')! } });
   expect([again.status, await again.text()]).toEqual([304, '']);
 });
+
+test('requests share one packed copy of a file, also when they come together, until it changes', async () => {
+  const asked = { path: '/large.wasm', headers: { 'accept-encoding': 'gzip' } };
+  const ask = async () => (await answerUiFile(uiDir, asked, {})).body as Buffer;
+  for (const content of ['first', 'the second']) {
+    writeFileSync(path.join(uiDir, 'large.wasm'), content);
+    const copies = new Set([...(await Promise.all(Array.from({ length: 40 }, ask))), await ask()]);
+    expect([...copies].map((copy) => String(gunzipSync(copy)))).toEqual([content]);
+  }
+});
+
+test.each([
+  ['POST', 2_000_000, 1024 * 1024 + 1, 413, 'close'],
+  ['OPTIONS', 10, 0, 204, 'close'],
+  ['OPTIONS', 0, 0, 204, 'keep-alive'],
+  ['POST', 10, 10, 404, 'keep-alive'],
+])(
+  'a connection ends where a body is left unread: %s of %i bytes',
+  async (method, length, sent, status, connection) => {
+    const socket = connect(Number(new URL(webOrigin.url).port), '127.0.0.1');
+    socket.write(
+      `${method} / HTTP/1.1\r\nHost: a.example\r\nContent-Length: ${length}\r\n\r\n${'x'.repeat(sent)}`,
+    );
+    const answer = String(await once(socket, 'data'));
+    expect(answer).toContain(`HTTP/1.1 ${status}`);
+    expect(answer).toContain(`Connection: ${connection}`);
+    if (connection === 'close') await once(socket, 'close');
+    socket.destroy();
+  },
+);
 
 test('pages of other sites get nowhere', async () => {
   const preflight = async (origin: string) => {
