@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
-import { secureAddress } from '../bridge/secureAddress';
+import { publishableKey } from '../bridge/publishableKey.mjs';
+import { originOf } from '../bridge/secureAddress';
 import { addSettingsFile, settingIn } from '../bridge/settingsFile';
 import { languageModelIn, supportIn } from './deployment';
 import { problemsOf } from './hostedProject';
@@ -37,7 +38,7 @@ function readOptions() {
   if (missing.length > 0) fail(...missing, 'docs/hosting.md tells where each setting comes from.');
   return {
     port,
-    project: { url: new URL(secureAddress(backendUrl)).origin, key, secretKey },
+    project: { url: originOf('ZV_BACKEND_URL', backendUrl), key: publishableKey(key), secretKey },
     desktopKey,
     uiDir,
     languageModel: languageModelIn(env),

@@ -3,6 +3,7 @@
 import { cpSync, existsSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { dirname, join, resolve } from 'node:path';
 import { parseEnv } from 'node:util';
+import { publishableKey } from '../bridge/publishableKey.mjs';
 import packageJson from '../package.json' with { type: 'json' };
 import { buildWhatChanged } from './build.mjs';
 import { installPackages, ROOT } from './install.mjs';
@@ -30,6 +31,7 @@ const SHELL_FILES = [
 export function makeDesktopFolder(folder, settings) {
   const missing = NEEDED.filter((name) => !settings[name]?.trim());
   if (missing.length > 0) throw new Error(`settings.env lacks ${missing.join(', ')}; see docs/hosting.md`);
+  publishableKey(settings.ZV_BACKEND_KEY);
   rmSync(folder, { recursive: true, force: true });
   const copy = (path) => {
     mkdirSync(dirname(join(folder, path)), { recursive: true });

@@ -1,5 +1,6 @@
 import { type ChildProcess, fork } from 'node:child_process';
 import { once } from 'node:events';
+import { existsSync } from 'node:fs';
 import { connect, createServer, type Server, type Socket } from 'node:net';
 import { join } from 'node:path';
 
@@ -9,6 +10,9 @@ const LONGEST_RESTART_MS = 60_000;
 const END_LIMIT_MS = 5000;
 /** It gives a sign of life every few seconds. */
 const SILENCE_LIMIT_MS = 60_000;
+
+/** The folder that an operator hands out has none. */
+export const hasLocalBackend = () => existsSync(PROGRAM);
 
 interface LocalBackendOptions {
   folder: string;

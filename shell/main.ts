@@ -12,7 +12,7 @@ import { openExternal } from './host/externalLinks';
 import { utf8Locale } from './host/locale';
 import { type MainWindow, openMainWindow } from './host/mainWindow';
 import { createPrinter } from './host/printer';
-import { openLocalBackend } from './localBackend';
+import { hasLocalBackend, openLocalBackend } from './localBackend';
 import { localStoreFile } from './localStoreFile';
 import { type OwnAddresses, readOwnAddresses, saveOwnAddresses } from './ownAddresses';
 import type { PageSetup } from './page/pageChannels';
@@ -192,6 +192,12 @@ async function openBackend({ backendPort, backendKey }: OwnAddresses) {
   if (hosted) {
     const nothing = () => {};
     return { ...hosted, mailFolder: undefined, start: nothing, close: nothing };
+  }
+  if (!hasLocalBackend()) {
+    const file = join(import.meta.dirname, '..', 'settings.env');
+    throw new Error(
+      `The settings of the backend are missing:\n${file}\n\nAsk your administrator for a new folder of the application.`,
+    );
   }
   const gateKey = settings.desktopAuthGate ?? newSecret();
   const local = await openLocalBackend({

@@ -1,6 +1,7 @@
 import { homedir } from 'node:os';
 import { join, resolve } from 'node:path';
-import { secureAddress } from '../bridge/secureAddress';
+import { publishableKey } from '../bridge/publishableKey.mjs';
+import { originOf } from '../bridge/secureAddress';
 import { type Environment, settingIn } from '../bridge/settingsFile';
 
 export const APP_NAME = 'Brellik System';
@@ -56,16 +57,10 @@ export function hostedBackendIn({ backendUrl, backendKey, webOrigin, desktopAuth
   }
   return {
     url: originOf('ZV_BACKEND_URL', backendUrl),
-    key: backendKey,
+    key: publishableKey(backendKey),
     webOrigin: originOf('ZV_WEB_ORIGIN', webOrigin),
     gateKey: desktopAuthGate,
   };
-}
-
-/** Without the slash that browsers put at the end: paths are added to it. */
-function originOf(name: string, address: string) {
-  if (!URL.canParse(address)) throw new Error(`${name} is no address: ${address}`);
-  return new URL(secureAddress(address)).origin;
 }
 
 function userDataFolder(env: Environment, platform: NodeJS.Platform): string {

@@ -46,6 +46,8 @@ const HOSTED = {
   ZV_WEB_ORIGIN: 'https://matches.example',
   DESKTOP_AUTH_SECRET: 'gate',
 };
+const tokenOf = (role: string) =>
+  `head.${Buffer.from(JSON.stringify({ role })).toString('base64url')}.signature`;
 
 test.each([
   [{}, undefined],
@@ -53,8 +55,11 @@ test.each([
   [{ ...HOSTED, ZV_BACKEND_URL: 'https://project.example/' }, 'https://project.example'],
   [{ ...HOSTED, DESKTOP_AUTH_SECRET: ' ' }, /missing: DESKTOP_AUTH_SECRET$/],
   [{ ZV_WEB_ORIGIN: HOSTED.ZV_WEB_ORIGIN }, /missing: ZV_BACKEND_URL, ZV_BACKEND_KEY, DESKTOP_AUTH_SECRET$/],
-  [{ ...HOSTED, ZV_BACKEND_URL: 'project.example' }, /ZV_BACKEND_URL is no address/],
-  [{ ...HOSTED, ZV_WEB_ORIGIN: 'http://matches.example' }, /Only https/],
+  [{ ...HOSTED, ZV_BACKEND_URL: 'project.example' }, /ZV_BACKEND_URL is no https/],
+  [{ ...HOSTED, ZV_WEB_ORIGIN: 'http://matches.example' }, /ZV_WEB_ORIGIN is no https/],
+  [{ ...HOSTED, ZV_BACKEND_KEY: 'sb_secret_abc' }, /publishable key/],
+  [{ ...HOSTED, ZV_BACKEND_KEY: tokenOf('service_role') }, /publishable key/],
+  [{ ...HOSTED, ZV_BACKEND_KEY: tokenOf('anon') }, 'https://project.example'],
 ])('%o: which backend opens', (env, expected) => {
   const open = () => hostedBackendIn(readSettings(env));
   if (expected instanceof RegExp) expect(open).toThrow(expected);

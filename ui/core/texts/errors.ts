@@ -83,8 +83,8 @@ const KNOWN_FAILURES = {
     ar: 'تعذّر إكمال العملية. تحقق من البيانات وحاول مرة أخرى.',
   },
   desktop_only: {
-    en: 'This path is for the desktop app only.',
-    ar: 'هذا المسار مخصص لتطبيق سطح المكتب.',
+    en: 'The server no longer accepts this copy of the app. Ask your administrator for a new app folder.',
+    ar: 'لم يعد الخادم يقبل هذه النسخة من التطبيق. اطلب من الأدمن مجلداً جديداً للتطبيق.',
   },
   supabase_not_configured: {
     fragments: ['not configured', 'service_role'],
