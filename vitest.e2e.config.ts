@@ -18,6 +18,9 @@ class SlowFirst extends BaseSequencer {
   }
 }
 
+/** More windows at a time are no faster, and each test among them takes longer. */
+const MOST_WINDOWS = 4;
+
 /** The groups run one after the other. Each test file opens its own windows, which keep about a core busy. */
 const group = (
   name: string,
@@ -32,7 +35,7 @@ const group = (
       hookTimeout: 120_000,
       // A busy machine may take several times as long as a free one.
       expect: { poll: { timeout: 60_000 } },
-      maxWorkers: Math.max(1, Math.floor(availableParallelism() / coresPerFile)),
+      maxWorkers: Math.max(1, Math.min(MOST_WINDOWS, Math.floor(availableParallelism() / coresPerFile))),
       sequence: { groupOrder },
       ...own,
     },
