@@ -7,7 +7,7 @@ import { join } from 'node:path';
 import { buildWhatChanged } from './build.mjs';
 import { installPackages, installSystemPrograms, ROOT } from './install.mjs';
 
-/** A step hangs when it finishes no test for so long. That is longer than a test may take with its second try. */
+/** A step hangs when it finishes no test for so long. The slowest tests take a few minutes. */
 const STANDSTILL_MINUTES = 14;
 const folder = mkdtempSync(join(tmpdir(), 'zv-test-'));
 // PostgreSQL refuses to run as root: its own user has to get through.
