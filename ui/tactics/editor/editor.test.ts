@@ -8,6 +8,7 @@ import {
   changePlayer,
   chooseTool,
   deleteSelectedPlayer,
+  deleteSelectedStroke,
   placeNumber,
   readNumber,
   swapTeam,
@@ -184,6 +185,34 @@ test('with Auto Keyframe, what changes nothing leaves no frame', () => {
   expect([writing.frames.length, writing.writing !== null]).toEqual([2, true]);
   expect(finishWriting(writeText(writing, ' \n'), 0).frames).toHaveLength(1);
   expect(finishWriting(writeText(writing, 'Run'), 0).frames).toHaveLength(2);
+});
+
+test('with Auto Keyframe, steps back take each action out of its frame, and steps forward put it there', () => {
+  const opened = { ...football(), autoKey: true };
+  const drawn = draw(dragTen(dragTen(opened, 70, 20), 90, 50), 'line', point(10, 10), point(30, 10));
+  const written = finishWriting(writeText(draw(drawn, 'text', point(20, 20)), 'Run'), 0);
+  const work = deleteSelectedStroke(written, 0);
+  const boards = ({ frames }: Editor) => frames.map((frame) => boardFrameSignature(frame));
+  const times = (count: number, step: (editor: Editor) => Editor, from: Editor) =>
+    Array.from({ length: count }).reduce<Editor>(step, from);
+  expect(work.frames).toHaveLength(6);
+  const shown = [work];
+  for (let step = 0; step < 5; step++) shown.push(undo(shown.at(-1)!));
+  expect(shown.map((now) => [homeTen(now).x, currentFrame(now).strokes.length])).toEqual([
+    [90, 1],
+    [90, 2],
+    [90, 1],
+    [90, 0],
+    [70, 0],
+    [48, 0],
+  ]);
+  const back = shown.at(-1)!;
+  expect([back.undo, currentIndex(back)]).toEqual([[], 1]);
+  expect(boards(times(5, redo, back))).toEqual(boards(work));
+  // Frames that have become alike are no step for whoever goes from one to the other.
+  const elsewhere = redo(goToBoardFrame(undo(work), 4));
+  expect(boards(elsewhere)).toEqual(boards(work));
+  expect(boards(undo(elsewhere))).toEqual(boards(undo(work)));
 });
 
 test('drawing tools draw one drawing, and tiny ones none', () => {

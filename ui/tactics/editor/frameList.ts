@@ -34,7 +34,9 @@ export const AUTO_KEYFRAME_RANGE_MS = [300, 3000] as const;
 export function captureAutoKeyframe(editor: Editor, kind: 'drag' | 'instant' | 'text', now: number): Editor {
   if (!editor.autoKey || editor.isPlaying || editor.isExporting || editor.capture) return editor;
   const index = currentIndex(editor);
-  const captured = insertFrame(editor, index, copyOf(currentFrame(editor), false));
+  const added = insertFrame(editor, index, copyOf(currentFrame(editor), false));
+  // The step belongs to the new frame, in which the action happens.
+  const captured = { ...added, last: { index: index + 1, board: currentFrame(added) } };
   if (kind === 'instant') return captured;
   return { ...captured, capture: { index: index + 1, startedAt: kind === 'drag' ? now : null } };
 }

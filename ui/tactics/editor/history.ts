@@ -40,8 +40,10 @@ function stepThrough(editor: Editor, from: 'undo' | 'redo', to: 'undo' | 'redo')
   const step = editor[from].at(-1);
   if (!step || isBusy(editor)) return editor;
   const index = Math.min(step.index, editor.frames.length - 1);
-  const frames = [{ ...step, index }, ...(step.others ?? [])].reduce(putBack, editor.frames);
-  const others = step.others?.map(({ index }) => ({ index, board: editor.frames[index]! }));
+  const steps = [{ ...step, index }, ...(step.others ?? [])];
+  const frames = steps.reduce(putBack, editor.frames);
+  // The way back changes each of them again, also where the board stood at another frame.
+  const others = steps.map(({ index }) => ({ index, board: editor.frames[index]! }));
   const changed = {
     ...editor,
     frames,
