@@ -71,6 +71,7 @@ const customer = () => ({ p_user_id: idOf('customer') });
 
 const EVERY_LEVEL: Case[] = [
   ['admin_my_staff_level', () => ({})],
+  ['admin_owner_email', () => ({})],
   ['admin_platform_stats', () => ({})],
   ['admin_list_accounts', () => ({ p_search: null, p_limit: 500, p_offset: 0 })],
   ['admin_user_workspace', customer],
@@ -191,6 +192,10 @@ describe('who may call what', () => {
       }
     },
   );
+});
+
+test('staff learns which account the deployment names as the owner', async () => {
+  expect((await call('support', 'admin_owner_email', {})).data).toBe('Owner@Example.org');
 });
 
 describe('protected accounts', () => {

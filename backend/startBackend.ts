@@ -116,7 +116,6 @@ export async function startBackend(options: BackendOptions = {}): Promise<Backen
       backendKey: installation.anonKey,
       webOrigin: webOrigin(),
       mailFolder: outboxDir ?? undefined,
-      ownerEmail: options.ownerEmail,
       ...options.support,
     }),
   };

@@ -22,7 +22,11 @@ beforeAll(async () => {
   writeFileSync(path.join(uiDir, 'index.html'), '<html><head></head></html>');
   writeFileSync(path.join(uiDir, 'app-manifest.json'), '{"app":"zorvane-pro"}');
   writeFileSync(path.join(uiDir, 'assets/a b.js'), 'code');
-  backend = await startTestBackend({ uiDir, support: { supportEmail: 'help@example.org' } });
+  backend = await startTestBackend({
+    uiDir,
+    ownerEmail: 'owner@example.org',
+    support: { supportEmail: 'help@example.org' },
+  });
   await backend.signUp('taken');
   webOrigin = await startWebOrigin({
     port: 0,
@@ -118,6 +122,7 @@ test.each(['/terms?view=1', '//', '//example.org/x'])(
       const page = await answer.text();
       expect(page).toContain(`"backendUrl":"${backend.url}"`);
       expect(page).toContain('"supportEmail":"help@example.org"');
+      expect(page).not.toContain('owner@');
     }
   },
 );

@@ -154,3 +154,19 @@ test('the account pressed last is shown, however late the other one comes', asyn
   await waitFor(() => expect(told).toHaveBeenCalledWith('This account no longer exists.', expect.anything()));
   expect(screen.getByRole('heading', { level: 2, name: 'ben@example.org' })).toBeTruthy();
 });
+
+test('the account that the backend names as the owner is marked, and keeps its rights', async () => {
+  let answer = (_: string) => {};
+  answers.admin_owner_email = () => new Promise((resolve) => (answer = resolve));
+  const president = { ...account('president'), is_admin: true };
+  answers.admin_list_accounts = () => [president, account('ann')];
+  answers.admin_user_workspace = () => president;
+  open('accounts');
+  const row = await screen.findByRole('button', { name: /president@/ });
+  expect(within(row).queryByText('OWNER')).toBeNull();
+  await act(async () => answer('President@example.org'));
+  expect(within(row).getByText('OWNER')).toBeTruthy();
+  expect(screen.getAllByText('OWNER')).toHaveLength(1);
+  fireEvent.click(row);
+  expect(await screen.findByRole('button', { name: 'Revoke admin' })).toHaveProperty('disabled', true);
+});

@@ -187,6 +187,9 @@ export const fetchPlatformStats = adminCall(
   },
 );
 
+/** Null where the backend names no owner, or is too old to tell. */
+export const fetchOwnerEmail = optional(adminCall('admin_owner_email', noArguments, textOrNull), null);
+
 /** More accounts than that come in several answers. */
 export const ACCOUNTS_A_CALL = 500;
 

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { rawAdminRpc, type StaffLevel } from './adminApi';
+import { learnOwner } from './ownerAccount';
 
 async function fetchLevel(): Promise<StaffLevel> {
   const { data, error } = await rawAdminRpc('admin_my_staff_level', {});
@@ -13,9 +14,9 @@ export function useAdminStaffLevel(): { level: StaffLevel; loading: boolean } {
   const [level, setLevel] = useState<StaffLevel>();
   useEffect(() => {
     let isOpen = true;
-    fetchLevel()
-      .catch((): StaffLevel => 'support')
-      .then((answer) => isOpen && setLevel(answer));
+    const asked = fetchLevel().catch((): StaffLevel => 'support');
+    // The level draws the console anew, which then has to know the owner.
+    Promise.all([asked, learnOwner()]).then(([answer]) => isOpen && setLevel(answer));
     return () => {
       isOpen = false;
     };

@@ -44,7 +44,13 @@ export function AccountList({ accounts, visible, filter, onFilter }: AccountList
             <p className="p-4 text-muted-foreground">{pick('No accounts found', 'لا توجد حسابات')}</p>
           )}
           {visible.map((row) => (
-            <AccountRow key={row.user_id} row={row} isOpen={row.user_id === current} onOpen={openAccount} />
+            <AccountRow
+              key={row.user_id}
+              row={row}
+              isOwner={isOwnerEmail(row.email)}
+              isOpen={row.user_id === current}
+              onOpen={openAccount}
+            />
           ))}
           {loaded.length >= ACCOUNTS_A_CALL && (
             <p className="px-4 py-3 text-muted-foreground text-xs">
@@ -62,12 +68,13 @@ export function AccountList({ accounts, visible, filter, onFilter }: AccountList
 
 interface AccountRowProps {
   row: AdminAccountRow;
+  isOwner: boolean;
   isOpen: boolean;
   onOpen: (userId: string) => void;
 }
 
 /** There can be 500 of them, and each letter of a search draws the console again. */
-const AccountRow = memo(function AccountRow({ row, isOpen, onOpen }: AccountRowProps) {
+const AccountRow = memo(function AccountRow({ row, isOwner, isOpen, onOpen }: AccountRowProps) {
   const { lang } = useLang();
   const pick = usePick();
   return (
@@ -80,11 +87,7 @@ const AccountRow = memo(function AccountRow({ row, isOpen, onOpen }: AccountRowP
       <span className="min-w-0 @max-[560px]:row-span-2">
         <span className="flex items-center gap-1.5">
           <bdi className="truncate font-semibold">{row.display_name || row.email || '—'}</bdi>
-          <AccountBadges
-            isAdmin={row.is_admin}
-            isOwner={isOwnerEmail(row.email)}
-            isSuspended={row.suspended}
-          />
+          <AccountBadges isAdmin={row.is_admin} isOwner={isOwner} isSuspended={row.suspended} />
         </span>
         <span className="block text-muted-foreground text-xs">
           <Latin>{row.email}</Latin>
