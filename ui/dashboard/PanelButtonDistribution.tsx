@@ -1,11 +1,11 @@
 import { ChartColumn } from 'lucide-react';
 import { useMemo } from 'react';
-import type { MatchEvent } from '../core/data/records';
+import type { MatchEvent, TeamSide } from '../core/data/records';
 import { counted } from '../core/texts/counted';
 import { useLang } from '../core/texts/lang';
 import { ReportSection } from '../figures/reportBlocks';
 import { TeamBars } from '../figures/TeamBars';
-import { eventsOfButtons } from '../model/panelScope';
+import { eventGroups } from '../model/stats/eventDurations';
 import { translateCleanLabel } from '../model/uiLabels';
 import type { DashboardButton } from './dashboardPanels';
 
@@ -19,13 +19,13 @@ interface PanelButtonDistributionProps {
 export function PanelButtonDistribution({ title, buttons, scopedEvents }: PanelButtonDistributionProps) {
   const { lang } = useLang();
   const rows = useMemo(() => {
-    const made = eventsOfButtons(scopedEvents, buttons);
-    return buttons
-      .map(({ id, label }, index) => ({
-        key: id,
+    const ofTeam = (events: MatchEvent[], team: TeamSide) => events.filter(({ teamId }) => teamId === team);
+    return eventGroups(scopedEvents, buttons)
+      .map(({ key, label, events }) => ({
+        key,
         label: translateCleanLabel(label, lang),
-        home: made[index]?.filter(({ teamId }) => teamId === 'home') ?? [],
-        away: made[index]?.filter(({ teamId }) => teamId === 'away') ?? [],
+        home: ofTeam(events, 'home'),
+        away: ofTeam(events, 'away'),
       }))
       .filter(({ home, away }) => home.length + away.length > 0);
   }, [buttons, scopedEvents, lang]);
@@ -34,7 +34,10 @@ export function PanelButtonDistribution({ title, buttons, scopedEvents }: PanelB
     <ReportSection
       icon={<ChartColumn />}
       title={title}
-      extra={lang === 'ar' ? `الأزرار: ${buttons.length}` : counted(buttons.length, 'button')}
+      extra={
+        buttons.length > 0 &&
+        (lang === 'ar' ? `الأزرار: ${buttons.length}` : counted(buttons.length, 'button'))
+      }
     >
       <TeamBars rows={rows} />
     </ReportSection>

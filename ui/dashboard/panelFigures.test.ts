@@ -10,14 +10,15 @@ const BUTTONS = ['Pass', 'Shot', 'Tackle'].map((label) => ({
   locationMode: 'none' as const,
 }));
 
-test('an event that two buttons made counts for both, and once in the total', () => {
+test('an event without a name counts for both buttons of its type, and once in the total', () => {
   const { events } = readMatch(`
     10 home pass 7 Outcome=Success
     20 away pass 4 Outcome=Unsuccess
     30 home shot 9 Goal
     40 home tackle 5`);
   const keyPasses = { ...BUTTONS[0]!, id: 'key', label: 'Key Pass' };
-  const { outcomes, rate } = panelFigures(events, [...BUTTONS, keyPasses]);
+  const nameless = events.map((event) => ({ ...event, eventLabel: undefined }));
+  const { outcomes, rate } = panelFigures(nameless, [...BUTTONS, keyPasses]);
   const rows = [...outcomes.rows, { label: 'Total', ...outcomes.total }].map((row) => [
     row.label,
     row.all.length,

@@ -50,6 +50,28 @@ test.each([
   expect(eventsOfButtons([event(of), event(of)], [button])[0]).toHaveLength(matches ? 2 : 0);
 });
 
+test.each([
+  { of: { eventLabel: 'High Press' }, counts: ['High Press'] },
+  { of: { eventLabel: ' counter  press' }, counts: ['Counter Press'] },
+  { of: { eventLabel: 'High Press 03' }, counts: ['High Press'] },
+  { of: { eventLabel: 'ضغط خاص' }, counts: ['ضغط خاص'] },
+  // Renamed since, or never named: the type decides.
+  { of: { eventLabel: 'Old name' }, counts: ['High Press', 'Counter Press'] },
+  { of: { eventLabel: '7' }, counts: ['High Press', 'Counter Press'] },
+  { of: { eventLabel: 'Old name', type: 'pass' }, counts: ['ضغط خاص'] },
+  { of: { ...teamsStat('counter press'), type: 'shot' }, counts: ['Counter Press'] },
+  { of: { type: 'shot' }, counts: [] },
+])('beside copies of buttons $of counts for $counts', ({ of, counts }) => {
+  const buttons = [
+    { label: 'High Press', eventType: 'phase-high-press' },
+    { label: 'Counter Press', eventType: 'phase-high-press' },
+    { label: 'ضغط خاص', eventType: 'pass' },
+    { label: 'No type', eventType: '' },
+  ];
+  const made = eventsOfButtons([event({ type: 'phase-high-press', ...of })], buttons);
+  expect(buttons.filter((_, index) => made[index]!.length > 0).map(({ label }) => label)).toEqual(counts);
+});
+
 test('countButtonEvents can keep to one team', () => {
   const events = [event({}), event({ teamId: 'away' }), event({ type: 'shot' })];
   const button = { label: 'Pass', eventType: 'pass' };

@@ -1,4 +1,5 @@
 import type { MatchEvent, TeamSide } from '../core/data/records';
+import { stripSequenceSuffix } from './eventSequence';
 import { knownBoards } from './knownBoards';
 import { isHalfStartMarker } from './stats/halfMarkers';
 import { valueText } from './stats/subTagText';
@@ -68,19 +69,38 @@ export function buttonMatcher(button: ButtonFields): (event: MatchedFields) => b
     teamsStatValue(event)?.toLowerCase() === label;
 }
 
-/** The events that each button made. Boards have dozens of them: events that look alike are asked about once. */
+/** As names are compared. One of digits only names nothing. */
+function nameKey(name: string | undefined): string {
+  const key = (name ?? '').trim().replace(/\s+/g, ' ').toLowerCase();
+  return /^\d*$/.test(key) ? '' : key;
+}
+
+/**
+ * The events that each button made. Copies of a button make events of one type: an event with the name of a button is that
+ * one's alone. The type decides for those whose name no button has: they were renamed since, or never had a name.
+ */
 export function eventsOfButtons<Event extends MatchedFields>(
   events: readonly Event[],
   buttons: readonly ButtonFields[],
 ): Event[][] {
-  const made = buttons.map((): Event[] => []);
-  const matchers = buttons.map(buttonMatcher);
-  const listsByLook = new Map<string, Event[][]>();
+  const byName = new Map<string, Event[][]>();
+  const byType = new Map<string, Event[][]>();
+  const made = buttons.map(({ label, eventType }) => {
+    const list: Event[] = [];
+    const name = nameKey(label);
+    const type = eventType?.trim();
+    if (name) byName.set(name, [...(byName.get(name) ?? []), list]);
+    if (name && type) byType.set(type, [...(byType.get(type) ?? []), list]);
+    return list;
+  });
   for (const event of events) {
-    const look = [event.type, event.eventLabel, teamsStatValue(event)].join('\n');
-    const lists = listsByLook.get(look) ?? made.filter((_, index) => matchers[index]?.(event));
-    listsByLook.set(look, lists);
-    for (const list of lists) list.push(event);
+    const { type, eventLabel } = event;
+    const lists =
+      byName.get(nameKey(teamsStatValue(event))) ??
+      byName.get(nameKey(eventLabel)) ??
+      byName.get(nameKey(stripSequenceSuffix(eventLabel))) ??
+      byType.get(type);
+    for (const list of lists ?? []) list.push(event);
   }
   return made;
 }

@@ -39,7 +39,7 @@ export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenRepo
     html: `<h2>${pick('Match timing by event', 'توقيت كل حدث في المباراة')}</h2>${table(
       head,
       rows.map((row) => [
-        cell(bdi(nameOf(row.label, row.eventType)), 'strong'),
+        cell(bdi(nameOf(row.label)), 'strong'),
         cell(row.count, 'num'),
         cell(time(row.totalSec), 'num total'),
         cell(time(row.avgSec), 'num'),
@@ -59,10 +59,10 @@ export function timingSheet({ events, buttons, lang, nameOf, pick }: WrittenRepo
 export function timeShareSheet({ events, buttons, panelLabel, lang, nameOf, pick }: WrittenReport): Card {
   const bars = buttonTimingRows(events, buttons)
     .slice(0, MOST_BARS)
-    .map(({ label, eventType, sharePct, totalSec, count }) => {
+    .map(({ label, sharePct, totalSec, count }) => {
       const fill = `<div class="fill" style="width:${Math.max(2, sharePct)}%"></div>`;
       const value = `${bdi(formatTimingDuration(totalSec, lang))} · ${count}`;
-      return `<div class="bar-row"><b>${bdi(nameOf(label, eventType))}</b><div class="track">${fill}</div><span class="value">${value}</span></div>`;
+      return `<div class="bar-row"><b>${bdi(nameOf(label))}</b><div class="track">${fill}</div><span class="value">${value}</span></div>`;
     });
   return {
     chip: pick('Maps', 'خرائط'),
@@ -87,7 +87,7 @@ export function eventLogCards({ events, match, lang, nameOf, pick }: WrittenRepo
     const isEstimated = eventClipDuration(event) === 0;
     return [
       cell(ltr(eventTimeText(event)), 'time'),
-      cell(bdi(nameOf(eventGroupKey(event), event.type)), 'strong'),
+      cell(bdi(nameOf(eventGroupKey(event))), 'strong'),
       cell(bdi(teams[event.teamId] || '—')),
       cell(bdi(isEstimated ? `${seconds} ≈` : seconds), 'num'),
     ];

@@ -1,3 +1,5 @@
+import { BOARD_WORD_AR, SUB_TAG_AR, UI_LABEL_AR } from './labelsArabic';
+
 /** Sub-tag values that judge an event, matched exactly: "Save" is a success, "Saved" a failure. */
 export const SUCCESS_WORDS: ReadonlySet<string> = new Set([
   'Success',
@@ -24,6 +26,7 @@ export const SUCCESS_WORDS: ReadonlySet<string> = new Set([
 
 export const FAIL_WORDS: ReadonlySet<string> = new Set([
   'Unsuccess',
+  'Fail',
   'Unsuccessful',
   'Incomplete',
   'Lost',
@@ -84,6 +87,21 @@ export const DESCRIPTIVE_CATEGORIES: ReadonlySet<string> = new Set([
   'execution',
   'impact',
 ]);
+
+const JUDGING_WORDS: ReadonlySet<string> = new Set(
+  [...SUCCESS_WORDS, ...FAIL_WORDS, ...JUDGED_BY_OUTCOME.keys(), ...DESCRIPTIVE_CATEGORIES, 'outcome'].map(
+    (word) => word.toLowerCase(),
+  ),
+);
+
+/** All these words by the Arabic that boards show for them: who makes buttons of his own types it as their answers. */
+export const JUDGING_WORD_BY_ARABIC: ReadonlyMap<string, string> = new Map(
+  [...SUB_TAG_AR, ...BOARD_WORD_AR, ...UI_LABEL_AR]
+    .filter(([english]) => JUDGING_WORDS.has(english.toLowerCase()))
+    .map(([english, arabic]) => [arabic, english] as const)
+    // Of words that read alike the first one counts.
+    .reverse(),
+);
 
 export type ShotOutcome = 'Goal' | 'On Target' | 'Off Target' | 'Blocked' | 'Saved';
 

@@ -23,7 +23,7 @@ export const HANDBALL_ACTION_ROWS: readonly ActionRow[] = [
   ['actions', 'Actions / successful', 'الأفعال / الناجحة', 'all', 'outcome'],
   ['shots', 'Shots / on target', 'التسديدات / على المرمى', ofSport('handball', SHOT_TYPES), 'on target'],
   ['goals', 'Goals', 'الأهداف', ofSport('handball', SHOT_TYPES), 'scored'],
-  ['7m', '7m throws', 'رمية 7م', ['hb-7m'], 'on target'],
+  ['7m', '7m throws', 'رمية 7م', ['hb-7m'], 'outcome'],
   ['assists', 'Assists', 'التمريرات الحاسمة', ['hb-assist'], 'count'],
   ['breakthrough', 'Breakthroughs / won', 'الاختراق / الناجح', ['hb-breakthrough'], 'outcome'],
   ['fast-break', 'Fast breaks', 'الهجمات المرتدة', ['hb-fast-break'], 'count'],

@@ -1,4 +1,5 @@
 import type { MatchEvent } from '../../core/data/records';
+import { typesOf } from '../data/eventTypeSets';
 import { tenthText } from '../format';
 import { outcomeStats } from '../stats/outcomes';
 import { clampScore } from './scoreTools';
@@ -12,6 +13,9 @@ export interface MentalAttribute {
   raw: string;
   hint: string;
 }
+
+/** Handball has buttons for them, and for suspensions. */
+const CARD_TYPES = typesOf('card');
 
 /** Own third and a little more, in percent of the pitch. */
 const DEEP_WITHIN = 35;
@@ -47,8 +51,8 @@ export function mentalAttributes(events: readonly MatchEvent[]): MentalAttribute
     (event) =>
       ['block', 'interception', 'clearance'].includes(event.type) && distanceFromOwnGoal(event) < DEEP_WITHIN,
   );
-  const fouls = ofTypes('foul-committed');
-  const cards = count((event) => isBooked(event));
+  const fouls = ofTypes('foul-committed', 'hb-foul', 'hb-offensive-foul');
+  const cards = count((event) => CARD_TYPES.includes(event.type) || isBooked(event));
   return [
     { label: 'Decision ★', ...scouted(events, 'Decision'), hint: 'Scout-rated decision quality' },
     { label: 'Execution ★', ...scouted(events, 'Execution'), hint: 'Scout-rated execution quality' },

@@ -93,6 +93,14 @@ test('mental attributes read cards of any spelling and the own end of the pitch'
   expect(
     raw([event('foul-committed', { Card: 'Red' }), event('foul-conceded', { Card: 'Red' })]).Discipline,
   ).toBe('1F · 1C');
+  expect(
+    raw([
+      ...times(4, 'hb-foul'),
+      event('hb-offensive-foul'),
+      ...times(3, 'hb-2min', { Card: '2min' }),
+      event('hb-red', { Card: 'Red' }),
+    ]).Discipline,
+  ).toBe('5F · 4C');
   const clearances = (teamId: TeamSide) =>
     [20, 80, undefined].map((x) => event('clearance', {}, { teamId, x }));
   expect([raw(clearances('home')).Leadership, raw(clearances('away')).Leadership]).toEqual(['1', '1']);

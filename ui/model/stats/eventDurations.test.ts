@@ -56,7 +56,7 @@ describe('time by button', () => {
     at('4', 60, { type: 'shot', eventLabel: '12' }),
   ];
 
-  test('one row for each label, the longest first', () => {
+  test('one row for each label, also of what no button made, the longest first', () => {
     const buttons = [
       { label: 'Pass', eventType: 'pass' },
       { label: 'pass ', eventType: 'shot' },
@@ -65,7 +65,7 @@ describe('time by button', () => {
       { label: 'Corner', eventType: 'corner' },
     ];
     expect(buttonTimingRows(events, buttons)).toMatchObject([
-      { key: 'long shot::', label: 'Long Shot', count: 1, totalSec: 40, sharePct: 67, estimatedSec: 40 },
+      { key: 'long shot::', label: 'Long Shot', count: 1, totalSec: 40, sharePct: 56, estimatedSec: 40 },
       {
         key: 'Pass::pass',
         count: 2,
@@ -73,9 +73,10 @@ describe('time by button', () => {
         away: 1,
         totalSec: 20,
         avgSec: 10,
-        sharePct: 33,
+        sharePct: 28,
         successLabel: '2 / 1 100%',
       },
+      { key: 'shot', label: 'Shot', count: 1, totalSec: 12, sharePct: 17 },
     ]);
   });
 

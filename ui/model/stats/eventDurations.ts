@@ -81,7 +81,8 @@ export function eventGroupKey(event: MatchEvent): string {
   return teamsStatValue(event) || (label && !/^\d+$/.test(label) ? label : event.type) || 'other';
 }
 
-interface EventGroup {
+/** What counts together on a board. */
+export interface EventGroup {
   key: string;
   label: string;
   eventType: string;
@@ -96,14 +97,12 @@ function groupsByButton(events: readonly MatchEvent[], buttons: readonly TimingB
   }
   const named = [...byLabel.values()];
   const found = eventsOfButtons(events, named);
-  return named
-    .map((button, index) => ({
-      key: `${button.label}::${button.eventType}`,
-      label: cleanLabel(button.label),
-      eventType: button.eventType,
-      events: found[index] ?? [],
-    }))
-    .filter((group) => group.events.length > 0);
+  return named.map((button, index) => ({
+    key: `${button.label}::${button.eventType}`,
+    label: cleanLabel(button.label),
+    eventType: button.eventType,
+    events: found[index] ?? [],
+  }));
 }
 
 function groupsByEvent(events: readonly MatchEvent[]): EventGroup[] {
@@ -120,15 +119,20 @@ function groupsByEvent(events: readonly MatchEvent[]): EventGroup[] {
   return [...groups.values()];
 }
 
+/** A group for each button, then one for each name of what they did not make: its button was deleted. */
+export function eventGroups(events: readonly MatchEvent[], buttons: readonly TimingButton[]): EventGroup[] {
+  const ofButtons = groupsByButton(events, buttons);
+  const counted = new Set(ofButtons.flatMap((group) => group.events));
+  return [...ofButtons, ...groupsByEvent(events.filter((event) => !counted.has(event)))];
+}
+
 /** How long the match was spent on what each button tags, the longest first. */
 export function buttonTimingRows(
   events: readonly MatchEvent[],
   buttons: readonly TimingButton[],
   durations = estimateEventDurations(events),
 ): ButtonTimingRow[] {
-  const groups = buttons.some(({ label }) => label?.trim())
-    ? groupsByButton(events, buttons)
-    : groupsByEvent(events);
+  const groups = eventGroups(events, buttons).filter((group) => group.events.length > 0);
   const timed = groups.map((group) => ({
     ...group,
     totalSec: sumOf(group.events, (event) => eventDuration(event, durations)),

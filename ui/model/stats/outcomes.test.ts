@@ -28,6 +28,13 @@ test.each<TaggedCase>([
   { type: 'gk-cross-saved', tags: { Outcome: 'Dropped' }, outcome: 'fail' },
   { type: 'hb-goal', tags: { Zone: '6m' }, outcome: 'success' },
   { type: 'goal-for', tags: {}, outcome: 'success' },
+  { type: 'phase-build-up', tags: { Outcome: 'Fail' }, outcome: 'fail' },
+  { type: 'own', tags: { النهاية: 'ناجح' }, outcome: 'success' },
+  { type: 'own', tags: { النهاية: 'غير ناجح' }, outcome: 'fail' },
+  { type: 'own', tags: { النتيجة: 'غير مكتملة' }, outcome: 'fail' },
+  { type: 'own', tags: { الارتفاع: 'عالٍ' }, outcome: 'neutral' },
+  { type: 'own', tags: { النتيجة: 'احتفاظ بالكرة' }, outcome: 'success' },
+  { type: 'gk-saved-shot', tags: { النتيجة: 'هدف' }, outcome: 'fail' },
 ])('$type with $tags is a $outcome', ({ type, tags, outcome }) => {
   expect(outcomeClassOf(event(type, tags))).toBe(outcome);
 });

@@ -1,5 +1,11 @@
 import type { MatchEvent } from '../../core/data/records';
-import { DESCRIPTIVE_CATEGORIES, FAIL_WORDS, JUDGED_BY_OUTCOME, SUCCESS_WORDS } from '../data/outcomeWords';
+import {
+  DESCRIPTIVE_CATEGORIES,
+  FAIL_WORDS,
+  JUDGED_BY_OUTCOME,
+  JUDGING_WORD_BY_ARABIC,
+  SUCCESS_WORDS,
+} from '../data/outcomeWords';
 import { isGoalkeeperSaveType, isGoalType, isShotType } from '../eventTypes';
 import { isHalfStartMarker } from './halfMarkers';
 import { categoryKey, valueText } from './subTagText';
@@ -30,18 +36,21 @@ export function outcomeClassOf(event: Judged): OutcomeClass {
   return outcome;
 }
 
+const inEnglish = (word: string) => JUDGING_WORD_BY_ARABIC.get(word) ?? word;
+
 function judge({ type, subTags }: Judged): OutcomeClass {
   const byGoalkeeper = isGoalkeeperSaveType(type);
   let success = false;
   for (const tag of subTags ?? []) {
-    const value = valueText(tag);
+    const value = inEnglish(valueText(tag));
+    const category = inEnglish(categoryKey(tag)).toLowerCase();
     const judged = JUDGED_BY_OUTCOME.get(value);
-    if (judged && categoryKey(tag) !== 'outcome') continue;
+    if (judged && category !== 'outcome') continue;
     const won = judged === 'success' || SUCCESS_WORDS.has(value);
     if (!won && !judged && !FAIL_WORDS.has(value)) continue;
     // A shot counts as on target whatever the category that says so.
     const shotOnTarget = isShotType(type) && (value === 'Goal' || value === 'On Target');
-    if (!shotOnTarget && DESCRIPTIVE_CATEGORIES.has(categoryKey(tag))) continue;
+    if (!shotOnTarget && DESCRIPTIVE_CATEGORIES.has(category)) continue;
     // What the shooter lost the goalkeeper won: these two words change sides.
     const turned = byGoalkeeper && (value === 'Saved' || value === 'Goal');
     if (won === turned) return 'fail';

@@ -4,7 +4,7 @@ import { readMatch } from '../samples/matchText';
 import { event, times } from '../samples/testEvents';
 import { computeGoalkeeperMetrics } from './goalkeeping';
 import { playerActionData } from './playerActions';
-import type { StatRow } from './statCells';
+import { outcomeCell, type StatRow } from './statCells';
 
 const marker = (half: string, minute: number) =>
   event('match-start', { Half: half }, { timestamp: minute * 60, playerId: '' });
@@ -81,6 +81,13 @@ test('those he passed to, without the passes that failed', () => {
     { player: { id: 'p3' }, count: 2 },
     { player: { id: 'p2' }, count: 1 },
   ]);
+});
+
+test('a saved 7m throw is none that succeeded, as wherever outcomes are counted', () => {
+  const throws = [...times(4, 'hb-7m', { Outcome: 'Goal' }), event('hb-7m', { Outcome: 'Saved' })];
+  const { line } = outcomeCell(throws);
+  expect(line).toBe('5 / 4 80%');
+  expect(lines(dataOf(throws, { sport: 'handball' }).actions)['7m']).toBe(`${line} | ${line} | —`);
 });
 
 test('handball has rows of its own; without events there is no row', () => {

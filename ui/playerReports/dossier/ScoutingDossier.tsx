@@ -90,12 +90,12 @@ function Tiles({ totals, rating }: Pick<ScoutingDossierData, 'totals'> & { ratin
           isLead
           label={pick('Overall', 'التقييم')}
           value={scoreText(overall)}
-          sub={tierLabel(tier, lang === 'ar')}
+          sub={overall === null ? undefined : tierLabel(tier, lang === 'ar')}
           color={ratingColor(overall ?? 0)}
         />
         <DossierTile
           label={pick('Recommendation', 'التوصية')}
-          value={recommendationLabel(pillars?.recommendation ?? '', lang === 'ar')}
+          value={overall === null ? '—' : recommendationLabel(pillars?.recommendation ?? '', lang === 'ar')}
         />
       </div>
       <div className="flex items-end justify-between gap-x-4">

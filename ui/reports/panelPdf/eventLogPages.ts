@@ -1,5 +1,4 @@
 import type { MatchEvent } from '../../core/data/records';
-import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
 import { playerLabel, playerLabelIn } from '../../model/playerLabel';
 import { eventTimeText, notesInMatch } from '../../model/stats/matchTime';
 import { displaySubTags } from '../../model/subTagStats';
@@ -51,7 +50,7 @@ export function drawEventLog(paper: Paper, report: PanelPdf, { nameOf }: Pick<Re
   const rows = events.map((event, index): PaperCell[] => [
     index + 1,
     eventTimeText(event),
-    nameOf(event.eventLabel?.trim() || (EVENT_TYPE_LABELS.get(event.type) ?? event.type), event.type),
+    nameOf(event.eventLabel?.trim() || event.type),
     ...(includePlayers ? [playerOf(event)] : []),
     event.teamId === 'home' ? teams.home : teams.away,
     notesOf(event),

@@ -5,6 +5,8 @@ import type { jsPDF } from 'jspdf';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { readMatch } from '../../model/samples/matchText';
 import { DEFAULT_MATCH } from '../../model/sport';
+import { buttonTimingRows } from '../../model/stats/eventDurations';
+import { panelReportHtml } from '../panelReport';
 import { reportTexts } from '../reportTexts';
 import { drawMaps } from './mapPages';
 import { buildScoutingPanelPdf } from './panelPdf';
@@ -77,6 +79,35 @@ test('the tables hold what was tagged', async () => {
   expect(texts).not.toMatch(/home-9|NaN|undefined/);
 });
 
+test('copied and deleted buttons have the same figures in the dashboard, the printed report and the tables', async () => {
+  const { events: tagged } = readMatch(`
+    10 home phase-high-press, 20 home phase-high-press, 30 away phase-high-press
+    40 home phase-high-press, 50 away phase-high-press, 60 home phase-box-att`);
+  const named = tagged.map((event, at) =>
+    at === 3 || at === 4 ? { ...event, eventLabel: 'Our Press' } : event,
+  );
+  const buttons = ['High Press', 'Our Press'].map((label) => ({ label, eventType: 'phase-high-press' }));
+  const counts = buttonTimingRows(named, buttons).map(({ label, home, away }) => [label, home, away]);
+  expect(counts).toEqual([
+    ['High Press', 2, 1],
+    ['Our Press', 1, 1],
+    ['Box Att', 1, 0],
+  ]);
+  const tables = await textsOf({ events: named, panelButtons: buttons });
+  expect(tables).toContain(`|Total Events|4|2|${counts.flat().join('|')}|`);
+  const match = { ...DEFAULT_MATCH, homeScore: 0, awayScore: 0 };
+  const printed = panelReportHtml(
+    { kind: 'phases', panelLabel: 'Phases', match, events: named, buttons, lang: 'ar' },
+    { cover: null, header: '' },
+  );
+  const rows = [...printed.matchAll(/class="strong"><bdi>([^<]*)<\/bdi><\/td><td class="num">(\d+)</g)];
+  expect(rows.map(([, name, count]) => [name, count])).toEqual([
+    ['ضغط عالٍ', '3'],
+    ['Our Press', '2'],
+    ['هجوم داخل المنطقة', '1'],
+  ]);
+});
+
 test('the summary speaks of maps only where the report has them', async () => {
   expect(await textsOf({})).not.toContain('heatmap');
 });
@@ -110,7 +141,11 @@ test.each([
     { label: 'Long-range', eventType: 'shot' },
   ];
   const report = { match: DEFAULT_MATCH, events: located, players: [], lang };
-  await drawMaps(paper as unknown as Paper, report, pdfButtons({ panelButtons }, reportTexts(lang)));
+  await drawMaps(
+    paper as unknown as Paper,
+    report,
+    pdfButtons({ ...report, panelButtons }, reportTexts(lang)),
+  );
   expect(names).toEqual(expected);
 });
 

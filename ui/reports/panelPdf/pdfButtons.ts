@@ -1,7 +1,7 @@
 import type { MatchEvent, TeamSide } from '../../core/data/records';
-import { cleanLabel, cleanPanelLabel } from '../../model/cleanLabel';
+import { cleanLabel } from '../../model/cleanLabel';
 import { EVENT_TYPE_LABELS } from '../../model/eventTypes';
-import { teamsStatValue } from '../../model/panelScope';
+import { eventGroups } from '../../model/stats/eventDurations';
 import type { ReportTexts } from '../reportTexts';
 import type { PanelPdf } from './panelPdfInput';
 
@@ -15,10 +15,9 @@ export interface PdfButton {
 /** Of a board that brings no buttons. */
 const USUAL_TYPES = ['pass', 'shot', 'dribble', 'tackle', 'interception', 'foul-committed'];
 
-const comparable = (label = '') => cleanPanelLabel(label.trim()).toLowerCase();
-
+/** A board's buttons, and what else its events are called. */
 export function pdfButtons(
-  { panelButtons }: Pick<PanelPdf, 'panelButtons'>,
+  { panelButtons, events }: Pick<PanelPdf, 'panelButtons' | 'events'>,
   { nameOf }: Pick<ReportTexts, 'nameOf'>,
 ): PdfButton[] {
   const buttons = panelButtons?.length
@@ -27,18 +26,13 @@ export function pdfButtons(
         label: cleanLabel(EVENT_TYPE_LABELS.get(type) ?? type),
         eventType: type,
       }));
-  const labels = new Set(buttons.map(({ label }) => comparable(label)));
-  return buttons.map(({ label, eventType }) => {
-    const wanted = comparable(label);
-    const isOnly = buttons.filter((other) => other.eventType === eventType).length === 1;
-    /** Not with the label of another button, also when both make the same type. One that no button has was renamed. */
-    function isOwn(event: MatchEvent): boolean {
-      if (comparable(teamsStatValue(event)) === wanted) return true;
-      const own = comparable(event.eventLabel);
-      if (own && (labels.has(own) || !isOnly)) return own === wanted;
-      return !!eventType && event.type === eventType;
-    }
-    return { eventType, name: nameOf(label, eventType), count: (events) => events.filter(isOwn).length };
+  return eventGroups(events, buttons).map(({ label, eventType, events: own }) => {
+    const made = new Set(own);
+    return {
+      eventType,
+      name: nameOf(label),
+      count: (counted) => counted.filter((event) => made.has(event)).length,
+    };
   });
 }
 

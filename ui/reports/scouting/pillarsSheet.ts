@@ -16,7 +16,9 @@ interface PillarsSheet {
 function pillarsCard({ pillars, radarPng, isAr }: PillarsSheet): Card {
   const pick = (en: string, ar: string) => textFor(isAr ? 'ar' : 'en', en, ar);
   const lang = isAr ? 'ar' : 'en';
-  const { overall, tier, role, weights, recommendation, recommendationColor, summary } = pillars;
+  const { overall, sample, tier, role, weights, recommendation, recommendationColor, summary } = pillars;
+  const isRated = sample > 0;
+  const scoreOf = (score: number) => (isRated ? tenthText(score) : '—');
   const shares = PILLAR_KEYS.map((key) => Math.round(weights[key] * 100)).join('/');
   const badge = (html: string, look: string, color?: string) =>
     `<span class="p-badge ${look}"${color ? ` style="--band:${color}"` : ''}>${html}</span>`;
@@ -34,7 +36,7 @@ function pillarsCard({ pillars, radarPng, isAr }: PillarsSheet): Card {
   });
   const cards = described.map(
     ({ name, score, hint, highlights }) =>
-      `<div class="p4c" style="--band:${ratingColor(score)}"><div class="t"><span>${name}</span><span class="sc">${tenthText(score)}</span></div>` +
+      `<div class="p4c" style="--band:${ratingColor(score)}"><div class="t"><span>${name}</span><span class="sc">${scoreOf(score)}</span></div>` +
       `<div class="bar"><div class="fill" style="width:${Math.round(score * 10)}%"></div></div>` +
       `<div class="h">${escapeHtml(highlights[0] ?? hint)}</div></div>`,
   );
@@ -47,12 +49,12 @@ function pillarsCard({ pillars, radarPng, isAr }: PillarsSheet): Card {
     chip: pick('Four-pillar rating · Scouting', 'تقييم رباعي · سكوتينج'),
     html: `<div class="p-head"><h2>${pick('Player rating · Four pillars', 'تقييم اللاعب · أربعة مقاييس')}</h2><span class="p-sub">${pick('Scouting panel buttons', 'من أزرار لوحة سكوتينج')}</span></div>
       <div class="p-hero" style="--band:${ratingColor(overall)}">
-        <div class="p-ovr"><span class="n">${tenthText(overall)}</span><span class="u">${ltr('/ 10')}</span></div>
+        <div class="p-ovr"><span class="n">${scoreOf(overall)}</span>${isRated ? `<span class="u">${ltr('/ 10')}</span>` : ''}</div>
         <div>
           <div class="p-badges">
-            ${badge(tierLabel(tier, isAr), 'tier')}
+            ${isRated ? badge(tierLabel(tier, isAr), 'tier') : ''}
             ${badge(`${role[lang]} · ${ltr(shares)}`, 'role')}
-            ${badge(recommendationLabel(recommendation, isAr), 'advice', recommendationColor)}
+            ${isRated ? badge(recommendationLabel(recommendation, isAr), 'advice', recommendationColor) : ''}
           </div>
           <p class="p-summary">${escapeHtml(summary[lang])}</p>
         </div>

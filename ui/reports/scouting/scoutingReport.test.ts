@@ -56,6 +56,13 @@ test('a player of whom nothing was tagged has his pages too', async () => {
   expect(Object.keys(sheets)).toEqual([
     ...['Four-pillar rating · Scouting', 'Player report · Scouting', 'Log'],
   ]);
+  const rating = sheets['Four-pillar rating · Scouting']!;
+  expect(rating.querySelector('.p-ovr')!.textContent).toBe('—');
+  expect([...rating.querySelectorAll('.sc')].map(({ textContent }) => textContent)).toEqual(
+    Array(4).fill('—'),
+  );
+  // His role alone: no tier, and no advice to buy him or not.
+  expect(rating.querySelector('.p-badges')!.textContent!.trim()).toMatch(/^Attacking Midfielder · [\d/]+$/);
   expect(sheets.Log!.textContent).toContain('No events');
   expect(sheets['Player report · Scouting']!.textContent).toContain('No button-matched events.');
 });
