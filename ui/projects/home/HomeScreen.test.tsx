@@ -113,6 +113,26 @@ test('a match opens only in views that there are', async () => {
   expect([openMatch.mock.lastCall, takeInitialWorkspaceTab()]).toEqual([['9'], 'dashboard']);
 });
 
+test.each([
+  ['opens where it was asked for', false],
+  ['pulls nobody back who has opened another match meanwhile', true],
+])('a quick match that takes its time %s', async (_, isLeft) => {
+  openMatch.mockClear();
+  openHome();
+  let store = () => {};
+  data.faults.beforeWrite = new Promise<void>((resolve) => {
+    store = resolve;
+  });
+  fireEvent.click(screen.getByRole('button', { name: /^Quick match · Tag/ }));
+  if (isLeft) cleanup();
+  store();
+  const stored = () => [...data.table('matches').values()].find(({ competition }) => competition === 'Quick tag');
+  await waitFor(() => expect(stored()).toBeDefined());
+  await act(async () => {});
+  expect(openMatch.mock.calls).toEqual(isLeft ? [] : [[stored()!.id]]);
+  expect(takeInitialWorkspaceTab()).toBe(isLeft ? null : 'tag');
+});
+
 test('whoever comes back finds the screen where it was left', () => {
   openHome();
   const main = screen.getByRole('main');

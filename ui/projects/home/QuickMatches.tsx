@@ -2,9 +2,10 @@ import { ArrowRight, type LucideIcon, PenTool, Tag } from 'lucide-react';
 import { useState } from 'react';
 import { Spinner } from '../../core/controls/Spinner';
 import type { Sport } from '../../core/data/records';
-import type { WorkspaceView } from '../../core/settings/workspaceTab';
+import { takeInitialWorkspaceTab, type WorkspaceView } from '../../core/settings/workspaceTab';
 import { usePick } from '../../core/texts/lang';
 import { useFailureToast } from '../../core/texts/useFailureToast';
+import { useIsOnScreen } from '../useIsOnScreen';
 import { QuickMatchArt } from './QuickMatchArt';
 import { type QuickView, startQuickMatch } from './quickMatch';
 
@@ -18,12 +19,15 @@ interface QuickMatchesProps {
 export function QuickMatches({ userId, views, sport, onOpenMatch }: QuickMatchesProps) {
   const pick = usePick();
   const reportFailure = useFailureToast();
+  const isOnScreen = useIsOnScreen();
   const [starting, setStarting] = useState<QuickView | null>(null);
 
   async function start(view: QuickView) {
     setStarting(view);
     try {
-      onOpenMatch(await startQuickMatch(userId, sport, view));
+      const matchId = await startQuickMatch(userId, sport, view);
+      if (isOnScreen()) onOpenMatch(matchId);
+      else takeInitialWorkspaceTab();
     } catch (error) {
       reportFailure(error, 'Could not start the match', 'تعذّر بدء المباراة');
     }

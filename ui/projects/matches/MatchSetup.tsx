@@ -16,6 +16,7 @@ import { BackButton } from '../BackButton';
 import { forgetScrollPlace } from '../scrollPlaces';
 import { LibraryTeamPicker } from '../teams/LibraryTeamPicker';
 import type { LibraryPlayer, LibraryTeam } from '../teams/teamsLibrary';
+import { useIsOnScreen } from '../useIsOnScreen';
 import { MatchDetailsStep } from './MatchDetailsStep';
 import { newMatchDraft, storeNewMatch, withLibraryTeam, withSport } from './newMatch';
 import { SquadCard } from './SquadCard';
@@ -41,6 +42,7 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
   const [step, setStep] = useState<1 | 2>(1);
   const [busy, setBusy] = useState(false);
   const isRetry = useRef(false);
+  const isOnScreen = useIsOnScreen();
   const hasTyped = [draft.home, draft.away].some(({ name, players }) => name.trim() || players.some(isNamed));
   const [mayLeave, leaveQuestion] = useUnsavedEdits(hasTyped);
   const leave = async () => {
@@ -70,14 +72,15 @@ export default function MatchSetup({ projectId, userId, onBack, onMatchCreated }
       await storeNewMatch(draft, { projectId, userId, unnamed, isRetry: isRetry.current });
       // The new match stands at the top.
       forgetScrollPlace(projectId);
-      if (openTagging) setInitialWorkspaceTab('tag');
+      const opensTagging = openTagging && isOnScreen();
+      if (opensTagging) setInitialWorkspaceTab('tag');
       showNotice({
         kind: 'success',
-        ...(openTagging
+        ...(opensTagging
           ? { en: 'Done — opening match tagging', ar: 'تم — الانتقال لتاج المباراة' }
           : { en: 'Match created', ar: 'تم إنشاء المباراة' }),
       });
-      onMatchCreated(draft.id);
+      if (isOnScreen()) onMatchCreated(draft.id);
     } catch (error) {
       isRetry.current = true;
       reportFailure(error, 'Could not create the match', 'تعذّر إنشاء المباراة');
