@@ -8,6 +8,8 @@ export interface DeletedVideo {
   signature: string | null;
   fileName: string | null;
   fileSize: number | null;
+  /** By it the videos have their order, and with it the halves. */
+  createdAt?: string | number | null;
 }
 
 /** The setting of the local database with those that other computers have deleted, as a JSON list. */

@@ -83,14 +83,14 @@ function deleteUnchanged(
 /** Its events stay. When its file is picked again, the page finds here to which slot they belong. */
 function rememberVideo(store: LocalStore, videoId: string) {
   const video = store.get(
-    'SELECT match_id, label, signature, file_name, file_size FROM match_videos WHERE id = ?',
+    'SELECT match_id, label, signature, file_name, file_size, created_at FROM match_videos WHERE id = ?',
     [videoId],
   );
   if (!video) return;
   const key = deletedVideosKey(String(video.match_id));
   const others: DeletedVideo[] = JSON.parse(getSetting(store, key) ?? '[]');
-  const { label, signature, file_name: fileName, file_size: fileSize } = video;
-  const deleted = { id: videoId, label, signature, fileName, fileSize };
+  const { label, signature, file_name: fileName, file_size: fileSize, created_at: createdAt } = video;
+  const deleted = { id: videoId, label, signature, fileName, fileSize, createdAt };
   setSetting(store, key, JSON.stringify([...others.filter(({ id }) => id !== videoId), deleted]));
 }
 

@@ -1,6 +1,7 @@
 import { Check, Film, Pencil, Plus, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { Button } from '../core/controls/Button';
+import { Checkbox } from '../core/controls/Checkbox';
 import { ConfirmDialog } from '../core/controls/ConfirmDialog';
 import { Dialog } from '../core/controls/Dialog';
 import { IconButton } from '../core/controls/IconButton';
@@ -8,8 +9,11 @@ import { Popover } from '../core/controls/Popover';
 import { TextInput } from '../core/controls/TextInput';
 import { useFilePicker } from '../core/controls/useFilePicker';
 import { cx } from '../core/cx';
+import { counted } from '../core/texts/counted';
 import { useLang, usePick } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
+import { isHalfStartMarker } from '../model/stats/halfMarkers';
+import { useMatchOperations } from '../session/MatchContext';
 import {
   isLiveVideoEntry,
   type MatchVideo,
@@ -24,7 +28,7 @@ import { shownVideoLabel } from '../session/videos/videoLabels';
 export function MatchVideosMenu() {
   const pick = usePick();
   const { lang } = useLang();
-  const { videos, activeVideoId, selectVideo, addVideo, renameVideo, deleteVideoEntry } = useVideoSource();
+  const { videos, activeVideoId, selectVideo, addVideo, renameVideo } = useVideoSource();
   const [isOpen, setIsOpen] = useState(false);
   const [renamed, setRenamed] = useState<MatchVideo | null>(null);
   const [deleted, setDeleted] = useState<MatchVideo | null>(null);
@@ -125,27 +129,57 @@ export function MatchVideosMenu() {
           onRename={(label) => void renameVideo(renamed.id, label)}
         />
       )}
-      <ConfirmDialog
-        open={Boolean(deleted)}
-        onClose={() => setDeleted(null)}
-        onConfirm={() => {
-          if (deleted) void deleteVideoEntry(deleted.id);
-          setDeleted(null);
-        }}
-        danger
-        title={pick('Delete video?', 'حذف الفيديو؟')}
-        text={[
-          isLiveVideoEntry(deleted)
-            ? pick('The local file will be removed.', 'سيتم حذف الملف من جهازك.')
-            : pick('The file stays on this computer.', 'يبقى الملف على هذا الجهاز.'),
+      {deleted && <DeleteDialog video={deleted} onClose={() => setDeleted(null)} />}
+    </>
+  );
+}
+
+/** No list shows the tags of a video that is gone, but the figures of the whole match go on counting them. */
+function DeleteDialog({ video, onClose }: { video: MatchVideo; onClose: () => void }) {
+  const pick = usePick();
+  const { deleteVideoEntry } = useVideoSource();
+  const { getEvents, removeEvents } = useMatchOperations();
+  const [withTags, setWithTags] = useState(false);
+  const eventsOfVideo = () => getEvents().filter(({ videoId }) => videoId === video.id);
+  const tags = eventsOfVideo().filter((event) => !isHalfStartMarker(event)).length;
+
+  async function deleteIt() {
+    onClose();
+    if ((await deleteVideoEntry(video.id)) && withTags) removeEvents(eventsOfVideo().map(({ id }) => id));
+  }
+
+  return (
+    <ConfirmDialog
+      open
+      onClose={onClose}
+      onConfirm={deleteIt}
+      danger
+      title={pick('Delete video?', 'حذف الفيديو؟')}
+      text={[
+        isLiveVideoEntry(video)
+          ? pick('The local file will be removed.', 'سيتم حذف الملف من جهازك.')
+          : pick('The file stays on this computer.', 'يبقى الملف على هذا الجهاز.'),
+        !withTags &&
           pick(
             "Events and drawings tied to it remain but you won't be able to play clips.",
             'الأحداث والرسومات المرتبطة به ستبقى لكن لن تستطيع تشغيل المقاطع.',
           ),
-        ].join(' ')}
-        confirmLabel={pick('Delete', 'حذف')}
-      />
-    </>
+      ]
+        .filter(Boolean)
+        .join(' ')}
+      confirmLabel={pick('Delete', 'حذف')}
+    >
+      {tags > 0 && (
+        <Checkbox
+          checked={withTags}
+          onChange={setWithTags}
+          label={pick(
+            `Delete its ${counted(tags, 'tag')}, too. Kept, they go on counting for the match.`,
+            `حذف تاجاته أيضاً (${tags}). إن بقيت فستظل محسوبة في المباراة.`,
+          )}
+        />
+      )}
+    </ConfirmDialog>
   );
 }
 

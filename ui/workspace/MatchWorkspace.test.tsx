@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
-import { act, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { toast } from 'sonner';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { registerPersistFlush } from '../core/page/persistFlush';
@@ -11,7 +11,7 @@ import { UserSettingsProvider } from '../core/settings/userSettings';
 import { LanguageProvider } from '../core/texts/lang';
 import { type MatchContextValue, MatchProvider, useMatch } from '../session/MatchContext';
 import type { MatchClock } from '../session/match/playbackClock';
-import { MATCH, setUpTestMatch, USER, wait } from '../session/testMatch';
+import { data, MATCH, setUpTestMatch, stored, USER, wait } from '../session/testMatch';
 import { VideoSourceProvider } from '../session/videos/VideoSourceProvider';
 import { MatchWorkspace } from './MatchWorkspace';
 
@@ -130,4 +130,23 @@ test('signing out in the settings saves the match first', async () => {
   await wait(5100);
   expect(done).toEqual(['saved', 'signed out']);
   stop();
+});
+
+test.each([
+  ['stay with the match unless they are to go as well', false, ['a', 'b', 'c']],
+  ['go as well when asked to, and one undo brings them back', true, []],
+])('the tags of a removed video %s', async (_, withTags, left) => {
+  await openWorkspace();
+  fireEvent.click(screen.getByRole('button', { name: 'Video 1' }));
+  fireEvent.click(screen.getByRole('button', { name: 'Delete' }));
+  const question = within(screen.getByRole('alertdialog'));
+  const box = question.getByRole('checkbox', { name: /^Delete its 3 tags, too/ });
+  if (withTags) fireEvent.click(box);
+  fireEvent.click(question.getByRole('button', { name: 'Delete' }));
+  await wait(2000);
+  expect(data.table('match_videos').size).toBe(0);
+  expect(stored().map(([id]) => id)).toEqual(left);
+  act(() => match.undo());
+  await wait(2000);
+  expect(stored().map(([id]) => id)).toEqual(['a', 'b', 'c']);
 });

@@ -13,6 +13,8 @@ interface ConfirmDialogProps {
   /** For what cannot be taken back. */
   danger?: boolean;
   busy?: boolean;
+  /** What else the answer decides. */
+  children?: ReactNode;
 }
 
 export function ConfirmDialog({
@@ -24,6 +26,7 @@ export function ConfirmDialog({
   confirmLabel,
   danger,
   busy,
+  children,
 }: ConfirmDialogProps) {
   const { t } = useLang();
   return (
@@ -50,6 +53,8 @@ export function ConfirmDialog({
           </Button>
         </>
       }
-    />
+    >
+      {children}
+    </Dialog>
   );
 }

@@ -306,7 +306,9 @@ test('the first project files, and files of one match, become projects too', asy
     ['handball', 'setup'],
   ]);
   expect(rows('match_events').map((row) => row.timestamp_seconds)).toEqual([12.5, 7]);
-  expect(rows('match_events')[1]!.video_id).toBe(rows('match_videos')[0]!.id);
+  // Where a match comes without its film, the first one that is chosen takes the events.
+  const [{ id: video }] = rows('match_videos') as [{ id: string }];
+  expect(rows('match_events').map(({ video_id }) => video_id)).toEqual([null, video]);
 });
 
 test('own tag boards stay unless the user gives them up', async () => {

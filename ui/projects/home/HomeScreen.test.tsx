@@ -126,7 +126,8 @@ test.each([
   fireEvent.click(screen.getByRole('button', { name: /^Quick match · Tag/ }));
   if (isLeft) cleanup();
   store();
-  const stored = () => [...data.table('matches').values()].find(({ competition }) => competition === 'Quick tag');
+  const stored = () =>
+    [...data.table('matches').values()].find(({ competition }) => competition === 'Quick tag');
   await waitFor(() => expect(stored()).toBeDefined());
   await act(async () => {});
   expect(openMatch.mock.calls).toEqual(isLeft ? [] : [[stored()!.id]]);

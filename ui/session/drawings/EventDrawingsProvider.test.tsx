@@ -5,6 +5,7 @@ import { toast } from 'sonner';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { replaceDataAdapter } from '../../core/data/getDataAdapter';
 import type { DrawingElement } from '../../drawing/drawingElement';
+import { collectEventDrawings } from '../files/matchExtras';
 import { createFakeMatchData, type FakeMatchData } from '../testMatchData';
 import { VideoSourceProvider } from '../videos/VideoSourceProvider';
 import { EventDrawingsProvider, useEventDrawings } from './EventDrawingsProvider';
@@ -57,6 +58,20 @@ test.each([
   const drawing = await openDrawings().loadDrawings(EVENT);
   expect(drawing?.elements.map(({ id }) => id)).toEqual(ids);
   expect(drawing?.canvasWidth).toBe(1920);
+});
+
+test('a drawing that was seen here and deleted elsewhere is gone here too, and from files', async () => {
+  const exported = async () => {
+    const event = { id: EVENT, type: 'shot', timestamp: 1, playerId: '', teamId: 'home' } as const;
+    return (await collectEventDrawings('m1', USER, [event])).length;
+  };
+  storeRow({ match_id: 'm1', elements: elements('r') });
+  expect((await openDrawings().loadDrawings(EVENT))?.elements).toEqual(elements('r'));
+  expect(await exported()).toBe(1);
+  data.table('event_drawings').clear();
+  expect([await openDrawings().loadDrawings(EVENT), await exported()]).toEqual([null, 0]);
+  await openDrawings().saveDrawings(EVENT, 'm1', elements('new'), 1920, 1080);
+  expect([storedIds(), await exported()]).toEqual([['new'], 1]);
 });
 
 test('a drawing that only this device could keep wins at the next opening, and is sent then', async () => {

@@ -14,6 +14,8 @@ export interface EventDrawing {
 export interface DrawingCopy extends EventDrawing {
   /** Set while the table does not hold this drawing: the copy is then the newer of the two. */
   unsent?: { matchId: string; videoId: string | null };
+  /** The table has held it: where it lacks it now, the drawing was deleted elsewhere. */
+  wasSent?: true;
 }
 
 const keyOf = (eventId: string) => `zv_drawings_${eventId}`;
@@ -35,7 +37,7 @@ export const removeDrawingCopy = (eventId: string) => removeStored(keyOf(eventId
  */
 export function keepSentCopy(eventId: string, drawing: EventDrawing) {
   // A copy that can't be renewed would come back as the newer one.
-  if (isDesktop() || !writeDrawingCopy(eventId, drawing)) removeDrawingCopy(eventId);
+  if (isDesktop() || !writeDrawingCopy(eventId, { ...drawing, wasSent: true })) removeDrawingCopy(eventId);
 }
 
 export interface DrawingRow {

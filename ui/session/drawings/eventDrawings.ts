@@ -64,8 +64,10 @@ export function createEventDrawings(getActiveVideoId: () => string | null) {
         // In the shell nobody knows then what the event has, and the next stroke would replace it.
         if (isDesktop() && !copy) throw error;
         console.warn('load drawings failed', error);
-        return null;
+        return undefined;
       });
+      // The copy stays: should the whole match be gone, it is stored again with all its drawings.
+      if (stored === null && copy?.wasSent && memory.get(eventId) === copy) memory.delete(eventId);
       // Drawn on in the meantime: what was read is older.
       const current = memory.get(eventId) ?? null;
       if (!stored || current !== copy) return current;

@@ -25,7 +25,8 @@ export async function collectEventDrawings(
     const copy = readDrawingCopy(id);
     const row = stored.get(id);
     const rowDrawing = row && drawingFromRow(row);
-    const drawing = copy?.unsent || !rowDrawing?.elements.length ? (copy ?? rowDrawing) : rowDrawing;
+    const isNewest = copy?.unsent || (!copy?.wasSent && !rowDrawing?.elements.length);
+    const drawing = isNewest ? (copy ?? rowDrawing) : rowDrawing;
     if (!drawing) return [];
     return {
       eventId: id,

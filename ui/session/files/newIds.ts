@@ -9,6 +9,9 @@ export interface IdRules {
   events: (id: string) => boolean;
 }
 
+/** Sub-tags that name the players of a substitution. */
+const PLAYER_CATEGORIES: readonly string[] = ['PlayerOff', 'PlayerOn'];
+
 const never = () => false;
 const ALL_NEW: IdRules = { players: never, videos: never, events: never };
 
@@ -37,7 +40,13 @@ export function withNewIds(contents: MatchContents, mayKeep: IdRules = ALL_NEW):
     const byNumber = `num:${team}:${number}`;
     if (!players.ids.has(byNumber)) players.ids.set(byNumber, id);
   }
-  const videoOf = (id: string | null | undefined) => (id ? videos.idOf(id) : null);
+  const lost = new Set(
+    contents.events.flatMap(({ videoId }) => (videoId && !videos.ids.has(videoId) ? videoId : [])),
+  );
+  for (const id of lost) videos.ids.set(id, mayKeep.videos(id) ? id : newUuid());
+  // A match that comes without its film: the first one that is chosen takes its events. Those of two films stay apart.
+  const isWithoutFilm = videos.list.length === 0 && lost.size === 1;
+  const videoOf = (id: string | null | undefined) => (id && !isWithoutFilm ? videos.idOf(id) : null);
   const elementOf = (element: DrawingElement): DrawingElement =>
     element.tactical?.playerId
       ? {
@@ -51,11 +60,15 @@ export function withNewIds(contents: MatchContents, mayKeep: IdRules = ALL_NEW):
     videos: videos.list,
     events: events.list.map((event) => {
       const receiverId = event.receiverId && players.idOf(event.receiverId);
+      const subTags = event.subTags?.map((tag) =>
+        PLAYER_CATEGORIES.includes(tag.category) ? { ...tag, value: players.idOf(tag.value) } : tag,
+      );
       return {
         ...event,
+        subTags,
         playerId: players.idOf(event.playerId),
         videoId: videoOf(event.videoId),
-        ...(receiverId && { receiverId, subTags: setReceiverSubTag(event.subTags, receiverId) }),
+        ...(receiverId && { receiverId, subTags: setReceiverSubTag(subTags, receiverId) }),
       };
     }),
     eventDrawings: contents.eventDrawings.map((drawing) => ({

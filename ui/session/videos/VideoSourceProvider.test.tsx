@@ -185,13 +185,15 @@ test('two videos a match; the live camera does not count, and a picked file is n
   expect(page.now().sourceVideoId).toBe(page.now().videos.at(-1)?.id);
 });
 
-test('a video that was removed and comes back has its old id, and with it its tags', async () => {
+test('a video that was removed and comes back has its old id, and with it its tags, and its old place', async () => {
   const page = await open();
   await page.do((source) => source.deleteVideoEntry('first'));
   expect(page.now().activeVideoId).toBe('second');
   await page.do((source) => source.addVideo(file('first.mp4')));
   expect(page.now().activeVideoId).toBe('first');
-  expect(data.table('match_videos').has('first')).toBe(true);
+  expect(page.labels()).toEqual(['first', 'second']);
+  page.close();
+  expect((await open()).labels()).toEqual(['first', 'second']);
 });
 
 test('a delete that fails leaves the slot and its file', async () => {
@@ -367,15 +369,46 @@ test('a look back that comes late pulls nobody away from the camera', async () =
   expect(answers).toEqual([false, true, true]);
 });
 
-test('a file whose slot another computer has deleted gets the old slot, and with it its events', async () => {
-  const deleted = { id: 'old', label: 'Camera 2', signature: null, fileName: 'old.mp4', fileSize: 7 };
+test('a file whose slot another computer has deleted gets the old slot and place, and with it its events', async () => {
+  const deleted = {
+    id: 'old',
+    label: 'Camera 2',
+    signature: null,
+    fileName: 'old.mp4',
+    fileSize: 7,
+    createdAt: Date.parse('2026-01-01'),
+  };
   const settings: Record<string, string> = { [deletedVideosKey('m1')]: JSON.stringify([deleted]) };
   const all = async (_sql: string, [key = '']: string[]) => (settings[key] ? [{ value: settings[key] }] : []);
   Object.assign(window, { zvDesktop: { isDesktop: true, db: { all } } });
-  data.table('match_videos').clear();
+  data.table('match_videos').delete('first');
   const page = await open();
   await page.do((source) => source.setVideoFile(file('old.mp4')));
-  expect(page.now()).toMatchObject({ activeVideoId: 'old', videos: [{ id: 'old', label: 'Camera 2' }] });
+  expect(page.now().activeVideoId).toBe('old');
+  expect(page.labels()).toEqual(['Camera 2', 'second']);
+});
+
+test('films chosen for events whose videos were deleted before this computer knew them take one slot each', async () => {
+  const event = (id: string, video_id: string, match_id = 'm1') => ({ id, match_id, video_id });
+  data = createFakeMatchData({
+    match_videos: [row('elsewhere', { match_id: 'm2' })],
+    match_events: [
+      event('a', 'elsewhere'),
+      event('b', 'lost'),
+      event('c', 'lost too'),
+      event('d', 'x', 'm2'),
+    ],
+  });
+  const page = await open();
+  const ids = () => page.now().videos.map(({ id }) => id);
+  await page.do((source) => source.setVideoFile(file('1st half.mp4')));
+  await page.do((source) => source.addVideo(file('2nd half.mp4')));
+  expect(ids()).toEqual(['lost', 'lost too']);
+  // Who removes a film himself knows that another one is not it.
+  await page.do((source) => source.deleteVideoEntry('lost'));
+  await page.do((source) => source.addVideo(file('other.mp4')));
+  expect(ids()).not.toContain('lost');
+  expect(data.table('match_videos').get('elsewhere')?.match_id).toBe('m2');
 });
 
 test('a slot that another computer has deleted comes back whole when it is renamed here', async () => {

@@ -1,4 +1,7 @@
 import { type DeletedVideo, deletedVideosKey } from '../../../bridge/deletedVideo';
+import { isAccountHere } from '../../core/data/accountArrival';
+import { getDataAdapter } from '../../core/data/getDataAdapter';
+import type { MatchEventRow, MatchVideoRow } from '../../core/data/records';
 import { readShellSetting } from '../../core/data/shellSettings';
 import { readJson, writeStored } from '../../core/page/storage';
 import type { MatchVideo } from './matchVideos';
@@ -20,25 +23,53 @@ async function deletedElsewhere(matchId: string): Promise<DeletedVideo[]> {
   }
 }
 
-export function rememberDeletedVideo(matchId: string, video: MatchVideo) {
-  const { id, label, signature, fileName, fileSize } = video;
+export function rememberDeletedVideo(
+  matchId: string,
+  { id, label, signature, fileName, fileSize }: MatchVideo,
+  createdAt: DeletedVideo['createdAt'],
+) {
   const others = readDeletedVideos(matchId).filter((deleted) => deleted.id !== id);
-  writeStored(storageKey(matchId), JSON.stringify([...others, { id, label, signature, fileName, fileSize }]));
+  const deleted: DeletedVideo = { id, label, signature, fileName, fileSize, createdAt };
+  writeStored(storageKey(matchId), JSON.stringify([...others, deleted]));
 }
 
-/** `present` are the slots that the match has: one of them may have come back with another file. */
+/**
+ * Which slot comes back with a file. `present` are those that the match has: one of them may have come back with another
+ * file.
+ */
 export async function deletedVideoOfFile(
   matchId: string,
   file: File,
   present: readonly MatchVideo[],
-): Promise<DeletedVideo | undefined> {
+): Promise<Pick<DeletedVideo, 'id' | 'label' | 'createdAt'> | undefined> {
   const known = new Set(present.map(({ id }) => id));
   const videos = [...(await deletedElsewhere(matchId)), ...readDeletedVideos(matchId)];
   // The one deleted last is the one whose events the user misses.
   for (const deleted of videos.reverse()) {
     if (!known.has(deleted.id) && (await videoMatchesEntry(file, deleted))) return deleted;
   }
-  return undefined;
+  const id = await unknownSlot(matchId, new Set([...known, ...videos.map((video) => video.id)]));
+  return id ? { id } : undefined;
+}
+
+/**
+ * The slot of events whose video was deleted before the match came to this computer. Nothing tells its file, so the next
+ * one that is chosen takes them: on no other would they be seen again.
+ */
+async function unknownSlot(matchId: string, known: ReadonlySet<string>): Promise<string | undefined> {
+  // Slots arrive after their events.
+  if (!isAccountHere()) return undefined;
+  try {
+    const adapter = getDataAdapter();
+    const events = await adapter.select<MatchEventRow>('match_events', { match_id: matchId }, ['video_id']);
+    const ids = new Set(events.flatMap(({ video_id }) => video_id ?? []));
+    const unknown = [...ids].filter((id) => !known.has(id));
+    const stored = await adapter.selectByIds<MatchVideoRow>('match_videos', unknown);
+    return unknown.find((id) => stored.every((video) => video.id !== id));
+  } catch (error) {
+    console.warn('[video] events without a slot not read', error);
+    return undefined;
+  }
 }
 
 export function forgetDeletedVideo(matchId: string, id: string) {

@@ -1,3 +1,4 @@
+import type { Filter } from '../../core/data/dataAdapter';
 import { editRecord } from '../../core/data/editRecord';
 import { getDataAdapter } from '../../core/data/getDataAdapter';
 import type { MatchVideoRow } from '../../core/data/records';
@@ -45,6 +46,12 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
   const { matchId, state, set } = source;
   let listed: Promise<unknown> = Promise.resolve();
   const slot = (id: string | null) => state.get().videos.find((video) => video.id === id);
+
+  /** Empty where they can't be read. */
+  const storedSlots = (filter: Filter) =>
+    getDataAdapter()
+      .select<MatchVideoRow>('match_videos', filter)
+      .catch(() => []);
 
   async function slotsOfFile(file: File, videos: MatchVideo[]): Promise<MatchVideo[]> {
     const matching = await Promise.all(videos.map((video) => videoMatchesEntry(file, video)));
@@ -97,12 +104,20 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
     const adapter = getDataAdapter();
     // The old id may still stand in the local store as a deleted row, which only an upsert revives.
     const row = deleted
-      ? await adapter.upsert<MatchVideoRow>('match_videos', { ...described, id: deleted.id })
+      ? await adapter.upsert<MatchVideoRow>('match_videos', {
+          ...described,
+          id: deleted.id,
+          ...(deleted.createdAt && { created_at: deleted.createdAt }),
+        })
       : await adapter.insert<MatchVideoRow>('match_videos', described);
     if (deleted && matchId) forgetDeletedVideo(matchId, deleted.id);
 
     const video = matchVideoFromRow({ ...described, ...row } as MatchVideoRow);
-    set({ videos: [...state.get().videos.filter(({ id }) => id !== video.id), video] });
+    // One that comes back has its old place: the halves follow the order of the videos.
+    const stored = deleted ? await storedSlots({ match_id: matchId ?? '' }) : [];
+    const place = stored.findIndex(({ id }) => id === video.id);
+    const others = state.get().videos.filter(({ id }) => id !== video.id);
+    set({ videos: others.toSpliced(place < 0 ? others.length : place, 0, video) });
     return video;
   }
 
@@ -280,13 +295,14 @@ export function createSlotChanges(source: SourceStore, getUserId: () => string |
         return false;
       }
       const deleted = slot(id);
+      const [row] = await storedSlots({ id });
       try {
         await getDataAdapter().remove('match_videos', { id });
       } catch (error) {
         showNotice(notDeleted(error));
         return false;
       }
-      if (deleted) rememberDeletedVideo(matchId, deleted);
+      if (deleted) rememberDeletedVideo(matchId, deleted, row?.created_at);
       const videos = state.get().videos.filter((video) => video.id !== id);
       set({ videos });
       if (state.get().activeVideoId === id) source.selectVideo(videos[0]?.id ?? null);
