@@ -1,4 +1,5 @@
-import { readJson, writeStored } from '../../core/page/storage';
+import { readJson } from '../../core/page/storage';
+import { writeStoredSafely } from '../../core/page/storedCopies';
 import type { PitchCalibration } from './pitchCalibration';
 
 const STORAGE_KEY = 'zv_pitch_calibration_v1';
@@ -28,7 +29,7 @@ export function loadPitchCalibration(key: string | null): PitchCalibration | nul
 export function savePitchCalibration(key: string | null, calibration: PitchCalibration | null) {
   if (!key) return;
   const { [key]: _old, ...others } = readAll();
-  writeStored(STORAGE_KEY, JSON.stringify(calibration ? { ...others, [key]: calibration } : others));
+  writeStoredSafely(STORAGE_KEY, JSON.stringify(calibration ? { ...others, [key]: calibration } : others));
 }
 
 function readAll(): Record<string, unknown> {

@@ -1,5 +1,8 @@
 // @vitest-environment happy-dom
+import 'fake-indexeddb/auto';
 import { beforeEach, describe, expect, test } from 'vitest';
+import { restoreStoredCopies } from '../../core/page/storedCopies';
+import { wait } from '../../core/wait';
 import { calibrationVideoKey, loadPitchCalibration, savePitchCalibration } from './calibrationStore';
 import { canvasPointToMetres, formatMetres, metresBetween, polygonAreaSquareMetres } from './metres';
 import { buildPitchCalibration } from './pitchCalibration';
@@ -61,6 +64,14 @@ describe('calibrations on this device', () => {
     ]);
     savePitchCalibration('a', null);
     expect(loadPitchCalibration('a')).toBeNull();
+  });
+
+  test('outlive a power cut', async () => {
+    savePitchCalibration('a', calibrate(QUAD));
+    await wait(50);
+    localStorage.clear();
+    await restoreStoredCopies();
+    expect(loadPitchCalibration('a')).toEqual(calibrate(QUAD));
   });
 
   test.each([

@@ -1,5 +1,8 @@
 // @vitest-environment happy-dom
+import 'fake-indexeddb/auto';
 import { afterEach, expect, test } from 'vitest';
+import { restoreStoredCopies } from '../../core/page/storedCopies';
+import { wait } from '../../core/wait';
 import type { DrawingElement, TacticalInfo } from '../drawingElement';
 import { lineGapFlags } from '../render/tactical/tacticalChain';
 import { playerLabel } from '../render/tactical/tokens';
@@ -125,7 +128,7 @@ test('who lets a line follow means the players to whom it is tied', () => {
 
 afterEach(() => localStorage.clear());
 
-test('a template brings players and lines back, but no movement of another match', () => {
+test('a template brings players and lines back after a power cut, but no movement of another match', async () => {
   const follow = { center: { seed: { x: 1, y: 1, t: 0 } } };
   const drawn = [
     {
@@ -142,6 +145,10 @@ test('a template brings players and lines back, but no movement of another match
   ];
   const template = createTacticalTemplate(drawn, 1920, 1080, 'Trap');
   expect(saveTacticalTemplates([template])).toBe(true);
+  // The power fails.
+  await wait(50);
+  localStorage.clear();
+  await restoreStoredCopies();
   const [stored] = loadTacticalTemplates();
   expect(stored).toMatchObject({
     name: 'Trap',

@@ -1,4 +1,5 @@
-import { readJson, writeStored } from '../../core/page/storage';
+import { readJson } from '../../core/page/storage';
+import { writeStoredSafely } from '../../core/page/storedCopies';
 import type { DrawingElement } from '../drawingElement';
 import { isTacticalTool } from '../tacticalKinds';
 import { withCopiedLinks } from './links';
@@ -85,6 +86,6 @@ export function loadTacticalTemplates(): TacticalTemplate[] {
 
 /** False when the device has no room left. */
 export const saveTacticalTemplates = (templates: readonly TacticalTemplate[]): boolean =>
-  writeStored(STORAGE_KEY, JSON.stringify(templates));
+  writeStoredSafely(STORAGE_KEY, JSON.stringify(templates));
 
 const isElement = (value: Partial<DrawingElement> | null) => typeof value?.tool === 'string';
