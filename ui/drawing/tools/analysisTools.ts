@@ -28,7 +28,7 @@ export const TOOLBAR_SETTINGS: Readonly<Record<ToolbarKind, readonly ToolSetting
   'vision-cone': ['color', 'opacity', 'revealPause'],
   text: ['color', 'opacity', 'revealPause'],
   pen: ['color', 'stroke', 'opacity', 'revealPause'],
-  circle: ['color', 'ringSize', 'stroke', 'opacity', 'fill', 'revealPause'],
+  circle: ['color', 'ringSize', 'stroke', 'opacity', 'revealPause'],
   rect: ['color', 'stroke', 'opacity', 'fill', 'revealPause'],
 };
 
