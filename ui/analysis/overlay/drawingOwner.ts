@@ -1,19 +1,24 @@
 import type { MatchEvent } from '../../core/data/records';
+import type { DrawingElement } from '../../drawing/drawingElement';
 import { eventClipWindow } from '../../model/clipWindow';
-import type { Elements } from './canvasState';
 
 const TOLERANCE_SECONDS = 0.25;
 
-/** The event whose clip holds the first of these drawings; of several, the one that is nearest. */
+/** What the player showed when something was drawn. */
+export interface Shown {
+  playhead: number;
+  /** The event whose clip was played last. */
+  playedId: string | undefined;
+}
+
+/** The event on whose clip this was drawn: of several, the one that was played last, else the nearest. */
 export function drawingOwner(
-  elements: Elements,
+  { startTime }: DrawingElement,
   events: readonly MatchEvent[],
-  playhead: number,
+  { playhead, playedId }: Shown,
 ): MatchEvent | undefined {
-  if (elements.length === 0) return undefined;
-  const starts = elements.flatMap(({ startTime }) => (Number.isFinite(startTime) ? [startTime!] : []));
-  const time = starts.length > 0 ? Math.min(...starts) : playhead;
-  const distanceTo = ({ timestamp }: MatchEvent) => Math.abs(timestamp - time);
+  const time = Number.isFinite(startTime) ? startTime! : playhead;
+  const distanceTo = ({ id, timestamp }: MatchEvent) => (id === playedId ? -1 : Math.abs(timestamp - time));
   return events
     .filter((event) => {
       const { start, end } = eventClipWindow(event);

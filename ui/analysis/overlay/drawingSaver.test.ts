@@ -11,6 +11,7 @@ const event = (id: string, timestamp: number, videoId: string): MatchEvent =>
 
 let stored: Map<string, DrawingElement[]>;
 let events: MatchEvent[];
+let playedId: string | undefined;
 let failure: Error | null;
 let onFailure: () => void;
 
@@ -28,7 +29,7 @@ function openSaver() {
     }),
     getEvents: () => events,
     eventsOfVideo: (videoId) => events.filter((known) => known.videoId === videoId),
-    getCurrentTime: () => 0,
+    getShown: () => ({ playhead: 0, playedId }),
     onFailure,
   });
 }
@@ -46,6 +47,7 @@ beforeEach(() => {
   match += 1;
   stored = new Map();
   events = [event('e1', 10, 'v1'), event('e2', 60, 'v1'), event('other half', 11, 'v2')];
+  playedId = undefined;
   failure = null;
   onFailure = vi.fn();
 });
@@ -109,4 +111,29 @@ test('a save that failed is tried again, and tells the user', async () => {
   await vi.advanceTimersByTimeAsync(3000);
   expect(idsOf(stored.get('e1'))).toBe('a');
   stop();
+});
+
+test('each drawing belongs to the clip on which it was made, whatever is drawn, changed or deleted later', async () => {
+  // The clips of both reach from 10 to 15 seconds.
+  events.push(event('overlapping', 15, 'v1'));
+  const saver = openSaver();
+  await saver.load(place());
+  const draw = async (...elements: DrawingElement[]) => {
+    saver.changed(place(), elements);
+    await saver.flush();
+    return ['e1', 'overlapping', 'e2'].map((id) => idsOf(stored.get(id)));
+  };
+  const [first, second, third] = [drawn('a', 13), drawn('b', 12), drawn('c', 61)];
+  playedId = 'e1';
+  await draw(first);
+  playedId = 'overlapping';
+  await draw(first, second);
+  playedId = 'e2';
+  expect(await draw(first, second, third, drawn('far', 30))).toEqual(['a', 'b', 'c']);
+  expect(await draw({ ...first, startTime: 62, color: 'red' }, third)).toEqual(['a', '', 'c']);
+  expect(stored.get('e1')).toMatchObject([{ color: 'red' }]);
+  expect(await saver.takenBy('e2')).toEqual(['c']);
+  expect(await draw(third, drawn('far', 30))).toEqual(['', '', 'c']);
+  expect(idsOf(await saver.load(place()))).toBe('far');
+  expect(await saver.takenBy('e2')).toEqual([]);
 });

@@ -3,7 +3,7 @@ import type { DrawingElement } from '../../drawing/drawingElement';
 import type { EventDrawingsContextValue } from '../../session/drawings/EventDrawingsProvider';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import type { Elements } from './canvasState';
-import { drawingOwner } from './drawingOwner';
+import { drawingOwner, type Shown } from './drawingOwner';
 import { loadScene, saveScene } from './painting/drawingScenes';
 
 /** Whose drawings are on the canvas: an event's, or those that were made on a video without one. */
@@ -18,20 +18,14 @@ interface DrawingSaverHost {
   /** All events of the match, and those of one video. */
   getEvents: () => readonly MatchEvent[];
   eventsOfVideo: (videoId: string | null) => readonly MatchEvent[];
-  getCurrentTime: () => number;
+  getShown: () => Shown;
   onFailure: (error: unknown) => void;
 }
 
 interface Change {
   place: DrawingPlace;
   elements: Elements;
-  playhead: number;
-}
-
-/** What an event has taken over of the drawings that were made without one. */
-interface Taken {
-  eventId: string;
-  ids: ReadonlySet<string>;
+  shown: Shown;
 }
 
 const SAVE_DELAY_MS = 400;
@@ -43,7 +37,8 @@ export function createDrawingSaver(host: DrawingSaverHost) {
   let newest: Change | null = null;
   let writing = Promise.resolve();
   let timer: ReturnType<typeof setTimeout> | undefined;
-  let taken: Taken | null = null;
+  /** By drawing: the event that has taken it over, of those that were made without one. */
+  let owners = new Map<string, string>();
   /** Drawings find their event one after the other, since each of them reads first what is there. */
   let handingOver: Promise<unknown> = Promise.resolve();
 
@@ -55,26 +50,24 @@ export function createDrawingSaver(host: DrawingSaverHost) {
     return host.drawings().saveDrawings(eventId, matchId, list, CANVAS_WIDTH, CANVAS_HEIGHT, event.videoId);
   }
 
-  /** Gives an event the drawings that lie in its clip, beside those that it has. */
-  async function handOver({ place, elements, playhead }: Change): Promise<{ sent: Promise<unknown> }> {
+  /** Gives each event the drawings that were made on its clip, beside those that it has. */
+  async function handOver({ place, elements, shown }: Change): Promise<{ sent: Promise<unknown> }> {
     const { matchId, videoId } = place;
-    const owner = drawingOwner(elements, host.eventsOfVideo(videoId), playhead);
-    const sent: Promise<unknown>[] = [];
-    const stored = async (eventId: string) => {
-      const { elements: known = [] } = (await host.drawings().loadDrawings(eventId)) ?? {};
-      return known.filter(({ id }) => !(taken?.eventId === eventId && taken.ids.has(id)));
-    };
-    if (taken && taken.eventId !== owner?.id) {
-      sent.push(save(taken.eventId, matchId, await stored(taken.eventId)));
-      taken = null;
+    const events = host.eventsOfVideo(videoId);
+    for (const element of elements) {
+      const owner = owners.get(element.id) ?? drawingOwner(element, events, shown)?.id;
+      if (owner) owners.set(element.id, owner);
     }
-    if (owner) {
-      sent.push(save(owner.id, matchId, joined(await stored(owner.id), elements)));
-      taken = { eventId: owner.id, ids: new Set(elements.map(({ id }) => id)) };
-    }
+    const eventIds = [...new Set(owners.values())];
+    const stored = await Promise.all(eventIds.map((id) => host.drawings().loadDrawings(id)));
+    const sent = eventIds.map((eventId, index) => {
+      const others = (stored[index]?.elements ?? []).filter(({ id }) => owners.get(id) !== eventId);
+      const own = elements.filter(({ id }) => owners.get(id) === eventId);
+      return save(eventId, matchId, [...others, ...own]);
+    });
     // An older copy of what has found its event would come back at the next opening.
-    sent.push(saveScene(matchId, videoId, owner ? [] : elements));
-    return { sent: Promise.all(sent) };
+    const free = elements.filter(({ id }) => !owners.has(id));
+    return { sent: Promise.all([...sent, saveScene(matchId, videoId, free)]) };
   }
 
   function write(change: Change): Promise<unknown> {
@@ -109,7 +102,7 @@ export function createDrawingSaver(host: DrawingSaverHost) {
     flush,
 
     changed(place: DrawingPlace, elements: Elements) {
-      newest = { place, elements, playhead: host.getCurrentTime() };
+      newest = { place, elements, shown: host.getShown() };
       pending = newest;
       clearTimeout(timer);
       timer = setTimeout(() => flush().catch(host.onFailure), SAVE_DELAY_MS);
@@ -119,9 +112,16 @@ export function createDrawingSaver(host: DrawingSaverHost) {
     async load({ matchId, videoId, eventId }: DrawingPlace): Promise<DrawingElement[]> {
       flush().catch((error) => console.warn('drawing save failed', error));
       await handingOver;
-      taken = null;
+      owners = new Map();
       if (!eventId) return loadScene(matchId, videoId);
       return (await host.drawings().loadDrawings(eventId))?.elements ?? [];
+    },
+
+    /** Which of the drawings that were made without an event it has taken over. */
+    async takenBy(eventId: string): Promise<string[]> {
+      flush().catch((error) => console.warn('drawing save failed', error));
+      await handingOver;
+      return [...owners.keys()].filter((id) => owners.get(id) === eventId);
     },
 
     start() {
@@ -135,10 +135,4 @@ export function createDrawingSaver(host: DrawingSaverHost) {
       };
     },
   };
-}
-
-/** Both lists, each drawing once, and those of the second as they are there. */
-function joined(stored: readonly DrawingElement[], drawn: Elements): DrawingElement[] {
-  const ids = new Set(drawn.map(({ id }) => id));
-  return [...stored.filter(({ id }) => !ids.has(id)), ...drawn];
 }

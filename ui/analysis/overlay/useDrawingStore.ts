@@ -12,7 +12,7 @@ import { filterEvents } from '../../session/match/eventFilter';
 import { useVideoStore } from '../../session/videos/VideoSourceProvider';
 import { CANVAS_HEIGHT, CANVAS_WIDTH } from '../tools/canvasSize';
 import { type Elements, writtenElements } from './canvasState';
-import { clearAll } from './commands';
+import { clearAll, deleteElements } from './commands';
 import type { DrawingCanvas } from './drawingCanvas';
 import { createDrawingSaver, type DrawingPlace } from './drawingSaver';
 
@@ -49,6 +49,10 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
   const matchId = useMatchPart('match').id;
   const latest = useRef(drawings);
   latest.current = drawings;
+  const clipEventId = useMatchPart('clipPlayback')?.eventId;
+  const playedId = useRef(clipEventId);
+  // After its end the clip is still what one draws on.
+  if (clipEventId) playedId.current = clipEventId;
 
   const [saver] = useState(() =>
     createDrawingSaver({
@@ -61,7 +65,7 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
           videos: sources.state.get().videos,
           activeVideoId: videoId,
         }),
-      getCurrentTime,
+      getShown: () => ({ playhead: getCurrentTime(), playedId: playedId.current }),
       onFailure: showFailure,
     }),
   );
@@ -126,7 +130,12 @@ export function useDrawingStore(canvas: DrawingCanvas, { event, activeVideoId, i
   }, [saver]);
 
   useEffect(
-    () => onAnnounced('zvp-clear-event-drawings', (id) => id === eventId && canvas.change(clearAll)),
-    [canvas, eventId],
+    () =>
+      onAnnounced('zvp-clear-event-drawings', async (id) => {
+        if (id === eventId) return canvas.change(clearAll);
+        const taken = await saver.takenBy(id);
+        if (taken.length > 0) canvas.change((now) => deleteElements(now, taken));
+      }),
+    [canvas, saver, eventId],
   );
 }
