@@ -446,6 +446,18 @@ test('the drawings of a clicked event come with its picture, not before', async 
     return !paused && currentTime > 0 && currentTime < 3;
   });
 
+  // A playlist opens each of its clips, and goes on at the end.
+  await page.getByRole('button', { name: 'Select all' }).click();
+  await page.getByRole('button', { name: 'Add (2)' }).first().click();
+  await page.getByRole('dialog').getByRole('button').last().click();
+  const playlists = page.getByRole('region', { name: 'Playlists' });
+  await playlists.getByRole('button', { name: 'Play', exact: true }).click();
+  const selected = page.locator('aside [data-event-id]', { has: page.locator('[aria-current=true]') });
+  await expect.poll(() => selected.textContent()).toContain('00:02');
+  await expect.poll(() => selected.textContent(), { timeout: 10_000 }).toContain('00:11');
+  await expect.poll(() => countDrawings(page)).toBe(1);
+  await playlists.getByRole('button', { name: 'Stop' }).click();
+
   // The picture may never come, as from a damaged file. What was drawn is still there to see.
   // The time is there as soon as the jump begins: its end must not be taken for that of the next one.
   const isBack = await page.evaluateHandle(() => {

@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useLayoutEffect, useMemo, useState } from 'react';
 import type { MatchEvent } from '../core/data/records';
 import { inBothLanguages } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
@@ -71,6 +71,10 @@ export default function AnalysisView() {
     setSeenClip(clip);
     if (clip && clip.eventId !== selectedId) setSelectedId(null);
   }
+  // The clips of a playlist come with their drawings: once a clip has begun, playback may keep to it.
+  useLayoutEffect(() => {
+    if (playingPlaylistId && clip?.eventId) setSelectedId(clip.eventId);
+  }, [playingPlaylistId, clip]);
 
   const isPlayable = useCallback(
     async ({ videoId }: MatchEvent) => {

@@ -21,7 +21,8 @@ export function usePresentation(canvas: DrawingCanvas, isPresenting: boolean, ev
 
   useEffect(() => {
     const key = `${eventId ?? 'scene'}:${span}`;
-    if (!span || key === begun.current) return;
+    // Those of the event before may still be there when the clip of another has begun.
+    if (!span || key === begun.current || !canvas.state.get().isReady) return;
     begun.current = key;
     const [first, end] = span.split(':').map(Number) as [number, number];
     setTool('select');

@@ -110,14 +110,22 @@ test.each([
     arrives: runToEnd,
     at: DURATION,
   },
-])('a clip ends $name', async ({ rules, end, arrives, at }) => {
+  {
+    name: 'where playback keeps to it, and a playlist may go on',
+    rules: { scope: { start: 10, end: 20 } },
+    end: 20,
+    arrives: () => runTo(19.97),
+    at: 20,
+    told: ['scope', 'clip'],
+  },
+])('a clip ends $name', async ({ rules, end, arrives, at, told = ['clip'] }) => {
   const { playFrom } = open(rules);
   playFrom(10, end);
   await runTo(11);
   expect(shown()).toEqual([11, 11, true]);
   await arrives();
   expect(shown()).toEqual([at, at, false]);
-  expect(ended).toEqual(['clip']);
+  expect(ended).toEqual(told);
 });
 
 test('a video that is over does not begin again when a press would play it', async () => {

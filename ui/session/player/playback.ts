@@ -132,14 +132,18 @@ export function createPlayback(host: PlaybackHost) {
     const scope = rules.scope && hasPictureAt(rules.scope.start) ? rules.scope : null;
     const step = limitStep(seconds, { ...rules, scope, clipEnd });
     if (!step) return true;
-    if (step.do === 'jump') goTo(step.to);
-    else if (step.do === 'stop') {
-      pause();
+    if (step.do === 'jump') {
+      goTo(step.to);
+      return false;
+    }
+    pause();
+    if (step.do === 'stop') {
       const last = withinVideo(step.to, video?.duration ?? Number.NaN);
       if (Math.abs(position() - last) > ROUNDING_SECONDS) goTo(last);
       host.onScopeEnd();
-    } else {
-      pause();
+    }
+    // Where playback keeps to a clip, the one that was asked for ends with it.
+    if (clipEnd !== null) {
       clipEnd = null;
       host.onClipEnd();
     }
