@@ -10,7 +10,27 @@ const sortedFields = (_: string, value: unknown) =>
 
 export const boardContent = (board: unknown): string => JSON.stringify(board, sortedFields);
 
-/** Their boards, with only those over them that were edited, added or deleted here since `seen`. */
+const idsAlsoIn = (others: readonly StoredBoard[], boards: readonly StoredBoard[]) => {
+  const ids = new Set(others.map(({ id }) => id));
+  return boards.map(({ id }) => id).filter((id) => ids.has(id));
+};
+
+/** The first list with what only the second has: before the same neighbour as there, or at the end. */
+function withMissing<Board extends StoredBoard>(first: readonly Board[], second: readonly Board[]): Board[] {
+  const boards = [...first];
+  let next = boards.length;
+  for (const board of second.toReversed()) {
+    const at = boards.findIndex(({ id }) => id === board.id);
+    if (at < 0) boards.splice(next, 0, board);
+    else next = at;
+  }
+  return boards;
+}
+
+/**
+ * Their boards, with only those over them that were edited, added or deleted here since `seen`. Their order holds, too,
+ * unless it was changed here.
+ */
 export function layEditsOver<Board extends StoredBoard>(
   theirs: readonly Board[],
   seen: readonly Board[],
@@ -24,9 +44,12 @@ export function layEditsOver<Board extends StoredBoard>(
   const edited = new Map(mine.filter(isEdited).map((board) => [board.id, board]));
   const kept = new Set(mine.map(({ id }) => id));
   const isDeletedHere = ({ id }: Board) => seenById.has(id) && !kept.has(id);
-  const known = new Set(theirs.map(({ id }) => id));
-  return [
-    ...theirs.filter((board) => !isDeletedHere(board)).map((board) => edited.get(board.id) ?? board),
-    ...[...edited.values()].filter(({ id }) => !known.has(id)),
-  ];
+  const inTheirOrder = theirs
+    .filter((board) => !isDeletedHere(board))
+    .map((board) => edited.get(board.id) ?? board);
+  const joined = new Map([...edited, ...inTheirOrder.map((board) => [board.id, board] as const)]);
+  const inMyOrder = mine.flatMap(({ id }) => joined.get(id) ?? []);
+  const idsHere = idsAlsoIn(seen, mine);
+  const isMoved = idsAlsoIn(mine, seen).some((id, at) => id !== idsHere[at]);
+  return isMoved ? withMissing(inMyOrder, inTheirOrder) : withMissing(inTheirOrder, inMyOrder);
 }

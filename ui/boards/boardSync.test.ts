@@ -153,7 +153,8 @@ test('boards that are opened and not edited are written nowhere', async () => {
   expect(data.requests).toEqual([]);
 });
 
-const [a, b, c] = ['a', 'b', 'c'].map((id) => boardOf([], { id, name: id })) as [
+const [a, b, c, d] = ['a', 'b', 'c', 'd'].map((id) => boardOf([], { id, name: id })) as [
+  TagPanel,
   TagPanel,
   TagPanel,
   TagPanel,
@@ -165,6 +166,9 @@ test.each([
   ['a new board', [a], [a, c], [a, b], [a, b, c]],
   ['a deleted board', [a, b], [a], [a, b, c], [a, c]],
   ['an edited board that was deleted there', [a, b], [a, edited], [a], [a, edited]],
+  ['an order of its own, with what is new there', [a, b, c], [c, a, b], [a, b, d, c], [d, c, a, b]],
+  ['their order, where it was not changed here', [a, b, c], [a, b, c], [c, a, b], [c, a, b]],
+  ['a copy, behind its board', [a, b], [a, d, b], [a, b, c], [a, d, b, c]],
   ['no board that was only read anew', [a, b], [a, { ...b }], [a, edited], [a, edited]],
 ])('over the boards of the account lies only %s', (_, opened, mine, theirs, result) => {
   const merged = layEditsOver(theirs, opened, mine);
