@@ -65,9 +65,9 @@ const renameForeignNamesakes: Step = (panels, sport) =>
 const records = ({ type, mode, disabled }: TagButtonConfig) =>
   (mode === 'manual' || mode === 'auto') && type !== 'descriptor' && !disabled;
 
-/** Clips begin 3 seconds before the press. */
+/** Clips begin 3 seconds before the press. On boards that the user has edited it is for him to say. */
 function upgradePreDuration(panel: TagPanel): TagPanel {
-  if (!needsUpgrade(panel, TAG_PRE_DURATION_UPGRADE)) return panel;
+  if (isEditedBoard(panel) || !needsUpgrade(panel, TAG_PRE_DURATION_UPGRADE)) return panel;
   return changeButtons(markUpgraded(panel, TAG_PRE_DURATION_UPGRADE), records, (button) => ({
     ...button,
     preDuration: 3,
@@ -104,8 +104,11 @@ const renameLiveBoard = (panel: TagPanel): TagPanel =>
     ? { ...panel, name: HANDBALL_PANEL_NAMES.live }
     : panel;
 
+/** A board of the user's own may share the name. */
 const replaceStalePhases = (panel: TagPanel): TagPanel =>
-  handballPhasesIsStale(panel) ? (syncHandballPhasesToFactory([panel])[0] ?? panel) : panel;
+  panel.id === 'panel-handball-phases' && handballPhasesIsStale(panel)
+    ? (syncHandballPhasesToFactory([panel])[0] ?? panel)
+    : panel;
 
 // The order counts. The pre-roll comes before the conversion of early boards, some of whose buttons start at
 // the press itself; each later step reads the names, ids and groups that those before it put in order.

@@ -4,6 +4,7 @@ import { createDefaultPanelsForSport } from '../coreBoards';
 import { buildIndividualPanel } from '../factory/footballPanels';
 import { createTagButton, type TagButtonConfig, type TagPanel } from '../tagPanel';
 import { migrateTagPanels } from '.';
+import { markEdited } from './upgrades';
 
 const board = (fields: Partial<TagPanel>): TagPanel => ({
   id: 'own',
@@ -154,6 +155,14 @@ describe('which boards stay', () => {
     expect(byId(panels, 'own').buttons.map(({ mode }) => mode)).toEqual(['auto', 'auto']);
   });
 
+  test.each<Sport>(['football', 'handball'])(
+    'a %s board that the user has made keeps its pre-roll',
+    (sport) => {
+      const made = markEdited(board({ buttons: [button('a', { mode: 'manual', preDuration: 20 })] }));
+      expect(byId(migrateTagPanels([made], sport), 'own').buttons[0]!.preDuration).toBe(20);
+    },
+  );
+
   test('a board named like a core board of the other sport is renamed when it says its sport', () => {
     const named = board({ name: 'Game Phases' });
     const stored = [
@@ -213,6 +222,8 @@ describe('handball boards', () => {
   test('the first Handball Phases board is replaced', () => {
     const panel = byId(migrateTagPanels([oldHandballPhases], 'handball'), 'panel-handball-phases');
     expect(panel.buttons).toHaveLength(12);
+    const own = { ...oldHandballPhases, id: 'own' };
+    expect(byId(migrateTagPanels([own], 'handball'), 'own').buttons.map(({ id }) => id)).toEqual(['old']);
   });
 
   test('a current board from which groups were taken away is not', () => {
