@@ -1,5 +1,6 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { TestBackend } from '../../backend/testBackend';
+import { syncHandlers } from './sync';
 import { type Computer, startTestCloud } from './testCloud';
 
 vi.setConfig({ testTimeout: 60_000 });
@@ -131,6 +132,31 @@ describe('a project that is moved to another account while its owner works in it
     await syncAll(one, one);
     expect([listed(one), listed(two)]).toEqual(Array(2).fill([{ name: 'Season' }]));
     expect(await inCloud()).toEqual(['p', 'm n', 'a b c elsewhere in n last']);
+  });
+
+  test('what he has not sent stays his when the new owner signs in on his computer', async () => {
+    const [one] = await twoComputers();
+    const owner = one.rows('projects', 'user_id')[0]?.user_id;
+    one.edit('match_events', 'a', 'notes', 'unsent');
+    await move(heir.userId);
+
+    const { url, anonKey } = cloud.backend();
+    const config = { url, anonKey, accessToken: heir.accessToken };
+    const { 'sync:now': syncNow } = syncHandlers(one.store);
+    for (let pass = 0; pass < 2; pass += 1)
+      expect(await syncNow(config, heir.userId)).toMatchObject({ errors: [], pushed: 0 });
+    expect(one.rows('match_events', 'id, user_id, notes, _dirty')).toEqual([
+      { id: 'a', user_id: owner, notes: 'unsent', _dirty: 1 },
+      { id: 'b', user_id: heir.userId, notes: null, _dirty: 0 },
+    ]);
+    expect(await seenBy(heir, 'match_events', 'notes')).toEqual([{ notes: null }, { notes: null }]);
+
+    await move(owner);
+    await syncAll(one);
+    expect(await cloudRows('match_events')).toEqual([
+      { id: 'a', notes: 'unsent' },
+      { id: 'b', notes: null },
+    ]);
   });
 
   const passDays = (days: number) =>

@@ -126,7 +126,7 @@ export async function sendWholesInUse(
   const refused: string[] = [];
   for (const whole of WHOLES) {
     for (const [id, deletedAt] of Object.entries(deletedWholes(store, whole, userId))) {
-      if (!isInUse(store, whole, id, deletedAt)) continue;
+      if (!isInUse(store, whole, userId, id, deletedAt)) continue;
       refused.push(...(await sendWhole(store, backend, whole, id)));
       forgetWhole(store, whole, userId, id);
     }
@@ -134,12 +134,18 @@ export async function sendWholesInUse(
   return refused;
 }
 
-/** Rows that are newer than the deletion went to the backend without the rest, or came from there. */
-function isInUse(store: LocalStore, { table, key, contents }: Whole, id: string, deletedAt: number): boolean {
-  const isNew = '_deleted = 0 AND (_dirty = 1 OR updated_at > ?)';
+/** Rows of the user that are newer than the deletion went to the backend without the rest, or came from there. */
+function isInUse(
+  store: LocalStore,
+  { table, key, contents }: Whole,
+  userId: string,
+  id: string,
+  deletedAt: number,
+): boolean {
+  const isNew = 'user_id = ? AND _deleted = 0 AND (_dirty = 1 OR updated_at > ?)';
   const inContents = contents.map((content) => `SELECT 1 FROM ${content} WHERE ${key} = ? AND ${isNew}`);
   const sql = `SELECT 1 FROM ${table} WHERE id = ? AND ${isNew} UNION ALL ${inContents.join(' UNION ALL ')} LIMIT 1`;
-  const params = [id, deletedAt];
+  const params = [id, userId, deletedAt];
   return store.get(sql, [...params, ...inContents.flatMap(() => params)]) !== undefined;
 }
 

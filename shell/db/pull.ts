@@ -98,6 +98,8 @@ function writeRows(store: LocalStore, table: SyncedTable, rows: CloudRow[], user
     if (twin?._dirty && !twin._deleted) continue;
     if (twin) statements.push({ sql: `DELETE FROM ${table} WHERE id = ?`, params: [twin.id] });
     const mine = local.get(String(row.id));
+    // It stays his whose work it is, and is nobody else's to send.
+    if (mine && mine.user_id !== userId) continue;
     if (mine?.[EDITED_COLUMNS] && !mine._deleted) {
       statements.push(beneathEdits(table, row, columns, mine));
       continue;
@@ -128,6 +130,7 @@ export const hasEdits = (store: LocalStore, table: SyncedTable, userId: string) 
     [userId],
   ) !== undefined;
 
+/** The user's own, and what others who used this computer have not sent. */
 function localRows(
   store: LocalStore,
   table: SyncedTable,
@@ -135,8 +138,8 @@ function localRows(
   userId: string,
 ): Map<string, Row> {
   const found = store.all(
-    `SELECT id, _dirty, _deleted, ${EDITED_COLUMNS}, updated_at FROM ${table}
-     WHERE user_id = ? AND id IN (${rows.map(() => '?').join(', ')})`,
+    `SELECT id, user_id, _dirty, _deleted, ${EDITED_COLUMNS}, updated_at FROM ${table}
+     WHERE (user_id = ? OR (_dirty = 1 AND user_id <> '')) AND id IN (${rows.map(() => '?').join(', ')})`,
     [userId, ...rows.map((row) => String(row.id))],
   );
   return new Map(found.map((row) => [String(row.id), row]));

@@ -93,11 +93,13 @@ test('a file that is no database is refused and left alone', async () => {
   expect(readFileSync(join(folder, 'notes.db'), 'utf8')).toMatch(/^my notes/);
 });
 
-test('a file of an older version gains its columns and keeps the newest board of each sport', async () => {
+test('a file of an older version gains its columns, keeps the newest board of each sport, and is pulled anew', async () => {
   const { Database } = await initSqlJs();
   const old = new Database();
   old.run(`CREATE TABLE matches (id TEXT PRIMARY KEY, user_id TEXT, project_id TEXT, home_team_name TEXT);
     INSERT INTO matches VALUES('m', 'u', 'p', 'A');
+    CREATE TABLE app_settings (key TEXT PRIMARY KEY, value TEXT);
+    INSERT INTO app_settings VALUES('last_pull_u_matches', '5'), ('other', '6');
     CREATE TABLE user_tag_panels (id TEXT PRIMARY KEY, user_id TEXT, panels TEXT, updated_at INTEGER);
     INSERT INTO user_tag_panels VALUES('a', 'u', 'newer', 20), ('b', 'u', 'older', 10), ('c', 'v', 'other', NULL)`);
   const file = join(folder, 'old.db');
@@ -116,6 +118,13 @@ test('a file of an older version gains its columns and keeps the newest board of
   expect(() => store.run("INSERT INTO user_tag_panels(id, user_id, panels) VALUES('d', 'u', '[]')")).toThrow(
     /UNIQUE/,
   );
+  // Once: later times are those of this application.
+  const settings = (known: LocalStore) => known.all('SELECT key FROM app_settings ORDER BY key');
+  expect(settings(store)).toEqual([{ key: 'other' }]);
+  store.run("INSERT INTO app_settings VALUES('last_pull_u_matches', '7')");
+  open.pop()?.close();
+  open.push(await openLocalStore(file));
+  expect(settings(open.at(-1)!)).toHaveLength(2);
 });
 
 describe('saving', () => {

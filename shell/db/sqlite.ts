@@ -25,6 +25,9 @@ export async function openLocalStore(path: string) {
   const schemaBefore = schemaVersion(db);
   const hasPlayed = playJournal(path, imageOnDisk, (change) => makeChange(db, change));
   upgradeSchema(db);
+  // A file that this application has never saved is its predecessor's, whose synchronisation left rows out: all are
+  // pulled once more.
+  if (!imageOnDisk) db.run("DELETE FROM app_settings WHERE key LIKE 'last_pull_%'");
 
   const journal = createJournal(path, imageOnDisk, status.setSaveFailure);
   const file = createImageFile(path, {
