@@ -5,6 +5,7 @@ import { Field } from '../core/controls/Field';
 import { Hint } from '../core/controls/Hint';
 import { Segmented } from '../core/controls/Segmented';
 import { Select, type SelectOption } from '../core/controls/Select';
+import { hasNetwork } from '../core/data/backgroundSync';
 import { isDesktop } from '../core/page/desktop';
 import { useLang, usePick } from '../core/texts/lang';
 import { LanguageButtons } from '../figures/LanguageButtons';
@@ -15,7 +16,6 @@ import { playerLabelIn } from '../model/playerLabel';
 import { translatePositionWord } from '../model/uiLabels';
 import { useMatchPart } from '../session/MatchContext';
 import { describeImport } from './import/importReport';
-import { isOnline } from './languageModel/requestAiAnalysis';
 import type { AnalysisChoices, useAnalysis } from './useAnalysis';
 
 interface AnalysisControlsProps {
@@ -184,7 +184,7 @@ export function AnalysisControls({
           {isDesktop() && (
             <>
               <ShieldCheck className="size-3.5 shrink-0" aria-hidden />
-              {isOnline()
+              {hasNetwork()
                 ? pick(
                     'Videos stay on this device; the summary with players’ names is sent to the model.',
                     'تبقى الفيديوهات على هذا الجهاز؛ ويُرسل الملخص مع أسماء اللاعبين إلى النموذج.',

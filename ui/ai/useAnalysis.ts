@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { hasNetwork } from '../core/data/backgroundSync';
 import type { Language, Match, MatchEvent, Player, TeamSide } from '../core/data/records';
 import { isDesktop } from '../core/page/desktop';
 import { useLang } from '../core/texts/lang';
@@ -19,7 +20,7 @@ import { useKept, useMatchClosing } from '../session/keptState';
 import { storedMinutes } from '../session/playerRecord';
 import { importWarningIn } from './import/importWarnings';
 import { AI_NOTICES } from './languageModel/aiErrorMessage';
-import { isOnline, requestAiAnalysis } from './languageModel/requestAiAnalysis';
+import { requestAiAnalysis } from './languageModel/requestAiAnalysis';
 import { localRulesNarrative } from './narrative/localRulesNarrative';
 
 /** What the analyst asks for. */
@@ -104,7 +105,7 @@ const NOTICE_ID = 'ai-analysis';
 
 function tellWhereDataGoes() {
   if (!isDesktop()) return;
-  if (isOnline()) {
+  if (hasNetwork()) {
     showNotice({
       id: NOTICE_ID,
       kind: 'info',

@@ -1,5 +1,5 @@
 import { backendClient, webOrigin } from '../../core/data/backendClient';
-import { isOffline } from '../../core/data/backgroundSync';
+import { hasNetwork } from '../../core/data/backgroundSync';
 import { isDesktop } from '../../core/page/desktop';
 import type { AnalysisFacts, AnalysisResult, BriefMode } from '../../model/aiFacts/analysisResult';
 import { AI_NOTICES, aiErrorMessage } from './aiErrorMessage';
@@ -11,8 +11,6 @@ const REQUEST_LIMIT_MS = 90_000;
 const PATH = '/api/ai-analysis';
 
 const pageOrigin = () => (typeof location === 'undefined' ? undefined : location.origin);
-
-export const isOnline = () => !isOffline();
 
 /** The page of the shell, and one opened as a file, have no such service at their own origin. */
 export function needsRemoteAnalysisOrigin(): boolean {
@@ -39,7 +37,7 @@ export async function requestAiAnalysis(
   signal?: AbortSignal,
 ): Promise<AnalysisResult> {
   const generatedAt = new Date().toISOString();
-  const online = isOnline();
+  const online = hasNetwork();
   const limit = AbortSignal.timeout(REQUEST_LIMIT_MS);
   const outcome = online
     ? await ask(facts, briefMode, signal ? AbortSignal.any([signal, limit]) : limit).catch((error) =>

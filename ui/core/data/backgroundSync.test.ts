@@ -1,6 +1,6 @@
 // @vitest-environment happy-dom
 import { act, cleanup, renderHook } from '@testing-library/react';
-import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import type { DesktopBridge, SyncReport } from '../../../bridge/channels';
 import { useAccountArrival } from './accountArrival';
 import { backendClient } from './backendClient';
@@ -102,10 +102,15 @@ test('while others follow, a failed pass is tried again, later and later up to 1
   end();
 });
 
-test('a write without a network starts nothing', async () => {
+test('a write without a network starts nothing, unless the backend is on this computer', async () => {
   setOnline(false);
   scheduleBackgroundSync();
   expect(vi.getTimerCount()).toBe(0);
+  vi.stubGlobal('zvSettings', { mailFolder: '/outbox' });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  scheduleBackgroundSync();
+  await passSeconds(9);
+  expect(syncNow).toHaveBeenCalledOnce();
 });
 
 describe('while a user is signed in', () => {

@@ -22,7 +22,10 @@ let cutSince: number | null = null;
 const followers = createStore(0);
 let openMatch: string | undefined;
 
-export const isOffline = () => typeof navigator !== 'undefined' && navigator.onLine === false;
+export const hasNetwork = () => typeof navigator === 'undefined' || navigator.onLine !== false;
+
+/** The built-in backend, which alone has a mail folder, runs on this computer: it is there without any network. */
+export const isOffline = () => !hasNetwork() && !window.zvSettings?.mailFolder;
 
 /** Others see on their screens what is written here. */
 export const useIsFollowed = () => useStore(followers, (count) => count > 0);
