@@ -2,7 +2,7 @@ import type { Sport } from '../core/data/records';
 import { createStore } from '../core/store';
 import type { InBothLanguages } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { createDefaultPanelsForSport } from '../model/coreBoards';
+import { migrateTagPanels } from '../model/migration';
 import type { TagPanel } from '../model/tagPanel';
 import { type BoardHistory, NO_BOARD_HISTORY, rememberBoards, stepBack, stepForward } from './boardHistory';
 import {
@@ -90,7 +90,7 @@ export function createBoardStore(sport: Sport, isSportKnown = true) {
       const owner = readLocalTagPanelsOwner(sport);
       if (!id || !owner || owner === id || !isSportKnown) return;
       // The boards of whoever used this device before: with the first edit they would become this user's.
-      stored = createDefaultPanelsForSport(sport);
+      stored = migrateTagPanels([], sport);
       openedUpdatedAt = 0;
       state.update(() => ({ boards: stored, history: NO_BOARD_HISTORY }));
     },

@@ -1,29 +1,21 @@
+import { isOffline } from '../core/data/backgroundSync';
 import type { Sport } from '../core/data/records';
 import { announce } from '../core/page/windowEvents';
 import type { InBothLanguages } from '../core/texts/lang';
 import { showNotice } from '../core/texts/notice';
-import { createDefaultPanelsForSport } from '../model/coreBoards';
 import { migrateTagPanels } from '../model/migration';
 import { putBelowEdits, takeAccountChanges } from './accountChanges';
 import type { BoardStore } from './boardStore';
-import {
-  loadPanelsFromLocalStorage,
-  persistPanelsLocal,
-  readLocalTagPanelsOwner,
-  readLocalTagPanelsUpdatedAt,
-  readStoredTagPanels,
-} from './panelStorage';
+import { isOwnCopy, preferredBoards } from './ownBoards';
+import { persistPanelsLocal, readStoredTagPanels } from './panelStorage';
 import { fetchGlobalTagPanelDefaults } from './platformPanels';
-import { fetchUserTagPanelsRow, persistTagPanelsForUser, pickPreferredTagPanels } from './userPanels';
+import { fetchUserTagPanelsRow, persistTagPanelsForUser } from './userPanels';
 
 async function writeToAccount(store: BoardStore, userId: string) {
   const { boards } = store.state.get();
   await persistTagPanelsForUser(userId, boards, { sport: store.sport, silent: true });
   store.wasStored(boards);
 }
-
-/** Whether what this device holds is the user's, or nobody's. */
-const isOwnCopy = (sport: Sport, userId: string) => [null, userId].includes(readLocalTagPanelsOwner(sport));
 
 /**
  * Brings the boards of the account and those of this device together. Rejects when the account can't be read;
@@ -38,11 +30,10 @@ export async function loadUserBoards(
   const row = await fetchUserTagPanelsRow(userId, sport, { strict: true });
   const hasBoards = row || (isOwnCopy(sport, userId) && readStoredTagPanels(sport));
   const defaults =
-    hasBoards || !navigator.onLine ? null : await fetchGlobalTagPanelDefaults(sport).catch(() => null);
+    hasBoards || isOffline() ? null : await fetchGlobalTagPanelDefaults(sport).catch(() => null);
   if (!isCurrent()) return false;
 
-  const isOwn = isOwnCopy(sport, userId);
-  if (store.isDirty() && isOwn) {
+  if (store.isDirty() && isOwnCopy(sport, userId)) {
     const openedUpdatedAt = store.getOpenedUpdatedAt();
     if (row && (!openedUpdatedAt || row.updatedAt > openedUpdatedAt)) putBelowEdits(store, row.panels);
     await writeToAccount(store, userId).catch((error) => console.warn('tag panels persist failed', error));
@@ -50,17 +41,9 @@ export async function loadUserBoards(
   }
 
   try {
-    const localUpdatedAt = isOwn ? readLocalTagPanelsUpdatedAt(sport) : 0;
-    // A copy of the account's boards is no edit: written back, it would undo what another computer has changed.
-    const isCopy = localUpdatedAt > 0 && localUpdatedAt === row?.updatedAt;
-    const { panels, source } = pickPreferredTagPanels({
-      cloud: row,
-      local: isOwn && !isCopy ? readStoredTagPanels(sport) : null,
-      localUpdatedAt,
-    });
+    const { panels, source } = preferredBoards(userId, sport, row);
     const chosen = [panels, defaults].find((list) => list && list.length > 0);
-    const factory = () => (isOwn ? loadPanelsFromLocalStorage(sport) : createDefaultPanelsForSport(sport));
-    const boards = migrateTagPanels(chosen ?? factory(), sport);
+    const boards = migrateTagPanels(chosen ?? [], sport);
     store.putInPlace(boards, { isStored: source === 'cloud' });
     if (source === 'cloud') {
       persistPanelsLocal(boards, sport, { userId, updatedAt: row?.updatedAt || undefined });

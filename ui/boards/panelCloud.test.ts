@@ -5,7 +5,12 @@ import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import type { TagPanel } from '../model/tagPanel';
 import { boardsOfBothSports } from './ownBoards';
 import { tagPanelCloudModule } from './panelCloud';
-import { hasStoredTagPanels, persistPanelsLocal, readLocalTagPanelsOwner } from './panelStorage';
+import {
+  hasStoredTagPanels,
+  keepEditedFrom,
+  persistPanelsLocal,
+  readLocalTagPanelsOwner,
+} from './panelStorage';
 import { parseUpdatedAt } from './userPanels';
 
 const {
@@ -189,6 +194,19 @@ test('a file takes the boards of this device along, though the account does not 
   await vi.advanceTimersByTimeAsync(8000);
   const { football, handball } = (await reading)!;
   expect([football?.some(({ id }) => id === 'own'), handball]).toEqual([true, null]);
+});
+
+test.each([
+  ['changed elsewhere later', { updatedAt: 5, userId: 'u1' }, false, ['old']],
+  ['edited here later', { updatedAt: 20, userId: 'u1' }, false, ['here']],
+  ['edited here first, which the account lacks', { updatedAt: 5, userId: 'u1' }, true, ['old', 'here']],
+  ['left here by somebody else', { updatedAt: 20, userId: 'u2' }, false, ['old']],
+])('files and reports know the boards that were %s', async (_, meta, isUnsent, expected) => {
+  places.local.rows.user_tag_panels = [boardRow('football', { updated_at: 10 })];
+  persistPanelsLocal([panel('here')], 'football', meta);
+  if (isUnsent) keepEditedFrom([panel('before')], 'football');
+  const boards = (await boardsOfBothSports('u1'))?.football?.map(({ id }) => id);
+  expect(boards?.filter((id) => !id.startsWith('panel-'))).toEqual(expected);
 });
 
 test('the platform’s defaults that this device knows do not wait for a backend that never answers', async () => {

@@ -111,7 +111,7 @@ export function parseUpdatedAt(value: unknown): number {
   return (/^\s*\d{4}-\d{2}-\d{2}/.test(value) && Date.parse(value)) || 0;
 }
 
-interface CloudTagPanels {
+export interface CloudTagPanels {
   panels: TagPanel[];
   /** Unix milliseconds; 0 when unknown. */
   updatedAt: number;

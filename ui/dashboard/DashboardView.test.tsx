@@ -3,6 +3,9 @@ import { act, cleanup, fireEvent, render, screen, within } from '@testing-librar
 import type { ReactNode } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { notifyAdminConfigUpdated } from '../boards/panelEvents';
+import { persistPanelsLocal } from '../boards/panelStorage';
+import { backendClient } from '../core/data/backendClient';
+import { replaceDataAdapter } from '../core/data/getDataAdapter';
 import type { MatchEvent } from '../core/data/records';
 import { LanguageProvider } from '../core/texts/lang';
 import { createDefaultPanelsForSport } from '../model/coreBoards';
@@ -11,6 +14,7 @@ import { DEFAULT_MATCH } from '../model/sport';
 import { videoLine } from '../reports/pieces';
 import { ShownMatch, useMatchClockStore, useMatchData, useMatchOperations } from '../session/MatchContext';
 import { StaticMatchProvider } from '../session/StaticMatchProvider';
+import { createFakeMatchData } from '../session/testMatchData';
 import { useVideoStore } from '../session/videos/VideoSourceProvider';
 import DashboardView from './DashboardView';
 
@@ -19,6 +23,8 @@ vi.mock('../reports/exportReport', async (original) => ({
   ...(await original<object>()),
   exportProPanelReportPdf: printed,
 }));
+
+const USER = 'u1';
 
 afterEach(() => {
   cleanup();
@@ -111,6 +117,32 @@ test('a half with a video of its own is one half, and page and paper say which v
   fireEvent.keyDown(screen.getByRole('button', { name: 'Video: First' }), { key: 'Enter' });
   fireEvent.click(screen.getByRole('menuitemcheckbox', { name: 'Whole match' }));
   expect(await printedFacts()).toBe('Whole match');
+});
+
+test('a tab for each board of the account, and none for those that somebody else left on this device', async () => {
+  const board = (name: string) => ({
+    ...createDefaultPanelsForSport('football')[0]!,
+    id: name,
+    name,
+    kind: 'custom' as const,
+  });
+  persistPanelsLocal([board('Theirs')], 'football', { userId: 'somebody else' });
+  const data = createFakeMatchData();
+  data.table('user_tag_panels').set('row', {
+    id: 'row',
+    user_id: USER,
+    sport: 'football',
+    panels: [board('Made elsewhere')],
+    updated_at: 5,
+  });
+  replaceDataAdapter(() => data.adapter);
+  vi.spyOn(backendClient.auth, 'onAuthStateChange').mockImplementation((hear: unknown) => {
+    (hear as (event: string, session: object) => void)('INITIAL_SESSION', { user: { id: USER } });
+    return { data: { subscription: { unsubscribe() {} } } } as never;
+  });
+  open(events, <DashboardView />);
+  await screen.findByRole('tab', { name: 'Made elsewhere' });
+  expect(screen.queryByRole('tab', { name: 'Theirs' })).toBeNull();
 });
 
 const openScouting = () =>

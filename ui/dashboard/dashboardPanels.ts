@@ -1,4 +1,3 @@
-import { loadPanelsFromLocalStorage } from '../boards/panelStorage';
 import type { Sport } from '../core/data/records';
 import { panelBelongsToSport } from '../model/coreBoards';
 import { migrateTagPanels, REMOVED_PANEL_IDS, REMOVED_PANEL_NAMES } from '../model/migration';
@@ -37,16 +36,6 @@ const hasTab = (panel: TagPanel, sport: Sport) =>
 export function preparePanels(panels: readonly TagPanel[], sport: Sport): TagPanel[] | null {
   try {
     return migrateTagPanels([...panels], sport).filter((panel) => hasTab(panel, sport));
-  } catch (error) {
-    console.warn('tag boards not read', error);
-    return null;
-  }
-}
-
-/** The same of this device's boards. */
-export function readPanels(sport: Sport): TagPanel[] | null {
-  try {
-    return loadPanelsFromLocalStorage(sport).filter((panel) => hasTab(panel, sport));
   } catch (error) {
     console.warn('tag boards not read', error);
     return null;

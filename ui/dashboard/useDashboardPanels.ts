@@ -1,11 +1,14 @@
 import { useEffect, useMemo, useState } from 'react';
+import { boardContent } from '../../bridge/joinBoards';
+import { boardsOfUser, boardsOnDevice } from '../boards/ownBoards';
 import type { Sport } from '../core/data/records';
+import { useSignedInUserId } from '../core/data/useSignedInUserId';
 import { onAnnounced } from '../core/page/windowEvents';
 import { useFeatureVisibility } from '../core/platform/featureVisibility';
 import { tagTemplateStorageKey } from '../model/coreBoards';
 import { normalizeSport } from '../model/matchSport';
 import type { TagPanel } from '../model/tagPanel';
-import { preparePanels, readPanels } from './dashboardPanels';
+import { preparePanels } from './dashboardPanels';
 
 /** The boards with a tab: those of this device, or those that were shared with a viewer. */
 export function useDashboardPanels(sport: Sport, viewerPanels: readonly TagPanel[] | undefined): TagPanel[] {
@@ -19,31 +22,54 @@ export function useDashboardPanels(sport: Sport, viewerPanels: readonly TagPanel
   return useMemo(() => (shared ?? stored).filter(panelVisible), [shared, stored, panelVisible]);
 }
 
-const NONE: TagPanel[] = [];
+/** New records would count the whole match anew. */
+const keptIfSame = (before: TagPanel[], panels: TagPanel[] | null) =>
+  !panels || boardContent(before) === boardContent(panels) ? before : panels;
 
-/** They are there at the first drawing. A list that cannot be read leaves the one before it. */
+/** Those of this device are there at the first drawing, those of the account follow. */
 function useStoredPanels(sport: Sport, isRead: boolean): TagPanel[] {
-  const [read, setRead] = useState(() => ({ sport, panels: (isRead && readPanels(sport)) || NONE }));
-  if (isRead && read.sport !== sport) setRead({ sport, panels: readPanels(sport) ?? read.panels });
+  const userId = useSignedInUserId();
+  const onDevice = (before: TagPanel[]) =>
+    isRead ? keptIfSame(before, preparePanels(boardsOnDevice(userId, sport), sport)) : before;
+  const [read, setRead] = useState(() => ({ sport, userId, panels: onDevice([]) }));
+  if (read.sport !== sport || read.userId !== userId)
+    setRead({ sport, userId, panels: onDevice(read.panels) });
 
   useEffect(() => {
     if (!isRead) return;
-    const take = (panels: TagPanel[] | null) => panels && setRead({ sport, panels });
-    const stopNews = onAnnounced('tag-panels-updated', (update) => {
-      if (update?.sport && normalizeSport(update.sport) !== sport) return;
-      const panels = update?.panels && preparePanels(update.panels, sport);
-      take(panels?.length ? panels : readPanels(sport));
-    });
+    let isCurrent = true;
+    const take = (boards: TagPanel[]) => {
+      const panels = preparePanels(boards, sport);
+      if (!isCurrent) return;
+      setRead((now) => {
+        const next = keptIfSame(now.panels, panels);
+        return next === now.panels ? now : { ...now, panels: next };
+      });
+    };
+    const readAgain = () =>
+      userId
+        ? void boardsOfUser(userId, sport).then(take, (error) => console.warn('tag boards not read', error))
+        : take(boardsOnDevice(userId, sport));
+    if (userId) readAgain();
+    const stops = [
+      onAnnounced('zv-data-pulled', readAgain),
+      onAnnounced('tag-panels-updated', (update) => {
+        if (update?.sport && normalizeSport(update.sport) !== sport) return;
+        if (update?.panels?.length) take(update.panels);
+        else readAgain();
+      }),
+    ];
     // Other windows store many things; without a key they have cleared everything.
     const onStorage = ({ key }: StorageEvent) => {
-      if (key === null || key === tagTemplateStorageKey(sport)) take(readPanels(sport));
+      if (key === null || key === tagTemplateStorageKey(sport)) readAgain();
     };
     window.addEventListener('storage', onStorage);
     return () => {
-      stopNews();
+      isCurrent = false;
+      for (const stop of stops) stop();
       window.removeEventListener('storage', onStorage);
     };
-  }, [sport, isRead]);
+  }, [sport, isRead, userId]);
 
   return read.panels;
 }

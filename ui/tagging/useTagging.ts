@@ -3,6 +3,7 @@ import { buttonCountersModule } from '../boards/buttonCounters';
 import { createCountJoin, useCounterResets } from '../boards/buttonCounts';
 import { useBoards } from '../boards/useBoards';
 import type { TeamSide } from '../core/data/records';
+import { useSignedInUserId } from '../core/data/useSignedInUserId';
 import { useStore } from '../core/store';
 import { inBothLanguages } from '../core/texts/lang';
 import { isLivePanel } from '../model/tagPanel';
@@ -19,7 +20,6 @@ import { usePress } from './press/usePress';
 import { showTagNotice } from './tagNotice';
 import { useActiveBoard } from './useActiveBoard';
 import { useRunningNotes } from './useRunningNotes';
-import { useSignedInUserId } from './useSignedInUserId';
 import { useTagShortcuts } from './useTagShortcuts';
 
 /** True from the first time on: a later reload of the match changes no boards. */

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { backendClient } from '../core/data/backendClient';
+import { backendClient } from './backendClient';
 
 /** The account behind boards and live recordings; null while signed out, and until it is known. */
 export function useSignedInUserId(): string | null {
