@@ -98,7 +98,8 @@ export function useMatchTransfer(userId: string, ask: (question: Question) => Pr
     await source.reloadVideos();
     await reloadMatch();
     const { tagPanels, tagPanelsBySport, match: packed } = file.pack;
-    await takeFileBoards({ tagPanels, tagPanelsBySport, sport: packed.sport }, userId, ask).catch((error) =>
+    const boards = { tagPanels, tagPanelsBySport, sport: packed.sport };
+    await takeFileBoards(boards, file.contents.events, userId, ask).catch((error) =>
       console.warn('import tag panels failed', error),
     );
 

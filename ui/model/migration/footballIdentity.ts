@@ -18,7 +18,7 @@ const groupsOr = (groups: TagGroup[], factory: readonly TagGroup[]): TagGroup[] 
   groups.length > 0 ? groups : copyGroups(factory);
 
 /** "<name> (2)", or the next number that no other board has. */
-export function nameBeside(name: string, panels: TagPanel[]): string {
+export function nameBeside(name: string, panels: readonly TagPanel[]): string {
   const taken = new Set(panels.map((panel) => panel.name));
   let number = 2;
   while (taken.has(`${name} (${number})`)) number += 1;

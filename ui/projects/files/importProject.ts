@@ -109,7 +109,8 @@ export async function importProject(
       durationMs: SHOWN_MS,
     });
     // It may ask, and whoever has left the screen gives no answer.
-    await takeFileBoards(project.boards, userId, ask).catch((error) =>
+    const events = project.matches.flatMap(({ contents }) => contents.events);
+    await takeFileBoards(project.boards, events, userId, ask).catch((error) =>
       console.warn('import tag panels failed', error),
     );
     if (videosToLink(project) > 0) {

@@ -348,6 +348,20 @@ test('own tag boards stay unless the user gives them up', async () => {
   persistPanelsLocal(boards('Mine'), 'football', { userId: 'ben' });
   await imported(withBoards);
   expect([ask.mock.calls.length, names()]).toEqual([1, expect.arrayContaining(['Mine'])]);
+  // Tags of the file keep their board all the same: once, and not under the name of another.
+  const [match] = withBoards.matches;
+  const tagged = {
+    ...withBoards,
+    tagPanelsBySport: {
+      football: [...boards('Theirs').slice(0, 3), { ...boards('Theirs')[3]!, name: 'Mine' }],
+    },
+    matches: [
+      { ...match, events: match.events.map((event: object) => ({ ...event, panelId: 'panel-Theirs' })) },
+    ],
+  };
+  const before = names();
+  for (let time = 0; time < 2; time += 1) await imported(tagged);
+  expect(names()).toEqual([...before, 'Mine (2)']);
   ask.mockResolvedValueOnce(true);
   await imported(withBoards);
   expect(names()).toContain('Theirs');

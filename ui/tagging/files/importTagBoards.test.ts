@@ -90,6 +90,18 @@ test('a single board takes the place of its namesake, and missing factory boards
   expect(importSelectionIndex(panels, without)).toBe(2);
 });
 
+test.each([
+  ['its namesake', { id: 'theirs', name: 'Press' }, ['Press x']],
+  ['itself, whatever its name', { id: 'x', name: 'High press' }, ['High press x']],
+  ['no factory board', { id: 'theirs', name: 'Scouting' }, ['Press x', 'Scouting (2) theirs']],
+])('a single board replaces %s, and tags keep their board', (_, board, own) => {
+  const boards = [...existing, boardOf([], { id: 'x', name: 'Press' })];
+  const { panels } = read({ ...board, buttons: [] }, boards);
+  expect(panels.slice(0, 3)).toEqual(existing);
+  expect(panels.slice(3).map(({ id, name }) => `${name} ${id}`)).toEqual(own);
+  expect(names(read({ ...board, buttons: [] }, panels).panels)).toEqual(names(panels));
+});
+
 test('no button of the file gets the id of a button on another board', () => {
   const [phases] = createDefaultPanelsForSport('football');
   const { panels } = read({ ...phases, id: 'copy', name: 'Copy' });

@@ -3,6 +3,7 @@ import type { InBothLanguages } from '../../core/texts/lang';
 import { corePanelOrder, createDefaultPanelsForSport } from '../../model/coreBoards';
 import { normalizeSport } from '../../model/matchSport';
 import { migrateTagPanels } from '../../model/migration';
+import { nameBeside } from '../../model/migration/footballIdentity';
 import type { TagPanel } from '../../model/tagPanel';
 import { withOwnButtonIds } from '../boardEdits/newIds';
 import { findBoardsInJson } from './findBoardsInJson';
@@ -60,14 +61,32 @@ function withOwnButtons(boards: readonly TagPanel[]): TagPanel[] {
   return list;
 }
 
+/** The board as one more beside the others: neither its name nor its buttons are taken for theirs. */
+export const boardBeside = (board: TagPanel, others: readonly TagPanel[]): TagPanel =>
+  withOwnButtonIds(
+    others.some(({ name }) => name === board.name)
+      ? { ...board, name: nameBeside(board.name, others) }
+      : board,
+    others,
+  );
+
+/**
+ * It takes the place of the same board or of its namesake, whose tags then stand in its reports. A factory board keeps its
+ * place beside a namesake: it would come back anyway, without what the user has made of it.
+ */
 function mergeBoard(board: TagPanel, existing: readonly TagPanel[], sport: Sport): TagPanel[] {
-  const others = existing.filter(({ id, name }) => id !== board.id && name !== board.name);
-  const ids = new Set([board.id, ...others.map(({ id }) => id)]);
+  const core = corePanelOrder(sport);
+  const replaced =
+    existing.find(({ id }) => id === board.id) ??
+    existing.find(({ id, name }) => name === board.name && !core.includes(id));
+  const others = existing.filter((known) => known !== replaced);
+  const id = replaced?.id ?? board.id;
+  const ids = new Set([id, ...others.map((known) => known.id)]);
   const factory = createDefaultPanelsForSport(sport);
-  const missing = corePanelOrder(sport)
-    .filter((id) => !ids.has(id))
-    .flatMap((id) => factory.find((known) => known.id === id) ?? []);
-  return [...others, withOwnButtonIds(board, [...others, ...missing]), ...missing];
+  const missing = core
+    .filter((coreId) => !ids.has(coreId))
+    .flatMap((coreId) => factory.find((known) => known.id === coreId) ?? []);
+  return [...others, boardBeside({ ...board, id }, [...others, ...missing]), ...missing];
 }
 
 interface ImportRequest {
@@ -103,14 +122,14 @@ export function importTagBoards({ raw, existing, forceReplace, ...asked }: Impor
   };
 }
 
-/** Which board to show after one was merged: the new one, else the last that has changed. */
+/** Which board to show after one was merged: the one that it has changed, else the new one, before the factory's. */
 export function importSelectionIndex(next: readonly TagPanel[], old: readonly TagPanel[]): number {
   const before = new Map(old.map((board) => [board.id, board]));
-  const added = next.findIndex(({ id }) => !before.has(id));
-  if (added >= 0) return added;
   const changed = next.findLastIndex(({ id, name, buttons }) => {
     const known = before.get(id);
-    return known?.name !== name || known.buttons.length !== buttons.length;
+    return known && (known.name !== name || known.buttons.length !== buttons.length);
   });
-  return changed >= 0 ? changed : Math.max(0, next.length - 1);
+  if (changed >= 0) return changed;
+  const added = next.findIndex(({ id }) => !before.has(id));
+  return added >= 0 ? added : Math.max(0, next.length - 1);
 }

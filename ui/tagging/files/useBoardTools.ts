@@ -25,11 +25,16 @@ export function useBoardTools(tagging: Tagging, { ask }: Pick<EditMode, 'ask'>) 
     const result = importTagBoards({ raw, sport, existing });
     if (!result.ok) return showNotice({ kind: 'error', en: result.messageEn, ar: result.messageAr });
     const { panels, mode, importedCount } = result;
-    if (mode === 'replace') {
-      const kept = new Set(panels.map(({ id }) => id));
-      const lost = existing.filter(({ id }) => !kept.has(id)).map(({ name }) => name);
+    const isMerged = mode === 'merge';
+    const kept = new Set(panels.map(({ id }) => id));
+    const lost = existing
+      .filter((known) => (isMerged ? !panels.includes(known) : !kept.has(known.id)))
+      .map(({ name }) => name);
+    if (!isMerged || lost.length > 0) {
       const isSure = await ask({
-        title: pick('Replace all boards by those of the file?', 'استبدال كل اللوحات بلوحات الملف؟'),
+        title: isMerged
+          ? pick('Replace your board by that of the file?', 'استبدال لوحتك بلوحة الملف؟')
+          : pick('Replace all boards by those of the file?', 'استبدال كل اللوحات بلوحات الملف؟'),
         text:
           lost.length > 0
             ? `${pick('These boards will go:', 'ستُحذف هذه اللوحات:')} ${lost.map(isolated).join(pick(', ', '، '))}`
@@ -46,9 +51,8 @@ export function useBoardTools(tagging: Tagging, { ask }: Pick<EditMode, 'ask'>) 
         ar: 'تعذر حفظ اللوحات محلياً (مساحة المتصفح ممتلئة؟)',
       });
     }
-    const shown = panels[mode === 'merge' ? importSelectionIndex(panels, existing) : 0];
+    const shown = panels[isMerged ? importSelectionIndex(panels, existing) : 0];
     if (shown) setActiveBoardId(shown.id);
-    const isMerged = mode === 'merge';
     showNotice({
       kind: 'success',
       en: `Imported ${importedCount} board(s)${isMerged ? ' (merged with current boards)' : ''}`,
