@@ -98,6 +98,9 @@ test('a coach opens the link on his phone, signs up, and sees each tag, the repo
   const coach = await openLink(await shareWithCoach(analyst));
   const rows = coach.locator('main li');
 
+  // Above the list each of them gets a bar, and the list stays where it is.
+  const listTop = async () => (await coach.getByRole('radio', { name: 'All', exact: true }).boundingBox())!.y;
+  const topWithoutTags = await listTop();
   const phases = ['Build Up', 'High Press', 'Low Block', 'Final Third', 'Box Att', 'Mid Press'];
   for (const [index, name] of phases.entries()) {
     await tagPhase(analyst, name);
@@ -105,6 +108,7 @@ test('a coach opens the link on his phone, signs up, and sees each tag, the repo
     expect(await rows.first().textContent()).toContain(name);
   }
   expect(await rows.count()).toBe(phases.length);
+  expect(await listTop()).toBe(topWithoutTags);
 
   // While the line is cut he is told so; afterwards nothing is missing.
   await coach.context().setOffline(true);

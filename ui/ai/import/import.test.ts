@@ -85,6 +85,15 @@ test('the places of texts tell lines and columns, in the direction in which they
   expect(pdfLines(page)).toEqual(['Match report', '10\tRed Fox\tPass', '11\tمحمد صلاح\tهدف']);
 });
 
+test('narrow tables keep their columns, and names in the letters of a typewriter stay whole', () => {
+  const narrow = [piece('10', 0, 700), piece('Fox', 17, 700), piece('Pass', 39, 700)];
+  expect(pdfLines(narrow)).toEqual(['10\tFox\tPass']);
+  const typed = (str: string, x: number) => ({ ...piece(str, x, 650), width: str.length * 6 });
+  expect(pdfLines([typed('10', 0), typed('Red', 20), typed('Fox', 44), typed('Pass', 70)])).toEqual([
+    '10\tRed Fox\tPass',
+  ]);
+});
+
 test.each([
   ['report.TXT', 'text/plain', 'text', /Unsupported file type/],
   ['report.csv', '', '', /empty/],

@@ -40,12 +40,23 @@ function linesOf(pieces: readonly Placed[]): Placed[][] {
   return lines;
 }
 
-/** A gap that is wider than a letter parts two columns. */
+const letterWidth = ({ text, start, end }: Placed) => (end - start) / text.length;
+
+/** In a typewriter's font, whose letters are all of one width, so is the blank between two words. */
+function isTypedBlank(before: Placed, after: Placed): boolean {
+  const widths = [letterWidth(before), letterWidth(after), after.start - before.end];
+  return Math.max(...widths) - Math.min(...widths) < after.size / 50;
+}
+
+/** Elsewhere half a letter's height is more than a blank: it parts two columns. */
+const areColumns = (before: Placed, after: Placed) =>
+  after.start - before.end > after.size / 2 && !isTypedBlank(before, after);
+
 function columnsOf(line: readonly Placed[]): Placed[][] {
   const columns: Placed[][] = [];
   for (const piece of line.toSorted((a, b) => a.start - b.start)) {
     const column = columns.at(-1);
-    if (column && piece.start - column.at(-1)!.end <= piece.size) column.push(piece);
+    if (column && !areColumns(column.at(-1)!, piece)) column.push(piece);
     else columns.push([piece]);
   }
   return columns;

@@ -61,7 +61,8 @@ function TopLabels({ name, side, events }: { name: string; side: TeamSide; event
   const { lang } = useLang();
   const { count, top } = useMemo(() => sideSummary(events, side, lang), [events, side, lang]);
   return (
-    <section className="min-w-0">
+    // On phones the list stands below: with room for all bars it stays where it is when another one comes.
+    <section className="min-w-0 max-[700px]:min-h-46">
       <h2 className="flex justify-between gap-1.5 font-semibold text-xs leading-5.5">
         <bdi className="truncate">{name}</bdi>
         <span className="tabular-nums">{count}</span>

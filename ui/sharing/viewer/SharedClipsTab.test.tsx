@@ -50,7 +50,10 @@ test('a clip says what it shows, and plays on through all refreshes; when its ad
   );
   expect(rows).toEqual(['Goal30:56 · #7 Omar', 'Goal00:01 – 00:09']);
 
+  // He watches the first one: the analyst's next clip comes before it, and changes nothing.
+  clips.unshift({ ...clip, id: 'new', event_id: 'later' });
   await pass(6 * HOURS_MS);
+  expect(container.querySelectorAll('li')).toHaveLength(3);
   expect(signed).toBeGreaterThan(100);
   expect(container.querySelector('video')).toBe(video);
   expect(video.src).toMatch(/token=1$/);

@@ -49,6 +49,8 @@ export function SharedClipsTab({ matchId, role, events, players }: SharedClipsTa
   const [deletingId, setDeletingId] = useState<string>();
   const clips = data ?? [];
   const selected = clips.find(({ id }) => id === selectedId) ?? clips[0];
+  // The first one was chosen for him: it stays when a newer clip comes before it.
+  if (selected && selected.id !== selectedId) select(selected.id);
 
   async function remove(clip: SharedClip) {
     const title = pick('Delete this clip from coach share?', 'حذف هذا المقطع من مشاركة المدرب؟');

@@ -1,5 +1,5 @@
 import { ArrowUp, Search } from 'lucide-react';
-import { memo, useCallback, useMemo, useRef, useState } from 'react';
+import { memo, useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { Button } from '../../core/controls/Button';
 import { IconButton } from '../../core/controls/IconButton';
 import { Segmented } from '../../core/controls/Segmented';
@@ -61,6 +61,14 @@ export function SharedLiveEventsTab({ data, events, fresh, lastEventAt }: Shared
   const { shown, search, setSearch } = useEventList({ events: ofSide, order: newestFirst, textsOf });
   const rows = known ? shown.filter(({ id }) => known.has(id)) : shown;
   const newCount = shown.length - rows.length;
+
+  // The strip that tells of a lost line pushes the page down, but not what is read.
+  const pageTop = useRef(0);
+  useLayoutEffect(() => {
+    const { offsetTop } = page.current!;
+    if (known) page.current!.scrollTop += offsetTop - pageTop.current;
+    pageTop.current = offsetTop;
+  });
 
   function noteScroll() {
     const isReading = (page.current?.scrollTop ?? 0) > READING_FROM_PX;

@@ -45,6 +45,19 @@ test('newest first, without Fast Tags, by side and by any word that the row show
   expect(find('away', 'omar')).toEqual([]);
 });
 
+test('buttons whose names differ in their number only stay apart', () => {
+  const zones = ['Zone 14', 'Zone 18', 'Zone 14'].map((eventLabel) => event('own', {}, { eventLabel }));
+  const counted = (lang: Language) => sideSummary(zones, 'home', lang).top.map((top) => Object.values(top));
+  expect(counted('en')).toEqual([
+    ['Zone 14', 2],
+    ['Zone 18', 1],
+  ]);
+  expect(counted('ar')).toEqual([
+    ['المنطقة 14', 2],
+    ['المنطقة 18', 1],
+  ]);
+});
+
 test('each side counts what it did most, in the language of the reader', () => {
   expect(sideSummary(listed, 'home', 'en')).toEqual({ count: 2, top: [{ label: 'Pass', count: 2 }] });
   expect(sideSummary(listed, 'away', 'en').top).toEqual([{ label: 'Shot', count: 1 }]);

@@ -1,7 +1,7 @@
 import type { Language, MatchEvent, Player, TeamSide } from '../../core/data/records';
 import { isolated } from '../../core/texts/direction';
 import { asUuidOrNull } from '../../core/uuid';
-import { eventBaseLabel } from '../../model/eventSequence';
+import { eventDisplayLabel } from '../../model/eventListFilters';
 import { isHandballLiveEvent, shirtOfPlayerId, sideOf } from '../../model/handballLive/liveEvents';
 import { setReceiverSubTag } from '../../model/matchEventRows';
 import { isFastTag } from '../../model/panelScope';
@@ -23,8 +23,9 @@ const SHOWN_SUB_TAGS = 5;
 /** Clips cut with one key mean something to the analyst alone. */
 export const listedEvents = (events: readonly MatchEvent[]) => events.filter((event) => !isFastTag(event));
 
+/** As its button was, also where that ends in a number: "Zone 14". */
 export const liveEventLabel = (event: MatchEvent, lang: Language): string =>
-  translateSequenceLabel(eventBaseLabel(event), lang);
+  translateSequenceLabel(eventDisplayLabel(event), lang);
 
 export const eventsOfSide = (events: readonly MatchEvent[], side: SideFilter) =>
   side === 'all' ? events : events.filter((event) => sideOf(event) === side);
